@@ -1,0 +1,86 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Pobbles.Engine;
+
+/// <summary>Small values by name, kept a moment after each change.</summary>
+public static class Preferences
+{
+    const double MOMENT = .5;
+
+    static Dictionary<string, string>? s_Values;
+    static string s_Folder = "";
+    static double s_Due = double.PositiveInfinity;
+
+    static string File => Folders.UserData + "/preferences.json";
+
+    static Dictionary<string, string> Values
+    {
+        get
+        {
+            if (s_Values == null || s_Folder != Folders.UserData) Load();
+            return s_Values!;
+        }
+    }
+
+    static void Load()
+    {
+        (s_Folder, s_Values, s_Due) = (Folders.UserData, [], double.PositiveInfinity);
+        if (!System.IO.File.Exists(File)) return;
+        try { s_Values = JsonSerializer.Deserialize<Dictionary<string, string>>(System.IO.File.ReadAllText(File)) ?? []; }
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The preferences cannot be read, so all begin anew; the old file is kept beside them. {e.Message}");
+            Guard.Run(() => System.IO.File.Move(File, File + ".damaged", true));
+        }
+    }
+
+    public static bool Has(string a_Key) => Values.ContainsKey(a_Key);
+    public static string Text(string a_Key, string a_Default = "") => Values.GetValueOrDefault(a_Key, a_Default);
+    public static int Whole(string a_Key, int a_Default = 0) => int.TryParse(Text(a_Key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : a_Default;
+    public static float Number(string a_Key, float a_Default = 0) => float.TryParse(Text(a_Key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : a_Default;
+
+    public static void Set(string a_Key, string a_Value)
+    {
+        if (Values.TryGetValue(a_Key, out var old) && old == a_Value) return;
+        Values[a_Key] = a_Value;
+        Change();
+    }
+
+    public static void Set(string a_Key, int a_Value) => Set(a_Key, a_Value.ToString(CultureInfo.InvariantCulture));
+    public static void Set(string a_Key, float a_Value) => Set(a_Key, a_Value.ToString("R", CultureInfo.InvariantCulture));
+
+    public static void Delete(string a_Key)
+    {
+        if (Values.Remove(a_Key)) Change();
+    }
+
+    public static void DeleteAll()
+    {
+        Values.Clear();
+        Change();
+    }
+
+    static void Change() => s_Due = Math.Min(s_Due, Clock.Real + MOMENT);
+
+    /// <summary>Writes the changes now. When that fails, they stay due.</summary>
+    public static void Save()
+    {
+        if (double.IsPositiveInfinity(s_Due) || s_Folder != Folders.UserData) return;
+        try
+        {
+            WholeFile.Write(File, JsonSerializer.Serialize(s_Values));
+            s_Due = double.PositiveInfinity;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The preferences cannot be written; the next try follows. {e.Message}");
+            s_Due = Clock.Real + 10;
+        }
+    }
+
+    internal static void Keep()
+    {
+        if (Clock.Real >= s_Due) Save();
+    }
+}

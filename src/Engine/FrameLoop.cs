@@ -1,0 +1,43 @@
+namespace Pobbles.Engine;
+
+/// <summary>One frame of the program, in the order that everything relies on. Without a window it runs just the same.</summary>
+public static class FrameLoop
+{
+    public static void Step(float a_Seconds = 1 / 60f)
+    {
+        Clock.Advance(a_Seconds);
+        MainThread.Take();
+        Hooks.FirstFrames();
+        while (Clock.TakeFixedStep())
+        {
+            Hooks.FixedSteps();
+            Routine.FixedStep();
+        }
+        Hooks.Frames();
+        Routine.Frames();
+        Delay.Run();
+        Hooks.LateFrames();
+        Routine.EndOfFrame();
+        Hooks.Bury();
+        Scenes.RunLoads();
+        Preferences.Keep();
+    }
+
+    /// <summary>Runs frames until so much time has passed, as fast as they go.</summary>
+    public static void Run(float a_Seconds)
+    {
+        double end = Clock.Real + a_Seconds - 1e-4;
+        RunUntil(() => Clock.Real >= end, a_Seconds + 1);
+    }
+
+    /// <summary>Runs frames until the condition holds; false when it does not within the time.</summary>
+    public static bool RunUntil(Func<bool> a_Condition, float a_Seconds = 10)
+    {
+        for (double end = Clock.Real + a_Seconds; !a_Condition(); Step())
+        {
+            if (Clock.Real >= end) return false;
+            MainThread.WaitForOthers(1 / 60f);
+        }
+        return true;
+    }
+}

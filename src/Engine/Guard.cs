@@ -1,0 +1,48 @@
+namespace Pobbles.Engine;
+
+/// <summary>Calls code that may fail: an error is logged and ends that one call, never the frame or the other subscribers.</summary>
+public static class Guard
+{
+    public static void Run(Action a_Call, object? a_About = null)
+    {
+        try { a_Call(); }
+        catch (Exception e) { Log.Error(e, a_About ?? a_Call.Target); }
+    }
+
+    /// <summary>Raises an event: every subscriber is called, in order of subscription, whatever the others do.</summary>
+    public static void Raise(this Action? a_Event)
+    {
+        foreach (var call in Delegate.EnumerateInvocationList(a_Event))
+        {
+            try { call(); }
+            catch (Exception e) { Log.Error(e, call.Target); }
+        }
+    }
+
+    public static void Raise<T>(this Action<T>? a_Event, T a_1)
+    {
+        foreach (var call in Delegate.EnumerateInvocationList(a_Event))
+        {
+            try { call(a_1); }
+            catch (Exception e) { Log.Error(e, call.Target); }
+        }
+    }
+
+    public static void Raise<T1, T2>(this Action<T1, T2>? a_Event, T1 a_1, T2 a_2)
+    {
+        foreach (var call in Delegate.EnumerateInvocationList(a_Event))
+        {
+            try { call(a_1, a_2); }
+            catch (Exception e) { Log.Error(e, call.Target); }
+        }
+    }
+
+    public static void Raise<T1, T2, T3>(this Action<T1, T2, T3>? a_Event, T1 a_1, T2 a_2, T3 a_3)
+    {
+        foreach (var call in Delegate.EnumerateInvocationList(a_Event))
+        {
+            try { call(a_1, a_2, a_3); }
+            catch (Exception e) { Log.Error(e, call.Target); }
+        }
+    }
+}

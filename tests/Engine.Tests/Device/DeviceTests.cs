@@ -1,0 +1,69 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Pobbles.Engine.Tests;
+
+[Collection("Engine")]
+public sealed class DeviceTests : EngineTest
+{
+    [Fact]
+    public void PreferencesAreKeptAMomentAfterAChange()
+    {
+        Preferences.Set("name", "Zoe");
+        Preferences.Set("size", 1.5f);
+        FrameLoop.Run(1);
+        var folder = Folders.UserData;
+        using var other = new Elsewhere();
+        Assert.False(Preferences.Has("name"));
+        Folders.UserData = folder;
+        Assert.Equal(("Zoe", 1.5f, 7), (Preferences.Text("name"), Preferences.Number("size"), Preferences.Whole("name", 7)));
+    }
+
+    [Fact]
+    public void DamagedPreferencesBeginAnewAndStayBesideThem()
+    {
+        File.WriteAllText(Folders.UserData + "/preferences.json", "{\"name\":");
+        Assert.Equal("none", Preferences.Text("name", "none"));
+        Assert.True(File.Exists(Folders.UserData + "/preferences.json.damaged"));
+    }
+
+    [Theory]
+    [InlineData("https://example.org/a", true)]
+    [InlineData("mailto:a@example.org", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("rm -rf", false)]
+    public void OnlyWebAndMailAddressesAreOpened(string a_Address, bool a_Opened)
+    {
+        string? seen = null;
+        Application.Opener = a => seen = a;
+        Assert.Equal(a_Opened, Application.OpenAddress(a_Address));
+        Assert.Equal(a_Opened, seen != null);
+    }
+
+    [Theory]
+    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nhello", 200, "hello", true)]
+    [InlineData("HTTP/1.1 404 Not Found\r\nContent-Length: 3\r\n\r\nwhy", 404, "why", false)]
+    [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 50\r\n\r\ncut", 200, "", false)]
+    [InlineData("no answer at all\r\n\r\n", 0, "", false)]
+    public void AWebRequestAlwaysEnds(string a_Answer, int a_Status, string a_Text, bool a_Good)
+    {
+        using var server = new TcpListener(IPAddress.Loopback, 0);
+        server.Start();
+        var request = WebRequest.Get($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/");
+        using (var client = server.AcceptTcpClient())
+        {
+            client.GetStream().ReadExactly(new byte[16]);
+            client.GetStream().Write(Encoding.ASCII.GetBytes(a_Answer));
+            client.Client.Shutdown(SocketShutdown.Send);
+            Assert.True(FrameLoop.RunUntil(() => request.IsDone));
+        }
+        Assert.Equal((a_Status, a_Text, a_Good), (request.Status, request.Text, request.Succeeded));
+    }
+
+    sealed class Elsewhere : IDisposable
+    {
+        readonly string m_Folder = Folders.UserData = Directory.CreateTempSubdirectory("pobbles").FullName;
+        public void Dispose() => Directory.Delete(m_Folder, true);
+    }
+}

@@ -1,0 +1,103 @@
+using System.Collections;
+
+namespace Pobbles.Engine.Tests;
+
+[Collection("Engine")]
+public sealed class RoutineTests : EngineTest
+{
+    sealed class Host : Component
+    {
+        public Routine? Current { get; set { field?.Stop(); field = value; } }
+    }
+
+    readonly Host m_Host;
+    readonly List<string> m_Steps = [];
+
+    public RoutineTests() => m_Host = new SceneObject("host").Add<Host>();
+
+    IEnumerator Steps(object? a_Wait, string a_Name = "")
+    {
+        m_Steps.Add(a_Name + "begin");
+        yield return a_Wait;
+        m_Steps.Add(a_Name + "end");
+    }
+
+    [Fact]
+    public void TheFirstStretchRunsAtOnceAndTheNextInTheNextFrame()
+    {
+        m_Host.StartRoutine(Steps(null));
+        Assert.Equal(["begin"], m_Steps);
+        FrameLoop.Step();
+        Assert.Equal(["begin", "end"], m_Steps);
+    }
+
+    [Fact]
+    public void GameSecondsStandStillWithTheTimeScale()
+    {
+        var game = m_Host.StartRoutine(Steps(Wait.Seconds(1)));
+        var real = m_Host.StartRoutine(Steps(Wait.RealSeconds(1)));
+        Clock.Scale = 0;
+        FrameLoop.Run(1.1f);
+        Assert.Equal((true, false), (game.Running, real.Running));
+        Clock.Scale = 1;
+        FrameLoop.Run(1.1f);
+        Assert.False(game.Running);
+    }
+
+    [Fact]
+    public void ARoutineMayReplaceItself()
+    {
+        IEnumerator First()
+        {
+            yield return null;
+            m_Host.Current = m_Host.StartRoutine(Steps(null, "second "));
+            m_Steps.Add("first finishes its stretch");
+            yield return null;
+            m_Steps.Add("never");
+        }
+        m_Host.Current = m_Host.StartRoutine(First());
+        FrameLoop.Run(.1f);
+        Assert.Equal(["second begin", "first finishes its stretch", "second end"], m_Steps);
+    }
+
+    [Fact]
+    public void RoutinesEndWithTheirObjectNotWithTheirComponent()
+    {
+        var routine = m_Host.StartRoutine(Steps(Wait.Seconds(1)));
+        m_Host.Enabled = false;
+        FrameLoop.Step();
+        Assert.True(routine.Running);
+        m_Host.Owner.SetActive(false);
+        Assert.False(routine.Running);
+    }
+
+    [Fact]
+    public void ARoutineWaitsForAnotherAndSurvivesItsFailure()
+    {
+        IEnumerator Fails()
+        {
+            yield return null;
+            throw new InvalidOperationException("on purpose");
+        }
+        m_Host.StartRoutine(Steps(m_Host.StartRoutine(Fails())));
+        FrameLoop.Run(.1f);
+        Assert.Equal(["begin", "end"], m_Steps);
+        Assert.Contains(Lines, l => l.Contains("on purpose"));
+    }
+
+    [Fact]
+    public void DelaysCountFramesAndDropCallsOfTheGone()
+    {
+        var gone = new SceneObject("gone").Add<Host>();
+        Delay.Frames(0, () => m_Steps.Add("now"));
+        Delay.Frames(1, () => m_Steps.Add("next"));
+        Delay.Seconds(.5f, () => m_Steps.Add("later"));
+        Delay.Seconds(.5f, () => m_Steps.Add("never"), gone);
+        gone.Owner.DestroyNow();
+        Assert.Equal(["now"], m_Steps);
+        FrameLoop.Step();
+        Assert.Equal(["now", "next"], m_Steps);
+        FrameLoop.Run(1);
+        Assert.Equal(["now", "next", "later"], m_Steps);
+    }
+}

@@ -1,0 +1,129 @@
+namespace Pobbles.Engine.Tests;
+
+[Collection("Engine")]
+public sealed class HookTests : EngineTest
+{
+    static readonly List<string> s_Calls = [];
+
+    class Teller : Component
+    {
+        [Authored] public string m_Word = "";
+        public Teller? m_Friend;
+        protected internal override void OnCreated() => s_Calls.Add($"{Owner.Name} created");
+        protected internal override void OnEnabled() => s_Calls.Add($"{Owner.Name} enabled");
+        protected internal override void OnFirstFrame() => s_Calls.Add($"{Owner.Name} first");
+        protected internal override void OnFrame() => s_Calls.Add($"{Owner.Name} frame");
+        protected internal override void OnLateFrame() => s_Calls.Add($"{Owner.Name} late");
+        protected internal override void OnDisabled() => s_Calls.Add($"{Owner.Name} disabled");
+        protected internal override void OnDestroyed() => s_Calls.Add($"{Owner.Name} destroyed");
+    }
+
+    sealed class Thrower : Component
+    {
+        protected internal override void OnFrame() => throw new InvalidOperationException("on purpose");
+    }
+
+    public HookTests() => s_Calls.Clear();
+
+    static string Taken()
+    {
+        var text = string.Join(", ", s_Calls);
+        s_Calls.Clear();
+        return text;
+    }
+
+    [Fact]
+    public void HooksRunInOrderThroughALife()
+    {
+        var parent = new SceneObject("p");
+        parent.Add<Teller>();
+        var child = new SceneObject("c", parent);
+        child.Add<Teller>();
+        Assert.Equal("p created, p enabled, c created, c enabled", Taken());
+        FrameLoop.Step();
+        Assert.Equal("p first, c first, p frame, c frame, p late, c late", Taken());
+        parent.SetActive(false);
+        FrameLoop.Step();
+        Assert.Equal("p disabled, c disabled", Taken());
+        parent.SetActive(true);
+        child.Get<Teller>()!.Enabled = false;
+        FrameLoop.Step();
+        Assert.Equal("p enabled, c enabled, c disabled, p frame, p late", Taken());
+        parent.Destroy();
+        Assert.True(child.IsAlive());
+        FrameLoop.Step();
+        Assert.False(child.IsAlive());
+        Assert.Equal("p frame, p late, p disabled, c destroyed, p destroyed", Taken());
+    }
+
+    [Fact]
+    public void HooksWaitWhileTheObjectIsInactive()
+    {
+        var thing = new SceneObject("t");
+        thing.SetActive(false);
+        thing.Add<Teller>();
+        FrameLoop.Step();
+        Assert.Equal("", Taken());
+        thing.SetActive(true);
+        FrameLoop.Step();
+        Assert.Equal("t created, t enabled, t first, t frame, t late", Taken());
+    }
+
+    [Fact]
+    public void AnErrorInOneHookLeavesTheOthersRunning()
+    {
+        new SceneObject("bad").Add<Thrower>();
+        new SceneObject("good").Add<Teller>();
+        FrameLoop.Step();
+        Assert.EndsWith("good frame, good late", Taken());
+        Assert.Contains(Lines, l => l.StartsWith("Error") && l.Contains("on purpose") && l.Contains("bad"));
+    }
+
+    [Fact]
+    public void ACopyHasItsOwnValuesAndInnerReferences()
+    {
+        var original = new SceneObject("a");
+        original.LocalPosition = new(1, 2, 3);
+        var inner = new SceneObject("b", original).Add<Teller>();
+        var outer = original.Add<Teller>();
+        var stranger = new SceneObject("s").Add<Teller>();
+        (outer.m_Word, outer.m_Friend, inner.m_Friend) = ("hello", inner, stranger);
+
+        var copy = original.Copy().Get<Teller>()!;
+
+        Assert.Equal(("a(Clone)", "hello", original.LocalPosition), (copy.Owner.Name, copy.m_Word, copy.Owner.LocalPosition));
+        Assert.Same(copy.Owner.Children[0].Get<Teller>(), copy.m_Friend);
+        Assert.Same(stranger, copy.m_Friend!.m_Friend);
+    }
+
+    [Fact]
+    public void ASceneReplacesWhatDoesNotSurvive()
+    {
+        Scenes.List = () => ["one", "two"];
+        Scenes.Reader = a_Name =>
+        {
+            if (a_Name is not ("one" or "two")) return null;
+            var root = SceneObject.Asleep(a_Name);
+            root.AddAsleep(typeof(Teller));
+            return [root];
+        };
+        var keeper = new SceneObject("keeper") { KeepAcrossScenes = true };
+        string notice = "";
+        void Hear(string a_Name, int a_Number, bool a_Added) => notice += $"{a_Name} {a_Number} {a_Added}, first run: {s_Calls.Contains("two first")}; ";
+        Scenes.Loaded += Hear;
+        Scenes.Load("one");
+        Assert.Null(Scenes.Find("one"));
+        FrameLoop.Step();
+        Scenes.Load("two");
+        Scenes.Load("nowhere");
+        FrameLoop.Step();
+        FrameLoop.Step();
+        Scenes.Loaded -= Hear;
+
+        Assert.Equal("one 0 False, first run: False; two 1 False, first run: False; ", notice);
+        Assert.Equal(["keeper", "two"], Scenes.Roots.Select(r => r.Name));
+        Assert.True(keeper.IsAlive());
+        Assert.True(s_Calls.IndexOf("one destroyed") < s_Calls.IndexOf("two created"));
+        Assert.Contains(Lines, l => l.Contains("no scene 'nowhere'"));
+    }
+}
