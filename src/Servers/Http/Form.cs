@@ -1,0 +1,17 @@
+using System.Globalization;
+using Microsoft.AspNetCore.Http;
+
+namespace Pobbles.Servers;
+
+/// <summary>The fields of a request, its path's included; a missing one reads as empty text.</summary>
+sealed class Form(HttpRequest a_Request, IFormCollection a_Fields)
+{
+    public string this[string a_Name] => a_Fields[a_Name].ToString();
+
+    public string Path(string a_Name) => a_Request.RouteValues[a_Name] as string ?? "";
+
+    public bool Flag(string a_Name) => this[a_Name] is "1" || this[a_Name].Equals("true", StringComparison.OrdinalIgnoreCase);
+
+    public int Number(string a_Name) =>
+        int.TryParse(this[a_Name], NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
+}

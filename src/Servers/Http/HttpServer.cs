@@ -1,0 +1,67 @@
+using System.Net;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+
+namespace Pobbles.Servers;
+
+/// <summary>
+/// The web side of the local servers, on one port of this machine: the learning server's three services,
+/// the content host and the tracking endpoint.
+/// </summary>
+public sealed class HttpServer : IDisposable
+{
+    const long MAX_REQUEST_BYTES = 4 << 20;
+
+    readonly LearningDatabase m_Database;
+    readonly WebApplication m_Application;
+
+    /// <param name="a_Folder">Where the accounts and everything that was learnt are kept.</param>
+    /// <param name="a_Port">0 takes any free one.</param>
+    public HttpServer(string a_Folder, int a_Port = 0)
+    {
+        Directory.CreateDirectory(a_Folder);
+        m_Database = new LearningDatabase(Path.Combine(a_Folder, "learning.db"));
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(a_Options =>
+        {
+            a_Options.Listen(IPAddress.Loopback, a_Port);
+            a_Options.Limits.MaxRequestBodySize = MAX_REQUEST_BYTES;
+            a_Options.AddServerHeader = false;
+        });
+        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, GameLifetime>();
+        m_Application = builder.Build();
+        m_Application.Use(a_Next => new HttpFaults(Faults, a_Next).Invoke);
+        m_Application.UseRouting();
+        var accounts = new Accounts(m_Database);
+        new ActionEndpoint(m_Database, accounts).Map(m_Application);
+        new RestApi(m_Database, accounts).Map(m_Application);
+        ContentHost.Map(m_Application);
+        m_Application.Start();
+        Address = m_Application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single();
+    }
+
+    /// <summary>Scheme, host and port: the base of all addresses of this server.</summary>
+    public string Address { get; }
+
+    /// <summary>Keyed by action ("login") or by path ("/user/show").</summary>
+    public Faults Faults { get; } = new();
+
+    public void Dispose()
+    {
+        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(2));
+        m_Application.StopAsync(patience.Token).GetAwaiter().GetResult();
+        ((IDisposable)m_Application).Dispose();
+        m_Database.Dispose();
+    }
+
+    /// <summary>The game starts and ends this server; the web server's own would catch Ctrl+C.</summary>
+    sealed class GameLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken a_Stop) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken a_Stop) => Task.CompletedTask;
+    }
+}

@@ -1,0 +1,27 @@
+using Microsoft.AspNetCore.Http;
+
+namespace Pobbles.Servers;
+
+/// <summary>One thing that the learning server does: takes the fields of a request, answers what becomes the JSON reply.</summary>
+delegate object Operation(Form a_Form);
+
+/// <summary>Carries an operation from the request to the reply.</summary>
+static class Operations
+{
+    public static async Task Answer(this LearningDatabase a_Database, HttpContext a_Context, Operation a_Operation)
+    {
+        object reply;
+        try
+        {
+            var fields = a_Context.Request.HasFormContentType ? await a_Context.Request.ReadFormAsync() : FormCollection.Empty;
+            reply = a_Database.Run(() => a_Operation(new(a_Context.Request, fields)));
+        }
+        catch (Refusal refusal)
+        {
+            reply = refusal.Envelope(a_Context.Request.Path);
+        }
+        await a_Context.Response.WriteAsJsonAsync(reply, s_AsWritten);
+    }
+
+    static readonly System.Text.Json.JsonSerializerOptions s_AsWritten = new();
+}

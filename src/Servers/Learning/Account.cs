@@ -1,0 +1,39 @@
+namespace Pobbles.Servers;
+
+enum AccountType
+{
+    Parent = 1,
+    Child = 2,
+    Teacher = 3,
+}
+
+/// <summary>A child, parent or teacher, with the settings that a parent makes for a child.</summary>
+sealed class Account
+{
+    public string Id { get; init; } = "";
+    public string UserName { get; init; } = "";
+    public AccountType Type { get; init; }
+    public string Email { get; init; } = "";
+    public byte[] PasswordSalt { get; init; } = [];
+    public byte[] PasswordHash { get; init; } = [];
+    public bool Administrator { get; init; }
+    public string? ParentId { get; init; }
+    public string FirstName { get; init; } = "";
+    public string LastName { get; init; } = "";
+    public string Gender { get; init; } = "";
+    public string Birthday { get; init; } = "";
+    public string Country { get; init; } = "";
+    public string Avatar { get; init; } = "";
+    public string School { get; init; } = "";
+    public string Category { get; init; } = "";
+    public string Grade { get; init; } = "";
+    public int GradeChangesLeft { get; init; }
+    public int TimeLimit { get; init; }
+    public bool Social { get; init; }
+    public bool Gameplay { get; init; }
+    public bool Practice { get; init; }
+    public bool Lock { get; init; }
+    public int Credit { get; init; }
+
+    public string FullName => $"{FirstName} {LastName}".Trim() is { Length: > 0 } name ? name : UserName;
+}

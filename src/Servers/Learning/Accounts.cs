@@ -1,0 +1,108 @@
+using System.Net.Mail;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Pobbles.Servers;
+
+/// <summary>Who may log in, and as whom. Passwords arrive enciphered by the game and are kept as salted hashes, session tokens as hashes.</summary>
+sealed class Accounts(LearningDatabase a_Database)
+{
+    const int PASSWORD_ROUNDS = 100_000;
+    const int MAX_TEXT = 256;
+    const string WRONG_PASSWORD = "The user name or password is incorrect.";
+
+    public Account? Find(string a_Id) => a_Database.One<Account>("select * from Accounts where Id = @a_Id", new { a_Id });
+
+    public Account Get(string a_Id) => Find(a_Id) ?? throw new Refusal(404, "There is no such user.");
+
+    public Account? FindByName(string a_UserName) =>
+        a_Database.One<Account>("select * from Accounts where UserName = @a_UserName", new { a_UserName });
+
+    /// <summary>The account of this name, or a parent's of this e-mail address, when the password is right.</summary>
+    public Account Authenticate(string a_UserName, string a_Password, int a_Code = 401)
+    {
+        var account = FindByName(a_UserName) ?? a_Database.One<Account>(
+            "select * from Accounts where Email = @a_UserName collate nocase and Type = @Parent and Email <> ''", new { a_UserName, AccountType.Parent });
+        return account != null && a_Password != "" && CryptographicOperations.FixedTimeEquals(Hash(a_Password, account.PasswordSalt), account.PasswordHash)
+            ? account : throw new Refusal(a_Code, WRONG_PASSWORD);
+    }
+
+    public Account Create(string a_UserName, string a_Password, AccountType a_Type, string a_Email = "", string a_Grade = "", string? a_ParentId = null)
+    {
+        if (a_UserName.Length is 0 or > MAX_TEXT || a_UserName.Any(char.IsControl) || !Enum.IsDefined(a_Type))
+            throw new Refusal(400, "This user name cannot be used.");
+        if (a_Password == "")
+            throw new Refusal(400, "A password is needed.");
+        if (FindByName(a_UserName) != null)
+            throw new Refusal(409, "This user name is taken.");
+        var id = Guid.NewGuid().ToString();
+        a_Database.Execute("""
+            insert into Accounts (Id, UserName, Type, Email, ParentId, PasswordSalt, PasswordHash, Created)
+            values (@id, @a_UserName, @a_Type, @a_Email, @a_ParentId, x'', x'', @Now)
+            """, new { id, a_UserName, a_Type, a_Email = Bounded(a_Email), a_ParentId, Now = DateTime.UtcNow });
+        SetPassword(id, a_Password);
+        if (a_Grade != "")
+            SetGrade(id, a_Grade);
+        return Get(id);
+    }
+
+    public void SetPassword(string a_Id, string a_Password)
+    {
+        var salt = RandomNumberGenerator.GetBytes(16);
+        a_Database.Execute("update Accounts set PasswordSalt = @salt, PasswordHash = @hash where Id = @a_Id", new { a_Id, salt, hash = Hash(a_Password, salt) });
+    }
+
+    public void SetGrade(string a_Id, string a_Grade)
+    {
+        if (a_Grade is not ("1" or "2" or "3" or "4" or "5" or "6"))
+            throw new Refusal(400, "There is no such grade.");
+        a_Database.Execute("""
+            update Accounts set Grade = @a_Grade where Id = @a_Id;
+            insert or ignore into Grades values (@a_Id, @a_Grade)
+            """, new { a_Id, a_Grade });
+    }
+
+    /// <summary>Takes over the values that are not empty. The columns are named by the callers, never by a request.</summary>
+    public void Update(string a_Id, params ReadOnlySpan<(string Column, string Value)> a_Values)
+    {
+        Get(a_Id);
+        foreach (var (column, value) in a_Values)
+        {
+            if (value != "")
+                a_Database.Execute($"update Accounts set {column} = @value where Id = @a_Id", new { a_Id, value = Bounded(value) });
+        }
+    }
+
+    /// <summary>A new session of this account; the answer is its token.</summary>
+    public string OpenSession(string a_Id)
+    {
+        var token = RandomNumberGenerator.GetHexString(32, lowercase: true);
+        a_Database.Execute("""
+            delete from Sessions where Created < @Old;
+            insert into Sessions values (@hash, @a_Id, @Now)
+            """, new { a_Id, hash = HashToken(token), Now = DateTime.UtcNow, Old = DateTime.UtcNow.AddDays(-30) });
+        return token;
+    }
+
+    /// <summary>A child's account may be changed in a session of the child or of its parent.</summary>
+    public void CheckSession(string a_Id, string a_Token)
+    {
+        var owner = a_Database.One<string>("select AccountId from Sessions where TokenHash = @hash", new { hash = HashToken(a_Token) });
+        if (owner == null || owner != a_Id && owner != Get(a_Id).ParentId)
+            throw new Refusal(403, "Please log in again.");
+    }
+
+    public bool IsAdministratorSession(string a_Id, string a_Token) => a_Database.One<bool>("""
+        select Administrator from Accounts join Sessions on AccountId = Id where Id = @a_Id and TokenHash = @hash
+        """, new { a_Id, hash = HashToken(a_Token) });
+
+    public static bool IsEmailAddress(string a_Text) =>
+        a_Text.Length <= MAX_TEXT && MailAddress.TryCreate(a_Text, out var address) && address.Address == a_Text && address.Host.Contains('.');
+
+    static string Bounded(string a_Text) => a_Text.Length <= MAX_TEXT ? a_Text : throw new Refusal(400, "This text is too long.");
+
+    static byte[] Hash(string a_Password, byte[] a_Salt) =>
+        Rfc2898DeriveBytes.Pbkdf2(a_Password, a_Salt, PASSWORD_ROUNDS, HashAlgorithmName.SHA256, 32);
+
+    static byte[] HashToken(string a_Token) => SHA256.HashData(Encoding.UTF8.GetBytes(a_Token));
+}

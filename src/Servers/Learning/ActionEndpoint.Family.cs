@@ -1,0 +1,44 @@
+namespace Pobbles.Servers;
+
+sealed partial class ActionEndpoint
+{
+    const int MAX_FOUND = 20;
+    const int NO_PARENT = 204;
+
+    object LinkChild(Form a_Form)
+    {
+        var (parent, child) = (m_Accounts.Get(a_Form["parent_id"]), m_Accounts.Get(a_Form["user_id"]));
+        if (parent.Type != AccountType.Parent || child.Type != AccountType.Child)
+            throw new Refusal(400, "Only a child can be linked, and only to a parent.");
+        if (child.ParentId != null && child.ParentId != parent.Id)
+            throw new Refusal(409, "This child is linked to another parent.");
+        m_Database.Execute("update Accounts set ParentId = @ParentId where Id = @Id", new { child.Id, ParentId = parent.Id });
+        return Results(new { parent_id = parent.Id, user_id = child.Id });
+    }
+
+    object UnlinkChild(Form a_Form)
+    {
+        var link = new { Id = a_Form["user_id"], ParentId = a_Form["parent_id"] };
+        if (m_Database.Execute("update Accounts set ParentId = null where Id = @Id and ParentId = @ParentId", link) == 0)
+            throw new Refusal(404, "This child is not linked to this parent.");
+        return Results(new { user_id = link.Id, parent_id = link.ParentId });
+    }
+
+    object ListChildren(Form a_Form) =>
+        m_Database.Query<Account>("select * from Accounts where ParentId = @ParentId order by Created", new { ParentId = a_Form["parent_id"] }).Select(Listed);
+
+    object ShowParent(Form a_Form) => m_Accounts.Get(a_Form["child_id"]).ParentId is { } parentId && m_Accounts.Find(parentId) is { } parent
+        ? new[] { new { id = parent.Id, user_name = parent.UserName, email = parent.Email, user_type = Text(parent.Type) } }
+        : throw new Refusal(NO_PARENT, "This child has no parent.");
+
+    /// <summary>Names that contain the text, the exact one first. Addresses are not shown to strangers.</summary>
+    object SearchUsers(Form a_Form) => m_Database.Query<Account>("""
+        select * from Accounts where @Name <> '' and instr(lower(UserName), lower(@Name))
+        order by UserName <> @Name, UserName limit @MAX_FOUND
+        """, new { Name = a_Form["user_name"], MAX_FOUND })
+        .Select(a_Account => new
+        {
+            user_id = a_Account.Id, user_name = a_Account.UserName, email = "", user_type = Text(a_Account.Type),
+            first_name = a_Account.FirstName, last_name = a_Account.LastName, avatar = a_Account.Avatar,
+        });
+}

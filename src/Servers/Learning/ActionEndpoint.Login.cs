@@ -1,0 +1,57 @@
+namespace Pobbles.Servers;
+
+sealed partial class ActionEndpoint
+{
+    object Login(Form a_Form)
+    {
+        var account = m_Accounts.Authenticate(a_Form["user_name"], a_Form["password"]);
+        return Results(new
+        {
+            user_id = account.Id, user_name = account.UserName, email = account.Email,
+            token = m_Accounts.OpenSession(account.Id), user_type = Text(account.Type),
+        });
+    }
+
+    object OpenAdministratorSession(Form a_Form)
+    {
+        var account = m_Accounts.Authenticate(a_Form["user_name"], a_Form["password"]);
+        return account.Administrator
+            ? Results(new[] { new { special_id = account.Id, token = m_Accounts.OpenSession(account.Id) } })
+            : throw new Refusal(403, "This account may not open others.");
+    }
+
+    object LoginAsAdministrator(Form a_Form)
+    {
+        if (!m_Accounts.IsAdministratorSession(a_Form["special_id"], a_Form["token"]))
+            throw new Refusal(403, "This account may not open others.");
+        var account = m_Accounts.FindByName(a_Form["user_name"]) ?? throw new Refusal(404, "There is no such user.");
+        return Results(new { user_id = account.Id, email = account.Email, token = m_Accounts.OpenSession(account.Id), user_type = Text(account.Type) });
+    }
+
+    const int WRONG_OLD_PASSWORD = 302;
+
+    object OpenSession(Form a_Form)
+    {
+        var account = m_Accounts.Authenticate(a_Form["user_name"], a_Form["password"], WRONG_OLD_PASSWORD);
+        var token = m_Accounts.OpenSession(account.Id);
+        return Results(new { user_name = a_Form["user_name"], user_id = account.Id, login_session_id = token, status = Text(true), token });
+    }
+
+    object ChangePassword(Form a_Form)
+    {
+        var account = m_Accounts.Authenticate(a_Form["user_name"], a_Form["old_password"], WRONG_OLD_PASSWORD);
+        if (a_Form["new_password"] == "")
+            throw new Refusal(400, "A password is needed.");
+        m_Accounts.SetPassword(account.Id, a_Form["new_password"]);
+        return Results(new
+        {
+            user_name = a_Form["user_name"], user_id = account.Id, login_session_id = m_Accounts.OpenSession(account.Id),
+            status = Text(true), message = "Password successfully updated.",
+        });
+    }
+
+    /// <summary>This server sends no letters, and never tells whether a name exists; a parent can give the child a new password.</summary>
+    object RemindOfPassword(Form a_Form) => Results(new { status = Text(true) });
+
+    object ResendConfirmation(Form a_Form) => Results(new { status = Text(true), message = "Your e-mail address needs no confirmation." });
+}

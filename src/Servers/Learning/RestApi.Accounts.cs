@@ -1,0 +1,57 @@
+namespace Pobbles.Servers;
+
+sealed partial class RestApi
+{
+    IEnumerable<(string Path, Operation Operation)> AccountOperations() =>
+    [
+        ("/user/create", ConfirmUser),
+        ("/user/update/{id}", UpdateUser),
+        ("/user/show", ShowSettings),
+        ("/user/{setting}/{id}", ChangeSetting),
+        ("/system/version/show", a_Form => new { version = new { itunes = "1.0", playstore = "1.0", critical = false } }),
+    ];
+
+    /// <summary>The second step of a registration; the first one made the account.</summary>
+    object ConfirmUser(Form a_Form)
+    {
+        a_Accounts.Get(a_Form["userName"]);
+        return s_Nothing;
+    }
+
+    object UpdateUser(Form a_Form)
+    {
+        var id = a_Form.Path("id");
+        a_Accounts.Update(id,
+            (nameof(Account.FirstName), a_Form["firstName"]), (nameof(Account.LastName), a_Form["lastName"]),
+            (nameof(Account.Email), a_Form["email"]), (nameof(Account.Birthday), a_Form["birthday"]),
+            (nameof(Account.Country), a_Form["country"]), (nameof(Account.Avatar), a_Form["avatar"]), (nameof(Account.Gender), a_Form["gender"]));
+        return new { userName = id, name = a_Accounts.Get(id).FullName };
+    }
+
+    object ShowSettings(Form a_Form)
+    {
+        var account = a_Accounts.Get(a_Form["userName"]);
+        return new
+        {
+            userName = account.Id, name = account.FullName, timelimit = account.TimeLimit,
+            social = account.Social, gameplay = account.Gameplay, practice = account.Practice, @lock = account.Lock,
+        };
+    }
+
+    object ChangeSetting(Form a_Form)
+    {
+        var setting = a_Form.Path("setting");
+        (string column, object value) = setting switch
+        {
+            "timelimit" => (nameof(Account.TimeLimit), Math.Clamp(a_Form.Number(setting), 0, 24 * 60)),
+            "social" => (nameof(Account.Social), a_Form.Flag(setting)),
+            "gameplay" => (nameof(Account.Gameplay), a_Form.Flag(setting)),
+            "practice" => (nameof(Account.Practice), a_Form.Flag(setting)),
+            "quiz" => (nameof(Account.Practice), !a_Form.Flag(setting)),
+            "lock" => (nameof(Account.Lock), (object)a_Form.Flag(setting)),
+            _ => throw new Refusal(404, "There is no such setting."),
+        };
+        a_Database.Execute($"update Accounts set {column} = @value where Id = @Id", new { a_Accounts.Get(a_Form.Path("id")).Id, value });
+        return s_Nothing;
+    }
+}

@@ -1,0 +1,81 @@
+namespace Pobbles.Servers.Tests;
+
+public class AccountTests
+{
+    [Fact]
+    public void AChildWhoRegistersCanLogInTomorrow()
+    {
+        string id;
+        using (var today = new LearningClient(a_KeepFolder: true))
+        {
+            id = today.Register("Mira");
+            today.Rest("/user/update/" + id, ("firstName", "Mira"));
+            today.Rest("/user/timelimit/" + id, ("timelimit", "45"));
+            Assert.Equal("true", today.Act("pcheckusername", ("user_name", "mira"))["userNameExists"]!.ToString());
+            using var tomorrow = new LearningClient(Move(today));
+            var login = tomorrow.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!;
+            Assert.Equal((id, "2"), (login["user_id"]!.ToString(), login["user_type"]!.ToString()));
+            Assert.Equal("Mira", tomorrow.Act("userprofile", ("user_id", id))["results"]!["first_name"]!.ToString());
+            Assert.Equal(45, (int)tomorrow.Rest("/user/show", ("userName", id))["timelimit"]!);
+        }
+
+        // What a power cut leaves: the files as they are while the server still runs.
+        static string Move(LearningClient a_Running)
+        {
+            var copy = Directory.CreateTempSubdirectory("learning").FullName;
+            foreach (var file in Directory.GetFiles(a_Running.Folder))
+                File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
+            return copy;
+        }
+    }
+
+    [Theory]
+    [InlineData("login", "401", "user_name=Mira", "password=wrong")]
+    [InlineData("login", "401", "user_name=Nobody", "password=cipher")]
+    [InlineData("login", "401", "user_name=Mira", "password=")]
+    [InlineData("getssotoken", "302", "user_name=Mira", "password=wrong")]
+    [InlineData("changepwd", "302", "user_name=Mira", "old_password=wrong", "new_password=mine")]
+    [InlineData("registration", "409", "user_name=MIRA", "password=other", "user_type=2")]
+    [InlineData("registration", "400", "user_name=Otto", "password=", "user_type=2")]
+    [InlineData("registration", "400", "user_name=Otto", "password=x", "user_type=9")]
+    [InlineData("changegrade", "403", "user_id={id}", "grade_id=3", "token=guessed")]
+    [InlineData("update", "403", "user_id={id}", "first_name=X", "token=guessed")]
+    [InlineData("loginforkq", "403", "user_name=Mira", "special_id={id}", "token=")]
+    [InlineData("parent", "204", "child_id={id}")]
+    [InlineData("userprofile", "404", "user_id=none")]
+    [InlineData("nonsense", "400")]
+    public void RefusesWhatIsNotAllowed(string a_Action, string a_Code, params string[] a_Fields)
+    {
+        using var client = new LearningClient();
+        var id = client.Register("Mira");
+        var reply = client.Act(a_Action, [.. a_Fields.Select(a_Field => a_Field.Replace("{id}", id).Split('=')).Select(a_Pair => (a_Pair[0], a_Pair[1]))]);
+        Assert.Equal(a_Code, reply["error"]!["code"]!.ToString());
+        Assert.Equal("Mira", client.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!["user_name"]!.ToString());
+    }
+
+    [Fact]
+    public void AGradeCanBeChangedThreeTimesAfterTheTutorial()
+    {
+        using var client = new LearningClient();
+        var id = client.Register("Mira");
+        var token = client.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!["token"]!.ToString();
+        string[] answers = [.. "34563".Select((a_Grade, a_Index) => client.Act("changegrade",
+            ("user_id", id), ("grade_id", $"{a_Grade}"), ("token", token), ("tutorial", a_Index == 0 ? "true" : "")))
+            .Select(a_Reply => a_Reply["results"]!).Select(a_Results => $"{a_Results["status"]} {a_Results["grade_changes_left"]}")];
+        Assert.Equal(["true 3", "true 2", "true 1", "true 0", "false 0"], answers);
+        Assert.Equal("6", client.Act("userprofile", ("user_id", id))["results"]!["grade_id"]!.ToString());
+        Assert.Equal("3456", string.Concat(client.Act("gradehistory", ("user_id", id)).AsArray().Select(a_Row => a_Row!["grade"]!.ToString())));
+    }
+
+    [Fact]
+    public void AFaultSwitchHitsItsOperationOnly()
+    {
+        using var client = new LearningClient();
+        var id = client.Register("Mira");
+        client.Server.Faults.Set("/user/show", new() { ErrorCode = 7, ErrorMessage = "Not now", Times = 1, OneByteASegment = true });
+        client.Server.Faults.Set("grade", new() { CutConnection = true });
+        Assert.Equal("Not now", client.Rest("/user/show", ("userName", id))["errors"]![0]!["message"]!.ToString());
+        Assert.Equal(id, client.Rest("/user/show", ("userName", id))["userName"]!.ToString());
+        Assert.ThrowsAny<Exception>(() => client.Act("grade"));
+    }
+}
