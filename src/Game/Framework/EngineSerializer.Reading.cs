@@ -1,0 +1,82 @@
+using System.Buffers.Binary;
+using System.Collections;
+using System.Numerics;
+using System.Text;
+
+namespace Pobbles.Game;
+
+public sealed partial class EngineSerializer
+{
+    public bool DeserializeBool() => Take(1)[0] != 0;
+    public byte DeserializeByte() => Take(1)[0];
+    public int DeserializeIntAsSingleByte() => Take(1)[0];
+    public short DeserializeShort() => BinaryPrimitives.ReadInt16LittleEndian(Take(2));
+    public ushort DeserializeUshort() => BinaryPrimitives.ReadUInt16LittleEndian(Take(2));
+    public int DeserializeInt() => BinaryPrimitives.ReadInt32LittleEndian(Take(4));
+    public long DeserializeLong() => BinaryPrimitives.ReadInt64LittleEndian(Take(8));
+    public ulong DeserializeUlong() => BinaryPrimitives.ReadUInt64LittleEndian(Take(8));
+    public float DeserializeFloat() => BinaryPrimitives.ReadSingleLittleEndian(Take(4));
+    public double DeserializeDouble() => BinaryPrimitives.ReadDoubleLittleEndian(Take(8));
+    public Vector2 DeserializeVector2() => new(DeserializeFloat(), DeserializeFloat());
+    public Vector3 DeserializeVector3() => new(DeserializeFloat(), DeserializeFloat(), DeserializeFloat());
+
+    public Quaternion DeserializeQuaternion() =>
+        new(DeserializeFloat(), DeserializeFloat(), DeserializeFloat(), DeserializeFloat());
+
+    public string DeserializeString()
+    {
+        int length = DeserializeInt();
+        return length <= 0 ? "" : Encoding.Latin1.GetString(Take(length));
+    }
+
+    /// <summary>None for a missing array; an empty one when the data has already ended, as older records do.</summary>
+    public byte[]? DeserializeByteArray()
+    {
+        if (Index >= m_Length)
+        {
+            return [];
+        }
+        int length = DeserializeInt();
+        return length == -1 ? null : Take(length).ToArray();
+    }
+
+    public BitArray? DeserializeBitArray()
+    {
+        int count = DeserializeInt();
+        if (count == -1)
+        {
+            return null;
+        }
+        // In 64 bits: a count near the largest int would otherwise turn negative and move the cursor back.
+        long bytes = count < 0 ? -1 : (count + 7L) / 8;
+        return new BitArray(Take(bytes).ToArray()) { Length = count };
+    }
+
+    public DateTime DeserializeDateTime() => Date(DateTime.FromBinary, DeserializeLong());
+
+    /// <summary>Saves of early versions hold dates as days since 1899-12-30.</summary>
+    public DateTime DeserializeDateTimeOADate() => Date(DateTime.FromOADate, DeserializeDouble());
+
+    static DateTime Date<T>(Func<T, DateTime> a_Convert, T a_Stored)
+    {
+        try
+        {
+            return a_Convert(a_Stored);
+        }
+        catch (ArgumentException)
+        {
+            throw new InvalidDataException($"The record holds a date that does not exist ({a_Stored}).");
+        }
+    }
+
+    ReadOnlySpan<byte> Take(long a_Count)
+    {
+        if (a_Count < 0 || Index < 0 || a_Count > m_Length - (long)Index)
+        {
+            throw new InvalidDataException($"The record ends at {m_Length}, {a_Count} bytes were expected from {Index}.");
+        }
+        ReadOnlySpan<byte> bytes = m_ByteStream.AsSpan(Index, (int)a_Count);
+        Index += (int)a_Count;
+        return bytes;
+    }
+}

@@ -1,0 +1,34 @@
+using System.Globalization;
+
+namespace Pobbles.Game;
+
+public static partial class HelperFunctions
+{
+    public const string SERVER_DATE_TIME_FORMAT_STRING = "yyyy-MM-dd-HH:mm:ss.fff";
+    const string SERVER_DATE_TIME_FORMAT_STRING_ALT = "yyyy-M-d-H:m:s.fff";
+
+    /// <summary>Reads the server's UTC text as local time; now, when it cannot be read.</summary>
+    public static DateTime GetProperDateTimeFromServerString(string? a_Text)
+    {
+        if (TryParseServerTime(a_Text, SERVER_DATE_TIME_FORMAT_STRING, out DateTime time))
+        {
+            return time;
+        }
+        Log.Warning($"Exception parsing date - input string is [{a_Text}].");
+        if (TryParseServerTime(a_Text, SERVER_DATE_TIME_FORMAT_STRING_ALT, out time))
+        {
+            return time;
+        }
+        Log.Warning("Second exception parsing input string.");
+        return GetDateTimeNowLocal();
+    }
+
+    /// <summary>Writes the time as it is given, without conversion.</summary>
+    public static string GetServerStringFromProperDateTime(DateTime a_Time) =>
+        a_Time.ToString(SERVER_DATE_TIME_FORMAT_STRING, CultureInfo.InvariantCulture);
+
+    public static DateTime GetDateTimeNowLocal() => Clock.LocalTime;
+
+    static bool TryParseServerTime(string? a_Text, string a_Format, out DateTime a_Time) =>
+        DateTime.TryParseExact(a_Text, a_Format, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out a_Time);
+}

@@ -1,0 +1,131 @@
+using System.Collections;
+using System.Globalization;
+using System.Text;
+
+namespace Pobbles.Game;
+
+public static partial class MiniJSON
+{
+    readonly struct Writer(bool a_Pretty)
+    {
+        const int BUILDER_CAPACITY = 2000;
+
+        readonly StringBuilder m_Json = new(BUILDER_CAPACITY);
+        readonly bool m_Pretty = a_Pretty;
+
+        public override string ToString() => m_Json.ToString();
+
+        public bool TrySerializeValue(object? a_Value, int a_Depth)
+        {
+            switch (a_Value)
+            {
+                case null: m_Json.Append("null"); return true;
+                case string text: SerializeString(text); return true;
+                case char character: SerializeString(character.ToString()); return true;
+                case IDictionary members: return a_Depth < DEEPEST_NESTING && TrySerializeObject(members, a_Depth);
+                case IList elements: return a_Depth < DEEPEST_NESTING && TrySerializeArray(elements, a_Depth);
+                case bool truth: m_Json.Append(truth ? "true" : "false"); return true;
+                case Enum or IConvertible and not DateTime: SerializeNumber(Convert.ToDouble(a_Value, CultureInfo.InvariantCulture)); return true;
+                default: return false;
+            }
+        }
+
+        bool TrySerializeObject(IDictionary a_Members, int a_Depth)
+        {
+            m_Json.Append('{');
+            bool isFirst = true;
+            foreach (DictionaryEntry member in a_Members)
+            {
+                Separate(isFirst);
+                LineBreak();
+                Indent(a_Depth + 1);
+                if (!TrySerializeValue(member.Key, a_Depth + 1))
+                {
+                    return false;
+                }
+                m_Json.Append(':');
+                if (!TrySerializeValue(member.Value, a_Depth + 1))
+                {
+                    return false;
+                }
+                isFirst = false;
+            }
+            LineBreak();
+            Indent(a_Depth);
+            m_Json.Append('}');
+            return true;
+        }
+
+        bool TrySerializeArray(IList a_Elements, int a_Depth)
+        {
+            LineBreak(a_Depth > 0);
+            Indent(a_Depth);
+            m_Json.Append('[');
+            bool isFirst = true;
+            foreach (object? element in a_Elements)
+            {
+                Separate(isFirst);
+                LineBreak(element is not (IDictionary or IList));
+                Indent(a_Depth + 1);
+                if (!TrySerializeValue(element, a_Depth + 1))
+                {
+                    return false;
+                }
+                isFirst = false;
+            }
+            LineBreak();
+            Indent(a_Depth);
+            m_Json.Append(']');
+            return true;
+        }
+
+        void Separate(bool a_IsFirst)
+        {
+            if (!a_IsFirst)
+            {
+                m_Json.Append(',');
+            }
+        }
+
+        void LineBreak(bool a_IsWanted = true)
+        {
+            if (m_Pretty && a_IsWanted)
+            {
+                m_Json.Append('\n');
+            }
+        }
+
+        void Indent(int a_Depth)
+        {
+            if (m_Pretty)
+            {
+                m_Json.Append('\t', a_Depth);
+            }
+        }
+
+        // 15 digits: whole numbers beyond that lose their end, so long ids travel as text.
+        void SerializeNumber(double a_Value) =>
+            m_Json.Append(double.IsFinite(a_Value) ? a_Value.ToString("G15", CultureInfo.InvariantCulture) : "null");
+
+        void SerializeString(string a_Text)
+        {
+            m_Json.Append('"');
+            foreach (char character in a_Text)
+            {
+                _ = character switch
+                {
+                    '"' => m_Json.Append("\\\""),
+                    '\\' => m_Json.Append(@"\\"),
+                    '\b' => m_Json.Append(@"\b"),
+                    '\f' => m_Json.Append(@"\f"),
+                    '\n' => m_Json.Append(@"\n"),
+                    '\r' => m_Json.Append(@"\r"),
+                    '\t' => m_Json.Append(@"\t"),
+                    >= ' ' and <= '~' => m_Json.Append(character),
+                    _ => m_Json.Append(CultureInfo.InvariantCulture, $"\\u{(int)character:x4}"),
+                };
+            }
+            m_Json.Append('"');
+        }
+    }
+}

@@ -1,0 +1,141 @@
+using System.Text;
+
+namespace Pobbles.Game;
+
+/// <summary>
+/// A tag or a run of text of simple markup. The parser splits at angle brackets and nests tags by their closing tags;
+/// it decodes nothing and accepts everything.
+/// </summary>
+public sealed class XmNode
+{
+    // Whoever walks the tree does so by recursion: tags beyond this depth become siblings.
+    const int DEEPEST_NESTING = 256;
+
+    public string? name;
+    public string? text;
+    public Dictionary<string, string>? attributes;
+    public List<XmNode>? children;
+
+    /// <summary>The nodes of the outermost level, or none when there is no node.</summary>
+    public static List<XmNode>? parseXML(string a_Markup)
+    {
+        XmNode root = new();
+        Stack<XmNode> open = new([root]);
+        StringBuilder pending = new();
+        StringBuilder tag = new();
+        bool isInTag = false;
+        foreach (char character in a_Markup)
+        {
+            switch (character)
+            {
+                case '<':
+                    AddText(open.Peek(), pending);
+                    isInTag = true;
+                    break;
+                case '>':
+                    EndTag(open, pending, tag.ToString());
+                    tag.Clear();
+                    isInTag = false;
+                    break;
+                default:
+                    (isInTag ? tag : pending).Append(character);
+                    break;
+            }
+        }
+        AddText(open.Peek(), pending);
+        return open.Peek().children;
+    }
+
+    /// <summary>The quoted values of a tag by their names, or none.</summary>
+    public static Dictionary<string, string>? parseAttributes(string a_Text)
+    {
+        Log.Info($"parseAttributes({a_Text})");
+        string[] words = a_Text.Replace('\'', '"').Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        Dictionary<string, string> found = [];
+        StringBuilder key = new();
+        StringBuilder value = new();
+        bool isInValue = false;
+        foreach (char character in string.Join(' ', words))
+        {
+            if (character == '"')
+            {
+                if (isInValue)
+                {
+                    if (key.Length > 0 && value.Length > 0)
+                    {
+                        found[key.ToString()] = value.ToString();
+                    }
+                    key.Clear();
+                    value.Clear();
+                }
+                isInValue = !isInValue;
+            }
+            else if (isInValue)
+            {
+                value.Append(character);
+            }
+            else if (character is not ('=' or ' '))
+            {
+                key.Append(character);
+            }
+        }
+        return found.Count == 0 ? null : found;
+    }
+
+    public override string ToString()
+    {
+        StringBuilder markup = new();
+        Write(markup);
+        return markup.ToString();
+    }
+
+    static void AddText(XmNode a_Parent, StringBuilder a_Pending)
+    {
+        if (a_Pending.Length > 0)
+        {
+            (a_Parent.children ??= []).Add(new XmNode { text = a_Pending.ToString() });
+            a_Pending.Clear();
+        }
+    }
+
+    static void EndTag(Stack<XmNode> a_Open, StringBuilder a_Pending, string a_Tag)
+    {
+        if (a_Tag.StartsWith('/'))
+        {
+            AddText(a_Open.Peek(), a_Pending);
+            // The root stays, whatever the markup closes.
+            if (a_Open.Count > 1)
+            {
+                a_Open.Pop();
+            }
+            return;
+        }
+
+        string name = a_Tag.Split(' ')[0].Replace("/", "");
+        XmNode element = new() { name = name, attributes = parseAttributes(a_Tag[name.Length..]) };
+        (a_Open.Peek().children ??= []).Add(element);
+        if (!a_Tag.EndsWith('/') && a_Open.Count <= DEEPEST_NESTING)
+        {
+            a_Open.Push(element);
+        }
+    }
+
+    void Write(StringBuilder a_Markup)
+    {
+        if (name != null)
+        {
+            a_Markup.Append('<').Append(name);
+            foreach ((string key, string value) in attributes ?? [])
+            {
+                a_Markup.Append($" {key}=\"{value}\"");
+            }
+            a_Markup.Append('>');
+        }
+        a_Markup.Append(text);
+        children?.ForEach(a_Child => a_Child.Write(a_Markup));
+        if (name != null)
+        {
+            a_Markup.Append("</").Append(name).Append('>');
+        }
+    }
+}
