@@ -1,0 +1,25 @@
+namespace Pobbles.Game;
+
+/// <summary>
+/// What differs between installations: addresses, and the secrets that the game shares with its servers. Set before the
+/// game starts; as they stand, the game plays on its own device.
+/// </summary>
+public static class Deployment
+{
+    public static string ContentHost { get; set; } = "http://127.0.0.1:8080";
+    public static string LearningServer { get; set; } = "http://127.0.0.1:8080";
+
+    /// <summary>Protects the values that the game remembers on the device. Changing it forgets them.</summary>
+    public static string StorePassphrase { get; set; } = "zq.fen.lid.tor";
+
+    /// <summary>The learning server receives passwords under this key and start value.</summary>
+    public static string PasswordKey { get; set; } = "Vx3kPq7LmN2bRt9YzW4cHs6JfD1gKa8UeO5iTn0QwE8=";
+    public static string PasswordStart { get; set; } = "Lq4Zr8Tn2Wv6Xy0Bc3Dm5F==";
+
+    /// <summary>The game server's id of the friend whom every player has.</summary>
+    public static string DefaultFriendId { get; set; } = "c1e0f00d5eedc1e0f00d5eedc1e0f00d5eedc1e0f00d5eed";
+
+    public static string PasswordResetPage { get; set; } = "https://pobbles.example/password";
+    public static string PrivacyPage { get; set; } = "https://pobbles.example/privacy";
+    public static string TermsPage { get; set; } = "https://pobbles.example/terms";
+}
