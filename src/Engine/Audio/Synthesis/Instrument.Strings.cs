@@ -1,0 +1,96 @@
+namespace Pobbles.Engine;
+
+// Plucked strings, and noise: breath, wind, water, the touch of a mallet.
+internal sealed partial class Instrument
+{
+    /// <summary>A string is a delay as long as one swing, fed back through a filter that takes a little of the top each time round.</summary>
+    void Pluck(float[] a_Samples, Note a_Note, float a_Hz, float a_Ring)
+    {
+        float loss = .5f * (1 - m_Source[0]);
+        float swing = RATE / a_Hz - loss;
+        float keep = MathF.Pow(10, -3 / (a_Hz * a_Ring));
+        int size = (int)(swing - .3f);
+        float part = swing - size, allPass = (1 - part) / (1 + part);
+        float[] delay = PulledString(size, a_Hz, m_Source.Length > 1 ? m_Source[1] : .2f, a_Note.Accent ? -.8f : -1);
+        bool still = IsStill(a_Note);
+        float[] tape = still ? a_Samples : new float[a_Samples.Length * 3 / 2 + 2];
+        float before = 0, wasIn = 0, wasOut = 0;
+        for (int i = 0, k = 0; i < tape.Length; i++)
+        {
+            float now = delay[k];
+            tape[i] = now;
+            float low = keep * ((1 - loss) * now + loss * before);
+            before = now;
+            wasOut = allPass * (low - wasOut) + wasIn;
+            wasIn = low;
+            delay[k] = wasOut;
+            if (++k == size) k = 0;
+        }
+        if (!still) PlayTape(tape, a_Samples, a_Note);
+    }
+
+    /// <summary>The shape of a string pulled at one place, as the sum of its harmonics.</summary>
+    static float[] PulledString(int a_Size, float a_Hz, float a_Place, float a_Slope)
+    {
+        var shape = new float[a_Size];
+        for (int harmonic = 1; harmonic * a_Hz < DARK; harmonic++)
+        {
+            float level = MathF.Sin(MathF.PI * harmonic * a_Place) * MathF.Pow(harmonic, a_Slope) * Matte(harmonic * a_Hz);
+            for (int i = 0; i < a_Size; i++) shape[i] += level * MathF.Sin(MathF.Tau * harmonic * i / a_Size + harmonic * harmonic * 2.4f);
+        }
+        return shape;
+    }
+
+    /// <summary>Slides and vibrato play the string's tape faster or slower.</summary>
+    void PlayTape(float[] a_Tape, float[] a_Samples, Note a_Note)
+    {
+        double at = 0;
+        float speed = 1;
+        for (int i = 0; i < a_Samples.Length && at < a_Tape.Length - 1; i++)
+        {
+            if (i % BLOCK == 0) speed = MathF.Pow(2, (PitchAt(a_Note, (float)i / RATE) - a_Note.Slide[0]) / 12);
+            int whole = (int)at;
+            a_Samples[i] = a_Tape[whole] + (a_Tape[whole + 1] - a_Tape[whole]) * (float)(at - whole);
+            at += speed;
+        }
+    }
+
+    /// <summary>Noise through a band round the note's pitch; breath lies an octave above it.</summary>
+    void Blow(float[] a_Samples, Note a_Note, float a_Level, float a_Narrow)
+    {
+        var noise = new Noise(0x9E3779B9 + (uint)a_Note.Way * 7919);
+        var band = new BandFilter(1000, a_Narrow);
+        float octave = m_Kind == SoundSource.Noise ? 1 : 2;
+        for (int i = 0; i < a_Samples.Length; i++)
+        {
+            if (i % BLOCK == 0) band.Tune(Math.Min(Pitch.Hz(PitchAt(a_Note, (float)i / RATE)) * octave, 12000));
+            a_Samples[i] += a_Level * band.Step(noise.Next()).Band;
+        }
+        if (m_Kind != SoundSource.Noise || m_Ring == 0) return;
+        float fall = MathF.Exp(-6.9f / (m_Ring * RATE)), gain = 1;
+        for (int i = 0; i < a_Samples.Length; i++, gain *= fall) a_Samples[i] *= gain;
+    }
+
+    /// <summary>The touch of mallet, nail or lip: a few milliseconds of dull noise.</summary>
+    void Tap(float[] a_Samples, float a_Level, int a_Way)
+    {
+        var noise = new Noise(0x51A7 + (uint)a_Way * 7919);
+        var band = new BandFilter(m_Tap.Hz, .8f);
+        float fall = MathF.Exp(-6.9f / (.018f * RATE)), gain = a_Level * 2;
+        for (int i = 0; i < a_Samples.Length && i < RATE / 40; i++, gain *= fall) a_Samples[i] += gain * band.Step(noise.Next()).Band;
+    }
+
+    /// <summary>White noise that is the same each time, so that a sound is too.</summary>
+    struct Noise(uint a_Seed)
+    {
+        uint m_State = a_Seed;
+
+        public float Next()
+        {
+            m_State ^= m_State << 13;
+            m_State ^= m_State >> 17;
+            m_State ^= m_State << 5;
+            return (int)m_State * 4.66e-10f;
+        }
+    }
+}

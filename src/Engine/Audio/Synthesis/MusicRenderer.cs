@@ -1,0 +1,94 @@
+namespace Pobbles.Engine;
+
+/// <summary>Works out the samples of a piece of music, left and right in turn, ready to go round and round.</summary>
+internal static class MusicRenderer
+{
+    const float TOP = .5f;
+    const float ROOM = .3f;
+    const int ECHOES = 3;
+
+    /// <summary>Another take draws anew whatever the piece leaves to chance.</summary>
+    public static short[] Render(MusicScore a_Music, int a_Take)
+    {
+        Random chance = Track.Chance(a_Music.Id + a_Take);
+        var voices = new Dictionary<Instrument, List<Note>>();
+        float start = 0;
+        foreach (MusicSection section in a_Music.Form)
+        {
+            foreach (MusicPart part in section.Parts)
+            {
+                if (!voices.TryGetValue(part.Instrument, out List<Note>? notes)) voices[part.Instrument] = notes = [];
+                Perform(section, part, start, chance, notes);
+            }
+            start += section.Seconds;
+        }
+        int length = (int)(start * Instrument.RATE);
+        float[] left = new float[length], right = new float[length], wet = new float[length];
+        foreach (var (instrument, notes) in voices) AddVoice(instrument, notes, left, right, wet);
+        var room = new EchoRoom(a_Music.SpaceSeconds, a_Music.SpaceSize);
+        room.Answer(wet.AsSpan(^Math.Min(length, (int)(1.5f * a_Music.SpaceSeconds * Instrument.RATE))..), [], []);
+        room.Answer(wet, left, right);
+        Track.Clean(left, true);
+        Track.Clean(right, true);
+        float gain = Decibels.ToGain(a_Music.Loudness - Loudness.Whole(left, right));
+        var samples = new short[length * 2];
+        for (int i = 0; i < length; i++)
+        {
+            samples[i * 2] = Track.Round(left[i] * gain, TOP);
+            samples[i * 2 + 1] = Track.Round(right[i] * gain, TOP);
+        }
+        return samples;
+    }
+
+    /// <summary>The same note sounds many times, but is worked out once.</summary>
+    static void AddVoice(Instrument a_Instrument, List<Note> a_Notes, float[] a_Left, float[] a_Right, float[] a_Wet)
+    {
+        var played = new Dictionary<string, float[]>();
+        (float right, float left) = MathF.SinCos((a_Instrument.Pan + 1) * MathF.PI / 4);
+        foreach (Note note in a_Notes)
+        {
+            string key = note.Key(a_Instrument);
+            if (!played.TryGetValue(key, out float[]? samples)) played[key] = samples = a_Instrument.Play(note);
+            float gain = Decibels.ToGain(note.Strength);
+            int at = (int)(note.Start * Instrument.RATE);
+            Track.Add(a_Left, samples, at, gain * left);
+            Track.Add(a_Right, samples, at, gain * right);
+            Track.Add(a_Wet, samples, at, gain * (a_Instrument.Room ?? ROOM));
+        }
+    }
+
+    /// <summary>Plays a voice's bars through a section, a little untidily, with its echoes; times turn from beats into seconds.</summary>
+    static void Perform(MusicSection a_Section, MusicPart a_Part, float a_Start, Random a_Chance, List<Note> a_Notes)
+    {
+        Instrument instrument = a_Part.Instrument;
+        var performance = new Performance(instrument, a_Chance, a_Section.Chords);
+        float beats = a_Section.Beats, beat = a_Section.SecondsABeat, before = -1;
+        for (int i = 0; i < a_Section.Bars; i++) performance.Play(a_Part.Bars[i % a_Part.Bars.Length], i * beats, beats);
+        int strings = 0;
+        foreach (Note note in performance.Notes)
+        {
+            strings = note.Start == before ? strings + 1 : 0;
+            before = note.Start;
+            float on = Swing(note.Start, a_Section.Swing);
+            float at = a_Start + on * beat + Spread(a_Chance) * a_Section.Loose + strings * instrument.Strum;
+            float strength = instrument.Level + (note.Accent ? 4 : 0) + Weight(note.Start % beats) + Spread(a_Chance);
+            Note played = note with { Start = at, Length = (Swing(note.Start + note.Length, a_Section.Swing) - on) * beat, Strength = strength };
+            a_Notes.Add(played);
+            for (int echo = 1; echo <= ECHOES && instrument.Echo > 0; echo++)
+            {
+                a_Notes.Add(played with { Start = at + echo * instrument.EchoAfter * beat, Strength = strength + echo * 20 * MathF.Log10(instrument.Echo) });
+            }
+        }
+    }
+
+    static float Spread(Random a_Chance) => a_Chance.NextSingle() * 2 - 1;
+
+    /// <summary>The bar's first beat leads, off-beats step back.</summary>
+    static float Weight(float a_Beat) => a_Beat < .01f ? 1 : a_Beat % 1 < .01f ? 0 : -1.5f;
+
+    static float Swing(float a_Beat, float a_Swing)
+    {
+        float whole = MathF.Floor(a_Beat + 1e-4f), part = a_Beat - whole;
+        return whole + (part < .5f ? part * 2 * a_Swing : a_Swing + (part - .5f) * 2 * (1 - a_Swing));
+    }
+}

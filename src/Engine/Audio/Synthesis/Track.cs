@@ -1,0 +1,55 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Pobbles.Engine;
+
+/// <summary>What single notes are put together on. Whatever loops is a ring: what sounds past its end comes in again at its beginning.</summary>
+internal static class Track
+{
+    const float RUMBLE = 70;
+    const float GLOSS = 9000;
+
+    /// <summary>Adds samples from a place on; past the end it goes on at the beginning.</summary>
+    public static void Add(Span<float> a_Track, ReadOnlySpan<float> a_Samples, int a_At, float a_Gain)
+    {
+        a_At = (a_At % a_Track.Length + a_Track.Length) % a_Track.Length;
+        while (a_Samples.Length > 0)
+        {
+            int count = Math.Min(a_Samples.Length, a_Track.Length - a_At);
+            Span<float> track = a_Track.Slice(a_At, count);
+            Span<Vector<float>> tracks = MemoryMarshal.Cast<float, Vector<float>>(track);
+            ReadOnlySpan<Vector<float>> samples = MemoryMarshal.Cast<float, Vector<float>>(a_Samples[..count]);
+            for (int i = 0; i < samples.Length; i++) tracks[i] += samples[i] * a_Gain;
+            for (int i = samples.Length * Vector<float>.Count; i < count; i++) track[i] += a_Samples[i] * a_Gain;
+            a_Samples = a_Samples[count..];
+            a_At = 0;
+        }
+    }
+
+    /// <summary>Takes away rumble and gloss. The filters of a loop have run over its end when they come to its beginning.</summary>
+    public static void Clean(Span<float> a_Track, bool a_Loop)
+    {
+        BandFilter high = new(RUMBLE, .7f), low = new(GLOSS, .6f);
+        if (a_Loop)
+        {
+            foreach (float sample in a_Track[^Math.Min(a_Track.Length, Instrument.RATE / 4)..]) low.Step(high.Step(sample).High);
+        }
+        foreach (ref float sample in a_Track) sample = low.Step(high.Step(sample).High).Low;
+    }
+
+    /// <summary>To 16 bits; what would reach over the top is rounded off, never cut.</summary>
+    public static short Round(float a_Sample, float a_Top)
+    {
+        float knee = a_Top * .6f, size = Math.Abs(a_Sample);
+        if (size > knee) a_Sample = MathF.CopySign(knee + (a_Top - knee) * MathF.Tanh((size - knee) / (a_Top - knee)), a_Sample);
+        return (short)MathF.Round(a_Sample * short.MaxValue);
+    }
+
+    /// <summary>A source of chance that is the same for the same text on every machine.</summary>
+    public static Random Chance(string a_Text)
+    {
+        int seed = 7;
+        foreach (char letter in a_Text) seed = seed * 31 + letter & 0xFFFFFF;
+        return new(seed);
+    }
+}

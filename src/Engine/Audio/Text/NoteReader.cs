@@ -1,0 +1,119 @@
+namespace Pobbles.Engine;
+
+internal enum ToneKind { Pitch, ChordTone, DrumTone }
+
+/// <summary>One point of a note: a pitch, the first, second … tone of the chord, or a drum's own.</summary>
+internal readonly record struct Tone(ToneKind Kind, int Value);
+
+/// <summary>What can stand in a bar. A bar is divided evenly among its places, so that nobody counts lengths.</summary>
+internal abstract record Place
+{
+    public sealed record Rest : Place;
+    public sealed record Hold : Place;
+    public sealed record Group(Place[] Places) : Place;
+    public sealed record Choice(Place[] Places) : Place;
+    /// <summary>A note that slides through its tones; without tones the whole chord.</summary>
+    public sealed record Note(Tone[] Slide, string Vowels, bool Accent, bool Maybe) : Place
+    {
+        public bool NeedsChord => Slide.Length == 0 || Slide.Any(t => t.Kind == ToneKind.ChordTone);
+    }
+
+    /// <summary>All notes that this place may play.</summary>
+    public IEnumerable<Note> Notes => this switch
+    {
+        Note note => [note],
+        Group group => group.Places.SelectMany(p => p.Notes),
+        Choice choice => choice.Places.SelectMany(p => p.Notes),
+        _ => []
+    };
+}
+
+/// <summary>Reads the notes of one line: "e5 - g . (d e) | a4>c5:ua! x? |".</summary>
+internal sealed class NoteReader
+{
+    const string VOWELS = "aeioum";
+
+    int? m_Before;
+
+    public static Place[][] Read(string a_Notes)
+    {
+        var reader = new NoteReader();
+        var bars = new List<Place[]>();
+        foreach (string text in BarsOf(a_Notes))
+        {
+            if (text != "%") bars.Add(reader.ReadPlaces(text));
+            else if (bars.Count > 0) bars.Add(bars[^1]);
+            else throw new FormatException("'%' repeats the bar before, but there is none");
+        }
+        return [.. bars];
+    }
+
+    /// <summary>The harmony of a section: for each chord its beat and its tones.</summary>
+    public static (float Beat, int[] Tones)[] ReadChords(string a_Chords, float a_Beats, out int a_Bars)
+    {
+        string[] bars = BarsOf(a_Chords);
+        var chords = new List<(float, int[])>();
+        for (int bar = 0; bar < bars.Length; bar++)
+        {
+            if (bars[bar] == "%" && bar > 0) bars[bar] = bars[bar - 1];
+            string[] names = bars[bar].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            for (int i = 0; i < names.Length; i++)
+            {
+                if (names[i] != "-") chords.Add((bar * a_Beats + a_Beats * i / names.Length, Pitch.ReadChord(names[i])));
+            }
+        }
+        a_Bars = bars.Length;
+        return [.. chords];
+    }
+
+    static string[] BarsOf(string a_Notes) => [.. a_Notes.Trim().TrimEnd('|').Split('|').Select(b => b.Trim())];
+
+    Place[] ReadPlaces(string a_Bar)
+    {
+        var places = new List<Place>();
+        int depth = 0, from = 0;
+        for (int i = 0; i <= a_Bar.Length; i++)
+        {
+            char letter = i < a_Bar.Length ? a_Bar[i] : ' ';
+            if (letter == '(') depth++;
+            else if (letter == ')') depth--;
+            if (letter != ' ' || depth > 0) continue;
+            if (i > from) places.Add(ReadPlace(a_Bar[from..i]));
+            from = i + 1;
+        }
+        if (depth != 0) throw new FormatException($"'{a_Bar}' opens and closes a different number of brackets");
+        return places.Count > 0 ? [.. places] : throw new FormatException("a bar is empty; expected notes or '.' for a rest");
+    }
+
+    Place ReadPlace(string a_Text)
+    {
+        if (a_Text == ".") return new Place.Rest();
+        if (a_Text == "-") return new Place.Hold();
+        if (a_Text.StartsWith('(') && a_Text.EndsWith(')')) return new Place.Group(ReadPlaces(a_Text[1..^1]));
+        if (a_Text.Contains('/')) return new Place.Choice([.. a_Text.Split('/').Select(ReadPlace)]);
+        return ReadNote(a_Text);
+    }
+
+    Place.Note ReadNote(string a_Text)
+    {
+        string note = a_Text;
+        bool maybe = note.EndsWith('?');
+        if (maybe) note = note[..^1];
+        bool accent = note.EndsWith('!');
+        if (accent) note = note[..^1];
+        int colon = note.IndexOf(':');
+        string vowels = colon < 0 ? "" : note[(colon + 1)..];
+        if (colon >= 0) note = note[..colon];
+        if (colon >= 0 && (vowels == "" || !vowels.All(VOWELS.Contains))) throw new FormatException($"'{a_Text}' sings '{vowels}'; expected vowels of {VOWELS}");
+        return new(note == "*" ? [] : [.. note.Split('>').Select(n => ReadTone(n, a_Text))], vowels, accent, maybe);
+    }
+
+    Tone ReadTone(string a_Name, string a_Note)
+    {
+        if (a_Name == "x") return new(ToneKind.DrumTone, 0);
+        if (a_Name is [>= '1' and <= '9']) return new(ToneKind.ChordTone, a_Name[0] - '0');
+        m_Before = Pitch.Read(a_Name, m_Before) ?? throw new FormatException(
+            $"'{a_Note}' is no note; expected one like c5, f#4 or bb3 (the first of a line with its octave), 1 to 9, x, *, - or .");
+        return new(ToneKind.Pitch, m_Before.Value);
+    }
+}

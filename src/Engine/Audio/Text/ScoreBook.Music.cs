@@ -1,0 +1,94 @@
+namespace Pobbles.Engine;
+
+// Pieces of music: a first line with the order of the sections, then one line for each voice, the harmony, and the words of single sections.
+internal sealed partial class ScoreBook
+{
+    const string CHORDS = "chords";
+
+    /// <summary>What has been read so far about one section.</summary>
+    sealed class SectionDraft(ScoreWords a_Words)
+    {
+        public ScoreWords Words = a_Words;
+        public (float Beat, int[] Tones)[] Chords = [];
+        public readonly List<MusicPart> Parts = [];
+        public int Bars;
+
+        public MusicSection Finish() => new(Bars, Words, Chords, [.. Parts]);
+    }
+
+    /// <summary>The words of the sections count for their bars, and the chords for the figures in them: both are read first, wherever they stand.</summary>
+    void ReadMusic(IReadOnlyList<ScoreLine> a_Lines)
+    {
+        if (a_Lines.Count == 0) return;
+        int errors = Errors.Count;
+        string id = "", form = "";
+        ScoreWords words = new();
+        Try(a_Lines[0], w =>
+        {
+            (id, form) = (w.Take("an id"), w.Take("the order of the sections, like ABAC"));
+            words = w.TakeRest(Vocabulary.MUSIC);
+            if (Pieces.Any(p => p.Id == id)) throw new FormatException($"there is another piece '{id}'");
+        });
+        if (Errors.Count > errors) return;
+
+        var sections = form.Distinct().ToDictionary(c => c, _ => new SectionDraft(words));
+        var instruments = new Dictionary<string, Instrument>();
+        foreach (ScoreLine line in a_Lines.Skip(1).OrderBy(l => NotesOf(l) == "" ? 0 : l.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)[1] == CHORDS ? 1 : 2))
+        {
+            if (KindOf(line).FirstOrDefault(c => !sections.ContainsKey(c)) is var letter and not default(char))
+            {
+                Report(line, $"'{letter}' is no section of {id}; expected letters of {form}, or a line that begins with voice, group, sound or music");
+                continue;
+            }
+            SectionDraft[] drafts = [.. KindOf(line).Select(c => sections[c])];
+            Try(line, w => ReadMusicLine(w, NotesOf(line), drafts, instruments));
+        }
+        if (sections.FirstOrDefault(s => s.Value.Parts.Count == 0) is { Value: not null } silent) Report(a_Lines[0], $"nothing plays in section {silent.Key}");
+        if (Errors.Count > errors) return;
+        var finished = sections.ToDictionary(s => s.Key, s => s.Value.Finish());
+        Pieces.Add(new(id, [.. form.Select(c => finished[c])], words));
+    }
+
+    void ReadMusicLine(WordReader a_Words, string a_Notes, SectionDraft[] a_Sections, Dictionary<string, Instrument> a_Instruments)
+    {
+        if (a_Notes == "")
+        {
+            ScoreWords words = a_Words.TakeRest(Vocabulary.SECTION);
+            foreach (SectionDraft section in a_Sections) section.Words = section.Words.With(words);
+        }
+        else if (a_Words.TakeIf(CHORDS))
+        {
+            a_Words.TakeRest(Vocabulary.NONE);
+            foreach (SectionDraft section in a_Sections)
+            {
+                section.Chords = NoteReader.ReadChords(a_Notes.TrimStart('|'), Beats(section), out int bars);
+                section.Bars = Math.Max(section.Bars, bars);
+            }
+        }
+        else
+        {
+            string voice = a_Words.Take("a voice"), key = $"{voice} {a_Words.Rest()}";
+            Instrument made = MakeInstrument(voice, a_Words);
+            if (!a_Instruments.TryGetValue(key, out Instrument? instrument)) a_Instruments[key] = instrument = made;
+            Place[][] bars = ReadNotes(a_Notes, instrument, a_Sections.All(s => s.Chords.Length > 0));
+            foreach (SectionDraft section in a_Sections)
+            {
+                CheckBars(bars, Beats(section));
+                section.Parts.Add(new(instrument, bars));
+                section.Bars = Math.Max(section.Bars, bars.Length);
+            }
+        }
+    }
+
+    static float Beats(SectionDraft a_Section) => a_Section.Words.Get("beats", 4);
+
+    /// <summary>A bar that does not fit its beats is the commonest slip.</summary>
+    static void CheckBars(Place[][] a_Bars, float a_Beats)
+    {
+        for (int i = 0; i < a_Bars.Length; i++)
+        {
+            int places = a_Bars[i].Length;
+            if (places % a_Beats != 0 && a_Beats % places != 0) throw new FormatException($"bar {i + 1} has {places} places, which do not fit {a_Beats} beats");
+        }
+    }
+}

@@ -1,0 +1,142 @@
+namespace Pobbles.Engine;
+
+/// <summary>One line of a sound file and where it stands.</summary>
+internal readonly record struct ScoreLine(string File, int Number, string Text);
+
+/// <summary>
+/// All effects and pieces of music that a set of text files describes. A faulty line is left out and reported with file, line and what was expected.
+/// </summary>
+internal sealed partial class ScoreBook
+{
+    /// <summary>A voice with its words, and the voice that it took them over from.</summary>
+    readonly record struct Voice(string Base, ScoreWords Words);
+
+    readonly Dictionary<string, Voice> m_Voices = [];
+
+    public readonly List<EffectScore> Effects = [];
+    public readonly List<MusicScore> Pieces = [];
+    public readonly List<string> Errors = [];
+
+    /// <summary>Reads files as one book: a voice may be used in all of them. Names are shortened to begin below the given folder.</summary>
+    public static ScoreBook Read(string a_Folder, IEnumerable<string> a_Files) =>
+        new([.. a_Files.SelectMany(f => File.ReadLines(f).Select((l, i) => new ScoreLine(Path.GetRelativePath(a_Folder, f), i + 1, WithoutComment(l))))]);
+
+    public ScoreBook(IReadOnlyList<ScoreLine> a_Lines)
+    {
+        ScoreLine[] lines = [.. a_Lines.Where(l => l.Text != "")];
+        foreach (ScoreLine line in lines.Where(l => KindOf(l) == "voice")) Try(line, ReadVoice);
+        ScoreWords group = new();
+        string file = "";
+        var piece = new List<ScoreLine>();
+        foreach (ScoreLine line in lines.Where(l => KindOf(l) != "voice"))
+        {
+            if (line.File != file) group = new();
+            file = line.File;
+            switch (KindOf(line))
+            {
+                case "group": Try(line, w => group = ReadGroup(w)); break;
+                case "sound": Try(line, w => ReadSound(w, group, NotesOf(line))); break;
+                case "music":
+                    ReadMusic(piece);
+                    piece = [line];
+                    break;
+                default:
+                    if (piece.Count > 0 && piece[0].File == file) piece.Add(line);
+                    else Report(line, $"'{KindOf(line)}' begins no line; expected voice, group, sound or music");
+                    break;
+            }
+        }
+        ReadMusic(piece);
+    }
+
+    public static string WithoutComment(string a_Line)
+    {
+        int comment = a_Line.StartsWith('#') ? 0 : a_Line.IndexOf(" # ", StringComparison.Ordinal);
+        return (comment < 0 ? a_Line : a_Line[..comment]).Trim();
+    }
+
+    static string KindOf(ScoreLine a_Line) => a_Line.Text.Split(' ', 2)[0];
+
+    void Report(ScoreLine a_Line, string a_Error) => Errors.Add($"{a_Line.File}({a_Line.Number}): {a_Error}");
+
+    /// <summary>Reads what stands before the notes, without the line's first word.</summary>
+    void Try(ScoreLine a_Line, Action<WordReader> a_Read)
+    {
+        try
+        {
+            var words = new WordReader(a_Line.Text.Split('|', 2)[0]);
+            words.Take("a line");
+            a_Read(words);
+        }
+        catch (FormatException error)
+        {
+            Report(a_Line, error.Message);
+        }
+    }
+
+    static string NotesOf(ScoreLine a_Line) => a_Line.Text.IndexOf('|') is int bar and >= 0 ? a_Line.Text[bar..] : "";
+
+    void ReadVoice(WordReader a_Words)
+    {
+        string name = a_Words.Take("a name"), from = a_Words.TakeIf(":") ? a_Words.Take("the voice to take over") : "";
+        ScoreWords words = a_Words.TakeRest(Vocabulary.VOICE);
+        if (from != "") words = Find(from).Words.With(words);
+        _ = new Instrument(words, 0);
+        if (!m_Voices.TryAdd(name, new(from, words))) throw new FormatException($"there is another voice '{name}'");
+    }
+
+    Voice Find(string a_Name) => m_Voices.TryGetValue(a_Name, out Voice voice) ? voice
+        : throw new FormatException($"there is no voice '{a_Name}'; expected one of: {string.Join(", ", m_Voices.Keys)}");
+
+    static ScoreWords ReadGroup(WordReader a_Words)
+    {
+        a_Words.Take("a name");
+        return a_Words.TakeRest(Vocabulary.SOUND);
+    }
+
+    /// <summary>A sound whose id holds a star becomes one sound for each heir of its first voice.</summary>
+    void ReadSound(WordReader a_Words, ScoreWords a_Group, string a_Notes)
+    {
+        string id = a_Words.Take("an id");
+        float seconds = a_Words.TakePositive("the seconds that it lasts");
+        ScoreWords words = a_Group.With(a_Words.TakeWords(Vocabulary.SOUND));
+        string[] parts = (a_Words.Rest() + a_Notes).Split(" + ");
+        string family = parts[0].Split(' ')[0].TrimEnd('+');
+        string[] heirs = id.Contains('*') ? [.. m_Voices.Where(v => v.Value.Base == family).Select(v => v.Key)] : [family];
+        if (heirs.Length == 0) throw new FormatException($"no voice takes over '{family}', but the id '{id}' asks for one sound for each that does");
+        foreach (string heir in heirs)
+        {
+            ScoreWords own = id.Contains('*') ? Find(heir).Words : new();
+            EffectPart[] played = [.. parts.Select(p => ReadPart(p, family, heir))];
+            Effects.Add(new(id.Replace("*", heir), seconds / own.Get("speed", 1), own.Get("pitch", 0), words, played));
+        }
+    }
+
+    EffectPart ReadPart(string a_Part, string a_Family, string a_Heir)
+    {
+        int bar = a_Part.IndexOf('|');
+        if (bar < 0) throw new FormatException($"'{a_Part.Trim()}' has no notes; expected a voice, | and notes");
+        var words = new WordReader(a_Part[..bar]);
+        string voice = words.Take("a voice before |");
+        Instrument instrument = MakeInstrument(voice.TrimEnd('+') == a_Family ? voice.Replace(a_Family, a_Heir) : voice, words);
+        return new(instrument, ReadNotes(a_Part[bar..], instrument, false));
+    }
+
+    /// <summary>A voice with the words of its line; both levels count.</summary>
+    Instrument MakeInstrument(string a_Voice, WordReader a_Words)
+    {
+        ScoreWords own = Find(a_Voice).Words, line = a_Words.TakeRest(Vocabulary.VOICE);
+        return new(own.With(line), own.Get("level", 0) + line.Get("level", 0));
+    }
+
+    static Place[][] ReadNotes(string a_Notes, Instrument a_Instrument, bool a_HasChords)
+    {
+        Place[][] bars = NoteReader.Read(a_Notes.TrimStart('|'));
+        foreach (Place.Note note in bars.SelectMany(b => b).SelectMany(p => p.Notes))
+        {
+            if (note.Vowels != "" && !a_Instrument.Sings) throw new FormatException($"only a voice with 'mouth' can sing ':{note.Vowels}'");
+            if (!a_HasChords && note.NeedsChord) throw new FormatException("figures and * are tones of a chord, but there are no chords here");
+        }
+        return bars;
+    }
+}

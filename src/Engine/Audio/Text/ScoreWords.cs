@@ -1,0 +1,48 @@
+namespace Pobbles.Engine;
+
+/// <summary>Words with their numbers, as they stand in a line of a sound file: "ring 1.2 soft 3000".</summary>
+internal sealed class ScoreWords
+{
+    readonly Dictionary<string, float[]> m_Numbers = [];
+
+    public bool Has(string a_Word) => m_Numbers.ContainsKey(a_Word);
+
+    public float[] this[string a_Word]
+    {
+        get => m_Numbers[a_Word];
+        set => m_Numbers[a_Word] = value;
+    }
+
+    public float Get(string a_Word, float a_Default, int a_Index = 0) =>
+        m_Numbers.TryGetValue(a_Word, out float[]? numbers) && a_Index < numbers.Length ? numbers[a_Index] : a_Default;
+
+    /// <summary>These words, with the given ones in place of those of the same name.</summary>
+    public ScoreWords With(ScoreWords a_Changes)
+    {
+        var all = new ScoreWords();
+        foreach (var (word, numbers) in m_Numbers.Concat(a_Changes.m_Numbers)) all[word] = numbers;
+        return all;
+    }
+}
+
+/// <summary>The words that may stand in one kind of line, each with the most numbers it takes; all but those with 0 need one.</summary>
+internal sealed class Vocabulary(string a_Line, Dictionary<string, int> a_Words)
+{
+    public static readonly Vocabulary NONE = new("the chords", []);
+    public static readonly Vocabulary VOICE = new("a voice", new()
+    {
+        ["tone"] = 16, ["bar"] = 16, ["string"] = 2, ["noise"] = 1, ["mouth"] = 1,
+        ["dull"] = 1, ["soft"] = 1, ["thin"] = 1, ["tap"] = 2, ["breath"] = 1,
+        ["rise"] = 1, ["ring"] = 1, ["end"] = 1, ["shake"] = 3, ["bend"] = 2, ["tremble"] = 2,
+        ["at"] = 1, ["from"] = 1, ["level"] = 1, ["pan"] = 1, ["room"] = 1, ["echo"] = 2, ["strum"] = 1,
+        ["pitch"] = 1, ["speed"] = 1
+    });
+    public static readonly Vocabulary SOUND = new("a sound", new() { ["loud"] = 1, ["level"] = 1, ["space"] = 2, ["loop"] = 0, ["vary"] = 1, ["duck"] = 1 });
+    public static readonly Vocabulary SECTION = new("a section", new() { ["tempo"] = 1, ["beats"] = 1, ["swing"] = 1, ["loose"] = 1 });
+    public static readonly Vocabulary MUSIC = new("a piece", new() { ["tempo"] = 1, ["beats"] = 1, ["swing"] = 1, ["loose"] = 1, ["loud"] = 1, ["space"] = 2 });
+
+    public string Line => a_Line;
+    public string List => a_Words.Count == 0 ? "nothing more" : string.Join(", ", a_Words.Keys);
+    public bool Has(string a_Word) => a_Words.ContainsKey(a_Word);
+    public int MostNumbers(string a_Word) => a_Words[a_Word];
+}
