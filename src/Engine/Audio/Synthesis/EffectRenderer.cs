@@ -10,7 +10,7 @@ internal static class EffectRenderer
 
     public static short[] Render(EffectScore a_Effect)
     {
-        Random chance = Track.Chance(a_Effect.Id);
+        Random chance = SoundTrack.Chance(a_Effect.Id);
         var notes = new List<(int At, float[] Samples, float Gain, float Room)>();
         foreach (var (instrument, bars) in a_Effect.Parts)
         {
@@ -27,13 +27,13 @@ internal static class EffectRenderer
         float[] dry = new float[length], wet = new float[length];
         foreach (var (at, samples, gain, room) in notes)
         {
-            Track.Add(dry, samples, at, gain);
-            Track.Add(wet, samples, at, gain * room);
+            SoundTrack.Add(dry, samples, at, gain);
+            SoundTrack.Add(wet, samples, at, gain * room);
         }
         var echoes = new EchoRoom(a_Effect.SpaceSeconds, a_Effect.SpaceSize);
         if (a_Effect.Loop) echoes.Answer(wet.AsSpan(^Math.Min(length, 2 * Instrument.RATE)..), [], []);
         echoes.Answer(wet, dry, []);
-        Track.Clean(dry, a_Effect.Loop);
+        SoundTrack.Clean(dry, a_Effect.Loop);
         return Finish(dry, a_Effect);
     }
 
@@ -47,7 +47,7 @@ internal static class EffectRenderer
             for (int i = 0; i < Math.Min(end, FADE); i++) a_Samples[end - 1 - i] *= i / (float)FADE;
         }
         var samples = new short[end];
-        for (int i = 0; i < end; i++) samples[i] = Track.Round(a_Samples[i] * gain, TOP);
+        for (int i = 0; i < end; i++) samples[i] = SoundTrack.ToSixteenBits(a_Samples[i] * gain, TOP);
         return samples;
     }
 }

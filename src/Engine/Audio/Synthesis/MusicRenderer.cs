@@ -10,7 +10,7 @@ internal static class MusicRenderer
     /// <summary>Another take draws anew whatever the piece leaves to chance.</summary>
     public static short[] Render(MusicScore a_Music, int a_Take)
     {
-        Random chance = Track.Chance(a_Music.Id + a_Take);
+        Random chance = SoundTrack.Chance(a_Music.Id + a_Take);
         var voices = new Dictionary<Instrument, List<Note>>();
         float start = 0;
         foreach (MusicSection section in a_Music.Form)
@@ -28,14 +28,14 @@ internal static class MusicRenderer
         var room = new EchoRoom(a_Music.SpaceSeconds, a_Music.SpaceSize);
         room.Answer(wet.AsSpan(^Math.Min(length, (int)(1.5f * a_Music.SpaceSeconds * Instrument.RATE))..), [], []);
         room.Answer(wet, left, right);
-        Track.Clean(left, true);
-        Track.Clean(right, true);
+        SoundTrack.Clean(left, true);
+        SoundTrack.Clean(right, true);
         float gain = Decibels.ToGain(a_Music.Loudness - Loudness.Whole(left, right));
         var samples = new short[length * 2];
         for (int i = 0; i < length; i++)
         {
-            samples[i * 2] = Track.Round(left[i] * gain, TOP);
-            samples[i * 2 + 1] = Track.Round(right[i] * gain, TOP);
+            samples[i * 2] = SoundTrack.ToSixteenBits(left[i] * gain, TOP);
+            samples[i * 2 + 1] = SoundTrack.ToSixteenBits(right[i] * gain, TOP);
         }
         return samples;
     }
@@ -51,9 +51,9 @@ internal static class MusicRenderer
             if (!played.TryGetValue(key, out float[]? samples)) played[key] = samples = a_Instrument.Play(note);
             float gain = Decibels.ToGain(note.Strength);
             int at = (int)(note.Start * Instrument.RATE);
-            Track.Add(a_Left, samples, at, gain * left);
-            Track.Add(a_Right, samples, at, gain * right);
-            Track.Add(a_Wet, samples, at, gain * (a_Instrument.Room ?? ROOM));
+            SoundTrack.Add(a_Left, samples, at, gain * left);
+            SoundTrack.Add(a_Right, samples, at, gain * right);
+            SoundTrack.Add(a_Wet, samples, at, gain * (a_Instrument.Room ?? ROOM));
         }
     }
 

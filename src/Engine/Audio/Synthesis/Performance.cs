@@ -7,35 +7,35 @@ internal sealed class Performance(Instrument a_Instrument, Random a_Chance, (flo
     int m_Held;
 
     /// <summary>Plays one bar; its times are in beats for music and in seconds for effects.</summary>
-    public void Play(Place[] a_Bar, float a_Start, float a_Length)
+    public void Play(NotePlace[] a_Bar, float a_Start, float a_Length)
     {
         float unit = a_Length / a_Bar.Length;
         for (int i = 0; i < a_Bar.Length; i++) Play(a_Bar[i], a_Start + unit * i, unit);
     }
 
-    void Play(Place a_Place, float a_Start, float a_Length)
+    void Play(NotePlace a_Place, float a_Start, float a_Length)
     {
         switch (a_Place)
         {
-            case Place.Rest:
+            case NotePlace.Rest:
                 m_Held = 0;
                 break;
-            case Place.Hold:
+            case NotePlace.Hold:
                 for (int k = 1; k <= m_Held; k++) Notes[^k] = Notes[^k] with { Length = a_Start + a_Length - Notes[^k].Start };
                 break;
-            case Place.Group group:
+            case NotePlace.Group group:
                 Play(group.Places, a_Start, a_Length);
                 break;
-            case Place.Choice choice:
+            case NotePlace.Choice choice:
                 Play(choice.Places[a_Chance.Next(choice.Places.Length)], a_Start, a_Length);
                 break;
-            case Place.Note note:
+            case NotePlace.Note note:
                 Play(note, a_Start, a_Length);
                 break;
         }
     }
 
-    void Play(Place.Note a_Note, float a_Start, float a_Length)
+    void Play(NotePlace.Note a_Note, float a_Start, float a_Length)
     {
         m_Held = 0;
         if (a_Note.Maybe && a_Chance.Next(2) == 0) return;

@@ -6,14 +6,14 @@ internal enum ToneKind { Pitch, ChordTone, DrumTone }
 internal readonly record struct Tone(ToneKind Kind, int Value);
 
 /// <summary>What can stand in a bar. A bar is divided evenly among its places, so that nobody counts lengths.</summary>
-internal abstract record Place
+internal abstract record NotePlace
 {
-    public sealed record Rest : Place;
-    public sealed record Hold : Place;
-    public sealed record Group(Place[] Places) : Place;
-    public sealed record Choice(Place[] Places) : Place;
+    public sealed record Rest : NotePlace;
+    public sealed record Hold : NotePlace;
+    public sealed record Group(NotePlace[] Places) : NotePlace;
+    public sealed record Choice(NotePlace[] Places) : NotePlace;
     /// <summary>A note that slides through its tones; without tones the whole chord.</summary>
-    public sealed record Note(Tone[] Slide, string Vowels, bool Accent, bool Maybe) : Place
+    public sealed record Note(Tone[] Slide, string Vowels, bool Accent, bool Maybe) : NotePlace
     {
         public bool NeedsChord => Slide.Length == 0 || Slide.Any(t => t.Kind == ToneKind.ChordTone);
     }
@@ -35,10 +35,10 @@ internal sealed class NoteReader
 
     int? m_Before;
 
-    public static Place[][] Read(string a_Notes)
+    public static NotePlace[][] Read(string a_Notes)
     {
         var reader = new NoteReader();
-        var bars = new List<Place[]>();
+        var bars = new List<NotePlace[]>();
         foreach (string text in BarsOf(a_Notes))
         {
             if (text != "%") bars.Add(reader.ReadPlaces(text));
@@ -68,9 +68,9 @@ internal sealed class NoteReader
 
     static string[] BarsOf(string a_Notes) => [.. a_Notes.Trim().TrimEnd('|').Split('|').Select(b => b.Trim())];
 
-    Place[] ReadPlaces(string a_Bar)
+    NotePlace[] ReadPlaces(string a_Bar)
     {
-        var places = new List<Place>();
+        var places = new List<NotePlace>();
         int depth = 0, from = 0;
         for (int i = 0; i <= a_Bar.Length; i++)
         {
@@ -85,16 +85,16 @@ internal sealed class NoteReader
         return places.Count > 0 ? [.. places] : throw new FormatException("a bar is empty; expected notes or '.' for a rest");
     }
 
-    Place ReadPlace(string a_Text)
+    NotePlace ReadPlace(string a_Text)
     {
-        if (a_Text == ".") return new Place.Rest();
-        if (a_Text == "-") return new Place.Hold();
-        if (a_Text.StartsWith('(') && a_Text.EndsWith(')')) return new Place.Group(ReadPlaces(a_Text[1..^1]));
-        if (a_Text.Contains('/')) return new Place.Choice([.. a_Text.Split('/').Select(ReadPlace)]);
+        if (a_Text == ".") return new NotePlace.Rest();
+        if (a_Text == "-") return new NotePlace.Hold();
+        if (a_Text.StartsWith('(') && a_Text.EndsWith(')')) return new NotePlace.Group(ReadPlaces(a_Text[1..^1]));
+        if (a_Text.Contains('/')) return new NotePlace.Choice([.. a_Text.Split('/').Select(ReadPlace)]);
         return ReadNote(a_Text);
     }
 
-    Place.Note ReadNote(string a_Text)
+    NotePlace.Note ReadNote(string a_Text)
     {
         string note = a_Text;
         bool maybe = note.EndsWith('?');

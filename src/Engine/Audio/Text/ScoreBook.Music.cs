@@ -70,7 +70,7 @@ internal sealed partial class ScoreBook
             string voice = a_Words.Take("a voice"), key = $"{voice} {a_Words.Rest()}";
             Instrument made = MakeInstrument(voice, a_Words);
             if (!a_Instruments.TryGetValue(key, out Instrument? instrument)) a_Instruments[key] = instrument = made;
-            Place[][] bars = ReadNotes(a_Notes, instrument, a_Sections.All(s => s.Chords.Length > 0));
+            NotePlace[][] bars = ReadNotes(a_Notes, instrument, a_Sections.All(s => s.Chords.Length > 0));
             foreach (SectionDraft section in a_Sections)
             {
                 CheckBars(bars, Beats(section));
@@ -83,7 +83,7 @@ internal sealed partial class ScoreBook
     static float Beats(SectionDraft a_Section) => a_Section.Words.Get("beats", 4);
 
     /// <summary>A bar that does not fit its beats is the commonest slip.</summary>
-    static void CheckBars(Place[][] a_Bars, float a_Beats)
+    static void CheckBars(NotePlace[][] a_Bars, float a_Beats)
     {
         for (int i = 0; i < a_Bars.Length; i++)
         {

@@ -11,19 +11,22 @@ internal sealed partial class ScoreBook
     /// <summary>A voice with its words, and the voice that it took them over from.</summary>
     readonly record struct Voice(string Base, ScoreWords Words);
 
+    static readonly string[] FOLDERS = ["Sounds", "Music"];
+
     readonly Dictionary<string, Voice> m_Voices = [];
 
     public readonly List<EffectScore> Effects = [];
     public readonly List<MusicScore> Pieces = [];
     public readonly List<string> Errors = [];
 
-    /// <summary>Reads files as one book: a voice may be used in all of them. Names are shortened to begin below the given folder.</summary>
-    public static ScoreBook Read(string a_Folder, IEnumerable<string> a_Files) =>
-        new([.. a_Files.SelectMany(f => File.ReadLines(f).Select((l, i) => new ScoreLine(Path.GetRelativePath(a_Folder, f), i + 1, WithoutComment(l))))]);
+    /// <summary>Reads all files that come with the game as one book: a voice may be used in every one.</summary>
+    public static ScoreBook ReadShipped() => new([.. FOLDERS
+        .SelectMany(f => Directory.EnumerateFiles(Path.Combine(Folders.Shipped, f), "*.txt").Order(StringComparer.Ordinal))
+        .SelectMany(f => File.ReadLines(f).Select((l, i) => new ScoreLine(Path.GetRelativePath(Folders.Shipped, f), i + 1, l)))]);
 
     public ScoreBook(IReadOnlyList<ScoreLine> a_Lines)
     {
-        ScoreLine[] lines = [.. a_Lines.Where(l => l.Text != "")];
+        ScoreLine[] lines = [.. a_Lines.Select(l => l with { Text = WithoutComment(l.Text) }).Where(l => l.Text != "")];
         foreach (ScoreLine line in lines.Where(l => KindOf(l) == "voice")) Try(line, ReadVoice);
         ScoreWords group = new();
         string file = "";
@@ -49,7 +52,7 @@ internal sealed partial class ScoreBook
         ReadMusic(piece);
     }
 
-    public static string WithoutComment(string a_Line)
+    static string WithoutComment(string a_Line)
     {
         int comment = a_Line.StartsWith('#') ? 0 : a_Line.IndexOf(" # ", StringComparison.Ordinal);
         return (comment < 0 ? a_Line : a_Line[..comment]).Trim();
@@ -100,7 +103,7 @@ internal sealed partial class ScoreBook
         string id = a_Words.Take("an id");
         float seconds = a_Words.TakePositive("the seconds that it lasts");
         ScoreWords words = a_Group.With(a_Words.TakeWords(Vocabulary.SOUND));
-        string[] parts = (a_Words.Rest() + a_Notes).Split(" + ");
+        string[] parts = $"{a_Words.Rest()} {a_Notes}".Split(" + ");
         string family = parts[0].Split(' ')[0].TrimEnd('+');
         string[] heirs = id.Contains('*') ? [.. m_Voices.Where(v => v.Value.Base == family).Select(v => v.Key)] : [family];
         if (heirs.Length == 0) throw new FormatException($"no voice takes over '{family}', but the id '{id}' asks for one sound for each that does");
@@ -129,10 +132,10 @@ internal sealed partial class ScoreBook
         return new(own.With(line), own.Get("level", 0) + line.Get("level", 0));
     }
 
-    static Place[][] ReadNotes(string a_Notes, Instrument a_Instrument, bool a_HasChords)
+    static NotePlace[][] ReadNotes(string a_Notes, Instrument a_Instrument, bool a_HasChords)
     {
-        Place[][] bars = NoteReader.Read(a_Notes.TrimStart('|'));
-        foreach (Place.Note note in bars.SelectMany(b => b).SelectMany(p => p.Notes))
+        NotePlace[][] bars = NoteReader.Read(a_Notes.TrimStart('|'));
+        foreach (NotePlace.Note note in bars.SelectMany(b => b).SelectMany(p => p.Notes))
         {
             if (note.Vowels != "" && !a_Instrument.Sings) throw new FormatException($"only a voice with 'mouth' can sing ':{note.Vowels}'");
             if (!a_HasChords && note.NeedsChord) throw new FormatException("figures and * are tones of a chord, but there are no chords here");

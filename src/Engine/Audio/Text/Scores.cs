@@ -15,7 +15,7 @@ internal sealed record EffectScore(string Id, float Seconds, float Pitch, ScoreW
     public float Duck => Words.Get("duck", 1);
 }
 
-internal sealed record EffectPart(Instrument Instrument, Place[][] Bars);
+internal sealed record EffectPart(Instrument Instrument, NotePlace[][] Bars);
 
 /// <summary>A piece of music, as written: the order of its sections, and the voices with the sections in which they play.</summary>
 internal sealed record MusicScore(string Id, MusicSection[] Form, ScoreWords Words)
@@ -40,4 +40,4 @@ internal sealed record MusicSection(int Bars, ScoreWords Words, (float Beat, int
 }
 
 /// <summary>A voice in one section. Parts of one piece with the same words share their instrument.</summary>
-internal sealed record MusicPart(Instrument Instrument, Place[][] Bars);
+internal sealed record MusicPart(Instrument Instrument, NotePlace[][] Bars);

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Pobbles.Engine;
 
 /// <summary>What single notes are put together on. Whatever loops is a ring: what sounds past its end comes in again at its beginning.</summary>
-internal static class Track
+internal static class SoundTrack
 {
     const float RUMBLE = 70;
     const float GLOSS = 9000;
@@ -37,13 +37,14 @@ internal static class Track
         foreach (ref float sample in a_Track) sample = low.Step(high.Step(sample).High).Low;
     }
 
-    /// <summary>To 16 bits; what would reach over the top is rounded off, never cut.</summary>
-    public static short Round(float a_Sample, float a_Top)
+    /// <summary>What would reach over the top is rounded off, never cut.</summary>
+    public static float Soften(float a_Sample, float a_Top)
     {
         float knee = a_Top * .6f, size = Math.Abs(a_Sample);
-        if (size > knee) a_Sample = MathF.CopySign(knee + (a_Top - knee) * MathF.Tanh((size - knee) / (a_Top - knee)), a_Sample);
-        return (short)MathF.Round(a_Sample * short.MaxValue);
+        return size <= knee ? a_Sample : MathF.CopySign(knee + (a_Top - knee) * MathF.Tanh((size - knee) / (a_Top - knee)), a_Sample);
     }
+
+    public static short ToSixteenBits(float a_Sample, float a_Top) => (short)MathF.Round(Soften(a_Sample, a_Top) * short.MaxValue);
 
     /// <summary>A source of chance that is the same for the same text on every machine.</summary>
     public static Random Chance(string a_Text)

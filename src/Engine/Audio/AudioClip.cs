@@ -1,0 +1,58 @@
+namespace Pobbles.Engine;
+
+/// <summary>A sound or a piece of music, known by its id. It may have several takes, of which each playing picks one by chance.</summary>
+public sealed class AudioClip
+{
+    static Dictionary<string, AudioClip>? s_All;
+
+    readonly EffectTake[] m_Takes;
+    readonly MusicScore? m_Music;
+    int m_MusicTakes;
+
+    AudioClip(string a_Id, EffectTake[] a_Takes, MusicScore? a_Music)
+    {
+        (Id, m_Takes, m_Music) = (a_Id, a_Takes, a_Music);
+        Seconds = a_Music?.Seconds ?? a_Takes.Max(t => t.Score.Seconds);
+    }
+
+    public string Id { get; }
+
+    /// <summary>How long it lasts as written; what rings on after it does not count.</summary>
+    public float Seconds { get; }
+    public bool IsMusic => m_Music != null;
+
+    /// <summary>All sounds and pieces of the game.</summary>
+    public static IReadOnlyCollection<AudioClip> All => Clips.Values;
+
+    static Dictionary<string, AudioClip> Clips => s_All ??= Load();
+
+    /// <summary>The sound or piece with this id, or none.</summary>
+    public static AudioClip? Find(string a_Id) => Clips.GetValueOrDefault(a_Id);
+
+    /// <summary>The sound with this id, or all whose ids go on after it: "Flimbo_Idle" finds "Flimbo_Idle.Zippy" and its brothers.</summary>
+    public static List<AudioClip> FindAll(string a_Id) => Find(a_Id) is AudioClip clip ? [clip] : [.. Clips.Values.Where(c => c.Id.StartsWith(a_Id + "."))];
+
+    public override string ToString() => Id;
+
+    static Dictionary<string, AudioClip> Load()
+    {
+        ScoreBook book = ScoreBook.ReadShipped();
+        foreach (string error in book.Errors) Log.Error(error);
+        IEnumerable<AudioClip> effects = book.Effects.GroupBy(e => e.Id).Select(g => new AudioClip(g.Key, [.. g.Select(e => new EffectTake(e))], null));
+        return effects.Concat(book.Pieces.Select(p => new AudioClip(p.Id, [], p))).ToDictionary(c => c.Id);
+    }
+
+    /// <summary>What playing it once needs: how it is mixed, and how its samples are come by.</summary>
+    internal AudioTake PickTake() => m_Music is MusicScore music ? new MusicTake(music, m_MusicTakes++) : Chance.Of(m_Takes);
+
+    /// <summary>Works out all effects ahead of time, on another thread.</summary>
+    internal static void PrepareEffects()
+    {
+        EffectTake[] takes = [.. Clips.Values.SelectMany(c => c.m_Takes)];
+        MainThread.RunElsewhere(() =>
+        {
+            foreach (EffectTake take in takes) take.Render();
+            return Task.CompletedTask;
+        });
+    }
+}

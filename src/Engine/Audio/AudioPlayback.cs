@@ -1,0 +1,60 @@
+namespace Pobbles.Engine;
+
+/// <summary>One clip being played. The main thread says what it should do, the sound card's thread follows.</summary>
+internal sealed class AudioPlayback
+{
+    readonly AudioSource m_Source;
+    readonly float m_Volume;
+    readonly bool m_FollowsSource;
+    double m_Heard;             // seconds up to the last start or pause
+    double m_Since;             // when that was
+    volatile bool m_Paused, m_Stopped;
+    volatile short[]? m_Samples;
+
+    public AudioPlayback(AudioSource a_Source, AudioClip a_Clip, float a_Volume, bool a_FollowsSource)
+    {
+        (m_Source, Clip, m_Volume, m_FollowsSource) = (a_Source, a_Clip, a_Volume, a_FollowsSource);
+        Take = a_Clip.PickTake();
+        Speed = 1 + Take.Vary * Chance.Between(-1, 1);
+        m_Since = Started = Clock.Real;
+    }
+
+    public AudioClip Clip { get; }
+    public AudioTake Take { get; }
+    public float Speed { get; }
+    public double Started { get; }
+    public bool IsMusic => Clip.IsMusic;
+    public bool Loops => m_FollowsSource && m_Source.Loop;
+    public bool Paused => m_Paused;
+    public bool Stopped => m_Stopped;
+    public float Volume => m_Source.Mute ? 0 : m_Source.Volume * m_Volume;
+    public short[]? Samples => m_Samples;
+
+    /// <summary>Over by the clock, whether or not anybody listens.</summary>
+    public bool IsOver => m_Stopped || !Loops && Heard >= Clip.Seconds / Speed;
+
+    double Heard => m_Heard + (m_Paused ? 0 : Clock.Real - m_Since);
+
+    public void SetPaused(bool a_Paused)
+    {
+        if (m_Paused == a_Paused) return;
+        m_Heard = Heard;
+        m_Since = Clock.Real;
+        m_Paused = a_Paused;
+    }
+
+    public void Stop() => m_Stopped = true;
+
+    /// <summary>Brings the samples: at once when they are ready, else as soon as another thread has worked them out.</summary>
+    public void Prepare()
+    {
+        m_Samples = Take.Ready;
+        if (m_Samples != null) return;
+        MainThread.RunElsewhere(() =>
+        {
+            short[] samples = Take.Render();
+            MainThread.Post(() => m_Samples = samples);
+            return Task.CompletedTask;
+        });
+    }
+}

@@ -1,0 +1,86 @@
+namespace Pobbles.Engine.Tests;
+
+[Collection("Engine")]
+public sealed class AudioSourceTests : EngineTest
+{
+    readonly AudioSource m_Source;
+
+    public AudioSourceTests() => m_Source = new SceneObject("Source").Add<AudioSource>();
+
+    static AudioClip Clip(string a_Id) => AudioClip.Find(a_Id) ?? throw new ArgumentException(a_Id);
+
+    public override void Dispose()
+    {
+        AudioMixer.Close();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void WithoutASoundCardAClipStillTakesItsTime()
+    {
+        m_Source.Clip = Clip("Quiz_Finished");
+        m_Source.Play();
+        FrameLoop.Run(1.2f);
+        Assert.True(m_Source.IsPlaying);
+        m_Source.Pause();
+        FrameLoop.Run(3);
+        Assert.False(m_Source.IsPlaying);
+        m_Source.Resume();
+        Assert.True(m_Source.IsPlaying);
+        FrameLoop.Run(1);
+        Assert.False(m_Source.IsPlaying);
+    }
+
+    [Fact]
+    public void ALoopGoesOnUntilItsObjectRests()
+    {
+        (m_Source.Clip, m_Source.Loop) = (Clip("ButtonDown"), true);
+        m_Source.Play();
+        FrameLoop.Run(5);
+        Assert.True(m_Source.IsPlaying);
+        m_Source.Owner.SetActive(false);
+        Assert.False(m_Source.IsPlaying);
+    }
+
+    [Fact]
+    public void AnIdFindsTheSoundsOfAllCreatures()
+    {
+        Assert.Equal(10, AudioClip.FindAll("Flimbo_Idle").Count);
+        Assert.Equal([Clip("Flimbo_Idle.Zippy")], AudioClip.FindAll("Flimbo_Idle.Zippy"));
+        Assert.Null(AudioClip.Find("Flimbo_Idle"));
+    }
+
+    [Fact]
+    public void TheMixerKeepsManySoundsApartAndEndsSoftly()
+    {
+        AudioMixer mixer = AudioMixer.Open();
+        AudioClip loop = Clip("WorldAmbient_Ocean");
+        loop.PickTake().Render();
+        (m_Source.Clip, m_Source.Loop) = (loop, true);
+        m_Source.Play();
+        float[] first = Mix(mixer, .5f);
+        Assert.True(Math.Abs(first[0]) < .001f && first.Max(Math.Abs) > .001f, "a loop comes in softly");
+        m_Source.Volume = .25f;
+        m_Source.Stop();
+        float[] last = Mix(mixer, .5f);
+        Assert.True(GreatestStep(last) <= GreatestStep(first) * 1.5f, "it goes without a click");
+        Assert.Equal(0, last[^1]);
+
+        Clip("Quiz_Right").PickTake().Render();
+        for (int i = 0; i < 5; i++) m_Source.PlayOnce(Clip("Quiz_Right"));
+        float once = Mix(mixer, 1).Max(Math.Abs);
+        m_Source.Volume = 1;
+        FrameLoop.Run(.1f);
+        m_Source.PlayOnce(Clip("Quiz_Right"));
+        Assert.Equal(once * 4, Mix(mixer, 1).Max(Math.Abs), .01f);      // five at the same moment were one
+    }
+
+    static float[] Mix(AudioMixer a_Mixer, float a_Seconds)
+    {
+        var samples = new float[(int)(a_Seconds * AudioMixer.RATE) * 2];
+        a_Mixer.Fill(samples);
+        return samples;
+    }
+
+    static float GreatestStep(float[] a_Samples) => Enumerable.Range(2, a_Samples.Length - 2).Max(i => Math.Abs(a_Samples[i] - a_Samples[i - 2]));
+}
