@@ -16,8 +16,8 @@ public sealed partial class SceneObject
 
     SceneObject(string a_Name) => Name = a_Name;
 
-    /// <summary>An object that sleeps until <see cref="Awaken"/>, so that a whole tree can be put together first.</summary>
-    internal static SceneObject Asleep(string a_Name, SceneObject? a_Parent = null)
+    /// <summary>An object that sleeps until its scene arrives, so that a whole tree can be put together first.</summary>
+    public static SceneObject Asleep(string a_Name, SceneObject? a_Parent = null)
     {
         var made = new SceneObject(a_Name);
         if (a_Parent != null)

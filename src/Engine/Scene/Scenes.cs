@@ -32,6 +32,9 @@ public static class Scenes
     /// <summary>The scene that last replaced all others.</summary>
     public static string Current { get; private set; } = "";
 
+    /// <summary>Grows with each scene, before its created hooks run: whoever searched in vain may search once more.</summary>
+    public static int Arrivals { get; private set; }
+
     /// <summary>All objects without a parent, those that survive scene loads included.</summary>
     public static IReadOnlyList<SceneObject> Roots => s_Roots;
 
@@ -94,6 +97,7 @@ public static class Scenes
         }
         // All objects are there before the first hook runs, so that a search by type finds them.
         foreach (var root in roots) Adopt(root);
+        Arrivals++;
         SceneObject.Awaken(roots);
         int number = List().ToList().IndexOf(a_Load.Name);
         foreach (var call in Delegate.EnumerateInvocationList(Loaded)) Guard.Run(() => call(a_Load.Name, number, a_Load.Added));
