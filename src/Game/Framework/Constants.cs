@@ -20,7 +20,7 @@ public static partial class Constants
     public const string SCENE_MINIGAME04_FALLINGSTATUES = "scMiniGame04_FallingStatues";
 
     // Design tables lie among the shipped files; the content host has copies of them.
-    public static readonly bool USE_LOCAL_DB = true;
+    public static bool USE_LOCAL_DB { get; set; } = true;
     public const string DATABASE_FOLDER = "Databases/";
     public const string DATABASE_FILE_EXTENSION = ".csv";
 

@@ -1,0 +1,47 @@
+using System.Collections;
+
+namespace Pobbles.Game;
+
+public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType>
+{
+    /// <summary>Reads the content host's copy anew, when the shipped one is in use and the host's are wanted.</summary>
+    public void ReloadRemoteDatabasesIfLoadedFromDefaultFile()
+    {
+        if (!Constants.USE_LOCAL_DB && m_LoadedFromDefaultDatabase)
+        {
+            Data = [];
+            LoadDatabase();
+        }
+    }
+
+    IEnumerator FetchAndLoadDataFromRemoteResource()
+    {
+        // The time keeps caches on the way from answering.
+        string address = $"{Constants.DATABASE_URL}{DatabaseName}{Constants.DATABASE_FILE_EXTENSION}?p={Clock.LocalTime.Ticks}";
+        Log.Info($"{Prefix} Fetching database from URL [{address}]...");
+        WebRequest request = WebRequest.Get(address);
+        yield return request;
+
+        if (request.Succeeded)
+        {
+            Data = DeserialiseUsingCSVFileReader(request.Text);
+            if (!LoadedFromDatabase)
+            {
+                Log.Error($"{Prefix} Could not load database data from the content host. Will instead load from the local one!");
+            }
+        }
+        else
+        {
+            Log.Error($"{Prefix} Error downloading CSV file, loading from local instead. URL was [{address}]\nError: [{request.Error}]");
+        }
+
+        if (LoadedFromDatabase || ImportCSVFromLocalResource())
+        {
+            OnLoaded();
+        }
+        else
+        {
+            Log.Error($"{Prefix} No data loaded!");
+        }
+    }
+}

@@ -1,0 +1,129 @@
+namespace Pobbles.Game;
+
+/// <summary>A record of a design table.</summary>
+public abstract class BaseDatabaseData(string a_ID)
+{
+    public readonly string m_ID = a_ID;
+}
+
+/// <summary>What <see cref="DatabaseManager"/> asks of every table.</summary>
+public interface IDesignTable
+{
+    bool ImportCSVFromLocalResource();
+    void ReloadRemoteDatabasesIfLoadedFromDefaultFile();
+}
+
+/// <summary>
+/// A design table: reads the file of its name when it starts and keeps the records by their ids. What the rows mean is the
+/// business of the table itself.
+/// </summary>
+public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : BehaviourSingleton<T_ThisType>, IDesignTable
+    where T_ThisType : CSVLoader<T_ThisType, T_SerialisedDataType>
+    where T_SerialisedDataType : class
+{
+    bool m_LoadedFromDefaultDatabase;
+
+    public event Action? m_Event_OnDatabaseLoaded;
+
+    /// <summary>The name of the table and of its file.</summary>
+    public abstract string DatabaseName { get; }
+
+    /// <summary>Empty while the table is not loaded.</summary>
+    public Dictionary<string, T_SerialisedDataType> Data { get; private set; } = [];
+
+    public bool LoadedFromDatabase => Data.Count > 0;
+
+    string Prefix => $"[{Owner.Name}|{GetType().FullName}]";
+
+    public T_SerialisedDataType? GetData(string a_ID) => Data.GetValueOrDefault(a_ID);
+
+    /// <summary>Makes the records of the rows below the header.</summary>
+    protected abstract Dictionary<string, T_SerialisedDataType> DeserialiseRows(IEnumerable<TableRow> a_Rows);
+
+    protected override void OnFirstFrame()
+    {
+        if (Owner.Parent == null)
+        {
+            Owner.KeepAcrossScenes = true;
+        }
+        if (!LoadedFromDatabase)
+        {
+            LoadDatabase();
+        }
+    }
+
+    public void LoadDatabase()
+    {
+        if (DatabaseManager.Instance is not { } manager)
+        {
+            Log.Warning($"{Prefix} No instance of DatabaseManager exists! Suspending load until one is created...");
+            return;
+        }
+
+        manager.Register(this);
+        if (!Constants.USE_LOCAL_DB)
+        {
+            StartRoutine(FetchAndLoadDataFromRemoteResource());
+        }
+        else if (ImportCSVFromLocalResource())
+        {
+            Delay.Frames(1, OnLoaded, this);
+            Log.Info($"{Prefix} Successfully loaded in data from embedded CSV! Entry count: [{Data.Count}]");
+        }
+        else
+        {
+            Log.Error($"{Prefix} No data loaded!");
+        }
+    }
+
+    /// <summary>Reads the shipped file; false when it gives no records.</summary>
+    public bool ImportCSVFromLocalResource()
+    {
+        m_LoadedFromDefaultDatabase = true;
+        string path = Constants.DATABASE_FOLDER + DatabaseName;
+        if (plxResources.LoadText(path) is { } text)
+        {
+            Data = DeserialiseUsingCSVFileReader(text);
+        }
+        else
+        {
+            Log.Error($"{Prefix} No TextFile resource at directory [{path}]!");
+        }
+        return LoadedFromDatabase;
+    }
+
+    // A table that has no records stays registered: whoever waits for the tables sets an end to it.
+    void OnLoaded()
+    {
+        m_Event_OnDatabaseLoaded.Raise();
+        DatabaseManager.Instance?.Deregister(this);
+    }
+
+    Dictionary<string, T_SerialisedDataType> DeserialiseUsingCSVFileReader(string a_Text)
+    {
+        List<TableRow> rows = [.. ReadRows(new CsvFileReader(new StringReader(a_Text)))];
+        if (rows.Count == 0)
+        {
+            Log.Error($"{Prefix} CSV file appears to be empty!");
+            return [];
+        }
+        try
+        {
+            return DeserialiseRows(rows.Skip(1));
+        }
+        catch (Exception error)
+        {
+            Log.Error($"{Prefix} Unable to read CSV! Error:\n{error.Message}");
+            return [];
+        }
+    }
+
+    IEnumerable<TableRow> ReadRows(CsvFileReader a_Reader)
+    {
+        List<string> cells = [];
+        for (int line = 1; a_Reader.ReadRow(cells); line++)
+        {
+            yield return new TableRow(DatabaseName, line, [.. cells]);
+        }
+    }
+}

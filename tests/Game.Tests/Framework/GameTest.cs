@@ -1,0 +1,37 @@
+namespace Pobbles.Game.Tests;
+
+/// <summary>A fresh run with scenes and shipped files that the test makes itself.</summary>
+public abstract class GameTest : EngineTest
+{
+    readonly Func<string, IReadOnlyList<SceneObject>?> m_Reader = Scenes.Reader;
+    readonly Func<IReadOnlyList<string>> m_List = Scenes.List;
+    readonly string m_Shipped = Folders.Shipped;
+
+    protected Dictionary<string, Type[]> SceneComponents { get; } = [];
+
+    protected GameTest()
+    {
+        Scenes.List = () => [.. SceneComponents.Keys];
+        Scenes.Reader = a_Name => SceneComponents.TryGetValue(a_Name, out Type[]? components) ? [.. components.Select(Build)] : null;
+        Folders.Shipped = Directory.CreateDirectory(Folders.UserData + "/assets").FullName;
+    }
+
+    protected void Load(string a_Name)
+    {
+        Scenes.Load(a_Name);
+        FrameLoop.Step();
+    }
+
+    public override void Dispose()
+    {
+        (Scenes.Reader, Scenes.List, Folders.Shipped) = (m_Reader, m_List, m_Shipped);
+        base.Dispose();
+    }
+
+    static SceneObject Build(Type a_Component)
+    {
+        SceneObject root = SceneObject.Asleep(a_Component.Name);
+        root.Add(a_Component);
+        return root;
+    }
+}
