@@ -1,0 +1,38 @@
+namespace Pobbles.Game;
+
+/// <summary>The tomes, each of which tells how to build something.</summary>
+public sealed class TomesDatabase : CSVLoader<TomesDatabase, DBData_Tome>
+{
+    readonly Dictionary<Era, List<string>> m_AllTomes = [];
+
+    public override string DatabaseName => "Tomes";
+
+    /// <summary>The tomes of each era, in the order of the table.</summary>
+    public IReadOnlyDictionary<Era, List<string>> AllTomes => m_AllTomes;
+
+    protected override Dictionary<string, DBData_Tome> DeserialiseRows(IEnumerable<TableRow> a_Rows)
+    {
+        m_AllTomes.Clear();
+        Dictionary<string, DBData_Tome> tomes = [];
+        foreach (TableRow row in a_Rows)
+        {
+            DBData_Tome? tome = tomes.GetValueOrDefault(row.ID);
+            switch (row.Kind)
+            {
+                case "GROUP_DATA" when tomes.AddRecord(row, new DBData_Tome(row)): ListUnderItsEra(row.ID); break;
+                case "DECIPHER_COST": tome?.AddDecipherCost(new DecipherCost(row)); break;
+                case "FLIMBO_REQUIREMENT": tome?.AddFlimboRequirement(new FlimboRequirement(row)); break;
+            }
+        }
+        return tomes;
+    }
+
+    void ListUnderItsEra(string a_TomeID)
+    {
+        if (a_TomeID.Split('.') is [var name, "Tome", _, ..] && EnumValidationHelper.ValidEras.TryGetValue(name, out Era era))
+        {
+            m_AllTomes.TryAdd(era, []);
+            m_AllTomes[era].Add(a_TomeID);
+        }
+    }
+}

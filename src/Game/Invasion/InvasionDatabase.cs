@@ -1,0 +1,82 @@
+namespace Pobbles.Game;
+
+/// <summary>All numbers of the invasion mode: the battle, the towers and the monsters.</summary>
+public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatabase.InvasionDatabaseData>
+{
+    public const string DATABASE_NAME = "Invasion";
+    public const int VERSION = 2;
+    const string DATA_KEY = "data";
+
+    public override string DatabaseName => DATABASE_NAME;
+
+    /// <summary>The one record of this table. Its maps keep the order of the rows.</summary>
+    public sealed class InvasionDatabaseData(DBData_InvasionConstants a_Constants)
+    {
+        public readonly DBData_InvasionConstants constants = a_Constants;
+        public readonly Dictionary<string, DBData_InvasionTower> towers = [];
+        public readonly Dictionary<string, DBData_InvasionEnemy> enemies = [];
+        public readonly Dictionary<string, DBData_InvasionEnemyGroup> enemyGroups = [];
+    }
+
+    InvasionDatabaseData? Content => GetData(DATA_KEY);
+
+    public DBData_InvasionConstants? GetInvasionContants() => Content?.constants;
+
+    /// <summary>The tower of that id; a building type id such as "Building.StoneAge.TowerZippy" will do, too.</summary>
+    public DBData_InvasionTower? GetTower(string a_TowerID) => Content?.towers.GetValueOrDefault(a_TowerID[(a_TowerID.LastIndexOf('.') + 1)..]);
+
+    public DBData_InvasionTower? GetTowerForFlimbo(string? a_FlimboName) =>
+        string.IsNullOrEmpty(a_FlimboName) ? null : GetAllTowers().FirstOrDefault(a_Tower => a_Tower.towerID.EndsWith(a_FlimboName, StringComparison.Ordinal));
+
+    public DBData_InvasionTower[] GetAllTowers() => [.. Content?.towers.Values ?? Enumerable.Empty<DBData_InvasionTower>()];
+    public DBData_InvasionEnemy? GetEnemy(string a_EnemyID) => Content?.enemies.GetValueOrDefault(a_EnemyID);
+    public DBData_InvasionEnemy[] GetAllEnemies() => [.. Content?.enemies.Values ?? Enumerable.Empty<DBData_InvasionEnemy>()];
+    public DBData_InvasionEnemy[] GetAllEnemiesOfGroup(string a_GroupID) => [.. GetAllEnemies().Where(a_Enemy => a_Enemy.groupID == a_GroupID)];
+    public DBData_InvasionEnemyGroup? GetEnemyGroup(string a_GroupID) => Content?.enemyGroups.GetValueOrDefault(a_GroupID);
+    public DBData_InvasionEnemyGroup[] GetAllEnemyGroups() => [.. Content?.enemyGroups.Values ?? Enumerable.Empty<DBData_InvasionEnemyGroup>()];
+
+    protected override Dictionary<string, InvasionDatabaseData> DeserialiseRows(IEnumerable<TableRow> a_Rows)
+    {
+        // Version, a row to read by, constants, a row to read by, then everything else.
+        TableRow[] rows = [.. a_Rows];
+        CheckVersion(rows.ElementAtOrDefault(0));
+        if (rows.ElementAtOrDefault(2) is not { Kind: "INVASION_CONSTANTS" } constants)
+        {
+            throw new InvalidDataException("Invasion Database is invalid. Missing 'INVASION_CONSTANTS' row at the top of file");
+        }
+        InvasionDatabaseData data = new(new DBData_InvasionConstants(constants));
+        foreach (TableRow row in rows.Skip(4))
+        {
+            Add(data, row);
+        }
+        return new Dictionary<string, InvasionDatabaseData> { [DATA_KEY] = data };
+    }
+
+    static void CheckVersion(TableRow? a_Row)
+    {
+        if (a_Row == null || a_Row.Kind == "" || a_Row.ID == "")
+        {
+            throw new InvalidDataException("INVASION DATABASE: Cannot read database version header");
+        }
+        if (a_Row.Integer(1) is var version && version != VERSION)
+        {
+            throw new InvalidDataException($"INVASION DATABASE: Invalid version detected [ {version} ]");
+        }
+    }
+
+    static void Add(InvasionDatabaseData a_Data, TableRow a_Row)
+    {
+        bool added = a_Row.Kind switch
+        {
+            "INVASION_TOWER" => a_Data.towers.TryAdd(a_Row.ID, new DBData_InvasionTower(a_Row)),
+            "INVASION_TOWER_ATTRIBUTE" => a_Data.towers.GetValueOrDefault(a_Row.ID)?.AddAttribute(new DBData_InvasionTowerAttribute(a_Row)) ?? false,
+            "INVASION_ENEMY" => a_Data.enemies.TryAdd(a_Row.ID, new DBData_InvasionEnemy(a_Row)),
+            "INVASION_ENEMY_GROUP" => a_Data.enemyGroups.TryAdd(a_Row.ID, new DBData_InvasionEnemyGroup(a_Row)),
+            _ => true,
+        };
+        if (!added)
+        {
+            a_Row.Complain($"{a_Row.Kind} [{a_Row.ID}] is there already, or belongs to a tower that is not; the row is left out.");
+        }
+    }
+}

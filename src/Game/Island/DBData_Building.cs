@@ -1,0 +1,26 @@
+namespace Pobbles.Game;
+
+/// <summary>One building type with its levels, as the design table describes it.</summary>
+public sealed partial class DBData_Building(TableRow a_Row) : BaseDatabaseData(a_Row.ID)
+{
+    /// <summary>The template of the building's object.</summary>
+    public readonly string m_PrefabPath = a_Row.Text(3);
+    public readonly Era m_Era = a_Row.Name(4, EnumValidationHelper.ValidEras);
+    public readonly BuildingCategory m_Category = a_Row.Name(5, EnumValidationHelper.ValidBuildingCategories);
+    public readonly BuildingType m_Type = a_Row.Name(6, EnumValidationHelper.ValidBuildingTypes);
+    /// <summary>What the build menu says while the building is locked.</summary>
+    public readonly string m_UnlockMessage = a_Row.Text(7);
+    /// <summary>There is at most one, and it cannot be sold.</summary>
+    public readonly bool m_IsUnique = a_Row.Flag(8);
+
+    readonly SortedDictionary<int, SingleUpgrade> m_Upgrades = [];
+
+    public IReadOnlyCollection<SingleUpgrade> Upgrades => m_Upgrades.Values;
+
+    /// <summary>False for a level below 1 or one that is there already.</summary>
+    public bool AddUpgrade(SingleUpgrade? a_Upgrade) => a_Upgrade is { m_Level: > 0 } && m_Upgrades.TryAdd(a_Upgrade.m_Level, a_Upgrade);
+
+    public SingleUpgrade? GetUpgradeData(int a_Level) => m_Upgrades.GetValueOrDefault(a_Level);
+
+    public int GetMaxLevel() => m_Upgrades.Count == 0 ? 0 : m_Upgrades.Keys.Last();
+}
