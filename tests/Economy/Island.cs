@@ -1,0 +1,67 @@
+namespace Pobbles.Economy;
+
+/// <summary>
+/// The island of one era as its numbers see it: what stands on it, what runs, what has happened. Time is in seconds since
+/// the child first played.
+/// </summary>
+public sealed partial class Island
+{
+    readonly DesignTables m_Tables;
+    readonly Purse m_Purse;
+    readonly Dictionary<string, int> m_Events = [];
+    readonly List<(double End, Action Finish)> m_Timers = [];
+
+    public readonly Era Era;
+
+    public Island(DesignTables a_Tables, Era a_Era, Purse a_Purse, double a_Now)
+    {
+        (m_Tables, Era, m_Purse, Now) = (a_Tables, a_Era, a_Purse, a_Now);
+        m_Obstacles = [.. a_Tables.Obstacles.Data.Values.Where(a_Row => a_Row.m_ObstacleName != "" && EraOfObstacle(a_Row.m_ID) == a_Era)];
+        m_Purse.SetCaps(LevelRow);
+        BeginStory();
+        UpdateQuests();
+    }
+
+    public double Now { get; private set; }
+    public int Level { get; private set; } = 1;
+    public bool IsFinished => Count(Story.Of(Era).Finale) > 0;
+
+    DBData_PlayerLevel LevelRow => m_Tables.Level(Era, Level)!;
+
+    /// <summary>Lets time pass; whatever ends in it is confirmed by the child.</summary>
+    public void Advance(double a_Until)
+    {
+        while (m_Timers.Count > 0 && m_Timers.MinBy(a_Timer => a_Timer.End) is var next && next.End <= a_Until)
+        {
+            m_Timers.Remove(next);
+            Now = Math.Max(Now, next.End);
+            next.Finish();
+        }
+        Now = Math.Max(Now, a_Until);
+        m_Purse.Regenerate(Now);
+        UpdateQuests();
+    }
+
+    /// <summary>Seconds until something ends or can be collected.</summary>
+    public double NextChange => m_Timers.Select(a_Timer => a_Timer.End).Concat(m_Standing.Where(a_Building => a_Building.Earns).Select(a_Building => a_Building.PayoutAt))
+        .Where(a_Time => a_Time > Now).DefaultIfEmpty(double.MaxValue).Min() - Now;
+
+    public double LongestTimer => m_Timers.Select(a_Timer => a_Timer.End - Now).DefaultIfEmpty(0).Max();
+
+    public int Count(string a_Event) => m_Events.GetValueOrDefault(a_Event);
+
+    void StartTimer(double a_Seconds, Action a_Finish) => m_Timers.Add((Now + a_Seconds, a_Finish));
+
+    void Record(string a_Event)
+    {
+        if (a_Event == "")
+        {
+            return;
+        }
+        m_Events[a_Event] = Count(a_Event) + 1;
+        NoticeForQuests(a_Event);
+        ContinueStory(a_Event);
+    }
+
+    static Era EraOfObstacle(string a_ID) => a_ID.StartsWith("Dynasty.", StringComparison.Ordinal) ? Era.DynastyAge : EnumValidationHelper.ValidEras.GetValueOrDefault(a_ID.Split('.')[0]);
+}
