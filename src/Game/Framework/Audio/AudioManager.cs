@@ -1,0 +1,84 @@
+namespace Pobbles.Game;
+
+/// <summary>
+/// Plays the game's music and its named sounds, in three groups with a volume each: music, interface and world. Every run
+/// begins with all of them at full volume.
+/// </summary>
+public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioManager>
+{
+    AudioSource m_MusicAudioSource;
+    AudioSource m_UIAudioSource;
+    AudioSource m_DefaultWorldAudioSource;
+    float m_MusicVolume = 1;
+
+    /// <summary>How loud the music is to be when nothing fades it. Music that plays follows at once.</summary>
+    public float MusicVolume
+    {
+        get => m_MusicVolume;
+        set => m_MusicAudioSource.Volume = m_MusicVolume = Math.Clamp(value, 0, 1);
+    }
+
+    /// <summary>Also that of every sound that is played once, wherever it comes from.</summary>
+    public float UIVolume { get => m_UIAudioSource.Volume; set => m_UIAudioSource.Volume = value; }
+    public float SFXVolume { get => m_DefaultWorldAudioSource.Volume; set => m_DefaultWorldAudioSource.Volume = value; }
+
+    public bool MuteMusic { get => m_MusicAudioSource.Mute; set => m_MusicAudioSource.Mute = value; }
+    public bool MuteUI { get => m_UIAudioSource.Mute; set => m_UIAudioSource.Mute = value; }
+    public bool MuteSFX { get => m_DefaultWorldAudioSource.Mute; set => m_DefaultWorldAudioSource.Mute = value; }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        m_MusicAudioSource = MakeSource("Music");
+        m_UIAudioSource = MakeSource("UI");
+        m_DefaultWorldAudioSource = MakeSource("World");
+    }
+
+    /// <summary>Plays a clip on a source: once over what plays there, or in its place.</summary>
+    public void PlaySound(AudioClip? a_Clip, AudioSource? a_AudioSource, bool a_OneShot)
+    {
+        if (a_Clip == null || !a_AudioSource.IsAlive())
+        {
+            return;
+        }
+        if (a_OneShot)
+        {
+            a_AudioSource.PlayOnce(a_Clip, UIVolume);
+        }
+        else
+        {
+            a_AudioSource.Clip = a_Clip;
+            a_AudioSource.Play();
+        }
+    }
+
+    /// <summary>A creature's sound is heard in its own voice when that is given, else in one of them by chance.</summary>
+    public void PlayWorldSound(ESFX a_Sound, AudioSource? a_AudioSource, bool a_OneShot, string a_Voice = "") =>
+        PlaySound(SelectSound(a_Sound, false, a_Voice), a_AudioSource, a_OneShot);
+
+    public void PlayWorldSound(ESFX a_Sound, bool a_OneShot) => PlayWorldSound(a_Sound, m_DefaultWorldAudioSource, a_OneShot);
+
+    public void PlayUISound(ESFX a_Sound) => PlayUIClip(SelectSound(a_Sound, true));
+
+    /// <summary>Plays over what the interface plays already, at its volume.</summary>
+    public void PlayUIClip(AudioClip? a_Clip) => m_UIAudioSource.PlayOnce(a_Clip);
+
+    public void PlayUIButtonDownSound() => PlayUIClip(AudioClip.Find("ButtonDown"));
+    public void PlayUIButtonUpSound() => PlayUIClip(AudioClip.Find("ButtonUp"));
+    public void PlayUIButtonUpCancelSound() => PlayUIClip(AudioClip.Find("ButtonUpCancel"));
+    public void PlayUIDragStartSound() => PlayUIClip(AudioClip.Find("DragStart"));
+
+    AudioClip? SelectSound(ESFX a_Sound, bool a_IsOfInterface, string a_Voice = "")
+    {
+        bool isOfInterface = a_Sound is >= ESFX.GameEvent_AddCoins and <= ESFX.GameEvent_MiniGame01_TapDoNotTapFlimbo;
+        List<AudioClip> clips = isOfInterface != a_IsOfInterface ? [] : AudioClip.FindAll(a_Sound.ToString());
+        if (clips.Count == 0)
+        {
+            Log.Warning($"[{Owner.Name}] : No sound exists for [ESFX.{a_Sound}]");
+            return null;
+        }
+        return clips.Find(a_Clip => a_Voice != "" && a_Clip.Id.EndsWith("." + a_Voice, StringComparison.Ordinal)) ?? Chance.Of(clips);
+    }
+
+    AudioSource MakeSource(string a_Name) => (Owner.Find(a_Name) ?? new SceneObject(a_Name, Owner)).GetOrAdd<AudioSource>();
+}
