@@ -1,0 +1,132 @@
+namespace Pobbles.Game;
+
+/// <summary>A child's learning journey in one grade: subjects of topics of subtopics of learning objectives.</summary>
+public sealed class ScolaSubjectTopicSubtopic(string a_GradeId, string a_GradeDesc)
+{
+    public string gradeId => a_GradeId;
+    public string gradeDesc => a_GradeDesc;
+    public List<ScolaSubject> subjects { get; } = [];
+
+    public ScolaSubject? GetSubject(string a_Id) => subjects.Find(a_Subject => a_Subject.id == a_Id);
+    public ScolaSubject? GetSubjectForTopic(string a_TopicId) => subjects.Find(a_Subject => a_Subject.GetTopic(a_TopicId) != null);
+    public ScolaSubject? GetSubjectForSubtopic(string a_SubtopicId) =>
+        subjects.Find(a_Subject => a_Subject.topics.Exists(a_Topic => a_Topic.GetSubtopic(a_SubtopicId) != null));
+
+    public ScolaLearningObjective? GetLearningObjective(string a_Id) =>
+        subjects.SelectMany(a_Subject => a_Subject.topics).SelectMany(a_Topic => a_Topic.subtopics)
+            .SelectMany(a_Subtopic => a_Subtopic.learningObjectives).FirstOrDefault(a_Objective => a_Objective.id == a_Id);
+
+    /// <summary>A row names an objective and all that is above it. The first one to name something describes it.</summary>
+    internal static ScolaSubjectTopicSubtopic FromRows(IEnumerable<ReplyObject> a_Rows)
+    {
+        ScolaSubjectTopicSubtopic? tree = null;
+        foreach (ReplyObject row in a_Rows)
+        {
+            string Id(string a_Kind) => row.Text(a_Kind, "null" + a_Kind);
+            string Description(string a_Kind) => row.Text(a_Kind + "Desc", $"null{a_Kind}Desc");
+
+            tree ??= new(Id("grade"), Description("grade"));
+            ScolaSubject subject = FindOrAdd(tree.subjects, tree.GetSubject(Id("subject")), () => new(Id("subject"), Description("subject"), Id("grade"), Description("grade")));
+            ScolaTopic topic = FindOrAdd(subject.topics, subject.GetTopic(Id("topic")), () => new(Id("topic"), Description("topic"), subject.id));
+            ScolaSubtopic subtopic = FindOrAdd(topic.subtopics, topic.GetSubtopic(Id("subTopic")), () => new(Id("subTopic"), Description("subTopic"), topic.id));
+            FindOrAdd(subtopic.learningObjectives, subtopic.GetLearningObjective(Id("learningObjective")), () => new(Id("learningObjective"), Description("learningObjective"), row));
+        }
+        return tree ?? new("", "");
+    }
+
+    static T FindOrAdd<T>(List<T> a_Nodes, T? a_Found, Func<T> a_Create) where T : class
+    {
+        if (a_Found != null) return a_Found;
+        T node = a_Create();
+        a_Nodes.Add(node);
+        return node;
+    }
+}
+
+public sealed class ScolaSubject(string a_Id, string a_Description, string a_GradeId, string a_GradeDesc)
+{
+    public string id => a_Id;
+    public string description => a_Description;
+    public string gradeId => a_GradeId;
+    public string gradeDesc => a_GradeDesc;
+    public List<ScolaTopic> topics { get; } = [];
+
+    public ScolaTopic? GetTopic(string a_TopicId) => topics.Find(a_Topic => a_Topic.id == a_TopicId);
+}
+
+public sealed class ScolaTopic(string a_Id, string a_Description, string a_SubjectId)
+{
+    public string id => a_Id;
+    public string description => a_Description;
+    public string subjectId => a_SubjectId;
+    public List<ScolaSubtopic> subtopics { get; } = [];
+
+    public bool active => subtopics.Exists(a_Subtopic => a_Subtopic.active);
+    public bool complete => subtopics.Count > 0 && subtopics.TrueForAll(a_Subtopic => a_Subtopic.complete);
+    public bool reassess => subtopics.Exists(a_Subtopic => a_Subtopic.reassess);
+    public bool current => subtopics.Exists(a_Subtopic => a_Subtopic.current);
+    public bool free => subtopics.Exists(a_Subtopic => a_Subtopic.free);
+
+    public ScolaSubtopic? GetSubtopic(string a_SubtopicId) => subtopics.Find(a_Subtopic => a_Subtopic.id == a_SubtopicId);
+}
+
+public sealed class ScolaSubtopic(string a_Id, string a_Description, string a_TopicId)
+{
+    public string id => a_Id;
+    public string description => a_Description;
+    public string topicId => a_TopicId;
+    public List<ScolaLearningObjective> learningObjectives { get; } = [];
+
+    /// <summary>None until they have been fetched.</summary>
+    public ScolaRecommendation[]? recommendations { get; private set; }
+
+    /// <inheritdoc cref="recommendations"/>
+    public ScolaSubtopicReport[]? reports { get; private set; }
+
+    public bool active => All(a_Objective => a_Objective.active);
+    public bool complete => All(a_Objective => a_Objective.complete);
+    public bool reassess => All(a_Objective => a_Objective.reassess);
+    public bool current => learningObjectives.Exists(a_Objective => a_Objective.current);
+    public bool free => learningObjectives.Exists(a_Objective => a_Objective.free);
+
+    public ScolaLearningObjective? GetLearningObjective(string a_ObjectiveId) => learningObjectives.Find(a_Objective => a_Objective.id == a_ObjectiveId);
+    public void SetRecommendations(ScolaRecommendation[] a_Recommendations) => recommendations = a_Recommendations;
+    public void SetReports(ScolaSubtopicReport[] a_Reports) => reports = a_Reports;
+
+    bool All(Predicate<ScolaLearningObjective> a_Is) => learningObjectives.Count > 0 && learningObjectives.TrueForAll(a_Is);
+}
+
+public sealed class ScolaLearningObjective
+{
+    internal ScolaLearningObjective(string a_Id, string a_Description, ReplyObject a_State)
+    {
+        (id, description) = (a_Id, a_Description);
+        free = a_State.Optional("free", false);
+        UpdateStatusAndSequence(
+            a_State.Optional("sequence", 0), a_State.Optional("current", false), a_State.Optional("complete", false),
+            a_State.Optional("active", false), a_State.Optional("reassess", false));
+    }
+
+    public string id { get; }
+    public string description { get; }
+
+    /// <summary>The server's order.</summary>
+    public int sequence { get; private set; }
+    public bool current { get; private set; }
+    public bool complete { get; private set; }
+    public bool active { get; private set; }
+    public bool reassess { get; private set; }
+
+    /// <summary>Not locked.</summary>
+    public bool free { get; }
+
+    public void UpdateStatusAndSequence(int a_Sequence, bool a_Current, bool a_Complete, bool a_Active, bool a_Reassess) =>
+        (sequence, current, complete, active, reassess) = (a_Sequence, a_Current, a_Complete, a_Active, a_Reassess);
+}
+
+public sealed record ScolaRecommendation(ScolaRecommendationItem[] items);
+
+public sealed record ScolaRecommendationItem(float score, string description, string url, string recommendation, string diagnosis);
+
+/// <param name="mastery">Shown as stars.</param>
+public sealed record ScolaSubtopicReport(string id, string date, int mastery, string reportUrl);

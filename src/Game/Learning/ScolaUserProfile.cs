@@ -1,0 +1,41 @@
+namespace Pobbles.Game;
+
+/// <summary>What the learning platform knows about a person. Texts that it does not know are empty.</summary>
+public sealed class ScolaUserProfile(
+    string? a_FirstName = null, string? a_LastName = null, string? a_Email = null, string? a_Gender = null, string? a_GradeID = null,
+    string? a_CountryCode = null, string? a_Avatar = null, string? a_SchoolName = null, int a_GradeChangesLeft = 0, string a_UserCategory = "normal")
+{
+    public string firstName { get; set; } = a_FirstName ?? "";
+    public string lastName { get; set; } = a_LastName ?? "";
+    public string gender { get; set; } = a_Gender ?? "";
+    public string gradeID { get; set; } = a_GradeID ?? "";
+
+    /// <summary>All grades that the child has had.</summary>
+    public List<string> existingGradeID { get; set; } = [];
+    public string birthdate { get; set; } = "";
+    public string countryCode { get; set; } = a_CountryCode ?? "";
+
+    /// <summary>The id of the picture, which is its address too.</summary>
+    public string avatar { get; set; } = a_Avatar ?? "";
+    public string email { get; set; } = a_Email ?? "";
+    public int gradeChangesLeft { get; set; } = a_GradeChangesLeft;
+
+    /// <summary>"b2b" in any letter case for the account of a school.</summary>
+    public string userCategory { get; set; } = a_UserCategory;
+    public string schoolName { get; set; } = a_SchoolName ?? "";
+
+    public string fullName => string.IsNullOrWhiteSpace(firstName + lastName) ? "" : $"{firstName} {lastName}";
+
+    /// <summary>Whether the user may go on; if not, what to ask for.</summary>
+    public bool IsUserProfileSetupCompleted(ScolaUserType a_UserType, out string a_Error)
+    {
+        a_Error = a_UserType switch
+        {
+            ScolaUserType.child when gradeID == "" => "Please select your grade",
+            ScolaUserType.parent when email == "" => "Please enter your email address",
+            ScolaUserType.parent when email.Split('@').Length != 2 => "Please enter a valid email address",
+            _ => "",
+        };
+        return a_Error == "";
+    }
+}

@@ -1,0 +1,88 @@
+using Pobbles.Servers;
+
+namespace Pobbles.Game.Tests;
+
+/// <summary>One local learning server for all tests of a class.</summary>
+public sealed class LearningServer : IDisposable
+{
+    readonly string m_Folder = Directory.CreateTempSubdirectory("pobbles").FullName;
+
+    public LearningServer() => Http = new(m_Folder);
+
+    public HttpServer Http { get; }
+
+    public void Dispose()
+    {
+        Http.Dispose();
+        Directory.Delete(m_Folder, true);
+    }
+}
+
+/// <summary>Runs operations against the local learning server and waits for their one answer.</summary>
+[Collection("Engine")]
+public abstract class LearningTest : EngineTest, IClassFixture<LearningServer>
+{
+    static int s_Names;
+
+    readonly string m_Before = Deployment.LearningServer;
+
+    protected LearningTest(LearningServer a_Server)
+    {
+        Server = a_Server.Http;
+        Server.Faults.Clear();
+        Deployment.LearningServer = Server.Address;
+    }
+
+    protected HttpServer Server { get; }
+
+    /// <summary>A name that no other test has.</summary>
+    protected static string NewName() => $"Pupil{++s_Names}";
+
+    protected static string Password { get; } = ScolaServerManager.Encrypt("secret99");
+
+    /// <summary>The next reply of the operation, whatever is asked.</summary>
+    protected void Reply(string a_Operation, string a_Text, int a_Status = 0) =>
+        Server.Faults.Set(a_Operation, new() { Reply = a_Text, HttpStatus = a_Status, Times = 1 });
+
+    /// <summary>The answer; fails when there is none, and when there are two.</summary>
+    protected static T Answer<T>(Action<Action<T>> a_Ask)
+    {
+        List<T> answers = [];
+        a_Ask(answers.Add);
+        Assert.Empty(answers);
+        Assert.True(FrameLoop.RunUntil(() => answers.Count > 0, 30), "There was no answer.");
+        FrameLoop.Step();
+        FrameLoop.Step();
+        return Assert.Single(answers);
+    }
+
+    protected static ScolaServerResponse Response(Action<ScolaServerCallback> a_Ask) =>
+        Answer<ScolaServerResponse>(a_OnAnswer => a_Ask((_, a_Response) => a_OnAnswer(a_Response)));
+
+    /// <summary>A new child, signed in.</summary>
+    protected static ScolaUser SignInNewChild(string a_Grade = "2")
+    {
+        string name = NewName();
+        var response = Response(a_Callback => ScolaServerManager.RegisterChildUserViaQuentaConnect(name, Password, a_Grade, null, a_Callback));
+        Assert.False(response.Failed, response.Error);
+        return SignIn(name);
+    }
+
+    protected static ScolaUser SignIn(string a_Name)
+    {
+        var user = Assert.IsType<ScolaUser>(Login(a_Name, Password));
+        ScolaServerManager.SetCurrentUser(user);
+        return user;
+    }
+
+    /// <summary>The user, or the failure.</summary>
+    protected static object Login(string a_Name, string a_Password) => Answer<object>(a_OnAnswer =>
+        ScolaServerManager.Login(a_Name, a_Password, null, null, null, ScolaUserLoginMethod.Default, a_OnAnswer, a_OnAnswer));
+
+    public override void Dispose()
+    {
+        ScolaServerManager.SetCurrentUser(null);
+        Deployment.LearningServer = m_Before;
+        base.Dispose();
+    }
+}
