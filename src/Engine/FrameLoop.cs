@@ -6,6 +6,8 @@ public static class FrameLoop
     public static void Step(float a_Seconds = 1 / 60f)
     {
         Clock.Advance(a_Seconds);
+        Input.Read();
+        Interface.React();
         MainThread.Take();
         Hooks.FirstFrames();
         while (Clock.TakeFixedStep())
@@ -20,6 +22,8 @@ public static class FrameLoop
         Routine.EndOfFrame();
         Hooks.Bury();
         Scenes.RunLoads();
+        // Last, so that what was made in this frame is in its place when it is drawn.
+        Interface.Arrange();
         Preferences.Keep();
     }
 

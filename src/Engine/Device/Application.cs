@@ -49,6 +49,8 @@ public static class Application
     {
         Scenes.Clear();
         Delay.Clear();
+        Input.Clear();
+        Interface.Reset();
         IsQuitting = QuitAsked = IsPaused = false;
         Clock.Scale = 1;
     }

@@ -3,12 +3,12 @@ namespace Pobbles.Engine;
 /// <summary>Where files lie. All paths use "/" and have none at the end.</summary>
 public static class Folders
 {
-    static string? s_Shipped, s_UserData, s_Temporary;
+    static string? s_Own, s_Shipped, s_UserData, s_Temporary;
 
     /// <summary>The files that come with the game: the nearest folder "assets" beside or above the program.</summary>
     public static string Shipped
     {
-        get => s_Shipped ??= FindShipped();
+        get => s_Shipped ??= Own;
         set => s_Shipped = Plain(value);
     }
 
@@ -25,6 +25,9 @@ public static class Folders
         get => s_Temporary ??= Made(Path.Combine(UserData, "Temporary"));
         set => s_Temporary = Made(value);
     }
+
+    /// <summary>The program's own assets, whatever a test has set in their place: the interface cannot do without them.</summary>
+    internal static string Own => s_Own ??= FindShipped();
 
     static string FindShipped()
     {

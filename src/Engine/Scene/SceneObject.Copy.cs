@@ -70,6 +70,8 @@ public sealed partial class SceneObject
         {
             case SceneObject or Component:
                 return a_Twins.GetValueOrDefault(a_Value, a_Value);
+            case EventBase happening:
+                return happening.CopyFor(c => (Component)a_Twins.GetValueOrDefault(c, c));
             case Array array:
                 var copy = (Array)array.Clone();
                 for (int i = 0; i < copy.Length; i++) copy.SetValue(Translate(copy.GetValue(i), a_Twins), i);

@@ -21,10 +21,10 @@ public static class Scenes
     static readonly List<SceneLoad> s_Loads = [];
 
     /// <summary>Reads a scene's root objects, asleep; none when there is no such scene.</summary>
-    public static Func<string, IReadOnlyList<SceneObject>?> Reader { get; set; } = _ => null;
+    public static Func<string, IReadOnlyList<SceneObject>?> Reader { get; set; } = Templates.MakeScene;
 
     /// <summary>The names of all scenes; a scene's number is its place here.</summary>
-    public static Func<IReadOnlyList<string>> List { get; set; } = () => [];
+    public static Func<IReadOnlyList<string>> List { get; set; } = () => Templates.SceneNames;
 
     /// <summary>After the created hooks, before the first frame: the scene's name, its number, and whether it was added to what was there.</summary>
     public static event Action<string, int, bool>? Loaded;

@@ -1,0 +1,44 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>
+/// The wheel pinches and the right button turns and tilts: both show as two fingers about the pointer,
+/// so that whoever watches touches needs no code for the mouse.
+/// </summary>
+public static partial class Input
+{
+    /// <summary>Half the distance of the two fingers, and how far a notch of the wheel moves them apart.</summary>
+    const float REACH = 100, NOTCH = 90;
+
+    static float s_WheelToCome, s_Pinch;
+    static bool s_RightToCome, s_Gesture, s_Right;
+
+    public static void Turn(float a_Notches) => s_WheelToCome += a_Notches;
+
+    public static void HoldRight(bool a_Down) => s_RightToCome = a_Down;
+
+    static void ClearGesture() => (s_WheelToCome, s_Pinch, s_RightToCome, s_Gesture, s_Right) = (0, 0, false, false, false);
+
+    static void ReadGesture(Vector2 a_Moved)
+    {
+        // Over the interface the wheel scrolls, and the right button does nothing.
+        bool free = s_Gesture || (Wheel != 0 || s_RightToCome && !s_Right) && !Interface.Covers(Pointer);
+        if (Wheel != 0 && free) s_Pinch += Wheel * NOTCH;
+        s_Right = s_RightToCome;
+        if (!free) return;
+        bool began = !s_Gesture, goes = s_Right || MathF.Abs(s_Pinch) > .5f;
+        s_Gesture = goes && !s_Cancelled;
+        var phase = s_Cancelled ? TouchPhase.Cancelled : began ? TouchPhase.Began : goes ? TouchPhase.Moved : TouchPhase.Ended;
+        // A notch is spread over some frames; each frame begins at the same distance, so there is always room.
+        float apart = phase == TouchPhase.Moved ? s_Pinch * .3f : 0;
+        s_Pinch -= apart;
+        if (!s_Gesture) s_Pinch = 0;
+        var together = phase == TouchPhase.Moved && s_Right ? a_Moved : default;
+        for (int i = 0; i < 2; i++)
+        {
+            var side = new Vector2(i == 0 ? -1 : 1, 0);
+            s_Touches.Add(new(i + 1, Pointer + side * (REACH + apart / 2), together + side * (apart / 2), phase));
+        }
+    }
+}

@@ -1,0 +1,57 @@
+namespace Pobbles.Engine;
+
+/// <summary>One key of several is chosen.</summary>
+public sealed class Tabs : Component
+{
+    Row m_Keys;
+    [Authored] string[] m_Names = [];
+    [Authored] int m_Chosen;
+    [Authored] EngineEvent<int> m_Change = new();
+
+    public EngineEvent<int> Changed => m_Change;
+
+    public IReadOnlyList<string> Names
+    {
+        get => m_Names;
+        set
+        {
+            m_Names = [.. value];
+            Show();
+        }
+    }
+
+    /// <summary>The number of the chosen one. Setting it raises the event when it changes; <see cref="SetSilently"/> does not.</summary>
+    public int Chosen
+    {
+        get => m_Chosen;
+        set
+        {
+            if (m_Chosen == value) return;
+            SetSilently(value);
+            m_Change.Raise(value);
+        }
+    }
+
+    public void SetSilently(int a_Chosen)
+    {
+        m_Chosen = a_Chosen;
+        Show();
+    }
+
+    public IEnumerable<Button> Keys => m_Keys.Rows<Button>();
+
+    protected internal override void OnCreated() => Show();
+
+    void Show()
+    {
+        int at = 0;
+        m_Keys.Fill<string, Button>(m_Names, (a_Key, a_Name) =>
+        {
+            int own = at++;
+            a_Key.Text = a_Name;
+            a_Key.Colour = own == m_Chosen ? "White" : "Flat";
+            a_Key.Chosen = own == m_Chosen;
+            a_Key.Clicked.Replace(() => Chosen = own);
+        }, "Tab");
+    }
+}

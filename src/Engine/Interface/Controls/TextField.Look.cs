@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+public sealed partial class TextField
+{
+    const float CARET = 4;
+    float m_Blink, m_Slide;
+
+    void Show()
+    {
+        m_Value.Value = m_Mask ? new string('•', m_Text.Length) : m_Text;
+        m_Hint?.Owner.SetActive(m_Text == "");
+        m_Blink = 0;
+    }
+
+    protected internal override void OnEnabled()
+    {
+        m_At = m_Text.Length;
+        m_Value.Plain = true;
+        Show();
+    }
+
+    protected override void OnPress(in Contact a_Contact)
+    {
+        float x = m_Value.Owner.Rect!.FromScreen(a_Contact.Position).X;
+        m_At = Math.Min(m_Text.Length, m_Value.Lay().IndexAt(x, m_Text.Length));
+        m_Blink = 0;
+    }
+
+    protected internal override void OnFrame()
+    {
+        base.OnFrame();
+        m_Blink += Clock.UnscaledDelta;
+        bool focused = Interface.Focus == this && m_Interactable;
+        m_Ring?.Owner.SetActive(State is ControlState.Highlighted or ControlState.Pressed);
+        m_Caret?.Owner.SetActive(focused && m_Blink % 1 < .6f);
+        var block = m_Value.Lay();
+        // The text slides so that the caret stays in the window.
+        float caret = block.EdgeAt(m_At), room = (m_Window ?? Owner.Rect!).Area.Width - CARET;
+        if (caret - m_Slide > room) m_Slide = caret - room;
+        else if (caret < m_Slide) m_Slide = caret;
+        else m_Slide = MathF.Min(m_Slide, MathF.Max(0, block.Size.X - room));
+        m_Value.Owner.Rect!.Nudge = new Vector2(-m_Slide, 0);
+        if (m_Caret != null) m_Caret.Owner.Rect!.Nudge = new(caret - m_Slide, 0);
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>A text with the tags b, i, sup, sub, color and size. With a least size it shrinks to fit its box.</summary>
+public sealed class Text : Graphic
+{
+    const float NO_LIMIT = 1e6f;
+
+    [Authored] string m_Text = "", m_Colour = "";
+    [Authored] TextStyle m_Style = Look.Style("Body");
+    [Authored] Vector2 m_Align = new(0, .5f);
+    [Authored] float m_Least;
+    [Authored] bool m_Wrap = true, m_Plain;
+    Colour? m_Tint;
+    TextBlock? m_Block, m_Fitted;
+    (string Text, TextStyle Style, float Width, float Align) m_BlockOf;
+    (string, TextStyle, float, float, float) m_FittedOf;
+
+    public string Value { get => m_Text; set => m_Text = value ?? ""; }
+    public TextStyle Style { get => m_Style; set => m_Style = value; }
+    public Vector2 Align { get => m_Align; set => m_Align = value; }
+
+    /// <summary>Tags stand as they were typed.</summary>
+    public bool Plain { get => m_Plain; set => m_Plain = value; }
+
+    /// <summary>The smallest size to which it may shrink; 0 when it may not.</summary>
+    public float Least { get => m_Least; set => m_Least = value; }
+    internal bool Shrinks => m_Least > 0;
+
+    /// <summary>A name from the palette or #RRGGBB; empty for the colour of the style.</summary>
+    public string Colour
+    {
+        get => m_Colour;
+        set
+        {
+            if (m_Colour == value) return;
+            (m_Colour, m_Tint) = (value, null);
+        }
+    }
+
+    /// <summary>The size of the whole text in one line, or broken at a width.</summary>
+    public Vector2 Measure(float a_Width = NO_LIMIT) => Lay(a_Width).Size;
+
+    /// <summary>The text in lines as it would stand at that width.</summary>
+    public TextBlock Lay(float a_Width = NO_LIMIT)
+    {
+        if (!m_Wrap) a_Width = NO_LIMIT;
+        var of = (m_Text, m_Style, a_Width, m_Align.X);
+        // One line serves every width down to its own.
+        bool same = m_Block != null && ReferenceEquals(m_BlockOf.Text, m_Text) && ReferenceEquals(m_BlockOf.Style, m_Style) && m_BlockOf.Align == m_Align.X;
+        if (same && (m_BlockOf.Width == a_Width || m_Block!.Lines.Count == 1 && m_Block.Size.X <= a_Width)) return m_Block!;
+        m_BlockOf = of;
+        return m_Block = Typesetter.Set(m_Text, m_Style, a_Width, m_Align.X, 0, m_Plain);
+    }
+
+    /// <summary>The largest size that fits the box. Kept beside the natural one, which the layout asks for in each frame.</summary>
+    TextBlock Fit(float a_Width, float a_Height)
+    {
+        var of = (m_Text, m_Style, a_Width, a_Height, m_Align.X);
+        if (m_Fitted != null && m_FittedOf == of) return m_Fitted;
+        m_FittedOf = of;
+        m_Fitted = Lay(a_Width);
+        for (float size = m_Style.Size; size > m_Least && (m_Fitted.Size.X > a_Width || m_Fitted.Size.Y > a_Height);)
+            m_Fitted = Typesetter.Set(m_Text, m_Style, m_Wrap ? a_Width : NO_LIMIT, m_Align.X, size = MathF.Max(m_Least, size - 1), m_Plain);
+        return m_Fitted;
+    }
+
+    public override Vector2 Prefer(float a_Width)
+    {
+        var size = Lay(a_Width).Size;
+        return new(MathF.Ceiling(size.X), size.Y);
+    }
+
+    protected internal override void Draw(IPainter a_Painter, in Pose a_Pose)
+    {
+        if (m_Text == "") return;
+        var area = Rect.Area;
+        var block = Shrinks ? Fit(area.Width + 1, area.Height + 1) : Lay(area.Width + 1);
+        var at = new Vector2(area.X + (area.Width - block.Size.X) * m_Align.X, area.Y + (area.Height - block.Size.Y) * (1 - m_Align.Y));
+        var pose = a_Pose;
+        pose.Alpha *= Tint.A / 255f;
+        var style = m_Style;
+        if (style.Shadow > 0) a_Painter.Letters(pose, at + new Vector2(0, style.Shadow), block, default, -style.Shadow, style.ShadowColour);
+        if (style.Outline > 0) a_Painter.Letters(pose, at, block, default, style.Outline, style.OutlineColour);
+        m_Tint ??= m_Colour == "" ? null : Look.Colour(m_Colour);
+        a_Painter.Letters(pose, at, block, Tint with { A = 255 } == Engine.Colour.White ? m_Tint ?? style.Colour : Tint with { A = 255 });
+    }
+}

@@ -1,0 +1,50 @@
+namespace Pobbles.Engine;
+
+public static partial class Interface
+{
+    /// <summary>Draws all canvases, the lowest first, into a window of the size that was last told.</summary>
+    public static void Draw(IPainter a_Painter)
+    {
+        var window = Pose.Window(Width, Height);
+        foreach (var canvas in Canvas.All) if (canvas.Shows) Draw(canvas.Owner.Rect!, a_Painter, window);
+    }
+
+    /// <summary>Draws one object and all below it.</summary>
+    static void Draw(Rect a_Rect, IPainter a_Painter, in Pose a_Above)
+    {
+        var pose = a_Rect.Apply(a_Above);
+        if (pose.Alpha <= .002f) return;
+        if (a_Rect.Clips && pose.Straight)
+        {
+            pose.Clip = pose.Clip.Cut(pose.Map(a_Rect.Area));
+            if (pose.Clip.Width <= 0 || pose.Clip.Height <= 0) return;
+        }
+        bool layer = a_Rect.Group is { Alpha: < 1 } && a_Rect.Owner.Children.Count > 0 && a_Painter.BeginLayer();
+        if (layer) pose.Alpha = a_Above.Alpha;
+        if (a_Rect.Graphic is { Enabled: true } graphic)
+        {
+            try { graphic.Draw(a_Painter, pose); }
+            catch (Exception e) { Fail(graphic, e); }
+        }
+        bool scrolls = a_Rect.Owner.Parent?.Rect is { Clips: true };
+        foreach (var kid in new Shown(a_Rect.Owner.Children))
+            // Rows outside a scrolled window cost nothing.
+            if (!scrolls || !Outside(pose, kid.Area)) Draw(kid, a_Painter, pose);
+        if (layer) a_Painter.EndLayer(a_Rect.Group!.Alpha);
+    }
+
+    static bool Outside(in Pose a_Pose, in Area a_Area)
+    {
+        const float SHADOWS = 40;
+        var at = a_Pose.Map(a_Area);
+        var clip = a_Pose.Clip;
+        return at.Bottom < clip.Y - SHADOWS || at.Y > clip.Bottom + SHADOWS || at.Right < clip.X - SHADOWS || at.X > clip.Right + SHADOWS;
+    }
+
+    /// <summary>A graphic that cannot be drawn is switched off, or it would fill the log.</summary>
+    static void Fail(Graphic a_Graphic, Exception a_Error)
+    {
+        Log.Error(a_Error, a_Graphic);
+        a_Graphic.Enabled = false;
+    }
+}

@@ -1,0 +1,118 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+public static partial class Interface
+{
+    static readonly List<Control> s_Reachable = [];
+    static Control? s_Focus;
+
+    /// <summary>The last thing that the child used was the keyboard: the focus shows.</summary>
+    public static bool ByKeys { get; private set; }
+
+    /// <summary>The control that keys go to.</summary>
+    public static Control? Focus
+    {
+        get => s_Focus is { EnabledAndActive: true } ? s_Focus : null;
+        set
+        {
+            if (s_Focus == value) return;
+            var before = s_Focus;
+            s_Focus = value;
+            if (before.IsAlive()) before.FocusChanged(false);
+            value?.FocusChanged(true);
+        }
+    }
+
+    static void ReadKeys()
+    {
+        // Those that a stroke changes are asked anew for each.
+        for (int i = 0; i < Input.Strokes.Count; i++) Strike(Input.Strokes[i]);
+        for (int i = 0; i < Input.Characters.Count; i++) if (Focus is { } focus && Reacts(focus)) focus.Type(Input.Characters[i]);
+    }
+
+    static void Strike(Key a_Key)
+    {
+        if (Focus is { } focus && Reacts(focus))
+        {
+            if (focus.Strike(a_Key)) return;
+            if (a_Key is Key.Enter or Key.Space && !focus.KeepsFocus)
+            {
+                ByKeys = true;
+                focus.Click();
+                return;
+            }
+        }
+        Gather();
+        foreach (var control in s_Reachable)
+            if (control.Key == a_Key)
+            {
+                control.Click();
+                return;
+            }
+        var way = a_Key switch { Key.Left => Direction.Left, Key.Right => Direction.Right, Key.Up => Direction.Up, Key.Down => Direction.Down, _ => Direction.None };
+        if (way == Direction.None && a_Key != Key.Tab) return;
+        s_Reachable.RemoveAll(static c => !c.Focusable);
+        if (s_Reachable.Count == 0) return;
+        ByKeys = true;
+        int at = Focus == null ? -1 : s_Reachable.IndexOf(Focus);
+        if (way != Direction.None && at >= 0) Focus = Neighbour(Focus!, way) ?? Focus;
+        else if (a_Key == Key.Tab && Input.IsHeld(Key.Shift)) Focus = s_Reachable[(Math.Max(at, 0) - 1 + s_Reachable.Count) % s_Reachable.Count];
+        else Focus = s_Reachable[(at + 1) % s_Reachable.Count];
+        if (Focus?.Owner.Parent?.Above<Scroll>() is { } scroll) scroll.Reveal(Focus.Owner.Rect!);
+    }
+
+    static bool Reacts(Control a_Control)
+    {
+        Canvas? canvas = null;
+        for (var thing = a_Control.Owner; thing != null; thing = thing.Parent)
+        {
+            if (thing.Get<CanvasGroup>() is { Interactable: false }) return false;
+            canvas = thing.Get<Canvas>() ?? canvas;
+        }
+        return canvas is { Works: true, Shows: true };
+    }
+
+    /// <summary>The controls that the keyboard reaches, in file order: those of the uppermost canvas that covers the whole window, and of all above it.</summary>
+    static void Gather()
+    {
+        s_Reachable.Clear();
+        var all = Canvas.All;
+        for (int i = all.Count - 1; i >= 0; i--)
+        {
+            if (!all[i].Shows || !all[i].Works) continue;
+            var rect = all[i].Owner.Rect!;
+            Gather(rect);
+            if (Blocks(rect, Vector2.One) && Blocks(rect, Size - Vector2.One)) return;
+        }
+    }
+
+    static void Gather(Rect a_Rect)
+    {
+        if (a_Rect.Group is { Interactable: false } or { BlocksTouches: false }) return;
+        if (a_Rect.Control is { Enabled: true } control) s_Reachable.Add(control);
+        foreach (var kid in new Shown(a_Rect.Owner.Children)) Gather(kid);
+    }
+
+    /// <summary>The control that an arrow key leads to: the one that was named, or else the nearest in that direction, sideways distance counted double.</summary>
+    public static Control? Neighbour(Control a_From, Direction a_Way)
+    {
+        if (a_From.Neighbours.TryGetValue(a_Way, out var named)) return named.OrNone();
+        Gather();
+        var way = a_Way switch { Direction.Left => new Vector2(-1, 0), Direction.Right => new(1, 0), Direction.Up => new(0, -1), _ => new(0, 1) };
+        var from = a_From.Owner.Rect!.Area.Centre;
+        Control? best = null;
+        float nearest = float.MaxValue;
+        foreach (var control in s_Reachable)
+        {
+            var to = control.Owner.Rect!.Area.Centre - from;
+            float ahead = Vector2.Dot(to, way), aside = MathF.Abs(to.X * way.Y - to.Y * way.X), far = ahead + 2 * aside;
+            if (!control.Focusable || control == a_From || ahead <= SLIP || far >= nearest) continue;
+            (best, nearest) = (control, far);
+        }
+        return best;
+    }
+}
+
+/// <summary>Where an arrow key leads.</summary>
+public enum Direction { None, Up, Down, Left, Right }

@@ -1,0 +1,184 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+public static partial class Interface
+{
+    /// <summary>What lies under a point: the uppermost control, whether it reacts, and whether anything at all covers the point.</summary>
+    readonly record struct Hit(Control? Control, bool Reacts, bool Covered);
+
+    /// <summary>How far a finger may wander, in canvas units, before its touch becomes a drag; and the least size of what can be touched.</summary>
+    const float SLIP = 8, LEAST_TARGET = 56, WHEEL = 900;
+
+    static Control? s_Under, s_Pressed, s_Dragged;
+    static Scroll? s_Scrolled;
+    static Vector2 s_Start, s_Last;
+    static double s_PressedAt;
+    static bool s_Wandered;
+
+    /// <summary>The control under the pointer, while no finger wandered there from elsewhere.</summary>
+    public static Control? Hovered => s_Wandered || !s_Under.IsAlive() ? null : s_Under;
+
+    /// <summary>The control that a finger holds down.</summary>
+    public static Control? Held => s_Pressed.OrNone();
+
+    /// <summary>What the finger is dragging, if anything.</summary>
+    public static Control? Dragged => s_Dragged.OrNone();
+
+    /// <summary>A finger was lifted, wherever that was.</summary>
+    public static event Action<Contact>? ReleasedAnywhere;
+
+    /// <summary>Whether something of the interface lies at that pixel, so that the world is not meant.</summary>
+    public static bool Covers(Vector2 a_Pixel) => Find(a_Pixel).Covered;
+
+    /// <summary>The control that a touch at that pixel would reach.</summary>
+    public static Control? ControlAt(Vector2 a_Pixel) => Find(a_Pixel) is { Reacts: true } hit ? hit.Control : null;
+
+    /// <summary>Tells the controls what the child did, by the places of the last frame.</summary>
+    internal static void React()
+    {
+        var at = Input.Pointer;
+        var under = ControlAt(at);
+        Enter(under, at);
+        if (Input.Wheel != 0) ScrollAt(at)?.Push(-Input.Wheel * WHEEL);
+        foreach (var touch in Input.Touches)
+        {
+            if (touch.Finger != 0) continue;
+            if (touch.Phase == TouchPhase.Began) Begin(under, at);
+            else if (touch.IsDown) Go(at);
+            else End(touch.Phase == TouchPhase.Ended ? under : null, at);
+        }
+        s_Last = at;
+        ReadKeys();
+    }
+
+    static Contact Contact(Vector2 a_At, Control? a_Under) => new(a_At, s_Start, a_At - s_Last, (float)(Clock.Real - s_PressedAt), a_Under);
+
+    static void Enter(Control? a_Under, Vector2 a_At)
+    {
+        if (a_Under == s_Under) return;
+        var left = s_Under;
+        s_Under = a_Under;
+        if (left.IsAlive()) left.Leave(Contact(a_At, a_Under));
+        a_Under?.Enter(Contact(a_At, a_Under));
+    }
+
+    static void Begin(Control? a_Under, Vector2 a_At)
+    {
+        (s_Start, s_Last, s_PressedAt, s_Wandered, ByKeys) = (a_At, a_At, Clock.Real, false, false);
+        s_Pressed = a_Under;
+        s_Scrolled = ScrollAt(a_At);
+        if (Focus != a_Under) Focus = a_Under is { KeepsFocus: true } ? a_Under : null;
+        a_Under?.Press(Contact(a_At, a_Under));
+    }
+
+    static void Go(Vector2 a_At)
+    {
+        if (s_Dragged.IsAlive())
+        {
+            s_Dragged.Drag(Contact(a_At, s_Under));
+            return;
+        }
+        var way = (a_At - s_Start) / Scale;
+        if (!s_Wandered && way.Length() > SLIP) Wander(a_At, way);
+        if (s_Wandered && s_Dragged == null && s_Scrolled.IsAlive()) s_Scrolled.Drag(new Vector2(s_Last.X - a_At.X, a_At.Y - s_Last.Y) / Scale);
+    }
+
+    /// <summary>The finger left its place: something is dragged, or a list scrolls, or nothing happens until it is lifted.</summary>
+    static void Wander(Vector2 a_At, Vector2 a_Way)
+    {
+        bool scrolls = s_Scrolled.IsAlive() && s_Scrolled.Takes(a_Way);
+        if (s_Pressed.IsAlive() && s_Pressed.Drags && !(scrolls && s_Pressed is not Slider))
+        {
+            s_Dragged = s_Pressed;
+            s_Dragged.BeginDrag(Contact(a_At, s_Under));
+        }
+        else if (scrolls || s_Pressed == null)
+        {
+            s_Wandered = true;
+            var pressed = s_Pressed;
+            s_Pressed = null;
+            if (pressed.IsAlive()) pressed.Release(Contact(a_At, null), false);
+        }
+    }
+
+    static void End(Control? a_Under, Vector2 a_At)
+    {
+        var (pressed, dragged) = (s_Pressed, s_Dragged);
+        (s_Pressed, s_Dragged, s_Scrolled, s_Wandered) = (null, null, null, false);
+        var contact = Contact(a_At, a_Under);
+        if (dragged.IsAlive())
+        {
+            dragged.EndDrag(contact);
+            if (a_Under != dragged && a_Under.IsAlive()) a_Under.Receive(dragged);
+        }
+        if (pressed.IsAlive()) pressed.Release(contact, dragged == null && pressed == a_Under);
+        ReleasedAnywhere.Raise(contact);
+    }
+
+    // ---- what lies where
+
+    static Hit Find(Vector2 a_Pixel)
+    {
+        var point = Flip(a_Pixel) / Scale;
+        var all = Canvas.All;
+        for (int i = all.Count - 1; i >= 0; i--)
+        {
+            if (!all[i].Shows) continue;
+            bool covered = false;
+            if (Find(all[i].Owner.Rect!, point, all[i].Works, ref covered) is { Control: not null } hit) return hit;
+            if (covered) return new(null, false, true);
+        }
+        return default;
+    }
+
+    /// <summary>The last control in the tree that has the point. Graphics cover what lies below their canvas, never the controls beside them.</summary>
+    static Hit Find(Rect a_Rect, Vector2 a_Point, bool a_Reacts, ref bool a_Covered)
+    {
+        if (a_Rect.Group is { } group)
+        {
+            if (!group.BlocksTouches) return default;
+            a_Reacts &= group.Interactable;
+        }
+        var point = a_Rect.Inside(a_Point);
+        bool has = a_Rect.Area.Has(point);
+        if (a_Rect.Clips && !has) return default;
+        var children = a_Rect.Owner.Children;
+        for (int i = children.Count - 1; i >= 0; i--)
+            if (children[i].ActiveSelf && children[i].Rect is { } child && Find(child, point, a_Reacts, ref a_Covered) is { Control: not null } found) return found;
+        if (a_Rect.Control is { Enabled: true } control && a_Rect.Area.Has(point, LEAST_TARGET) && control.Has(point)) return new(control, a_Reacts, true);
+        a_Covered |= has && a_Rect.Graphic is { Touch: true, Enabled: true } and not Text;
+        return default;
+    }
+
+    static bool Blocks(Rect a_Canvas, Vector2 a_Point)
+    {
+        bool covered = false;
+        return Find(a_Canvas, a_Point, true, ref covered).Covered || covered;
+    }
+
+    static Scroll? ScrollAt(Vector2 a_Pixel)
+    {
+        var point = Flip(a_Pixel) / Scale;
+        var all = Canvas.All;
+        for (int i = all.Count - 1; i >= 0; i--)
+        {
+            if (!all[i].Shows) continue;
+            var rect = all[i].Owner.Rect!;
+            if (all[i].Works && ScrollIn(rect, point) is { } scroll) return scroll;
+            if (Blocks(rect, point)) return null;
+        }
+        return null;
+    }
+
+    static Scroll? ScrollIn(Rect a_Rect, Vector2 a_Point)
+    {
+        if (a_Rect.Group is { BlocksTouches: false } or { Interactable: false }) return null;
+        var point = a_Rect.Inside(a_Point);
+        if (a_Rect.Clips && !a_Rect.Area.Has(point)) return null;
+        var children = a_Rect.Owner.Children;
+        for (int i = children.Count - 1; i >= 0; i--)
+            if (children[i].ActiveSelf && children[i].Rect is { } child && ScrollIn(child, point) is { } found) return found;
+        return a_Rect.Layout as Scroll;
+    }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>Lays out the children of its object. All layout is done anew each frame: nothing can be stale, and it costs less than keeping track.</summary>
+[Requires(typeof(Rect))]
+public abstract partial class Layout : Component
+{
+    [Authored] protected Vector2 m_Gap, m_Align = new(0, 1);
+    [Authored] protected Edges m_Pad;
+
+    public Vector2 Gap { get => m_Gap; set => m_Gap = value; }
+    public Vector2 Align { get => m_Align; set => m_Align = value; }
+    public Edges Pad { get => m_Pad; set => m_Pad = value; }
+
+    protected Rect Rect => Owner.Rect!;
+    private protected Shown Kids => new(Owner.Children);
+
+    /// <summary>The size that the content wants, when it may be so wide.</summary>
+    public abstract Vector2 Prefer(float a_Width);
+
+    /// <summary>Gives each child its area.</summary>
+    internal abstract void Arrange();
+
+    /// <summary>The size that an object wants: fixed, or as large as its content.</summary>
+    internal static Vector2 Want(Rect a_Rect, float a_Width)
+    {
+        ref var place = ref a_Rect.Place;
+        bool contentX = place.AutoX || place.ShareX > 0, contentY = place.AutoY || place.ShareY > 0;
+        var size = place.Size;
+        if (contentX || contentY)
+        {
+            var content = Content(a_Rect, contentX ? a_Width : size.X);
+            if (contentX) size.X = content.X;
+            if (contentY) size.Y = content.Y;
+        }
+        return Vector2.Max(size, a_Rect.Minimum);
+    }
+
+    static Vector2 Content(Rect a_Rect, float a_Width)
+    {
+        if (a_Rect.Layout != null) return a_Rect.Layout.Prefer(a_Width);
+        var most = a_Rect.Graphic?.Prefer(a_Width) ?? default;
+        foreach (var kid in new Shown(a_Rect.Owner.Children))
+        {
+            ref var place = ref kid.Place;
+            var margin = new Vector2(place.ShareX > 0 ? -place.Size.X : MathF.Abs(place.Offset.X), place.ShareY > 0 ? -place.Size.Y : MathF.Abs(place.Offset.Y));
+            most = Vector2.Max(most, Want(kid, a_Width - margin.X) + margin);
+        }
+        return most;
+    }
+
+    /// <summary>Lays out an object and everything below it.</summary>
+    internal static void Arrange(Rect a_Rect)
+    {
+        var kids = new Shown(a_Rect.Owner.Children);
+        foreach (var kid in kids) kid.Track();
+        if (a_Rect.Layout != null) a_Rect.Layout.Arrange();
+        else
+        {
+            var area = a_Rect.Area;
+            foreach (var kid in kids)
+            {
+                ref var place = ref kid.Place;
+                var want = default(Vector2);
+                if (place.AutoX || place.AutoY) want = Want(kid, place.AutoX ? area.Width : (place.AnchorMax.X - place.AnchorMin.X) * area.Width + place.Size.X);
+                var own = place.In(area, want);
+                kid.Area = own with { Width = MathF.Max(own.Width, kid.Minimum.X), Height = MathF.Max(own.Height, kid.Minimum.Y) };
+            }
+        }
+        foreach (var kid in kids) Arrange(kid);
+    }
+}

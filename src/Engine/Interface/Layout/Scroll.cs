@@ -1,0 +1,117 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>Shows a part of its content, which is the child named Content or else its first one, and moves it: by wheel, finger, keys or code.</summary>
+public sealed class Scroll : Layout
+{
+    const float SLOWING = 6;
+
+    Rect? m_Content, m_Thumb;
+    [Authored] bool m_Down = true, m_Across;
+    Vector2 m_At, m_Most, m_Speed;
+    Vector2? m_Wanted, m_Told;
+    bool m_Held;
+
+    /// <summary>What is scrolled. It may be exchanged; the other candidates should be switched off.</summary>
+    public Rect? Content
+    {
+        get => m_Content.OrNone() ?? Owner.Children.FirstOrDefault(o => o.Rect != null && o.Rect != m_Thumb)?.Rect;
+        set => (m_Content, m_At, m_Speed) = (value, default, default);
+    }
+
+    /// <summary>The size of the window onto the content, and how much larger the content is.</summary>
+    public Vector2 ViewSize => new(Rect.Area.Width - m_Pad.Left - m_Pad.Right, Rect.Area.Height - m_Pad.Top - m_Pad.Bottom);
+    public Vector2 Hidden => m_Most;
+
+    /// <summary>1 at the top, 0 at the end.</summary>
+    public float VerticalPosition { get => Position.Y; set => Position = Position with { Y = value }; }
+
+    /// <summary>0 at the left, 1 at the right end.</summary>
+    public float HorizontalPosition { get => Position.X; set => Position = Position with { X = value }; }
+
+    /// <summary>Both positions; what is written counts for the content as it is laid out next.</summary>
+    public Vector2 Position
+    {
+        get => m_Wanted ?? new(m_Most.X > 0 ? m_At.X / m_Most.X : 0, m_Most.Y > 0 ? 1 - m_At.Y / m_Most.Y : 1);
+        set => (m_Wanted, m_Speed) = (Vector2.Clamp(value, default, Vector2.One), default);
+    }
+
+    /// <summary>Told in the frame after the position changed.</summary>
+    public event Action<Vector2>? Moved;
+
+    public override Vector2 Prefer(float a_Width) => default;
+
+    internal override void Arrange()
+    {
+        var view = Rect.Area.Without(m_Pad);
+        if (Content is not { } content) return;
+        var want = Want(content, m_Across ? float.MaxValue : view.Width);
+        var size = new Vector2(m_Across ? MathF.Max(want.X, view.Width) : view.Width, m_Down ? MathF.Max(want.Y, view.Height) : view.Height);
+        m_Most = size - new Vector2(view.Width, view.Height);
+        if (m_Wanted is { } wanted) (m_At, m_Wanted) = (new(wanted.X * m_Most.X, (1 - wanted.Y) * m_Most.Y), null);
+        m_At = Vector2.Clamp(m_At, default, m_Most);
+        // Whole pixels, or the letters would flicker.
+        content.Area = new(view.X - MathF.Round(m_At.X * Interface.Scale) / Interface.Scale, view.Y - MathF.Round(m_At.Y * Interface.Scale) / Interface.Scale, size.X, size.Y);
+        if (m_Thumb.IsAlive()) PlaceThumb(view, size);
+    }
+
+    void PlaceThumb(in Area a_View, Vector2 a_Content)
+    {
+        const float THICK = 8, SHORTEST = 40;
+        m_Thumb!.Owner.SetActive(m_Most.X > 0 || m_Most.Y > 0);
+        var whole = Rect.Area;
+        if (m_Down)
+        {
+            float length = MathF.Max(SHORTEST, a_View.Height * a_View.Height / MathF.Max(a_Content.Y, 1));
+            m_Thumb.Area = new(whole.Right - THICK - 2, a_View.Y + (1 - Position.Y) * (a_View.Height - length), THICK, length);
+        }
+        else
+        {
+            float length = MathF.Max(SHORTEST, a_View.Width * a_View.Width / MathF.Max(a_Content.X, 1));
+            m_Thumb.Area = new(a_View.X + Position.X * (a_View.Width - length), whole.Bottom - THICK - 2, length, THICK);
+        }
+    }
+
+    /// <summary>Gives the content a speed in canvas units a second, as the wheel does.</summary>
+    public void Push(float a_Speed) => m_Speed += m_Down ? new Vector2(0, a_Speed) : new(a_Speed, 0);
+
+    /// <summary>Whether a finger that goes that way moves the content.</summary>
+    internal bool Takes(Vector2 a_Way) => MathF.Abs(a_Way.X) > MathF.Abs(a_Way.Y) ? m_Across : m_Down;
+
+    /// <summary>Moves with a finger, and keeps its speed when the finger lets go.</summary>
+    internal void Drag(Vector2 a_By)
+    {
+        Move(a_By);
+        m_Speed = Clock.UnscaledDelta > 0 ? m_Speed * .6f + a_By / Clock.UnscaledDelta * .4f : default;
+        m_Held = true;
+    }
+
+    void Move(Vector2 a_By) => m_At = Vector2.Clamp(m_At + new Vector2(m_Across ? a_By.X : 0, m_Down ? a_By.Y : 0), default, m_Most);
+
+    /// <summary>Moves just so far that the object is seen.</summary>
+    public void Reveal(Rect a_Rect)
+    {
+        const float MARGIN = 12;
+        Area view = Rect.Area, area = a_Rect.Area;
+        static float By(float a_From, float a_To, float a_Start, float a_End) => a_From < a_Start ? a_From - a_Start - MARGIN : a_To > a_End ? a_To - a_End + MARGIN : 0;
+        Move(new(By(area.X, area.Right, view.X, view.Right), By(area.Y, area.Bottom, view.Y, view.Bottom)));
+    }
+
+    protected internal override void OnFrame()
+    {
+        float seconds = Clock.UnscaledDelta;
+        if (!m_Held && m_Speed != default)
+        {
+            Move(m_Speed * seconds);
+            m_Speed *= MathF.Exp(-SLOWING * seconds);
+            if (m_Speed.Length() < 8) m_Speed = default;
+        }
+        m_Held = false;
+        var position = Position;
+        if (position == m_Told) return;
+        bool first = m_Told == null;
+        m_Told = position;
+        if (!first) Moved.Raise(position);
+    }
+}

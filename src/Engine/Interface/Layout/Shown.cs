@@ -1,0 +1,30 @@
+namespace Pobbles.Engine;
+
+/// <summary>The children of an object that are switched on and have a place in the interface. Walking over them takes no memory.</summary>
+struct Shown(IReadOnlyList<SceneObject> a_Children)
+{
+    readonly IReadOnlyList<SceneObject> m_Children = a_Children;
+    int m_At = -1;
+
+    public Rect Current { get; private set; } = null!;
+    public readonly Shown GetEnumerator() => this;
+
+    public bool MoveNext()
+    {
+        while (++m_At < m_Children.Count)
+        {
+            var child = m_Children[m_At];
+            if (!child.ActiveSelf || child.Rect is not { } rect) continue;
+            Current = rect;
+            return true;
+        }
+        return false;
+    }
+
+    public readonly int Count()
+    {
+        int count = 0;
+        foreach (var _ in this) count++;
+        return count;
+    }
+}

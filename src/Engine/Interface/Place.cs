@@ -1,0 +1,104 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>
+/// Where a rectangle lies in its parent's: anchors, pivot, offset and size; 0,0 is the lower left and y counts up.
+/// In files: "[corner] x y width height", x and y counted inwards from that corner or edge, * up to the far edge, *-20 ending 20 before it.
+/// </summary>
+public record struct Place
+{
+    public Vector2 AnchorMin, AnchorMax, Pivot, Offset, Size;
+
+    /// <summary>The shares of the free room that it takes in a row or column.</summary>
+    public float ShareX, ShareY;
+
+    /// <summary>As large as the content wants.</summary>
+    public bool AutoX, AutoY;
+
+    public static readonly Place Whole = new() { AnchorMax = Vector2.One, Pivot = new(.5f), ShareX = 1, ShareY = 1 };
+
+    internal static readonly Dictionary<string, Vector2> Corners = new()
+    {
+        ["top-left"] = new(0, 1), ["top"] = new(.5f, 1), ["top-right"] = new(1, 1),
+        ["left"] = new(0, .5f), ["centre"] = new(.5f, .5f), ["right"] = new(1, .5f),
+        ["bottom-left"] = new(0, 0), ["bottom"] = new(.5f, 0), ["bottom-right"] = new(1, 0),
+    };
+
+    const string EXPECTED = "expected \"[corner] x y [width height]\" or \"fill [all | sides top-and-bottom | left top right bottom]\"";
+
+    /// <summary>Reads the words place and size of a file; a text that is wrong throws a FormatException that says what was expected.</summary>
+    public static Place Parse(string a_Place, string a_Size = "")
+    {
+        var words = Words(a_Place);
+        if (words.Count > 0 && words[0] == "fill") return Fill(words);
+        var corner = new Vector2(0, 1);
+        if (words.Count > 0 && Corners.TryGetValue(words[0], out var named))
+        {
+            corner = named;
+            words.RemoveAt(0);
+        }
+        if (words.Count is not (0 or 2 or 4)) throw new FormatException(EXPECTED);
+        var offset = words.Count > 0 ? new Vector2(Number(words[0]), Number(words[1])) : default;
+        var size = words.Count == 4 ? words[2..] : Words(a_Size);
+        if (size.Count is not (0 or 2)) throw new FormatException("expected size \"width height\", each a number, * or auto");
+        var across = new Axis(size.Count > 0 ? size[0] : "auto", offset.X, corner.X, corner.X == 1);
+        var up = new Axis(size.Count > 0 ? size[1] : "auto", offset.Y, corner.Y, corner.Y != 0);
+        return new()
+        {
+            AnchorMin = new(across.Min, up.Min), AnchorMax = new(across.Max, up.Max), Pivot = new(across.Pivot, up.Pivot),
+            Offset = new(across.Offset, up.Offset), Size = new(across.Size, up.Size),
+            ShareX = across.Share, ShareY = up.Share, AutoX = across.Auto, AutoY = up.Auto,
+        };
+    }
+
+    static Place Fill(List<string> a_Words)
+    {
+        var n = a_Words.Skip(1).Select(Number).ToArray();
+        var (left, top, right, bottom) = n.Length switch
+        {
+            0 => (0, 0, 0, 0),
+            1 => (n[0], n[0], n[0], n[0]),
+            2 => (n[0], n[1], n[0], n[1]),
+            4 => (n[0], n[1], n[2], n[3]),
+            _ => throw new FormatException(EXPECTED),
+        };
+        return Whole with { Size = new(-left - right, -top - bottom), Offset = new((left - right) / 2, (bottom - top) / 2) };
+    }
+
+    /// <summary>One direction of a place.</summary>
+    readonly struct Axis
+    {
+        public readonly float Min, Max, Pivot, Offset, Size, Share;
+        public readonly bool Auto;
+
+        /// <summary>Backwards: inwards means towards 0.</summary>
+        public Axis(string a_Size, float a_Near, float a_Corner, bool a_Backwards)
+        {
+            int sign = a_Backwards ? -1 : 1;
+            (Min, Max, Pivot, Offset) = (a_Corner, a_Corner, a_Corner, a_Near * sign);
+            int star = a_Size.IndexOf('*');
+            if (a_Size == "auto") Auto = true;
+            else if (star < 0) Size = Number(a_Size);
+            else
+            {
+                float far = star + 1 < a_Size.Length ? -Number(a_Size[(star + 1)..]) : 0;
+                (Min, Max, Pivot) = (0, 1, .5f);
+                (Share, Size, Offset) = (star == 0 ? 1 : Number(a_Size[..star]), -a_Near - far, (a_Near - far) / 2 * sign);
+            }
+        }
+    }
+
+    static List<string> Words(string a_Text) => [.. a_Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+    static float Number(string a_Word) => float.TryParse(a_Word, NumberStyles.Float, CultureInfo.InvariantCulture, out float f) ? f : throw new FormatException($"'{a_Word}' is no number; {EXPECTED}");
+
+    /// <summary>The area within the parent's, for a content that wants so much room.</summary>
+    internal readonly Area In(in Area a_Parent, Vector2 a_Want)
+    {
+        var span = AnchorMax - AnchorMin;
+        float width = AutoX ? a_Want.X : span.X * a_Parent.Width + Size.X, height = AutoY ? a_Want.Y : span.Y * a_Parent.Height + Size.Y;
+        float x = (AnchorMin.X + span.X * Pivot.X) * a_Parent.Width + Offset.X - Pivot.X * width, y = (AnchorMin.Y + span.Y * Pivot.Y) * a_Parent.Height + Offset.Y - Pivot.Y * height;
+        return new(a_Parent.X + x, a_Parent.Bottom - y - height, width, height);
+    }
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+public sealed partial class Rect
+{
+    readonly record struct Motion(Vector3 Position, Vector3 Scale, Quaternion Rotation, Vector2 Offset, Vector2 Nudge, float Zoom);
+
+    Motion m_Motion;
+    bool m_Known, m_Moving;
+    int m_Components;
+
+    /// <summary>What controls do to their own picture, on top of what the game does to the object.</summary>
+    internal Vector2 Nudge;
+    internal float Zoom = 1, Shade = 1;
+
+    // Found when the number of components changes.
+    internal Graphic? Graphic { get; private set; }
+    internal Layout? Layout { get; private set; }
+    internal Control? Control { get; private set; }
+    internal Canvas? Canvas { get; private set; }
+    internal CanvasGroup? Group { get; private set; }
+    internal bool Clips { get; private set; }
+
+    /// <summary>Once a frame: which components there are, and whether anything moves by itself.</summary>
+    internal void Track()
+    {
+        var components = Owner.Components;
+        if (m_Components != components.Count)
+        {
+            m_Components = components.Count;
+            (Graphic, Layout, Control, Canvas, Group) = (Owner.Get<Graphic>(), Owner.Get<Layout>(), Owner.Get<Control>(), Owner.Get<Canvas>(), Owner.Get<CanvasGroup>());
+            Clips = Layout is Scroll || Owner.Get<Clip>() != null;
+        }
+        var motion = new Motion(Owner.LocalPosition, Owner.LocalScale, Owner.LocalRotation, m_Place.Offset, Nudge, Zoom);
+        m_Moving = m_Known && motion != m_Motion;
+        (m_Motion, m_Known) = (motion, true);
+    }
+
+    /// <summary>The pose of its content, given that of its parent.</summary>
+    internal Pose Apply(in Pose a_Above)
+    {
+        var pose = a_Above;
+        if (Group != null) pose.Alpha *= Group.Alpha;
+        pose.Shade *= Shade;
+        pose.Still &= !m_Moving;
+        if (!Changes(out var own)) return pose;
+        pose.ToPixels = own * pose.ToPixels;
+        pose.Still &= own is { M12: 0, M21: 0 };
+        if (!m_Moving) pose.Sharpness *= MathF.Max(new Vector2(own.M11, own.M12).Length(), new Vector2(own.M21, own.M22).Length());
+        return pose;
+    }
+
+    /// <summary>A point of the parent as the content of this object sees it.</summary>
+    internal Vector2 Inside(Vector2 a_Point)
+    {
+        if (!Changes(out var own)) return a_Point;
+        return Matrix3x2.Invert(own, out var back) ? Vector2.Transform(a_Point, back) : new(float.MinValue);
+    }
+
+    /// <summary>How the object is turned, scaled and moved about its middle; false when it is not.</summary>
+    bool Changes(out Matrix3x2 a_Own)
+    {
+        a_Own = Matrix3x2.Identity;
+        var motion = m_Motion with { Offset = default };
+        if (!m_Known || motion == s_AtRest) return false;
+        var centre = Area.Centre;
+        a_Own = Matrix3x2.CreateTranslation(-centre) * Matrix3x2.CreateScale(new Vector2(motion.Scale.X, motion.Scale.Y) * motion.Zoom);
+        // The angle of a turn about z; the window's y counts down.
+        float angle = -2 * MathF.Atan2(motion.Rotation.Z, motion.Rotation.W);
+        if (angle != 0) a_Own *= Matrix3x2.CreateRotation(angle);
+        a_Own *= Matrix3x2.CreateTranslation(centre + motion.Nudge + new Vector2(motion.Position.X, -motion.Position.Y));
+        return true;
+    }
+
+    static readonly Motion s_AtRest = new(default, Vector3.One, Quaternion.Identity, default, default, 1);
+}

@@ -1,0 +1,87 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>
+/// The place of an object in the interface. Its object's local scale and rotation turn it about its middle, the local position moves it, y up;
+/// they change the picture, never the layout.
+/// </summary>
+public sealed partial class Rect : Component
+{
+    [Authored] Place m_Place = Place.Whole;
+
+    /// <summary>The least size that it takes in a row, column, grid or flow.</summary>
+    [Authored] Vector2 m_Minimum;
+
+    public ref Place Place => ref m_Place;
+    public Vector2 AnchorMin { get => m_Place.AnchorMin; set => m_Place.AnchorMin = value; }
+    public Vector2 AnchorMax { get => m_Place.AnchorMax; set => m_Place.AnchorMax = value; }
+    public Vector2 Pivot { get => m_Place.Pivot; set => m_Place.Pivot = value; }
+
+    /// <summary>From the anchors to the pivot, y up.</summary>
+    public Vector2 Offset { get => m_Place.Offset; set => m_Place.Offset = value; }
+
+    /// <summary>The size, or what it has more than the distance of its anchors.</summary>
+    public Vector2 Size
+    {
+        get => m_Place.Size;
+        set
+        {
+            m_Place.Size = value;
+            m_Place.AutoX = m_Place.AutoY = false;
+        }
+    }
+
+    public Vector2 Minimum { get => m_Minimum; set => m_Minimum = value; }
+
+    /// <summary>Where the layout of this frame put it.</summary>
+    public Area Area { get; internal set; }
+
+    /// <summary>Places it as files do: "top-right 20 20 84 84".</summary>
+    public void Put(string a_Place, string a_Size = "") => m_Place = Place.Parse(a_Place, a_Size);
+
+    // ---- on the screen: pixels, y up
+
+    /// <summary>Lower left, upper left, upper right, lower right.</summary>
+    public Vector2[] Corners
+    {
+        get
+        {
+            var pose = Pose;
+            Vector2 Up(float a_X, float a_Y) => Interface.Flip(pose.Map(a_X, a_Y));
+            return [Up(Area.X, Area.Bottom), Up(Area.X, Area.Y), Up(Area.Right, Area.Y), Up(Area.Right, Area.Bottom)];
+        }
+    }
+
+    public Vector2 ScreenCentre => Interface.Flip(Pose.Map(Area.Centre.X, Area.Centre.Y));
+
+    /// <summary>Whether a point of the screen lies within.</summary>
+    public bool Contains(Vector2 a_Pixel) => Area.Has(ToCanvas(a_Pixel));
+
+    /// <summary>A point of the screen in canvas units from the lower left corner, y up: the offset of a child that is anchored there.</summary>
+    public Vector2 FromScreen(Vector2 a_Pixel)
+    {
+        var at = ToCanvas(a_Pixel);
+        return new(at.X - Area.X, Area.Bottom - at.Y);
+    }
+
+    Vector2 ToCanvas(Vector2 a_Pixel) => Matrix3x2.Invert(Pose.ToPixels, out var back) ? Vector2.Transform(Interface.Flip(a_Pixel), back) : new(float.MinValue);
+
+    /// <summary>The pose within the window, with all parents.</summary>
+    internal Pose Pose
+    {
+        get
+        {
+            var above = Owner.Parent?.Rect;
+            return Apply(above == null || Canvas != null ? Pose.Window(Interface.Width, Interface.Height) : above.Pose);
+        }
+    }
+}
+
+public sealed partial class SceneObject
+{
+    Rect? m_Rect;
+
+    /// <summary>The object's place in the interface, if it has one.</summary>
+    public Rect? Rect => m_Rect ??= Get<Rect>();
+}

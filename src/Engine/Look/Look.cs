@@ -1,0 +1,89 @@
+using System.Globalization;
+using System.Xml.Linq;
+
+namespace Pobbles.Engine;
+
+/// <summary>The palette and the text styles, from Look.xml. A colour family has a face and, where it can be pressed, a lip, a light line and the colour of text on it.</summary>
+public static class Look
+{
+    static readonly Dictionary<string, Dictionary<string, string>> s_Families = new(StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, TextStyle> s_Styles = [];
+    static readonly Dictionary<string, Colour?> s_Colours = [];
+
+    static Look()
+    {
+        var file = Folders.Own + "/Look.xml";
+        Guard.Run(() => Read(XDocument.Load(file).Root!), file);
+    }
+
+    public static IEnumerable<string> Families => s_Families.Keys;
+    public static IReadOnlyDictionary<string, TextStyle> Styles => s_Styles;
+
+    /// <summary>The style of that name; an unknown one is logged and gives the plain style.</summary>
+    public static TextStyle Style(string a_Name)
+    {
+        if (s_Styles.TryGetValue(a_Name, out var style)) return style;
+        Log.Error($"no text style '{a_Name}'{Guess.For(a_Name, s_Styles.Keys)}");
+        return s_Styles[a_Name] = new();
+    }
+
+    /// <summary>"Ink", "Blue.text" or "#2868D8"; an unknown one is logged and gives white.</summary>
+    public static Colour Colour(string a_Name)
+    {
+        if (Find(a_Name) is { } colour) return colour;
+        Log.Error($"no colour '{a_Name}'{Guess.For(a_Name, s_Families.Keys)}");
+        s_Colours[a_Name] = Engine.Colour.White;
+        return Engine.Colour.White;
+    }
+
+    /// <summary>The colour of that name, or none. Also knows the colour names of web pages.</summary>
+    public static Colour? Find(string a_Name)
+    {
+        if (s_Colours.TryGetValue(a_Name, out var known)) return known;
+        // Texts from outside may name any number of colours that do not exist.
+        if (s_Colours.Count > 2000) s_Colours.Clear();
+        return s_Colours[a_Name] = Search(a_Name);
+    }
+
+    static Colour? Search(string a_Name)
+    {
+        if (Engine.Colour.TryParse(a_Name, out var colour)) return colour;
+        int dot = a_Name.IndexOf('.');
+        var role = dot < 0 ? "face" : a_Name[(dot + 1)..];
+        if (s_Families.TryGetValue(dot < 0 ? a_Name : a_Name[..dot], out var family))
+        {
+            if (family.TryGetValue(role, out var value)) return value == "none" ? default(Colour) : Find(value);
+            return role == "text" ? Find("Ink") : null;
+        }
+        var web = System.Drawing.Color.FromName(a_Name);
+        return web.IsKnownColor && !web.IsSystemColor ? new Colour(web.R, web.G, web.B) : null;
+    }
+
+    /// <summary>What a part of a drawing is painted with in that family: none, or the colour; what the family does not name keeps its own.</summary>
+    internal static string Paint(string a_Family, string a_Role, string a_Own)
+    {
+        if (a_Family == "" || a_Own == "none") return a_Own;
+        if (s_Families.TryGetValue(a_Family, out var family)) return family.GetValueOrDefault(a_Role, a_Own);
+        return a_Role == "face" ? a_Family : a_Own;
+    }
+
+    static void Read(XElement a_Root)
+    {
+        foreach (var e in a_Root.Elements("Colour")) s_Families[(string)e.Attribute("name")!] = e.Attributes().ToDictionary(a => a.Name.LocalName, a => a.Value);
+        foreach (var e in a_Root.Elements("Style"))
+        {
+            float Number(string a_Word, float a_Else) => e.Attribute(a_Word) is { } given ? float.Parse(given.Value, CultureInfo.InvariantCulture) : a_Else;
+            Colour Named(string a_Word) => Colour((string?)e.Attribute(a_Word) ?? "Ink");
+            s_Styles[(string)e.Attribute("name")!] = new()
+            {
+                Size = Number("size", 21),
+                Weight = (int)Number("weight", 700),
+                Line = Number("line", 1.2f),
+                Colour = Named("colour"),
+                Outline = Number("outline", 0),
+                OutlineColour = Named("outlineColour"),
+                Shadow = Number("shadow", 0),
+            };
+        }
+    }
+}

@@ -1,0 +1,171 @@
+using System.Globalization;
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Pobbles.Engine;
+
+/// <summary>
+/// An SVG file. What has the class face, lip, light or shadow takes that colour of the colour family asked for.
+/// A part that stretches has data-cut, its corner radius, and consists of rectangles only.
+/// data-box is the area of the object within the drawing; the rest (shadow, lip) reaches beyond it.
+/// </summary>
+public sealed class Drawing
+{
+    sealed record Box(SKRect Area, float Round, string Role, string Fill, string Stroke, float Thickness, float Opacity, float Blur);
+
+    readonly XDocument m_File;
+    readonly List<Box> m_Boxes = [];
+    readonly Dictionary<string, SKPicture> m_Pictures = [];
+    readonly SKRect m_View, m_Box;
+
+    internal Drawing(string a_Text)
+    {
+        m_File = XDocument.Parse(a_Text);
+        var root = m_File.Root!;
+        m_View = Rectangle(root, "viewBox");
+        m_Box = root.Attribute("data-box") == null ? m_View : Rectangle(root, "data-box");
+        if (m_View.Width <= 0 || m_View.Height <= 0) throw new InvalidDataException("The drawing has no viewBox.");
+        // Svg.Skia would scale the view to them.
+        root.Attribute("width")?.Remove();
+        root.Attribute("height")?.Remove();
+        Cut = Number(root, "data-cut", 0);
+        if (Stretches) ReadBoxes();
+    }
+
+    /// <summary>The radius of the corners that keep their shape; 0 for a plain picture.</summary>
+    public float Cut { get; }
+    public bool Stretches => Cut > 0;
+
+    /// <summary>Nothing is painted in the middle.</summary>
+    public bool Hollow => m_Boxes.All(b => b.Fill == "none");
+    public float Ratio => m_View.Width / m_View.Height;
+    public float Width => m_Box.Width;
+    public float Height => m_Box.Height;
+
+    static float Number(XElement a_At, string a_Word, float a_Else) => a_At.Attribute(a_Word) is { } given ? float.Parse(given.Value, CultureInfo.InvariantCulture) : a_Else;
+
+    static SKRect Rectangle(XElement a_At, string a_Word)
+    {
+        var n = ((string?)a_At.Attribute(a_Word) ?? "").Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(s => float.Parse(s, CultureInfo.InvariantCulture)).ToArray();
+        return n.Length == 4 ? SKRect.Create(n[0], n[1], n[2], n[3]) : default;
+    }
+
+    void ReadBoxes()
+    {
+        float blur = m_File.Descendants().Select(e => Number(e, "stdDeviation", 0)).Max();
+        foreach (var e in m_File.Descendants().Where(e => e.Name.LocalName == "rect"))
+        {
+            string Word(string a_Name) => (string?)e.Attribute(a_Name) ?? "none";
+            var area = SKRect.Create(Number(e, "x", 0), Number(e, "y", 0), Number(e, "width", 0), Number(e, "height", 0));
+            m_Boxes.Add(new(area, Number(e, "rx", 0), Word("class"), Word("fill"), Word("stroke"), Number(e, "stroke-width", 1), Number(e, "opacity", 1), e.Attribute("filter") == null ? 0 : blur));
+        }
+    }
+
+    // ---- parts that stretch
+
+    /// <summary>The four corners of a part with one pixel between them, for an object with that radius. The margins are what lies outside the object.</summary>
+    public Raster Corners(string a_Family, float a_Radius, float a_Scale, Shade a_Shade, out PartSize a_Size)
+    {
+        static int Up(float a_Length) => (int)MathF.Ceiling(a_Length);
+        var size = a_Size = new(Up((m_Box.Left - m_View.Left) * a_Scale), Up((m_Box.Top - m_View.Top) * a_Scale), Up((m_View.Right - m_Box.Right) * a_Scale), Up((m_View.Bottom - m_Box.Bottom) * a_Scale), Up((a_Radius + 1) * a_Scale));
+        int width = size.Left + size.Cut * 2 + 1 + size.Right, height = size.Top + size.Cut * 2 + 1 + size.Bottom;
+        return new(width, height, 0, 0, a_Canvas =>
+        {
+            using var paint = Paint(a_Shade);
+            int x = size.Left + size.Cut, y = size.Top + size.Cut;
+            foreach (bool low in (ReadOnlySpan<bool>)[false, true])
+                foreach (bool right in (ReadOnlySpan<bool>)[false, true])
+                {
+                    int saved = a_Canvas.Save();
+                    a_Canvas.ClipRect(new(right ? x : -1, low ? y : -1, right ? width + 1 : x, low ? height + 1 : y));
+                    a_Canvas.Translate(right ? width - size.Right - m_Box.Right * a_Scale : size.Left - m_Box.Left * a_Scale, low ? height - size.Bottom - m_Box.Bottom * a_Scale : size.Top - m_Box.Top * a_Scale);
+                    a_Canvas.Scale(a_Scale);
+                    if (paint != null) a_Canvas.SaveLayer(paint);
+                    DrawBoxes(a_Canvas, a_Family, a_Radius);
+                    a_Canvas.RestoreToCount(saved);
+                }
+        });
+    }
+
+    /// <summary>Each rectangle is as much rounder or less round than in the file as the whole part is.</summary>
+    void DrawBoxes(SKCanvas a_Canvas, string a_Family, float a_Radius)
+    {
+        foreach (var box in m_Boxes)
+            foreach (bool line in (ReadOnlySpan<bool>)[false, true])
+            {
+                var name = Look.Paint(a_Family, box.Role, line ? box.Stroke : box.Fill);
+                if (name == "none") continue;
+                var colour = Look.Colour(name);
+                float round = box.Role == "none" ? box.Round : MathF.Max(0, box.Round + a_Radius - Cut);
+                using var paint = new SKPaint
+                {
+                    Color = new(colour.R, colour.G, colour.B, (byte)(box.Opacity * colour.A + .5f)),
+                    IsAntialias = true,
+                    Style = line ? SKPaintStyle.Stroke : SKPaintStyle.Fill,
+                    StrokeWidth = box.Thickness,
+                    MaskFilter = box.Blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, box.Blur) : null,
+                };
+                a_Canvas.DrawRoundRect(box.Area, round, round, paint);
+            }
+    }
+
+    // ---- whole pictures
+
+    /// <summary>The whole picture at a size in pixels. Extended, it keeps its own size, with its box in the middle, and shows more where there is more room.</summary>
+    public Raster Whole(string a_Family, int a_Width, int a_Height, float a_Round, Shade a_Shade, bool a_Extended) => new(a_Width, a_Height, 0, 0, a_Canvas =>
+    {
+        using var paint = Paint(a_Shade);
+        if (a_Round > 0) a_Canvas.ClipRoundRect(new(new(0, 0, a_Width, a_Height), a_Round), antialias: true);
+        else a_Canvas.ClipRect(new(0, 0, a_Width, a_Height));
+        if (a_Extended)
+        {
+            a_Canvas.Translate(a_Width / 2f, a_Height / 2f);
+            a_Canvas.Scale(Math.Max(Math.Min(a_Width / m_Box.Width, a_Height / m_Box.Height), Math.Max(a_Width / m_View.Width, a_Height / m_View.Height)));
+            a_Canvas.Translate(-m_Box.MidX, -m_Box.MidY);
+        }
+        else
+        {
+            a_Canvas.Scale(a_Width / m_View.Width, a_Height / m_View.Height);
+            a_Canvas.Translate(-m_View.Left, -m_View.Top);
+        }
+        a_Canvas.DrawPicture(Picture(a_Family), paint);
+    });
+
+    /// <summary>Reads the drawing, which takes up to 30 ms; any thread may do it ahead.</summary>
+    internal SKPicture Picture(string a_Family)
+    {
+        lock (m_Pictures) return m_Pictures.TryGetValue(a_Family, out var known) ? known : m_Pictures[a_Family] = Read(a_Family);
+    }
+
+    SKPicture Read(string a_Family)
+    {
+        var file = m_File;
+        if (a_Family != "")
+        {
+            file = new(m_File);
+            foreach (var e in file.Descendants())
+                if ((string?)e.Attribute("class") is { } role)
+                    foreach (var paint in (string[])["fill", "stroke"])
+                        if (e.Attribute(paint) is { } own && Look.Paint(a_Family, role, own.Value) is var name && name != "none" && Look.Find(name) is { } colour) own.Value = colour.Hex;
+        }
+        using var svg = new SKSvg();
+        svg.FromSvg(file.ToString(SaveOptions.DisableFormatting));
+        // Svg.Skia puts the view's corner at 0,0 and disposes of its picture with itself: so it is recorded again.
+        using var recorder = new SKPictureRecorder();
+        var canvas = recorder.BeginRecording(m_View);
+        canvas.Translate(m_View.Left, m_View.Top);
+        if (svg.Picture is { } picture) canvas.DrawPicture(picture);
+        return recorder.EndRecording();
+    }
+
+    static SKPaint? Paint(Shade a_Shade) => a_Shade switch
+    {
+        Shade.Grey => new() { ColorFilter = SKColorFilter.CreateColorMatrix([.2f, .5f, .2f, 0, .08f, .2f, .5f, .2f, 0, .08f, .2f, .5f, .2f, 0, .1f, 0, 0, 0, 1, 0]) },
+        Shade.Silhouette => new() { ColorFilter = SKColorFilter.CreateBlendMode(new(0xFFA9A3C4), SKBlendMode.SrcIn) },
+        _ => null,
+    };
+}
+
+/// <summary>The pixels of a stretching part outside its object, and the size of its corners inside.</summary>
+public readonly record struct PartSize(int Left, int Top, int Right, int Bottom, int Cut);

@@ -1,0 +1,62 @@
+using System.Reflection;
+
+namespace Pobbles.Engine;
+
+/// <summary>The component classes of all loaded projects by name, and their fields that files may fill.</summary>
+static class ComponentTypes
+{
+    /// <summary>A field by its word: without m_, with a small first letter.</summary>
+    internal sealed record Field(string Word, FieldInfo Info, bool Refers, bool Optional)
+    {
+        public Type Type => Info.FieldType;
+
+        /// <summary>The name of the object that it is filled with: the word with its capital.</summary>
+        public string Sought { get; } = char.ToUpperInvariant(Word[0]) + Word[1..];
+    }
+
+    static readonly Dictionary<string, Type> s_Types = [];
+    static readonly HashSet<Assembly> s_Seen = [];
+    static readonly Dictionary<Type, Dictionary<string, Field>> s_Fields = [];
+    static readonly NullabilityInfoContext s_Nullable = new();
+
+    public static IEnumerable<string> Names => s_Types.Keys;
+
+    public static Type? Find(string a_Name)
+    {
+        if (s_Types.TryGetValue(a_Name, out var type)) return type;
+        int seen = s_Seen.Count;
+        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies()) Read(assembly);
+        return s_Seen.Count > seen ? s_Types.GetValueOrDefault(a_Name) : null;
+    }
+
+    /// <summary>Reads this program's own projects, also those that no code has used yet.</summary>
+    static void Read(Assembly a_Assembly)
+    {
+        var own = typeof(ComponentTypes).Assembly.GetName().Name!.Split('.')[0] + ".";
+        if (!a_Assembly.GetName().Name!.StartsWith(own) || !s_Seen.Add(a_Assembly)) return;
+        foreach (var type in a_Assembly.GetTypes())
+            if (type.IsSubclassOf(typeof(Component)) && type is { IsAbstract: false, ContainsGenericParameters: false, IsNested: false }) s_Types[type.Name] = type;
+        foreach (var used in a_Assembly.GetReferencedAssemblies()) if (used.Name!.StartsWith(own)) Read(Assembly.Load(used));
+    }
+
+    /// <summary>Fields marked as authored, and all that hold a component, an object or a list of them.</summary>
+    public static Dictionary<string, Field> Fields(Type a_Type)
+    {
+        if (s_Fields.TryGetValue(a_Type, out var known)) return known;
+        var found = new Dictionary<string, Field>();
+        for (var type = a_Type; type != null && type != typeof(Component); type = type.BaseType)
+            foreach (var info in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            {
+                bool refers = Refers(info.FieldType) || ItemOf(info.FieldType) is { } item && Refers(item);
+                if (!info.Name.StartsWith("m_") || info.FieldType == typeof(Place) || !refers && !info.IsDefined(typeof(AuthoredAttribute))) continue;
+                var word = char.ToLowerInvariant(info.Name[2]) + info.Name[3..];
+                found.TryAdd(word, new(word, info, refers, !refers || s_Nullable.Create(info).ReadState == NullabilityState.Nullable));
+            }
+        return s_Fields[a_Type] = found;
+    }
+
+    public static bool Refers(Type a_Type) => a_Type == typeof(SceneObject) || a_Type.IsAssignableTo(typeof(Component));
+
+    /// <summary>What an array or list holds.</summary>
+    public static Type? ItemOf(Type a_Type) => a_Type.IsArray ? a_Type.GetElementType() : a_Type.IsGenericType && a_Type.GetGenericTypeDefinition() == typeof(List<>) ? a_Type.GetGenericArguments()[0] : null;
+}

@@ -1,0 +1,145 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Pobbles.Engine;
+
+/// <summary>
+/// What happens at an event of a component. Handlers written in the file run first, then those that code added;
+/// an error in one is logged and ends only that one.
+/// </summary>
+public abstract class EventBase
+{
+    /// <summary>A method named in a file, with the value written behind it.</summary>
+    private protected readonly record struct Call(Component Target, MethodInfo Method, object? Value);
+
+    private protected string? m_Written;
+    private protected readonly List<Call> m_Authored = [];
+
+    /// <summary>The handlers written in the file are silent.</summary>
+    public bool AuthoredMuted { get; set; }
+    public int AuthoredCount => m_Authored.Count;
+
+    private protected abstract Type? Argument { get; }
+
+    internal void Write(string a_Text) => m_Written = a_Text;
+
+    /// <summary>Finds the methods that the file names, from the object upwards; gives what is wrong, or nothing.</summary>
+    internal string? Bind(SceneObject a_From)
+    {
+        if (m_Written is not { } written) return null;
+        m_Written = null;
+        foreach (var part in written.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            int space = part.IndexOf(' ');
+            var name = space < 0 ? part : part[..space];
+            var value = space < 0 ? null : part[(space + 1)..];
+            int dot = name.IndexOf('.');
+            if (Find(a_From, dot < 0 ? null : name[..dot], name[(dot + 1)..], value) is { } fault) return fault;
+        }
+        return null;
+    }
+
+    string? Find(SceneObject a_From, string? a_Target, string a_Method, string? a_Value)
+    {
+        var seen = new List<string>();
+        for (var thing = a_From; thing != null; thing = thing.Parent)
+            foreach (var component in Candidates(thing, a_Target))
+            {
+                for (var type = component.GetType(); type != typeof(Component) && type != null; type = type.BaseType)
+                    foreach (var method in type.GetMember(a_Method, MemberTypes.Method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly).Cast<MethodInfo>())
+                        if (Fits(method, a_Value, out var value))
+                        {
+                            m_Authored.Add(new(component, method, value));
+                            return null;
+                        }
+                if (component is not (Graphic or Layout or Rect)) seen.Add(component.GetType().Name);
+            }
+        return $"no method '{a_Method}' that takes {(a_Value != null ? $"'{a_Value}'" : Argument == null ? "nothing" : $"nothing or a {Argument.Name}")} on {string.Join(", ", seen.Distinct())}";
+    }
+
+    static IEnumerable<Component> Candidates(SceneObject a_Thing, string? a_Target)
+    {
+        if (a_Target == null) return a_Thing.Components;
+        return a_Thing.Components.Where(c => c.GetType().Name == a_Target).Concat(a_Thing.Find(a_Target)?.Components ?? []);
+    }
+
+    bool Fits(MethodInfo a_Method, string? a_Value, out object? a_Given)
+    {
+        a_Given = null;
+        var parameters = a_Method.GetParameters();
+        if (a_Value == null) return parameters.Length == 0 || parameters.Length == 1 && Argument != null && parameters[0].ParameterType.IsAssignableFrom(Argument);
+        if (parameters.Length != 1) return false;
+        var type = parameters[0].ParameterType;
+        try { a_Given = type.IsEnum ? Enum.Parse(type, a_Value, true) : Convert.ChangeType(a_Value, type, CultureInfo.InvariantCulture); }
+        catch (Exception e) when (e is FormatException or InvalidCastException or ArgumentException or OverflowException) { return false; }
+        return true;
+    }
+
+    private protected void RaiseAuthored(object? a_Value)
+    {
+        if (AuthoredMuted) return;
+        for (int i = 0; i < m_Authored.Count; i++)
+        {
+            var (target, method, value) = m_Authored[i];
+            if (!target.IsAlive()) continue;
+            object?[] arguments = method.GetParameters().Length == 0 ? [] : [value ?? a_Value];
+            try { method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, CultureInfo.InvariantCulture); }
+            catch (Exception e) { Log.Error(e, target); }
+        }
+    }
+
+    /// <summary>The same handlers from the file, for the copy of a component; what code added stays with the original.</summary>
+    internal EventBase CopyFor(Func<Component, Component> a_Twin)
+    {
+        var copy = (EventBase)Activator.CreateInstance(GetType())!;
+        copy.m_Written = m_Written;
+        foreach (var call in m_Authored) copy.m_Authored.Add(call with { Target = a_Twin(call.Target) });
+        return copy;
+    }
+}
+
+/// <summary>An event without arguments.</summary>
+public class EngineEvent : EventBase
+{
+    Action? m_Added;
+
+    private protected override Type? Argument => null;
+
+    public void Add(Action a_Handler) => m_Added += a_Handler;
+    public void Remove(Action a_Handler) => m_Added -= a_Handler;
+
+    /// <summary>Drops the handlers that code added.</summary>
+    public void Clear() => m_Added = null;
+
+    /// <summary>The handler takes the place of all that code added.</summary>
+    public void Replace(Action? a_Handler) => m_Added = a_Handler;
+
+    public void Raise()
+    {
+        RaiseAuthored(null);
+        m_Added.Raise();
+    }
+}
+
+/// <summary>An event with one argument.</summary>
+public class EngineEvent<T> : EventBase
+{
+    Action<T>? m_Added;
+
+    private protected override Type? Argument => typeof(T);
+
+    public void Add(Action<T> a_Handler) => m_Added += a_Handler;
+    public void Remove(Action<T> a_Handler) => m_Added -= a_Handler;
+
+    /// <summary>Drops the handlers that code added.</summary>
+    public void Clear() => m_Added = null;
+
+    /// <summary>The handler takes the place of all that code added.</summary>
+    public void Replace(Action<T>? a_Handler) => m_Added = a_Handler;
+
+    public void Raise(T a_Value)
+    {
+        if (m_Authored.Count > 0) RaiseAuthored(a_Value);
+        m_Added.Raise(a_Value);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Text.RegularExpressions;
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Pobbles.Engine;
+
+/// <summary>What is wrong in a scene or template file, with its place and what was expected.</summary>
+public sealed class TemplateException(string a_Message) : Exception(a_Message);
+
+/// <summary>An element of a scene or template file. Objects begin with a capital; everything else between the tags is text.</summary>
+sealed partial record TemplateNode(string Tag, Dictionary<string, string> Words, List<TemplateNode> Children, string File, int Line)
+{
+    /// <summary>Of a file's first element: the words that are used as {word}.</summary>
+    public HashSet<string> Parameters { get; } = [];
+
+    /// <summary>The name under which the element was written, once it is taken apart.</summary>
+    public string? Said { get; init; }
+    public string Place => $"{File}({Line})";
+
+    public static TemplateNode Read(string a_File, string a_Text)
+    {
+        var file = Path.GetFileName(a_File);
+        try
+        {
+            using var reader = XmlReader.Create(new StringReader(a_Text), new() { DtdProcessing = DtdProcessing.Prohibit });
+            var root = Convert(XDocument.Load(reader, LoadOptions.SetLineInfo | LoadOptions.PreserveWhitespace).Root!, file);
+            root.Parameters.UnionWith(root.Words.Keys.Where(root.Uses));
+            return root;
+        }
+        catch (XmlException e) { throw new TemplateException($"{file}({e.LineNumber}): {e.Message}"); }
+    }
+
+    bool Uses(string a_Parameter) => Words.Values.Any(v => v.Contains($"{{{a_Parameter}}}")) || Children.Any(c => c.Uses(a_Parameter));
+
+    static TemplateNode Convert(XElement a_Element, string a_File)
+    {
+        var node = new TemplateNode(a_Element.Name.LocalName, a_Element.Attributes().ToDictionary(a => a.Name.LocalName, a => a.Value), [], a_File, ((IXmlLineInfo)a_Element).LineNumber);
+        var text = "";
+        foreach (var inner in a_Element.Nodes())
+        {
+            if (inner is XElement element && char.IsUpper(element.Name.LocalName[0])) node.Children.Add(Convert(element, a_File));
+            else if (inner is XText plain) text += plain.Value;
+            else if (inner is XElement tag) text += tag.ToString(SaveOptions.DisableFormatting);
+        }
+        text = Breaks().Replace(text.Trim(), " ").Replace("<br />", "\n");
+        if (text != "") node.Words["text"] = text;
+        return node;
+    }
+
+    [GeneratedRegex(@"\s*\n\s*")] private static partial Regex Breaks();
+}

@@ -1,0 +1,92 @@
+namespace Pobbles.Engine;
+
+/// <summary>
+/// Scenes, screens, controls and things of the world as files. An element is an object with the component of that name,
+/// dressed by the template file of that name; either may be missing, not both.
+/// </summary>
+public static class Templates
+{
+    static readonly Dictionary<string, string> s_Files = [];
+    static readonly Dictionary<string, TemplateNode?> s_Read = [];
+    static readonly Dictionary<string, string> s_Scenes = [];
+
+    static Templates() => AddFolder(Folders.Own);
+
+    /// <summary>A fault in a file throws; when false, it is logged and the rest of the file is used.</summary>
+    public static bool Strict { get; set; } = true;
+
+    public static IReadOnlyCollection<string> Names => s_Files.Keys;
+    public static IReadOnlyList<string> SceneNames { get; private set; } = [];
+
+    /// <summary>Whether there is a file of that name.</summary>
+    public static bool Has(string a_Name) => s_Files.ContainsKey(a_Name);
+
+    /// <summary>Takes in the folders Templates and Scenes of a folder of assets.</summary>
+    public static void AddFolder(string a_Assets)
+    {
+        Index(a_Assets + "/Templates", s_Files);
+        Index(a_Assets + "/Scenes", s_Scenes);
+        SceneNames = [.. s_Scenes.Keys.Order(StringComparer.Ordinal)];
+    }
+
+    static void Index(string a_Folder, Dictionary<string, string> a_Files)
+    {
+        if (!Directory.Exists(a_Folder)) return;
+        foreach (var file in Directory.EnumerateFiles(a_Folder, "*.xml", SearchOption.AllDirectories))
+        {
+            var name = Path.GetFileNameWithoutExtension(file);
+            if (!a_Files.TryAdd(name, file) && Path.GetFullPath(a_Files[name]) != Path.GetFullPath(file)) Fault($"{name}.xml is there twice: {a_Files[name]} and {file}");
+        }
+    }
+
+    /// <summary>Gives a template as text: for tests, and for what a program puts together itself.</summary>
+    public static void Define(string a_Name, string a_Text)
+    {
+        s_Files[a_Name] = a_Name + ".xml";
+        s_Read[a_Name] = TemplateNode.Read(a_Name + ".xml", a_Text);
+    }
+
+    /// <summary>Makes an object from a component or file of that name, binds its fields, and calls its created hooks, parents first.</summary>
+    public static SceneObject Make(string a_Name, SceneObject? a_Parent = null)
+    {
+        var made = new TemplateBuilder().Build(new(a_Name, new() { ["name"] = a_Name }, [], a_Name + ".xml", 1), a_Parent);
+        if (a_Parent != null) made.SetParent(a_Parent, false);
+        SceneObject.Awaken([made]);
+        return made;
+    }
+
+    public static T Make<T>(SceneObject? a_Parent = null) where T : Component, new()
+    {
+        var made = Make(typeof(T).Name, a_Parent);
+        return made.Get<T>() ?? made.Add<T>();
+    }
+
+    /// <summary>Fills the empty fields of all components of a tree that code put together.</summary>
+    public static void Bind(SceneObject a_Root) => new TemplateBuilder().Bind(a_Root);
+
+    /// <summary>A scene's root objects, not yet awake; none when there is no such scene.</summary>
+    internal static IReadOnlyList<SceneObject>? MakeScene(string a_Name)
+    {
+        if (!s_Scenes.TryGetValue(a_Name, out var file)) return null;
+        return new TemplateBuilder().BuildScene(TemplateNode.Read(file, File.ReadAllText(file)));
+    }
+
+    /// <summary>A file's first element; none when there is no such file or it cannot be read.</summary>
+    internal static TemplateNode? Get(string a_Name)
+    {
+        if (s_Read.TryGetValue(a_Name, out var known)) return known;
+        TemplateNode? read = null;
+        if (s_Files.TryGetValue(a_Name, out var file))
+        {
+            try { read = TemplateNode.Read(file, File.ReadAllText(file)); }
+            catch (Exception e) when (e is TemplateException or IOException) { Fault(e.Message); }
+        }
+        return s_Read[a_Name] = read;
+    }
+
+    internal static void Fault(string a_Message)
+    {
+        if (Strict) throw new TemplateException(a_Message);
+        Log.Error(a_Message);
+    }
+}

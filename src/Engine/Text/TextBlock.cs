@@ -1,0 +1,33 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>A text broken into lines. Measured without a window, so lines break alike in every window and in tests.</summary>
+public sealed class TextBlock
+{
+    internal readonly List<Glyph> m_Glyphs = [];
+    internal readonly List<TextLine> m_Lines = [];
+
+    public IReadOnlyList<TextLine> Lines => m_Lines;
+    public ReadOnlySpan<Glyph> Glyphs => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(m_Glyphs);
+    public Vector2 Size { get; internal set; }
+
+    /// <summary>How far from the left the letter begins that stands at this place of a one-line text.</summary>
+    public float EdgeAt(int a_Index)
+    {
+        if (a_Index <= 0) return 0;
+        foreach (ref readonly var glyph in Glyphs) if (glyph.Index >= a_Index) return glyph.X;
+        return Size.X;
+    }
+
+    /// <summary>The place in a one-line text that lies nearest to this distance from the left.</summary>
+    public int IndexAt(float a_X, int a_Length)
+    {
+        int index = 0;
+        while (index < a_Length && a_X > (EdgeAt(index) + EdgeAt(index + 1)) / 2) index++;
+        return index;
+    }
+}
+
+/// <summary>The width of a line and its baseline's distance from the top.</summary>
+public readonly record struct TextLine(float Width, float Baseline);
