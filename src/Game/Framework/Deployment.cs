@@ -16,6 +16,14 @@ public static class Deployment
     public static string PasswordKey { get; set; } = "Vx3kPq7LmN2bRt9YzW4cHs6JfD1gKa8UeO5iTn0QwE8=";
     public static string PasswordStart { get; set; } = "Lq4Zr8Tn2Wv6Xy0Bc3Dm5F==";
 
+    /// <summary>Who sends learning statements: the store of them knows the game by this name and key.</summary>
+    public static string StatementClient { get; set; } = "5d0c1f9e7ab34c6288f1e0d2b7a95c3e64f8120b";
+    public static string StatementKey { get; set; } = "a94e3b70c2d15f8866e7b0914dcf2a5388b1e6d7";
+
+    /// <summary>The addresses under which learning statements name users, verbs and content; those of assessments have their own.</summary>
+    public static string StatementPage { get; set; } = "https://learning.pobbles.example";
+    public static string AssessmentStatementPage { get; set; } = "https://assessment.pobbles.example";
+
     /// <summary>The game server's id of the friend whom every player has.</summary>
     public static string DefaultFriendId { get; set; } = "c1e0f00d5eedc1e0f00d5eedc1e0f00d5eedc1e0f00d5eed";
 

@@ -1,0 +1,44 @@
+using System.Globalization;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Pobbles.Game;
+
+/// <summary>What a child has done with a piece of learning content, as the store of learning records takes it.</summary>
+static class LearningStatement
+{
+    static readonly JsonSerializerOptions s_Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <param name="a_ContentId">With the braces around it.</param>
+    /// <param name="a_Response">The answers: objects in single quotes, with commas between them.</param>
+    public static string Compose(string a_HomePage, string a_UserId, string a_ContentId, int a_Score, int a_HighestScore, string a_Response, float a_Seconds)
+    {
+        string activity = $"{a_HomePage}/expapi/activities/{(a_ContentId.Length < 2 ? "" : a_ContentId[1..^1])}";
+        return new JsonObject
+        {
+            ["actor"] = new JsonObject { ["objectType"] = "Agent", ["account"] = new JsonObject { ["homePage"] = a_HomePage, ["name"] = a_UserId } },
+            ["verb"] = new JsonObject { ["id"] = $"{a_HomePage}/expapi/verbs/Attempted", ["display"] = new JsonObject { ["en-US"] = "Attempted" } },
+            ["object"] = new JsonObject
+            {
+                ["id"] = activity,
+                ["objectType"] = "Activity",
+                ["definition"] = new JsonObject
+                {
+                    ["name"] = new JsonObject { ["en-US"] = a_ContentId },
+                    ["extensions"] = new JsonObject { [activity] = a_ContentId },
+                },
+            },
+            ["result"] = new JsonObject
+            {
+                ["score"] = new JsonObject { ["raw"] = a_Score, ["min"] = 0, ["max"] = a_HighestScore },
+                ["success"] = true,
+                ["completion"] = true,
+                ["response"] = $"[{a_Response}]",
+                ["duration"] = $"PT{(int)a_Seconds / 3600}H{(int)a_Seconds % 3600 / 60}M{NumberOf(a_Seconds % 60)}S",
+            },
+        }.ToJsonString(s_Readable);
+    }
+
+    public static string NumberOf(float a_Seconds) => a_Seconds.ToString("G7", CultureInfo.InvariantCulture);
+}
