@@ -5,43 +5,43 @@ public sealed class ProtoBufSerializer
 {
     /// <summary>Every message and enum type with its key. The keys never reach the wire.</summary>
     public static IReadOnlyDictionary<Type, int> knownTypes { get; } =
-        ProtocolCatalogue.s_knownTypes.Select((a_known, a_key) => (a_known.Type, a_key)).ToDictionary(a_pair => a_pair.Type, a_pair => a_pair.a_key);
+        ProtocolCatalogue.s_knownTypes.Select((a_Known, a_Key) => (a_Known.Type, a_Key)).ToDictionary(a_Pair => a_Pair.Type, a_Pair => a_Pair.a_Key);
 
-    public int GetKeyImpl(Type a_type) => knownTypes.GetValueOrDefault(a_type, -1);
+    public int GetKeyImpl(Type a_Type) => knownTypes.GetValueOrDefault(a_Type, -1);
 
-    public void Serialize(int a_key, object a_value, ProtoWriter a_writer)
+    public void Serialize(int a_Key, object a_Value, ProtoWriter a_Writer)
     {
-        if (Known(a_key) is not { } known) return;
-        if (known.Members != null) a_writer.Enum(1 << 3, (int)a_value, known.Members);
-        else ((ProtocolMessage)a_value).Write(a_writer);
+        if (Known(a_Key) is not { } known) return;
+        if (known.Members != null) a_Writer.Enum(1 << 3, (int)a_Value, known.Members);
+        else ((ProtocolMessage)a_Value).Write(a_Writer);
     }
 
-    public object? Deserialize(int a_key, object? a_value, ProtoReader a_reader)
+    public object? Deserialize(int a_Key, object? a_Value, ProtoReader a_Reader)
     {
-        if (Known(a_key) is not { } known) return null;
-        if (known.Members != null) return Enum.ToObject(known.Type, a_reader.Enum(known.Members));
-        ProtocolMessage message = (ProtocolMessage?)a_value ?? known.Create!();
-        message.Read(a_reader);
+        if (Known(a_Key) is not { } known) return null;
+        if (known.Members != null) return Enum.ToObject(known.Type, a_Reader.Enum(known.Members));
+        ProtocolMessage message = (ProtocolMessage?)a_Value ?? known.Create!();
+        message.Read(a_Reader);
         return message;
     }
 
     /// <summary>The bytes of a root message.</summary>
-    public byte[] Serialize(ProtocolMessage a_message)
+    public byte[] Serialize(ProtocolMessage a_Message)
     {
-        int key = GetKeyImpl(a_message.GetType());
-        if (key < 0) throw new ProtocolException("Unexpected sub-type: " + a_message.GetType().FullName);
+        int key = GetKeyImpl(a_Message.GetType());
+        if (key < 0) throw new ProtocolException("Unexpected sub-type: " + a_Message.GetType().FullName);
         ProtoWriter writer = new();
-        Serialize(key, a_message, writer);
+        Serialize(key, a_Message, writer);
         return writer.Written.ToArray();
     }
 
     /// <summary>The root message that the bytes hold, all of them.</summary>
-    public T Deserialize<T>(byte[] a_bytes, int a_start = 0) where T : ProtocolMessage, new()
+    public T Deserialize<T>(byte[] a_Bytes, int a_Start = 0) where T : ProtocolMessage, new()
     {
-        return (T)Deserialize(GetKeyImpl(typeof(T)), new T(), new ProtoReader(a_bytes, a_start))!;
+        return (T)Deserialize(GetKeyImpl(typeof(T)), new T(), new ProtoReader(a_Bytes, a_Start))!;
     }
 
-    private static KnownType? Known(int a_key) => a_key >= 0 && a_key < ProtocolCatalogue.s_knownTypes.Length ? ProtocolCatalogue.s_knownTypes[a_key] : null;
+    static KnownType? Known(int a_Key) => a_Key >= 0 && a_Key < ProtocolCatalogue.s_knownTypes.Length ? ProtocolCatalogue.s_knownTypes[a_Key] : null;
 }
 
 /// <summary>A message type with the way to make one, or an enum type with its members.</summary>

@@ -7,23 +7,23 @@ namespace Pobbles.GameNet;
 /// Reads fields in the Protocol Buffers wire format from bytes that anybody may have made up: every length is compared
 /// with the bytes that are there, and what a message may cost beyond its own size is bounded.
 /// </summary>
-public sealed class ProtoReader(byte[] a_bytes, int a_start = 0)
+public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
 {
-    private const int MAX_GROUP_DEPTH = 64;
+    const int MAX_GROUP_DEPTH = 64;
     // An empty message takes two bytes on the wire and hundreds in memory.
-    private const int MAX_MESSAGES = 100_000;
+    const int MAX_MESSAGES = 100_000;
     // Bytes that arrive in many small runs are joined anew for each of them.
-    private const long MAX_BYTES_JOINED = 256L << 20;
+    const long MAX_BYTES_JOINED = 256L << 20;
 
-    private int m_position = a_start >= 0 && a_start <= a_bytes.Length ? a_start : throw Malformed("there is nothing to read");
-    private int m_end = a_bytes.Length;
-    private int m_fieldStart;
-    private int m_fieldNumber;
-    private WireType m_wireType;
-    private int m_messages;
-    private long m_bytesJoined;
+    int m_position = a_Start >= 0 && a_Start <= a_Bytes.Length ? a_Start : throw Malformed("there is nothing to read");
+    int m_end = a_Bytes.Length;
+    int m_fieldStart;
+    int m_fieldNumber;
+    WireType m_wireType;
+    int m_messages;
+    long m_bytesJoined;
 
-    private enum WireType { Varint = 0, Fixed64 = 1, Length = 2, GroupStart = 3, GroupEnd = 4, Fixed32 = 5 }
+    enum WireType { Varint = 0, Fixed64 = 1, Length = 2, GroupStart = 3, GroupEnd = 4, Fixed32 = 5 }
 
     /// <summary>The number of the next field; 0 at the end of the message.</summary>
     internal int FieldNumber()
@@ -38,7 +38,7 @@ public sealed class ProtoReader(byte[] a_bytes, int a_start = 0)
     internal bool Bool() => Number() != 0;
     internal int Int32() => (int)Number();
     internal long Int64() => (long)Number();
-    internal int Enum(EnumMembers a_members) => a_members.FromWire(Int32());
+    internal int Enum(EnumMembers a_Members) => a_Members.FromWire(Int32());
 
     internal int SInt32()
     {
@@ -65,26 +65,26 @@ public sealed class ProtoReader(byte[] a_bytes, int a_start = 0)
     }
 
     /// <summary>The bytes of this field behind those that the message already holds.</summary>
-    internal byte[] Bytes(byte[]? a_before)
+    internal byte[] Bytes(byte[]? a_Before)
     {
         Expect(WireType.Length);
         ReadOnlySpan<byte> bytes = Take(Length());
-        if (a_before == null || a_before.Length == 0) return bytes.ToArray();
-        m_bytesJoined += a_before.Length;
+        if (a_Before == null || a_Before.Length == 0) return bytes.ToArray();
+        m_bytesJoined += a_Before.Length;
         if (m_bytesJoined > MAX_BYTES_JOINED) throw Malformed("one value comes in too many pieces");
-        return [.. a_before, .. bytes];
+        return [.. a_Before, .. bytes];
     }
 
-    internal T Message<T>(T a_message) where T : ProtocolMessage
+    internal T Message<T>(T a_Message) where T : ProtocolMessage
     {
         Expect(WireType.Length);
         if (++m_messages > MAX_MESSAGES) throw Malformed("it holds too many messages");
         int size = Length();
         int end = m_end;
         m_end = m_position + size;
-        a_message.Read(this);
+        a_Message.Read(this);
         m_end = end;
-        return a_message;
+        return a_Message;
     }
 
     /// <summary>The whole field whose number was read last, header included.</summary>
@@ -92,10 +92,10 @@ public sealed class ProtoReader(byte[] a_bytes, int a_start = 0)
     {
         if (m_wireType == WireType.GroupStart) SkipGroup();
         else SkipValue();
-        return a_bytes.AsSpan(m_fieldStart, m_position - m_fieldStart);
+        return a_Bytes.AsSpan(m_fieldStart, m_position - m_fieldStart);
     }
 
-    private void SkipValue()
+    void SkipValue()
     {
         switch (m_wireType)
         {
@@ -106,7 +106,7 @@ public sealed class ProtoReader(byte[] a_bytes, int a_start = 0)
         }
     }
 
-    private void SkipGroup()
+    void SkipGroup()
     {
         Stack<int> open = new([m_fieldNumber]);
         while (open.Count > 0)
@@ -122,7 +122,7 @@ public sealed class ProtoReader(byte[] a_bytes, int a_start = 0)
         }
     }
 
-    private void Header()
+    void Header()
     {
         ulong header = Varint();
         m_fieldNumber = (int)(header >> 3);
@@ -130,42 +130,42 @@ public sealed class ProtoReader(byte[] a_bytes, int a_start = 0)
         if (header > uint.MaxValue || m_fieldNumber == 0 || m_wireType > WireType.Fixed32) throw Malformed("there is no field header");
     }
 
-    private ulong Number()
+    ulong Number()
     {
         Expect(WireType.Varint);
         return Varint();
     }
 
-    private ulong Varint()
+    ulong Varint()
     {
         ulong value = 0;
         for (int shift = 0; shift < 70; shift += 7)
         {
             if (m_position >= m_end) throw Malformed("it ends inside a number");
-            byte next = a_bytes[m_position++];
+            byte next = a_Bytes[m_position++];
             value |= (ulong)(next & 0x7F) << shift;
             if (next < 0x80) return value;
         }
         throw Malformed("a number has no end");
     }
 
-    private int Length()
+    int Length()
     {
         ulong length = Varint();
         return length <= (ulong)(m_end - m_position) ? (int)length : throw Malformed("a length runs past its end");
     }
 
-    private ReadOnlySpan<byte> Take(int a_size)
+    ReadOnlySpan<byte> Take(int a_Size)
     {
-        if (a_size > m_end - m_position) throw Malformed("it ends inside a value");
-        m_position += a_size;
-        return a_bytes.AsSpan(m_position - a_size, a_size);
+        if (a_Size > m_end - m_position) throw Malformed("it ends inside a value");
+        m_position += a_Size;
+        return a_Bytes.AsSpan(m_position - a_Size, a_Size);
     }
 
-    private void Expect(WireType a_type)
+    void Expect(WireType a_Type)
     {
-        if (m_wireType != a_type) throw Malformed($"field {m_fieldNumber} holds a value of another kind");
+        if (m_wireType != a_Type) throw Malformed($"field {m_fieldNumber} holds a value of another kind");
     }
 
-    private static ProtocolException Malformed(string a_reason) => new("The message cannot be read: " + a_reason + ".");
+    static ProtocolException Malformed(string a_Reason) => new("The message cannot be read: " + a_Reason + ".");
 }

@@ -6,27 +6,27 @@ namespace Pobbles.GameNet;
 public abstract class ProtocolMessage
 {
     /// <summary>The fields that this program does not know, as they came; they are written back after the known ones.</summary>
-    public ArrayBufferWriter<byte>? extensionObject { get; private set; }
+    public ArrayBufferWriter<byte>? extensionObject { get; set; }
 
     private protected abstract Type DeclaredType { get; }
-    private protected abstract void WriteFields(ProtoWriter a_writer);
-    private protected abstract bool ReadField(int a_number, ProtoReader a_reader);
+    private protected abstract void WriteFields(ProtoWriter a_Writer);
+    private protected abstract bool ReadField(int a_Number, ProtoReader a_Reader);
 
-    internal void Write(ProtoWriter a_writer)
+    internal void Write(ProtoWriter a_Writer)
     {
         if (GetType() != DeclaredType) throw new ProtocolException("Unexpected sub-type: " + GetType().FullName);
-        WriteFields(a_writer);
-        if (extensionObject != null) a_writer.Raw(extensionObject.WrittenSpan);
+        WriteFields(a_Writer);
+        if (extensionObject != null) a_Writer.Raw(extensionObject.WrittenSpan);
     }
 
-    internal void Read(ProtoReader a_reader)
+    internal void Read(ProtoReader a_Reader)
     {
-        for (int number = a_reader.FieldNumber(); number > 0; number = a_reader.FieldNumber())
+        for (int number = a_Reader.FieldNumber(); number > 0; number = a_Reader.FieldNumber())
         {
-            if (!ReadField(number, a_reader)) (extensionObject ??= new ArrayBufferWriter<byte>()).Write(a_reader.UnknownField());
+            if (!ReadField(number, a_Reader)) (extensionObject ??= new ArrayBufferWriter<byte>()).Write(a_Reader.UnknownField());
         }
     }
 }
 
 /// <summary>A message that cannot be written, or bytes that are no message.</summary>
-public sealed class ProtocolException(string a_message) : Exception(a_message);
+public sealed class ProtocolException(string a_Message) : Exception(a_Message);

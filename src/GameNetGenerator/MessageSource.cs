@@ -5,10 +5,10 @@ using System.Text;
 namespace Pobbles.GameNetGenerator;
 
 /// <summary>Writes the classes, enums and the table of known types that the schema describes.</summary>
-internal sealed class MessageSource(ProtocolSchema a_schema)
+internal sealed class MessageSource(ProtocolSchema a_Schema)
 {
     // Kind of wire value, C# type, method of the writer and the reader.
-    private static readonly Dictionary<string, (int Wire, string Type, string Method)> s_scalars = new()
+    static readonly Dictionary<string, (int Wire, string Type, string Method)> s_scalars = new()
     {
         ["string"] = (2, "string", "String"),
         ["bytes"] = (2, "byte[]", "Bytes"),
@@ -20,140 +20,140 @@ internal sealed class MessageSource(ProtocolSchema a_schema)
         ["float"] = (5, "float", "Float"),
     };
 
-    private readonly StringBuilder m_text = new();
-    private int m_depth;
+    readonly StringBuilder m_text = new();
+    int m_depth;
 
     public string Write()
     {
         Line("// Written by the protocol generator from the .proto files.");
         Line("#nullable enable");
         Line("namespace Pobbles.GameNet;");
-        foreach (EnumSchema schema in a_schema.Enums.Where(a_enum => a_enum.Name == a_enum.ShortName)) WriteEnum(schema);
-        foreach (MessageSchema schema in a_schema.Messages.Where(a_message => a_message.Name == a_message.ShortName)) WriteMessage(schema);
+        foreach (EnumSchema schema in a_Schema.Enums.Where(a_Enum => a_Enum.Name == a_Enum.ShortName)) WriteEnum(schema);
+        foreach (MessageSchema schema in a_Schema.Messages.Where(a_Message => a_Message.Name == a_Message.ShortName)) WriteMessage(schema);
         WriteKnownTypes();
         return m_text.ToString();
     }
 
-    private void WriteEnum(EnumSchema a_enum)
+    void WriteEnum(EnumSchema a_Enum)
     {
-        Line($"public enum {a_enum.ShortName} {{ {string.Join(", ", a_enum.Members.Select(a_member => $"{a_member.Name} = {a_member.Number}"))} }}");
+        Line($"public enum {a_Enum.ShortName} {{ {string.Join(", ", a_Enum.Members.Select(a_Member => $"{a_Member.Name} = {a_Member.Number}"))} }}");
     }
 
-    private void WriteMessage(MessageSchema a_message)
+    void WriteMessage(MessageSchema a_Message)
     {
-        Line($"public partial class {a_message.ShortName} : ProtocolMessage");
+        Line($"public partial class {a_Message.ShortName} : ProtocolMessage");
         Open();
-        foreach (EnumSchema schema in a_schema.Enums.Where(a_enum => a_enum.IsIn(a_message.Name))) WriteEnum(schema);
-        foreach (MessageSchema schema in a_schema.Messages.Where(a_inner => a_inner.IsIn(a_message.Name))) WriteMessage(schema);
-        foreach (FieldSchema field in a_message.Fields) WriteProperty(a_message, field);
+        foreach (EnumSchema schema in a_Schema.Enums.Where(a_Enum => a_Enum.IsIn(a_Message.Name))) WriteEnum(schema);
+        foreach (MessageSchema schema in a_Schema.Messages.Where(a_Inner => a_Inner.IsIn(a_Message.Name))) WriteMessage(schema);
+        foreach (FieldSchema field in a_Message.Fields) WriteProperty(a_Message, field);
 
-        Line($"private protected override System.Type DeclaredType => typeof({a_message.Name});");
-        Line("private protected override void WriteFields(ProtoWriter a_writer)");
+        Line($"private protected override System.Type DeclaredType => typeof({a_Message.Name});");
+        Line("private protected override void WriteFields(ProtoWriter a_Writer)");
         Open();
-        foreach (FieldSchema field in a_message.Fields) WriteFieldWriter(a_message, field);
+        foreach (FieldSchema field in a_Message.Fields) WriteFieldWriter(a_Message, field);
         Close();
-        Line("private protected override bool ReadField(int a_number, ProtoReader a_reader)");
+        Line("private protected override bool ReadField(int a_Number, ProtoReader a_Reader)");
         Open();
-        Line("switch (a_number)");
+        Line("switch (a_Number)");
         Open();
-        foreach (FieldSchema field in a_message.Fields) Line($"case {field.Number}: {FieldReader(a_message, field)}; return true;");
+        foreach (FieldSchema field in a_Message.Fields) Line($"case {field.Number}: {FieldReader(a_Message, field)}; return true;");
         Line("default: return false;");
         Close();
         Close();
         Close();
     }
 
-    private void WriteProperty(MessageSchema a_message, FieldSchema a_field)
+    void WriteProperty(MessageSchema a_Message, FieldSchema a_Field)
     {
-        string type = CodeType(a_message, a_field);
-        if (a_field.Rule == FieldRule.Repeated) Line($"public System.Collections.Generic.List<{type}> {a_field.Name} {{ get; }} = [];");
-        else if (a_field.Type == "string" && a_field.Rule == FieldRule.Optional) Line($"public string {a_field.Name} {{ get; set; }} = \"\";");
-        else Line($"public {type}{(IsReference(a_message, a_field) ? "?" : "")} {a_field.Name} {{ get; set; }}");
+        string type = CodeType(a_Message, a_Field);
+        if (a_Field.Rule == FieldRule.Repeated) Line($"public System.Collections.Generic.List<{type}> {a_Field.Name} {{ get; }} = [];");
+        else if (a_Field.Type == "string" && a_Field.Rule == FieldRule.Optional) Line($"public string {a_Field.Name} {{ get; set; }} = \"\";");
+        else Line($"public {type}{(IsReference(a_Message, a_Field) ? "?" : "")} {a_Field.Name} {{ get; set; }}");
     }
 
-    private void WriteFieldWriter(MessageSchema a_message, FieldSchema a_field)
+    void WriteFieldWriter(MessageSchema a_Message, FieldSchema a_Field)
     {
-        string name = a_field.Name;
-        if (a_field.Rule == FieldRule.Repeated)
+        string name = a_Field.Name;
+        if (a_Field.Rule == FieldRule.Repeated)
         {
-            Line($"foreach ({CodeType(a_message, a_field)} element in {name}) {WriteCall(a_message, a_field, "element")};");
+            Line($"foreach ({CodeType(a_Message, a_Field)} element in {name}) {WriteCall(a_Message, a_Field, "element")};");
             return;
         }
         string condition =
-            a_field.Type == "string" && a_field.Rule == FieldRule.Optional ? $"if (!string.IsNullOrEmpty({name})) "
-            : IsReference(a_message, a_field) ? $"if ({name} != null) "
-            : a_field.Rule == FieldRule.Required ? ""
-            : a_field.Type == "bool" ? $"if ({name}) "
+            a_Field.Type == "string" && a_Field.Rule == FieldRule.Optional ? $"if (!string.IsNullOrEmpty({name})) "
+            : IsReference(a_Message, a_Field) ? $"if ({name} != null) "
+            : a_Field.Rule == FieldRule.Required ? ""
+            : a_Field.Type == "bool" ? $"if ({name}) "
             : $"if ({name} != 0) ";
-        Line($"{condition}{WriteCall(a_message, a_field, name)};");
+        Line($"{condition}{WriteCall(a_Message, a_Field, name)};");
     }
 
-    private string WriteCall(MessageSchema a_message, FieldSchema a_field, string a_value)
+    string WriteCall(MessageSchema a_Message, FieldSchema a_Field, string a_Value)
     {
-        if (s_scalars.TryGetValue(a_field.Type, out var scalar)) return $"a_writer.{scalar.Method}({Header(a_field, scalar.Wire)}, {a_value})";
-        TypeSchema type = a_schema.Resolve(a_message, a_field.Type);
+        if (s_scalars.TryGetValue(a_Field.Type, out var scalar)) return $"a_Writer.{scalar.Method}({Header(a_Field, scalar.Wire)}, {a_Value})";
+        TypeSchema type = a_Schema.Resolve(a_Message, a_Field.Type);
         return type is MessageSchema
-            ? $"a_writer.Message({Header(a_field, 2)}, {a_value})"
-            : $"a_writer.Enum({Header(a_field, 0)}, (int){a_value}, ProtocolCatalogue.{MembersName(type)})";
+            ? $"a_Writer.Message({Header(a_Field, 2)}, {a_Value})"
+            : $"a_Writer.Enum({Header(a_Field, 0)}, (int){a_Value}, ProtocolCatalogue.{MembersName(type)})";
     }
 
-    private string FieldReader(MessageSchema a_message, FieldSchema a_field)
+    string FieldReader(MessageSchema a_Message, FieldSchema a_Field)
     {
         string value;
-        if (s_scalars.TryGetValue(a_field.Type, out var scalar))
+        if (s_scalars.TryGetValue(a_Field.Type, out var scalar))
         {
-            value = a_field.Type == "bytes" && a_field.Rule != FieldRule.Repeated ? $"a_reader.Bytes({a_field.Name})" : $"a_reader.{scalar.Method}()";
+            value = a_Field.Type == "bytes" && a_Field.Rule != FieldRule.Repeated ? $"a_Reader.Bytes({a_Field.Name})" : $"a_Reader.{scalar.Method}()";
         }
         else
         {
-            TypeSchema type = a_schema.Resolve(a_message, a_field.Type);
-            value = type is EnumSchema ? $"({type.Name})a_reader.Enum(ProtocolCatalogue.{MembersName(type)})"
-                : a_field.Rule == FieldRule.Repeated ? $"a_reader.Message(new {type.Name}())"
-                : $"a_reader.Message({a_field.Name} ?? new {type.Name}())";
+            TypeSchema type = a_Schema.Resolve(a_Message, a_Field.Type);
+            value = type is EnumSchema ? $"({type.Name})a_Reader.Enum(ProtocolCatalogue.{MembersName(type)})"
+                : a_Field.Rule == FieldRule.Repeated ? $"a_Reader.Message(new {type.Name}())"
+                : $"a_Reader.Message({a_Field.Name} ?? new {type.Name}())";
         }
-        return a_field.Rule == FieldRule.Repeated ? $"{a_field.Name}.Add({value})" : $"{a_field.Name} = {value}";
+        return a_Field.Rule == FieldRule.Repeated ? $"{a_Field.Name}.Add({value})" : $"{a_Field.Name} = {value}";
     }
 
-    private void WriteKnownTypes()
+    void WriteKnownTypes()
     {
         Line("internal static class ProtocolCatalogue");
         Open();
-        foreach (EnumSchema schema in a_schema.Enums)
+        foreach (EnumSchema schema in a_Schema.Enums)
         {
-            string numbers = string.Join(", ", schema.Members.Select(a_member => a_member.Number));
+            string numbers = string.Join(", ", schema.Members.Select(a_Member => a_Member.Number));
             Line($"internal static readonly EnumMembers {MembersName(schema)} = new(\"{schema.FullName}\", {numbers});");
         }
         Line("internal static readonly KnownType[] s_knownTypes =");
         Line("[");
         string[] first = ["RequestHeader", "ResponseHeader", "Error"];
-        foreach (MessageSchema schema in a_schema.Messages.OrderBy(a_message => (System.Array.IndexOf(first, a_message.Name) + 4) % 4))
+        foreach (MessageSchema schema in a_Schema.Messages.OrderBy(a_Message => (System.Array.IndexOf(first, a_Message.Name) + 4) % 4))
         {
             Line($"    new(typeof({schema.Name}), static () => new {schema.Name}(), null),");
         }
-        foreach (EnumSchema schema in a_schema.Enums) Line($"    new(typeof({schema.Name}), null, {MembersName(schema)}),");
+        foreach (EnumSchema schema in a_Schema.Enums) Line($"    new(typeof({schema.Name}), null, {MembersName(schema)}),");
         Line("];");
         Close();
     }
 
-    private string CodeType(MessageSchema a_message, FieldSchema a_field) =>
-        s_scalars.TryGetValue(a_field.Type, out var scalar) ? scalar.Type : a_schema.Resolve(a_message, a_field.Type).Name;
+    string CodeType(MessageSchema a_Message, FieldSchema a_Field) =>
+        s_scalars.TryGetValue(a_Field.Type, out var scalar) ? scalar.Type : a_Schema.Resolve(a_Message, a_Field.Type).Name;
 
-    private bool IsReference(MessageSchema a_message, FieldSchema a_field) =>
-        a_field.Type is "string" or "bytes" || (!s_scalars.ContainsKey(a_field.Type) && a_schema.Resolve(a_message, a_field.Type) is MessageSchema);
+    bool IsReference(MessageSchema a_Message, FieldSchema a_Field) =>
+        a_Field.Type is "string" or "bytes" || (!s_scalars.ContainsKey(a_Field.Type) && a_Schema.Resolve(a_Message, a_Field.Type) is MessageSchema);
 
-    private static string MembersName(TypeSchema a_enum) => "s_" + a_enum.Name.Replace(".", "");
+    static string MembersName(TypeSchema a_Enum) => "s_" + a_Enum.Name.Replace(".", "");
 
-    private static int Header(FieldSchema a_field, int a_wire) => (a_field.Number << 3) | a_wire;
+    static int Header(FieldSchema a_Field, int a_Wire) => (a_Field.Number << 3) | a_Wire;
 
-    private void Line(string a_line) => m_text.Append(' ', m_depth * 4).Append(a_line).Append('\n');
+    void Line(string a_Line) => m_text.Append(' ', m_depth * 4).Append(a_Line).Append('\n');
 
-    private void Open()
+    void Open()
     {
         Line("{");
         m_depth++;
     }
 
-    private void Close()
+    void Close()
     {
         m_depth--;
         Line("}");

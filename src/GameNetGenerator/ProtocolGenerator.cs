@@ -10,32 +10,32 @@ namespace Pobbles.GameNetGenerator;
 [Generator(LanguageNames.CSharp)]
 public sealed class ProtocolGenerator : IIncrementalGenerator
 {
-    private static readonly DiagnosticDescriptor s_schemaError = new(
+    static readonly DiagnosticDescriptor s_schemaError = new(
         "PROTO1", "Protocol schema", "{0}", "Protocol", DiagnosticSeverity.Error, true);
 
-    public void Initialize(IncrementalGeneratorInitializationContext a_context)
+    public void Initialize(IncrementalGeneratorInitializationContext a_Context)
     {
-        IncrementalValueProvider<ImmutableArray<(string Path, string Text)>> files = a_context.AdditionalTextsProvider
-            .Where(a_file => a_file.Path.EndsWith(".proto"))
-            .Select((a_file, a_cancel) => (a_file.Path, a_file.GetText(a_cancel)?.ToString() ?? ""))
+        IncrementalValueProvider<ImmutableArray<(string Path, string Text)>> files = a_Context.AdditionalTextsProvider
+            .Where(a_File => a_File.Path.EndsWith(".proto"))
+            .Select((a_File, a_Cancel) => (a_File.Path, a_File.GetText(a_Cancel)?.ToString() ?? ""))
             .Collect();
-        a_context.RegisterSourceOutput(files, Generate);
+        a_Context.RegisterSourceOutput(files, Generate);
     }
 
-    private static void Generate(SourceProductionContext a_context, ImmutableArray<(string Path, string Text)> a_files)
+    static void Generate(SourceProductionContext a_Context, ImmutableArray<(string Path, string Text)> a_Files)
     {
         try
         {
             ProtocolSchema schema = new();
-            foreach ((string path, string text) in a_files.OrderBy(a_file => a_file.Path, System.StringComparer.Ordinal))
+            foreach ((string path, string text) in a_Files.OrderBy(a_File => a_File.Path, System.StringComparer.Ordinal))
             {
                 new SchemaReader(path, text, schema).Read();
             }
-            a_context.AddSource("Protocol.g.cs", SourceText.From(new MessageSource(schema).Write(), Encoding.UTF8));
+            a_Context.AddSource("Protocol.g.cs", SourceText.From(new MessageSource(schema).Write(), Encoding.UTF8));
         }
         catch (SchemaException error)
         {
-            a_context.ReportDiagnostic(Diagnostic.Create(s_schemaError, Location.None, error.Message));
+            a_Context.ReportDiagnostic(Diagnostic.Create(s_schemaError, Location.None, error.Message));
         }
     }
 }

@@ -4,35 +4,35 @@ using System.Linq;
 
 namespace Pobbles.GameNetGenerator;
 
-internal sealed class SchemaException(string a_message) : Exception(a_message);
+internal sealed class SchemaException(string a_Message) : Exception(a_Message);
 
 internal enum FieldRule { Required, Optional, Repeated }
 
-internal sealed class FieldSchema(FieldRule a_rule, string a_type, string a_name, int a_number)
+internal sealed class FieldSchema(FieldRule a_Rule, string a_Type, string a_Name, int a_Number)
 {
-    public FieldRule Rule => a_rule;
-    public string Type => a_type;
-    public string Name => a_name;
-    public int Number => a_number;
+    public FieldRule Rule => a_Rule;
+    public string Type => a_Type;
+    public string Name => a_Name;
+    public int Number => a_Number;
 }
 
 /// <summary>A message or an enum: its place in the protocol and in the code.</summary>
-internal abstract class TypeSchema(string a_package, string a_name)
+internal abstract class TypeSchema(string a_Package, string a_Name)
 {
     /// <summary>The name within the package, with a dot after each outer message; also the name in C#.</summary>
-    public string Name => a_name;
-    public string FullName => a_package + "." + a_name;
-    public string Package => a_package;
-    public string ShortName => a_name.Substring(a_name.LastIndexOf('.') + 1);
-    public bool IsIn(string a_outer) => a_name == a_outer + "." + ShortName;
+    public string Name => a_Name;
+    public string FullName => a_Package + "." + a_Name;
+    public string Package => a_Package;
+    public string ShortName => a_Name.Substring(a_Name.LastIndexOf('.') + 1);
+    public bool IsIn(string a_Outer) => a_Name == a_Outer + "." + ShortName;
 }
 
-internal sealed class MessageSchema(string a_package, string a_name) : TypeSchema(a_package, a_name)
+internal sealed class MessageSchema(string a_Package, string a_Name) : TypeSchema(a_Package, a_Name)
 {
     public List<FieldSchema> Fields { get; } = [];
 }
 
-internal sealed class EnumSchema(string a_package, string a_name) : TypeSchema(a_package, a_name)
+internal sealed class EnumSchema(string a_Package, string a_Name) : TypeSchema(a_Package, a_Name)
 {
     public List<(string Name, int Number)> Members { get; } = [];
 }
@@ -43,15 +43,15 @@ internal sealed class ProtocolSchema
     public List<EnumSchema> Enums { get; } = [];
 
     /// <summary>The type that a field names, looked up from the inside out as the language says.</summary>
-    public TypeSchema Resolve(MessageSchema a_owner, string a_type)
+    public TypeSchema Resolve(MessageSchema a_Owner, string a_Type)
     {
-        string scope = a_owner.FullName;
+        string scope = a_Owner.FullName;
         while (true)
         {
-            string name = scope.Length == 0 ? a_type : scope + "." + a_type;
-            TypeSchema? found = Messages.Concat<TypeSchema>(Enums).FirstOrDefault(a_known => a_known.FullName == name);
+            string name = scope.Length == 0 ? a_Type : scope + "." + a_Type;
+            TypeSchema? found = Messages.Concat<TypeSchema>(Enums).FirstOrDefault(a_Known => a_Known.FullName == name);
             if (found != null) return found;
-            if (scope.Length == 0) throw new SchemaException($"{a_owner.FullName}: there is no type {a_type}");
+            if (scope.Length == 0) throw new SchemaException($"{a_Owner.FullName}: there is no type {a_Type}");
             scope = scope.Substring(0, Math.Max(0, scope.LastIndexOf('.')));
         }
     }

@@ -4,14 +4,14 @@ using System.Text.RegularExpressions;
 namespace Pobbles.GameNetGenerator;
 
 /// <summary>Reads the part of the .proto language that the game server's catalogue uses: packages, messages, enums.</summary>
-internal sealed class SchemaReader(string a_path, string a_text, ProtocolSchema a_schema)
+internal sealed class SchemaReader(string a_Path, string a_Text, ProtocolSchema a_Schema)
 {
-    private static readonly Regex s_token = new(@"//[^\n]*|""[^""]*""|[\w.]+|[{}=;]|\S", RegexOptions.Compiled);
+    static readonly Regex s_token = new(@"//[^\n]*|""[^""]*""|[\w.]+|[{}=;]|\S", RegexOptions.Compiled);
 
-    private readonly string[] m_tokens = s_token.Matches(a_text).Cast<Match>()
-        .Select(a_match => a_match.Value).Where(a_token => !a_token.StartsWith("//")).ToArray();
-    private int m_next;
-    private string m_package = "";
+    readonly string[] m_tokens = s_token.Matches(a_Text).Cast<Match>()
+        .Select(a_Match => a_Match.Value).Where(a_Token => !a_Token.StartsWith("//")).ToArray();
+    int m_next;
+    string m_package = "";
 
     public void Read()
     {
@@ -40,10 +40,10 @@ internal sealed class SchemaReader(string a_path, string a_text, ProtocolSchema 
         }
     }
 
-    private void ReadMessage(string a_outer)
+    void ReadMessage(string a_Outer)
     {
-        MessageSchema message = new(m_package, a_outer + Next());
-        a_schema.Messages.Add(message);
+        MessageSchema message = new(m_package, a_Outer + Next());
+        a_Schema.Messages.Add(message);
         Expect("{");
         for (string word = Next(); word != "}"; word = Next())
         {
@@ -57,26 +57,26 @@ internal sealed class SchemaReader(string a_path, string a_text, ProtocolSchema 
                 default: throw Unexpected(word);
             }
         }
-        message.Fields.Sort((a_one, a_other) => a_one.Number.CompareTo(a_other.Number));
+        message.Fields.Sort((a_One, a_Other) => a_One.Number.CompareTo(a_Other.Number));
     }
 
-    private void ReadField(MessageSchema a_message, FieldRule a_rule)
+    void ReadField(MessageSchema a_Message, FieldRule a_Rule)
     {
         string type = Next();
         (string name, int number) = ReadNumbered();
-        a_message.Fields.Add(new FieldSchema(a_rule, type, name, number));
+        a_Message.Fields.Add(new FieldSchema(a_Rule, type, name, number));
     }
 
-    private void ReadEnum(string a_outer)
+    void ReadEnum(string a_Outer)
     {
-        EnumSchema schema = new(m_package, a_outer + Next());
-        a_schema.Enums.Add(schema);
+        EnumSchema schema = new(m_package, a_Outer + Next());
+        a_Schema.Enums.Add(schema);
         Expect("{");
         while (m_tokens[m_next] != "}") schema.Members.Add(ReadNumbered());
         Expect("}");
     }
 
-    private (string Name, int Number) ReadNumbered()
+    (string Name, int Number) ReadNumbered()
     {
         string name = Next();
         Expect("=");
@@ -85,13 +85,13 @@ internal sealed class SchemaReader(string a_path, string a_text, ProtocolSchema 
         return int.TryParse(number, out int value) ? (name, value) : throw Unexpected(number);
     }
 
-    private string Next() => m_next < m_tokens.Length ? m_tokens[m_next++] : throw Unexpected("the end of the file");
+    string Next() => m_next < m_tokens.Length ? m_tokens[m_next++] : throw Unexpected("the end of the file");
 
-    private void Expect(string a_token)
+    void Expect(string a_Token)
     {
         string found = Next();
-        if (found != a_token) throw Unexpected(found);
+        if (found != a_Token) throw Unexpected(found);
     }
 
-    private SchemaException Unexpected(string a_found) => new($"{a_path}: unexpected {a_found} after {string.Join(" ", m_tokens.Take(m_next).Reverse().Skip(1).Take(4).Reverse())}");
+    SchemaException Unexpected(string a_Found) => new($"{a_Path}: unexpected {a_Found} after {string.Join(" ", m_tokens.Take(m_next).Reverse().Skip(1).Take(4).Reverse())}");
 }

@@ -9,14 +9,14 @@ namespace Pobbles.GameNet.Tests;
 internal static class Peer
 {
     public static IReadOnlyDictionary<string, MessageDescriptor> Messages { get; } = AllFiles(EnvelopeReflection.Descriptor)
-        .Distinct().SelectMany(a_file => a_file.MessageTypes).SelectMany(WithNested)
-        .ToDictionary(a_message => a_message.FullName[(a_message.File.Package.Length + 1)..]);
+        .Distinct().SelectMany(a_File => a_File.MessageTypes).SelectMany(WithNested)
+        .ToDictionary(a_Message => a_Message.FullName[(a_Message.File.Package.Length + 1)..]);
 
     /// <summary>Fills one message of ours and the peer's twin of it with the same random values.</summary>
-    public static (ProtocolMessage Ours, IMessage Theirs) Random(string a_name, Random a_random, int a_depth = 0)
+    public static (ProtocolMessage Ours, IMessage Theirs) Random(string a_Name, Random a_Random, int a_Depth = 0)
     {
-        MessageDescriptor descriptor = Messages[a_name];
-        Type type = typeof(ProtocolMessage).Assembly.GetType("Pobbles.GameNet." + a_name.Replace('.', '+'), true)!;
+        MessageDescriptor descriptor = Messages[a_Name];
+        Type type = typeof(ProtocolMessage).Assembly.GetType("Pobbles.GameNet." + a_Name.Replace('.', '+'), true)!;
         ProtocolMessage ours = (ProtocolMessage)Activator.CreateInstance(type)!;
         IMessage theirs = descriptor.Parser.ParseFrom([]) is { } empty ? empty : throw new InvalidOperationException();
         foreach (FieldDescriptor field in descriptor.Fields.InDeclarationOrder())
@@ -27,16 +27,16 @@ internal static class Peer
             {
                 System.Collections.IList ourList = (System.Collections.IList)property.GetValue(ours)!;
                 System.Collections.IList theirList = (System.Collections.IList)field.Accessor.GetValue(theirs);
-                for (int count = a_random.Next(nested && a_depth > 1 ? 1 : 4); count > 0; count--)
+                for (int count = a_Random.Next(nested && a_Depth > 1 ? 1 : 4); count > 0; count--)
                 {
-                    (object our, object their) = Value(field, a_random, a_depth);
+                    (object our, object their) = Value(field, a_Random, a_Depth);
                     ourList.Add(our);
                     theirList.Add(their);
                 }
             }
-            else if (field.IsRequired || a_random.Next(nested ? 8 : 2) == 0)
+            else if (field.IsRequired || a_Random.Next(nested ? 8 : 2) == 0)
             {
-                (object our, object their) = Value(field, a_random, a_depth);
+                (object our, object their) = Value(field, a_Random, a_Depth);
                 property.SetValue(ours, our);
                 // An optional value at its default stays off the wire.
                 if (field.IsRequired || !(our is 0 or 0L or 0UL or 0f or false or "" || (our is Enum && (int)our == 0))) field.Accessor.SetValue(theirs, their);
@@ -45,38 +45,38 @@ internal static class Peer
         return (ours, theirs);
     }
 
-    private static (object Ours, object Theirs) Value(FieldDescriptor a_field, Random a_random, int a_depth)
+    static (object Ours, object Theirs) Value(FieldDescriptor a_Field, Random a_Random, int a_Depth)
     {
-        switch (a_field.FieldType)
+        switch (a_Field.FieldType)
         {
             case FieldType.Message:
-                (ProtocolMessage ours, IMessage theirs) = Random(a_field.MessageType.FullName[(a_field.MessageType.File.Package.Length + 1)..], a_random, a_depth + 1);
+                (ProtocolMessage ours, IMessage theirs) = Random(a_Field.MessageType.FullName[(a_Field.MessageType.File.Package.Length + 1)..], a_Random, a_Depth + 1);
                 return (ours, theirs);
             case FieldType.Enum:
-                int number = a_field.EnumType.Values[a_random.Next(a_field.EnumType.Values.Count)].Number;
-                string name = a_field.EnumType.FullName[(a_field.EnumType.File.Package.Length + 1)..].Replace('.', '+');
-                return (Enum.ToObject(typeof(ProtocolMessage).Assembly.GetType("Pobbles.GameNet." + name, true)!, number), Enum.ToObject(a_field.EnumType.ClrType, number));
+                int number = a_Field.EnumType.Values[a_Random.Next(a_Field.EnumType.Values.Count)].Number;
+                string name = a_Field.EnumType.FullName[(a_Field.EnumType.File.Package.Length + 1)..].Replace('.', '+');
+                return (Enum.ToObject(typeof(ProtocolMessage).Assembly.GetType("Pobbles.GameNet." + name, true)!, number), Enum.ToObject(a_Field.EnumType.ClrType, number));
             case FieldType.Bytes:
-                byte[] bytes = new byte[a_random.Next(3) * a_random.Next(200)];
-                a_random.NextBytes(bytes);
+                byte[] bytes = new byte[a_Random.Next(3) * a_Random.Next(200)];
+                a_Random.NextBytes(bytes);
                 return (bytes, ByteString.CopyFrom(bytes));
         }
-        object value = a_field.FieldType switch
+        object value = a_Field.FieldType switch
         {
-            FieldType.String => string.Concat(Enumerable.Repeat("Añ島🏝", a_random.Next(3) * a_random.Next(30))),
-            FieldType.Bool => a_random.Next(2) == 0,
-            FieldType.Int32 or FieldType.SInt32 => (int)Number(a_random),
-            FieldType.Int64 => Number(a_random),
-            FieldType.Fixed64 => (ulong)Number(a_random),
-            FieldType.Float => (float)Number(a_random) / 7,
-            _ => throw new NotSupportedException(a_field.FieldType.ToString()),
+            FieldType.String => string.Concat(Enumerable.Repeat("Añ島🏝", a_Random.Next(3) * a_Random.Next(30))),
+            FieldType.Bool => a_Random.Next(2) == 0,
+            FieldType.Int32 or FieldType.SInt32 => (int)Number(a_Random),
+            FieldType.Int64 => Number(a_Random),
+            FieldType.Fixed64 => (ulong)Number(a_Random),
+            FieldType.Float => (float)Number(a_Random) / 7,
+            _ => throw new NotSupportedException(a_Field.FieldType.ToString()),
         };
         return (value, value);
     }
 
-    private static long Number(Random a_random) => a_random.Next(4) == 0 ? 0 : a_random.NextInt64(long.MinValue, long.MaxValue) >> a_random.Next(64);
+    static long Number(Random a_Random) => a_Random.Next(4) == 0 ? 0 : a_Random.NextInt64(long.MinValue, long.MaxValue) >> a_Random.Next(64);
 
-    private static IEnumerable<FileDescriptor> AllFiles(FileDescriptor a_file) => a_file.Dependencies.SelectMany(AllFiles).Append(a_file);
+    static IEnumerable<FileDescriptor> AllFiles(FileDescriptor a_File) => a_File.Dependencies.SelectMany(AllFiles).Append(a_File);
 
-    private static IEnumerable<MessageDescriptor> WithNested(MessageDescriptor a_message) => a_message.NestedTypes.SelectMany(WithNested).Prepend(a_message);
+    static IEnumerable<MessageDescriptor> WithNested(MessageDescriptor a_Message) => a_Message.NestedTypes.SelectMany(WithNested).Prepend(a_Message);
 }

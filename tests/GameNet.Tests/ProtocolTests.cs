@@ -4,18 +4,18 @@ namespace Pobbles.GameNet.Tests;
 
 public class ProtocolTests
 {
-    private static readonly ProtoBufSerializer s_serializer = new();
+    static readonly ProtoBufSerializer s_serializer = new();
 
     public static TheoryData<string> Messages => new(Peer.Messages.Keys);
 
     [Theory]
     [MemberData(nameof(Messages))]
-    public void Each_message_has_the_same_bytes_in_an_independent_implementation(string a_name)
+    public void Each_message_has_the_same_bytes_in_an_independent_implementation(string a_Name)
     {
-        Random random = new(a_name.Length);
+        Random random = new(a_Name.Length);
         for (int round = 0; round < 25; round++)
         {
-            (ProtocolMessage ours, IMessage theirs) = Peer.Random(a_name, random);
+            (ProtocolMessage ours, IMessage theirs) = Peer.Random(a_Name, random);
             byte[] bytes = s_serializer.Serialize(ours);
             Assert.Equal(theirs.ToByteArray(), bytes);
             Assert.Equal(theirs, theirs.Descriptor.Parser.ParseFrom(bytes));
@@ -45,8 +45,8 @@ public class ProtocolTests
 
     [Theory]
     [MemberData(nameof(KnownBytes))]
-    public void Fields_are_written_by_their_rules(ProtocolMessage a_message, string a_bytes) =>
-        Assert.Equal(a_bytes.Replace(" ", ""), Convert.ToHexString(s_serializer.Serialize(a_message)));
+    public void Fields_are_written_by_their_rules(ProtocolMessage a_Message, string a_Bytes) =>
+        Assert.Equal(a_Bytes.Replace(" ", ""), Convert.ToHexString(s_serializer.Serialize(a_Message)));
 
     [Fact]
     public void Fields_that_come_again_are_joined_replaced_or_merged_and_unknown_ones_are_kept()
@@ -91,15 +91,15 @@ public class ProtocolTests
         { "text where a number belongs", [0x0A, 0x01, 0x01] },
         { "a field numbered 0", [0x00, 0x00] },
         { "a group that ends without a beginning", [0xFC, 0x07] },
-        { "groups without an end", [.. Enumerable.Repeat((byte[])[0xFB, 0x07], 1_000_000).SelectMany(a_group => a_group)] },
-        { "millions of empty messages", [.. Enumerable.Repeat((byte[])[0x12, 0x00], 1_000_000).SelectMany(a_error => a_error)] },
-        { "a key in millions of pieces", [.. Enumerable.Repeat((byte[])[0x1A, 0x01, 0x01], 1_000_000).SelectMany(a_piece => a_piece)] },
+        { "groups without an end", [.. Enumerable.Repeat((byte[])[0xFB, 0x07], 1_000_000).SelectMany(a_Group => a_Group)] },
+        { "millions of empty messages", [.. Enumerable.Repeat((byte[])[0x12, 0x00], 1_000_000).SelectMany(a_Error => a_Error)] },
+        { "a key in millions of pieces", [.. Enumerable.Repeat((byte[])[0x1A, 0x01, 0x01], 1_000_000).SelectMany(a_Piece => a_Piece)] },
     };
 
     [Theory]
     [MemberData(nameof(Damaged))]
-    public void Damaged_answers_are_errors(string a_damage, byte[] a_bytes) =>
-        Assert.True(Record.Exception(() => s_serializer.Deserialize<ResponseHeader>(a_bytes)) is ProtocolException, a_damage);
+    public void Damaged_answers_are_errors(string a_Damage, byte[] a_Bytes) =>
+        Assert.True(Record.Exception(() => s_serializer.Deserialize<ResponseHeader>(a_Bytes)) is ProtocolException, a_Damage);
 
     [Fact]
     public void Answers_cut_or_changed_anywhere_are_read_or_refused()
@@ -123,7 +123,7 @@ public class ProtocolTests
         Assert.InRange(refused, bytes.Length / 4, bytes.Length * 2);
     }
 
-    private sealed class DerivedRequest : GameSubmitData;
+    sealed class DerivedRequest : GameSubmitData;
 
-    private static void AssertError(string a_message, Action a_action) => Assert.Equal(a_message, Assert.Throws<ProtocolException>(a_action).Message);
+    static void AssertError(string a_Message, Action a_Action) => Assert.Equal(a_Message, Assert.Throws<ProtocolException>(a_Action).Message);
 }
