@@ -9,6 +9,15 @@ public static class Deployment
     public static string ContentHost { get; set; } = "http://127.0.0.1:8080";
     public static string LearningServer { get; set; } = "http://127.0.0.1:8080";
 
+    public static string GameServer { get; set; } = "127.0.0.1";
+    public static int GameServerPort { get; set; } = 54322;
+
+    /// <summary>The public half of the game server's key pair: a DER SubjectPublicKeyInfo.</summary>
+    public static byte[] GameServerKey { get; set; } = [];
+
+    /// <summary>All accounts of the game server have it; it is 8 characters long.</summary>
+    public static string GameServerPassword { get; set; } = "Pobble8!";
+
     /// <summary>Protects the values that the game remembers on the device. Changing it forgets them.</summary>
     public static string StorePassphrase { get; set; } = "zq.fen.lid.tor";
 

@@ -1,0 +1,91 @@
+namespace Pobbles.Game;
+
+/// <summary>The player's logins, play time and avatar.</summary>
+public sealed class AccountData : BaseSerializedData
+{
+    const int FIRST_VERSION_WITH_LOGINS = 3;
+    const int FIRST_VERSION_WITH_PLAY_TIME = 14;
+    const int FIRST_VERSION_WITH_BINARY_DATES = 25;
+    const int FIRST_VERSION_WITH_AVATAR = 27;
+
+    DateTime m_LastLoginDate;
+    int m_NumConsecutiveDaysLoggedIn;
+    float m_PlaySessionTimeAccumulated;
+    DateTime m_PlaySessionBlockDateTime;
+    string m_SelectedAvatarID = "";
+
+    public AccountData(EngineSerializer? a_Reader, int a_Version)
+    {
+        if (a_Reader == null) return;
+        m_SelectedAvatarID = Constants.DEFAULT_PLAYER_AVATAR_ID;
+        if (a_Version < FIRST_VERSION_WITH_LOGINS) return;
+        DateTime ReadDate() => a_Version < FIRST_VERSION_WITH_BINARY_DATES ? a_Reader.DeserializeDateTimeOADate() : a_Reader.DeserializeDateTime();
+        m_LastLoginDate = ReadDate();
+        m_NumConsecutiveDaysLoggedIn = a_Reader.DeserializeIntAsSingleByte();
+        if (a_Version < FIRST_VERSION_WITH_PLAY_TIME) return;
+        m_PlaySessionTimeAccumulated = a_Reader.DeserializeFloat();
+        m_PlaySessionBlockDateTime = ReadDate();
+        if (a_Version >= FIRST_VERSION_WITH_AVATAR) m_SelectedAvatarID = a_Reader.DeserializeString();
+    }
+
+    public override EngineSerializer GetEngineSerializer()
+    {
+        EngineSerializer writer = base.GetEngineSerializer();
+        writer.Serialize(m_LastLoginDate);
+        writer.SerializeIntAsSingleByte(m_NumConsecutiveDaysLoggedIn);
+        writer.Serialize(m_PlaySessionTimeAccumulated);
+        writer.Serialize(m_PlaySessionBlockDateTime);
+        writer.Serialize(m_SelectedAvatarID);
+        return writer;
+    }
+
+    public DateTime LastLoginDate => m_LastLoginDate;
+    public int NumConsecutiveDaysLoggedIn => m_NumConsecutiveDaysLoggedIn;
+
+    /// <summary>Minutes played in the block of hours that began at <see cref="PlaySessionBlockDateTime"/>.</summary>
+    public float PlaySessionTime => m_PlaySessionTimeAccumulated;
+    public DateTime PlaySessionBlockDateTime => m_PlaySessionBlockDateTime;
+
+    public string SelectedAvatarID
+    {
+        get => m_SelectedAvatarID;
+        set
+        {
+            m_SelectedAvatarID = value;
+            SaveData();
+        }
+    }
+
+    /// <summary>Always into the local player's save.</summary>
+    public void SaveData()
+    {
+        if (ServerSaveDataManager.LocalPlayerInstance is { } manager) manager.AccountData = this;
+    }
+
+    /// <summary>Records a login. Gives the number of days in a row, or 0 when it is not the day's first.</summary>
+    public int SetLastLoginDateTime(DateTime a_New)
+    {
+        DateTime old = m_LastLoginDate;
+        m_LastLoginDate = a_New;
+        int days = a_New > old ? (a_New.Date - old.Date).Days : -1;
+        if (days != 0) m_NumConsecutiveDaysLoggedIn = days == 1 ? m_NumConsecutiveDaysLoggedIn + 1 : 1;
+        SaveData();
+        return days == 0 ? 0 : m_NumConsecutiveDaysLoggedIn;
+    }
+
+    public void ResetDailyRewardCounter()
+    {
+        m_NumConsecutiveDaysLoggedIn = 0;
+        SaveData();
+    }
+
+    public void ResetSessionTimer() => SetSessionTime(0);
+    public void AddToSessionTime(float a_Minutes) => SetSessionTime(m_PlaySessionTimeAccumulated + a_Minutes);
+
+    void SetSessionTime(float a_Minutes)
+    {
+        m_PlaySessionTimeAccumulated = a_Minutes;
+        m_PlaySessionBlockDateTime = ServerManager.Session?.GetDateTimeForStartOfThisPlaySessionBlock() ?? default;
+        SaveData();
+    }
+}

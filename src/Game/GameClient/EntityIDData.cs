@@ -1,0 +1,28 @@
+namespace Pobbles.Game;
+
+/// <summary>The last number given to each kind of thing on the island, in the order in which the kinds first got one.</summary>
+public sealed class EntityIDData : BaseSerializedData
+{
+    public OrderedDictionary<string, int> m_IDsDict { get; } = [];
+
+    public EntityIDData(EngineSerializer? a_Reader, int a_Version)
+    {
+        for (int left = a_Reader?.DeserializeInt() ?? 0; left > 0; left--)
+        {
+            string kind = a_Reader!.DeserializeString();
+            m_IDsDict[kind] = a_Reader.DeserializeInt();
+        }
+    }
+
+    public override EngineSerializer GetEngineSerializer()
+    {
+        EngineSerializer writer = base.GetEngineSerializer();
+        writer.Serialize(m_IDsDict.Count);
+        foreach ((string kind, int id) in m_IDsDict)
+        {
+            writer.Serialize(kind);
+            writer.Serialize(id);
+        }
+        return writer;
+    }
+}

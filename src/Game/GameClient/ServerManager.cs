@@ -1,0 +1,70 @@
+using Pobbles.GameNet;
+
+namespace Pobbles.Game;
+
+/// <summary>
+/// The client of the game server. Each kind of request is a static operation that returns at once; its callback, and the
+/// events, are called on the main thread in a later frame.
+/// </summary>
+public sealed partial class ServerManager : BehaviourSingletonPersistent<ServerManager>
+{
+    const int MAX_FAILED_MESSAGES = 3;
+
+    static List<ServerResponse> s_ServerResponses = [];
+    static List<ServerResponse> s_ServerResponseErrors = [];
+    static int s_NumFailedMessages;
+
+    public static event Action<ServerResponse>? OnServerResponse;
+    public static event Action<ServerResponse>? OnServerResponseError;
+
+    /// <summary>Set by the session manager.</summary>
+    public static IGameSession? Session { get; set; }
+
+    protected override void OnFrame()
+    {
+        // A callback may start requests whose answers belong to the next frame.
+        foreach (ServerResponse response in Interlocked.Exchange(ref s_ServerResponses, []))
+        {
+            UpdateServerTime(response.ServerTime);
+            Call(response, true);
+            OnServerResponse.Raise(response);
+        }
+        foreach (ServerResponse response in Interlocked.Exchange(ref s_ServerResponseErrors, []))
+        {
+            OnServerResponseError.Raise(response);
+            Call(response, false);
+            CountFailure(response.ErrorCode);
+        }
+        EndTimedOutRequests();
+    }
+
+    static void Call(ServerResponse a_Response, bool a_Success)
+    {
+        try
+        {
+            a_Response.m_ServerStateObject.m_Callback?.Invoke(a_Success, a_Response);
+        }
+        catch (Exception error)
+        {
+            Log.Error($"[{a_Response.m_ServerStateObject.m_Operation}] - Exception caught trying to fire callback for call [{a_Response}]\n\nException:\n{error}");
+        }
+    }
+
+    static void CountFailure(int a_Code)
+    {
+        switch (a_Code)
+        {
+            case SERVER_ERROR_CODE_TIMEOUT or SERVER_ERROR_CODE_SSLSTREAM_CONNECTION_ERROR or SERVER_ERROR_CODE_TCPCLIENT_CONNECTION_REFUSED or SERVER_ERROR_CODE_OBJECT_DISPOSED:
+                if (++s_NumFailedMessages >= MAX_FAILED_MESSAGES) Session?.ShowInternetConnectionLostNotification();
+                break;
+            case SERVER_ERROR_CODE_SOCKET_EXCEPTION:
+                break;
+            default:
+                s_NumFailedMessages = 0;
+                break;
+        }
+    }
+
+    static ResponseHeader CreateErrorResponseHeader(int a_Code, string a_Message) =>
+        new() { status = ResponseHeader.Status.ERROR, errors = { new Error { errorCode = a_Code, errorMessage = a_Message } } };
+}

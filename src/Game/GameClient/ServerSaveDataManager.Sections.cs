@@ -1,0 +1,35 @@
+namespace Pobbles.Game;
+
+/// <summary>
+/// The sections as records. A subsystem that brings a record adds its line here; until then the section's bytes stay as
+/// they are and go out again with the save.
+/// </summary>
+public sealed partial class ServerSaveDataManager
+{
+    public AccountData AccountData { get => Read(SaveDataType.PlayerAccountData, static (a_Reader, a_Version) => new AccountData(a_Reader, a_Version)); set => Store(SaveDataType.PlayerAccountData, value); }
+    public EntityIDData EntityIDsData { get => Read(SaveDataType.EntityIDs, static (a_Reader, a_Version) => new EntityIDData(a_Reader, a_Version)); set => Store(SaveDataType.EntityIDs, value); }
+
+    CloudSave m_Save = new();
+
+    /// <summary>The version of the save that was loaded; the present one for a new game.</summary>
+    public int m_GlobalDataVersion => m_Save.Version;
+
+    public int GetSaveVersionForDataType(SaveDataType a_Type) => m_Save.Versions[(int)a_Type];
+
+    /// <summary>A new record each time: a change counts once the record is stored.</summary>
+    T Read<T>(SaveDataType a_Type, Func<EngineSerializer?, int, T> a_Make) where T : BaseSerializedData =>
+        a_Make(m_Save.Sections[(int)a_Type] is { Length: > 0 } bytes ? new EngineSerializer(bytes) : null, GetSaveVersionForDataType(a_Type));
+
+    /// <summary>
+    /// Keeps the record when it differs from what is there. While saving is switched off the change is kept all the same;
+    /// it only travels later.
+    /// </summary>
+    void Store(SaveDataType a_Type, BaseSerializedData a_Record)
+    {
+        byte[] bytes = a_Record.GetEngineSerializer().ByteArray;
+        if (HelperFunctions.IsSame(bytes, m_Save.Sections[(int)a_Type])) return;
+        m_Save.Sections[(int)a_Type] = bytes;
+        m_Save.Versions[(int)a_Type] = CloudSave.SERVER_SAVE_DATA_VERSION;
+        m_LastDirtyTime = Clock.Real;
+    }
+}
