@@ -13,9 +13,11 @@ public static class FrameLoop
         while (Clock.TakeFixedStep())
         {
             Hooks.FixedSteps();
+            Physics.FixedStep();
             Routine.FixedStep();
         }
         Hooks.Frames();
+        NavigationAgent.MakeRoom();
         Routine.Frames();
         Delay.Run();
         Hooks.LateFrames();

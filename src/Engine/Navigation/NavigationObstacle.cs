@@ -1,0 +1,59 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>Keeps agents out of a box. It can be switched and resized, and moves with its object.</summary>
+public sealed class NavigationObstacle : Component
+{
+    [Authored] Vector3 m_Centre;
+    [Authored] Vector3 m_Size = Vector3.One;
+
+    List<int>? m_Covered;
+    Solid3 m_Settled;
+
+    /// <summary>In the object's own space, as the size is.</summary>
+    public Vector3 Centre
+    {
+        get => m_Centre;
+        set
+        {
+            m_Centre = value;
+            Navigation.Recheck();
+        }
+    }
+
+    public Vector3 Size
+    {
+        get => m_Size;
+        set
+        {
+            m_Size = value;
+            Navigation.Recheck();
+        }
+    }
+
+    protected internal override void OnEnabled() => Navigation.Add(this);
+    protected internal override void OnDisabled() => Navigation.Remove(this);
+
+    /// <summary>Blocks the squares on which it stands now.</summary>
+    internal void Settle(WalkGrid a_Grid)
+    {
+        Matrix4x4 world = Owner.WorldMatrix;
+        var box = new Solid3(Vector3.Transform(m_Centre, world), Vector3.TransformNormal(new(m_Size.X / 2, 0, 0), world), default,
+            Vector3.TransformNormal(new(0, 0, m_Size.Z / 2), world), 0);
+        if (m_Covered != null && box == m_Settled) return;
+        Free(a_Grid);
+        m_Settled = box;
+        m_Covered = a_Grid.Covered(box);
+        a_Grid.Block(m_Covered);
+    }
+
+    internal void Free(WalkGrid a_Grid)
+    {
+        if (m_Covered != null) a_Grid.Free(m_Covered);
+        m_Covered = null;
+    }
+
+    /// <summary>The ground on which it stood is gone.</summary>
+    internal void Lift() => m_Covered = null;
+}

@@ -1,0 +1,106 @@
+namespace Pobbles.Engine;
+
+/// <summary>
+/// The shortest ways from one square to all others. It spreads only as far as it is asked, and goes on from there: many targets from one place cost hardly more than one.
+/// </summary>
+internal sealed class WalkFlood
+{
+    const int STRAIGHT = 5;
+    const int DIAGONAL = 7;
+    const int CLIMB = 5;                    // times as costly as open ground
+    const int BUCKETS = 64;                 // more than the costliest step
+    const int UNKNOWN = int.MaxValue;
+
+    readonly WalkGrid m_Grid;
+    readonly int[] m_Costs, m_Before;
+    readonly bool[] m_Settled;
+    readonly Stack<int>[] m_Waiting = [.. Enumerable.Range(0, BUCKETS).Select(_ => new Stack<int>())];
+    int m_Cost, m_Left;
+
+    public WalkFlood(WalkGrid a_Grid)
+    {
+        m_Grid = a_Grid;
+        (m_Costs, m_Before, m_Settled) = (new int[a_Grid.Count], new int[a_Grid.Count], new bool[a_Grid.Count]);
+    }
+
+    public int Start { get; private set; } = -1;
+    public WalkAreas Areas { get; private set; }
+    public int Version { get; private set; }
+
+    public void Begin(int a_Start, WalkAreas a_Areas)
+    {
+        (Start, Areas, Version, m_Cost, m_Left) = (a_Start, a_Areas, m_Grid.Version, 0, 0);
+        Array.Fill(m_Costs, UNKNOWN);
+        Array.Clear(m_Settled);
+        foreach (Stack<int> waiting in m_Waiting) waiting.Clear();
+        Wait(a_Start, a_Start, 0);
+    }
+
+    /// <summary>Whether a square can be reached.</summary>
+    public bool Reaches(int a_Cell)
+    {
+        while (!m_Settled[a_Cell] && m_Left > 0)
+        {
+            if (!m_Waiting[m_Cost % BUCKETS].TryPop(out int cell))
+            {
+                m_Cost++;
+                continue;
+            }
+            m_Left--;
+            if (!m_Settled[cell]) Settle(cell);
+        }
+        return m_Settled[a_Cell];
+    }
+
+    /// <summary>The reachable square that lies nearest to one that is not.</summary>
+    public int NearestTo(int a_Cell)
+    {
+        int nearest = Start;
+        float best = float.PositiveInfinity;
+        for (int cell = 0; cell < m_Settled.Length; cell++)
+        {
+            if (!m_Settled[cell]) continue;
+            float distance = (m_Grid.Middle(cell) - m_Grid.Middle(a_Cell)).LengthSquared();
+            if (distance < best) (best, nearest) = (distance, cell);
+        }
+        return nearest;
+    }
+
+    /// <summary>The squares from the start to one that was reached.</summary>
+    public List<int> WayTo(int a_Cell)
+    {
+        var way = new List<int>();
+        for (int cell = a_Cell; cell != Start; cell = m_Before[cell]) way.Add(cell);
+        way.Add(Start);
+        way.Reverse();
+        return way;
+    }
+
+    void Settle(int a_Cell)
+    {
+        m_Settled[a_Cell] = true;
+        int width = m_Grid.Width, x = a_Cell % width, z = a_Cell / width;
+        bool left = x > 0 && Step(a_Cell, a_Cell - 1, STRAIGHT), right = x < width - 1 && Step(a_Cell, a_Cell + 1, STRAIGHT);
+        bool near = z > 0 && Step(a_Cell, a_Cell - width, STRAIGHT), far = z < m_Grid.Depth - 1 && Step(a_Cell, a_Cell + width, STRAIGHT);
+        // Nobody squeezes round a corner.
+        if (left && near) Step(a_Cell, a_Cell - 1 - width, DIAGONAL);
+        if (right && near) Step(a_Cell, a_Cell + 1 - width, DIAGONAL);
+        if (left && far) Step(a_Cell, a_Cell - 1 + width, DIAGONAL);
+        if (right && far) Step(a_Cell, a_Cell + 1 + width, DIAGONAL);
+    }
+
+    bool Step(int a_From, int a_To, int a_Length)
+    {
+        if (!m_Grid.IsOpen(a_To, Areas)) return false;
+        int cost = m_Costs[a_From] + a_Length * (m_Grid.Area(a_To) == WalkAreas.Slope ? CLIMB : 1);
+        if (cost < m_Costs[a_To]) Wait(a_To, a_From, cost);
+        return true;
+    }
+
+    void Wait(int a_Cell, int a_Before, int a_Cost)
+    {
+        (m_Costs[a_Cell], m_Before[a_Cell]) = (a_Cost, a_Before);
+        m_Waiting[a_Cost % BUCKETS].Push(a_Cell);
+        m_Left++;
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>Moves its object by a velocity and pulls it down until it stands on something.</summary>
+public sealed class FallingBody : Component
+{
+    /// <summary>A floor this far above the feet still carries, so that none is missed between two steps.</summary>
+    const float STEP = .5f;
+
+    [Authored] float m_Gravity = 9.81f;
+    /// <summary>The layers that it can stand on, with spaces between; empty means all but its own.</summary>
+    [Authored] string m_Floors = "";
+    [Authored] bool m_Frozen;
+
+    public float Gravity { get => m_Gravity; set => m_Gravity = value; }
+    public string Floors { get => m_Floors; set => m_Floors = value; }
+
+    /// <summary>Hangs where it is, as long as this is set.</summary>
+    public bool Frozen { get => m_Frozen; set => m_Frozen = value; }
+
+    public Vector3 Velocity { get; set; }
+
+    /// <summary>It stood on something in the last fixed step.</summary>
+    public bool IsResting { get; private set; }
+
+    protected internal override void OnFixedStep()
+    {
+        if (m_Frozen) return;
+        Vector3 velocity = Velocity - Vector3.UnitY * (m_Gravity * Clock.FIXED_STEP);
+        Vector3 from = Owner.Position, to = from + velocity * Clock.FIXED_STEP;
+        float? floor = velocity.Y > 0 ? null : Floor(from, to);
+        IsResting = floor != null;
+        if (floor is float height) (to.Y, velocity.Y) = (height, 0);
+        Velocity = velocity;
+        Owner.Position = to;
+    }
+
+    /// <summary>The height of what it would fall into or through.</summary>
+    float? Floor(Vector3 a_From, Vector3 a_To)
+    {
+        var above = new Vector3(a_To.X, a_From.Y + STEP, a_To.Z);
+        foreach (RayHit hit in Physics.RayCastAll(above, -Vector3.UnitY, above.Y - a_To.Y, m_Floors))
+        {
+            if (hit.Distance > 0 && !IsOwn(hit.Collider.Owner)) return hit.Point.Y;
+        }
+        return null;
+    }
+
+    bool IsOwn(SceneObject? a_Object)
+    {
+        while (a_Object != null && a_Object != Owner) a_Object = a_Object.Parent;
+        return a_Object != null;
+    }
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>What a ray or a flying ball touched, where, and how far that is from where it began.</summary>
+public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance);
+
+/// <summary>Asks the shapes of the world what lies where. Layers are named with spaces between; none means all.</summary>
+public static class Physics
+{
+    static readonly List<Collider> s_All = [];
+
+    internal static void Add(Collider a_Collider) => s_All.Add(a_Collider);
+    internal static void Remove(Collider a_Collider) => s_All.Remove(a_Collider);
+
+    /// <summary>The first shape that a ray hits. One in which it begins counts.</summary>
+    public static RayHit? RayCast(Vector3 a_From, Vector3 a_Direction, float a_Length = float.PositiveInfinity, string a_Layers = "") =>
+        SphereCast(a_From, a_Direction, 0, a_Length, a_Layers);
+
+    /// <summary>All shapes that a ray hits, the nearest first.</summary>
+    public static List<RayHit> RayCastAll(Vector3 a_From, Vector3 a_Direction, float a_Length = float.PositiveInfinity, string a_Layers = "") =>
+        SphereCastAll(a_From, a_Direction, 0, a_Length, a_Layers);
+
+    /// <summary>The first shape that a ball touches on its way.</summary>
+    public static RayHit? SphereCast(Vector3 a_From, Vector3 a_Direction, float a_Radius, float a_Length, string a_Layers = "")
+    {
+        RayHit? first = null;
+        Vector3 direction = Vector3.Normalize(a_Direction);
+        foreach (Collider collider in s_All)
+        {
+            if (Layers.Holds(a_Layers, collider.Owner.Layer) && Hit(collider, a_From, direction, a_Radius, first?.Distance ?? a_Length) is RayHit hit) first = hit;
+        }
+        return first;
+    }
+
+    /// <summary>All shapes that a ball touches on its way, the nearest first.</summary>
+    public static List<RayHit> SphereCastAll(Vector3 a_From, Vector3 a_Direction, float a_Radius, float a_Length, string a_Layers = "")
+    {
+        var hits = new List<RayHit>();
+        Vector3 direction = Vector3.Normalize(a_Direction);
+        foreach (Collider collider in s_All)
+        {
+            if (Layers.Holds(a_Layers, collider.Owner.Layer) && Hit(collider, a_From, direction, a_Radius, a_Length) is RayHit hit) hits.Add(hit);
+        }
+        hits.Sort((a, b) => a.Distance.CompareTo(b.Distance));
+        return hits;
+    }
+
+    /// <summary>All shapes that reach into a sphere, in the order in which they were created.</summary>
+    public static List<Collider> Overlap(Vector3 a_Centre, float a_Radius, string a_Layers = "")
+    {
+        var sphere = new Solid3(a_Centre, default, default, default, a_Radius);
+        return s_All.FindAll(c => Layers.Holds(a_Layers, c.Owner.Layer) && sphere.Touches(c.Shape));
+    }
+
+    /// <summary>Where a ray hits this one shape, whatever lies before it.</summary>
+    public static RayHit? RayCast(this Collider a_Collider, Vector3 a_From, Vector3 a_Direction, float a_Length = float.PositiveInfinity) =>
+        a_Collider.EnabledAndActive ? Hit(a_Collider, a_From, Vector3.Normalize(a_Direction), 0, a_Length) : null;
+
+    static RayHit? Hit(Collider a_Collider, Vector3 a_From, Vector3 a_Direction, float a_Radius, float a_Length)
+    {
+        if (a_Collider.Shape.Hit(a_From, a_Direction, a_Radius) is not var (distance, normal) || distance > a_Length) return null;
+        return new(a_Collider, a_From + a_Direction * distance - normal * a_Radius, normal, distance);
+    }
+
+    /// <summary>Tells the shapes that somebody listens to what has entered and left them.</summary>
+    internal static void FixedStep()
+    {
+        foreach (Collider collider in s_All.FindAll(static c => c.IsWatching))
+        {
+            if (collider.EnabledAndActive) Guard.Run(() => collider.Watch(s_All), collider);
+        }
+    }
+}
