@@ -40,6 +40,7 @@ static class FieldValue
     {
         if (a_Type == typeof(Colour)) return Look.Find(a_Text) ?? throw new FormatException($"no colour '{a_Text}'{Guess.For(a_Text, Look.Families)}");
         if (a_Type == typeof(TextStyle)) return Look.Styles.GetValueOrDefault(a_Text) ?? throw new FormatException($"no style '{a_Text}'{Guess.For(a_Text, Look.Styles.Keys)}");
+        if (a_Type == typeof(AudioClip)) return AudioClip.Find(a_Text) ?? throw new FormatException($"no sound '{a_Text}'{Guess.For(a_Text, AudioClip.All.Select(c => c.Id))}");
         if (a_Type == typeof(Vector2) && Place.Corners.TryGetValue(a_Text, out var corner)) return corner;
         var words = new Queue<string>(a_Text.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         if (a_Type == typeof(Vector2) && words.Count == 1) words.Enqueue(words.Peek());
