@@ -1,0 +1,263 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+sealed partial class ModelBuilder
+{
+    /// <summary>Everything that words after a solid's size may say.</summary>
+    sealed class Wish
+    {
+        public Vector3 At, Turn, Step;
+        public Vector2 On;
+        public float Lift, Start, Spin = 360, Depth, Flat = 1, Edge = 1, Lean, Bend, Flare;
+        public float? Soft;
+        public int Around = 1, Row = 1, Waves;
+        public bool IsOn, Mirror, Pair, Puff, Corners;
+        public string? Fade;
+        public int From = 1, Until = int.MaxValue;
+    }
+
+    void Add(Words a_Line, Palette a_Colours)
+    {
+        string kind = a_Line.Next("a solid");
+        int part = BODY;
+        if (kind.EndsWith(':'))
+        {
+            part = Part(kind[..^1]);
+            kind = a_Line.Next("a solid");
+        }
+        if (kind == "use")
+        {
+            Use(a_Line, a_Colours, part);
+            return;
+        }
+        var colour = Colour(a_Line, a_Line.Next("a colour"), a_Colours);
+        var make = Read(kind, a_Line, part);
+        var wish = Wishes(a_Line);
+        if (a_Level < wish.From || a_Level > wish.Until) return;
+        var made = make(wish).Orient();
+        made.Colour = colour;
+        made.TopColour = wish.Fade == null ? colour : Colour(a_Line, wish.Fade, a_Colours);
+        made.Part = part;
+        if (wish.Bend != 0) made.Bend(wish.Bend, wish.Flare);
+        if (wish.Lean != 0) made.Lean(wish.Lean);
+        if (kind == "band" || wish.Bend != 0) made.Distance = _ => float.MaxValue;
+        Place(made, wish, wish.Pair ? Part(m_Parts[part], true) : part);
+    }
+
+    Func<Wish, Solid> Read(string a_Kind, Words a_Line, int a_Part)
+    {
+        switch (a_Kind)
+        {
+            case "ball":
+                var radii = a_Line.Numbers(1, 3, "one to three radii");
+                var size = radii.Length == 1 ? new Vector3(radii[0]) : new(radii[0], radii[1], radii.Length > 2 ? radii[2] : radii[0]);
+                return w => m_Maker.Ball(size, w.IsOn);
+            case "drum":
+                var drum = a_Line.Numbers(2, 3, "radius, height and perhaps the upper radius");
+                return w => m_Maker.Drum(drum[0], drum[1], drum.Length > 2 ? drum[2] : drum[0], w.Soft);
+            case "lathe":
+                var profile = a_Line.Points(2, "points of radius and height");
+                return w => m_Maker.Lathe(profile, w.Waves, w.Depth);
+            case "tube":
+                var line = a_Line.Points(4, "points of x, y, z and radius");
+                return line.Count < 2 ? throw a_Line.Wrong("expected two points or more") : w => m_Maker.Tube(line, w.Flat, w.Edge);
+            case "slab":
+                float thick = a_Line.Number("a thickness");
+                var outline = a_Line.Points(2, "points of x and y");
+                return outline.Count < 3 ? throw a_Line.Wrong("expected three points or more")
+                    : w => m_Maker.Slab(outline, thick, w.Soft ?? thick * .35f, w.Puff, w.IsOn, w.Corners);
+            case "box":
+                var box = a_Line.Numbers(3, 3, "width, height and depth");
+                return w => m_Maker.Box(box[0], box[1], box[2], w.Soft);
+            case "hoop":
+                var hoop = a_Line.Numbers(2, 3, "radius, thickness and perhaps the upright radius");
+                return _ => m_Maker.Hoop(hoop[0], hoop[1], hoop.Length > 2 ? hoop[2] : hoop[0]);
+            case "band":
+                var band = a_Line.Numbers(3, 4, "height, how tall, how proud and perhaps the tilt");
+                return _ => m_Maker.Band(band[0], band[1], band[2], band.Length > 3 ? band[3] : 0, (a, y) => Reach(a, y, a_Part));
+            default:
+                throw a_Line.Wrong($"expected ball, drum, lathe, tube, slab, box, hoop, band or use, found '{a_Kind}'");
+        }
+    }
+
+    static Wish Wishes(Words a_Line)
+    {
+        var wish = new Wish();
+        Vector3 Three(string a_What)
+        {
+            var numbers = a_Line.Numbers(3, 3, a_What);
+            return new(numbers[0], numbers[1], numbers[2]);
+        }
+        while (!a_Line.End)
+        {
+            string word = a_Line.Next("a word");
+            switch (word)
+            {
+                case "at": wish.At = Three("x, y and z"); break;
+                case "turn": wish.Turn = Three("three angles"); break;
+                case "on":
+                    var on = a_Line.Numbers(2, 3, "x, y and perhaps the lift");
+                    (wish.IsOn, wish.On, wish.Lift) = (true, new(on[0], on[1]), on.Length > 2 ? on[2] : 0);
+                    break;
+                case "around":
+                    var around = a_Line.Numbers(1, 3, "how many, perhaps the first angle and the whole angle");
+                    (wish.Around, wish.Start, wish.Spin) = ((int)around[0], around.Length > 1 ? around[1] : 0, around.Length > 2 ? around[2] : 360);
+                    break;
+                case "row":
+                    var row = a_Line.Numbers(2, 4, "how many and the step");
+                    (wish.Row, wish.Step) = ((int)row[0], new(row[1], row.Length > 2 ? row[2] : 0, row.Length > 3 ? row[3] : 0));
+                    break;
+                case "mirror": wish.Mirror = true; break;
+                case "pair": wish.Pair = wish.Mirror = true; break;
+                case "puff": wish.Puff = true; break;
+                case "corners": wish.Corners = true; break;
+                case "soft": wish.Soft = a_Line.Number("a radius"); break;
+                case "flat": wish.Flat = a_Line.Number("a share"); break;
+                case "edge": wish.Edge = a_Line.Number("a share"); break;
+                case "lean": wish.Lean = a_Line.Number("how far"); break;
+                case "bend":
+                    var bend = a_Line.Numbers(1, 2, "radius and perhaps how it widens");
+                    (wish.Bend, wish.Flare) = (bend[0], bend.Length > 1 ? bend[1] : 0);
+                    break;
+                case "waves": (wish.Waves, wish.Depth) = (a_Line.Whole("how many"), a_Line.Number("how deep")); break;
+                case "fade": wish.Fade = a_Line.Next("a colour"); break;
+                case "from": wish.From = a_Line.Whole("a level"); break;
+                case "until": wish.Until = a_Line.Whole("a level"); break;
+                default:
+                    throw a_Line.Wrong($"expected at, turn, on, around, row, mirror, pair, puff, corners, soft, flat, edge, lean, bend, waves, fade, from or until, found '{word}'");
+            }
+        }
+        return wish;
+    }
+
+    /// <summary>All copies that a row, a circle and a mirror make of one solid.</summary>
+    void Place(Solid a_Made, Wish a_Wish, int a_Twin)
+    {
+        var turn = Turned(a_Wish.Turn);
+        for (int row = 0; row < a_Wish.Row; row++)
+        {
+            for (int around = 0; around < a_Wish.Around; around++)
+            {
+                for (int side = 0; side < (a_Wish.Mirror ? 2 : 1); side++)
+                {
+                    var solid = a_Made.Copy();
+                    var step = a_Wish.Step * row;
+                    if (a_Wish.IsOn) StickOn(solid, a_Wish, turn, new(step.X, step.Y));
+                    else
+                    {
+                        float angle = (a_Wish.Start + around * a_Wish.Spin / a_Wish.Around) * MathF.PI / 180;
+                        solid.Move(turn * Matrix4x4.CreateTranslation(a_Wish.At + step) * Matrix4x4.CreateRotationY(angle));
+                    }
+                    if (side == 1)
+                    {
+                        solid.Mirror();
+                        solid.Part = a_Twin;
+                    }
+                    solid.Finish();
+                    m_Solids.Add(solid);
+                }
+            }
+        }
+    }
+
+    /// <summary>Another model as a piece of this one.</summary>
+    void Use(Words a_Line, Palette a_Colours, int a_Part)
+    {
+        string name = a_Line.Next("a model");
+        var entry = a_Library.Entry(name) ?? throw a_Line.Wrong($"expected a model, '{name}' is none");
+        var colours = a_Colours.Over();
+        Vector3 at = default, turn = default;
+        float size = 1;
+        int from = 1, until = int.MaxValue;
+        while (!a_Line.End)
+        {
+            string word = a_Line.Next("a word");
+            if (word is "at" or "turn")
+            {
+                var numbers = a_Line.Numbers(3, 3, "three numbers");
+                var three = new Vector3(numbers[0], numbers[1], numbers[2]);
+                if (word == "at") at = three;
+                else turn = three;
+            }
+            else if (word == "size") size = a_Line.Number("a size");
+            else if (word == "from") from = a_Line.Whole("a level");
+            else if (word == "until") until = a_Line.Whole("a level");
+            else if (word.Split('=') is [var key, var value]) colours.Add(key, Colour(a_Line, value, a_Colours));
+            else throw a_Line.Wrong($"expected at, turn, size, from, until or a colour as in Leaf=#6CC04A, found '{word}'");
+        }
+        if (a_Level < from || a_Level > until) return;
+        if (a_Depth > 8) throw a_Line.Wrong($"'{name}' would use itself");
+        var other = new ModelBuilder(a_Library, a_Level, a_Gap / size, a_Depth + 1);
+        other.Fill(entry, colours);
+        var by = Matrix4x4.CreateScale(size) * Turned(turn) * Matrix4x4.CreateTranslation(at);
+        foreach (var solid in other.m_Solids)
+        {
+            if (!other.AtRest(solid.Part)) continue;
+            solid.Move(by, size);
+            solid.Finish();
+            solid.Part = a_Part;
+            m_Solids.Add(solid);
+        }
+    }
+
+    static Matrix4x4 Turned(Vector3 a_Degrees)
+    {
+        var angles = a_Degrees * (MathF.PI / 180);
+        return Matrix4x4.CreateRotationX(angles.X) * Matrix4x4.CreateRotationZ(angles.Z) * Matrix4x4.CreateRotationY(angles.Y);
+    }
+
+    /// <summary>Bends a solid onto the surface that is in front at its place.</summary>
+    void StickOn(Solid a_Solid, Wish a_Wish, Matrix4x4 a_Turn, Vector2 a_Step)
+    {
+        a_Solid.StuckOn = true;
+        a_Solid.Distance = _ => float.MaxValue;
+        for (int i = 0; i < a_Solid.Points.Count; i++)
+        {
+            var point = Vector3.Transform(a_Solid.Points[i], a_Turn);
+            var (place, outwards) = Front(a_Wish.On.X + a_Step.X + point.X, a_Wish.On.Y + a_Step.Y + point.Y, a_Solid.Part);
+            a_Solid.Points[i] = place + outwards * (point.Z + a_Wish.Lift);
+        }
+    }
+
+    /// <summary>How far out the surface is at an angle and height, seen from outside towards the axis.</summary>
+    float Reach(float a_Angle, float a_Height, int a_Part)
+    {
+        var outwards = new Vector3(MathF.Cos(a_Angle), 0, MathF.Sin(a_Angle));
+        float radius = 12;
+        for (int i = 0; i < 120 && radius > 0; i++)
+        {
+            float distance = Shape.Distance(m_Solids, outwards * radius + new Vector3(0, a_Height, 0), a_Part);
+            if (distance < .0005f) break;
+            radius -= distance * .9f;
+        }
+        return MathF.Max(radius, 0);
+    }
+
+    /// <summary>What is in front at a place, seen along -Z: the point and its outward direction.</summary>
+    (Vector3, Vector3) Front(float a_X, float a_Y, int a_Part)
+    {
+        var point = new Vector3(a_X, a_Y, 12);
+        float distance = 0;
+        for (int i = 0; i < 120; i++)
+        {
+            distance = Shape.Distance(m_Solids, point, a_Part);
+            if (distance < .0005f || point.Z < -1) break;
+            point.Z -= distance * .9f;
+        }
+        if (point.Z < -.2f || distance > .05f)
+        {
+            // Nothing there: slide to the nearest surface.
+            point.Z = 0;
+            for (int i = 0; i < 30; i++) point -= Outwards(point, a_Part) * Shape.Distance(m_Solids, point, a_Part);
+        }
+        return (point, Outwards(point, a_Part));
+    }
+
+    Vector3 Outwards(Vector3 a_Point, int a_Part)
+    {
+        const float STEP = .01f;
+        float Along(Vector3 a_Step) => Shape.Distance(m_Solids, a_Point + a_Step, a_Part) - Shape.Distance(m_Solids, a_Point - a_Step, a_Part);
+        return Vector3.Normalize(new(Along(new(STEP, 0, 0)), Along(new(0, STEP, 0)), Along(new(0, 0, STEP))));
+    }
+}

@@ -1,0 +1,129 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>Puts a model together from its text: one line a solid.</summary>
+sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_Gap, int a_Depth = 0)
+{
+    const int BODY = 0;
+
+    readonly SolidMaker m_Maker = new(a_Gap);
+    readonly List<Solid> m_Solids = [];
+    readonly List<string> m_Parts = ["body"], m_Kinds = [];
+    readonly List<bool> m_Twins = [false];
+    List<string[]>? m_Faces;
+    float? m_Range;
+    bool m_Walks;
+
+    public Shape Build(string a_Name, Palette a_Palette)
+    {
+        var entry = a_Library.Entry(a_Name) ?? throw new FormatException($"there is no model '{a_Name}'");
+        Fill(entry, a_Palette.Over());
+        foreach (string face in (m_Faces ?? []).SelectMany(f => f).SelectMany(f => f.Split('+')))
+            if (!m_Parts.Contains(face)) throw entry.Head.Wrong($"expected a part '{face}', which the faces name");
+        var parts = new ShapePart[m_Parts.Count];
+        for (int i = 0; i < parts.Length; i++) parts[i] = Part(i);
+        return new(a_Name, m_Kinds, m_Walks, m_Faces ?? [], parts, [.. m_Solids]);
+    }
+
+    /// <summary>Of each group of faces only the first is seen at rest.</summary>
+    bool AtRest(int a_Part) => m_Faces?.Exists(f => f.Skip(1).Any(g => g.Split('+').Contains(m_Parts[a_Part]))) != true;
+
+    /// <summary>The head says what the model builds on and what is special about it, then each line adds a solid.</summary>
+    void Fill(TextEntry a_Entry, Palette a_Colours)
+    {
+        if (m_Kinds.Contains(a_Entry.Name)) throw a_Entry.Head.Wrong($"'{a_Entry.Name}' would build on itself");
+        m_Kinds.Add(a_Entry.Name);
+        var head = a_Entry.Head.Again();
+        head.Next("the name");
+        TextEntry? basis = null;
+        while (!head.End)
+        {
+            string word = head.Next("a word");
+            if (word == ":")
+            {
+                string name = head.Next("the model that this one builds on");
+                basis = a_Library.Entry(name) ?? throw head.Wrong($"expected a model, '{name}' is none");
+            }
+            else if (word.Split('=') is [var key, var value]) a_Colours.Add(key, Colour(head, value, a_Colours));
+            else if (word == "range")
+            {
+                float range = head.Number("a length");
+                m_Range ??= range;
+            }
+            else if (word == "walks") m_Walks = true;
+            else if (word == "faces")
+            {
+                var faces = new List<string[]>();
+                while (head.Ahead?.Contains('/') == true) faces.Add(head.Next("a face").Split('/'));
+                m_Faces ??= faces;
+            }
+            else throw head.Wrong($"expected ':', 'range', 'walks', 'faces' or a colour as in Roof=#F6C859, found '{word}'");
+        }
+        if (basis != null) Fill(basis, a_Colours);
+        foreach (var line in a_Entry.Lines) Add(line.Again(), a_Colours);
+    }
+
+    static Vector3 Colour(Words a_Words, string a_Colour, Palette a_Colours)
+    {
+        try { return a_Colours.Colour(a_Colour); }
+        catch (FormatException e) { throw a_Words.Wrong(e.Message); }
+    }
+
+    int Part(string a_Name, bool a_Twin = false)
+    {
+        int index = a_Twin ? m_Parts.FindIndex(p => p == a_Name) is >= 0 and var own && own + 1 < m_Twins.Count && m_Twins[own + 1] ? own + 1 : -1 : m_Parts.IndexOf(a_Name);
+        if (index >= 0) return index;
+        m_Parts.Add(a_Name);
+        m_Twins.Add(a_Twin);
+        return m_Parts.Count - 1;
+    }
+
+    ShapePart Part(int a_Part)
+    {
+        var solids = m_Solids.Where(s => s.Part == a_Part).ToList();
+        int count = solids.Sum(s => s.Points.Count);
+        if (count > ushort.MaxValue) throw new FormatException($"{m_Kinds[0]} is too fine: {count} points in one part");
+        var points = new Vector3[count];
+        var normals = new Vector3[count];
+        var colours = new uint[count];
+        var triangles = new ushort[solids.Sum(s => s.Triangles.Count)];
+        Vector3 low = new(float.MaxValue), high = new(float.MinValue);
+        int point = 0, corner = 0;
+        foreach (var solid in solids)
+        {
+            int first = point;
+            (low, high) = (Vector3.Min(low, solid.Low), Vector3.Max(high, solid.High));
+            solid.Points.CopyTo(points, first);
+            solid.Normals.CopyTo(normals, first);
+            void Shade(int a_Index)
+            {
+                var place = solid.Points[a_Index];
+                var colour = solid.Colour == solid.TopColour ? solid.Colour
+                    : Vector3.Lerp(solid.Colour, solid.TopColour, (place.Y - solid.Low.Y) / MathF.Max(solid.High.Y - solid.Low.Y, 1e-4f));
+                colours[first + a_Index] = MeshData.Pack(colour, Openness(place, solid.Normals[a_Index], solid.Part));
+            }
+            if (solid.Points.Count > 200) Parallel.For(0, solid.Points.Count, Shade);
+            else for (int i = 0; i < solid.Points.Count; i++) Shade(i);
+            foreach (int index in solid.Triangles) triangles[corner++] = (ushort)(first + index);
+            point += solid.Points.Count;
+        }
+        return new(m_Parts[a_Part], count == 0 ? default : (low + high) / 2, m_Twins[a_Part], AtRest(a_Part), new(points, normals, colours, triangles));
+    }
+
+    /// <summary>How much other solids, and the ground under standing things, crowd round a point: that makes clay of plastic.</summary>
+    float Openness(Vector3 a_Point, Vector3 a_Normal, int a_Part)
+    {
+        float open = 1, weight = .30f, range = m_Range ?? 1;
+        foreach (float step in (ReadOnlySpan<float>)[.12f, .32f, .65f, 1.1f])
+        {
+            float reach = step * range;
+            var there = a_Point + a_Normal * reach;
+            float distance = Shape.Distance(m_Solids, there, a_Part);
+            if (!m_Walks) distance = MathF.Min(distance, there.Y + .02f);
+            open -= weight * Math.Clamp((reach - distance) / reach, 0, .8f);
+            weight *= .9f;
+        }
+        return Math.Clamp(open, 0, 1);
+    }
+}

@@ -1,0 +1,49 @@
+using System.Collections.Concurrent;
+
+namespace Pobbles.Engine;
+
+/// <summary>All models and palettes of the assets. A model is built when it is first asked for, beside the game.</summary>
+public sealed class ModelLibrary
+{
+    /// <summary>Fine enough for the usual zoom, for close up, and for portraits.</summary>
+    public const float USUAL = .016f, CLOSE = .006f, PORTRAIT = .003f;
+
+    readonly Dictionary<string, TextEntry> m_Entries = [];
+    readonly ConcurrentDictionary<(string Name, string Palette, int Level, float Gap), Lazy<Task<Shape>>> m_Built = [];
+
+    /// <summary>The models of the running program.</summary>
+    public static ModelLibrary Current => s_Current ??= Load(Folders.Assets);
+    static ModelLibrary? s_Current;
+
+    public static ModelLibrary Load(string a_Assets)
+    {
+        var library = new ModelLibrary();
+        string colours = Path.Combine(a_Assets, "Colours.txt");
+        library.Palettes = Palette.Read("Colours.txt", File.ReadAllText(colours));
+        foreach (string file in Directory.EnumerateFiles(Path.Combine(a_Assets, "Models"), "*.txt", SearchOption.AllDirectories).Order())
+            library.Read(Path.GetRelativePath(a_Assets, file), File.ReadAllText(file));
+        return library;
+    }
+
+    public IReadOnlyDictionary<string, Palette> Palettes { get; private set; } = new Dictionary<string, Palette>();
+    public IEnumerable<string> Names => m_Entries.Keys;
+    public bool Has(string a_Name) => m_Entries.ContainsKey(a_Name);
+    internal TextEntry? Entry(string a_Name) => m_Entries.GetValueOrDefault(a_Name);
+
+    void Read(string a_File, string a_Text)
+    {
+        foreach (var entry in TextEntry.Read(a_File, a_Text))
+            if (!m_Entries.TryAdd(entry.Name, entry)) throw entry.Head.Wrong($"'{entry.Name}' is there already, in {m_Entries[entry.Name].Head.File}({m_Entries[entry.Name].Head.Line})");
+    }
+
+    /// <summary>The model, once it is built. Asking early lets it be built while the game goes on.</summary>
+    public Task<Shape> Get(string a_Name, string a_Palette, int a_Level = 1, float a_Gap = USUAL) =>
+        m_Built.GetOrAdd((a_Name, a_Palette, a_Level, a_Gap), key => new(() => Task.Run(() => Build(key.Name, key.Palette, key.Level, key.Gap)))).Value;
+
+    /// <summary>Builds a model now.</summary>
+    public Shape Build(string a_Name, string a_Palette, int a_Level = 1, float a_Gap = USUAL)
+    {
+        if (!Palettes.TryGetValue(a_Palette, out var palette)) throw new FormatException($"there is no palette '{a_Palette}'");
+        return new ModelBuilder(this, a_Level, a_Gap).Build(a_Name, palette);
+    }
+}

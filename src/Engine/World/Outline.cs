@@ -1,0 +1,104 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>Closed outlines on a plane, running against the clock.</summary>
+static class Outline
+{
+    /// <summary>A smooth closed outline through the points.</summary>
+    public static List<Vector2> Smooth(IReadOnlyList<float[]> a_Points, float a_Gap, int a_Steps = 12) =>
+        Tidy(Curve.Smooth(a_Points, true, a_Gap, a_Steps));
+
+    public static List<Vector2> Tidy(IReadOnlyList<float[]> a_Points)
+    {
+        var line = a_Points.Select(p => new Vector2(p[0], p[1])).ToList();
+        if (line.Count > 2 && (line[0] - line[^1]).Length() < 1e-4f) line.RemoveAt(line.Count - 1);
+        if (Area(line) < 0) line.Reverse();
+        return line;
+    }
+
+    public static float Area(List<Vector2> a_Line)
+    {
+        float sum = 0;
+        for (int i = 0; i < a_Line.Count; i++) sum += Cross(a_Line[i], a_Line[(i + 1) % a_Line.Count]);
+        return sum / 2;
+    }
+
+    public static Vector2 Centre(List<Vector2> a_Line)
+    {
+        float sum = 0;
+        var centre = Vector2.Zero;
+        for (int i = 0; i < a_Line.Count; i++)
+        {
+            var (from, to) = (a_Line[i], a_Line[(i + 1) % a_Line.Count]);
+            float weight = Cross(from, to);
+            sum += weight;
+            centre += (from + to) * weight;
+        }
+        return centre / (3 * sum);
+    }
+
+    /// <summary>The outward direction at a corner, longer where the corner is sharp.</summary>
+    public static Vector2 Outwards(List<Vector2> a_Line, int a_Index)
+    {
+        int count = a_Line.Count;
+        var before = Vector2.Normalize(a_Line[a_Index] - a_Line[(a_Index + count - 1) % count]);
+        var after = Vector2.Normalize(a_Line[(a_Index + 1) % count] - a_Line[a_Index]);
+        var middle = new Vector2(before.Y + after.Y, -before.X - after.X);
+        middle /= MathF.Max(middle.Length(), 1e-4f);
+        return middle / MathF.Max(middle.X * before.Y - middle.Y * before.X, .6f);
+    }
+
+    public static List<Vector2> Inset(List<Vector2> a_Line, float a_By) => [.. a_Line.Select((p, i) => p - Outwards(a_Line, i) * a_By)];
+
+    /// <summary>How far a point is from the line, negative inside. A profile closes itself along the axis.</summary>
+    public static float Distance(ReadOnlySpan<Vector2> a_Line, Vector2 a_Point, bool a_Profile = false)
+    {
+        float best = float.MaxValue;
+        bool inside = false;
+        for (int i = 0, j = a_Line.Length - 1; i < a_Line.Length; j = i++)
+        {
+            Vector2 edge = a_Line[j] - a_Line[i], from = a_Point - a_Line[i];
+            if (!a_Profile || i != 0)
+            {
+                var off = from - edge * Math.Clamp(Vector2.Dot(from, edge) / MathF.Max(edge.LengthSquared(), 1e-9f), 0, 1);
+                best = MathF.Min(best, off.LengthSquared());
+            }
+            if (a_Line[i].Y > a_Point.Y != a_Line[j].Y > a_Point.Y && a_Point.X < edge.X * from.Y / edge.Y + a_Line[i].X) inside = !inside;
+        }
+        return inside ? -MathF.Sqrt(best) : MathF.Sqrt(best);
+    }
+
+    /// <summary>Fills an outline with triangles, the roundest first.</summary>
+    public static List<(int, int, int)> Fill(List<Vector2> a_Line)
+    {
+        var left = Enumerable.Range(0, a_Line.Count).ToList();
+        var filled = new List<(int, int, int)>();
+        bool Left(int a_From, int a_To, int a_Point) => Cross(a_Line[a_To] - a_Line[a_From], a_Line[a_Point] - a_Line[a_From]) >= 0;
+        for (int stuck = 0; left.Count > 3 && stuck < left.Count * 2;)
+        {
+            int best = -1;
+            float shortest = float.MaxValue;
+            for (int i = 0; i < left.Count; i++)
+            {
+                int x = left[(i + left.Count - 1) % left.Count], y = left[i], z = left[(i + 1) % left.Count];
+                if (Cross(a_Line[y] - a_Line[x], a_Line[z] - a_Line[x]) <= 1e-9f) continue;
+                float across = (a_Line[x] - a_Line[z]).LengthSquared();
+                if (across >= shortest) continue;
+                if (left.Exists(k => k != x && k != y && k != z && Left(x, y, k) && Left(y, z, k) && Left(z, x, k))) continue;
+                (best, shortest) = (i, across);
+            }
+            if (best < 0)
+            {
+                left.RemoveAt(stuck++ % left.Count);
+                continue;
+            }
+            filled.Add((left[(best + left.Count - 1) % left.Count], left[best], left[(best + 1) % left.Count]));
+            left.RemoveAt(best);
+        }
+        if (left.Count == 3) filled.Add((left[0], left[1], left[2]));
+        return filled;
+    }
+
+    static float Cross(Vector2 a_From, Vector2 a_To) => a_From.X * a_To.Y - a_From.Y * a_To.X;
+}

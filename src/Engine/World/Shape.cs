@@ -1,0 +1,107 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>Triangles as plain arrays, at most 65,536 points. A colour's fourth byte is how open the place is, for soft shade; on the ground, how solid the colour is.</summary>
+public sealed record MeshData(Vector3[] Points, Vector3[] Normals, uint[] Colours, ushort[] Triangles)
+{
+    public static uint Pack(Vector3 a_Colour, float a_Fourth)
+    {
+        static uint Byte(float a_Share) => (uint)Math.Clamp((int)(a_Share * 255 + .5f), 0, 255);
+        return Byte(a_Colour.X) | Byte(a_Colour.Y) << 8 | Byte(a_Colour.Z) << 16 | Byte(a_Fourth) << 24;
+    }
+}
+
+/// <summary>What moves as one in a model.</summary>
+/// <param name="Pivot">The part's middle.</param>
+/// <param name="Twin">The mirrored one of a pair.</param>
+/// <param name="AtRest">Shown while nothing else is asked for: one pair of eyes, one mouth.</param>
+public sealed record ShapePart(string Name, Vector3 Pivot, bool Twin, bool AtRest, MeshData Mesh);
+
+/// <summary>A model that was built from its text. The face looks along +Z as written; <see cref="Placement"/> turns it into the world.</summary>
+public sealed class Shape
+{
+    /// <summary>Things show their face to somebody who looks along +Z.</summary>
+    static readonly Matrix4x4 s_Facing = Matrix4x4.CreateScale(1, 1, -1);
+
+    /// <summary>What walks shows its face to where it goes.</summary>
+    static readonly Matrix4x4 s_Walking = Matrix4x4.CreateScale(-1, 1, 1);
+
+    readonly Solid[] m_Solids;
+
+    internal Shape(string a_Name, IReadOnlyList<string> a_Kinds, bool a_Walks, IReadOnlyList<string[]> a_Faces, ShapePart[] a_Parts, Solid[] a_Solids)
+    {
+        (Name, Kinds, Faces, Parts, m_Solids) = (a_Name, a_Kinds, a_Faces, a_Parts, a_Solids);
+        Placement = a_Walks ? s_Walking : s_Facing;
+        Walks = a_Walks;
+        (Low, High) = (new(float.MaxValue), new(float.MinValue));
+        foreach (var solid in a_Solids)
+        {
+            (Low, High) = (Vector3.Min(Low, solid.Low), Vector3.Max(High, solid.High));
+            // What spreads above the ground darkens it less than what stands on it.
+            foreach (var point in solid.Points)
+            {
+                float weight = point.Y < .5f ? 1 : .38f;
+                Foot = Vector2.Max(Foot, new Vector2(MathF.Abs(point.X), MathF.Abs(point.Z)) * weight);
+            }
+            solid.Points = [];
+            solid.Triangles = [];
+            solid.Normals = [];
+        }
+    }
+
+    public string Name { get; }
+
+    /// <summary>The model's name, then those of the models that it builds on.</summary>
+    public IReadOnlyList<string> Kinds { get; }
+    public IReadOnlyList<ShapePart> Parts { get; }
+
+    /// <summary>Parts of which one group is seen at a time; names that show together are joined by "+".</summary>
+    public IReadOnlyList<string[]> Faces { get; }
+    public bool Walks { get; }
+    public Vector3 Low { get; }
+    public Vector3 High { get; }
+
+    /// <summary>Half the width and depth of the shadow under it.</summary>
+    public Vector2 Foot { get; }
+
+    /// <summary>From the space in which the model is written to that of its object.</summary>
+    public Matrix4x4 Placement { get; }
+
+    /// <summary>How far a point is from the model, both as written.</summary>
+    public float Distance(Vector3 a_Point) => Distance(m_Solids, a_Point, -1);
+
+    internal static float Distance(IReadOnlyList<Solid> a_Solids, Vector3 a_Point, int a_Part)
+    {
+        float best = float.MaxValue;
+        for (int i = 0; i < a_Solids.Count; i++)
+        {
+            var solid = a_Solids[i];
+            if (solid.StuckOn || a_Part >= 0 && solid.Part != 0 && solid.Part != a_Part) continue;
+            // The way to its box is never longer than that to the solid.
+            if ((a_Point - Vector3.Clamp(a_Point, solid.Low, solid.High)).Length() < best) best = MathF.Min(best, solid.Distance(a_Point));
+        }
+        return best;
+    }
+
+    /// <summary>Where a ray meets the model, as written; none when it passes by further than the reach.</summary>
+    internal float? Hit(Vector3 a_From, Vector3 a_Direction, float a_Reach)
+    {
+        float start = 0, end = float.MaxValue;
+        Vector3 low = Low - new Vector3(a_Reach), high = High + new Vector3(a_Reach);
+        for (int i = 0; i < 3; i++)
+        {
+            float one = (low[i] - a_From[i]) / a_Direction[i], other = (high[i] - a_From[i]) / a_Direction[i];
+            if (float.IsNaN(one) || float.IsNaN(other)) continue;
+            (start, end) = (MathF.Max(start, MathF.Min(one, other)), MathF.Min(end, MathF.Max(one, other)));
+        }
+        if (start > end) return null;
+        for (int i = 0; i < 96 && start <= end; i++)
+        {
+            float gap = Distance(a_From + a_Direction * start) - a_Reach;
+            if (gap < .01f) return start;
+            start += gap * .9f;
+        }
+        return null;
+    }
+}

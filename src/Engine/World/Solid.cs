@@ -1,0 +1,156 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>One closed surface of a model: its triangles, and how far any point is from it.</summary>
+sealed class Solid
+{
+    /// <summary>Faces that differ by less are one smooth surface, which rounds every edge with a single bevel.</summary>
+    static readonly float CREASE = MathF.Cos(55 * MathF.PI / 180);
+
+    public List<Vector3> Points = [];
+    public List<int> Triangles = [];
+    public List<Vector3> Normals = [];
+
+    /// <summary>Used for soft shade, for sticking things on, and for picking.</summary>
+    public Func<Vector3, float> Distance = _ => float.MaxValue;
+    public Vector3 Colour, TopColour, Low, High;
+    public int Part;
+
+    /// <summary>Lies on the surface of others: it gives them no shade.</summary>
+    public bool StuckOn;
+
+    public void Triangle(int a_1, int a_2, int a_3)
+    {
+        if (a_1 == a_2 || a_2 == a_3 || a_1 == a_3) return;
+        Triangles.Add(a_1);
+        Triangles.Add(a_2);
+        Triangles.Add(a_3);
+    }
+
+    /// <summary>A surface from a function: around the axis, and along it from the first pole to the last.</summary>
+    public void Skin(int a_Around, int a_Along, Func<int, int, Vector3> a_Point)
+    {
+        int first = Points.Count;
+        for (int along = 0; along <= a_Along; along++)
+            for (int around = 0; around < a_Around; around++) Points.Add(a_Point(around, along));
+        for (int along = 0; along < a_Along; along++)
+        {
+            for (int around = 0; around < a_Around; around++)
+            {
+                int here = first + along * a_Around + around, next = first + along * a_Around + (around + 1) % a_Around;
+                Triangle(here, here + a_Around, next);
+                Triangle(next, here + a_Around, next + a_Around);
+            }
+        }
+    }
+
+    /// <summary>Turns all triangles outwards.</summary>
+    public Solid Orient()
+    {
+        float volume = 0;
+        for (int i = 0; i < Triangles.Count; i += 3)
+            volume += Vector3.Dot(Points[Triangles[i]], Vector3.Cross(Points[Triangles[i + 1]], Points[Triangles[i + 2]]));
+        if (volume < 0) Triangles.Reverse();
+        return this;
+    }
+
+    public Solid Copy() => new()
+    {
+        Points = [.. Points], Triangles = [.. Triangles], Distance = Distance,
+        Colour = Colour, TopColour = TopColour, Part = Part, StuckOn = StuckOn,
+    };
+
+    public void Move(in Matrix4x4 a_By, float a_Size = 1)
+    {
+        if (a_By.IsIdentity) return;
+        for (int i = 0; i < Points.Count; i++) Points[i] = Vector3.Transform(Points[i], a_By);
+        Matrix4x4.Invert(a_By, out var back);
+        var distance = Distance;
+        Distance = p => distance(Vector3.Transform(p, back)) * a_Size;
+    }
+
+    /// <summary>To the other side of the model.</summary>
+    public void Mirror()
+    {
+        for (int i = 0; i < Points.Count; i++) Points[i] *= new Vector3(-1, 1, 1);
+        Triangles.Reverse();
+        var distance = Distance;
+        Distance = p => distance(p * new Vector3(-1, 1, 1));
+    }
+
+    /// <summary>Leans to the side, more and more towards the top.</summary>
+    public void Lean(float a_By)
+    {
+        float top = Points.Max(p => p.Y);
+        Vector3 Off(float a_Height) => new(a_By * MathF.Pow(Math.Clamp(a_Height / top, 0, 1), 2), 0, 0);
+        for (int i = 0; i < Points.Count; i++) Points[i] += Off(Points[i].Y);
+        var distance = Distance;
+        Distance = p => distance(p - Off(p.Y));
+    }
+
+    /// <summary>Bends a sheet round the upright axis, as a cape round a back; it may widen downwards.</summary>
+    public void Bend(float a_Radius, float a_Flare)
+    {
+        for (int i = 0; i < Points.Count; i++)
+        {
+            var point = Points[i];
+            float radius = a_Radius - a_Flare * point.Y + point.Z, angle = point.X / a_Radius;
+            Points[i] = new(radius * MathF.Sin(angle), point.Y, radius * MathF.Cos(angle));
+        }
+    }
+
+    /// <summary>Works out the bounds and the normals: faces that meet smoothly are averaged by their area.</summary>
+    public void Finish()
+    {
+        (Low, High) = (new(float.MaxValue), new(float.MinValue));
+        foreach (var point in Points) (Low, High) = (Vector3.Min(Low, point), Vector3.Max(High, point));
+
+        int count = Triangles.Count / 3;
+        var faces = new Vector3[count];
+        var directions = new Vector3[count];
+        var meeting = new Dictionary<(int, int, int), List<int>>();
+        for (int i = 0; i < count; i++)
+        {
+            var corner = Points[Triangles[i * 3]];
+            faces[i] = Vector3.Cross(Points[Triangles[i * 3 + 1]] - corner, Points[Triangles[i * 3 + 2]] - corner);
+            float length = faces[i].Length();
+            directions[i] = length > 1e-7f ? faces[i] / length : Vector3.Zero;
+            for (int k = 0; k < 3; k++)
+            {
+                var place = Place(Points[Triangles[i * 3 + k]]);
+                if (!meeting.TryGetValue(place, out var there)) meeting[place] = there = [];
+                there.Add(i);
+            }
+        }
+
+        var points = new List<Vector3>();
+        var triangles = new List<int>();
+        var seen = new Dictionary<((int, int, int), (int, int, int)), int>();
+        Normals = [];
+        for (int i = 0; i < count; i++)
+        {
+            if (directions[i] == Vector3.Zero) continue;
+            for (int k = 0; k < 3; k++)
+            {
+                var point = Points[Triangles[i * 3 + k]];
+                var place = Place(point);
+                var normal = Vector3.Zero;
+                foreach (int other in meeting[place]) if (Vector3.Dot(directions[other], directions[i]) > CREASE) normal += faces[other];
+                normal = Vector3.Normalize(normal);
+                var key = (place, ((int)MathF.Round(normal.X * 60), (int)MathF.Round(normal.Y * 60), (int)MathF.Round(normal.Z * 60)));
+                if (!seen.TryGetValue(key, out int vertex))
+                {
+                    seen[key] = vertex = points.Count;
+                    points.Add(point);
+                    Normals.Add(normal);
+                }
+                triangles.Add(vertex);
+            }
+        }
+        (Points, Triangles) = (points, triangles);
+    }
+
+    static (int, int, int) Place(Vector3 a_Point) =>
+        ((int)MathF.Round(a_Point.X * 2000), (int)MathF.Round(a_Point.Y * 2000), (int)MathF.Round(a_Point.Z * 2000));
+}
