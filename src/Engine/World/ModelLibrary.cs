@@ -12,7 +12,7 @@ public sealed class ModelLibrary
     readonly ConcurrentDictionary<(string Name, string Palette, int Level, float Gap), Lazy<Task<Shape>>> m_Built = [];
 
     /// <summary>The models of the running program.</summary>
-    public static ModelLibrary Current => s_Current ??= Load(Folders.Assets);
+    public static ModelLibrary Current => s_Current ??= Load(Folders.Shipped);
     static ModelLibrary? s_Current;
 
     public static ModelLibrary Load(string a_Assets)
