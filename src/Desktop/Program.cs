@@ -1,1 +1,4 @@
-Console.WriteLine("Pobbles");
+using Pobbles.Desktop;
+
+using var window = new Window("Pobbles");
+window.Run();

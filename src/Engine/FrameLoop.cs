@@ -20,6 +20,7 @@ public static class FrameLoop
         NavigationAgent.MakeRoom();
         Routine.Frames();
         Delay.Run();
+        Animator.Frames();
         Hooks.LateFrames();
         Routine.EndOfFrame();
         Hooks.Bury();

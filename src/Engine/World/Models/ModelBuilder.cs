@@ -13,7 +13,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     readonly List<bool> m_Twins = [false];
     List<string[]>? m_Faces;
     float? m_Range;
-    bool m_Walks;
+    bool m_Walks, m_Flat;
 
     public Shape Build(string a_Name, Palette a_Palette)
     {
@@ -23,7 +23,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
             if (!m_Parts.Contains(face)) throw entry.Head.Wrong($"expected a part '{face}', which the faces name");
         var parts = new ShapePart[m_Parts.Count];
         for (int i = 0; i < parts.Length; i++) parts[i] = Part(i);
-        return new(a_Name, m_Kinds, m_Walks, m_Faces ?? [], parts, [.. m_Solids]);
+        return new(a_Name, m_Kinds, m_Walks, m_Faces ?? [], parts, [.. m_Solids]) { Shadow = !m_Flat };
     }
 
     /// <summary>Of each group of faces only the first is seen at rest.</summary>
@@ -52,13 +52,14 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
                 m_Range ??= range;
             }
             else if (word == "walks") m_Walks = true;
+            else if (word == "flat") m_Flat = true;
             else if (word == "faces")
             {
                 var faces = new List<string[]>();
                 while (head.Ahead?.Contains('/') == true) faces.Add(head.Next("a face").Split('/'));
                 m_Faces ??= faces;
             }
-            else throw head.Wrong($"expected ':', 'range', 'walks', 'faces' or a colour as in Roof=#F6C859, found '{word}'");
+            else throw head.Wrong($"expected ':', 'range', 'walks', 'flat', 'faces' or a colour as in Roof=#F6C859, found '{word}'");
         }
         if (basis != null) Fill(basis, a_Colours);
         foreach (var line in a_Entry.Lines) Add(line.Again(), a_Colours);

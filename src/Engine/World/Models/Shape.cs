@@ -59,6 +59,9 @@ public sealed class Shape
     /// <summary>Parts of which one group is seen at a time; names that show together are joined by "+".</summary>
     public IReadOnlyList<string[]> Faces { get; }
     public bool Walks { get; }
+
+    /// <summary>Whether it darkens the ground under it.</summary>
+    public bool Shadow { get; internal init; } = true;
     public Vector3 Low { get; }
     public Vector3 High { get; }
 

@@ -30,6 +30,20 @@ public sealed class ModelLibrary
     public bool Has(string a_Name) => m_Entries.ContainsKey(a_Name);
     internal TextEntry? Entry(string a_Name) => m_Entries.GetValueOrDefault(a_Name);
 
+    /// <summary>The model's name, then those of the models that it builds on; known without building it.</summary>
+    public IReadOnlyList<string> Kinds(string a_Name)
+    {
+        var kinds = new List<string>();
+        for (string? name = a_Name; name != null && m_Entries.TryGetValue(name, out var entry) && !kinds.Contains(name);)
+        {
+            kinds.Add(name);
+            var head = entry.Head.Again();
+            name = null;
+            while (!head.End) if (head.Next("a word") == ":") name = head.Ahead;
+        }
+        return kinds;
+    }
+
     void Read(string a_File, string a_Text)
     {
         foreach (var entry in TextEntry.Read(a_File, a_Text))

@@ -1,0 +1,79 @@
+using System.Diagnostics;
+using System.Numerics;
+using Raylib_cs;
+
+namespace Pobbles.Desktop;
+
+/// <summary>The program's window: turns frames, and draws the world and what lies over it.</summary>
+public sealed class Window : IDisposable
+{
+    const int FRAMES_A_SECOND = 60, LEAST_WIDTH = 640, LEAST_HEIGHT = 360;
+
+    readonly WorldPainter m_World;
+    readonly Stopwatch m_Watch = Stopwatch.StartNew();
+
+    public Window(string a_Title, int a_Width = 1280, int a_Height = 720)
+    {
+        Card.KeepMemory();
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
+        Raylib.InitWindow(a_Width, a_Height, a_Title);
+        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window can be opened here: the game needs a display that draws OpenGL 3.3.");
+        Raylib.SetWindowMinSize(LEAST_WIDTH, LEAST_HEIGHT);
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetTargetFPS(FRAMES_A_SECOND);
+        Card.Look();
+        m_World = new();
+        Measure();
+    }
+
+    /// <summary>Draws over the world: the interface. It is given the window's size.</summary>
+    public Action<int, int>? Over { get; set; }
+
+    /// <summary>Called first in each frame, to read mouse and keys.</summary>
+    public Action? Read { get; set; }
+
+    public bool Closing => Raylib.WindowShouldClose() || Application.QuitAsked;
+
+    /// <summary>Runs frames until the window is closed or the game ends.</summary>
+    public void Run()
+    {
+        while (!Closing) Frame();
+    }
+
+    /// <summary>One frame of the game and its picture.</summary>
+    public void Frame() => Frame((float)m_Watch.Elapsed.TotalSeconds);
+
+    /// <summary>One frame that counts for so much time, whatever it took.</summary>
+    public void Frame(float a_Seconds)
+    {
+        Application.SetPaused(Raylib.IsWindowMinimized());
+        m_Watch.Restart();
+        Measure();
+        Read?.Invoke();
+        if (!Application.IsPaused) FrameLoop.Step(a_Seconds);
+        Draw();
+    }
+
+    static void Measure() => Camera.Screen = new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+
+    void Draw()
+    {
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Color.Black);
+        Guard.Run(() => m_World.Draw(false));
+        if (Over != null) Guard.Run(() => Over(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+        Guard.Run(() => m_World.Draw(true));
+        Raylib.EndDrawing();
+    }
+
+    /// <summary>Writes what the window shows as a PNG file.</summary>
+    public void Save(string a_File)
+    {
+        var picture = Raylib.LoadImageFromScreen();
+        Raylib.ExportImage(picture, a_File);
+        Raylib.UnloadImage(picture);
+    }
+
+    public void Dispose() => Raylib.CloseWindow();
+}

@@ -1,0 +1,153 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using Raylib_cs;
+
+namespace Pobbles.Desktop;
+
+sealed partial class WorldPainter
+{
+    /// <summary>So many things may rest outside the picture of the still world before it is taken anew.</summary>
+    const int RESTLESS = 8;
+    const double SETTLED = 1;
+
+    /// <summary>What the painter remembers of a model from frame to frame.</summary>
+    sealed class Seen
+    {
+        public Matrix4x4 Place;
+        public (Shape?, Shade, Vector4) Look;
+        public double Since;
+        public bool InPicture;
+    }
+
+    readonly ConditionalWeakTable<Model, Seen> m_Seen = [];
+    readonly HashSet<Model> m_InPicture = [];
+    RenderTexture2D m_Still, m_Inner;
+    (Matrix4x4, Vector3, Island?) m_Taken, m_Last;
+
+    void Paint(Camera a_Camera)
+    {
+        bool whole = a_Camera.Viewport == new Vector4(0, 0, 1, 1) && a_Camera.Layers.Length == 0;
+        var models = Model.Shown.Where(m => a_Camera.Sees(m.Owner.Layer)).ToArray();
+        if (whole) Settle(Engine.Ground.Current?.Island);
+        Look(a_Camera);
+        int width = (int)Camera.Screen.X, height = (int)Camera.Screen.Y;
+        var now = (m_See, m_Lamp, m_Island);
+        bool rests = now == m_Last;
+        if (whole) m_Last = now;
+        if (!whole) PaintPart(a_Camera, models);
+        else if (Card.IsFast || rests) PaintTwice(a_Camera, models, width, height);
+        else
+        {
+            Clear(a_Camera);
+            Everything(models, a_Camera);
+            End();
+        }
+    }
+
+    /// <summary>Drawn at twice the size and shown at half: smooth edges without multisampling.</summary>
+    void PaintTwice(Camera a_Camera, Model[] a_Models, int a_Width, int a_Height)
+    {
+        Fit(ref m_Inner, a_Width * 2, a_Height * 2);
+        var moving = a_Models;
+        if (!Card.IsFast)
+        {
+            Fit(ref m_Still, a_Width * 2, a_Height * 2);
+            moving = Take(a_Models, a_Camera);
+        }
+        Raylib.BeginTextureMode(m_Inner);
+        if (Card.IsFast)
+        {
+            Clear(a_Camera);
+            Everything(a_Models, a_Camera);
+        }
+        else
+        {
+            Card.Copy(m_Still, m_Inner);
+            Rlgl.EnableDepthTest();
+            Foam();
+            Shadows(moving);
+            Things(moving, a_Camera);
+        }
+        End();
+        Raylib.EndTextureMode();
+        Raylib.DrawTexturePro(m_Inner.Texture, new(0, 0, a_Width * 2, -a_Height * 2), new(0, 0, a_Width, a_Height), Vector2.Zero, 0, Color.White);
+    }
+
+    void Everything(Model[] a_Models, Camera a_Camera)
+    {
+        Ground();
+        Foam();
+        Shadows(a_Models);
+        Things(a_Models, a_Camera);
+    }
+
+    void Clear(Camera a_Camera)
+    {
+        var colour = m_Island == null ? a_Camera.Background : a_Camera.Background with { A = 255 };
+        Raylib.ClearBackground(new Color(colour.R, colour.G, colour.B, colour.A));
+    }
+
+    /// <summary>Keeps the resting world in a picture, and returns what has to be drawn live.</summary>
+    Model[] Take(Model[] a_Models, Camera a_Camera)
+    {
+        var moving = new List<Model>();
+        int rested = 0;
+        bool stale = m_Taken != m_Last;
+        var shown = new HashSet<Model>(a_Models);
+        stale |= m_InPicture.Any(m => !shown.Contains(m));
+        foreach (var model in a_Models)
+        {
+            var seen = m_Seen.GetValue(model, static _ => new() { Since = double.MinValue });
+            var look = (model.Shape, model.Shade, model.Mixed);
+            var place = model.ToWorld;
+            if (place != seen.Place || look != seen.Look)
+            {
+                // What shows up for the first time is taken for a resting thing.
+                seen.Since = seen.Look.Item1 == null ? double.MinValue : Clock.Real;
+                (seen.Place, seen.Look) = (place, look);
+                stale |= m_InPicture.Contains(model);
+            }
+            if (m_InPicture.Contains(model)) continue;
+            moving.Add(model);
+            if (model.Pose == null && Clock.Real - seen.Since > SETTLED) rested++;
+        }
+        if (!stale && rested <= RESTLESS) return [.. moving];
+
+        m_InPicture.Clear();
+        foreach (var model in a_Models) if (model.Pose == null && m_Seen.TryGetValue(model, out var seen) && Clock.Real - seen.Since > SETTLED) m_InPicture.Add(model);
+        var still = a_Models.Where(m_InPicture.Contains).ToArray();
+        Raylib.BeginTextureMode(m_Still);
+        Clear(a_Camera);
+        Ground();
+        Shadows(still);
+        Things(still, a_Camera);
+        End();
+        Raylib.EndTextureMode();
+        m_Taken = m_Last;
+        return [.. a_Models.Where(m => !m_InPicture.Contains(m))];
+    }
+
+    static void Fit(ref RenderTexture2D a_Picture, int a_Width, int a_Height)
+    {
+        if (a_Picture.Texture.Width == a_Width && a_Picture.Texture.Height == a_Height) return;
+        if (a_Picture.Id != 0) Raylib.UnloadRenderTexture(a_Picture);
+        a_Picture = Raylib.LoadRenderTexture(a_Width, a_Height);
+        Raylib.SetTextureFilter(a_Picture.Texture, TextureFilter.Bilinear);
+    }
+
+    /// <summary>A camera that fills only a part of the window, over what is there.</summary>
+    void PaintPart(Camera a_Camera, Model[] a_Models)
+    {
+        var view = a_Camera.Viewport;
+        var size = Camera.Screen;
+        int width = (int)(view.Z * size.X), height = (int)(view.W * size.Y);
+        if (width < 2 || height < 2 || a_Models.Length == 0) return;
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.EnableDepthTest();
+        Rlgl.Viewport((int)(view.X * size.X), (int)(view.Y * size.Y), width, height);
+        Shadows(a_Models);
+        Things(a_Models, a_Camera);
+        End();
+        Rlgl.Viewport(0, 0, (int)size.X, (int)size.Y);
+    }
+}

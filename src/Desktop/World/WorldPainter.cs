@@ -1,0 +1,165 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Pobbles.Desktop;
+
+/// <summary>Draws what the cameras see.</summary>
+sealed partial class WorldPainter
+{
+    /// <summary>Cameras from this order on draw over the interface.</summary>
+    const int ABOVE_INTERFACE = 100;
+    const float LEAN = .4f;
+    const int SOURCE_ALPHA = 0x0302, REST_OF_ALPHA = 0x0303, ONE = 1, ADD = 0x8006;
+
+    readonly WorldShader m_Clay = new(WorldShader.CLAY), m_Flat = new(WorldShader.FLAT), m_Foam = new(WorldShader.FOAM);
+    readonly Dictionary<Shape, CardMesh[]> m_Shapes = [];
+    readonly CardMesh m_Disc = new(GroundMeshes.Shadow(Vector3.One));
+    Island? m_Island;
+    CardMesh[] m_Sea = [], m_Land = [], m_Marks = [], m_Surf = [];
+    Matrix4x4 m_See;
+    Vector3 m_Lamp;
+
+    /// <summary>All cameras below the interface, or all above it.</summary>
+    public void Draw(bool a_AboveInterface)
+    {
+        foreach (var camera in Camera.Drawing.Where(c => c.Target == null && c.Order >= ABOVE_INTERFACE == a_AboveInterface).ToArray()) Paint(camera);
+    }
+
+    /// <summary>Sets up everything that is the same for all that one camera sees.</summary>
+    void Look(Camera a_Camera)
+    {
+        m_See = a_Camera.View * a_Camera.Projection;
+        // What is drawn see-through leaves the picture itself as solid as it was.
+        Rlgl.SetBlendFactorsSeparate(SOURCE_ALPHA, REST_OF_ALPHA, ONE, REST_OF_ALPHA, ADD, ADD);
+        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
+        var colour = Sunlight.Current?.Colour ?? Colour.White;
+        m_Lamp = new Vector3(colour.R, colour.G, colour.B) / 255;
+        var ahead = a_Camera.Forward;
+        // The sun stands at the viewer's upper left, wherever he turns.
+        float turn = MathF.Atan2(ahead.X, ahead.Z);
+        m_Clay.Begin();
+        m_Clay.Set("eye", -ahead);
+        m_Clay.Set("sun", Vector3.Transform(Shading.SUN, Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn)));
+        m_Clay.Set("lamp", m_Lamp);
+        m_Foam.Begin();
+        m_Foam.Set("lamp", m_Lamp);
+        m_Foam.Set("mvp", m_See);
+        m_Foam.Set("time", (float)(Clock.Now % 6283));
+        m_Flat.Begin();
+        m_Flat.Set("lamp", m_Lamp);
+    }
+
+    static void End()
+    {
+        Rlgl.SetBlendMode(BlendMode.Alpha);
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.DisableDepthTest();
+        Rlgl.EnableDepthMask();
+    }
+
+    void Settle(Island? a_Island)
+    {
+        if (m_Island == a_Island) return;
+        m_Island = a_Island;
+        static CardMesh[] Load(IReadOnlyList<MeshData>? a_Meshes) => [.. (a_Meshes ?? []).Select(m => new CardMesh(m))];
+        var meshes = a_Island == null ? null : new GroundMeshes(a_Island);
+        (m_Sea, m_Land, m_Marks, m_Surf) = (Load(meshes?.Sea), Load(meshes?.Land), Load(meshes?.Marks), Load(meshes?.Foam));
+    }
+
+    void Flat(CardMesh[] a_Meshes)
+    {
+        m_Flat.Begin();
+        m_Flat.Set("mvp", m_See);
+        m_Flat.Set("mixed", default(Vector4));
+        foreach (var mesh in a_Meshes) mesh.Draw();
+    }
+
+    void Ground()
+    {
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DisableDepthTest();
+        Flat(m_Sea);
+        Rlgl.EnableBackfaceCulling();
+        Rlgl.EnableDepthTest();
+        Flat(m_Land);
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DisableDepthMask();
+        Flat(m_Marks);
+        Rlgl.EnableDepthMask();
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    void Foam()
+    {
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DisableDepthMask();
+        m_Foam.Begin();
+        foreach (var mesh in m_Surf) mesh.Draw();
+        Rlgl.EnableDepthMask();
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    /// <summary>A soft round shadow under each; it shrinks and pales while something is in the air.</summary>
+    void Shadows(IEnumerable<Model> a_Models)
+    {
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DisableDepthMask();
+        m_Flat.Begin();
+        foreach (var model in a_Models)
+        {
+            if (model.Shape is not { Shadow: true } shape || model.Holder.Length > 0) continue;
+            var place = model.Owner.Position;
+            var ground = Engine.Ground.Current;
+            string kind = ground?.Kind(place.X, place.Z) ?? "";
+            float height = ground == null || model.Owner.Layer != "Default" ? place.Y : ground.Height(place.X, place.Z), size = model.Size * model.Owner.Scale.X;
+            if (kind == Island.SEA || place.Y < height - .05f) continue;
+            float air = MathF.Min(1, (place.Y - height + (model.Pose?.Lift ?? 0)) / 2.5f), wide = (1 - .35f * air) * size;
+            var foot = shape.Walks ? new Vector2(1.2f) : shape.Foot * 1.15f;
+            var colour = Island.Shade(m_Island, kind);
+            var world = Matrix4x4.CreateScale(foot.X * wide, 1, foot.Y * wide) * Matrix4x4.CreateFromQuaternion(model.Owner.Rotation) * Matrix4x4.CreateTranslation(place.X, height + .035f, place.Z);
+            m_Flat.Set("mvp", world * m_See);
+            m_Flat.Set("mixed", new Vector4(colour, 1 - .5f * air));
+            m_Disc.Draw();
+        }
+        Rlgl.EnableDepthMask();
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    void Things(IEnumerable<Model> a_Models, Camera a_Camera)
+    {
+        m_Clay.Begin();
+        var ahead = a_Camera.Forward;
+        float down = MathF.Asin(Math.Clamp(-ahead.Y, -1, 1)) * LEAN;
+        foreach (var model in a_Models)
+        {
+            if (model.Shape is not { } shape) continue;
+            var meshes = Meshes(shape);
+            var world = model.ToWorld;
+            var pose = model.Pose;
+            // Seen from above, a face slides under the brow: creatures lean back a little when they look at the viewer.
+            var front = Vector3.TransformNormal(Vector3.UnitZ, world);
+            float look = shape.Walks ? down * -Vector3.Dot(Vector3.Normalize(front with { Y = 0 }), Vector3.Normalize(ahead with { Y = 0 })) : 0;
+            var lean = Matrix4x4.CreateTranslation(0, -.6f, 0) * Matrix4x4.CreateRotationX(-look) * Matrix4x4.CreateTranslation(0, .6f, 0);
+            m_Clay.Set("spot", shape.Walks ? .22f : 0);
+            m_Clay.Set("grey", model.Shade == Shade.Grey ? 1f : 0);
+            m_Clay.Set("mixed", model.Shade == Shade.Silhouette ? new Vector4(.165f, .137f, .314f, 1) : model.Mixed);
+            for (int i = 0; i < meshes.Length; i++)
+            {
+                if (!(pose?.Shown[i] ?? shape.Parts[i].AtRest)) continue;
+                var own = pose?.Parts[i] ?? Matrix4x4.Identity;
+                var place = (look == 0 || shape.Parts[i].Name == "foot" ? own : own * lean) * world;
+                m_Clay.Set("world", place);
+                m_Clay.Set("mvp", place * m_See);
+                meshes[i].Draw();
+            }
+        }
+    }
+
+    CardMesh[] Meshes(Shape a_Shape)
+    {
+        if (!m_Shapes.TryGetValue(a_Shape, out var meshes)) m_Shapes[a_Shape] = meshes = [.. a_Shape.Parts.Select(p => new CardMesh(p.Mesh))];
+        return meshes;
+    }
+}

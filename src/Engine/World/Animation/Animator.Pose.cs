@@ -1,0 +1,112 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+public sealed partial class Animator
+{
+    const float BLEND = .12f, LATE = .08f, BLINK = .12f;
+    static readonly int s_Channels = Enum.GetValues<Channel>().Length;
+
+    // The whole model comes first, then each part, with all channels each.
+    float[] m_Values = [], m_Old = [];
+    float m_Blend = 1, m_LateSquash = 1, m_LateTilt, m_NextBlink, m_Glance;
+
+    /// <summary>How the parts stand now; none while the model rests.</summary>
+    public Pose? Pose { get; private set; }
+
+    /// <summary>Remembers how the model stands, so that the next clip begins from there.</summary>
+    void Keep()
+    {
+        if (m_Values.Length == 0) return;
+        (m_Old, m_Values) = (m_Values, m_Old.Length == m_Values.Length ? m_Old : new float[m_Values.Length]);
+        m_Blend = 0;
+    }
+
+    void Hold(float a_Seconds)
+    {
+        var parts = m_Shape!.Parts;
+        Pose ??= new(parts.Count);
+        int count = (parts.Count + 1) * s_Channels;
+        if (m_Values.Length != count) m_Values = new float[count];
+        for (int i = 0; i < count; i++) m_Values[i] = Track.Rest((Channel)(i % s_Channels));
+        foreach (var track in m_Clip?.Tracks ?? [])
+        {
+            float value = track.At(m_Time);
+            if (track.Part.Length == 0) m_Values[(int)track.Channel] = value;
+            else for (int i = 0; i < parts.Count; i++) if (Moves(track.Part, parts[i])) m_Values[(i + 1) * s_Channels + (int)track.Channel] = value;
+        }
+        m_Blend = MathF.Min(1, m_Blend + a_Seconds / BLEND);
+        if (m_Blend < 1 && m_Old.Length == count) for (int i = 0; i < count; i++) m_Values[i] = m_Old[i] + (m_Values[i] - m_Old[i]) * m_Blend;
+
+        float squash = m_Values[(int)Channel.Squash], tilt = m_Values[(int)Channel.Tilt];
+        float follow = MathF.Min(1, a_Seconds / LATE);
+        m_LateSquash += (squash - m_LateSquash) * follow;
+        m_LateTilt += (tilt - m_LateTilt) * follow;
+        Pose.Lift = m_Values[(int)Channel.Hop];
+        Face(a_Seconds);
+
+        var whole = Move(0, Vector3.Zero, false);
+        // Feet hop along but do not bend with the body.
+        var feet = Matrix4x4.CreateTranslation(m_Values[(int)Channel.Out], Pose.Lift, m_Values[(int)Channel.Ahead]);
+        for (int i = 0; i < parts.Count; i++)
+        {
+            var part = parts[i];
+            var own = Move(i + 1, part.Pivot, part.Twin);
+            if (part.Name == "loose") own *= Trail(squash, tilt);
+            Pose.Parts[i] = own * (part.Name == "foot" ? Matrix4x4.CreateRotationY(Radians(m_Values[(int)Channel.Spin])) * feet : whole);
+        }
+    }
+
+    /// <summary>What hangs loosely follows a moment late, by a fifth of its size at most, or it would come off.</summary>
+    Matrix4x4 Trail(float a_Squash, float a_Tilt)
+    {
+        var pivot = new Vector3(0, 1.5f, 0);
+        float late = Math.Clamp(m_LateSquash / a_Squash, .82f, 1.2f), wide = 1 / MathF.Sqrt(late);
+        return Matrix4x4.CreateTranslation(-pivot) * Matrix4x4.CreateScale(wide, late, wide) * Matrix4x4.CreateRotationZ(Radians(m_LateTilt - a_Tilt) * .6f) * Matrix4x4.CreateTranslation(pivot);
+    }
+
+    /// <summary>A track names both of a pair, or with 1 and 2 the one on the creature's left or right.</summary>
+    static bool Moves(string a_Track, ShapePart a_Part) =>
+        a_Track == a_Part.Name || a_Track.Length == a_Part.Name.Length + 1 && a_Track[^1] == (a_Part.Twin ? '2' : '1') && a_Track.StartsWith(a_Part.Name, StringComparison.Ordinal);
+
+    Matrix4x4 Move(int a_Row, Vector3 a_Pivot, bool a_Twin)
+    {
+        var values = m_Values.AsSpan(a_Row * s_Channels, s_Channels);
+        float squash = values[(int)Channel.Squash], grow = values[(int)Channel.Grow], wide = a_Row > 0 ? grow : grow / MathF.Sqrt(MathF.Max(squash, .01f)), side = a_Twin ? -1 : 1;
+        var turned = Matrix4x4.CreateScale(wide, squash * grow, wide)
+            * Matrix4x4.CreateRotationX(Radians(values[(int)Channel.Nod]))
+            * Matrix4x4.CreateRotationZ(Radians(values[(int)Channel.Tilt] * side))
+            * Matrix4x4.CreateRotationY(Radians(values[(int)Channel.Spin] * side));
+        return Matrix4x4.CreateTranslation(-a_Pivot) * turned
+            * Matrix4x4.CreateTranslation(a_Pivot + new Vector3(values[(int)Channel.Out] * side, values[(int)Channel.Hop], values[(int)Channel.Ahead]));
+    }
+
+    static float Radians(float a_Degrees) => a_Degrees * MathF.PI / 180;
+
+    /// <summary>Shows the clip's eyes and mouth. Open eyes blink every 3 to 6 seconds and look aside now and then.</summary>
+    void Face(float a_Seconds)
+    {
+        var parts = m_Shape!.Parts;
+        for (int i = 0; i < parts.Count; i++) Pose!.Shown[i] = parts[i].AtRest;
+        foreach (string wanted in m_Clip?.Faces(m_Time) ?? [])
+        {
+            if (m_Shape.Faces.FirstOrDefault(g => g.Any(f => f.Split('+').Contains(wanted))) is not { } group) continue;
+            foreach (string face in group) foreach (string name in face.Split('+'))
+                for (int i = 0; i < parts.Count; i++) if (parts[i].Name == name) Pose!.Shown[i] = face.Split('+').Contains(wanted);
+        }
+        if (m_Shape.Faces.Count == 0) return;
+        m_NextBlink -= a_Seconds;
+        if (m_NextBlink < -BLINK)
+        {
+            m_NextBlink = Chance.Between(3, 6);
+            m_Glance = Chance.Below(3) == 0 ? Chance.Between(-.05f, .05f) : 0;
+        }
+        for (int i = 0; i < parts.Count; i++)
+        {
+            var values = m_Values.AsSpan((i + 1) * s_Channels, s_Channels);
+            if (parts[i].Name is not ("eyes" or "pupils")) continue;
+            if (m_NextBlink < 0) values[(int)Channel.Squash] = .1f;
+            if (parts[i].Name == "pupils") values[(int)Channel.Out] += m_Glance;
+        }
+    }
+}

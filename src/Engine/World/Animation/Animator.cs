@@ -1,0 +1,153 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>How a model's parts stand at a moment.</summary>
+public sealed class Pose(int a_Parts)
+{
+    public readonly Matrix4x4[] Parts = new Matrix4x4[a_Parts];
+    public readonly bool[] Shown = new bool[a_Parts];
+
+    /// <summary>How high the whole model is above the ground.</summary>
+    public float Lift;
+}
+
+/// <summary>Plays a model's clips: by triggers, and by itself as its numbers and truth values say.</summary>
+public sealed partial class Animator : Component
+{
+    static readonly List<Animator> s_Playing = [];
+
+    readonly Dictionary<string, float> m_Numbers = [];
+    readonly Dictionary<string, bool> m_Truths = [];
+    Motions? m_Motions;
+    Clip? m_Clip;
+    Model? m_Model;
+    Shape? m_Shape;
+    float m_Time, m_Phase = -1;
+    bool m_ByItself = true;
+
+    /// <summary>A clip begins: raised for every trigger, also for the clip that is playing already.</summary>
+    public event Action<string>? Entered;
+
+    /// <summary>A moment of the clip that has a name.</summary>
+    public event Action<string>? Reached;
+
+    /// <summary>The name of the clip that is playing; empty when there is none.</summary>
+    public string Playing => m_Clip?.Name ?? "";
+
+    /// <summary>Seconds since the clip began.</summary>
+    public float Time => m_Time;
+    public float Length => m_Clip?.Length ?? 0;
+
+    /// <summary>How fast everything runs.</summary>
+    public float Speed { get; set; } = 1;
+
+    protected internal override void OnEnabled() => s_Playing.Add(this);
+    protected internal override void OnDisabled() => s_Playing.Remove(this);
+
+    /// <summary>Plays the clip of that trigger now. A trigger that no clip answers is forgotten: none stays pending.</summary>
+    public bool Trigger(string a_Name)
+    {
+        Learn();
+        if (m_Motions?.Find(a_Name) is not { } clip)
+        {
+            // "Return to default" and the like: what the model does by itself is always there.
+            Release();
+            return false;
+        }
+        Begin(clip, false);
+        return true;
+    }
+
+    /// <summary>Goes back to what the model does by itself.</summary>
+    public void Release()
+    {
+        m_ByItself = true;
+        if (ByItself() is { } clip && clip != m_Clip) Begin(clip, true);
+    }
+
+    public void SetNumber(string a_Name, float a_Value) => m_Numbers[a_Name] = a_Value;
+    public float GetNumber(string a_Name) => m_Numbers.GetValueOrDefault(a_Name);
+    public void SetTruth(string a_Name, bool a_Value) => m_Truths[a_Name] = a_Value;
+    public bool GetTruth(string a_Name) => m_Truths.GetValueOrDefault(a_Name);
+    bool Holds(string a_Name) => MathF.Abs(GetNumber(a_Name)) > .01f || GetTruth(a_Name);
+
+    /// <summary>Moves all animators on; called once a frame, after the routines.</summary>
+    internal static void Frames()
+    {
+        for (int i = 0; i < s_Playing.Count; i++)
+        {
+            var animator = s_Playing[i];
+            try { animator.Step(Clock.Delta); }
+            catch (Exception e) { Log.Error(e, animator); }
+        }
+    }
+
+    /// <summary>Finds the clips of the model that is shown now.</summary>
+    void Learn()
+    {
+        m_Model = m_Model.OrNone() ?? Get<Model>();
+        if (m_Model?.Shape == m_Shape && m_Motions != null) return;
+        m_Shape = m_Model?.Shape;
+        m_Motions = m_Shape == null ? null : Motions.For(m_Shape.Kinds);
+        Pose = null;
+        m_Values = [];
+    }
+
+    /// <summary>The first clip whose condition holds, else the first without one that goes on for ever.</summary>
+    Clip? ByItself()
+    {
+        if (m_Motions == null) return null;
+        Clip? rest = null;
+        foreach (var clip in m_Motions.Clips)
+        {
+            if (clip.While == null) rest ??= clip.Loops ? clip : null;
+            else if (Holds(clip.While) != clip.WhileNot) return clip;
+        }
+        return rest;
+    }
+
+    void Begin(Clip a_Clip, bool a_ByItself)
+    {
+        Keep();
+        (m_Clip, m_Time, m_ByItself) = (a_Clip, 0, a_ByItself);
+        if (a_Clip.Sets is var (name, value)) SetTruth(name, value);
+        Entered.Raise(a_Clip.Name);
+    }
+
+    void Step(float a_Seconds)
+    {
+        Learn();
+        if (m_Shape == null || m_Motions == null) return;
+        // No two of a kind breathe at the same moment.
+        if (m_Phase < 0) m_Phase = Chance.Between(0, 1.6f);
+        if (m_ByItself && ByItself() is { } natural && natural != m_Clip)
+        {
+            Begin(natural, true);
+            m_Time = m_Phase % natural.Length;
+        }
+        if (m_Clip is { } clip)
+        {
+            float before = m_Time;
+            m_Time += a_Seconds * Speed * (clip.Pace == null || !m_Numbers.TryGetValue(clip.Pace, out float pace) ? 1 : pace);
+            Tell(clip, before, m_Time);
+            // A listener may have begun another clip.
+            if (m_Clip == clip && m_Time >= clip.Length)
+            {
+                if (clip.Loops) m_Time %= clip.Length;
+                else if (clip.Then != null) Begin(m_Motions.Find(clip.Then)!, false);
+                else Release();
+            }
+        }
+        Hold(a_Seconds);
+    }
+
+    void Tell(Clip a_Clip, float a_From, float a_To)
+    {
+        foreach (var (time, name) in a_Clip.Events)
+        {
+            if (m_Clip != a_Clip) return;
+            if (time >= a_From && time < a_To) Reached.Raise(name);
+        }
+    }
+}

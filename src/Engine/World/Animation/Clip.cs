@@ -1,0 +1,174 @@
+namespace Pobbles.Engine;
+
+/// <summary>What a clip can move: the whole model, or one of its parts.</summary>
+public enum Channel
+{
+    /// <summary>Height as a share; the whole model keeps its volume, a part its width.</summary>
+    Squash,
+    /// <summary>All sizes as a share.</summary>
+    Grow,
+    /// <summary>Upwards.</summary>
+    Hop,
+    /// <summary>To its left; a twin goes the other way.</summary>
+    Out,
+    /// <summary>To where the face looks.</summary>
+    Ahead,
+    /// <summary>Degrees to the side; a twin turns the other way.</summary>
+    Tilt,
+    /// <summary>Degrees forwards.</summary>
+    Nod,
+    /// <summary>Degrees round the upright axis; a twin turns the other way.</summary>
+    Spin,
+}
+
+/// <summary>One keyed motion of a clip.</summary>
+public sealed record Track(string Part, Channel Channel, float[][] Keys)
+{
+    public static float Rest(Channel a_Channel) => a_Channel is Channel.Squash or Channel.Grow ? 1 : 0;
+
+    public float At(float a_Time)
+    {
+        int next = 0;
+        while (next < Keys.Length && Keys[next][0] <= a_Time) next++;
+        if (next == 0) return Keys[0][1];
+        if (next == Keys.Length) return Keys[^1][1];
+        float[] from = Keys[next - 1], to = Keys[next];
+        float t = (a_Time - from[0]) / (to[0] - from[0]);
+        // What hops slows down on its way up and falls faster and faster; all else starts and ends softly.
+        float share = Channel != Channel.Hop ? t * t * (3 - 2 * t) : to[1] > from[1] ? 1 - (1 - t) * (1 - t) : t * t;
+        return from[1] + (to[1] - from[1]) * share;
+    }
+}
+
+/// <summary>A motion with a length, written as text: tracks, faces and events at moments.</summary>
+public sealed class Clip
+{
+    readonly List<Track> m_Tracks = [];
+    readonly List<(float Time, string[] Parts)> m_Faces = [];
+    readonly List<(float Time, string Name)> m_Events = [];
+
+    public string Name { get; private init; } = "";
+
+    /// <summary>Other triggers that play it too.</summary>
+    public IReadOnlyList<string> Names { get; private init; } = [];
+    public float Length { get; private init; }
+    public bool Loops { get; private set; }
+
+    /// <summary>The clip that follows; none goes back to what the model does by itself.</summary>
+    public string? Then { get; private set; }
+
+    /// <summary>A number or truth value that makes the model do this by itself.</summary>
+    public string? While { get; private set; }
+    public bool WhileNot { get; private set; }
+
+    /// <summary>The truth value that playing the clip turns on or off.</summary>
+    public (string Name, bool Value)? Sets { get; private set; }
+
+    /// <summary>The number that says how fast the clip runs.</summary>
+    public string? Pace { get; private set; }
+    public IReadOnlyList<Track> Tracks => m_Tracks;
+    public IReadOnlyList<(float Time, string Name)> Events => m_Events;
+
+    public string[] Faces(float a_Time) => m_Faces.LastOrDefault(f => f.Time <= a_Time).Parts ?? [];
+
+    internal static Clip Read(Words a_Line)
+    {
+        var names = new List<string>();
+        do names.Add(a_Line.Next("a name")); while (a_Line.Take(","));
+        var clip = new Clip { Name = names[0], Names = names, Length = a_Line.Number("the length in seconds") };
+        if (clip.Length <= 0) throw a_Line.Wrong("expected a length above 0");
+        while (!a_Line.End)
+        {
+            string word = a_Line.Next("a word");
+            if (word == "loop") clip.Loops = true;
+            else if (word == "then") clip.Then = a_Line.Next("a clip");
+            else if (word == "pace") clip.Pace = a_Line.Next("a number's name");
+            else if (word is "sets" or "clears") clip.Sets = (a_Line.Next("a truth value's name"), word == "sets");
+            else if (word == "while")
+            {
+                clip.WhileNot = a_Line.Take("not");
+                clip.While = a_Line.Next("a number's or truth value's name");
+            }
+            else throw a_Line.Wrong($"expected loop, then, while, sets, clears or pace, found '{word}'");
+        }
+        return clip;
+    }
+
+    internal void Add(Words a_Line)
+    {
+        string word = a_Line.Next("what moves");
+        if (word == "face")
+        {
+            do
+            {
+                float time = a_Line.NumberAhead ? a_Line.Number("a moment") : 0;
+                var parts = new List<string>();
+                while (!a_Line.End && a_Line.Ahead != ",") parts.Add(a_Line.Next("a face"));
+                m_Faces.Add((time, [.. parts]));
+            }
+            while (a_Line.Take(","));
+            return;
+        }
+        if (word == "event")
+        {
+            float time = a_Line.Number("a moment");
+            m_Events.Add((time, a_Line.Next("the event's name")));
+            return;
+        }
+        string part = "";
+        if (!Enum.TryParse(word, true, out Channel channel))
+        {
+            part = word;
+            string name = a_Line.Next("how it moves");
+            if (!Enum.TryParse(name, true, out channel)) throw a_Line.Wrong($"expected {string.Join(", ", Enum.GetNames<Channel>()).ToLowerInvariant()}, found '{name}'");
+        }
+        var keys = a_Line.Points(2, "points of moment and value");
+        for (int i = 1; i < keys.Count; i++) if (keys[i][0] < keys[i - 1][0]) throw a_Line.Wrong("expected the moments in order");
+        if (!a_Line.End) throw a_Line.Wrong($"expected a comma or the end, found '{a_Line.Ahead}'");
+        m_Tracks.Add(new(part, channel, [.. keys]));
+    }
+}
+
+/// <summary>The clips of one kind of model.</summary>
+public sealed class Motions
+{
+    static readonly Lazy<Dictionary<string, Motions>> s_All = new(() => Load(Folders.Shipped));
+    readonly List<Clip> m_Clips = [];
+    Motions? m_Base;
+
+    /// <summary>The clips for a model: its own, or those of a model that it builds on.</summary>
+    public static Motions? For(IEnumerable<string> a_Kinds) => a_Kinds.Select(s_All.Value.GetValueOrDefault).FirstOrDefault(m => m != null);
+
+    public IEnumerable<Clip> Clips => m_Base == null ? m_Clips : m_Clips.Concat(m_Base.Clips);
+
+    /// <summary>The clip that a trigger plays: <c>CheerTrigger</c> plays Cheer.</summary>
+    public Clip? Find(string a_Name)
+    {
+        if (a_Name.EndsWith("Trigger", StringComparison.Ordinal)) a_Name = a_Name[..^"Trigger".Length];
+        return Clips.FirstOrDefault(c => c.Names.Contains(a_Name, StringComparer.OrdinalIgnoreCase));
+    }
+
+    public static Dictionary<string, Motions> Load(string a_Assets)
+    {
+        var all = new Dictionary<string, Motions>();
+        string folder = Path.Combine(a_Assets, "Animations");
+        if (!Directory.Exists(folder)) return all;
+        foreach (string file in Directory.EnumerateFiles(folder, "*.txt").Order())
+        {
+            foreach (var entry in TextEntry.Read(Path.GetRelativePath(a_Assets, file), File.ReadAllText(file)))
+            {
+                var motions = all[entry.Name] = new();
+                if (entry.Head.Take(":")) motions.m_Base = all.GetValueOrDefault(entry.Head.Next("the motions that these build on")) ?? throw entry.Head.Wrong("expected motions that stand above");
+                foreach (var line in entry.Lines)
+                {
+                    if (line.Take("clip")) motions.m_Clips.Add(Clip.Read(line));
+                    else if (motions.m_Clips.Count == 0) throw line.Wrong("expected 'clip', its name and its length first");
+                    else motions.m_Clips[^1].Add(line);
+                }
+                foreach (var clip in motions.Clips)
+                    if (clip.Then != null && motions.Find(clip.Then) == null) throw entry.Head.Wrong($"{clip.Name} goes on with '{clip.Then}', which is no clip");
+            }
+        }
+        return all;
+    }
+}

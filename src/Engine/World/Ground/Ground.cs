@@ -1,0 +1,98 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>A point of the ground and what is there: Sea, Path, or the kind of the terrace.</summary>
+public readonly record struct GroundPoint(Vector3 Place, string Kind);
+
+/// <summary>The island of the scene. Its landmarks become objects below it, which others find by name.</summary>
+public sealed class Ground : Component
+{
+    [Authored] string m_Island = "";
+
+    public static Ground? Current { get; private set; }
+
+    public string Name
+    {
+        get => m_Island;
+        set
+        {
+            if (m_Island == value) return;
+            m_Island = value;
+            if (IsCreated) Settle();
+        }
+    }
+
+    /// <summary>None when there is no island of that name.</summary>
+    public Island? Island { get; private set; }
+
+    protected internal override void OnCreated() => Settle();
+
+    protected internal override void OnEnabled()
+    {
+        Current = this;
+        if (Island != null) Model.CommonPalette = Island.Palette.Name;
+    }
+
+    protected internal override void OnDisabled() => Current = Current == this ? null : Current;
+
+    void Settle()
+    {
+        foreach (var child in Owner.Children.ToArray()) if (child.Name.Length > 0 && child.Get<Landed>() != null) child.DestroyNow();
+        if (!Island.All.TryGetValue(m_Island, out var island))
+        {
+            Island = null;
+            if (m_Island.Length > 0) Log.Error($"There is no island '{m_Island}'; expected one of {string.Join(", ", Island.All.Keys)}.", this);
+            return;
+        }
+        Island = island;
+        Model.CommonPalette = island.Palette.Name;
+        foreach (var landmark in island.Landmarks)
+        {
+            var thing = new SceneObject(landmark.Name, Owner);
+            thing.Add<Landed>();
+            thing.LocalPosition = new(landmark.Place.X, landmark.Height ?? island.Height(landmark.Place), landmark.Place.Y);
+            thing.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, landmark.Turn * MathF.PI / 180);
+            if (landmark.Model == null) continue;
+            var model = thing.Add<Model>();
+            model.Size = landmark.Size;
+            model.Name = landmark.Model;
+        }
+    }
+
+    /// <summary>Marks what the island brought along.</summary>
+    sealed class Landed : Component;
+
+    public float Height(float a_X, float a_Z) => Island?.Height(new(a_X, a_Z)) ?? 0;
+    public Vector3 On(float a_X, float a_Z) => new(a_X, Height(a_X, a_Z), a_Z);
+
+    public string Kind(float a_X, float a_Z)
+    {
+        if (Island?.At(new(a_X, a_Z)) is not { } terrace) return Island.SEA;
+        foreach (var trail in Island.Trails) if (trail.Height == terrace.Height && trail.Covers(new(a_X, a_Z))) return Island.PATH;
+        return terrace.Kind;
+    }
+
+    /// <summary>How far it is to the nearest edge of the level on which a place lies, its own or that of a higher one.</summary>
+    public float Room(float a_X, float a_Z)
+    {
+        if (Island?.At(new(a_X, a_Z)) is not { } terrace) return 0;
+        float room = terrace.Inside(new(a_X, a_Z));
+        foreach (var other in Island.Terraces) if (other.Height > terrace.Height) room = MathF.Min(room, -other.Inside(new(a_X, a_Z)));
+        return room;
+    }
+
+    /// <summary>Where a ray meets the ground or the sea; none when it goes up.</summary>
+    public GroundPoint? Hit(Ray a_Ray)
+    {
+        if (a_Ray.Direction.Y > -1e-4f) return null;
+        Vector3 Level(float a_Height) => a_Ray.At((a_Height - a_Ray.From.Y) / a_Ray.Direction.Y);
+        foreach (var terrace in (Island?.Terraces ?? []).Reverse())
+        {
+            var place = Level(terrace.Height);
+            if (a_Ray.From.Y >= terrace.Height && terrace.Inside(new(place.X, place.Z)) > 0) return new(place, Kind(place.X, place.Z));
+        }
+        var sea = Level(0);
+        return new(sea, Island.SEA);
+    }
+}
