@@ -109,12 +109,12 @@ sealed partial class WorldPainter
             }
             if (m_InPicture.Contains(model)) continue;
             moving.Add(model);
-            if (model.Pose == null && Clock.Real - seen.Since > SETTLED) rested++;
+            if (model.Stance == null && Clock.Real - seen.Since > SETTLED) rested++;
         }
         if (!stale && rested <= RESTLESS) return [.. moving];
 
         m_InPicture.Clear();
-        foreach (var model in a_Models) if (model.Pose == null && m_Seen.TryGetValue(model, out var seen) && Clock.Real - seen.Since > SETTLED) m_InPicture.Add(model);
+        foreach (var model in a_Models) if (model.Stance == null && m_Seen.TryGetValue(model, out var seen) && Clock.Real - seen.Since > SETTLED) m_InPicture.Add(model);
         var still = a_Models.Where(m_InPicture.Contains).ToArray();
         Raylib.BeginTextureMode(m_Still);
         Clear(a_Camera);

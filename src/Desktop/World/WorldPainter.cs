@@ -115,7 +115,7 @@ sealed partial class WorldPainter
             string kind = ground?.Kind(place.X, place.Z) ?? "";
             float height = ground == null || model.Owner.Layer != "Default" ? place.Y : ground.Height(place.X, place.Z), size = model.Size * model.Owner.Scale.X;
             if (kind == Island.SEA || place.Y < height - .05f) continue;
-            float air = MathF.Min(1, (place.Y - height + (model.Pose?.Lift ?? 0)) / 2.5f), wide = (1 - .35f * air) * size;
+            float air = MathF.Min(1, (place.Y - height + (model.Stance?.Lift ?? 0)) / 2.5f), wide = (1 - .35f * air) * size;
             var foot = shape.Walks ? new Vector2(1.2f) : shape.Foot * 1.15f;
             var colour = Island.Shade(m_Island, kind);
             var world = Matrix4x4.CreateScale(foot.X * wide, 1, foot.Y * wide) * Matrix4x4.CreateFromQuaternion(model.Owner.Rotation) * Matrix4x4.CreateTranslation(place.X, height + .035f, place.Z);
@@ -137,7 +137,7 @@ sealed partial class WorldPainter
             if (model.Shape is not { } shape) continue;
             var meshes = Meshes(shape);
             var world = model.ToWorld;
-            var pose = model.Pose;
+            var stance = model.Stance;
             // Seen from above, a face slides under the brow: creatures lean back a little when they look at the viewer.
             var front = Vector3.TransformNormal(Vector3.UnitZ, world);
             float look = shape.Walks ? down * -Vector3.Dot(Vector3.Normalize(front with { Y = 0 }), Vector3.Normalize(ahead with { Y = 0 })) : 0;
@@ -147,8 +147,8 @@ sealed partial class WorldPainter
             m_Clay.Set("mixed", model.Shade == Shade.Silhouette ? new Vector4(.165f, .137f, .314f, 1) : model.Mixed);
             for (int i = 0; i < meshes.Length; i++)
             {
-                if (!(pose?.Shown[i] ?? shape.Parts[i].AtRest)) continue;
-                var own = pose?.Parts[i] ?? Matrix4x4.Identity;
+                if (!(stance?.Shown[i] ?? shape.Parts[i].AtRest)) continue;
+                var own = stance?.Parts[i] ?? Matrix4x4.Identity;
                 var place = (look == 0 || shape.Parts[i].Name == "foot" ? own : own * lean) * world;
                 m_Clay.Set("world", place);
                 m_Clay.Set("mvp", place * m_See);

@@ -12,9 +12,9 @@ public sealed partial class Animator
     float m_Blend = 1, m_LateSquash = 1, m_LateTilt, m_NextBlink, m_Glance;
 
     /// <summary>How the parts stand now; none while the model rests.</summary>
-    public Pose? Pose { get; private set; }
+    public Stance? Stance { get; private set; }
 
-    /// <summary>Remembers how the model stands, so that the next clip begins from there.</summary>
+    /// <summary>Remembers how the model stands, so that the next motion begins from there.</summary>
     void Keep()
     {
         if (m_Values.Length == 0) return;
@@ -25,11 +25,11 @@ public sealed partial class Animator
     void Hold(float a_Seconds)
     {
         var parts = m_Shape!.Parts;
-        Pose ??= new(parts.Count);
+        Stance ??= new(parts.Count);
         int count = (parts.Count + 1) * s_Channels;
         if (m_Values.Length != count) m_Values = new float[count];
         for (int i = 0; i < count; i++) m_Values[i] = Track.Rest((Channel)(i % s_Channels));
-        foreach (var track in m_Clip?.Tracks ?? [])
+        foreach (var track in m_Motion?.Tracks ?? [])
         {
             float value = track.At(m_Time);
             if (track.Part.Length == 0) m_Values[(int)track.Channel] = value;
@@ -42,18 +42,18 @@ public sealed partial class Animator
         float follow = MathF.Min(1, a_Seconds / LATE);
         m_LateSquash += (squash - m_LateSquash) * follow;
         m_LateTilt += (tilt - m_LateTilt) * follow;
-        Pose.Lift = m_Values[(int)Channel.Hop];
+        Stance.Lift = m_Values[(int)Channel.Hop];
         Face(a_Seconds);
 
         var whole = Move(0, Vector3.Zero, false);
         // Feet hop along but do not bend with the body.
-        var feet = Matrix4x4.CreateTranslation(m_Values[(int)Channel.Out], Pose.Lift, m_Values[(int)Channel.Ahead]);
+        var feet = Matrix4x4.CreateTranslation(m_Values[(int)Channel.Out], Stance.Lift, m_Values[(int)Channel.Ahead]);
         for (int i = 0; i < parts.Count; i++)
         {
             var part = parts[i];
             var own = Move(i + 1, part.Pivot, part.Twin);
             if (part.Name == "loose") own *= Trail(squash, tilt);
-            Pose.Parts[i] = own * (part.Name == "foot" ? Matrix4x4.CreateRotationY(Radians(m_Values[(int)Channel.Spin])) * feet : whole);
+            Stance.Parts[i] = own * (part.Name == "foot" ? Matrix4x4.CreateRotationY(Radians(m_Values[(int)Channel.Spin])) * feet : whole);
         }
     }
 
@@ -83,16 +83,16 @@ public sealed partial class Animator
 
     static float Radians(float a_Degrees) => a_Degrees * MathF.PI / 180;
 
-    /// <summary>Shows the clip's eyes and mouth. Open eyes blink every 3 to 6 seconds and look aside now and then.</summary>
+    /// <summary>Shows the motion's eyes and mouth. Open eyes blink every 3 to 6 seconds and look aside now and then.</summary>
     void Face(float a_Seconds)
     {
         var parts = m_Shape!.Parts;
-        for (int i = 0; i < parts.Count; i++) Pose!.Shown[i] = parts[i].AtRest;
-        foreach (string wanted in m_Clip?.Faces(m_Time) ?? [])
+        for (int i = 0; i < parts.Count; i++) Stance!.Shown[i] = parts[i].AtRest;
+        foreach (string wanted in m_Motion?.Faces(m_Time) ?? [])
         {
             if (m_Shape.Faces.FirstOrDefault(g => g.Any(f => f.Split('+').Contains(wanted))) is not { } group) continue;
             foreach (string face in group) foreach (string name in face.Split('+'))
-                for (int i = 0; i < parts.Count; i++) if (parts[i].Name == name) Pose!.Shown[i] = face.Split('+').Contains(wanted);
+                for (int i = 0; i < parts.Count; i++) if (parts[i].Name == name) Stance!.Shown[i] = face.Split('+').Contains(wanted);
         }
         if (m_Shape.Faces.Count == 0) return;
         m_NextBlink -= a_Seconds;

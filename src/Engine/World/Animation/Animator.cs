@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Pobbles.Engine;
 
 /// <summary>How a model's parts stand at a moment.</summary>
-public sealed class Pose(int a_Parts)
+public sealed class Stance(int a_Parts)
 {
     public readonly Matrix4x4[] Parts = new Matrix4x4[a_Parts];
     public readonly bool[] Shown = new bool[a_Parts];
@@ -12,7 +12,7 @@ public sealed class Pose(int a_Parts)
     public float Lift;
 }
 
-/// <summary>Plays a model's clips: by triggers, and by itself as its numbers and truth values say.</summary>
+/// <summary>Plays a model's motions: by triggers, and by itself as its numbers and truth values say.</summary>
 public sealed partial class Animator : Component
 {
     static readonly List<Animator> s_Playing = [];
@@ -20,24 +20,24 @@ public sealed partial class Animator : Component
     readonly Dictionary<string, float> m_Numbers = [];
     readonly Dictionary<string, bool> m_Truths = [];
     Motions? m_Motions;
-    Clip? m_Clip;
+    Motion? m_Motion;
     Model? m_Model;
     Shape? m_Shape;
     float m_Time, m_Phase = -1;
     bool m_ByItself = true;
 
-    /// <summary>A clip begins: raised for every trigger, also for the clip that is playing already.</summary>
+    /// <summary>A motion begins: raised for every trigger, also for the motion that is playing already.</summary>
     public event Action<string>? Entered;
 
-    /// <summary>A moment of the clip that has a name.</summary>
+    /// <summary>A moment of the motion that has a name.</summary>
     public event Action<string>? Reached;
 
-    /// <summary>The name of the clip that is playing; empty when there is none.</summary>
-    public string Playing => m_Clip?.Name ?? "";
+    /// <summary>The name of the motion that is playing; empty when there is none.</summary>
+    public string Playing => m_Motion?.Name ?? "";
 
-    /// <summary>Seconds since the clip began.</summary>
+    /// <summary>Seconds since the motion began.</summary>
     public float Time => m_Time;
-    public float Length => m_Clip?.Length ?? 0;
+    public float Length => m_Motion?.Length ?? 0;
 
     /// <summary>How fast everything runs.</summary>
     public float Speed { get; set; } = 1;
@@ -45,17 +45,17 @@ public sealed partial class Animator : Component
     protected internal override void OnEnabled() => s_Playing.Add(this);
     protected internal override void OnDisabled() => s_Playing.Remove(this);
 
-    /// <summary>Plays the clip of that trigger now. A trigger that no clip answers is forgotten: none stays pending.</summary>
+    /// <summary>Plays the motion of that trigger now. A trigger that no motion answers is forgotten: none stays pending.</summary>
     public bool Trigger(string a_Name)
     {
         Learn();
-        if (m_Motions?.Find(a_Name) is not { } clip)
+        if (m_Motions?.Find(a_Name) is not { } motion)
         {
             // "Return to default" and the like: what the model does by itself is always there.
             Release();
             return false;
         }
-        Begin(clip, false);
+        Begin(motion, false);
         return true;
     }
 
@@ -63,7 +63,7 @@ public sealed partial class Animator : Component
     public void Release()
     {
         m_ByItself = true;
-        if (ByItself() is { } clip && clip != m_Clip) Begin(clip, true);
+        if (ByItself() is { } motion && motion != m_Motion) Begin(motion, true);
     }
 
     public void SetNumber(string a_Name, float a_Value) => m_Numbers[a_Name] = a_Value;
@@ -83,36 +83,36 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>Finds the clips of the model that is shown now.</summary>
+    /// <summary>Finds the motions of the model that is shown now.</summary>
     void Learn()
     {
         m_Model = m_Model.OrNone() ?? Get<Model>();
         if (m_Model?.Shape == m_Shape && m_Motions != null) return;
         m_Shape = m_Model?.Shape;
         m_Motions = m_Shape == null ? null : Motions.For(m_Shape.Kinds);
-        Pose = null;
+        Stance = null;
         m_Values = [];
     }
 
-    /// <summary>The first clip whose condition holds, else the first without one that goes on for ever.</summary>
-    Clip? ByItself()
+    /// <summary>The first motion whose condition holds, else the first without one that goes on for ever.</summary>
+    Motion? ByItself()
     {
         if (m_Motions == null) return null;
-        Clip? rest = null;
-        foreach (var clip in m_Motions.Clips)
+        Motion? rest = null;
+        foreach (var motion in m_Motions.All)
         {
-            if (clip.While == null) rest ??= clip.Loops ? clip : null;
-            else if (Holds(clip.While) != clip.WhileNot) return clip;
+            if (motion.While == null) rest ??= motion.Loops ? motion : null;
+            else if (Holds(motion.While) != motion.WhileNot) return motion;
         }
         return rest;
     }
 
-    void Begin(Clip a_Clip, bool a_ByItself)
+    void Begin(Motion a_Motion, bool a_ByItself)
     {
         Keep();
-        (m_Clip, m_Time, m_ByItself) = (a_Clip, 0, a_ByItself);
-        if (a_Clip.Sets is var (name, value)) SetTruth(name, value);
-        Entered.Raise(a_Clip.Name);
+        (m_Motion, m_Time, m_ByItself) = (a_Motion, 0, a_ByItself);
+        if (a_Motion.Sets is var (name, value)) SetTruth(name, value);
+        Entered.Raise(a_Motion.Name);
     }
 
     void Step(float a_Seconds)
@@ -121,32 +121,32 @@ public sealed partial class Animator : Component
         if (m_Shape == null || m_Motions == null) return;
         // No two of a kind breathe at the same moment.
         if (m_Phase < 0) m_Phase = Chance.Between(0, 1.6f);
-        if (m_ByItself && ByItself() is { } natural && natural != m_Clip)
+        if (m_ByItself && ByItself() is { } natural && natural != m_Motion)
         {
             Begin(natural, true);
             m_Time = m_Phase % natural.Length;
         }
-        if (m_Clip is { } clip)
+        if (m_Motion is { } motion)
         {
             float before = m_Time;
-            m_Time += a_Seconds * Speed * (clip.Pace == null || !m_Numbers.TryGetValue(clip.Pace, out float pace) ? 1 : pace);
-            Tell(clip, before, m_Time);
-            // A listener may have begun another clip.
-            if (m_Clip == clip && m_Time >= clip.Length)
+            m_Time += a_Seconds * Speed * (motion.Pace == null || !m_Numbers.TryGetValue(motion.Pace, out float pace) ? 1 : pace);
+            Tell(motion, before, m_Time);
+            // A listener may have begun another motion.
+            if (m_Motion == motion && m_Time >= motion.Length)
             {
-                if (clip.Loops) m_Time %= clip.Length;
-                else if (clip.Then != null) Begin(m_Motions.Find(clip.Then)!, false);
+                if (motion.Loops) m_Time %= motion.Length;
+                else if (motion.Then != null) Begin(m_Motions.Find(motion.Then)!, false);
                 else Release();
             }
         }
         Hold(a_Seconds);
     }
 
-    void Tell(Clip a_Clip, float a_From, float a_To)
+    void Tell(Motion a_Motion, float a_From, float a_To)
     {
-        foreach (var (time, name) in a_Clip.Events)
+        foreach (var (time, name) in a_Motion.Events)
         {
-            if (m_Clip != a_Clip) return;
+            if (m_Motion != a_Motion) return;
             if (time >= a_From && time < a_To) Reached.Raise(name);
         }
     }

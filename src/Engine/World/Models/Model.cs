@@ -112,7 +112,7 @@ public sealed partial class Model : Component
     protected internal override void OnDisabled() => s_Shown.Remove(this);
 
     /// <summary>How the animation holds the parts; none when the model rests.</summary>
-    public Pose? Pose => (m_Animator = m_Animator.OrNone() ?? Get<Animator>())?.Pose;
+    public Stance? Stance => (m_Animator = m_Animator.OrNone() ?? Get<Animator>())?.Stance;
 
     /// <summary>From the space in which the model is written to the world.</summary>
     public Matrix4x4 ToWorld
@@ -123,7 +123,7 @@ public sealed partial class Model : Component
             var own = shape.Placement * Matrix4x4.CreateScale(m_Size);
             if (!m_Bearer.IsAlive() || m_Bearer.Shape is not { } bearer) return own * Owner.WorldMatrix;
             int part = bearer.Parts.ToList().FindIndex(p => p.Name == m_Holder);
-            var held = part >= 0 && m_Bearer.Pose is { } pose ? pose.Parts[part] : Matrix4x4.Identity;
+            var held = part >= 0 && m_Bearer.Stance is { } pose ? pose.Parts[part] : Matrix4x4.Identity;
             // Both are written alike, so the accessory takes its bearer's way into the world.
             return Matrix4x4.CreateScale(m_Size) * Owner.LocalMatrix * held * m_Bearer.ToWorld;
         }

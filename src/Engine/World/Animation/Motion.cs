@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>What a clip can move: the whole model, or one of its parts.</summary>
+/// <summary>What a motion can move: the whole model, or one of its parts.</summary>
 public enum Channel
 {
     /// <summary>Height as a share; the whole model keeps its volume, a part its width.</summary>
@@ -21,7 +21,7 @@ public enum Channel
     Spin,
 }
 
-/// <summary>One keyed motion of a clip.</summary>
+/// <summary>One keyed motion of a motion.</summary>
 public sealed record Track(string Part, Channel Channel, float[][] Keys)
 {
     public static float Rest(Channel a_Channel) => a_Channel is Channel.Squash or Channel.Grow ? 1 : 0;
@@ -41,7 +41,7 @@ public sealed record Track(string Part, Channel Channel, float[][] Keys)
 }
 
 /// <summary>A motion with a length, written as text: tracks, faces and events at moments.</summary>
-public sealed class Clip
+public sealed class Motion
 {
     readonly List<Track> m_Tracks = [];
     readonly List<(float Time, string[] Parts)> m_Faces = [];
@@ -54,44 +54,44 @@ public sealed class Clip
     public float Length { get; private init; }
     public bool Loops { get; private set; }
 
-    /// <summary>The clip that follows; none goes back to what the model does by itself.</summary>
+    /// <summary>The motion that follows; none goes back to what the model does by itself.</summary>
     public string? Then { get; private set; }
 
     /// <summary>A number or truth value that makes the model do this by itself.</summary>
     public string? While { get; private set; }
     public bool WhileNot { get; private set; }
 
-    /// <summary>The truth value that playing the clip turns on or off.</summary>
+    /// <summary>The truth value that playing the motion turns on or off.</summary>
     public (string Name, bool Value)? Sets { get; private set; }
 
-    /// <summary>The number that says how fast the clip runs.</summary>
+    /// <summary>The number that says how fast the motion runs.</summary>
     public string? Pace { get; private set; }
     public IReadOnlyList<Track> Tracks => m_Tracks;
     public IReadOnlyList<(float Time, string Name)> Events => m_Events;
 
     public string[] Faces(float a_Time) => m_Faces.LastOrDefault(f => f.Time <= a_Time).Parts ?? [];
 
-    internal static Clip Read(Words a_Line)
+    internal static Motion Read(Words a_Line)
     {
         var names = new List<string>();
         do names.Add(a_Line.Next("a name")); while (a_Line.Take(","));
-        var clip = new Clip { Name = names[0], Names = names, Length = a_Line.Number("the length in seconds") };
-        if (clip.Length <= 0) throw a_Line.Wrong("expected a length above 0");
+        var motion = new Motion { Name = names[0], Names = names, Length = a_Line.Number("the length in seconds") };
+        if (motion.Length <= 0) throw a_Line.Wrong("expected a length above 0");
         while (!a_Line.End)
         {
             string word = a_Line.Next("a word");
-            if (word == "loop") clip.Loops = true;
-            else if (word == "then") clip.Then = a_Line.Next("a clip");
-            else if (word == "pace") clip.Pace = a_Line.Next("a number's name");
-            else if (word is "sets" or "clears") clip.Sets = (a_Line.Next("a truth value's name"), word == "sets");
+            if (word == "loop") motion.Loops = true;
+            else if (word == "then") motion.Then = a_Line.Next("a motion");
+            else if (word == "pace") motion.Pace = a_Line.Next("a number's name");
+            else if (word is "sets" or "clears") motion.Sets = (a_Line.Next("a truth value's name"), word == "sets");
             else if (word == "while")
             {
-                clip.WhileNot = a_Line.Take("not");
-                clip.While = a_Line.Next("a number's or truth value's name");
+                motion.WhileNot = a_Line.Take("not");
+                motion.While = a_Line.Next("a number's or truth value's name");
             }
             else throw a_Line.Wrong($"expected loop, then, while, sets, clears or pace, found '{word}'");
         }
-        return clip;
+        return motion;
     }
 
     internal void Add(Words a_Line)
@@ -129,23 +129,23 @@ public sealed class Clip
     }
 }
 
-/// <summary>The clips of one kind of model.</summary>
+/// <summary>The motions of one kind of model.</summary>
 public sealed class Motions
 {
     static readonly Lazy<Dictionary<string, Motions>> s_All = new(() => Load(Folders.Shipped));
-    readonly List<Clip> m_Clips = [];
+    readonly List<Motion> m_Motions = [];
     Motions? m_Base;
 
-    /// <summary>The clips for a model: its own, or those of a model that it builds on.</summary>
+    /// <summary>The motions for a model: its own, or those of a model that it builds on.</summary>
     public static Motions? For(IEnumerable<string> a_Kinds) => a_Kinds.Select(s_All.Value.GetValueOrDefault).FirstOrDefault(m => m != null);
 
-    public IEnumerable<Clip> Clips => m_Base == null ? m_Clips : m_Clips.Concat(m_Base.Clips);
+    public IEnumerable<Motion> All => m_Base == null ? m_Motions : m_Motions.Concat(m_Base.All);
 
-    /// <summary>The clip that a trigger plays: <c>CheerTrigger</c> plays Cheer.</summary>
-    public Clip? Find(string a_Name)
+    /// <summary>The motion that a trigger plays: <c>CheerTrigger</c> plays Cheer.</summary>
+    public Motion? Find(string a_Name)
     {
         if (a_Name.EndsWith("Trigger", StringComparison.Ordinal)) a_Name = a_Name[..^"Trigger".Length];
-        return Clips.FirstOrDefault(c => c.Names.Contains(a_Name, StringComparer.OrdinalIgnoreCase));
+        return All.FirstOrDefault(c => c.Names.Contains(a_Name, StringComparer.OrdinalIgnoreCase));
     }
 
     public static Dictionary<string, Motions> Load(string a_Assets)
@@ -161,12 +161,12 @@ public sealed class Motions
                 if (entry.Head.Take(":")) motions.m_Base = all.GetValueOrDefault(entry.Head.Next("the motions that these build on")) ?? throw entry.Head.Wrong("expected motions that stand above");
                 foreach (var line in entry.Lines)
                 {
-                    if (line.Take("clip")) motions.m_Clips.Add(Clip.Read(line));
-                    else if (motions.m_Clips.Count == 0) throw line.Wrong("expected 'clip', its name and its length first");
-                    else motions.m_Clips[^1].Add(line);
+                    if (line.Take("motion")) motions.m_Motions.Add(Motion.Read(line));
+                    else if (motions.m_Motions.Count == 0) throw line.Wrong("expected 'motion', its name and its length first");
+                    else motions.m_Motions[^1].Add(line);
                 }
-                foreach (var clip in motions.Clips)
-                    if (clip.Then != null && motions.Find(clip.Then) == null) throw entry.Head.Wrong($"{clip.Name} goes on with '{clip.Then}', which is no clip");
+                foreach (var motion in motions.All)
+                    if (motion.Then != null && motions.Find(motion.Then) == null) throw entry.Head.Wrong($"{motion.Name} goes on with '{motion.Then}', which is no motion");
             }
         }
         return all;
