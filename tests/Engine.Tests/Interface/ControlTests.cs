@@ -1,0 +1,167 @@
+using System.Numerics;
+
+namespace Pobbles.Engine.Tests;
+
+[Collection("Engine")]
+public class ControlTests : InterfaceTest
+{
+    [Fact]
+    public void A_button_runs_what_its_file_says_before_what_was_added()
+    {
+        Show("""<Object place="fill" with="Recorder"> <Button name="Go" place="100 100 200 60" click="Note authored">Go</Button> </Object>""");
+        var (button, notes) = (Find<Button>("Go"), Scenes.Find<Recorder>()!.Notes);
+        button.Clicked.Add(() => notes.Add("added"));
+        Tap("Go");
+        button.Clicked.AuthoredMuted = true;
+        button.Click();
+        button.Clicked.Replace(() => notes.Add("other"));
+        button.Clicked.AuthoredMuted = false;
+        Strike(Key.Tab, Key.Enter);
+        Assert.Equal(["authored", "added", "added", "authored", "other"], notes);
+    }
+
+    [Fact]
+    public void A_control_that_is_destroyed_by_its_own_handler_harms_nothing()
+    {
+        Show("""<Object place="fill"> <Button name="Go" place="100 100 200 60">Go</Button> </Object>""");
+        Find<Button>("Go").Clicked.Add(() => Screen.Children[0].DestroyNow());
+        Tap("Go");
+        Tap(new Vector2(200, 590));
+        Assert.Empty(Screen.Children);
+        Assert.Empty(Lines);
+    }
+
+    [Fact]
+    public void A_higher_canvas_covers_the_lower_one_and_the_world()
+    {
+        int low = 0, high = 0;
+        Show("""<Object place="fill"> <Button name="Low" place="100 100 200 60"/> </Object>""");
+        Find<Button>("Low").Clicked.Add(() => low++);
+        var upper = new SceneObject("Upper");
+        upper.Add<Canvas>().SortingOrder = 5;
+        Show("""<Image place="fill" colour="Ink"> <Button name="High" place="600 100 200 60"/> </Image>""", upper);
+        Find<Button>("High").Clicked.Add(() => high++);
+        Tap("Low");
+        Tap("High");
+        Assert.Equal((0, 1), (low, high));
+        Assert.True(Interface.Covers(new(900, 300)));
+
+        var group = upper.Add<CanvasGroup>();
+        group.Interactable = false;
+        FrameLoop.Step();
+        Tap("High");
+        Tap("Low");
+        Assert.Equal((0, 1), (low, high));
+        group.BlocksTouches = false;
+        Tap("Low");
+        Assert.Equal((1, 1), (low, high));
+        Assert.False(Interface.Covers(new(900, 300)));
+
+        Interface.Locked = true;
+        Tap("Low");
+        upper.Get<Canvas>()!.IsAbove = true;
+        (group.Interactable, group.BlocksTouches) = (true, true);
+        Tap("High");
+        Assert.Equal((1, 2), (low, high));
+    }
+
+    [Fact]
+    public void A_text_field_takes_what_it_may_and_tells_when_it_is_done()
+    {
+        Show("""<Object place="fill"> <TextField name="Who" place="100 100 400 60" allow="letters space" max="6"/> <TextField name="Age" place="100 200 400 60" allow="digits" mask="true"/> </Object>""");
+        var (who, age) = (Find<TextField>("Who"), Find<TextField>("Age"));
+        var told = new List<string>();
+        who.Changed.Add(t => told.Add(t));
+        who.EditEnded.Add(t => told.Add("end " + t));
+        Tap("Who");
+        Type("Zo4e");
+        Strike(Key.Left, Key.Backspace);
+        Type("<i");
+        Strike(Key.Tab);
+        Type("9x");
+        Assert.Equal(("Zie", "9"), (who.Text, age.Text));
+        Assert.Equal("•", age.Owner.Find<Text>("Value")!.Value);
+        Assert.Equal(["Z", "Zo", "Zoe", "Ze", "Zie", "end Zie"], told);
+        who.SetSilently("Kim");
+        Assert.Equal(6, told.Count);
+        who.Text = "Mia";
+        Assert.Equal("Mia", told[^1]);
+    }
+
+    [Fact]
+    public void Values_raise_their_event_or_stay_silent()
+    {
+        Show("""<Column place="fill"> <Toggle name="T"/> <Slider name="S" size="400 56"/> <DropDown name="D" choices="One|Two|Three"/> <Tabs name="Tabs" names="A|B" size="400 60"/> </Column>""");
+        var told = new List<object>();
+        Find<Toggle>("T").Changed.Add(v => told.Add(v));
+        Find<Slider>("S").Changed.Add(v => told.Add(v));
+        Find<DropDown>("D").Changed.Add(v => told.Add(v));
+        Find<Tabs>("Tabs").Changed.Add(v => told.Add(v));
+        Find<Toggle>("T").SetSilently(true);
+        Find<Slider>("S").SetSilently(.3f);
+        Find<DropDown>("D").SetSilently(1);
+        Find<Tabs>("Tabs").SetSilently(1);
+        Assert.Empty(told);
+        Tap("T");
+        Tap("S");
+        Find<Tabs>("Tabs").Chosen = 0;
+        Tap("D");
+        Tap(Interface.Above.AllBelow<Button>().Last().Owner.Rect!.ScreenCentre);
+        Assert.Equal([false, .5f, 0, 2], told);
+        Assert.Equal("Three", Find<DropDown>("D").ChosenText);
+        Assert.False(Find<DropDown>("D").IsOpen);
+    }
+
+    [Fact]
+    public void A_finger_in_a_list_scrolls_it_and_presses_nothing()
+    {
+        Show("""<Scroll place="100 100 300 200"> <Column name="Rows"/> </Scroll>""");
+        int pressed = 0;
+        Find<Column>("Rows").Fill<int, Button>(Enumerable.Range(0, 20), (row, _) => row.Clicked.Replace(() => pressed++), "MenuRow");
+        var scroll = Scenes.Find<Scroll>()!;
+        scroll.VerticalPosition = .5f;
+        FrameLoop.Step();
+        Assert.Equal(.5f, scroll.VerticalPosition, .01f);
+        Input.MoveTo(new(200, 500));
+        Input.Press();
+        FrameLoop.Step();
+        for (int y = 500; y <= 600; y += 20)
+        {
+            Input.MoveTo(new(200, y));
+            FrameLoop.Step();
+        }
+        Input.Release();
+        FrameLoop.Run(1);
+        Assert.Equal(0, pressed);
+        Assert.True(scroll.VerticalPosition < .45f);
+    }
+
+    [Fact]
+    public void Things_are_dragged_and_dropped()
+    {
+        Show("""<Object place="fill"> <TouchArea name="From" place="100 100 100 100"/> <TouchArea name="To" place="500 100 100 100"/> </Object>""");
+        var (from, to) = (Find<TouchArea>("From"), Find<TouchArea>("To"));
+        var told = new List<string>();
+        from.DragBegan += _ => told.Add("begin");
+        from.Moved += c => told.Add($"drag {c.Movement.X}");
+        from.DragEnded += c => told.Add($"end on {c.Under?.Owner.Name}");
+        from.Clicked.Add(() => told.Add("click"));
+        to.Dropped += c => told.Add($"got {c.Owner.Name}");
+        Input.MoveTo(from.Owner.Rect!.ScreenCentre);
+        Input.Press();
+        FrameLoop.Step();
+        Input.MoveTo(from.Owner.Rect!.ScreenCentre + new Vector2(50, 0));
+        FrameLoop.Step();
+        Input.MoveTo(to.Owner.Rect!.ScreenCentre);
+        FrameLoop.Step();
+        Input.Release();
+        FrameLoop.Step();
+        Assert.Equal(["begin", "drag 350", "end on To", "got From"], told);
+    }
+}
+
+public sealed class Recorder : Component
+{
+    public List<string> Notes { get; } = [];
+    void Note(string a_What) => Notes.Add(a_What);
+}

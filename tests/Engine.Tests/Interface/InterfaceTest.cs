@@ -1,0 +1,54 @@
+using System.Numerics;
+
+namespace Pobbles.Engine.Tests;
+
+/// <summary>An interface without a window, used as a child uses it.</summary>
+public abstract class InterfaceTest : EngineTest
+{
+    protected SceneObject Screen { get; }
+
+    protected InterfaceTest()
+    {
+        Screen = new SceneObject("Screen");
+        Screen.Add<Canvas>();
+    }
+
+    /// <summary>Puts a piece of a file on the screen.</summary>
+    protected SceneObject Show(string a_Xml, SceneObject? a_Parent = null)
+    {
+        Templates.Define("Piece", a_Xml);
+        var made = Templates.Make("Piece", a_Parent ?? Screen);
+        FrameLoop.Step();
+        return made;
+    }
+
+    protected static T Find<T>(string a_Name) where T : class => Scenes.Roots.Select(r => r.Find<T>(a_Name)).First(found => found != null)!;
+
+    protected static void Tap(string a_Name) => Tap(Find<Rect>(a_Name).ScreenCentre);
+
+    /// <summary>As a finger does, so that what something covers is not pressed.</summary>
+    protected static void Tap(Vector2 a_Pixel)
+    {
+        Input.MoveTo(a_Pixel);
+        Input.Press();
+        FrameLoop.Step();
+        Input.Release();
+        FrameLoop.Step();
+    }
+
+    protected static void Type(string a_Text)
+    {
+        foreach (char c in a_Text) Input.Type(c);
+        FrameLoop.Step();
+    }
+
+    protected static void Strike(params Key[] a_Keys)
+    {
+        foreach (var key in a_Keys)
+        {
+            Input.Strike(key);
+            FrameLoop.Step();
+            Input.LetGo(key);
+        }
+    }
+}
