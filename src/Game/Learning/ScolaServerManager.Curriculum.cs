@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Pobbles.Game;
 
 /// <param name="learningObjectives">Those whose state has changed.</param>
@@ -15,22 +17,22 @@ public sealed partial class ScolaServerManager
             a_OnResponse, a_OnError, (_, a_Reason) => $"Exception when trying to parse subtopics json response. [ {a_Reason}]");
 
     public static ScolaServerRequest ToggleTopicStatus(string a_UserID, string a_GradeID, string a_SubjectID, string a_TopicID, bool a_Status, ScolaServerCallback? a_Callback) =>
-        ChangeObjectives("ToggleTopic", "topic/toggle", a_UserID, [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID)], a_Status, a_Callback);
+        ChangeObjectives("topic/toggle", a_UserID, [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID)], a_Status, a_Callback);
 
     public static ScolaServerRequest ToggleSubtopicStatus(
         string a_UserID, string a_GradeID, string a_SubjectID, string a_TopicID, string a_SubtopicID, bool a_Status, ScolaServerCallback? a_Callback) =>
-        ChangeObjectives("ToggleSubtopic", "subtopic/toggle", a_UserID, [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), "subTopic", a_SubtopicID], a_Status, a_Callback);
+        ChangeObjectives("subtopic/toggle", a_UserID, [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), "subTopic", a_SubtopicID], a_Status, a_Callback);
 
     public static ScolaServerRequest ReAssessTopic(string a_UserID, string a_GradeID, string a_SubjectID, string a_TopicID, bool a_Status, ScolaServerCallback? a_Callback) =>
-        ChangeObjectives("ReAssessTopic", "topic/reassess", a_UserID, [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID)], a_Status, a_Callback);
+        ChangeObjectives("topic/reassess", a_UserID, [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID)], a_Status, a_Callback);
 
     public static ScolaServerRequest ReAssessSubtopic(
         string a_UserID, string a_GradeID, string a_SubjectID, string a_TopicID, string a_SubtopicID, bool a_Status, ScolaServerCallback? a_Callback) =>
-        ChangeObjectives("ReAssessSubtopic", "subtopic/reassess", a_UserID, [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), "subTopic", a_SubtopicID], a_Status, a_Callback);
+        ChangeObjectives("subtopic/reassess", a_UserID, [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), "subTopic", a_SubtopicID], a_Status, a_Callback);
 
     public static ScolaServerRequest GetRecommendationForSubTopic(
         string a_UserID, string a_GradeID, string a_SubjectID, string a_TopicID, string a_SubtopicID, ScolaServerCallback? a_Callback) =>
-        Send("GetRecommendation", new(
+        Send(new(
             $"{aleUrl}/learningjourney/recommendation/show", [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), "subTopic", a_SubtopicID],
             a_Reply => new ScolaServerResponse_GetRecommendation([.. a_Reply.Object.NeededArray("recommendation").ReadEach(a_Recommendation =>
                 new ScolaRecommendation([.. a_Recommendation.NeededArray("items").Select(ReplyReading.AsObject).Select(a_Item => new ScolaRecommendationItem(
@@ -41,11 +43,12 @@ public sealed partial class ScolaServerManager
         ["userName", a_UserID, "grade", a_GradeID, "subject", a_SubjectID, "topic", a_TopicID];
 
     /// <summary>The changed objectives come as a list, or in an object that holds it; without any, nothing has changed.</summary>
-    static ScolaServerRequest ChangeObjectives(string a_Name, string a_Path, string a_UserID, string[] a_Place, bool a_Status, ScolaServerCallback? a_Callback) =>
-        Send(a_Name, new($"{aleUrl}/learningjourney/{a_Path}/{a_UserID}", [.. a_Place, "status", ScolaUserSettings.TextOf(a_Status)], a_Reply =>
+    static ScolaServerRequest ChangeObjectives(
+        string a_Path, string a_UserID, string[] a_Place, bool a_Status, ScolaServerCallback? a_Callback, [CallerMemberName] string a_Name = "") =>
+        Send(new($"{aleUrl}/learningjourney/{a_Path}/{a_UserID}", [.. a_Place, "status", ScolaUserSettings.TextOf(a_Status)], a_Reply =>
         {
             List<object?>? rows = a_Reply.Value as List<object?> ?? (a_Reply.Value as ReplyObject)?.GetValueOrDefault("subtopic") as List<object?>;
             return new ScolaServerResponse_LearningObjectives([.. (rows ?? []).ReadEach(a_Row =>
                 new ScolaLearningObjective(a_Row.Needed<string>("learningObjective"), a_Row.Text("learningObjectiveDesc"), a_Row))]);
-        }), a_Callback);
+        }), a_Callback, a_Name);
 }

@@ -19,12 +19,12 @@ public sealed partial class ScolaServerManager
             a_OnResponse, a_OnError, (a_Text, _) => $"Error parsing SetParentChildRelationship response {a_Text}");
 
     public static ScolaServerRequest DeleteParentChildRelationship(string a_ParentID, string a_ChildID, ScolaServerCallback? a_Callback) =>
-        Send("DeleteParentChildRelationship", new(
+        Send(new(
             ActionUrl("pcreldelete"), ["user_id", a_ChildID, "parent_id", a_ParentID],
             a_Reply => new ScolaServerResponse_DeleteParentChildRelationship(a_Reply.Results.Text("parent_id"), a_Reply.Results.Text("user_id"))), a_Callback);
 
     public static ScolaServerRequest GetChildrenRegisteerdToParent(string a_ParentID, ScolaServerCallback? a_Callback) =>
-        Send("GetChildrenRegisteredToParent", new(
+        Send(new(
             ActionUrl("childlist"), ["parent_id", a_ParentID],
             a_Reply => new ScolaServerResponse_GetChildrenRegisteredToParent([.. a_Reply.Array.ReadEach(ListedUser)])), a_Callback);
 

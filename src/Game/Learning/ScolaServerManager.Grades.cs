@@ -18,7 +18,7 @@ public sealed partial class ScolaServerManager
     /// <summary>All grades that a child has had.</summary>
     /// <param name="a_User">Its profile takes them over, when it is given.</param>
     public static ScolaServerRequest GetUserExistingGrade(ScolaUser? a_User, string a_UserID, ScolaServerCallback? a_Callback) =>
-        Send("GetUserExistingGrade", new(ActionUrl("gradehistory"), ["user_id", a_UserID], a_Reply =>
+        Send(new(ActionUrl("gradehistory"), ["user_id", a_UserID], a_Reply =>
         {
             string[] grades = [.. a_Reply.Array.ReadEach(a_Grade => a_Grade.Needed<string>("grade"))];
             a_User?.SetExistingGradeID(grades);

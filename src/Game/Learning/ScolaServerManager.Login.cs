@@ -95,7 +95,7 @@ public sealed partial class ScolaServerManager
     /// <summary>Brings a parent's account of the single sign-on service to the learning server.</summary>
     public static ScolaServerRequest LoginParentUserViaQuentaConnect(
         string a_UserName, string a_EncryptedPassword, string? a_Email, bool a_SendReportsAndNewsletters, bool a_AcceptTerms, ScolaServerCallback? a_Callback) =>
-        Register("UserLoginRegisQC", "loginwithqc", new(a_UserName, a_EncryptedPassword, ScolaUserType.parent, a_Email)
+        Register("loginwithqc", new(a_UserName, a_EncryptedPassword, ScolaUserType.parent, a_Email)
         {
             SendReportsAndNewsletters = a_SendReportsAndNewsletters,
             AcceptTerms = a_AcceptTerms,

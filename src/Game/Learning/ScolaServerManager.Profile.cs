@@ -21,7 +21,7 @@ public sealed partial class ScolaServerManager
 
     /// <summary>A fresh token of the single sign-on service, with which a password or an e-mail address can be changed.</summary>
     public static ScolaServerRequest GetSSOToken(string a_UserName, string? a_EncryptedPassword, ScolaServerCallback? a_Callback) =>
-        Send("GetSSOToken", new(ActionUrl("getssotoken"), ["user_name", a_UserName, .. Filled("password", a_EncryptedPassword)], a_Reply =>
+        Send(new(ActionUrl("getssotoken"), ["user_name", a_UserName, .. Filled("password", a_EncryptedPassword)], a_Reply =>
         {
             ReplyObject results = SessionOf(a_Reply, a_UserName);
             return new ScolaServerResponse_GetSSOToken(
@@ -37,7 +37,7 @@ public sealed partial class ScolaServerManager
     /// <param name="a_Token">None stands for the session of the current user.</param>
     public static ScolaServerRequest ChangePassword(
         ScolaUser? a_User, string a_UserName, string a_EncryptedOldPassword, string a_EncryptedNewPassword, string? a_Token, ScolaServerCallback? a_Callback) =>
-        Send("ChangePassword", new(
+        Send(new(
             ActionUrl("changepwd"),
             [
                 "user_name", a_UserName, "old_password", a_EncryptedOldPassword, "new_password", a_EncryptedNewPassword,
@@ -84,7 +84,7 @@ public sealed partial class ScolaServerManager
 
     /// <param name="a_User">Takes over profile and e-mail address, when it is given and the answer is about it.</param>
     public static ScolaServerRequest GetUserProfile(ScolaUser? a_User, string a_UserID, ScolaServerCallback? a_Callback) =>
-        Send("GetUserProfile", new(ActionUrl("userprofile"), ["user_id", a_UserID], a_Reply =>
+        Send(new(ActionUrl("userprofile"), ["user_id", a_UserID], a_Reply =>
         {
             ReplyObject results = a_Reply.Results;
             ScolaServerResponse_GetUserProfile response = new(
@@ -117,7 +117,7 @@ public sealed partial class ScolaServerManager
 
         Exchange onRest = new($"{aleUrl}/user/update/{a_UserID}", Fields("firstName", "lastName", "grade", "birthday"), a_Reply =>
             new ScolaServerResponse_SaveUserProfile(a_Reply.Object.Text("userName"), a_Reply.Object.Text("name")));
-        return Send("SaveUserProfile", Exchange.Then(
+        return Send(Exchange.Then(
             ActionUrl("update&created_by=A3"),
             ["user_id", a_UserID, .. Fields("first_name", "last_name", "grade_id", "birthdate"), .. Filled("token", a_Token)],
             onRest), a_Callback);
@@ -127,11 +127,11 @@ public sealed partial class ScolaServerManager
         Ask($"{aleUrl}/user/show", ["userName", a_UserID], a_Reply => ScolaUserSettings.FromReply(a_Reply.Object), a_OnSettings, a_OnError);
 
     public static ScolaServerRequest ChangeAUserSetting(string a_UserID, string a_Key, string a_Value, ScolaServerCallback? a_Callback) =>
-        Send("ChangeUserSetting", SettingOf(a_UserID, a_Key, a_Value, new ScolaServerResponse()), a_Callback);
+        Send(SettingOf(a_UserID, a_Key, a_Value, new ScolaServerResponse()), a_Callback);
 
     /// <summary>One setting after the other; the first that fails is the last.</summary>
     public static ScolaServerRequest SaveUserSettings(string a_UserID, ScolaUserSettings a_Settings, ScolaServerCallback? a_Callback) =>
-        Send("SaveUserSettings", (Exchange)a_Settings.ToDictionary().Reverse().Aggregate(
+        Send((Exchange)a_Settings.ToDictionary().Reverse().Aggregate(
             (IReplyOutcome)new ScolaServerResponse(),
             (a_Next, a_Setting) => SettingOf(a_UserID, a_Setting.Key, a_Setting.Value, a_Next)), a_Callback);
 

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Pobbles.Game;
 
 public sealed record ScolaServerResponse_RegisterUser(ScolaUser scolaUser, string lmsMessage) : ScolaServerResponse;
@@ -45,8 +47,11 @@ public sealed partial class ScolaServerManager
     }
 
     static ScolaServerRequest Register(
-        string a_Name, string a_Action, Registration a_New, Func<ScolaUser, string, ScolaServerResponse> a_Answer, ScolaServerCallback? a_Callback)
+        string a_Action, Registration a_New, Func<ScolaUser, string, ScolaServerResponse> a_Answer, ScolaServerCallback? a_Callback,
+        [CallerMemberName] string a_Name = "")
     {
+        ScolaUser? user = null;
+
         IReplyOutcome Read(Reply a_Reply)
         {
             ReplyObject results = a_Reply.Results;
@@ -57,22 +62,22 @@ public sealed partial class ScolaServerManager
             }
             string id = results.Needed<string>("user_id");
             results.Needed<string>("login_session_id");
-            return Exchange.Then($"{aleUrl}/user/create", ["userName", id], a_Answer(a_New.UserWith(id), results.Text("message")));
+            user = a_New.UserWith(id);
+            return Exchange.Then($"{aleUrl}/user/create", ["userName", id], a_Answer(user, results.Text("message")));
         }
 
-        return Send(a_Name, new(ActionUrl(a_Action), a_New.Fields, Read), (a_Request, a_Response) =>
+        return Send(new(ActionUrl(a_Action), a_New.Fields, Read), (a_Request, a_Response) =>
         {
-            if (!a_Response.Failed)
+            if (!a_Response.Failed && user != null)
             {
-                ScolaUser user = a_Response is ScolaServerResponse_RegisterUser registered ? registered.scolaUser : ((ScolaServerResponse_UserLoginRegisQC)a_Response).scolaUser;
                 OnUserRegisteredE.Raise(user, a_New.LoginMethod == ScolaUserLoginMethod.Facebook);
             }
             a_Callback?.Invoke(a_Request, a_Response);
-        });
+        }, a_Name);
     }
 
-    static ScolaServerRequest Register(Registration a_New, ScolaServerCallback? a_Callback) =>
-        Register("RegisterUser", "registration", a_New, (a_User, a_Message) => new ScolaServerResponse_RegisterUser(a_User, a_Message), a_Callback);
+    static ScolaServerRequest Register(Registration a_New, ScolaServerCallback? a_Callback, [CallerMemberName] string a_Name = "") =>
+        Register("registration", a_New, (a_User, a_Message) => new ScolaServerResponse_RegisterUser(a_User, a_Message), a_Callback, a_Name);
 
     static ScolaServerCallback Answering(Action<ScolaServerResponse_RegisterUser>? a_OnResponse, Action<string>? a_OnError) => (_, a_Response) =>
     {
@@ -114,7 +119,7 @@ public sealed partial class ScolaServerManager
         string a_UserName, string a_EncryptedPassword, string? a_Email, string a_ParentID, ScolaServerCallback? a_Callback)
     {
         string type = $"{(int)ScolaUserType.child}";
-        return Send("RegisterByParent", new(
+        return Send(new(
             ActionUrl("stu_regist_by_parent"),
             ["parent_id", a_ParentID, "user_name", a_UserName, "password", a_EncryptedPassword, "email", a_Email, "user_type", type],
             a_Reply =>
@@ -135,7 +140,7 @@ public sealed partial class ScolaServerManager
     public static ScolaServerRequest ParentSSORegistration(
         string? a_UserID, string a_UserName, string? a_Email, string a_EncryptedPassword, string? a_FacebookUserID, ScolaUserLoginMethod a_Method,
         bool a_SendReportsAndNewsletters, bool a_AcceptTerms, bool a_RememberUser, bool a_IsAutoLogin, ScolaServerCallback? a_Callback) =>
-        Send("ParentSSORegistration", new(
+        Send(new(
             ActionUrl("ssoregistration"),
             ["email", a_Email, "password", a_EncryptedPassword, "newsletter", a_SendReportsAndNewsletters ? "1" : "0", "terms", a_AcceptTerms ? "1" : "0"],
             a_Reply =>
@@ -150,7 +155,7 @@ public sealed partial class ScolaServerManager
             }), a_Callback);
 
     public static ScolaServerRequest ResendEmailVerification(string a_UserName, ScolaServerCallback? a_Callback) =>
-        Send("ResendEmailVerification", new(ActionUrl("resendmailverify"), ["user_name", a_UserName], a_Reply =>
+        Send(new(ActionUrl("resendmailverify"), ["user_name", a_UserName], a_Reply =>
         {
             ReplyObject results = a_Reply.Results;
             results.Needed<string>("status");

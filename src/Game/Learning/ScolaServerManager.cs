@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 
 namespace Pobbles.Game;
 
@@ -81,7 +82,8 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
     }
 
     /// <summary>Sends a request that is told by its exchanges; the caller may keep it to recognise the answer.</summary>
-    static ScolaServerRequest Send(string a_Name, Exchange a_First, ScolaServerCallback? a_Callback)
+    /// <param name="a_Name">For the log.</param>
+    static ScolaServerRequest Send(Exchange a_First, ScolaServerCallback? a_Callback, [CallerMemberName] string a_Name = "")
     {
         ExchangeRequest request = new(a_Name, a_First);
         request.Send(a_Callback);

@@ -1,0 +1,105 @@
+using System.Text;
+
+namespace Pobbles.Game;
+
+/// <summary>Where the child's next piece of content lies, and what it is about; what the server does not say is empty.</summary>
+/// <param name="url">Its ending tells the kind: a quiz package, a lesson or a video.</param>
+public sealed record ScolaContentAddress(string url, string id)
+{
+    public string subjectDesc { get; init; } = "";
+    public string gradeDesc { get; init; } = "";
+    public string topicDesc { get; init; } = "";
+    public string subtopicDesc { get; init; } = "";
+    public string loDesc { get; init; } = "";
+
+    /// <summary>How many of its questions the child has answered before.</summary>
+    public int questionsToSkip { get; init; }
+}
+
+/// <summary>An assessment that the child may do.</summary>
+/// <param name="code">By which it is asked for.</param>
+public record ScolaVALO(string id, int sequence, string description, string gradeId, string subjectId, string code, bool completed);
+
+/// <param name="grouping">Exercises with the same one belong together.</param>
+public sealed record ScolaTopical(string grouping, string id, int sequence, string description, string gradeId, string subjectId, string code, bool completed)
+    : ScolaVALO(id, sequence, description, gradeId, subjectId, code, completed);
+
+/// <param name="folder">Address of the folder in which the document and its pictures lie, with "/" at the end.</param>
+public sealed record ScolaServerResponse_GetGuidedLearning(string document, string folder) : ScolaServerResponse;
+
+// What the current user learns next, and the files of it.
+public sealed partial class ScolaServerManager
+{
+    /// <summary>The next step of the learning journey.</summary>
+    public static void GetQuizOrInterventionURL(Action<ScolaContentAddress>? a_OnResponse, Action<string>? a_OnError) =>
+        Ask($"{aleUrl}/learningjourney/show", ["userName", currentUser?.id], a_Reply =>
+        {
+            ReplyObject reply = a_Reply.Object;
+            if (!reply.ContainsKey("url"))
+            {
+                throw new UnreadableReply("No content quiz retrieved! Json response does not contain the 'url' field");
+            }
+            return new ScolaContentAddress(Escaped(reply.Text("url")), reply.Needed<string>("ref"))
+            {
+                subjectDesc = reply.Text("subject"),
+                gradeDesc = reply.Text("grade"),
+                topicDesc = reply.Text("topicDesc"),
+                subtopicDesc = reply.Text("subTopicDesc"),
+                loDesc = reply.Text("learningObjective"),
+            };
+        }, a_OnResponse, a_OnError);
+
+    /// <summary>An assessment, by its code.</summary>
+    public static void GetLearningActivityURL(string a_Code, Action<ScolaContentAddress>? a_OnResponse, Action<string>? a_OnError) =>
+        Ask($"{aleUrl}/learningactivity/show", ["userName", currentUser?.id, "valo", a_Code], a_Reply => new ScolaContentAddress(
+            Escaped(a_Reply.Object.Needed<string>("data")), a_Reply.Object.Text("id"))
+        {
+            subjectDesc = a_Reply.Object.Text("subject"),
+            gradeDesc = a_Reply.Object.Text("grade"),
+            topicDesc = a_Reply.Object.Text("valo"),
+            questionsToSkip = a_Reply.Object.Needed<int>("count"),
+        }, a_OnResponse, a_OnError);
+
+    /// <summary>A topical exercise, by its code.</summary>
+    public static void GetTopicalActivityURL(string a_Code, Action<ScolaContentAddress>? a_OnResponse, Action<string>? a_OnError) =>
+        Ask($"{aleUrl}/learningactivity/topical/show", ["userName", currentUser?.id, "topical", a_Code], a_Reply => new ScolaContentAddress(
+            Escaped(a_Reply.Object.Needed<string>("url")), a_Reply.Object.Text("id"))
+        {
+            subjectDesc = a_Reply.Object.Text("subject"),
+            gradeDesc = a_Reply.Object.Text("grade"),
+            questionsToSkip = a_Reply.Object.Needed<int>("count"),
+        }, a_OnResponse, a_OnError, (_, a_Reason) => $"Error parsing Topical Activity URL return : {a_Reason}");
+
+    public static void GetLearningActivitiesVALOList(Action<ScolaVALO[]>? a_OnResponse, Action<string>? a_OnError) =>
+        GetActivities("valo/show", "valo", (a_Row, a_Index) => ActivityFrom(a_Row, a_Index, a_Row.Text("complete") == "true"), a_OnResponse, a_OnError);
+
+    public static void GetTopicalActivitiesList(Action<ScolaTopical[]>? a_OnResponse, Action<string>? a_OnError) =>
+        GetActivities("topical/playstore", "products", (a_Row, a_Index) =>
+        {
+            ScolaVALO activity = ActivityFrom(a_Row, a_Index, a_Row.IsTrue("complete"));
+            return new ScolaTopical(
+                a_Row.Text("tags", $"i{a_Index}"), activity.id, activity.sequence, activity.description, activity.gradeId, activity.subjectId, activity.code, activity.completed);
+        }, a_OnResponse, a_OnError);
+
+    static void GetActivities<T>(string a_Path, string a_ListKey, Func<ReplyObject, int, T> a_Read, Action<T[]>? a_OnResponse, Action<string>? a_OnError) =>
+        Ask(
+            $"{aleUrl}/learningactivity/{a_Path}", ["userName", currentUser?.id, "grade", currentUser?.profile?.gradeID],
+            a_Reply => a_Reply.Object.NeededArray(a_ListKey).Select(ReplyReading.AsObject).Select(a_Read).ToArray(),
+            a_OnResponse, a_OnError, (_, a_Reason) => $"Error parsing VALO list : {a_Reason}");
+
+    static ScolaVALO ActivityFrom(ReplyObject a_Row, int a_Index, bool a_IsCompleted) => new(
+        a_Row.Text("_id", "no id"), a_Row.Optional("sequence", a_Index), a_Row.Text("description", "no description"), a_Row.Text("grade", "1"),
+        a_Row.Text("subject", "no subject"), a_Row.Text("code", "no code"), a_IsCompleted);
+
+    /// <summary>The text of a lesson; its pictures are fetched by whoever shows it.</summary>
+    public static ScolaServerRequest GetGuidedLearningContent(string a_Url, ScolaServerCallback? a_Callback) =>
+        Send(new(a_Url, [], a_Reply => a_Reply.Bytes.Length > 0
+            ? new ScolaServerResponse_GetGuidedLearning(Encoding.UTF8.GetString(a_Reply.Bytes), a_Url[..(a_Url.LastIndexOf('/') + 1)])
+            : throw new UnreadableReply("Guided Learning content is empty!"))
+        {
+            ExpectsJson = false,
+        }, a_Callback);
+
+    /// <summary>Addresses of content hold its id in braces, which no address may.</summary>
+    static string Escaped(string a_Url) => a_Url.Replace("{", "%7B").Replace("}", "%7D");
+}
