@@ -18,6 +18,10 @@ public static class Deployment
     /// <summary>All accounts of the game server have it; it is 8 characters long.</summary>
     public static string GameServerPassword { get; set; } = "Pobble8!";
 
+    /// <summary>Hears how the game is played. Empty: nobody does.</summary>
+    public static string TrackingServer { get; set; } = "";
+    public static string TrackingToken { get; set; } = "";
+
     /// <summary>Protects the values that the game remembers on the device. Changing it forgets them.</summary>
     public static string StorePassphrase { get; set; } = "zq.fen.lid.tor";
 

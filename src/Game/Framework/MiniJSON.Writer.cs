@@ -107,25 +107,28 @@ public static partial class MiniJSON
         void SerializeNumber(double a_Value) =>
             m_Json.Append(double.IsFinite(a_Value) ? a_Value.ToString("G15", CultureInfo.InvariantCulture) : "null");
 
-        void SerializeString(string a_Text)
+        void SerializeString(string a_Text) => AppendText(m_Json, a_Text);
+    }
+
+    /// <summary>Writes a text in quotes. Characters beyond the plain ones are written by their numbers.</summary>
+    internal static void AppendText(StringBuilder a_Json, string a_Text, string a_NumberFormat = "x4")
+    {
+        a_Json.Append('"');
+        foreach (char character in a_Text)
         {
-            m_Json.Append('"');
-            foreach (char character in a_Text)
+            _ = character switch
             {
-                _ = character switch
-                {
-                    '"' => m_Json.Append("\\\""),
-                    '\\' => m_Json.Append(@"\\"),
-                    '\b' => m_Json.Append(@"\b"),
-                    '\f' => m_Json.Append(@"\f"),
-                    '\n' => m_Json.Append(@"\n"),
-                    '\r' => m_Json.Append(@"\r"),
-                    '\t' => m_Json.Append(@"\t"),
-                    >= ' ' and <= '~' => m_Json.Append(character),
-                    _ => m_Json.Append(CultureInfo.InvariantCulture, $"\\u{(int)character:x4}"),
-                };
-            }
-            m_Json.Append('"');
+                '"' => a_Json.Append("\\\""),
+                '\\' => a_Json.Append(@"\\"),
+                '\b' => a_Json.Append(@"\b"),
+                '\f' => a_Json.Append(@"\f"),
+                '\n' => a_Json.Append(@"\n"),
+                '\r' => a_Json.Append(@"\r"),
+                '\t' => a_Json.Append(@"\t"),
+                >= ' ' and <= '~' => a_Json.Append(character),
+                _ => a_Json.Append(@"\u").Append(((int)character).ToString(a_NumberFormat)),
+            };
         }
+        a_Json.Append('"');
     }
 }

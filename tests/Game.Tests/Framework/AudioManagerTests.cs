@@ -3,10 +3,14 @@ namespace Pobbles.Game.Tests;
 [Collection("Engine")]
 public sealed class AudioManagerTests : EngineTest
 {
-    readonly AudioManager m_Manager = AudioManager.Instance!;
+    readonly AudioManager m_Manager;
     readonly AudioSource m_Music;
 
-    public AudioManagerTests() => m_Music = m_Manager.Owner.Find<AudioSource>("Music")!;
+    public AudioManagerTests()
+    {
+        m_Manager = AudioManager.Instance!;
+        m_Music = m_Manager.Owner.Find<AudioSource>("Music")!;
+    }
 
     [Fact]
     public void EverySoundHasAClip()

@@ -1,5 +1,3 @@
-using System.Net;
-
 namespace Pobbles.Game.Tests;
 
 [Collection("Engine")]
@@ -72,8 +70,8 @@ public sealed class DesignTableTests : GameTest
     [InlineData(404, "gone", "Apple")]
     public void TheContentHostsCopyIsUsedWhereItIsWantedAndThere(int a_Status, string a_Answer, string a_Expected)
     {
-        using HttpListener host = StartHost();
-        host.BeginGetContext(a_Result => Answer(host.EndGetContext(a_Result).Response, a_Status, a_Answer), null);
+        using LocalHost host = new(_ => (a_Status, a_Answer));
+        Deployment.ContentHost = host.Address;
         Constants.USE_LOCAL_DB = false;
         try
         {
@@ -87,30 +85,5 @@ public sealed class DesignTableTests : GameTest
         {
             Constants.USE_LOCAL_DB = true;
         }
-    }
-
-    static HttpListener StartHost()
-    {
-        for (int port = 41000; ; port++)
-        {
-            HttpListener host = new();
-            host.Prefixes.Add($"http://127.0.0.1:{port}/");
-            try
-            {
-                host.Start();
-                Deployment.ContentHost = $"http://127.0.0.1:{port}";
-                return host;
-            }
-            catch (HttpListenerException)
-            {
-                host.Close();
-            }
-        }
-    }
-
-    static void Answer(HttpListenerResponse a_Response, int a_Status, string a_Text)
-    {
-        a_Response.StatusCode = a_Status;
-        a_Response.Close(System.Text.Encoding.UTF8.GetBytes(a_Text), true);
     }
 }

@@ -1,0 +1,33 @@
+namespace Pobbles.Engine;
+
+/// <summary>What the device offers beside the game. Each service is quiet until the program puts a real one in its place.</summary>
+public static class DeviceServices
+{
+    sealed class Quiet : IDeviceAnalytics, ILocalNotifications, IHostPage;
+
+    public static IDeviceAnalytics Analytics { get; set; } = new Quiet();
+    public static ILocalNotifications Notifications { get; set; } = new Quiet();
+    public static IHostPage HostPage { get; set; } = new Quiet();
+}
+
+/// <summary>Counts what is used, on the device's own service.</summary>
+public interface IDeviceAnalytics
+{
+    void LogEvent(string a_Name, params IReadOnlyList<(string Key, object? Value)> a_Parameters) { }
+    void SetUserProperty(string a_Name, string a_Value) { }
+    void SetScreen(string a_Name, string a_Class) { }
+}
+
+/// <summary>Messages that the device shows at a later time, also while the game is not running.</summary>
+public interface ILocalNotifications
+{
+    void Schedule(TimeSpan a_Delay, string a_Title, string a_Subtitle) { }
+    void CancelAll() { }
+}
+
+/// <summary>The web page that the game is part of, where it is part of one.</summary>
+public interface IHostPage
+{
+    /// <summary>Calls a function of the page's script.</summary>
+    void Call(string a_Function, params IReadOnlyList<object> a_Arguments) { }
+}
