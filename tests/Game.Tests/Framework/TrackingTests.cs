@@ -75,6 +75,20 @@ public sealed class TrackingTests : EngineTest
     }
 
     [Fact]
+    public void AfterTheLogOutNothingTellsWhoPlayed()
+    {
+        ScolaUser zoe = new("u1", "zoe", "zoe@home.org", "", "", ScolaUserType.child);
+        zoe.SetProfile(new ScolaUserProfile(a_SchoolName: "Hill School"));
+        AnalyticsManager.Login(zoe, true);
+        AnalyticsManager.LogOut();
+        string[] events = Preferences.Text("mixpanel_eventVals").Split("},");
+        Assert.All(events[..2], a_Event => Assert.Contains("\"userId\":\"u1\"", a_Event));
+        Assert.Contains("\"name\":\"zoe\",\"email\":\"zoe@home.org\",\"type\":\"child\",\"school\":\"Hill School\"", events[1]);
+        AnalyticsManager.Quests_Open();
+        Assert.DoesNotMatch("u1|zoe|Hill", Preferences.Text("mixpanel_eventVals").Split("},")[2]);
+    }
+
+    [Fact]
     public void TheEndOfARunIsToldByTheNextOne()
     {
         new SceneObject("Analytics").Add<AnalyticsManager>();

@@ -1,0 +1,59 @@
+namespace Pobbles.Game;
+
+public sealed partial class AnalyticsManager
+{
+    /// <summary>
+    /// Tells how far the player has come, as soon as that is loaded: "age", "goldBalance", "wisdomBalance", "playerLevel"
+    /// and "playerExperience". The island knows it.
+    /// </summary>
+    public static Action<Action<IReadOnlyList<(string Key, object? Value)>>> DescribePlayer { get; set; } = a_Tell => a_Tell([]);
+
+    /// <summary>From now on events are about this user.</summary>
+    public static void setFutureEventsUserDataTo(ScolaUser a_User)
+    {
+        TrackingClient.DistinctID = a_User.id;
+        TrackingClient.SuperProperties["name"] = a_User.userName;
+        TrackingClient.SuperProperties["email"] = a_User.email;
+        TrackingClient.SuperProperties["type"] = a_User.userType.ToString();
+        if (a_User.profile != null)
+        {
+            TrackingClient.SuperProperties["school"] = a_User.profile.schoolName;
+        }
+    }
+
+    public static void Register(ScolaUser a_User, bool a_IsFB)
+    {
+        setFutureEventsUserDataTo(a_User);
+        Send("register", ("route", a_IsFB ? "FB" : "QC"));
+    }
+
+    public static void Login(ScolaUser a_User, bool a_IsAuto)
+    {
+        setFutureEventsUserDataTo(a_User);
+        DescribePlayer(a_Facts => Send(a_IsAuto ? "loginAuto" : "loginManual", [.. a_Facts, ("deviceId", Device.Id)]));
+    }
+
+    /// <summary>The event itself is still about the user who leaves.</summary>
+    public static void LogOut()
+    {
+        Send("logout");
+        TrackingClient.DistinctID = "";
+        foreach (string fact in new[] { "name", "email", "type", "school" })
+        {
+            TrackingClient.SuperProperties.Remove(fact);
+        }
+    }
+
+    /// <summary>Tells the device's analytics what kind of child plays; nothing about others.</summary>
+    public static void SetUserProperty()
+    {
+        if (ScolaServerManager.GetCurrentUser() is not { userType: ScolaUserType.child } user)
+        {
+            return;
+        }
+        DeviceServices.Analytics.SetUserProperty("AccountType", user.profile?.userCategory ?? "");
+        DeviceServices.Analytics.SetUserProperty("School", user.profile?.schoolName.ToLowerInvariant() ?? "");
+        DeviceServices.Analytics.SetUserProperty("Grade", user.profile?.gradeID.ToLowerInvariant() ?? "");
+        DeviceServices.Analytics.SetUserProperty("LinkParent", user.Parent != null ? "true" : "false");
+    }
+}
