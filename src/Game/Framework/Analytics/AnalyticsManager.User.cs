@@ -3,10 +3,10 @@ namespace Pobbles.Game;
 public sealed partial class AnalyticsManager
 {
     /// <summary>
-    /// Tells how far the player has come, as soon as that is loaded: "age", "goldBalance", "wisdomBalance", "playerLevel"
-    /// and "playerExperience". The island knows it.
+    /// Tells how far the local player has come: "age", "goldBalance", "wisdomBalance", "playerLevel" and
+    /// "playerExperience". Asked once the save is loaded; the island knows it.
     /// </summary>
-    public static Action<Action<IReadOnlyList<(string Key, object? Value)>>> DescribePlayer { get; set; } = a_Tell => a_Tell([]);
+    public static Func<IEnumerable<(string Key, object? Value)>> DescribePlayer { get; set; } = () => [];
 
     /// <summary>From now on events are about this user.</summary>
     public static void setFutureEventsUserDataTo(ScolaUser a_User)
@@ -30,7 +30,15 @@ public sealed partial class AnalyticsManager
     public static void Login(ScolaUser a_User, bool a_IsAuto)
     {
         setFutureEventsUserDataTo(a_User);
-        DescribePlayer(a_Facts => Send(a_IsAuto ? "loginAuto" : "loginManual", [.. a_Facts, ("deviceId", Device.Id)]));
+        void Tell() => Send(a_IsAuto ? "loginAuto" : "loginManual", [.. DescribePlayer(), ("deviceId", Device.Id)]);
+        if (ServerSaveDataManager.LocalPlayerInstance is { } save)
+        {
+            save.FireOnDataLoadedOrNow(Tell);
+        }
+        else
+        {
+            Tell();
+        }
     }
 
     /// <summary>The event itself is still about the user who leaves.</summary>

@@ -33,13 +33,13 @@ public sealed partial class AudioManager
             return;
         }
         m_BGMVolumeFadeRoutine?.Stop();
-        m_MusicAudioSource.Volume = a_Volume;
-        m_MusicAudioSource.Clip = a_Clip;
-        m_MusicAudioSource.Loop = true;
-        m_MusicAudioSource.Play();
+        MusicSource.Volume = a_Volume;
+        MusicSource.Clip = a_Clip;
+        MusicSource.Loop = true;
+        MusicSource.Play();
     }
 
-    public void StopMusic() => m_MusicAudioSource.Stop();
+    public void StopMusic() => MusicSource.Stop();
 
     /// <summary>Brings the music to a share of its volume. The duration is that of a full swing; a smaller one takes longer.</summary>
     public void FadeMusicVolume(float a_fTargetVolume, float a_fDuration)
@@ -47,9 +47,9 @@ public sealed partial class AudioManager
         m_GlobalBGMVolumeMultiplier = Math.Clamp(a_fTargetVolume, 0, 1);
         float target = m_GlobalBGMVolumeMultiplier * m_MusicVolume;
         m_BGMVolumeFadeRoutine?.Stop();
-        if (a_fDuration < .01f || !m_MusicAudioSource.IsPlaying)
+        if (a_fDuration < .01f || !MusicSource.IsPlaying)
         {
-            m_MusicAudioSource.Volume = target;
+            MusicSource.Volume = target;
         }
         else
         {
@@ -61,13 +61,13 @@ public sealed partial class AudioManager
 
     IEnumerator Fade(float a_Target, float a_Duration)
     {
-        float start = m_MusicAudioSource.Volume;
+        float start = MusicSource.Volume;
         float speed = Math.Abs(a_Target - start) / a_Duration;
         for (float share = 0; share < 1 && speed > 0; share += Clock.Delta * speed)
         {
-            m_MusicAudioSource.Volume = float.Lerp(start, a_Target, share);
+            MusicSource.Volume = float.Lerp(start, a_Target, share);
             yield return null;
         }
-        m_MusicAudioSource.Volume = a_Target;
+        MusicSource.Volume = a_Target;
     }
 }

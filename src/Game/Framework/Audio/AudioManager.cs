@@ -6,32 +6,32 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioManager>
 {
-    AudioSource m_MusicAudioSource;
-    AudioSource m_UIAudioSource;
-    AudioSource m_DefaultWorldAudioSource;
+    AudioSource MusicSource { get; set; }
+    AudioSource UISource { get; set; }
+    AudioSource WorldSource { get; set; }
     float m_MusicVolume = 1;
 
     /// <summary>How loud the music is to be when nothing fades it. Music that plays follows at once.</summary>
     public float MusicVolume
     {
         get => m_MusicVolume;
-        set => m_MusicAudioSource.Volume = m_MusicVolume = Math.Clamp(value, 0, 1);
+        set => MusicSource.Volume = m_MusicVolume = Math.Clamp(value, 0, 1);
     }
 
     /// <summary>Also that of every sound that is played once, wherever it comes from.</summary>
-    public float UIVolume { get => m_UIAudioSource.Volume; set => m_UIAudioSource.Volume = value; }
-    public float SFXVolume { get => m_DefaultWorldAudioSource.Volume; set => m_DefaultWorldAudioSource.Volume = value; }
+    public float UIVolume { get => UISource.Volume; set => UISource.Volume = value; }
+    public float SFXVolume { get => WorldSource.Volume; set => WorldSource.Volume = value; }
 
-    public bool MuteMusic { get => m_MusicAudioSource.Mute; set => m_MusicAudioSource.Mute = value; }
-    public bool MuteUI { get => m_UIAudioSource.Mute; set => m_UIAudioSource.Mute = value; }
-    public bool MuteSFX { get => m_DefaultWorldAudioSource.Mute; set => m_DefaultWorldAudioSource.Mute = value; }
+    public bool MuteMusic { get => MusicSource.Mute; set => MusicSource.Mute = value; }
+    public bool MuteUI { get => UISource.Mute; set => UISource.Mute = value; }
+    public bool MuteSFX { get => WorldSource.Mute; set => WorldSource.Mute = value; }
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        m_MusicAudioSource = MakeSource("Music");
-        m_UIAudioSource = MakeSource("UI");
-        m_DefaultWorldAudioSource = MakeSource("World");
+        MusicSource = MakeSource("Music");
+        UISource = MakeSource("UI");
+        WorldSource = MakeSource("World");
     }
 
     /// <summary>Plays a clip on a source: once over what plays there, or in its place.</summary>
@@ -56,12 +56,12 @@ public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioMan
     public void PlayWorldSound(ESFX a_Sound, AudioSource? a_AudioSource, bool a_OneShot, string a_Voice = "") =>
         PlaySound(SelectSound(a_Sound, false, a_Voice), a_AudioSource, a_OneShot);
 
-    public void PlayWorldSound(ESFX a_Sound, bool a_OneShot) => PlayWorldSound(a_Sound, m_DefaultWorldAudioSource, a_OneShot);
+    public void PlayWorldSound(ESFX a_Sound, bool a_OneShot) => PlayWorldSound(a_Sound, WorldSource, a_OneShot);
 
     public void PlayUISound(ESFX a_Sound) => PlayUIClip(SelectSound(a_Sound, true));
 
     /// <summary>Plays over what the interface plays already, at its volume.</summary>
-    public void PlayUIClip(AudioClip? a_Clip) => m_UIAudioSource.PlayOnce(a_Clip);
+    public void PlayUIClip(AudioClip? a_Clip) => UISource.PlayOnce(a_Clip);
 
     public void PlayUIButtonDownSound() => PlayUIClip(AudioClip.Find("ButtonDown"));
     public void PlayUIButtonUpSound() => PlayUIClip(AudioClip.Find("ButtonUp"));
