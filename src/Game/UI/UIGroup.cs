@@ -1,0 +1,169 @@
+namespace Pobbles.Game;
+
+/// <summary>
+/// One layer of the interface: a canvas whose order is its place on the stack of open layers, and a transition that
+/// brings it and takes it away. Whenever the stack changes, each layer learns which one is on top and shows itself accordingly.
+/// </summary>
+public sealed partial class UIGroup : Component
+{
+    Rect m_Root;
+    Canvas m_Canvas;
+    CanvasGroup? m_CanvasGroup;
+    Tween? m_TransitionTween;
+
+    [Authored] float m_AlphaWhenBuried = 1, m_AlphaWhenNotInActiveStack = 1;
+    [Authored] bool m_ShowWhenBuried, m_ShowWhenNotInActiveStack, m_ShowWhenStackIsEmpty;
+    [Authored] bool m_IgnoreInputWhenBuried = true, m_IgnoreInputDuringAlpha;
+    [Authored] bool m_PushOntoStackWhenActivated = true, m_RegisterWithUIManagerOnStart = true;
+
+    /// <summary>Its sorting order is as written and never changes.</summary>
+    [Authored] bool m_OverrideSorting;
+    [Authored] bool m_UseTweenTransition = true, m_DisableRaycastBlockingWhenInteractableDisabled;
+
+    bool m_AcceptInputState = true, m_BlockRaycastsDefaultSetting = true;
+    Action? m_EndPendingRender;
+
+    public event Action? m_OnStartOpenSequenceE, m_OnEndOpenSequenceE, m_OnStartCloseSequenceE, m_OnEndCloseSequenceE;
+
+    /// <summary>From the start of opening to the end of closing.</summary>
+    public bool Active { get; private set; }
+    public bool OverrideSetActive { set => Active = value; }
+    public bool OverrideSorting => m_OverrideSorting;
+    public bool Interactable { get => Group.Interactable; set => Group.Interactable = value; }
+    public bool UseTweenTransition { get => m_UseTweenTransition; set => m_UseTweenTransition = value; }
+    public Rect Root => m_Root;
+    public Canvas Canvas => m_Canvas;
+    CanvasGroup Group => m_CanvasGroup ??= m_Canvas.Owner.GetOrAdd<CanvasGroup>();
+
+    protected override void OnFirstFrame()
+    {
+        m_BlockRaycastsDefaultSetting = Group.BlocksTouches;
+        if (m_RegisterWithUIManagerOnStart) UIManager.Instance?.RegisterListener(this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (m_RegisterWithUIManagerOnStart) UIManager.Instance?.UnregisterListener(this);
+    }
+
+    public void Open()
+    {
+        if (Active) return;
+        m_EndPendingRender?.Invoke();
+        Activate();
+        m_OnStartOpenSequenceE.Raise();
+        Interactable = false;
+        if (m_TransitionTween.IsAlive())
+        {
+            if (m_UseTweenTransition)
+            {
+                m_TransitionTween.TweenIn(null, EndOpenSequence);
+                return;
+            }
+            m_TransitionTween.SetState(Tween.State.In, false);
+        }
+        EndOpenSequence();
+    }
+
+    void EndOpenSequence()
+    {
+        m_OnEndOpenSequenceE.Raise();
+        UpdateCanvasInputState();
+    }
+
+    /// <summary>Refused while the layer is still coming.</summary>
+    public void Close()
+    {
+        if (!Active) return;
+        bool tweens = m_UseTweenTransition && m_TransitionTween.IsAlive();
+        if (tweens && m_TransitionTween!.CurrentState != Tween.State.In) return;
+        m_OnStartCloseSequenceE.Raise();
+        Interactable = false;
+        if (tweens)
+        {
+            m_TransitionTween!.TweenOut(null, EndCloseSequence);
+            return;
+        }
+        if (m_TransitionTween.IsAlive()) m_TransitionTween.SetState(Tween.State.Out, false);
+        EndCloseSequence();
+    }
+
+    void EndCloseSequence()
+    {
+        Active = false;
+        m_Canvas.Owner.SetActive(false);
+        m_OnEndCloseSequenceE.Raise();
+    }
+
+    public void ClearOnEndCloseSequenceCallback() => m_OnEndCloseSequenceE = null;
+
+    void Activate()
+    {
+        Active = true;
+        if (m_PushOntoStackWhenActivated) UIManager.Instance?.Push(this);
+        m_Canvas.Owner.SetActive(true);
+    }
+
+    public void SetSortingOrder(int a_SortingOrder)
+    {
+        if (!m_OverrideSorting) m_Canvas.SortingOrder = a_SortingOrder;
+    }
+
+    /// <summary>The stack changed; the layer on top is told, or none.</summary>
+    public void UpdateState(UIGroup? a_ActiveGroup)
+    {
+        var manager = UIManager.Instance!;
+        if (a_ActiveGroup == null) SetState(manager.Visible && m_ShowWhenStackIsEmpty, 1, true);
+        else if (a_ActiveGroup == this) SetState(manager.Visible, 1, true);
+        else if (manager.Contains(this)) SetState(manager.Visible && m_ShowWhenBuried, m_AlphaWhenBuried, !m_IgnoreInputWhenBuried);
+        else SetState(manager.Visible && m_ShowWhenNotInActiveStack, m_AlphaWhenNotInActiveStack, true);
+    }
+
+    void SetState(bool a_State, float a_Alpha, bool a_AcceptInput)
+    {
+        m_Root.Owner.SetActive(a_State);
+        Group.Alpha = a_Alpha;
+        m_AcceptInputState = a_AcceptInput && !UIManager.Instance!.DisableInput && !(a_Alpha < .999f && m_IgnoreInputDuringAlpha);
+        UpdateCanvasInputState();
+    }
+
+    void UpdateCanvasInputState()
+    {
+        Interactable = m_AcceptInputState;
+        if (m_DisableRaycastBlockingWhenInteractableDisabled) Group.BlocksTouches = m_BlockRaycastsDefaultSetting && Interactable;
+    }
+
+    /// <summary>Runs an action while the layer is to be seen, even if that means showing it for one frame: to take its picture.</summary>
+    public void ForceOpenIfClosedAndExecuteDelegate(Action? a_Delegate)
+    {
+        if (a_Delegate == null) return;
+        if (Active)
+        {
+            a_Delegate();
+            return;
+        }
+        m_EndPendingRender?.Invoke();
+        bool canvasWasOff = !m_Canvas.Owner.ActiveSelf;
+        m_Canvas.Owner.SetActive(true);
+        m_Root.Owner.SetActive(true);
+        if (m_UseTweenTransition && m_TransitionTween.IsAlive()) m_TransitionTween.SetState(Tween.State.In, false);
+        int order = m_Canvas.SortingOrder;
+        SetSortingOrder((UIManager.Instance?.StackMemberCount ?? 0) + 1);
+        m_EndPendingRender = End;
+        HelperFunctions.CallFunctionDelayedFrames(1, () =>
+        {
+            if (!this.IsAlive() || m_EndPendingRender != End) return;
+            Guard.Run(a_Delegate, this);
+            End();
+        });
+
+        void End()
+        {
+            m_EndPendingRender = null;
+            SetSortingOrder(order);
+            if (m_UseTweenTransition && m_TransitionTween.IsAlive()) m_TransitionTween.SetState(Tween.State.Out, false);
+            m_Root.Owner.SetActive(false);
+            if (canvasWasOff) m_Canvas.Owner.SetActive(false);
+        }
+    }
+}

@@ -1,0 +1,125 @@
+namespace Pobbles.Game;
+
+/// <summary>
+/// The open layers of the scene, the last one on top; whether the interface takes input and is to be seen at all;
+/// and the actions that wait until nothing is showing.
+/// </summary>
+public sealed class UIManager : BehaviourSingleton<UIManager>
+{
+    const int FRAMES_TO_DELAY_BEFORE_FIRING_QUEUED_EVENT_AFTER_STACK_IS_EMPTIED = 1;
+
+    readonly List<UIGroup> m_UIDisplayStack = [];
+    readonly Queue<Action> m_QueuedOnStackEmptiedEvents = [];
+    bool m_StackChanged, m_DisableInput, m_Visible = true, m_CheckPending;
+
+    /// <summary>After each change of the stack.</summary>
+    public event Action? m_OnStackStateChangedE;
+    event Action<UIGroup?>? m_OnStackUpdatedE;
+
+    public bool StackOccupied => m_UIDisplayStack.Count > 0;
+    public int StackMemberCount => m_UIDisplayStack.Count;
+
+    /// <summary>No layer reacts. Ends with the scene.</summary>
+    public bool DisableInput
+    {
+        get => m_DisableInput;
+        set
+        {
+            if (m_DisableInput == value) return;
+            m_DisableInput = value;
+            m_StackChanged = true;
+        }
+    }
+
+    public bool Visible
+    {
+        get => m_Visible;
+        set
+        {
+            if (m_Visible == value) return;
+            m_Visible = value;
+            m_StackChanged = true;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Scenes.Loaded += OnSceneLoaded;
+    }
+
+    protected override void OnDestroyed() => Scenes.Loaded -= OnSceneLoaded;
+
+    void OnSceneLoaded(string a_Name, int a_Number, bool a_Added) => DisableInput = false;
+
+    public bool Push(UIGroup? a_UIGroup)
+    {
+        if (!a_UIGroup.IsAlive() || m_UIDisplayStack.Contains(a_UIGroup)) return false;
+        m_UIDisplayStack.Add(a_UIGroup);
+        a_UIGroup.SetSortingOrder(m_UIDisplayStack.Count);
+        return m_StackChanged = true;
+    }
+
+    public bool Contains(UIGroup? a_UIGroup) => a_UIGroup != null && m_UIDisplayStack.Contains(a_UIGroup);
+
+    public void RegisterListener(UIGroup? a_UIGroup)
+    {
+        if (!a_UIGroup.IsAlive()) return;
+        m_OnStackUpdatedE += a_UIGroup.UpdateState;
+        m_StackChanged = true;
+    }
+
+    public void UnregisterListener(UIGroup? a_UIGroup)
+    {
+        if (a_UIGroup == null) return;
+        m_OnStackUpdatedE -= a_UIGroup.UpdateState;
+        m_StackChanged = true;
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (!m_StackChanged && m_UIDisplayStack.Count == 0) return;
+        m_StackChanged |= m_UIDisplayStack.RemoveAll(static g => !g.IsAlive()) > 0;
+        for (int i = m_UIDisplayStack.Count - 1; i >= 0; i--) if (!m_UIDisplayStack[i].Active) Pop(i);
+        if (!m_StackChanged) return;
+        for (int i = 0; i < m_UIDisplayStack.Count; i++) m_UIDisplayStack[i].SetSortingOrder(i + 1);
+        m_OnStackUpdatedE.Raise(m_UIDisplayStack.Count > 0 ? m_UIDisplayStack[^1] : null);
+        m_StackChanged = false;
+        m_OnStackStateChangedE.Raise();
+        ScheduleCheck();
+    }
+
+    void Pop(int a_Index)
+    {
+        m_UIDisplayStack[a_Index].SetSortingOrder(0);
+        m_UIDisplayStack.RemoveAt(a_Index);
+        m_StackChanged = true;
+    }
+
+    /// <summary>Runs the action once nothing is showing, one action at a time. The same action waits only once.</summary>
+    public bool QueueOnStackEmptiedEvent(Action? a_Event)
+    {
+        if (a_Event == null) return false;
+        if (m_QueuedOnStackEmptiedEvents.Contains(a_Event)) return true;
+        m_QueuedOnStackEmptiedEvents.Enqueue(a_Event);
+        ScheduleCheck();
+        return true;
+    }
+
+    void ScheduleCheck()
+    {
+        if (m_CheckPending || m_QueuedOnStackEmptiedEvents.Count == 0) return;
+        m_CheckPending = true;
+        Delay.Frames(FRAMES_TO_DELAY_BEFORE_FIRING_QUEUED_EVENT_AFTER_STACK_IS_EMPTIED, Check, this);
+    }
+
+    void Check()
+    {
+        m_CheckPending = false;
+        if (IsFree()) Guard.Run(m_QueuedOnStackEmptiedEvents.Dequeue(), this);
+        ScheduleCheck();
+    }
+
+    bool IsFree() => m_UIDisplayStack.Count == 0 && m_QueuedOnStackEmptiedEvents.Count > 0
+        && ServerSaveDataManager.IsInLocalPlayerInstance && TransitionOverlay.Instance is not { Active: true };
+}
