@@ -4,10 +4,11 @@ namespace Pobbles.Economy;
 /// A child who does ordinary things: a first session of twenty minutes, then three short visits a day, with a quiz or two
 /// in each and no credits. It follows its quests where it can, and otherwise buys what it likes.
 /// </summary>
-public sealed class Child(Island a_Island, Purse a_Purse)
+public sealed class Child(Island a_Island)
 {
     // Seconds that things take; quizzes have five questions.
     const double A_TAP = 3, A_DECISION = 10, A_QUIZ = 150, A_GREAT_QUIZ = 480;
+    const int SMALL_THING = 30;
     const int QUESTIONS = Constants.NUM_QUIZ_QUESTIONS_TO_ANSWER_TRAIN_FLIMBO;
     static readonly int[] s_RightAnswers = [4, 5, 3, 4];
 
@@ -69,16 +70,16 @@ public sealed class Child(Island a_Island, Purse a_Purse)
 
     bool Build()
     {
-        HashSet<string> wanted = [.. a_Island.WantedEvents];
+        HashSet<string> wanted = [.. a_Island.WantedEvents, .. a_Island.HintedBuildings];
         List<Purchase> offers = [.. a_Island.Offers().OrderBy(a_Offer => a_Offer.Coins)];
-        List<Purchase> asked = [.. offers.Where(a_Offer => a_Offer.Level.WorldEventAwards.Any(a_Award => wanted.Contains(a_Award.m_WorldEventID)))];
+        List<Purchase> asked = [.. offers.Where(a_Offer => wanted.Contains(a_Offer.Type.m_ID) || a_Offer.Level.WorldEventAwards.Any(a_Award => wanted.Contains(a_Award.m_WorldEventID)))];
         if (asked.Exists(a_Island.Buy))
         {
             return true;
         }
         // Whoever saves for something big still buys small things.
-        int pocketMoney = asked.Count > 0 ? a_Purse.Coins / 5 : a_Purse.Coins;
-        return offers.Exists(a_Offer => a_Offer.Coins <= pocketMoney && a_Island.Buy(a_Offer));
+        int most = asked.Count > 0 ? asked[0].Coins / SMALL_THING : int.MaxValue;
+        return offers.Exists(a_Offer => a_Offer.Coins <= most && a_Island.Buy(a_Offer));
     }
 
     bool Clear() => a_Island.ObstaclesInReach.OrderBy(a_Obstacle => a_Obstacle.m_HiddenTomeID + a_Obstacle.m_WorldEventID == "").ToList().Exists(a_Island.Clear);

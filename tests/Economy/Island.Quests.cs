@@ -13,6 +13,10 @@ public sealed partial class Island
     public IEnumerable<string> WantedEvents => m_ActiveQuests.SelectMany(a_Quest => a_Quest.Key.QuestTasks.Where(a_Task => !IsDone(a_Quest.Key, a_Task)))
         .OfType<QuestTask_TrackSingleWorldEventID>().Select(a_Task => a_Task.m_WorldEventID);
 
+    /// <summary>The building types at which the "Show me!" buttons of unfinished quests point.</summary>
+    public IEnumerable<string> HintedBuildings => m_ActiveQuests.Keys.SelectMany(a_Quest => a_Quest.HintTargetDatas)
+        .Select(a_Hint => a_Hint.m_HintTargetType == "PointAtRandomBuilding" ? a_Hint.m_ParamString : a_Hint.m_HintTargetID.Replace("UIBuildingTab.", ""));
+
     public bool ClaimQuest()
     {
         if (!m_UnclaimedQuests.TryDequeue(out DBData_Quest? quest))

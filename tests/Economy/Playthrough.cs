@@ -1,7 +1,7 @@
 namespace Pobbles.Economy;
 
 /// <summary>One day on the island, as the child leaves it in the evening.</summary>
-public sealed record Day(Era Era, int Number, int Level, int Coins, int CoinCap, int Wisdom, int Energy, int Quests, int Buildings, int Steps, double LongestWait, int Affordable, string Next);
+public sealed record Day(Era Era, int Number, int Level, int Earned, int Coins, int CoinCap, int Wisdom, int Energy, int Quests, int Buildings, int Steps, double LongestWait, int Affordable, string Next);
 
 /// <summary>The way of one child through all eras.</summary>
 public sealed class Playthrough
@@ -35,7 +35,7 @@ public sealed class Playthrough
     {
         a_Purse.EmptyCoins();
         Island island = new(a_Tables, a_Era, a_Purse, a_Now);
-        Child child = new(island, a_Purse);
+        Child child = new(island);
         for (int day = 1; day <= LONGEST_ERA && !island.IsFinished; day++)
         {
             double midnight = Math.Floor(island.Now / DAY) * DAY;
@@ -62,7 +62,7 @@ public sealed class Playthrough
     static Day Evening(Island a_Island, Purse a_Purse, int a_Day, int a_Steps, double a_Wait)
     {
         List<Purchase> offers = [.. a_Island.Offers()];
-        return new Day(a_Island.Era, a_Day, a_Island.Level, a_Purse.Coins, a_Purse.CoinCap, a_Purse.Wisdom, a_Purse.Energy, a_Island.CompletedQuestCount,
+        return new Day(a_Island.Era, a_Day, a_Island.Level, a_Purse.Earned, a_Purse.Coins, a_Purse.CoinCap, a_Purse.Wisdom, a_Purse.Energy, a_Island.CompletedQuestCount,
             a_Island.Standing.Count, a_Steps, a_Wait, offers.Count(a_Offer => a_Purse.CanPay(a_Offer.Coins, a_Offer.Wisdom)),
             string.Join(", ", a_Island.ActiveQuests.Select(a_Quest => a_Quest.m_ID.Split('.')[^1])));
     }

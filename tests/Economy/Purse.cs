@@ -13,6 +13,7 @@ public sealed class Purse
     public int EnergyCap { get; private set; }
     /// <summary>Coins that came when there was no room for them.</summary>
     public int Lost { get; private set; }
+    public int Earned { get; private set; }
 
     public void SetCaps(DBData_PlayerLevel a_Level)
     {
@@ -32,6 +33,7 @@ public sealed class Purse
         int room = Math.Max(0, CoinCap - Coins);
         Lost += Math.Max(0, a_Amount - room);
         Coins += Math.Min(a_Amount, room);
+        Earned += Math.Min(a_Amount, room);
     }
 
     public void AddWisdom(int a_Amount) => Wisdom += Math.Clamp(a_Amount, 0, Math.Max(0, WisdomCap - Wisdom));
