@@ -3,27 +3,40 @@ namespace Pobbles.Economy;
 /// <summary>One day on the island, as the child leaves it in the evening.</summary>
 public sealed record Day(Era Era, int Number, int Level, int Earned, int Coins, int CoinCap, int Wisdom, int Energy, int Quests, int Buildings, int Steps, double LongestWait, int Affordable, string Next);
 
+/// <summary>How a child plays: the hours of its daily visits, how long they last, and how many quizzes it does in each.</summary>
+public sealed record Habits(double[] Hours, double Minutes, int Quizzes)
+{
+    /// <summary>After school, before supper and before bed, with a quiz or two in between.</summary>
+    public static readonly Habits Ordinary = new([15, 17.5, 19.5], 10, 4);
+    public static readonly Habits Rare = new([17], 10, 1);
+    public static readonly Habits Eager = new([7, 14, 16, 18, 20], 20, 15);
+}
+
 /// <summary>The way of one child through all eras.</summary>
 public sealed class Playthrough
 {
     const double MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
-    const int LONGEST_ERA = 60;
+    const int LONGEST_ERA = 100, FIRST_MINUTES = 20, FIRST_QUIZZES = 4;
     static readonly Era[] s_OrderOfPlay = [Era.StoneAge, Era.BronzeAge, Era.DynastyAge, Era.RenaissanceAge];
-    // After school, before supper, before bed: when a visit begins, and its quizzes.
-    static readonly (double Start, int Quizzes)[] s_Visits = [(15 * HOUR, 2), (17.5 * HOUR, 1), (19.5 * HOUR, 1)];
+
+    readonly Habits m_Habits;
 
     public readonly List<Day> Days = [];
+
+    /// <summary>Eras whose wonder the child has built.</summary>
+    public readonly List<Era> Finished = [];
 
     /// <summary>Seconds for which the child had nothing to do in its very first session.</summary>
     public double FirstWait { get; private set; }
 
     public int LostCoins { get; private set; }
 
-    public Playthrough(DesignTables a_Tables)
+    public Playthrough(DesignTables a_Tables, Habits a_Habits)
     {
+        m_Habits = a_Habits;
         Chance.Seed(7);
         Purse purse = new();
-        double now = s_Visits[0].Start;
+        double now = a_Habits.Hours[0] * HOUR;
         foreach (Era era in s_OrderOfPlay)
         {
             now = Play(a_Tables, era, purse, now);
@@ -41,20 +54,27 @@ public sealed class Playthrough
             double midnight = Math.Floor(island.Now / DAY) * DAY;
             int steps = 0;
             double wait = 0;
-            for (int i = 0; i < s_Visits.Length && !island.IsFinished; i++)
+            int quizzes = m_Habits.Quizzes;
+            for (int i = 0; i < m_Habits.Hours.Length && !island.IsFinished; i++)
             {
-                bool isFirst = day == 1 && i == 0;
-                island.Advance(Math.Max(island.Now, midnight + s_Visits[i].Start));
-                child.Visit(isFirst ? 20 * MINUTE : 10 * MINUTE, isFirst ? 4 : s_Visits[i].Quizzes);
+                bool isFirst = Days.Count == 0 && i == 0;
+                island.Advance(Math.Max(island.Now, midnight + m_Habits.Hours[i] * HOUR));
+                int share = isFirst ? FIRST_QUIZZES : (quizzes + m_Habits.Hours.Length - i - 1) / (m_Habits.Hours.Length - i);
+                quizzes = Math.Max(0, quizzes - share);
+                child.Visit((isFirst ? FIRST_MINUTES : m_Habits.Minutes) * MINUTE, share);
                 steps += child.Steps;
                 wait = Math.Max(wait, child.LongestWait);
-                if (isFirst && a_Era == Era.StoneAge)
+                if (isFirst)
                 {
-                    FirstWait = child.LongestWait;
+                    FirstWait = wait;
                 }
             }
             Days.Add(Evening(island, a_Purse, day, steps, wait));
             island.Advance(midnight + DAY);
+        }
+        if (island.IsFinished)
+        {
+            Finished.Add(a_Era);
         }
         return island.Now;
     }

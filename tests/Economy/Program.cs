@@ -1,6 +1,12 @@
 using Pobbles.Economy;
 
-// Shows how a child who plays a little every day gets on: one line a day.
+// Shows how a child gets on who plays a little every day, one line a day. With the word "rare" or "eager": another child.
+Habits habits = args switch
+{
+    ["rare"] => Habits.Rare,
+    ["eager"] => Habits.Eager,
+    _ => Habits.Ordinary,
+};
 Log.Written += (a_Level, a_Text) =>
 {
     if (a_Level == LogLevel.Error)
@@ -9,7 +15,7 @@ Log.Written += (a_Level, a_Text) =>
     }
 };
 using DesignTables tables = new();
-Playthrough playthrough = new(tables);
+Playthrough playthrough = new(tables, habits);
 Console.WriteLine("era             day level  earned        coins wisdom energy quests buildings steps  wait affordable  quests under way");
 foreach (Day day in playthrough.Days)
 {

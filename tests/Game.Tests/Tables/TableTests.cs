@@ -14,14 +14,16 @@ public sealed class TableTests : EngineTest
     public void TheTablesObey(string a_Rule)
     {
         using DesignTables tables = new();
-        var faults = (IEnumerable<string>)typeof(TableRules).GetMethod(a_Rule)!.Invoke(null, [tables])!;
-        Assert.Equal("", string.Join("\n", faults));
+        HasNone((IEnumerable<string>)typeof(TableRules).GetMethod(a_Rule)!.Invoke(null, [tables])!);
     }
 
     [Fact]
     public void EveryCellCanBeRead()
     {
         using DesignTables tables = new();
-        Assert.DoesNotContain(Lines, a_Line => a_Line.StartsWith("Error"));
+        HasNone(Lines.Where(a_Line => a_Line.StartsWith("Error")));
     }
+
+    // Says everything that is wrong, in full.
+    static void HasNone(IEnumerable<string> a_Faults) => Assert.True(!a_Faults.Any(), string.Join("\n", a_Faults));
 }
