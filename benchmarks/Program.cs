@@ -1,1 +1,26 @@
-Console.WriteLine("Pobbles");
+using System.Diagnostics;
+using Pobbles.Benchmarks;
+
+// Prints one line a figure: dotnet run -c Release --project benchmarks [part of a name]
+string asked = args.FirstOrDefault() ?? "";
+foreach (var (name, measure) in Sounds.Figures.Concat(Ways.Figures).Where(f => f.Name.Contains(asked, StringComparison.OrdinalIgnoreCase)))
+{
+    Console.WriteLine($"{name,-50} {measure()}");
+}
+
+namespace Pobbles.Benchmarks
+{
+    /// <summary>A figure's name, and how to come by it, with its unit.</summary>
+    delegate string Measure();
+
+    static class Timing
+    {
+        /// <summary>Milliseconds of the fastest of some runs.</summary>
+        public static double Fastest(int a_Runs, Action a_Run) => Enumerable.Range(0, a_Runs).Min(_ =>
+        {
+            var watch = Stopwatch.StartNew();
+            a_Run();
+            return watch.Elapsed.TotalMilliseconds;
+        });
+    }
+}

@@ -56,7 +56,7 @@ public static class Navigation
             target = flood.NearestTo(target);
             to = grid.Middle(target);
         }
-        List<Vector2> corners = [from, .. flood.WayTo(target).Skip(1).SkipLast(1).Select(grid.Middle), to];
+        List<Vector2> corners = [from, .. flood.TurnsTo(target).Select(grid.Middle), to];
         return new(complete ? WalkPathStatus.Complete : WalkPathStatus.Partial, [.. Straighten(grid, corners).Select(grid.OnGround)]);
     }
 

@@ -66,14 +66,17 @@ internal sealed class WalkFlood
         return nearest;
     }
 
-    /// <summary>The squares from the start to one that was reached.</summary>
-    public List<int> WayTo(int a_Cell)
+    /// <summary>The squares in which the way to one that was reached turns or comes onto other ground, from the start on, without both ends.</summary>
+    public List<int> TurnsTo(int a_Cell)
     {
-        var way = new List<int>();
-        for (int cell = a_Cell; cell != Start; cell = m_Before[cell]) way.Add(cell);
-        way.Add(Start);
-        way.Reverse();
-        return way;
+        var turns = new List<int>();
+        int after = a_Cell;
+        for (int cell = m_Before[a_Cell]; cell != Start && after != Start; (after, cell) = (cell, m_Before[cell]))
+        {
+            if (after - cell != cell - m_Before[cell] || m_Grid.Area(after) != m_Grid.Area(cell)) turns.Add(cell);
+        }
+        turns.Reverse();
+        return turns;
     }
 
     void Settle(int a_Cell)
