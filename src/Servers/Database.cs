@@ -1,0 +1,44 @@
+using Dapper;
+using Microsoft.Data.Sqlite;
+
+namespace Pobbles.Servers;
+
+/// <summary>What a server knows, in one file that survives a power cut. Operations run one after the other.</summary>
+abstract class Database : IDisposable
+{
+    readonly SqliteConnection m_Connection;
+    SqliteTransaction? m_Transaction;
+
+    protected Database(string a_File, string a_Tables)
+    {
+        m_Connection = new(new SqliteConnectionStringBuilder { DataSource = a_File, Pooling = false }.ToString());
+        m_Connection.Open();
+        m_Connection.Execute("pragma journal_mode = wal; pragma synchronous = full;" + a_Tables);
+    }
+
+    /// <summary>Runs one operation: all of its changes are kept, or none.</summary>
+    public T Run<T>(Func<T> a_Operation)
+    {
+        lock (m_Connection)
+        {
+            using (m_Transaction = m_Connection.BeginTransaction(deferred: true))
+            {
+                var result = a_Operation();
+                m_Transaction.Commit();
+                return result;
+            }
+        }
+    }
+
+    public IEnumerable<T> Query<T>(string a_Sql, object? a_Values = null) => m_Connection.Query<T>(a_Sql, a_Values, m_Transaction);
+
+    public T? One<T>(string a_Sql, object? a_Values = null) => m_Connection.QueryFirstOrDefault<T>(a_Sql, a_Values, m_Transaction);
+
+    public int Execute(string a_Sql, object? a_Values = null) => m_Connection.Execute(a_Sql, a_Values, m_Transaction);
+
+    public void Dispose()
+    {
+        lock (m_Connection)
+            m_Connection.Dispose();
+    }
+}
