@@ -95,7 +95,8 @@ public sealed partial class ServerManager
             if (received == RESPONSE_PREFIX) received += await ReceiveWhole(a_Request, socket, message);
             // What was cut off at the end of a field could still be read, and a failure would look like success.
             if (received < RESPONSE_PREFIX + message.Length) throw new EndOfStreamException("The connection ended before the answer did.");
-            return new ProtoBufSerializer().Deserialize<ResponseHeader>(message);
+            ResponseHeader answer = new ProtoBufSerializer().Deserialize<ResponseHeader>(message);
+            return answer.status != 0 ? answer : throw new InvalidDataException("The answer is empty.");
         }
         catch (Exception error)
         {

@@ -3,6 +3,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Routing;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 
@@ -20,8 +21,9 @@ public sealed class HttpServer : IDisposable
     readonly WebApplication m_Application;
 
     /// <param name="a_Folder">Where the accounts and everything that was learnt are kept.</param>
+    /// <param name="a_Map">Maps what another server has delivered here.</param>
     /// <param name="a_Port">0 takes any free one.</param>
-    public HttpServer(string a_Folder, int a_Port = 0)
+    public HttpServer(string a_Folder, Action<IEndpointRouteBuilder>? a_Map = null, int a_Port = 0)
     {
         Directory.CreateDirectory(a_Folder);
         m_Database = new LearningDatabase(Path.Combine(a_Folder, "learning.db"));
@@ -40,6 +42,7 @@ public sealed class HttpServer : IDisposable
         new ActionEndpoint(m_Database, accounts).Map(m_Application);
         new RestApi(m_Database, accounts).Map(m_Application);
         ContentHost.Map(m_Application);
+        a_Map?.Invoke(m_Application);
         m_Application.Start();
         Address = m_Application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single();
     }

@@ -101,7 +101,7 @@ sealed class Accounts(LearningDatabase a_Database)
 
     static string Bounded(string a_Text) => a_Text.Length <= MAX_TEXT ? a_Text : throw new Refusal(400, "This text is too long.");
 
-    static byte[] Hash(string a_Password, byte[] a_Salt) =>
+    public static byte[] Hash(string a_Password, byte[] a_Salt) =>
         Rfc2898DeriveBytes.Pbkdf2(a_Password, a_Salt, PASSWORD_ROUNDS, HashAlgorithmName.SHA256, 32);
 
     static byte[] HashToken(string a_Token) => SHA256.HashData(Encoding.UTF8.GetBytes(a_Token));

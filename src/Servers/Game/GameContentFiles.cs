@@ -1,0 +1,38 @@
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Pobbles.Servers;
+
+/// <summary>The files of content items: the islands themselves.</summary>
+static class GameContentFiles
+{
+    public const string CONTENT = "content";
+    const string PATH = "/gamecontent";
+
+    public static void Map(IEndpointRouteBuilder a_Routes, GameDatabase a_Database) => a_Routes.MapGet(PATH + "/{item}/{file}", async a_Context =>
+    {
+        object file = new { Item = a_Context.Request.RouteValues["item"], File = a_Context.Request.RouteValues["file"] };
+        byte[]? content = a_Database.Run(() => a_Database.One<byte[]>("select Content from Files where ItemId = @Item and Name = @File", file));
+        if (content == null)
+        {
+            a_Context.Response.StatusCode = StatusCodes.Status404NotFound;
+            return;
+        }
+        a_Context.Response.ContentType = "application/octet-stream";
+        a_Context.Response.ContentLength = content.Length;
+        await a_Context.Response.Body.WriteAsync(content);
+    });
+
+    public static string Address(string a_Host, string a_Item, string a_File) => $"{a_Host}{PATH}/{a_Item}/{a_File}";
+
+    /// <summary>Replaces the item's files, and with them its version.</summary>
+    public static void Keep(GameDatabase a_Database, string a_Item, params ReadOnlySpan<(string Name, byte[]? Content)> a_Files)
+    {
+        foreach ((string name, byte[]? content) in a_Files)
+        {
+            if (content != null) a_Database.Execute("insert or replace into Files values (@a_Item, @name, @content)", new { a_Item, name, content });
+        }
+        a_Database.Execute("update Items set BinaryVersion = BinaryVersion + 1, Updated = @Now where Id = @a_Item", new { a_Item, Now = GameOperations.Text(DateTime.UtcNow) });
+    }
+}

@@ -1,0 +1,12 @@
+namespace Pobbles.Servers;
+
+/// <summary>The codes to which the game reacts in its own way.</summary>
+static class GameErrors
+{
+    public const int USER_NOT_FOUND = 5;
+    public const int ACCOUNT_EXISTS = 10;
+    public const int NOT_OWNER = 30;
+    public const int CONTENT_DOES_NOT_EXIST = 70;
+    public const int NO_ACTIVE_SESSION = -10;
+    public const int UNKNOWN = -15;
+}

@@ -1,0 +1,149 @@
+using System.Globalization;
+using Pobbles.GameNet;
+using static Pobbles.GameNet.FriendRequest;
+
+namespace Pobbles.Servers;
+
+sealed partial class GameOperations
+{
+    const string PERIODIC_BOARD = "-Periodic";
+    const int LARGEST_PAGE = 100;
+
+    FriendSearchResp SearchFriends(FriendSearchReq a_Request)
+    {
+        FriendSearchResp response = new();
+        response.user.AddRange(m_Database.Query<User>("""
+            select * from Users where (@searchBy = @PLATFORM and MaskedId in (select MaskedId from Platforms where Platform = @platform and NativeId in @idList))
+                or (@searchBy = @USERID and MaskedId in @idList)
+            """, new { a_Request.searchBy, a_Request.platform, a_Request.idList, FriendSearchType.PLATFORM, FriendSearchType.USERID })
+            .Select(a_User => Profile(a_User.MaskedId, a_User.ScreenName, a_User.Created, a_User.LastLogin)));
+        return response;
+    }
+
+    void AskForFriendship(string a_MaskedId, FriendAddReq a_Request)
+    {
+        if (a_Request.userName == a_MaskedId || m_Database.One<string>("select Id from Users where MaskedId = @userName", new { a_Request.userName }) == null)
+        {
+            throw new Refusal(GameErrors.USER_NOT_FOUND, "There is no such player.");
+        }
+        // Two players who ask each other are friends.
+        if (AnswerFriend(a_MaskedId, a_Request.userName, FriendApproveAction.APPROVE)) return;
+        m_Database.Execute("insert into Friendships values (@a_MaskedId, @userName, @PENDING, @message) on conflict do update set Status = @PENDING where Status = @REJECTED",
+            new { a_MaskedId, a_Request.userName, a_Request.message, FriendRequestStatus.PENDING, FriendRequestStatus.REJECTED });
+    }
+
+    FriendRequestsResp ListFriendships(string a_MaskedId, FriendRequestsReq.FriendRequestAction a_Which)
+    {
+        string which = a_Which switch
+        {
+            FriendRequestsReq.FriendRequestAction.MY_REQUESTS => "f.UserName = @a_MaskedId and f.Status = @PENDING",
+            FriendRequestsReq.FriendRequestAction.FRIEND_REQUESTS => "f.FriendName = @a_MaskedId and f.Status = @PENDING",
+            FriendRequestsReq.FriendRequestAction.BLOCKED => "f.FriendName = @a_MaskedId and f.Status = @BLOCKED",
+            _ => "@a_MaskedId in (f.UserName, f.FriendName)",
+        };
+        FriendRequestsResp response = new() { timestamp = Text(DateTime.UtcNow) };
+        response.request.AddRange(m_Database.Query<FriendRequest>($"""
+            select f.UserName, f.FriendName, f.Status, f.Message, u.ScreenName as userScreenName, v.ScreenName as friendScreenName
+            from Friendships f join Users u on u.MaskedId = f.UserName join Users v on v.MaskedId = f.FriendName where {which}
+            """, new { a_MaskedId, FriendRequestStatus.PENDING, FriendRequestStatus.BLOCKED }));
+        return response;
+    }
+
+    /// <summary>Answers what the other player has asked; false when there was nothing to answer.</summary>
+    bool AnswerFriend(string a_MaskedId, string? a_From, FriendApproveAction a_Action) =>
+        m_Database.Execute("update Friendships set Status = @Status where UserName = @a_From and FriendName = @a_MaskedId and Status <> @BLOCKED", new
+        {
+            a_MaskedId,
+            a_From,
+            FriendRequestStatus.BLOCKED,
+            Status = a_Action switch { FriendApproveAction.APPROVE => FriendRequestStatus.ACCEPTED, FriendApproveAction.BLOCK => FriendRequestStatus.BLOCKED, _ => FriendRequestStatus.REJECTED },
+        }) > 0;
+
+    void ChangeFriendship(string a_MaskedId, string? a_Other, FriendApproveAction a_Action)
+    {
+        switch (a_Action)
+        {
+            case FriendApproveAction.REMOVE:
+                m_Database.Execute("delete from Friendships where (UserName, FriendName) in (values (@a_MaskedId, @a_Other), (@a_Other, @a_MaskedId))", new { a_MaskedId, a_Other });
+                break;
+            case FriendApproveAction.BLOCK or FriendApproveAction.REJECT:
+                AnswerFriend(a_MaskedId, a_Other, a_Action);
+                break;
+        }
+    }
+
+    /// <summary>Small records that players exchange: only those who stand in a record may change it.</summary>
+    GameSubmitResp KeepGames(string a_MaskedId, GameSubmitReq a_Request)
+    {
+        GameSubmitResp response = new();
+        foreach (GameSubmitData game in a_Request.games)
+        {
+            m_Friend.Help(game);
+            bool isNew = game.action == GameSubmitData.GameSubmitAction.CREATE;
+            string id = isNew ? Guid.NewGuid().ToString("N") : game.gameId;
+            if (!isNew && m_Database.One<int>("select count(*) from GamePlayers where GameId = @id and UserName = @a_MaskedId", new { id, a_MaskedId }) == 0) continue;
+            m_Database.Execute("""
+                insert into Games values (@id, 1, @State, @Data, @Now) on conflict do update set Version = Version + 1, State = @State, Data = @Data, Updated = @Now;
+                delete from GamePlayers where GameId = @id
+                """, new
+            {
+                id,
+                State = game.action is GameSubmitData.GameSubmitAction.CREATE or GameSubmitData.GameSubmitAction.UPDATE ? GameDetail.GameState.ACTIVE : GameDetail.GameState.COMPLETE,
+                Data = game.gameData ?? [],
+                Now = Text(DateTime.UtcNow),
+            });
+            foreach (GamePlayer player in game.players)
+            {
+                m_Database.Execute("insert or replace into GamePlayers values (@id, @userName, @role, @active, @alert)", new { id, player.userName, player.role, player.active, player.alert });
+            }
+            response.games.Add(new() { gameId = id, version = m_Database.One<int>("select Version from Games where Id = @id", new { id }) });
+        }
+        return response;
+    }
+
+    GameListResp ListGames(string a_MaskedId, GameListReq.GameListStatus a_Status)
+    {
+        GameListResp response = new() { timestamp = Text(DateTime.UtcNow) };
+        response.games.AddRange(m_Database.Query<GameDetail>("""
+            select Id as gameId, Version, State, Data, Updated as lastUpdated from Games join GamePlayers on GameId = Id
+            where UserName = @a_MaskedId and (State = @a_Status or @a_Status = @ALL) order by Games.rowid
+            """, new { a_MaskedId, a_Status, GameListReq.GameListStatus.ALL }));
+        foreach (GameDetail game in response.games)
+        {
+            game.players.AddRange(m_Database.Query<GamePlayer>("select UserName, Role, Active, Alert from GamePlayers where GameId = @gameId order by rowid", new { game.gameId }));
+        }
+        return response;
+    }
+
+    LeaderboardSubmitResp KeepScores(string a_MaskedId, LeaderboardSubmitReq a_Request)
+    {
+        foreach (LeaderboardScore entry in a_Request.scores)
+        {
+            if (!long.TryParse(entry.score, NumberStyles.Integer, CultureInfo.InvariantCulture, out long score)) continue;
+            m_Database.Execute("insert into Scores values (@levelId, @a_MaskedId, @score, @screenName, @Now) on conflict do update set Score = @score, ScreenName = @screenName, Updated = @Now where Score <= @score or Updated < @Since",
+                new { a_MaskedId, entry.levelId, score, entry.screenName, Now = Text(DateTime.UtcNow), Since = Since(entry.levelId) });
+        }
+        return new();
+    }
+
+    LeaderboardListResp ListScores(string a_MaskedId, LeaderboardListReq a_Request)
+    {
+        LeaderboardListResp response = new();
+        foreach (string board in a_Request.levelIds)
+        {
+            response.entries.AddRange(m_Database.Query<LeaderboardScore>("""
+                select Board as levelId, cast(Score as text) as score, ScreenName, MaskedId as userName, Rank from
+                    (select *, rank() over (order by Score desc, Updated) as Rank from Scores where Board = @board and Updated >= @Since)
+                where @filter = @ALL or MaskedId = @a_MaskedId order by Rank limit @Size
+                """, new { a_MaskedId, board, a_Request.filter, LeaderboardListReq.LeaderboardListFilter.ALL, Since = Since(board), Size = Math.Clamp(a_Request.pageSize, 1, LARGEST_PAGE) }));
+        }
+        return response;
+    }
+
+    /// <summary>Periodic boards begin anew every Monday.</summary>
+    static string Since(string? a_Board)
+    {
+        DateTime today = DateTime.UtcNow.Date;
+        return a_Board?.EndsWith(PERIODIC_BOARD, StringComparison.Ordinal) == true ? Text(today.AddDays(-((int)today.DayOfWeek + 6) % 7)) : "";
+    }
+}

@@ -1,0 +1,103 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Pobbles.GameNet;
+using GameOperation = Pobbles.GameNet.RequestHeader.Operation;
+
+namespace Pobbles.Servers;
+
+/// <summary>What the game server does for each operation. What the game never asks for is answered with success and nothing else.</summary>
+sealed partial class GameOperations
+{
+    readonly GameDatabase m_Database;
+    readonly GameServerKeys m_Keys;
+    readonly DefaultFriend m_Friend;
+    readonly ConcurrentDictionary<string, Session> m_Sessions = new();
+
+    public GameOperations(GameDatabase a_Database, DefaultFriend a_Friend)
+    {
+        (m_Database, m_Friend, m_Keys) = (a_Database, a_Friend, new GameServerKeys(a_Database));
+        a_Database.Run(() => { a_Friend.MoveIn(a_Database); return true; });
+    }
+
+    /// <summary>Who is logged in, with a digest of the password that every request of theirs repeats.</summary>
+    sealed record Session(string MaskedId, byte[] PasswordDigest);
+
+    public byte[] PublicKey => m_Keys.PublicKey;
+    public string FileAddress { get; set; } = "";
+
+    public void ExpireSessions() => m_Sessions.Clear();
+
+    public ResponseHeader Answer(RequestHeader a_Request)
+    {
+        ResponseHeader response;
+        try
+        {
+            (string userId, string password) = m_Keys.Open(a_Request);
+            response = m_Database.Run(() => a_Request.operation switch
+            {
+                GameOperation.USER_LOGIN => Login(userId, password),
+                GameOperation.USER_CREATE => Create(userId, password, a_Request.payloadUserCreateReq ?? new()),
+                _ => Answer(a_Request, userId, OpenSession(userId, password)),
+            });
+        }
+        catch (Refusal refusal)
+        {
+            response = Refuse(refusal);
+        }
+        catch (Microsoft.Data.Sqlite.SqliteException error)
+        {
+            // A full disk, for one: what was there before is still there.
+            response = Refuse(new Refusal(GameErrors.UNKNOWN, "Nothing can be kept at the moment: " + error.Message));
+        }
+        if (a_Request.keyRequest) response.key = m_Keys.SealedSessionKey;
+        return response;
+    }
+
+    public static ResponseHeader Refuse(Refusal a_Refusal)
+    {
+        ResponseHeader response = Success();
+        response.status = ResponseHeader.Status.ERROR;
+        response.errors.Add(new Error { errorCode = a_Refusal.Code, errorMessage = a_Refusal.Message });
+        return response;
+    }
+
+    public static string Text(DateTime a_Time) => a_Time.ToString("yyyy-MM-dd-HH:mm:ss.fff", CultureInfo.InvariantCulture);
+
+    static ResponseHeader Success() =>
+        new() { status = ResponseHeader.Status.SUCCESS, currentTime = (ulong)DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() };
+
+    ResponseHeader Answer(RequestHeader a_Request, string a_UserId, string a_MaskedId)
+    {
+        ResponseHeader response = Success();
+        switch (a_Request.operation)
+        {
+            case GameOperation.USER_LOGOUT: m_Sessions.TryRemove(a_UserId, out _); break;
+            case GameOperation.USER_UPDATE when a_Request.payloadUserUpdateReq is { } update: Update(a_MaskedId, update); break;
+            case GameOperation.USER_GET_PROFILE when a_Request.payloadUserProfileReq is { } profiles: response.payloadUserProfileResp = GetProfiles(a_MaskedId, profiles); break;
+            case GameOperation.USER_PROFILE_EXTENDED_SUBMIT when a_Request.payloadUserProfileExtSubmitReq is { } extensions: KeepExtensions(a_MaskedId, extensions); break;
+            case GameOperation.USER_PLATFORM_SUBMIT when a_Request.payloadUserPlatformsSubmitReq is { } platforms: KeepPlatforms(a_MaskedId, platforms); break;
+            case GameOperation.GAME_CONTENT_CREATE when a_Request.payloadContentUpdateReq is { } item: response.payloadContentUpdateResp = KeepItem(a_MaskedId, item); break;
+            case GameOperation.GAME_CONTENT_UPLOAD when a_Request.payloadFileUploadReq is { } files: response.payloadFileUploadResp = Upload(a_MaskedId, files); break;
+            case GameOperation.GAME_CONTENT_GET when a_Request.payloadContentGetReq is { } items: response.payloadContentGetResp = GetItems(a_MaskedId, items); break;
+            case GameOperation.GAME_CONTENT_RATE when a_Request.payloadContentRateReq is { } rating: response.payloadContentRateResp = Rate(a_MaskedId, rating); break;
+            case GameOperation.FRIEND_SEARCH when a_Request.payloadFriendSearchReq is { } search: response.payloadFriendSearchResp = SearchFriends(search); break;
+            case GameOperation.FRIEND_ADD when a_Request.payloadFriendAddReq is { } friend: AskForFriendship(a_MaskedId, friend); break;
+            case GameOperation.FRIEND_REQUESTS when a_Request.payloadFriendRequestsReq is { } requests: response.payloadFriendRequestsResp = ListFriendships(a_MaskedId, requests.action); break;
+            case GameOperation.FRIEND_APPROVE when a_Request.payloadFriendApproveReq is { } answer: AnswerFriend(a_MaskedId, answer.userName, answer.action); break;
+            case GameOperation.FRIEND_UPDATE when a_Request.payloadFriendUpdateReq is { } change: ChangeFriendship(a_MaskedId, change.userName, change.action); break;
+            case GameOperation.GAME_SUBMIT when a_Request.payloadGameSubmitReq is { } games: response.payloadGameSubmitResp = KeepGames(a_MaskedId, games); break;
+            case GameOperation.GAME_LIST when a_Request.payloadGameListReq is { } list: response.payloadGameListResp = ListGames(a_MaskedId, list.status); break;
+            case GameOperation.LEADERBOARD_SUBMIT when a_Request.payloadLeaderboardSubmitReq is { } scores: response.payloadLeaderboardSubmitResp = KeepScores(a_MaskedId, scores); break;
+            case GameOperation.LEADERBOARD_LIST when a_Request.payloadLeaderboardListReq is { } boards: response.payloadLeaderboardListResp = ListScores(a_MaskedId, boards); break;
+        }
+        return response;
+    }
+
+    string OpenSession(string a_UserId, string a_Password) =>
+        m_Sessions.TryGetValue(a_UserId, out Session? session) && CryptographicOperations.FixedTimeEquals(session.PasswordDigest, Digest(a_Password))
+            ? session.MaskedId : throw new Refusal(GameErrors.NO_ACTIVE_SESSION, "There is no active session.");
+
+    static byte[] Digest(string a_Password) => SHA256.HashData(Encoding.UTF8.GetBytes(a_Password));
+}

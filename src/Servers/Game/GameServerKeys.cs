@@ -1,0 +1,52 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using Pobbles.GameNet;
+
+namespace Pobbles.Servers;
+
+/// <summary>
+/// The server's own key pair and the session key that it gives to everybody who asks, both made when it first starts.
+/// Nothing in a header tells who sent it before it is deciphered, so there can be only one session key.
+/// </summary>
+sealed class GameServerKeys
+{
+    const int KEY_BITS = 2048;
+
+    readonly RSA m_KeyPair = RSA.Create(KEY_BITS);
+    readonly string m_SessionKey;
+
+    public GameServerKeys(GameDatabase a_Database)
+    {
+        m_KeyPair.ImportPkcs8PrivateKey(a_Database.Run(() => Kept(a_Database, "KeyPair", m_KeyPair.ExportPkcs8PrivateKey)), out _);
+        m_SessionKey = Encoding.ASCII.GetString(a_Database.Run(() => Kept(a_Database, "SessionKey", () => Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(32)))));
+        PublicKey = m_KeyPair.ExportSubjectPublicKeyInfo();
+        SealedSessionKey = SessionKey.Seal(m_KeyPair, m_SessionKey);
+    }
+
+    public byte[] PublicKey { get; }
+    public byte[] SealedSessionKey { get; }
+
+    /// <summary>Who sends the request, by its own account.</summary>
+    public (string UserId, string Password) Open(RequestHeader a_Request)
+    {
+        try
+        {
+            byte[] header = a_Request.encryptedHeader ?? [];
+            using JsonDocument json = JsonDocument.Parse(a_Request.keyRequest ? m_KeyPair.Decrypt(header, RSAEncryptionPadding.Pkcs1) : SessionKey.Cipher(m_SessionKey, header));
+            return (json.RootElement.GetProperty("userId").GetString() ?? "", json.RootElement.GetProperty("password").GetString() ?? "");
+        }
+        catch (Exception error) when (error is CryptographicException or JsonException or KeyNotFoundException or InvalidOperationException)
+        {
+            throw new Refusal(GameErrors.NO_ACTIVE_SESSION, "The credentials cannot be read.");
+        }
+    }
+
+    static byte[] Kept(GameDatabase a_Database, string a_Name, Func<byte[]> a_Make)
+    {
+        if (a_Database.One<byte[]>("select Value from Keys where Name = @a_Name", new { a_Name }) is { } kept) return kept;
+        byte[] made = a_Make();
+        a_Database.Execute("insert into Keys values (@a_Name, @made)", new { a_Name, made });
+        return made;
+    }
+}

@@ -1,0 +1,24 @@
+namespace Pobbles.Servers;
+
+/// <summary>All servers that the game needs, in this process and reachable from this machine only, with their data in one folder.</summary>
+public sealed class LocalServers : IDisposable
+{
+    public LocalServers(string a_Folder, DefaultFriend a_Friend)
+    {
+        Game = new GameServer(a_Folder, a_Friend);
+        Http = new HttpServer(a_Folder, Game.MapFiles);
+        Game.FileAddress = Http.Address;
+    }
+
+    /// <summary>Accounts, islands, friends and leaderboards.</summary>
+    public GameServer Game { get; }
+
+    /// <summary>Learning, the content host and the files of the islands.</summary>
+    public HttpServer Http { get; }
+
+    public void Dispose()
+    {
+        Http.Dispose();
+        Game.Dispose();
+    }
+}
