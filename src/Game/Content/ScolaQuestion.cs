@@ -1,0 +1,104 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Xml.Linq;
+
+namespace Pobbles.Game;
+
+public enum ScolaQuestionDifficulty
+{
+    Easy,
+    Medium,
+    Hard,
+    Unknown,
+}
+
+/// <summary>A question, the answer given to it, and what the child reads afterwards.</summary>
+public abstract class ScolaQuestion
+{
+    readonly ScolaSolutionMaterial[] m_SolutionMaterials;
+    protected readonly ScolaQuestionResponseCondition[] m_ResponseConditions;
+    protected ScolaQuestionResponseCondition? m_ChosenResponseCondition;
+
+    protected ScolaQuestion(XElement a_Item, ScolaQuestionDifficulty a_Difficulty)
+    {
+        title = (string?)a_Item.Attribute("title");
+        identifier = a_Item.Value("ident");
+        difficulty = a_Difficulty;
+        m_SolutionMaterials = [.. a_Item.Elements("itemfeedback").Select(a_Feedback => new ScolaSolutionMaterial(
+            a_Feedback.Value("ident"), QuestionXml.Materials(a_Feedback.Element("solution")?.Element("solutionmaterial")?.Element("material"))))];
+        m_ResponseConditions = [.. a_Item.Elements("resprocessing").Elements("respcondition").Select(a_Condition => new ScolaQuestionResponseCondition(a_Condition))];
+    }
+
+    public string? title { get; }
+    /// <summary>Names the question in statements, reports and stored attempts.</summary>
+    public string identifier { get; }
+    public ScolaQuestionDifficulty difficulty { get; }
+    public bool hasConfirmedAnswers { get; private set; }
+    public bool areAnswersCorrect { get; private set; }
+    public int score { get; private set; }
+    /// <summary>Seconds that the child took.</summary>
+    public float time { get; private set; }
+
+    public static ScolaQuestion CreateFromXML(XElement a_Item, ScolaQuestionDifficulty a_Difficulty)
+    {
+        var presentation = a_Item.Element("presentation");
+        return presentation?.Element("response_lid") != null ? new ScolaQuestionMC(a_Item, a_Difficulty)
+            : presentation?.Element("response_str") != null ? new ScolaQuestionFIB(a_Item, a_Difficulty)
+            : throw new InvalidDataException("ScolaQuestion::CreateFromXML - unable to determine question type from XML data.");
+    }
+
+    public abstract bool CanConfirmAnswer();
+
+    /// <summary>The answer as the learning statements carry it.</summary>
+    public abstract string GetResponseJsonString();
+
+    public abstract ScolaQuestionMaterial[]? GetExplanationMaterial();
+
+    /// <summary>Loads the answer of a stored attempt for a review.</summary>
+    public abstract void InjectQuestionResponseData(ScolaQuestionResponseCondition a_Stored);
+
+    protected abstract bool DoesPass(ScolaQuestionResponseCondition a_Condition);
+
+    public void ConfirmAnswers(float a_Seconds)
+    {
+        if (hasConfirmedAnswers)
+        {
+            Log.Error("Trying to confirm answers to a question that has already had it's answers confirmed!");
+            return;
+        }
+        time = a_Seconds;
+        hasConfirmedAnswers = true;
+        CalculateScoreAndResponse();
+        areAnswersCorrect = score > 0;
+        Log.Info(areAnswersCorrect ? "You answered question correctly!" : "Answer to question was incorrect :(");
+    }
+
+    /// <summary>The first condition that passes decides; when none does, the last one gives the verdict.</summary>
+    public void CalculateScoreAndResponse()
+    {
+        var passed = m_ResponseConditions.FirstOrDefault(DoesPass);
+        m_ChosenResponseCondition = passed ?? m_ResponseConditions.LastOrDefault();
+        score = passed?.score ?? 0;
+    }
+
+    public virtual ScolaQuestionMaterial[]? GetSolutionMaterials() =>
+        m_SolutionMaterials.FirstOrDefault(a_Solution => a_Solution.id == m_ChosenResponseCondition?.solutionId)?.solutionMaterials;
+
+    /// <summary>The verdict in green or red.</summary>
+    public ScolaQuestionMaterial? GetResponseMaterial() => m_ChosenResponseCondition == null
+        ? null : new ScolaQuestionTextMaterial($"<color=#{(score > 0 ? "009526FF" : "FF0000FF")}>{m_ChosenResponseCondition.title}</color>", true);
+
+    public KeyValuePair<string, string>[]? ChosenResponseConditionData => m_ChosenResponseCondition?.CloneValuesToEqual();
+
+    public static bool HasVideoSolution => false;
+
+    static readonly JsonSerializerOptions s_Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <summary>The statements turn double quotes into single ones, so none may stand in an answer.</summary>
+    protected string ResponseJson(string a_Text, string a_ResponseId)
+    {
+        (string Name, string Value)[] members =
+            [("item", identifier), ("text", a_Text), ("score", $"{score}"), ("response", a_ResponseId), ("seconds", $"{time}")];
+        return $"{{{string.Join(", ", members.Select(a_Member => $"\"{a_Member.Name}\":{JsonSerializer.Serialize(a_Member.Value.Replace('"', '\''), s_Readable)}"))}}}";
+    }
+}

@@ -1,0 +1,88 @@
+using System.Globalization;
+using System.Xml.Linq;
+
+namespace Pobbles.Game;
+
+/// <summary>Fill in the blanks.</summary>
+public sealed class ScolaQuestionFIB : ScolaQuestion
+{
+    const float CHARACTER_WIDTH = 36;
+    const float LEAST_WIDTH = 180;
+    const int MOST_CHARACTERS = 100;
+
+    // The blanks in reading order, with what was typed.
+    OrderedDictionary<string, string> m_AnswersDict = [];
+
+    public ScolaQuestionFIB(XElement a_Item, ScolaQuestionDifficulty a_Difficulty) : base(a_Item, a_Difficulty)
+    {
+        List<ScolaQuestionMaterial> materials = [];
+        foreach (var blank in a_Item.Child("presentation").Elements("response_str"))
+        {
+            var rendering = blank.Child("render_fib");
+            materials.AddRange(QuestionXml.Materials(rendering.Element("material")) ?? []);
+            var id = blank.Value("ident");
+            if (id is "" or "#")
+                continue;
+            if (!m_AnswersDict.TryAdd(id, ""))
+                throw new InvalidDataException($"Two blanks are called [{id}].");
+            materials.Add(FieldOf(id, rendering));
+        }
+        questionMaterials = [.. materials];
+    }
+
+    public ScolaQuestionMaterial[] questionMaterials { get; }
+
+    public IReadOnlyDictionary<string, string> Answers => m_AnswersDict;
+
+    public void SetAnswer(string a_BlankId, string a_Answer) => m_AnswersDict[a_BlankId] = a_Answer;
+
+    public override bool CanConfirmAnswer() => m_AnswersDict.Values.All(a_Answer => a_Answer != "");
+
+    public override string GetResponseJsonString() => ResponseJson(string.Join('~', m_AnswersDict.Values), string.Join('~', m_AnswersDict.Keys));
+
+    public override ScolaQuestionMaterial[]? GetExplanationMaterial() => null;
+
+    public override void InjectQuestionResponseData(ScolaQuestionResponseCondition a_Stored)
+    {
+        m_AnswersDict = new(a_Stored.AnswersDict ?? []);
+        CalculateScoreAndResponse();
+    }
+
+    protected override bool DoesPass(ScolaQuestionResponseCondition a_Condition) => a_Condition.DoesConditionsPass(m_AnswersDict);
+
+    ScolaQuestionInputFieldMaterial FieldOf(string a_Id, XElement a_Rendering)
+    {
+        var validation = ((string?)a_Rendering.Attribute("fibtype"))?.ToLowerInvariant() switch
+        {
+            "integer" => CharacterValidation.Integer,
+            "decimal" => CharacterValidation.Decimal,
+            "boolean" => CharacterValidation.Name,
+            _ => CharacterValidation.None,
+        };
+        float characters;
+        var keyboard = TouchScreenKeyboardType.Default;
+        if (a_Rendering.Attribute("maxchars") is { } declared)
+        {
+            _ = float.TryParse(declared.Value, NumberStyles.Float, CultureInfo.InvariantCulture, out characters);
+        }
+        else
+        {
+            string[] expected = [.. m_ResponseConditions.SelectMany(a_Condition => a_Condition.valuesToEqual).Select(a_Pair => a_Pair.Value)];
+            characters = expected.Select(a_Text => a_Text.Length).DefaultIfEmpty(0).Max();
+            keyboard = KeyboardFor(string.Concat(expected));
+        }
+        if (!(characters >= 1))
+        {
+            Log.Error("No attribute [maxchars] found and could not calculate input field width from the correct answer. Using default input field width");
+            characters = 1;
+        }
+        var format = QuestionXml.AnswerFormat(a_Rendering.Element("material"));
+        return new(a_Id, validation, Math.Max(LEAST_WIDTH, Math.Min(characters, MOST_CHARACTERS) * CHARACTER_WIDTH), keyboard, format.Contains('?') ? format : "?");
+    }
+
+    static TouchScreenKeyboardType KeyboardFor(string a_Expected) =>
+        a_Expected.Any(a_Character => char.IsAsciiLetter(a_Character) || a_Character == '-') ? TouchScreenKeyboardType.Default
+        : a_Expected.AsSpan().ContainsAny('.', ',') ? TouchScreenKeyboardType.NumbersAndPunctuation
+        : a_Expected.Any(char.IsAsciiDigit) ? TouchScreenKeyboardType.NumberPad
+        : TouchScreenKeyboardType.Default;
+}

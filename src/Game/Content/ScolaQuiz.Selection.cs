@@ -1,0 +1,137 @@
+namespace Pobbles.Game;
+
+public enum ScolaQuestionOrdering
+{
+    /// <summary>Follows how well the child does.</summary>
+    DifficultyBased,
+    Ordered,
+    Random,
+}
+
+public sealed partial class ScolaQuiz
+{
+    const int MOST_PROFESSOR_QUESTIONS = 15;
+    const string ALPHABET = "0123456789abcdefghijklmnopqrstuvwxyz";
+    const string SEED_WITHOUT_USER = "abcdefghijklmnopqrstuvwxyzabcdefghijklmnopqrstuvwxyz";
+
+    ScolaContentAccessType m_ContentAccessType;
+    ScolaQuestionOrdering m_QuestionOrdering = ScolaQuestionOrdering.Ordered;
+    ScolaQuestionDifficulty m_CurrentDifficulty = ScolaQuestionDifficulty.Medium;
+
+    /// <summary>-1 until the quiz is initialised.</summary>
+    public int numQuestionsToAnswer { get; private set; } = -1;
+    public int numQuestionsSkipped { get; private set; }
+    public int numQuestionsAnswered => m_AnsweredQuestions.Count;
+    public int numCorrectAnswers => m_AnsweredQuestions.Count(a_Question => a_Question.areAnswersCorrect);
+    public int numIncorrectAnswers => numQuestionsAnswered - numCorrectAnswers;
+
+    public List<ScolaQuestion> GetAnsweredQuestions() => m_AnsweredQuestions;
+
+    /// <summary>Chooses how many questions are asked, and in which order, from why the quiz was opened.</summary>
+    public void Initialize(ScolaContentAccessType a_AccessType, int a_QuestionsToSkip)
+    {
+        m_ContentAccessType = a_AccessType;
+        m_CurrentDifficulty = ScolaQuestionDifficulty.Medium;
+        m_QuestionOrdering = ScolaQuestionOrdering.Ordered;
+        var count = m_AvailableQuestions.Count;
+        switch (a_AccessType)
+        {
+            case ScolaContentAccessType.TrainFlimbo:
+                numQuestionsToAnswer = Math.Min(count / 3 + 1, count);
+                m_QuestionOrdering = ScolaQuestionOrdering.DifficultyBased;
+                break;
+            case ScolaContentAccessType.ProfessorZuv:
+                numQuestionsToAnswer = Math.Min(count, MOST_PROFESSOR_QUESTIONS);
+                m_QuestionOrdering = ScolaQuestionOrdering.Random;
+                break;
+            case ScolaContentAccessType.ZippyChallenge:
+                numQuestionsToAnswer = count;
+                preRandomize();
+                break;
+            case ScolaContentAccessType.LearningActivity or ScolaContentAccessType.Tutorial:
+                numQuestionsToAnswer = count;
+                break;
+            default:
+                Log.Error("Cannot determine the number of questions to answer for content access type: " + a_AccessType);
+                numQuestionsToAnswer = count;
+                break;
+        }
+        // The server counts the questions that a child has answered; the package may hold fewer by now.
+        numQuestionsSkipped = Math.Clamp(a_QuestionsToSkip, 0, numQuestionsToAnswer);
+        numQuestionsToAnswer -= numQuestionsSkipped;
+        m_AvailableQuestions.RemoveRange(0, numQuestionsSkipped);
+        Log.Info($"Initialized quiz [{id}]. Qns to answer = {numQuestionsToAnswer} | Qns ordering = {m_QuestionOrdering} | Qns to skip = {numQuestionsSkipped}");
+        NextQuestion();
+    }
+
+    /// <summary>An order of the questions that is always the same for one child, and another's is different.</summary>
+    public void preRandomize()
+    {
+        var user = ScolaServerManager.GetCurrentUser();
+        var seed = user?.id.Replace("-", "").ToLowerInvariant();
+        if (string.IsNullOrEmpty(seed))
+            seed = SEED_WITHOUT_USER;
+        List<ScolaQuestion> ordered = [];
+        foreach (var (index, question) in m_AvailableQuestions.Index())
+        {
+            var position = Math.Max(0, ALPHABET.IndexOf(seed[(m_AvailableQuestions.Count - index) % seed.Length]));
+            ordered.Insert(position % (ordered.Count + 1), question);
+        }
+        m_AvailableQuestions.Clear();
+        m_AvailableQuestions.AddRange(ordered);
+    }
+
+    public void NextQuestion()
+    {
+        if (m_QuestionOrdering == ScolaQuestionOrdering.DifficultyBased && currentQuestion != null)
+        {
+            if (currentQuestion.areAnswersCorrect && m_CurrentDifficulty <= ScolaQuestionDifficulty.Medium)
+                m_CurrentDifficulty++;
+            else if (!currentQuestion.areAnswersCorrect && m_CurrentDifficulty > ScolaQuestionDifficulty.Easy)
+                m_CurrentDifficulty--;
+        }
+        if (m_AvailableQuestions.Count == 0)
+            Log.Error("Trying to get the next questions but there are no more available questions left!");
+        currentQuestion = m_QuestionOrdering switch
+        {
+            ScolaQuestionOrdering.Ordered => GetNextQuestionInOrder(),
+            ScolaQuestionOrdering.Random => GetNextQuestionRandomly(),
+            _ => GetNextQuestionForDifficulty(m_CurrentDifficulty),
+        };
+    }
+
+    public ScolaQuestion? GetNextQuestionInOrder() => m_AvailableQuestions.FirstOrDefault();
+
+    public ScolaQuestion? GetNextQuestionRandomly() =>
+        m_AvailableQuestions.Count == 0 ? null : Chance.Of(m_AvailableQuestions);
+
+    /// <summary>This difficulty, or the nearest easier one that still has a question, or any.</summary>
+    public ScolaQuestion? GetNextQuestionForDifficulty(ScolaQuestionDifficulty a_Difficulty) =>
+        m_AvailableQuestions.Where(a_Question => a_Question.difficulty <= a_Difficulty && !a_Question.hasConfirmedAnswers).MaxBy(a_Question => a_Question.difficulty)
+        ?? GetNextQuestionRandomly();
+
+    public void ConfirmAnswer(ScolaQuestion a_Question, float a_Seconds)
+    {
+        if (a_Question != currentQuestion)
+        {
+            Log.Error("Trying to confirm answer to a question that is not the current question");
+            return;
+        }
+        a_Question.ConfirmAnswers(a_Seconds);
+        if (m_AvailableQuestions.Remove(a_Question))
+            m_AnsweredQuestions.Add(a_Question);
+    }
+
+    /// <summary>Takes over the stored answers of an earlier attempt, by question, for a review.</summary>
+    public void InjectQuestionResponseData(IReadOnlyDictionary<string, ScolaQuestionResponseCondition>? a_Stored)
+    {
+        foreach (var question in m_AvailableQuestions.ToArray())
+        {
+            if (a_Stored == null || question.identifier == "" || !a_Stored.TryGetValue(question.identifier, out var stored))
+                continue;
+            question.InjectQuestionResponseData(stored);
+            m_AvailableQuestions.Remove(question);
+            m_AnsweredQuestions.Add(question);
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using System.Text;
+
+namespace Pobbles.Game;
+
+/// <summary>A quiz read from a question package: its questions, and the child's way through them.</summary>
+public sealed partial class ScolaQuiz : ScolaContentBase
+{
+    OrderedDictionary<string, byte[]> m_ContentFiles = [];
+    readonly List<ScolaQuestion> m_AvailableQuestions = [];
+    readonly List<ScolaQuestion> m_AnsweredQuestions = [];
+
+    /// <param name="a_Text">The item file.</param>
+    public ScolaQuiz(string a_Text, string a_Id, string a_Address) : base(a_Address, a_Id)
+    {
+        foreach (var section in QuestionXml.Parse(a_Text).Descendants("section"))
+        {
+            var difficulty = DifficultyOf(section.Value("title"));
+            foreach (var question in section.Elements("item").Select(a_Item => ScolaQuestion.CreateFromXML(a_Item, difficulty)))
+            {
+                // Nobody could answer it, and a quiz has no way round a question.
+                if (question is ScolaQuestionMC { mcAnswerData.Length: 0 })
+                    Log.Error($"Question [{question.identifier}] has no answers to choose from and is left out.");
+                else
+                    m_AvailableQuestions.Add(question);
+            }
+        }
+        Log.Info("Total quiz questions = " + m_AvailableQuestions.Count);
+    }
+
+    /// <summary>The question being shown.</summary>
+    public ScolaQuestion? currentQuestion { get; private set; }
+
+    /// <summary>None when the package has no item file; an unreadable package throws <see cref="InvalidDataException"/>.</summary>
+    public static ScolaQuiz? CreateFromZip(byte[] a_Package, string a_Id)
+    {
+        var files = WithoutSharedFolder(UnZipToMemory(a_Package));
+        if (files.FirstOrDefault(a_File => a_File.Key.EndsWith(".qti")) is not { Key: { } name, Value: { } text })
+        {
+            Log.Error("Cannot find the .qti file in the quiz zip file!");
+            return null;
+        }
+        ScolaQuiz quiz = new(Encoding.UTF8.GetString(text), a_Id, name) { m_ContentFiles = files };
+        Log.Info($"Unzipped quiz! Quiz Id: {a_Id}.  Total files: {files.Count}.");
+        return quiz;
+    }
+
+    static ScolaQuestionDifficulty DifficultyOf(string a_Title)
+    {
+        switch (a_Title.ToUpperInvariant())
+        {
+            case "LA": return ScolaQuestionDifficulty.Easy;
+            case "MA": return ScolaQuestionDifficulty.Medium;
+            case "HA": return ScolaQuestionDifficulty.Hard;
+            default:
+                Log.Error("Unable to determine section difficulty from section.title attribute");
+                return ScolaQuestionDifficulty.Unknown;
+        }
+    }
+}
