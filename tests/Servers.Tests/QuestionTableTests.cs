@@ -1,0 +1,35 @@
+namespace Pobbles.Servers.Tests;
+
+public class QuestionTableTests
+{
+    public static TheoryData<string> Subtopics => [.. Curriculum.Subtopics.Select(a_Subtopic => a_Subtopic.Id)];
+
+    [Theory]
+    [MemberData(nameof(Subtopics))]
+    public void HasEnoughQuestionsForAWeek(string a_Id)
+    {
+        var subtopic = Curriculum.Subtopics.Single(a_Subtopic => a_Subtopic.Id == a_Id);
+        foreach (var difficulty in Enum.GetValues<Difficulty>())
+        {
+            Random random = new(1);
+            HashSet<string> faces = [];
+            foreach (var template in subtopic.Questions.Where(a_Question => a_Question.IsFor(difficulty)))
+            {
+                for (var index = 0; index < 100; index++)
+                {
+                    var question = template.Make(difficulty, random);
+                    faces.Add(question.Face);
+                    Assert.True(question.Wrong.All(a_Wrong => Worth(a_Wrong.Choice) != Worth(question.Answers[0])), $"Two right answers: {question}");
+                    Assert.DoesNotContain('{', question.Face + question.Because);
+                    Assert.Equal(question.IsChoice ? 0 : question.Answers.Length, question.Write.Split("___").Length - 1);
+                }
+            }
+            Assert.True(faces.Count >= 15, $"{subtopic.Name}, {difficulty}: {faces.Count} different questions");
+        }
+    }
+
+    /// <summary>1/2 and 2/4 are the same answer, however they are written.</summary>
+    static object Worth(string a_Answer) =>
+        a_Answer.Split('/') is [var above, var below] && decimal.TryParse(above, out var part) && decimal.TryParse(below, out var whole) ? Math.Round(part / whole, 9)
+        : decimal.TryParse(a_Answer, out var number) ? Math.Round(number, 9) : a_Answer;
+}
