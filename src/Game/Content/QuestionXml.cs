@@ -14,7 +14,10 @@ static partial class QuestionXml
     {
         XmlReaderSettings settings = new()
         {
-            DtdProcessing = DtdProcessing.Ignore, XmlResolver = null, MaxCharactersInDocument = MOST_CHARACTERS, IgnoreWhitespace = true,
+            DtdProcessing = DtdProcessing.Ignore,
+            XmlResolver = null,
+            MaxCharactersInDocument = MOST_CHARACTERS,
+            IgnoreWhitespace = true,
         };
         try
         {

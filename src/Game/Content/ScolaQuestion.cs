@@ -1,4 +1,3 @@
-using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Xml.Linq;
 
@@ -92,13 +91,11 @@ public abstract class ScolaQuestion
 
     public static bool HasVideoSolution => false;
 
-    static readonly JsonSerializerOptions s_Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
-
     /// <summary>The statements turn double quotes into single ones, so none may stand in an answer.</summary>
     protected string ResponseJson(string a_Text, string a_ResponseId)
     {
         (string Name, string Value)[] members =
-            [("item", identifier), ("text", a_Text), ("score", $"{score}"), ("response", a_ResponseId), ("seconds", $"{time}")];
-        return $"{{{string.Join(", ", members.Select(a_Member => $"\"{a_Member.Name}\":{JsonSerializer.Serialize(a_Member.Value.Replace('"', '\''), s_Readable)}"))}}}";
+            [("item", identifier), ("text", a_Text), ("score", $"{score}"), ("response", a_ResponseId), ("seconds", LearningStatement.NumberOf(time))];
+        return $"{{{string.Join(", ", members.Select(a_Member => $"\"{a_Member.Name}\":{JsonSerializer.Serialize(a_Member.Value.Replace('"', '\''), LearningStatement.READABLE)}"))}}}";
     }
 }

@@ -8,7 +8,7 @@ namespace Pobbles.Game;
 /// <summary>What a child has done with a piece of learning content, as the store of learning records takes it.</summary>
 static class LearningStatement
 {
-    static readonly JsonSerializerOptions s_Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    public static readonly JsonSerializerOptions READABLE = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     /// <param name="a_ContentId">With the braces around it.</param>
     /// <param name="a_Response">The answers: objects in single quotes, with commas between them.</param>
@@ -37,7 +37,7 @@ static class LearningStatement
                 ["response"] = $"[{a_Response}]",
                 ["duration"] = $"PT{(int)a_Seconds / 3600}H{(int)a_Seconds % 3600 / 60}M{NumberOf(a_Seconds % 60)}S",
             },
-        }.ToJsonString(s_Readable);
+        }.ToJsonString(READABLE);
     }
 
     public static string NumberOf(float a_Seconds) => a_Seconds.ToString("G7", CultureInfo.InvariantCulture);

@@ -38,7 +38,12 @@ sealed partial class ActionEndpoint
         """, new { Name = a_Form["user_name"], MAX_FOUND })
         .Select(a_Account => new
         {
-            user_id = a_Account.Id, user_name = a_Account.UserName, email = "", user_type = Text(a_Account.Type),
-            first_name = a_Account.FirstName, last_name = a_Account.LastName, avatar = a_Account.Avatar,
+            user_id = a_Account.Id,
+            user_name = a_Account.UserName,
+            email = "",
+            user_type = Text(a_Account.Type),
+            first_name = a_Account.FirstName,
+            last_name = a_Account.LastName,
+            avatar = a_Account.Avatar,
         });
 }

@@ -7,8 +7,11 @@ sealed partial class ActionEndpoint
         var account = m_Accounts.Authenticate(a_Form["user_name"], a_Form["password"]);
         return Results(new
         {
-            user_id = account.Id, user_name = account.UserName, email = account.Email,
-            token = m_Accounts.OpenSession(account.Id), user_type = Text(account.Type),
+            user_id = account.Id,
+            user_name = account.UserName,
+            email = account.Email,
+            token = m_Accounts.OpenSession(account.Id),
+            user_type = Text(account.Type),
         });
     }
 
@@ -45,8 +48,11 @@ sealed partial class ActionEndpoint
         m_Accounts.SetPassword(account.Id, a_Form["new_password"]);
         return Results(new
         {
-            user_name = a_Form["user_name"], user_id = account.Id, login_session_id = m_Accounts.OpenSession(account.Id),
-            status = Text(true), message = "Password successfully updated.",
+            user_name = a_Form["user_name"],
+            user_id = account.Id,
+            login_session_id = m_Accounts.OpenSession(account.Id),
+            status = Text(true),
+            message = "Password successfully updated.",
         });
     }
 

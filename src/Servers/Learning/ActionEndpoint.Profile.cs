@@ -9,10 +9,19 @@ sealed partial class ActionEndpoint
         var account = m_Accounts.Get(a_Form["user_id"]);
         return Results(new
         {
-            user_id = account.Id, user_name = account.UserName, email = account.Email, user_type = Text(account.Type),
-            gender = account.Gender, grade_id = account.Grade, first_name = account.FirstName, last_name = account.LastName,
-            country = account.Country, avatar = account.Avatar, school_name = account.School,
-            grade_changes_left = $"{account.GradeChangesLeft}", user_category = account.Category,
+            user_id = account.Id,
+            user_name = account.UserName,
+            email = account.Email,
+            user_type = Text(account.Type),
+            gender = account.Gender,
+            grade_id = account.Grade,
+            first_name = account.FirstName,
+            last_name = account.LastName,
+            country = account.Country,
+            avatar = account.Avatar,
+            school_name = account.School,
+            grade_changes_left = $"{account.GradeChangesLeft}",
+            user_category = account.Category,
         });
     }
 

@@ -33,8 +33,13 @@ sealed partial class RestApi
         var account = a_Accounts.Get(a_Form["userName"]);
         return new
         {
-            userName = account.Id, name = account.FullName, timelimit = account.TimeLimit,
-            social = account.Social, gameplay = account.Gameplay, practice = account.Practice, @lock = account.Lock,
+            userName = account.Id,
+            name = account.FullName,
+            timelimit = account.TimeLimit,
+            social = account.Social,
+            gameplay = account.Gameplay,
+            practice = account.Practice,
+            @lock = account.Lock,
         };
     }
 

@@ -4,7 +4,7 @@ using static Pobbles.Game.Tests.QuizPackages;
 namespace Pobbles.Game.Tests;
 
 [Collection("Engine")]
-public class QuizTests
+public class QuizTests : EngineTest
 {
     [Theory]
     [InlineData("B", true, "Correct!", null)]
@@ -155,14 +155,12 @@ public class QuizTests
     [InlineData("ä_", 4, "4321")]
     public void EachChildHasAnOrderOfItsOwn(string? a_User, int a_Questions, string a_Order)
     {
-        ScolaServerManager.currentUser = a_User == null ? null : UserWith(a_User);
+        ScolaServerManager.SetCurrentUser(a_User == null ? null : new(a_User, "", "", "", "", ScolaUserType.child));
         var quiz = Quiz(string.Concat(Enumerable.Range(1, a_Questions).Select(a_Number => Choice($"{a_Number}"))));
         quiz.Initialize(ScolaContentAccessType.ZippyChallenge, 0);
         Assert.Equal(a_Order, Play(quiz, "B"));
-        ScolaServerManager.currentUser = null;
+        ScolaServerManager.SetCurrentUser(null);
     }
-
-    static ScolaUser UserWith(string a_Id) => new() { id = a_Id };
 
     static string Play(ScolaQuiz a_Quiz, params string[] a_Answers)
     {
