@@ -85,3 +85,10 @@ public sealed record ScolaReportData_RecommendationData(string LearningObjective
 
 /// <summary>One time that the child did an assessment or a topical exercise.</summary>
 public sealed record ScolaReportData_ActivityAttemptData(string AttemptID, float Score, float Percentage, DateTime AttemptDate);
+
+/// <summary>One time that the child did a quiz package.</summary>
+/// <param name="m_ContentURL">Of the package.</param>
+/// <param name="m_QuestionResponseDataDict">What the child answered, by the question's id; only what was recorded.</param>
+public sealed record ScolaReportData_QuizAttemptResultData(
+    DateTime m_AttemptDate, double m_Score, string m_ContentURL, string m_TestID, string m_ResultID,
+    Dictionary<string, ScolaQuestionResponseCondition> m_QuestionResponseDataDict);

@@ -24,6 +24,8 @@ public record ScolaVALO(string id, int sequence, string description, string grad
 public sealed record ScolaTopical(string grouping, string id, int sequence, string description, string gradeId, string subjectId, string code, bool completed)
     : ScolaVALO(id, sequence, description, gradeId, subjectId, code, completed);
 
+public sealed record ScolaServerResponse_GetQuizContent(ScolaQuiz quiz) : ScolaServerResponse;
+
 /// <param name="folder">Address of the folder in which the document and its pictures lie, with "/" at the end.</param>
 public sealed record ScolaServerResponse_GetGuidedLearning(string document, string folder) : ScolaServerResponse;
 
@@ -90,6 +92,15 @@ public sealed partial class ScolaServerManager
     static ScolaVALO ActivityFrom(ReplyObject a_Row, int a_Index, bool a_IsCompleted) => new(
         a_Row.Text("_id", "no id"), a_Row.Optional("sequence", a_Index), a_Row.Text("description", "no description"), a_Row.Text("grade", "1"),
         a_Row.Text("subject", "no subject"), a_Row.Text("code", "no code"), a_IsCompleted);
+
+    /// <summary>Fetches a quiz package and reads it.</summary>
+    public static ScolaServerRequest GetQuizContent(string a_Url, string a_ID, ScolaServerCallback? a_Callback) =>
+        Send(new(Escaped(a_Url), [], a_Reply => new ScolaServerResponse_GetQuizContent(
+            a_Reply.Bytes.Length == 0 ? throw new UnreadableReply("Quiz content is empty!")
+            : ScolaQuiz.CreateFromZip(a_Reply.Bytes, a_ID) ?? throw new UnreadableReply("The quiz package holds no questions.")))
+        {
+            ExpectsJson = false,
+        }, a_Callback);
 
     /// <summary>The text of a lesson; its pictures are fetched by whoever shows it.</summary>
     public static ScolaServerRequest GetGuidedLearningContent(string a_Url, ScolaServerCallback? a_Callback) =>

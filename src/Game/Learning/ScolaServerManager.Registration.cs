@@ -16,9 +16,6 @@ public sealed record ScolaServerResponse_ResendEmailVerification(string UserName
 // New accounts: the older service makes one and names its id, then the REST service makes the same user under that id.
 public sealed partial class ScolaServerManager
 {
-    /// <summary>A user was registered; true when by a social network.</summary>
-    public static event Action<ScolaUser, bool>? OnUserRegisteredE;
-
     sealed record Registration(string UserName, string? EncryptedPassword, ScolaUserType UserType, string? Email = null)
     {
         public string? FacebookUserID { get; init; }
@@ -70,7 +67,7 @@ public sealed partial class ScolaServerManager
         {
             if (!a_Response.Failed && user != null)
             {
-                OnUserRegisteredE.Raise(user, a_New.LoginMethod == ScolaUserLoginMethod.Facebook);
+                AnalyticsManager.Register(user, a_New.LoginMethod == ScolaUserLoginMethod.Facebook);
             }
             a_Callback?.Invoke(a_Request, a_Response);
         }, a_Name);

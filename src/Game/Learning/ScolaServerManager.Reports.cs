@@ -91,6 +91,11 @@ public sealed partial class ScolaServerManager
     public static ScolaServerRequest GetChildReport_TopicalExercises(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
         GetReport("premiumpractices", a_Question, ["premium"], Rows("attempts", ActivityAttemptFrom), a_Callback);
 
+    public static ScolaServerRequest GetChildReport_ReviewByPackage(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
+        GetReport("reviewbypackage", InProfileGrade(a_Question), ["grade", "package"], Rows("results", a_Row => new ScolaReportData_QuizAttemptResultData(
+            a_Row.NeededDate("date"), a_Row.Needed<double>("score"), a_Row.Needed<string>("url"), a_Row.Needed<string>("test"), a_Row.Needed<string>("result"),
+            QuizResultDocument.Read(a_Row.Needed<string>("results")))), a_Callback);
+
     /// <summary>The stored reports of a subtopic.</summary>
     public static ScolaServerRequest GetSubtopicReport(
         string a_UserID, string a_GradeID, string a_SubjectID, string a_TopicID, string a_SubtopicID, ScolaServerCallback? a_Callback) =>

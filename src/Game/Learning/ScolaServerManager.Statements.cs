@@ -9,6 +9,13 @@ public sealed partial class ScolaServerManager
     public static string LRS_HOME_PAGE => Deployment.StatementPage;
     public static string LRS_VALO_HOME_PAGE => Deployment.AssessmentStatementPage;
 
+    public static void SendQuizDataToLRS(ScolaQuiz a_Quiz, Action<string>? a_OnComplete = null, Action<string>? a_OnError = null) =>
+        SendToLRS(a_Quiz.CreateTinCanJsonString(currentUser?.id ?? ""), a_OnComplete, a_OnError);
+
+    /// <summary>One answered question of an assessment.</summary>
+    public static void SendValoQnDataToLRS(ScolaQuiz a_Quiz, ScolaQuestion a_Question, Action<string>? a_OnComplete = null, Action<string>? a_OnError = null) =>
+        SendToLRS(a_Quiz.CreateTinCanVALOQuestionJsonString(currentUser?.id ?? "", a_Question), a_OnComplete, a_OnError);
+
     /// <param name="a_ContentID">Of a lesson or video, with the braces around it.</param>
     /// <param name="a_Seconds">How long it was on the screen.</param>
     public static void SendSeenInterventionContent(string a_ContentID, float a_Seconds, Action<string>? a_OnComplete = null, Action<string>? a_OnError = null) =>

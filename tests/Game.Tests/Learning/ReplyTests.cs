@@ -194,6 +194,39 @@ public sealed class ReplyTests : LearningTest
         Assert.Equal([2, 2, 2], byTopic.Data.Select(a_Topic => a_Topic.MinutesSpent));
     }
 
+    [Fact]
+    public void AttemptsCanBeReviewed()
+    {
+        static string Attempt(string a_Results) => $$"""{"date":"2026-01-02","score":"4.5","url":"u","test":"t","result":"r","results":"{{a_Results}}"}""";
+        const string ANSWERS = "<questestinterop><assessment><section><item ident='P1' title='t' ld_score='0'><response id='FIB_1'><choice id='1'><text>22</text></choice></response></item>"
+            + "<item ident='P1' ld_score='5'><response id='x'/></item><item ident='P2' ld_score='few'><response/></item></section></assessment></questestinterop>";
+        var report = Report<List<ScolaReportData_QuizAttemptResultData>>(
+            "reviewbypackage", $""" "results":[{Attempt(ANSWERS)},{Attempt("<other/>")},{Attempt("<br")},{Attempt("")}] """, ScolaServerManager.GetChildReport_ReviewByPackage);
+        Assert.Equal([1, 0, 0], report.Data.Select(a_Attempt => a_Attempt.m_QuestionResponseDataDict.Count));
+        var condition = report.Data[0].m_QuestionResponseDataDict["P1"];
+        Assert.Equal((0, "22", 4.5), (condition.score, condition.AnswersDict!["FIB_1"], report.Data[0].m_Score));
+    }
+
+    [Theory]
+    [InlineData("", "Quiz content is empty!")]
+    [InlineData("no package", null)]
+    public void DamagedPackagesAreFailures(string a_Package, string? a_Error)
+    {
+        Reply("/quiz.zip", a_Package);
+        var response = Response(a_Callback => ScolaServerManager.GetQuizContent(Server.Address + "/quiz.zip", "{X}", a_Callback));
+        Assert.True(response.Failed);
+        if (a_Error != null) Assert.Equal(a_Error, response.Error);
+    }
+
+    [Fact]
+    public void LessonsKnowTheirFolder()
+    {
+        Reply("/a/b/page.xml", "<lesson/>");
+        Assert.Equal(
+            new ScolaServerResponse_GetGuidedLearning("<lesson/>", Server.Address + "/a/b/"),
+            Response(a_Callback => ScolaServerManager.GetGuidedLearningContent(Server.Address + "/a/b/page.xml", a_Callback)));
+    }
+
     [Theory]
     [InlineData(""" "userName":"8","grade":"4" """, "Retrieved User ID: [8] does not match requested User ID: [7].")]
     [InlineData(""" "grade":"4" """, "Retrieved Grade: [4] does not match user Grade ID: [3].")]
