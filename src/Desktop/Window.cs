@@ -24,14 +24,12 @@ public sealed class Window : IDisposable
         Raylib.SetTargetFPS(FRAMES_A_SECOND);
         Card.Look();
         m_World = new();
+        Input.Clipboard = () => Raylib.GetClipboardText_() ?? "";
         Measure();
     }
 
     /// <summary>Draws over the world: the interface. It is given the window's size.</summary>
     public Action<int, int>? Over { get; set; }
-
-    /// <summary>Called first in each frame, to read mouse and keys.</summary>
-    public Action? Read { get; set; }
 
     public bool Closing => Raylib.WindowShouldClose() || Application.QuitAsked;
 
@@ -50,12 +48,16 @@ public sealed class Window : IDisposable
         Application.SetPaused(Raylib.IsWindowMinimized());
         m_Watch.Restart();
         Measure();
-        Read?.Invoke();
+        WindowInput.Read();
         if (!Application.IsPaused) FrameLoop.Step(a_Seconds);
         Draw();
     }
 
-    static void Measure() => Camera.Screen = new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+    static void Measure()
+    {
+        Camera.Screen = new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        Interface.Resize(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+    }
 
     void Draw()
     {

@@ -1,0 +1,52 @@
+using Raylib_cs;
+
+namespace Pobbles.Desktop;
+
+/// <summary>Reports mouse and keys of the window to the game.</summary>
+static class WindowInput
+{
+    static readonly Dictionary<KeyboardKey, Key> s_Keys = Pair();
+    static bool s_Focused = true;
+
+    static Dictionary<KeyboardKey, Key> Pair()
+    {
+        var keys = new Dictionary<KeyboardKey, Key>
+        {
+            [KeyboardKey.KpEnter] = Key.Enter,
+            [KeyboardKey.LeftShift] = Key.Shift, [KeyboardKey.RightShift] = Key.Shift,
+            [KeyboardKey.LeftControl] = Key.Control, [KeyboardKey.RightControl] = Key.Control,
+            [KeyboardKey.LeftAlt] = Key.Alt, [KeyboardKey.RightAlt] = Key.Alt,
+        };
+        // The others have the same names on both sides, but for the digits.
+        foreach (var key in Enum.GetValues<Key>())
+            if (key != Key.None && Enum.TryParse(key.ToString(), out KeyboardKey same)) keys.TryAdd(same, key);
+        for (int i = 0; i < 10; i++) keys[KeyboardKey.Zero + i] = Key.Digit0 + i;
+        return keys;
+    }
+
+    public static void Read()
+    {
+        bool focused = Raylib.IsWindowFocused();
+        if (focused != s_Focused)
+        {
+            s_Focused = focused;
+            Application.SetFocused(focused);
+            if (!focused) Input.Cancel();
+        }
+        var mouse = Raylib.GetMousePosition();
+        Input.MoveTo(new(mouse.X, Raylib.GetScreenHeight() - mouse.Y));
+        if (Raylib.IsMouseButtonPressed(MouseButton.Left)) Input.Press();
+        if (Raylib.IsMouseButtonReleased(MouseButton.Left)) Input.Release();
+        Input.HoldRight(Raylib.IsMouseButtonDown(MouseButton.Right));
+        float wheel = Raylib.GetMouseWheelMove();
+        if (wheel != 0) Input.Turn(wheel);
+        foreach (var (key, same) in s_Keys)
+        {
+            if (Raylib.IsKeyPressed(key)) Input.Strike(same);
+            else if (Raylib.IsKeyPressedRepeat(key)) Input.Strike(same, true);
+            if (Raylib.IsKeyReleased(key)) Input.LetGo(same);
+        }
+        for (int character = Raylib.GetCharPressed(); character > 0; character = Raylib.GetCharPressed())
+            if (character is >= ' ' and <= char.MaxValue) Input.Type((char)character);
+    }
+}
