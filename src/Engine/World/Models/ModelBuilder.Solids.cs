@@ -10,7 +10,7 @@ sealed partial class ModelBuilder
         public Vector3 At, Turn, Step;
         public Vector2 On;
         public float Lift, Start, Spin = 360, Depth, Flat = 1, Edge = 1, Lean, Bend, Flare;
-        public float? Soft;
+        public float? Soft, Square;
         public int Around = 1, Row = 1, Waves;
         public bool IsOn, Mirror, Pair, Puff, Corners;
         public string? Fade;
@@ -58,7 +58,7 @@ sealed partial class ModelBuilder
                 return w => m_Maker.Drum(drum[0], drum[1], drum.Length > 2 ? drum[2] : drum[0], w.Soft);
             case "lathe":
                 var profile = a_Line.Points(2, "points of radius and height");
-                return w => m_Maker.Lathe(profile, w.Waves, w.Depth);
+                return w => m_Maker.Lathe(profile, w.Waves, w.Depth, a_Lift: w.Square);
             case "tube":
                 var line = a_Line.Points(4, "points of x, y, z and radius");
                 return line.Count < 2 ? throw a_Line.Wrong("expected two points or more") : w => m_Maker.Tube(line, w.Flat, w.Edge);
@@ -121,11 +121,12 @@ sealed partial class ModelBuilder
                     (wish.Bend, wish.Flare) = (bend[0], bend.Length > 1 ? bend[1] : 0);
                     break;
                 case "waves": (wish.Waves, wish.Depth) = (a_Line.Whole("how many"), a_Line.Number("how deep")); break;
+                case "square": wish.Square = a_Line.NumberAhead ? a_Line.Number("how far the corners rise") : 0; break;
                 case "fade": wish.Fade = a_Line.Next("a colour"); break;
                 case "from": wish.From = a_Line.Whole("a level"); break;
                 case "until": wish.Until = a_Line.Whole("a level"); break;
                 default:
-                    throw a_Line.Wrong($"expected at, turn, on, around, row, mirror, pair, puff, corners, soft, flat, edge, lean, bend, waves, fade, from or until, found '{word}'");
+                    throw a_Line.Wrong($"expected at, turn, on, around, row, mirror, pair, puff, corners, soft, flat, edge, lean, bend, waves, square, fade, from or until, found '{word}'");
             }
         }
         return wish;
@@ -190,6 +191,7 @@ sealed partial class ModelBuilder
         if (a_Depth > 8) throw a_Line.Wrong($"'{name}' would use itself");
         var other = new ModelBuilder(a_Library, a_Level, a_Gap / size, a_Depth + 1);
         other.Fill(entry, colours);
+        other.Resize();
         var by = Matrix4x4.CreateScale(size) * Turned(turn) * Matrix4x4.CreateTranslation(at);
         foreach (var solid in other.m_Solids)
         {

@@ -13,17 +13,33 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     readonly List<bool> m_Twins = [false];
     List<string[]>? m_Faces;
     float? m_Range;
+    float m_Size = 1;
     bool m_Walks, m_Flat;
 
     public Shape Build(string a_Name, Palette a_Palette)
     {
-        var entry = a_Library.Entry(a_Name) ?? throw new FormatException($"there is no model '{a_Name}'");
+        // A model may have a form of its own in an era: BronzeAge.Hut is what Hut means there.
+        var entry = a_Library.Entry($"{a_Palette.Name}.{a_Name}") ?? a_Library.Entry(a_Name) ?? throw new FormatException($"there is no model '{a_Name}'");
         Fill(entry, a_Palette.Over());
+        Resize();
         foreach (string face in (m_Faces ?? []).SelectMany(f => f).SelectMany(f => f.Split('+')))
             if (!m_Parts.Contains(face)) throw entry.Head.Wrong($"expected a part '{face}', which the faces name");
         var parts = new ShapePart[m_Parts.Count];
         for (int i = 0; i < parts.Length; i++) parts[i] = Part(i);
-        return new(a_Name, m_Kinds, m_Walks, m_Faces ?? [], parts, [.. m_Solids]) { Shadow = !m_Flat };
+        return new(a_Name, [a_Name, .. m_Kinds], m_Walks, m_Faces ?? [], parts, [.. m_Solids]) { Shadow = !m_Flat };
+    }
+
+    /// <summary>The head's size holds for the whole model.</summary>
+    void Resize()
+    {
+        if (m_Size == 1) return;
+        var by = Matrix4x4.CreateScale(m_Size);
+        foreach (var solid in m_Solids)
+        {
+            solid.Move(by, m_Size);
+            solid.Finish();
+        }
+        m_Range = (m_Range ?? 1) * m_Size;
     }
 
     /// <summary>Of each group of faces only the first is seen at rest.</summary>
@@ -52,6 +68,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
                 m_Range ??= range;
             }
             else if (word == "walks") m_Walks = true;
+            else if (word == "size") m_Size *= head.Number("a size");
             else if (word == "flat") m_Flat = true;
             else if (word == "faces")
             {
@@ -59,7 +76,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
                 while (head.Ahead?.Contains('/') == true) faces.Add(head.Next("a face").Split('/'));
                 m_Faces ??= faces;
             }
-            else throw head.Wrong($"expected ':', 'range', 'walks', 'flat', 'faces' or a colour as in Roof=#F6C859, found '{word}'");
+            else throw head.Wrong($"expected ':', 'range', 'size', 'walks', 'flat', 'faces' or a colour as in Roof=#F6C859, found '{word}'");
         }
         if (basis != null) Fill(basis, a_Colours);
         foreach (var line in a_Entry.Lines) Add(line.Again(), a_Colours);

@@ -27,7 +27,9 @@ public sealed class ModelLibrary
 
     public IReadOnlyDictionary<string, Palette> Palettes { get; private set; } = new Dictionary<string, Palette>();
     public IEnumerable<string> Names => m_Entries.Keys;
-    public bool Has(string a_Name) => m_Entries.ContainsKey(a_Name);
+
+    /// <summary>Whether there is such a model, if only in one era.</summary>
+    public bool Has(string a_Name) => m_Entries.ContainsKey(a_Name) || Palettes.Keys.Any(p => m_Entries.ContainsKey($"{p}.{a_Name}"));
     internal TextEntry? Entry(string a_Name) => m_Entries.GetValueOrDefault(a_Name);
 
     /// <summary>The model's name, then those of the models that it builds on; known without building it.</summary>

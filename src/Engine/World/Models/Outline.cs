@@ -11,7 +11,12 @@ static class Outline
 
     public static List<Vector2> Tidy(IReadOnlyList<float[]> a_Points)
     {
-        var line = a_Points.Select(p => new Vector2(p[0], p[1])).ToList();
+        var line = new List<Vector2>();
+        foreach (var point in a_Points)
+        {
+            var place = new Vector2(point[0], point[1]);
+            if (line.Count == 0 || (line[^1] - place).Length() > 1e-4f) line.Add(place);
+        }
         if (line.Count > 2 && (line[0] - line[^1]).Length() < 1e-4f) line.RemoveAt(line.Count - 1);
         if (Area(line) < 0) line.Reverse();
         return line;

@@ -34,12 +34,13 @@ sealed class SolidMaker(float a_Gap)
     }
 
     /// <summary>A profile of (radius, height) turned round the upright axis. Waves press grooves into it and cut its rim into scallops.</summary>
-    public Solid Lathe(List<float[]> a_Profile, int a_Waves = 0, float a_Depth = 0, bool a_Straight = false)
+    /// <param name="a_Lift">Squares the shape, as roofs are, and lifts its corners by so much.</param>
+    public Solid Lathe(List<float[]> a_Profile, int a_Waves = 0, float a_Depth = 0, bool a_Straight = false, float? a_Lift = null)
     {
         var solid = new Solid();
         var line = a_Straight ? a_Profile : Curve.Smooth(a_Profile, false, a_Waves > 0 ? a_Gap * 2.5f : a_Gap);
         float widest = line.Max(p => p[0]);
-        int around = a_Waves > 0 ? a_Waves * (Coarse ? 4 : 5) : Around(widest);
+        int around = a_Waves > 0 ? a_Waves * (Coarse ? 4 : 5) : a_Lift != null ? Coarse ? 28 : 44 : Around(widest);
         solid.Skin(around, line.Count - 1, (u, v) =>
         {
             float angle = u * MathF.Tau / around, radius = line[v][0], height = line[v][1];
@@ -49,11 +50,25 @@ sealed class SolidMaker(float a_Gap)
                 radius *= 1 + a_Depth * wave * share;
                 height -= a_Depth * widest * 1.1f * wave * share * share;
             }
-            return new(radius * MathF.Cos(angle), height, radius * MathF.Sin(angle));
+            var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+            if (a_Lift is { } lift)
+            {
+                float corner = 1 / Squared(way) - 1;
+                height += lift * corner * corner * 6 * radius / widest;
+                radius *= 1 + corner;
+            }
+            return new(radius * way.X, height, radius * way.Y);
         });
         var flat = line.Select(p => new Vector2(p[0], p[1])).ToArray();
-        solid.Distance = p => Outline.Distance(flat, new(MathF.Sqrt(p.X * p.X + p.Z * p.Z), p.Y), true);
+        solid.Distance = p => Outline.Distance(flat, new(a_Lift != null ? Squared(new(p.X, p.Z)) : MathF.Sqrt(p.X * p.X + p.Z * p.Z), p.Y), true);
         return solid;
+    }
+
+    /// <summary>The distance from the middle as it counts in a square with round corners.</summary>
+    static float Squared(Vector2 a_Place)
+    {
+        float x = MathF.Pow(MathF.Abs(a_Place.X), 9), y = MathF.Pow(MathF.Abs(a_Place.Y), 9);
+        return MathF.Pow(x + y, 1 / 9f);
     }
 
     /// <summary>An upright cylinder, or a cone with a second radius, its rims rounded.</summary>
