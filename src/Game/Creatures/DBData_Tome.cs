@@ -7,8 +7,8 @@ public sealed partial class DBData_Tome(TableRow a_Row) : BaseDatabaseData(a_Row
     public readonly string m_WorldEventTriggeredID = a_Row.Text(3);
     /// <summary>Seconds.</summary>
     public readonly float m_DecipherTime = a_Row.Number(4);
-    /// <summary>The template of the tome as it lies on the island.</summary>
-    public readonly string m_PrefabPath = a_Row.Text(5);
+    /// <summary>The model that shows the tome as it lies on the island.</summary>
+    public readonly string m_Prefab = a_Row.Text(5);
 
     readonly List<DecipherCost> m_DecipherCosts = [];
     readonly List<FlimboRequirement> m_FlimboRequirements = [];

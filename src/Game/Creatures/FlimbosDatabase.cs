@@ -28,8 +28,8 @@ public sealed class FlimbosDatabase : CSVLoader<FlimbosDatabase, DBData_Flimbo>
 /// <summary>One kind of creature.</summary>
 public sealed class DBData_Flimbo(TableRow a_Row) : BaseDatabaseData(a_Row.ID)
 {
-    /// <summary>The template of the creature's object.</summary>
-    public readonly string m_PrefabPath = a_Row.Text(3);
+    /// <summary>The model of those creatures of the kind that have none of their own name.</summary>
+    public readonly string m_Prefab = a_Row.Text(3);
     public readonly string m_FlimboTypeName = a_Row.Text(4);
 
     readonly SortedDictionary<int, SingleUpgrade> m_Upgrades = [];

@@ -3,8 +3,8 @@ namespace Pobbles.Game;
 /// <summary>One building type with its levels, as the design table describes it.</summary>
 public sealed partial class DBData_Building(TableRow a_Row) : BaseDatabaseData(a_Row.ID)
 {
-    /// <summary>The template of the building's object.</summary>
-    public readonly string m_PrefabPath = a_Row.Text(3);
+    /// <summary>The model that shows the building. Each era may have its own of that name.</summary>
+    public readonly string m_Prefab = a_Row.Text(3);
     public readonly Era m_Era = a_Row.Name(4, EnumValidationHelper.ValidEras);
     public readonly BuildingCategory m_Category = a_Row.Name(5, EnumValidationHelper.ValidBuildingCategories);
     public readonly BuildingType m_Type = a_Row.Name(6, EnumValidationHelper.ValidBuildingTypes);

@@ -20,9 +20,9 @@ public static partial class TableRules
             {
                 yield return $"[{building.m_ID}] must be named Building.<era>.<name>, with its own era and no further dot.";
             }
-            if (building.m_Type == BuildingType.None || building.m_Category == BuildingCategory.None || building.m_PrefabPath == "")
+            if (building.m_Type == BuildingType.None || building.m_Category == BuildingCategory.None || building.m_Prefab == "")
             {
-                yield return $"[{building.m_ID}] lacks its type, category or template.";
+                yield return $"[{building.m_ID}] lacks its type, category or model.";
             }
         }
         foreach (var twins in a_Tables.Buildings.Data.Values.GroupBy(a_Building => (a_Building.m_Era, a_Building.m_Type)).Where(a_Twins => a_Twins.Count() > 1))
@@ -80,6 +80,21 @@ public static partial class TableRules
         where a_Tables.Buildings.GetData(id) is not { m_IsUnique: true }
         select $"[{id}] is named by the story. It must exist, and be unique: sold and built anew it would have another number.";
 
+    public static IEnumerable<string> AllBuildingsOfAnEraFitOnItsIsland(DesignTables a_Tables)
+    {
+        const int PLACES = 60;
+        return from era in s_Eras
+               let buildings = a_Tables.Buildings.Data.Values.Where(a_Building => a_Building.m_Era == era).Sum(MostOf)
+               where buildings > PLACES
+               select $"A player of the {era} may have {buildings} buildings; the island has room for {PLACES}.";
+    }
+
+    /// <summary>The build menu counts them to one, whatever a cap says, but would refuse to build them while it is 0.</summary>
+    public static IEnumerable<string> UniqueBuildingsHaveNoCap(DesignTables a_Tables) =>
+        from building in a_Tables.Buildings.Data.Values
+        where building.m_IsUnique && building.GetUpgradeData(1) is { CapPerLevel.cap.Length: > 0 }
+        select $"[{building.m_ID}] is unique and needs no cap. Let an event unlock it.";
+
     public static IEnumerable<string> LockedBuildingsSayHowToUnlockThem(DesignTables a_Tables) =>
         from building in a_Tables.Buildings.Data.Values
         where building.WaitsForAnEvent() && building.m_UnlockMessage == ""
@@ -94,6 +109,8 @@ public static partial class TableRules
         from item in Levels(a_Tables)
         where item.Building.m_Category != BuildingCategory.Decoration && item.Level.InvasionData is not { health: > 0, invasionPoints: > 0 }
         select $"[{item.Building.m_ID}] level {item.Level.m_Level} needs health and points for battles.";
+
+    static int MostOf(DBData_Building a_Building) => a_Building.m_IsUnique ? 1 : a_Building.GetUpgradeData(1)!.CapPerLevel.getCap(Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE) is >= 0 and var cap ? cap : int.MaxValue / 1000;
 
     static bool WaitsForAnEvent(this DBData_Building a_Building) => a_Building.GetUpgradeData(1) is { WorldEventRequirements.Count: > 0 };
 

@@ -14,9 +14,9 @@ public static partial class TableRules
             {
                 yield return $"[{kind.m_ID}] needs the levels 1, 2 … up to {Constants.MAX_FLIMBO_LEVEL} at most, from 0 experience upwards.";
             }
-            if (kind.m_PrefabPath == "" || a_Tables.FlimboInfo.GetData(kind.m_ID + ":1") == null)
+            if (kind.m_Prefab == "" || a_Tables.FlimboInfo.GetData(kind.m_ID + ":1") == null)
             {
-                yield return $"[{kind.m_ID}] needs a template and at least one creature in FlimboInfo.";
+                yield return $"[{kind.m_ID}] needs a model and at least one creature in FlimboInfo.";
             }
         }
     }

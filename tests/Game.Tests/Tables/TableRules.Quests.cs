@@ -72,7 +72,7 @@ public static partial class TableRules
     static int MostOf(DesignTables a_Tables, Era a_Era, string a_Event)
     {
         int buildings = Levels(a_Tables).Where(a_Item => a_Item.Building.m_Era == a_Era && a_Item.Level.WorldEventAwards.Any(a_Award => a_Award.m_WorldEventID == a_Event))
-            .Sum(a_Item => a_Item.Building.m_IsUnique ? 1 : a_Item.Building.GetUpgradeData(1)!.CapPerLevel.getCap(Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE));
+            .Sum(a_Item => MostOf(a_Item.Building));
         return buildings > 0 ? buildings
             : a_Event.StartsWith(Constants.EVENT_STR_ANY_OBSTACLE_CLEARED, StringComparison.Ordinal) ? a_Tables.Obstacles.Data.Keys.Count(a_ID => EraOf(a_ID) == a_Era)
             : a_Event.StartsWith(Constants.EVENT_STR_ANY_FLIMBO_ADVANCED_TO_LEVEL, StringComparison.Ordinal) ? a_Tables.FlimboInfo.GetAllFlimboIDsForEra(a_Era).Count
