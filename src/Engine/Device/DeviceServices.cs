@@ -3,10 +3,11 @@ namespace Pobbles.Engine;
 /// <summary>What the device offers beside the game. Each service is quiet until the program puts a real one in its place.</summary>
 public static class DeviceServices
 {
-    sealed class Quiet : IDeviceAnalytics, ILocalNotifications, IHostPage;
+    sealed class Quiet : IDeviceAnalytics, ILocalNotifications, IPushMessages, IHostPage;
 
     public static IDeviceAnalytics Analytics { get; set; } = new Quiet();
     public static ILocalNotifications Notifications { get; set; } = new Quiet();
+    public static IPushMessages PushMessages { get; set; } = new Quiet();
     public static IHostPage HostPage { get; set; } = new Quiet();
 }
 
@@ -23,6 +24,15 @@ public interface ILocalNotifications
 {
     void Schedule(TimeSpan a_Delay, string a_Title, string a_Subtitle) { }
     void CancelAll() { }
+}
+
+/// <summary>A message from elsewhere: what it says, if it says something itself, and data for the game.</summary>
+public sealed record PushMessage(string From, (string Title, string Body)? Notification = null, IReadOnlyDictionary<string, string>? Data = null);
+
+/// <summary>Brings messages that were sent to this device.</summary>
+public interface IPushMessages
+{
+    event Action<PushMessage> Received { add { } remove { } }
 }
 
 /// <summary>The web page that the game is part of, where it is part of one.</summary>

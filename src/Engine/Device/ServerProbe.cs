@@ -1,0 +1,39 @@
+using System.Diagnostics;
+using System.Net.Sockets;
+
+namespace Pobbles.Engine;
+
+/// <summary>Finds out whether a server can be reached, and how fast it answers.</summary>
+public sealed class ServerProbe : IWait
+{
+    ServerProbe() { }
+
+    public bool IsDone { get; private set; }
+
+    /// <summary>From the call to the answer; negative when none came.</summary>
+    public int Milliseconds { get; private set; } = -1;
+
+    /// <summary>Knocks at the port of a web address.</summary>
+    public static ServerProbe Start(string a_Address, float a_Seconds)
+    {
+        var probe = new ServerProbe();
+        if (Uri.TryCreate(a_Address, UriKind.Absolute, out var address)) MainThread.RunElsewhere(() => probe.Run(address, a_Seconds));
+        else probe.IsDone = true;
+        return probe;
+    }
+
+    async Task Run(Uri a_Address, float a_Seconds)
+    {
+        int milliseconds = -1;
+        try
+        {
+            using var client = new TcpClient();
+            using var end = new CancellationTokenSource(TimeSpan.FromSeconds(a_Seconds));
+            var clock = Stopwatch.StartNew();
+            await client.ConnectAsync(a_Address.DnsSafeHost, a_Address.Port, end.Token);
+            milliseconds = (int)clock.ElapsedMilliseconds;
+        }
+        catch (Exception e) when (e is SocketException or OperationCanceledException or ArgumentException) { }
+        MainThread.Post(() => (Milliseconds, IsDone) = (milliseconds, true));
+    }
+}

@@ -1,0 +1,96 @@
+namespace Pobbles.Game;
+
+/// <summary>
+/// While nobody plays, the device tells when a building is finished: as the game goes to the background, each running wait
+/// timer that has a text gets a message for the moment when it ends.
+/// </summary>
+public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotificationManager>
+{
+    bool m_NotificationSchedulingDisabled;
+
+    /// <summary>The wait timers of the local player's island by name, with the time that each has left.</summary>
+    public static Func<IEnumerable<(string Name, TimeSpan Left)>> RunningTimers { get; set; } = () => [];
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        DeviceServices.Notifications.CancelAll();
+    }
+
+    protected override void OnEnabled() => Application.Paused += OnPaused;
+
+    protected override void OnDisabled() => Application.Paused -= OnPaused;
+
+    protected override void OnDestroyed() => ScheduleAllNotifications();
+
+    /// <summary>Replaces all messages by those of the timers that run now.</summary>
+    public void ScheduleAllNotifications()
+    {
+        if (m_NotificationSchedulingDisabled)
+        {
+            return;
+        }
+        DeviceServices.Notifications.CancelAll();
+        foreach ((string name, TimeSpan left) in RunningTimers())
+        {
+            if (left > TimeSpan.Zero && GetNotificationDataForWaitTimerID(name) is { } data)
+            {
+                DeviceServices.Notifications.Schedule(left, data.NotificationMessage, data.NotificationAction);
+            }
+        }
+    }
+
+    /// <summary>From now on no timer gets a message: its player has logged out.</summary>
+    public void DisableNotificationScheduling() => m_NotificationSchedulingDisabled = true;
+
+    public void CancelAllNotifications() => DeviceServices.Notifications.CancelAll();
+
+    /// <summary>One message of its own; false when it is not wanted or says nothing.</summary>
+    public bool ScheduleNotificationInstantly(TimeSpan a_FireDelay, string a_Title, string a_Text, bool a_BypassSchedulingDisabledSetting)
+    {
+        if (m_NotificationSchedulingDisabled && !a_BypassSchedulingDisabledSetting || a_FireDelay < TimeSpan.Zero || a_Title == "" || a_Text == "")
+        {
+            return false;
+        }
+        DeviceServices.Notifications.Schedule(a_FireDelay, a_Title, a_Text);
+        return true;
+    }
+
+    /// <summary>The first text whose rule fits the timer's name.</summary>
+    public NotificationData? GetNotificationDataForWaitTimerID(string a_Name) =>
+        Owner.AllBelow<NotificationData>().FirstOrDefault(a_Data => a_Data.Fits(a_Name));
+
+    void OnPaused(bool a_Paused)
+    {
+        if (a_Paused)
+        {
+            ScheduleAllNotifications();
+        }
+        else
+        {
+            CancelAllNotifications();
+        }
+    }
+}
+
+/// <summary>How the name of a timer is compared with that of its text.</summary>
+public enum IDUsage { Verbatim, Prefix, Suffix }
+
+/// <summary>What the device says when a kind of wait timer ends.</summary>
+public sealed class NotificationData : Component
+{
+    [Authored] string m_Timer = "";
+    [Authored] IDUsage m_Usage;
+    [Authored] string m_Message = "";
+    [Authored] string m_Action = "";
+
+    public string NotificationMessage => m_Message;
+    public string NotificationAction => m_Action;
+
+    public bool Fits(string a_TimerName) => m_Timer != "" && m_Usage switch
+    {
+        IDUsage.Prefix => a_TimerName.StartsWith(m_Timer, StringComparison.Ordinal),
+        IDUsage.Suffix => a_TimerName.EndsWith(m_Timer, StringComparison.Ordinal),
+        _ => a_TimerName == m_Timer,
+    };
+}
