@@ -10,13 +10,14 @@ public sealed class Canvas : Component
     [Authored] bool m_Above;
 
     static readonly List<Canvas> s_All = [];
+    bool m_Inner;
 
     public int SortingOrder { get => m_SortingOrder; set => m_SortingOrder = value; }
     public bool IsAbove { get => m_Above; set => m_Above = value; }
 
     /// <summary>Takes part in input and drawing now.</summary>
     internal bool Works => m_Above || !Interface.Locked;
-    internal bool Shows => m_Above || Interface.Visible;
+    internal bool Shows => !m_Inner && (m_Above || Interface.Visible);
 
     /// <summary>From the lowest to the highest.</summary>
     internal static List<Canvas> All
@@ -32,11 +33,10 @@ public sealed class Canvas : Component
 
     long Rank => m_SortingOrder + (m_Above ? 1L << 40 : 0);
 
-    protected internal override void OnEnabled()
-    {
-        if (Owner.Parent?.Above<Canvas>() == null) s_All.Add(this);
-    }
+    /// <summary>Once a frame: it may have been put into another canvas.</summary>
+    internal bool IsInner() => m_Inner = Owner.Parent?.Above<Canvas>() != null;
 
+    protected internal override void OnEnabled() => s_All.Add(this);
     protected internal override void OnDisabled() => s_All.Remove(this);
 }
 

@@ -65,6 +65,7 @@ public static partial class Interface
     {
         foreach (var canvas in Canvas.All)
         {
+            if (canvas.IsInner()) continue;
             var rect = canvas.Owner.Rect!;
             rect.Track();
             rect.Area = new(0, 0, Size.X, Size.Y);

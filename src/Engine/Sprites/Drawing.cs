@@ -65,14 +65,13 @@ public sealed class Drawing
     // ---- parts that stretch
 
     /// <summary>The four corners of a part with one pixel between them, for an object with that radius. The margins are what lies outside the object.</summary>
-    public Raster Corners(string a_Family, float a_Radius, float a_Scale, Shade a_Shade, out PartSize a_Size)
+    public Raster Corners(string a_Family, float a_Radius, float a_Scale, out PartSize a_Size)
     {
         static int Up(float a_Length) => (int)MathF.Ceiling(a_Length);
         var size = a_Size = new(Up((m_Box.Left - m_View.Left) * a_Scale), Up((m_Box.Top - m_View.Top) * a_Scale), Up((m_View.Right - m_Box.Right) * a_Scale), Up((m_View.Bottom - m_Box.Bottom) * a_Scale), Up((a_Radius + 1) * a_Scale));
         int width = size.Left + size.Cut * 2 + 1 + size.Right, height = size.Top + size.Cut * 2 + 1 + size.Bottom;
         return new(width, height, 0, 0, a_Canvas =>
         {
-            using var paint = Paint(a_Shade);
             int x = size.Left + size.Cut, y = size.Top + size.Cut;
             foreach (bool low in (ReadOnlySpan<bool>)[false, true])
                 foreach (bool right in (ReadOnlySpan<bool>)[false, true])
@@ -81,7 +80,6 @@ public sealed class Drawing
                     a_Canvas.ClipRect(new(right ? x : -1, low ? y : -1, right ? width + 1 : x, low ? height + 1 : y));
                     a_Canvas.Translate(right ? width - size.Right - m_Box.Right * a_Scale : size.Left - m_Box.Left * a_Scale, low ? height - size.Bottom - m_Box.Bottom * a_Scale : size.Top - m_Box.Top * a_Scale);
                     a_Canvas.Scale(a_Scale);
-                    if (paint != null) a_Canvas.SaveLayer(paint);
                     DrawBoxes(a_Canvas, a_Family, a_Radius);
                     a_Canvas.RestoreToCount(saved);
                 }
@@ -113,9 +111,8 @@ public sealed class Drawing
     // ---- whole pictures
 
     /// <summary>The whole picture at a size in pixels. Extended, it keeps its own size, with its box in the middle, and shows more where there is more room.</summary>
-    public Raster Whole(string a_Family, int a_Width, int a_Height, float a_Round, Shade a_Shade, bool a_Extended) => new(a_Width, a_Height, 0, 0, a_Canvas =>
+    public Raster Whole(string a_Family, int a_Width, int a_Height, float a_Round, bool a_Extended) => new(a_Width, a_Height, 0, 0, a_Canvas =>
     {
-        using var paint = Paint(a_Shade);
         if (a_Round > 0) a_Canvas.ClipRoundRect(new(new(0, 0, a_Width, a_Height), a_Round), antialias: true);
         else a_Canvas.ClipRect(new(0, 0, a_Width, a_Height));
         if (a_Extended)
@@ -129,7 +126,7 @@ public sealed class Drawing
             a_Canvas.Scale(a_Width / m_View.Width, a_Height / m_View.Height);
             a_Canvas.Translate(-m_View.Left, -m_View.Top);
         }
-        a_Canvas.DrawPicture(Picture(a_Family), paint);
+        a_Canvas.DrawPicture(Picture(a_Family));
     });
 
     /// <summary>Reads the drawing, which takes up to 30 ms; any thread may do it ahead.</summary>
@@ -158,13 +155,6 @@ public sealed class Drawing
         if (svg.Picture is { } picture) canvas.DrawPicture(picture);
         return recorder.EndRecording();
     }
-
-    static SKPaint? Paint(Shade a_Shade) => a_Shade switch
-    {
-        Shade.Grey => new() { ColorFilter = SKColorFilter.CreateColorMatrix([.2f, .5f, .2f, 0, .08f, .2f, .5f, .2f, 0, .08f, .2f, .5f, .2f, 0, .1f, 0, 0, 0, 1, 0]) },
-        Shade.Silhouette => new() { ColorFilter = SKColorFilter.CreateBlendMode(new(0xFFA9A3C4), SKBlendMode.SrcIn) },
-        _ => null,
-    };
 }
 
 /// <summary>The pixels of a stretching part outside its object, and the size of its corners inside.</summary>

@@ -1,0 +1,46 @@
+using System.Reflection;
+
+namespace Pobbles.Gallery;
+
+/// <summary>All that can be opened alone. Another kind of thing is one more entry in <see cref="s_Kinds"/>.</summary>
+static class Exhibits
+{
+    sealed record Kind(string Name, Func<IEnumerable<string>> Names, Action<string> Open);
+
+    static readonly Kind[] s_Kinds =
+    [
+        new("Scenes", () => Templates.SceneNames, a_Name => Scenes.Load(a_Name)),
+        new("Screens, popups, controls", () => Templates.Names.Order(StringComparer.Ordinal), OpenTemplate),
+    ];
+
+    /// <summary>The gallery's own pages and sample screens.</summary>
+    public static string Folder { get; } = FindFolder();
+
+    public static IEnumerable<(string Kind, IEnumerable<string> Names)> All => s_Kinds.Select(k => (k.Name, k.Names()));
+
+    public static bool Open(string a_Name)
+    {
+        var kind = Array.Find(s_Kinds, k => k.Names().Contains(a_Name));
+        if (kind == null) Console.Error.WriteLine($"There is no '{a_Name}'{Guess.For(a_Name, s_Kinds.SelectMany(k => k.Names()))}. Without a name, the gallery says what there is.");
+        else kind.Open(a_Name);
+        return kind != null;
+    }
+
+    /// <summary>What has a canvas of its own stands alone, and is opened when it knows how; the rest lies in the middle of one.</summary>
+    static void OpenTemplate(string a_Name)
+    {
+        var canvas = new SceneObject("Screen");
+        canvas.Add<Canvas>();
+        var made = Templates.Make(a_Name, canvas);
+        if (made.Below<Canvas>(true) != null) made.SetParent(null);
+        else if (made.Rect is { Place: { AnchorMin: var min, AnchorMax: var max } } rect && min == max) rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(.5f);
+        foreach (var component in made.Components) component.GetType().GetMethod("Open", BindingFlags.Instance | BindingFlags.Public, [])?.Invoke(component, null);
+    }
+
+    static string FindFolder()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+            if (Directory.Exists(folder.FullName + "/tests/Gallery/Assets")) return folder.FullName + "/tests/Gallery/Assets";
+        throw new DirectoryNotFoundException("The gallery runs where its sources are.");
+    }
+}

@@ -1,0 +1,31 @@
+namespace Pobbles.Gallery;
+
+/// <summary>What the command line asks for.</summary>
+sealed class Options
+{
+    public List<string> Names { get; } = [];
+    public string? Picture { get; }
+    public int Width { get; } = 1280;
+    public int Height { get; } = 720;
+
+    /// <summary>How long things may move before the picture is taken.</summary>
+    public float Seconds { get; } = 1;
+
+    public Options(string[] a_Arguments)
+    {
+        for (int i = 0; i < a_Arguments.Length; i++)
+        {
+            string Next() => ++i < a_Arguments.Length ? a_Arguments[i] : throw new ArgumentException($"{a_Arguments[^1]} needs a value");
+            switch (a_Arguments[i])
+            {
+                case "--picture": Picture = Next(); break;
+                case "--seconds": Seconds = float.Parse(Next()); break;
+                case "--size":
+                    var size = Next().Split('x');
+                    (Width, Height) = (int.Parse(size[0]), int.Parse(size[1]));
+                    break;
+                default: Names.Add(a_Arguments[i].TrimStart('-')); break;
+            }
+        }
+    }
+}

@@ -1,0 +1,65 @@
+namespace Pobbles.Gallery;
+
+sealed class UIPopup_Message : SamplePopup
+{
+    Text m_Title, m_Message;
+    Button m_Yes, m_No;
+
+    public static void Ask(string a_Title, string a_Message, string a_Yes = "OK", string? a_No = null)
+    {
+        var popup = Open<UIPopup_Message>();
+        popup.m_Title.Value = a_Title;
+        popup.m_Message.Value = a_Message;
+        popup.m_Yes.Text = a_Yes;
+        popup.m_No.Owner.SetActive(a_No != null);
+        popup.m_No.Text = a_No ?? "";
+    }
+
+    void Answer() => Close();
+}
+
+sealed class UIPopup_Register : SamplePopup
+{
+    FormField m_PlayerName, m_Age, m_Mail, m_Password;
+
+    void Submit()
+    {
+        m_PlayerName.Wrong = m_PlayerName.Text.Length < 2 ? "Please write at least two letters" : null;
+        m_Age.Wrong = int.TryParse(m_Age.Text, out int age) && age is >= 4 and <= 12 ? null : "The island is for children of 4 to 12 years";
+        m_Mail.Wrong = m_Mail.Text.Contains('@') && m_Mail.Text.Contains('.') ? null : "This does not look like a mail address";
+        m_Password.Wrong = m_Password.Text.Length < 8 ? $"{8 - m_Password.Text.Length} more letters, please" : null;
+    }
+}
+
+sealed class FriendRow : Component
+{
+    static readonly string[] s_Kids = ["Mila", "Kofi", "Lin", "Sam"];
+
+    Image m_Portrait;
+    Text m_FriendName, m_Level;
+    Gauge m_Friendship;
+
+    public void Show(int a_Number)
+    {
+        var kid = s_Kids[a_Number % 4];
+        m_Portrait.Sprite = "Kids/" + kid;
+        m_FriendName.Value = a_Number < 4 ? kid : $"{kid} {a_Number}";
+        m_Level.Value = $"Level {1 + a_Number * 7 % 30}";
+        m_Friendship.Value = (a_Number * 37 + 20) % 100 / 100f;
+    }
+
+    void Visit() => UIPopup_Message.Ask("Visit", $"Sail to the island of <b>{m_FriendName.Value}</b>?", "Sail", "Stay");
+}
+
+sealed class UIPopup_Friends : SamplePopup
+{
+    Column m_Rows;
+
+    protected override void OnCreated() => ShowTab(0);
+    void ShowTab(int a_Tab) => m_Rows.Fill<int, FriendRow>(Enumerable.Range(0, a_Tab switch { 0 => 200, 1 => 3, _ => 0 }), (a_Row, a_Number) => a_Row.Show(a_Number));
+}
+
+sealed class UIPopup_Settings : SamplePopup
+{
+    void Apply(bool a_Motion) => Interface.Motion = a_Motion;
+}
