@@ -6,6 +6,7 @@ namespace Pobbles.Desktop;
 static class WindowInput
 {
     static readonly Dictionary<KeyboardKey, Key> s_Keys = Pair();
+    static readonly List<KeyboardKey> s_Held = [];
     static bool s_Focused = true;
 
     static Dictionary<KeyboardKey, Key> Pair()
@@ -40,13 +41,26 @@ static class WindowInput
         Input.HoldRight(Raylib.IsMouseButtonDown(MouseButton.Right));
         float wheel = Raylib.GetMouseWheelMove();
         if (wheel != 0) Input.Turn(wheel);
-        foreach (var (key, same) in s_Keys)
-        {
-            if (Raylib.IsKeyPressed(key)) Input.Strike(same);
-            else if (Raylib.IsKeyPressedRepeat(key)) Input.Strike(same, true);
-            if (Raylib.IsKeyReleased(key)) Input.LetGo(same);
-        }
+        ReadKeys();
         for (int character = Raylib.GetCharPressed(); character > 0; character = Raylib.GetCharPressed())
             if (character is >= ' ' and <= char.MaxValue) Input.Type((char)character);
+    }
+
+    /// <summary>The queue also has the keys that went down and up within one frame; asking for each key would lose them.</summary>
+    static void ReadKeys()
+    {
+        for (var key = (KeyboardKey)Raylib.GetKeyPressed(); key != KeyboardKey.Null; key = (KeyboardKey)Raylib.GetKeyPressed())
+        {
+            if (!s_Keys.TryGetValue(key, out var same)) continue;
+            Input.Strike(same);
+            s_Held.Add(key);
+        }
+        for (int i = s_Held.Count - 1; i >= 0; i--)
+        {
+            if (Raylib.IsKeyPressedRepeat(s_Held[i])) Input.Strike(s_Keys[s_Held[i]], true);
+            if (Raylib.IsKeyDown(s_Held[i])) continue;
+            Input.LetGo(s_Keys[s_Held[i]]);
+            s_Held.RemoveAt(i);
+        }
     }
 }

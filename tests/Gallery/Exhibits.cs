@@ -1,4 +1,5 @@
 using System.Reflection;
+using Pobbles.Game;
 
 namespace Pobbles.Gallery;
 
@@ -29,6 +30,7 @@ static class Exhibits
     /// <summary>What has a canvas of its own stands alone, and is opened when it knows how; the rest lies in the middle of one.</summary>
     static void OpenTemplate(string a_Name)
     {
+        if (UIManager.Instance == null) new SceneObject("UIManager").Add<UIManager>();
         var canvas = new SceneObject("Screen");
         canvas.Add<Canvas>();
         var made = Templates.Make(a_Name, canvas);

@@ -1,5 +1,4 @@
 using Pobbles.Gallery;
-using Raylib_cs;
 
 // Opens one scene, popup, control or model alone in the real window:
 //   dotnet run --project tests/Gallery -- NAME [NAME …] [--picture FILE] [--size 1720x720] [--seconds 2]
@@ -16,27 +15,18 @@ if (options.Names.Count == 0)
     return 0;
 }
 
-Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
-Raylib.InitWindow(options.Width, options.Height, "Gallery");
-Raylib.SetExitKey(KeyboardKey.Null);
-Raylib.SetTargetFPS(60);
-Interface.Resize(options.Width, options.Height);
+using var window = new Window("Gallery", options.Width, options.Height);
 var painter = new Painter();
+window.Over = painter.Draw;
 foreach (var name in options.Names) if (!Exhibits.Open(name)) return 1;
-
-double end = Clock.Real + options.Seconds;
-while (!Raylib.WindowShouldClose())
+if (options.Picture == null)
 {
-    InputReader.Read();
-    FrameLoop.Step(options.Picture == null ? Raylib.GetFrameTime() : 1 / 60f);
-    Raylib.BeginDrawing();
-    Raylib.ClearBackground(new Color(127, 211, 238, 255));
-    painter.Draw(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
-    Raylib.EndDrawing();
-    if (options.Picture == null || Clock.Real < end || !painter.Ready) continue;
-    var picture = Raylib.LoadImageFromScreen();
-    Raylib.ExportImage(picture, options.Picture);
-    break;
+    window.Run();
+    return 0;
 }
+// Large pictures are drawn on other threads and come a little later.
+const int PATIENCE = 600;
+for (int frame = 0; frame < options.Seconds * 60 || !painter.Ready && frame < PATIENCE; frame++) window.Frame(1 / 60f);
+window.Frame(1 / 60f);
+window.Save(options.Picture);
 return 0;

@@ -40,7 +40,7 @@ public static class AvatarPictures
         {
             a_Canvas.Clear(s_Grounds[a_Index / s_Faces.Length]);
             a_Canvas.Translate((SIZE - width) / 2, SIZE - height);
-            face.Whole("", (int)width, (int)height, 0, Shade.Normal, false).Draw(a_Canvas);
+            face.Whole("", (int)width, (int)height, 0, false).Draw(a_Canvas);
         });
         return s_Drawn[a_Index] = picture;
     }

@@ -31,7 +31,7 @@ sealed class HeadTile : Button
     }
 }
 
-sealed class UIPopup_Creature : SamplePopup
+sealed class UIPopup_Creature : SamplePopup<UIPopup_Creature>
 {
     Text m_CreatureName, m_LevelText, m_Saying;
     Price m_Price;

@@ -1,24 +1,25 @@
 namespace Pobbles.Gallery;
 
-sealed class UIPopup_Message : SamplePopup
+sealed class UIPopup_Message : SamplePopup<UIPopup_Message>
 {
     Text m_Title, m_Message;
     Button m_Yes, m_No;
 
     public static void Ask(string a_Title, string a_Message, string a_Yes = "OK", string? a_No = null)
     {
-        var popup = Open<UIPopup_Message>();
+        var popup = Instance ?? Templates.Make<UIPopup_Message>();
         popup.m_Title.Value = a_Title;
         popup.m_Message.Value = a_Message;
         popup.m_Yes.Text = a_Yes;
         popup.m_No.Owner.SetActive(a_No != null);
         popup.m_No.Text = a_No ?? "";
+        popup.Open();
     }
 
     void Answer() => Close();
 }
 
-sealed class UIPopup_Register : SamplePopup
+sealed class UIPopup_Register : SamplePopup<UIPopup_Register>
 {
     FormField m_PlayerName, m_Age, m_Mail, m_Password;
 
@@ -51,7 +52,7 @@ sealed class FriendRow : Component
     void Visit() => UIPopup_Message.Ask("Visit", $"Sail to the island of <b>{m_FriendName.Value}</b>?", "Sail", "Stay");
 }
 
-sealed class UIPopup_Friends : SamplePopup
+sealed class UIPopup_Friends : SamplePopup<UIPopup_Friends>
 {
     Column m_Rows;
 
@@ -59,7 +60,7 @@ sealed class UIPopup_Friends : SamplePopup
     void ShowTab(int a_Tab) => m_Rows.Fill<int, FriendRow>(Enumerable.Range(0, a_Tab switch { 0 => 200, 1 => 3, _ => 0 }), (a_Row, a_Number) => a_Row.Show(a_Number));
 }
 
-sealed class UIPopup_Settings : SamplePopup
+sealed class UIPopup_Settings : SamplePopup<UIPopup_Settings>
 {
     void Apply(bool a_Motion) => Interface.Motion = a_Motion;
 }
