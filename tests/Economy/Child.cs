@@ -1,8 +1,8 @@
 namespace Pobbles.Economy;
 
 /// <summary>
-/// A child who does ordinary things: a first session of twenty minutes, then three short visits a day, with a quiz or two
-/// in each and no credits. It follows its quests where it can, and otherwise buys what it likes.
+/// A child who does ordinary things in its visits: collects, builds, clears, sails, and does some quizzes. It spends no
+/// credits, follows its quests where it can, and otherwise buys what it likes.
 /// </summary>
 public sealed class Child(Island a_Island)
 {
