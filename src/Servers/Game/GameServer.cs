@@ -19,7 +19,6 @@ public sealed class GameServer : IDisposable
     readonly TcpListener m_Listener;
     readonly CancellationTokenSource m_End = new();
     readonly SemaphoreSlim m_Free = new(MAX_CONNECTIONS);
-    readonly GameDatabase m_Database;
     readonly GameOperations m_Operations;
     readonly Task m_Listening;
 
@@ -29,12 +28,14 @@ public sealed class GameServer : IDisposable
     public GameServer(string a_Folder, DefaultFriend a_Friend, int a_Port = 0)
     {
         Directory.CreateDirectory(a_Folder);
-        m_Database = new GameDatabase(Path.Combine(a_Folder, "game.db"));
-        m_Operations = new GameOperations(m_Database, a_Friend);
+        Database = new GameDatabase(Path.Combine(a_Folder, "game.db"));
+        m_Operations = new GameOperations(Database, a_Friend);
         m_Listener = new TcpListener(IPAddress.Loopback, a_Port);
         m_Listener.Start();
         m_Listening = Listen();
     }
+
+    internal GameDatabase Database { get; }
 
     public int Port => ((IPEndPoint)m_Listener.LocalEndpoint).Port;
 
@@ -48,7 +49,7 @@ public sealed class GameServer : IDisposable
     public void ExpireSessions() => m_Operations.ExpireSessions();
 
     /// <summary>Lets a web server deliver the files of content items. The address is its scheme, host and port.</summary>
-    public void MapFiles(IEndpointRouteBuilder a_Routes) => GameContentFiles.Map(a_Routes, m_Database);
+    public void MapFiles(IEndpointRouteBuilder a_Routes) => GameContentFiles.Map(a_Routes, Database);
 
     /// <summary>Where the files are delivered.</summary>
     public string FileAddress { set => m_Operations.FileAddress = value; }
@@ -113,6 +114,6 @@ public sealed class GameServer : IDisposable
         m_End.Cancel();
         m_Listener.Dispose();
         m_Listening.Wait();
-        m_Database.Dispose();
+        Database.Dispose();
     }
 }

@@ -43,33 +43,6 @@ public abstract class GameClientTest : EngineTest
         return servers;
     }
 
-    /// <summary>Sends a request and runs frames until its one answer is there.</summary>
-    internal static ServerResponse Ask(Func<Action<bool, ServerResponse>, ServerStateObject> a_Request)
-    {
-        List<(bool Success, ServerResponse Answer)> answers = [];
-        a_Request((a_Success, a_Answer) => answers.Add((a_Success, a_Answer)));
-        Assert.True(FrameLoop.RunUntil(() => answers.Count > 0, 300), "no answer");
-        FrameLoop.Step();
-        Assert.Equal(answers[0].Answer.Succeeded, Assert.Single(answers).Success);
-        return answers[0].Answer;
-    }
-
-    /// <summary>Logs in, as a new user the first time; gives the masked id.</summary>
-    internal static string LogIn(string a_UserId)
-    {
-        (ServerManager.m_CurrentUserID, ServerManager.m_CurrentPassword) = (a_UserId, ServerManager.DEFAULT_PASSWORD);
-        ServerResponse login = Ask(LogIn);
-        if (login.ErrorCode == ServerManager.SERVER_ERROR_CODE_USER_NOT_FOUND)
-        {
-            Assert.True(Ask(a_Then => ServerManager.UserCreate(a_UserId, "", a_Then)).Succeeded);
-            login = Ask(LogIn);
-        }
-        return login.m_Response.payloadUserLoginResp!.maskedUserId;
-    }
-
-    internal static ServerStateObject LogIn(Action<bool, ServerResponse> a_Then) =>
-        ServerManager.UserLogin(false, false, false, false, false, UserLoginType.Realtime, "", a_Then);
-
     public override void Dispose()
     {
         ServerManager.Session = null;

@@ -1,5 +1,6 @@
 using Pobbles.GameNet;
 using Pobbles.Servers;
+using static Pobbles.Game.Tests.Islander;
 
 namespace Pobbles.Game.Tests;
 

@@ -1,0 +1,161 @@
+using Pobbles.Servers;
+using static Pobbles.Game.Tests.Islander;
+
+namespace Pobbles.Game.Tests;
+
+public sealed class SavingTests : GameClientTest
+{
+    const string UPLOAD = "GAME_CONTENT_UPLOAD";
+
+    /// <summary>What the server would give the child after everything else was lost.</summary>
+    string SavedAvatar()
+    {
+        CloudSave save = CloudSave.Decode(Download(Session.MyGameSaveGCID!) ?? []);
+        return new AccountData(save.Sections[0] is { } bytes ? new EngineSerializer(bytes) : null, save.Versions[0]).SelectedAvatarID;
+    }
+
+    static void Wear(string a_Avatar) => ServerSaveDataManager.LocalPlayerInstance!.AccountData.SelectedAvatarID = a_Avatar;
+
+    /// <summary>The game ends and begins anew; only what the server has is left.</summary>
+    ServerSaveDataManager StartAgain()
+    {
+        Application.Reopen();
+        RestartServers();
+        return MoveIn(Session);
+    }
+
+    [Fact]
+    public void An_island_is_uploaded_a_moment_after_each_change_and_is_there_the_next_time()
+    {
+        ServerSaveDataManager manager = MoveIn(Session);
+        new SceneObject("Ids").Add<IDManager>();
+        Assert.Equal((1, 2, 1, -1), (IDManager.Instance!.AcquireID("Hut"), IDManager.Instance.AcquireID("Hut"), IDManager.Instance.AcquireID("Mill"), IDManager.Instance.AcquireID("")));
+        Wear("Avatar.Child.4");
+        FrameLoop.Run(4.5f);
+        Assert.Equal("", SavedAvatar());
+        Assert.True(FrameLoop.RunUntil(() => manager.IsSaving, 2) && FrameLoop.RunUntil(() => !manager.IsSaving, 10));
+
+        manager = StartAgain();
+        Assert.Equal("Avatar.Child.4", manager.AccountData.SelectedAvatarID);
+        Assert.Equal(["Hut", "Mill"], manager.EntityIDsData.m_IDsDict.Keys);
+        bool uploaded = false;
+        manager.OnDataSaved += _ => uploaded = true;
+        FrameLoop.Run(12);
+        Assert.False(uploaded, "nothing had changed");
+    }
+
+    [Fact]
+    public void What_changes_during_an_upload_is_saved_too_even_when_the_game_ends_then()
+    {
+        ServerSaveDataManager manager = MoveIn(Session);
+        Wear("first");
+        Servers.Game.Faults.Set(UPLOAD, new Fault { Delay = TimeSpan.FromMilliseconds(300), Times = 1 });
+        manager.SaveImmediately(false);
+        Assert.True(manager.IsSaving);
+        Wear("second");
+        Application.Close();
+        StartAgain();
+        Assert.Equal("second", SavedAvatar());
+    }
+
+    [Fact]
+    public void A_session_that_expired_does_not_cost_the_last_change()
+    {
+        MoveIn(Session);
+        Wear("late");
+        Servers.Game.ExpireSessions();
+        Application.Close();
+        StartAgain();
+        Assert.Equal("late", SavedAvatar());
+    }
+
+    [Fact]
+    public void A_refused_upload_is_tried_until_the_server_takes_it()
+    {
+        ServerSaveDataManager manager = MoveIn(Session);
+        List<bool> outcomes = [];
+        manager.OnDataSaved += outcomes.Add;
+        Servers.Game.Faults.Set(UPLOAD, new Fault { ErrorCode = 30 });
+        Wear("stubborn");
+        manager.SaveImmediately(true);
+        Assert.Equal([false], outcomes);
+        Assert.True(FrameLoop.RunUntil(() => outcomes.Count > 1, 20));
+        Servers.Game.Faults.Set(UPLOAD, new Fault { CutConnection = true, Times = 3 });
+        Assert.True(FrameLoop.RunUntil(() => outcomes[^1], 60));
+        Assert.Equal("stubborn", SavedAvatar());
+        int tries = outcomes.Count;
+        FrameLoop.Run(12);
+        Assert.Equal(tries, outcomes.Count);
+    }
+
+    [Fact]
+    public void An_island_that_goes_on_elsewhere_is_not_replaced()
+    {
+        ServerSaveDataManager manager = MoveIn(Session);
+        Servers.Game.Faults.Set(UPLOAD, new Fault { ErrorCode = ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE, Times = 1 });
+        Wear("old");
+        manager.SaveImmediately(false);
+        Assert.True(FrameLoop.RunUntil(() => Session.Told.Count > 0, 10));
+        FrameLoop.Run(12);
+        Application.Close();
+        StartAgain();
+        Assert.Equal(["other device"], Session.Told);
+        Assert.Equal("", SavedAvatar());
+    }
+
+    [Fact]
+    public void Changes_made_while_saving_is_off_are_kept_and_travel_when_it_is_on_again()
+    {
+        ServerSaveDataManager manager = MoveIn(Session);
+        manager.DisableSavingTemporarily();
+        Wear("quiet");
+        FrameLoop.Run(8);
+        Assert.Equal(("quiet", ""), (manager.AccountData.SelectedAvatarID, SavedAvatar()));
+        manager.EnableSavingAndSaveImmediately();
+        Assert.True(FrameLoop.RunUntil(() => !manager.IsSaving, 10));
+        Assert.Equal("quiet", SavedAvatar());
+    }
+
+    [Fact]
+    public void A_full_disk_keeps_the_island_that_was_there()
+    {
+        ServerSaveDataManager manager = MoveIn(Session);
+        Wear("small");
+        manager.SaveImmediately(true);
+        Servers.Game.Database.Run(() => Servers.Game.Database.Execute("pragma max_page_count = 1"));
+        Random random = new(1);
+        Wear(string.Concat(Enumerable.Range(0, 200_000).Select(_ => (char)random.Next(256))));
+        manager.SaveImmediately(true);
+        StartAgain();
+        Assert.Equal("small", SavedAvatar());
+    }
+
+    [Fact]
+    public void A_friends_bad_island_never_touches_the_own_one()
+    {
+        ServerSaveDataManager own = MoveIn(Session);
+        byte[] good = new CloudSave { OwnerStamp = SimpleAES.Encrypt("bob") }.Encode();
+        byte[] newer = [1, .. HelperFunctions.Compress([44, 0, 0, 0, 0, 0, 0, 0])];
+        foreach ((byte[] island, string owner, bool accepted) in new[] { (good, "bob", true), (good, "eve", false), (good[..^3], "bob", false), (newer, "bob", false), ([], "bob", true) })
+        {
+            ServerSaveDataManager remote = ServerSaveDataManager.SetupSaveDataForRemotePlayer(own.Owner);
+            Assert.Equal(accepted, remote.LoadRemotePlayersData(island, owner));
+            Assert.Same(remote, ServerSaveDataManager.CurrentPlayerInstance);
+            Assert.False(ServerSaveDataManager.IsInLocalPlayerInstance);
+            ServerSaveDataManager.ClearRemotePlayerInstance();
+            Assert.Same(own, ServerSaveDataManager.CurrentPlayerInstance);
+        }
+        Assert.Empty(Session.Told);
+        Assert.False(own.IsSavingDisabled);
+        Wear("still here");
+        own.SaveImmediately(true);
+        Assert.Equal("still here", SavedAvatar());
+
+        Assert.False(own.LoadFromGameContent(good[..^3]));
+        Assert.False(own.LoadFromGameContent(newer));
+        Assert.Equal(["Data Corruption Detected", "Game Data Loading Failed"], Session.Told);
+        Wear("after damage");
+        own.SaveImmediately(true);
+        Assert.Equal("still here", SavedAvatar());
+    }
+}
