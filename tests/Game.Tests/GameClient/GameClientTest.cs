@@ -36,7 +36,8 @@ public abstract class GameClientTest : EngineTest
         Servers = StartServers();
     }
 
-    LocalServers StartServers()
+    /// <summary>Starts servers in the user's folder and lets the game speak to them.</summary>
+    internal static LocalServers StartServers()
     {
         LocalServers servers = new(Folders.UserData, new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, new CloudSave { OwnerStamp = "friend" }.Encode()));
         (Deployment.GameServerPort, Deployment.GameServerKey) = (servers.Game.Port, servers.Game.PublicKey);

@@ -1,0 +1,80 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Runtime.InteropServices;
+using Pobbles.Servers;
+
+namespace Pobbles.Game.Tests;
+
+/// <summary>
+/// Whatever moment a game ends at, the newest island that was confirmed is there, complete. A process that is held still
+/// leaves on disk exactly what it would leave when it was killed at that moment, so one process serves for many deaths.
+/// </summary>
+[Collection("Engine")]
+public sealed class CrashTests : EngineTest
+{
+    const int DEATHS = 8;
+    const int MOMENTS = 40;
+    const int STOP = 19;
+    const int CONTINUE = 18;
+
+    int m_Confirmed;
+
+    [Fact]
+    public void No_confirmed_change_is_lost_at_any_moment()
+    {
+        for (int death = 0; death < DEATHS; death++)
+        {
+            using Process game = Process.Start(new ProcessStartInfo("dotnet", [typeof(SavingProcess).Assembly.Location, Folders.UserData, $"{death}"]) { RedirectStandardOutput = true })!;
+            try
+            {
+                int found = ReadChange(game);
+                Assert.True(found >= m_Confirmed, $"the island went back from {m_Confirmed} to {found}");
+                m_Confirmed = found;
+                Thread listening = new(() =>
+                {
+                    for (int change = ReadChange(game); change >= 0; change = ReadChange(game)) Volatile.Write(ref m_Confirmed, change);
+                });
+                listening.Start();
+                for (int moment = 0; moment < MOMENTS && OperatingSystem.IsLinux(); moment++) CheckWhatADeathWouldLeave(game);
+                game.Kill();
+                listening.Join();
+            }
+            finally
+            {
+                game.Kill();
+                game.WaitForExit();
+            }
+        }
+        Assert.True(m_Confirmed > DEATHS, "hardly anything was saved");
+    }
+
+    void CheckWhatADeathWouldLeave(Process a_Game)
+    {
+        string copy = Directory.CreateDirectory(Folders.UserData + "/copy").FullName;
+        int confirmed = Volatile.Read(ref m_Confirmed);
+        HoldStill(a_Game);
+        foreach (string file in new[] { "game.db", "game.db-wal" }) File.Copy($"{Folders.UserData}/{file}", $"{copy}/{file}");
+        Assert.Equal(0, kill(a_Game.Id, CONTINUE));
+
+        using (GameDatabase database = new(copy + "/game.db"))
+        {
+            byte[]? island = database.Run(() => database.One<byte[]>("select Content from Files join Items on Id = ItemId where Owner <> @DefaultFriendId", new { Deployment.DefaultFriendId }));
+            int found = SavingProcess.Read(CloudSave.Decode(island ?? []));
+            Assert.True(found >= confirmed, $"{confirmed} was confirmed, {found} is there");
+        }
+        Directory.Delete(copy, true);
+    }
+
+    static void HoldStill(Process a_Game)
+    {
+        Assert.Equal(0, kill(a_Game.Id, STOP));
+        // Each thread finishes the system call that it is in.
+        while (Directory.EnumerateDirectories($"/proc/{a_Game.Id}/task").Any(a_Thread => !File.ReadAllText(a_Thread + "/stat").Contains(") T "))) Thread.Yield();
+    }
+
+    /// <summary>The next change that the game tells of; -1 once it is dead.</summary>
+    static int ReadChange(Process a_Game) => int.TryParse(a_Game.StandardOutput.ReadLine(), CultureInfo.InvariantCulture, out int change) ? change : -1;
+
+    [DllImport("libc")]
+    static extern int kill(int a_Process, int a_Signal);
+}
