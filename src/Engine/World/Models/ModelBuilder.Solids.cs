@@ -52,30 +52,30 @@ sealed partial class ModelBuilder
             case "ball":
                 var radii = a_Line.Numbers(1, 3, "one to three radii");
                 var size = radii.Length == 1 ? new Vector3(radii[0]) : new(radii[0], radii[1], radii.Length > 2 ? radii[2] : radii[0]);
-                return w => m_Maker.Ball(size, w.IsOn);
+                return w => Maker.Ball(size, w.IsOn);
             case "drum":
                 var drum = a_Line.Numbers(2, 3, "radius, height and perhaps the upper radius");
-                return w => m_Maker.Drum(drum[0], drum[1], drum.Length > 2 ? drum[2] : drum[0], w.Soft);
+                return w => Maker.Drum(drum[0], drum[1], drum.Length > 2 ? drum[2] : drum[0], w.Soft);
             case "lathe":
                 var profile = a_Line.Points(2, "points of radius and height");
-                return w => m_Maker.Lathe(profile, w.Waves, w.Depth, a_Lift: w.Square);
+                return w => Maker.Lathe(profile, w.Waves, w.Depth, a_Lift: w.Square);
             case "tube":
                 var line = a_Line.Points(4, "points of x, y, z and radius");
-                return line.Count < 2 ? throw a_Line.Wrong("expected two points or more") : w => m_Maker.Tube(line, w.Flat, w.Edge);
+                return line.Count < 2 ? throw a_Line.Wrong("expected two points or more") : w => Maker.Tube(line, w.Flat, w.Edge);
             case "slab":
                 float thick = a_Line.Number("a thickness");
                 var outline = a_Line.Points(2, "points of x and y");
                 return outline.Count < 3 ? throw a_Line.Wrong("expected three points or more")
-                    : w => m_Maker.Slab(outline, thick, w.Soft ?? thick * .35f, w.Puff, w.IsOn, w.Corners);
+                    : w => Maker.Slab(outline, thick, w.Soft ?? thick * .35f, w.Puff, w.IsOn, w.Corners);
             case "box":
                 var box = a_Line.Numbers(3, 3, "width, height and depth");
-                return w => m_Maker.Box(box[0], box[1], box[2], w.Soft);
+                return w => Maker.Box(box[0], box[1], box[2], w.Soft);
             case "hoop":
                 var hoop = a_Line.Numbers(2, 3, "radius, thickness and perhaps the upright radius");
-                return _ => m_Maker.Hoop(hoop[0], hoop[1], hoop.Length > 2 ? hoop[2] : hoop[0]);
+                return _ => Maker.Hoop(hoop[0], hoop[1], hoop.Length > 2 ? hoop[2] : hoop[0]);
             case "band":
                 var band = a_Line.Numbers(3, 4, "height, how tall, how proud and perhaps the tilt");
-                return _ => m_Maker.Band(band[0], band[1], band[2], band.Length > 3 ? band[3] : 0, (a, y) => Reach(a, y, a_Part));
+                return _ => Maker.Band(band[0], band[1], band[2], band.Length > 3 ? band[3] : 0, (a, y) => Reach(a, y, a_Part));
             default:
                 throw a_Line.Wrong($"expected ball, drum, lathe, tube, slab, box, hoop, band or use, found '{a_Kind}'");
         }
@@ -166,7 +166,7 @@ sealed partial class ModelBuilder
     void Use(Words a_Line, Palette a_Colours, int a_Part)
     {
         string name = a_Line.Next("a model");
-        var entry = a_Library.Entry(name) ?? throw a_Line.Wrong($"expected a model, '{name}' is none");
+        var entry = a_Library.Entry($"{a_Colours.Name}.{name}") ?? a_Library.Entry(name) ?? throw a_Line.Wrong($"expected a model, '{name}' is none");
         var colours = a_Colours.Over();
         Vector3 at = default, turn = default;
         float size = 1;

@@ -7,7 +7,6 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
 {
     const int BODY = 0;
 
-    readonly SolidMaker m_Maker = new(a_Gap);
     readonly List<Solid> m_Solids = [];
     readonly List<string> m_Parts = ["body"], m_Kinds = [];
     readonly List<bool> m_Twins = [false];
@@ -15,6 +14,10 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     float? m_Range;
     float m_Size = 1;
     bool m_Walks, m_Flat;
+    SolidMaker? m_Maker;
+
+    /// <summary>Made with the first solid, when the heads have told how large the model will be.</summary>
+    SolidMaker Maker => m_Maker ??= new(a_Gap / m_Size);
 
     public Shape Build(string a_Name, Palette a_Palette)
     {
@@ -69,6 +72,12 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
             }
             else if (word == "walks") m_Walks = true;
             else if (word == "size") m_Size *= head.Number("a size");
+            else if (word == "grows")
+            {
+                // From the first level to the last.
+                var grows = head.Numbers(3, 3, "the first size, the last size and how many levels");
+                m_Size *= grows[0] + (grows[1] - grows[0]) * Math.Clamp((a_Level - 1) / (grows[2] - 1), 0, 1);
+            }
             else if (word == "flat") m_Flat = true;
             else if (word == "faces")
             {
@@ -76,7 +85,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
                 while (head.Ahead?.Contains('/') == true) faces.Add(head.Next("a face").Split('/'));
                 m_Faces ??= faces;
             }
-            else throw head.Wrong($"expected ':', 'range', 'size', 'walks', 'flat', 'faces' or a colour as in Roof=#F6C859, found '{word}'");
+            else throw head.Wrong($"expected ':', 'range', 'size', 'grows', 'walks', 'flat', 'faces' or a colour as in Roof=#F6C859, found '{word}'");
         }
         if (basis != null) Fill(basis, a_Colours);
         foreach (var line in a_Entry.Lines) Add(line.Again(), a_Colours);
