@@ -9,6 +9,7 @@ public readonly record struct GroundPoint(Vector3 Place, string Kind);
 public sealed class Ground : Component
 {
     [Authored] string m_Island = "";
+    readonly List<Model> m_Solid = [];
 
     public static Ground? Current { get; private set; }
 
@@ -39,6 +40,7 @@ public sealed class Ground : Component
     void Settle()
     {
         foreach (var child in Owner.Children.ToArray()) if (child.Name.Length > 0 && child.Get<Landed>() != null) child.DestroyNow();
+        m_Solid.Clear();
         if (!Island.All.TryGetValue(m_Island, out var island))
         {
             Island = null;
@@ -57,6 +59,7 @@ public sealed class Ground : Component
             var model = thing.Add<Model>();
             model.Size = landmark.Size;
             model.Name = landmark.Model;
+            if (landmark.Solid) m_Solid.Add(model);
         }
     }
 
@@ -80,6 +83,21 @@ public sealed class Ground : Component
         float room = terrace.Inside(new(a_X, a_Z));
         foreach (var other in Island.Terraces) if (other.Height > terrace.Height) room = MathF.Min(room, -other.Inside(new(a_X, a_Z)));
         return room;
+    }
+
+    /// <summary>Whether something of that half width can be built there: on raised ground, off the edges and paths, clear of the island's own things.</summary>
+    public bool Buildable(float a_X, float a_Z, float a_Half = .5f)
+    {
+        if (Island == null || Island.At(new(a_X, a_Z)) is not { } terrace || terrace == Island.Terraces[0] || Room(a_X, a_Z) < a_Half + .3f) return false;
+        var place = new Vector2(a_X, a_Z);
+        foreach (var trail in Island.Trails) if (trail.Height == terrace.Height && trail.Covers(place, a_Half)) return false;
+        foreach (var thing in m_Solid)
+        {
+            if (thing.Shape is not { } shape) continue;
+            float reach = MathF.Max(shape.Foot.X, shape.Foot.Y) * thing.Size + a_Half;
+            if (new Vector2(thing.Owner.Position.X - a_X, thing.Owner.Position.Z - a_Z).LengthSquared() < reach * reach) return false;
+        }
+        return true;
     }
 
     /// <summary>Where a ray meets the ground or the sea; none when it goes up.</summary>

@@ -29,15 +29,16 @@ public sealed partial class GroundMeshes
     }
 
     /// <summary>Raised ground: a bank in two browns, a green lip, a flat top.</summary>
-    void Rise(Batch a_Batch, List<Vector2> a_Edge, float a_Low, float a_High)
+    void Rise(Batch a_Batch, List<Vector2> a_Edge, float a_Low, Terrace a_Terrace)
     {
-        float height = a_High - a_Low;
-        Vector3 dark = Colour("BankLow"), bank = Colour("Bank"), lip = Colour("GroundSide"), top = Colour("Ground");
+        float high = a_Terrace.Height, height = high - a_Low;
+        Vector3 top = a_Terrace.Top ?? Colour("Ground"), lip = a_Terrace.Top is { } own ? Shading.Darker(own, .16f) : Colour("GroundSide");
+        Vector3 bank = a_Terrace.Side ?? Colour("Bank"), dark = a_Terrace.Side is { } side ? Shading.Darker(side, .14f) : Colour("BankLow");
         Plate(a_Batch, a_Edge,
         [
             (.10f, a_Low, dark), (.06f, a_Low + height * .38f, dark), (.06f, a_Low + height * .38f, bank), (0, a_Low + height * .70f, bank),
             (.14f, a_Low + height * .70f, lip), (.17f, a_Low + height * .78f, lip), (.14f, a_Low + height * .90f, lip),
-            (.02f, a_High - .02f, Vector3.Lerp(lip, top, .5f)), (-.16f, a_High, top),
+            (.02f, high - .02f, Vector3.Lerp(lip, top, .5f)), (-.16f, high, top),
         ]);
     }
 

@@ -27,7 +27,7 @@ public sealed partial class GroundMeshes
             var terrace = a_Island.Terraces[i];
             var rim = Edge(terrace);
             float below = a_Island.Terraces.Take(i).Where(t => t.Inside(terrace.Edge[0]) > -.5f).Select(t => t.Height).DefaultIfEmpty(0).Max();
-            Rise(land, rim, below, terrace.Height);
+            Rise(land, rim, below, terrace);
             // Soft shade at the foot of the bank.
             Strip(marks, rim, -.1f, .9f, below + .01f, Colour(below <= coast.Height ? "SandShade" : "GroundShade"), .36f, .9f);
         }

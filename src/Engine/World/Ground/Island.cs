@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>A level of the ground: an outline with a flat top.</summary>
-public sealed record Terrace(string Kind, float Height, Vector2[] Edge)
+/// <summary>A level of the ground: an outline with a flat top. Its colours are the palette's, unless it names its own.</summary>
+public sealed record Terrace(string Kind, float Height, Vector2[] Edge, Vector3? Top = null, Vector3? Side = null)
 {
     /// <summary>How far a place is inside the edge; negative outside.</summary>
     public float Inside(Vector2 a_Place) => -Outline.Distance(Edge, a_Place);
@@ -12,12 +12,14 @@ public sealed record Terrace(string Kind, float Height, Vector2[] Edge)
 /// <summary>A line that people walked.</summary>
 public sealed record Trail(float Height, float Half, Vector2[] Line)
 {
-    public bool Covers(Vector2 a_Place)
+    /// <summary>Whether the place, or anything as near as the margin, lies on it.</summary>
+    public bool Covers(Vector2 a_Place, float a_Margin = 0)
     {
+        float reach = (Half + a_Margin) * (Half + a_Margin);
         for (int i = 0; i + 1 < Line.Length; i++)
         {
             Vector2 along = Line[i + 1] - Line[i], from = a_Place - Line[i];
-            if ((from - along * Math.Clamp(Vector2.Dot(from, along) / along.LengthSquared(), 0, 1)).LengthSquared() < Half * Half) return true;
+            if ((from - along * Math.Clamp(Vector2.Dot(from, along) / along.LengthSquared(), 0, 1)).LengthSquared() < reach) return true;
         }
         return false;
     }
@@ -27,7 +29,11 @@ public sealed record Trail(float Height, float Half, Vector2[] Line)
 public sealed record Patch(Vector2 Place, float Radius, float Deep, Vector3 Colour, float Strength);
 
 /// <summary>A thing that belongs to the island, or with no model a place that has a name.</summary>
-public sealed record Landmark(string Name, string? Model, Vector2 Place, float? Height, float Size, float Turn);
+public sealed record Landmark(string Name, string? Model, Vector2 Place, float? Height, float Size, float Turn)
+{
+    /// <summary>Grass and flowers give way; trees and rocks stay.</summary>
+    public bool Solid { get; init; }
+}
 
 /// <summary>An island as written in assets/Islands: x goes to the right, z away from the viewer; a creature is two units wide.</summary>
 public sealed class Island
@@ -79,7 +85,9 @@ public sealed class Island
             case "level":
                 string kind = a_Line.Next("the kind of ground");
                 float height = a_Line.Number("a height");
-                m_Terraces.Add(new(kind, height, [.. Outline.Smooth(a_Line.Points(2, "points of x and z"), .01f, 24)]));
+                var edge = Outline.Smooth(a_Line.Points(2, "points of x and z"), .01f, 24).ToArray();
+                var top = a_Line.Take("top") ? Colour(a_Line) : (Vector3?)null;
+                m_Terraces.Add(new(kind, height, edge, top, a_Line.Take("side") ? Colour(a_Line) : null));
                 break;
             case "path":
                 float half = a_Line.Number("half the width");
@@ -88,8 +96,7 @@ public sealed class Island
                 break;
             case "patch":
                 var patch = a_Line.Numbers(3, 4, "x, z, radius and perhaps the depth as a share");
-                try { m_Patches.Add(new(new(patch[0], patch[1]), patch[2], patch.Length > 3 ? patch[3] : 1, Palette.Colour(a_Line.Next("a colour")), a_Line.Number("a strength"))); }
-                catch (FormatException e) { throw a_Line.Wrong(e.Message); }
+                m_Patches.Add(new(new(patch[0], patch[1]), patch[2], patch.Length > 3 ? patch[3] : 1, Colour(a_Line), a_Line.Number("a strength")));
                 break;
             case "thing":
                 string model = a_Line.Next("a model");
@@ -105,11 +112,18 @@ public sealed class Island
         if (!a_Line.End) throw a_Line.Wrong($"expected the end, found '{a_Line.Ahead}'");
     }
 
+    Vector3 Colour(Words a_Line)
+    {
+        try { return Palette.Colour(a_Line.Next("a colour")); }
+        catch (FormatException e) { throw a_Line.Wrong(e.Message); }
+    }
+
     void Place(string a_Name, string? a_Model, Words a_Line)
     {
         var places = a_Line.Points(2, "points of x and z");
         float size = 1, turn = 0;
         float? height = null;
+        bool soft = a_Line.Take("soft");
         while (!a_Line.End)
         {
             if (a_Line.Take("size")) size = a_Line.Number("a size");
@@ -119,7 +133,7 @@ public sealed class Island
         }
         // Things of one line differ a little, or they look stamped.
         for (int i = 0; i < places.Count; i++)
-            m_Landmarks.Add(new(a_Name, a_Model, new(places[i][0], places[i][1]), height, size * (1 + (i * 5 % 7 - 3) * (places.Count > 1 ? .03f : 0)), turn + (places.Count > 1 ? i * 47 : 0)));
+            m_Landmarks.Add(new(a_Name, a_Model, new(places[i][0], places[i][1]), height, size * (1 + (i * 5 % 7 - 3) * (places.Count > 1 ? .03f : 0)), turn + (places.Count > 1 ? i * 47 % 70 - 35 : 0)) { Solid = a_Model != null && !soft });
     }
 
     /// <summary>The colour of shadows on a kind of ground; on a stage without an island they are warm.</summary>
