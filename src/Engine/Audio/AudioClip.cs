@@ -5,15 +5,15 @@ public sealed class AudioClip
 {
     static Dictionary<string, AudioClip>? s_All;
 
-    readonly EffectTake[] m_Takes;
+    readonly AudioTake[] m_Takes;
     readonly MusicScore? m_Music;
     int m_MusicTakes;
 
-    AudioClip(string a_Id, EffectTake[] a_Takes, MusicScore? a_Music)
-    {
-        (Id, m_Takes, m_Music) = (a_Id, a_Takes, a_Music);
-        Seconds = a_Music?.Seconds ?? a_Takes.Max(t => t.Score.Seconds);
-    }
+    AudioClip(string a_Id, float a_Seconds, AudioTake[] a_Takes, MusicScore? a_Music) =>
+        (Id, Seconds, m_Takes, m_Music) = (a_Id, a_Seconds, a_Takes, a_Music);
+
+    /// <summary>A recording: one channel at the mixer's rate.</summary>
+    public AudioClip(string a_Id, short[] a_Samples) : this(a_Id, a_Samples.Length / (float)AudioMixer.RATE, [new RecordedTake(a_Samples)], null) { }
 
     public string Id { get; }
 
@@ -38,8 +38,8 @@ public sealed class AudioClip
     {
         ScoreBook book = ScoreBook.ReadShipped();
         foreach (string error in book.Errors) Log.Error(error);
-        IEnumerable<AudioClip> effects = book.Effects.GroupBy(e => e.Id).Select(g => new AudioClip(g.Key, [.. g.Select(e => new EffectTake(e))], null));
-        return effects.Concat(book.Pieces.Select(p => new AudioClip(p.Id, [], p))).ToDictionary(c => c.Id);
+        IEnumerable<AudioClip> effects = book.Effects.GroupBy(e => e.Id).Select(g => new AudioClip(g.Key, g.Max(e => e.Seconds), [.. g.Select(e => new EffectTake(e))], null));
+        return effects.Concat(book.Pieces.Select(p => new AudioClip(p.Id, p.Seconds, [], p))).ToDictionary(c => c.Id);
     }
 
     /// <summary>What playing it once needs: how it is mixed, and how its samples are come by.</summary>
@@ -48,10 +48,10 @@ public sealed class AudioClip
     /// <summary>Works out all effects ahead of time, on another thread.</summary>
     internal static void PrepareEffects()
     {
-        EffectTake[] takes = [.. Clips.Values.SelectMany(c => c.m_Takes)];
+        AudioTake[] takes = [.. Clips.Values.SelectMany(c => c.m_Takes)];
         MainThread.RunElsewhere(() =>
         {
-            foreach (EffectTake take in takes) take.Render();
+            foreach (AudioTake take in takes) take.Render();
             return Task.CompletedTask;
         });
     }

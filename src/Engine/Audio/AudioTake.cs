@@ -34,6 +34,15 @@ internal sealed class EffectTake(EffectScore a_Score) : AudioTake
     public override float Duck => a_Score.Seconds > LONG ? a_Score.Duck : 1;
 }
 
+/// <summary>Sound that came from elsewhere, such as that of a video.</summary>
+internal sealed class RecordedTake(short[] a_Samples) : AudioTake
+{
+    public override int Channels => 1;
+    public override short[]? Ready => a_Samples;
+    public override short[] Render() => a_Samples;
+    public override float Duck => 0;
+}
+
 /// <summary>Music is played anew each time, and kept only as long as it is heard: a child hears an era for hours.</summary>
 internal sealed class MusicTake(MusicScore a_Score, int a_Number) : AudioTake
 {

@@ -16,7 +16,7 @@ public static class Folders
     public static string UserData
     {
         get => s_UserData ??= Made(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Pobbles"));
-        set => s_UserData = Made(value);
+        set => (s_UserData, s_Temporary) = (Made(value), null);
     }
 
     /// <summary>What may be gone the next time.</summary>

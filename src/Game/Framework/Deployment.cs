@@ -22,6 +22,10 @@ public static class Deployment
     public static string TrackingServer { get; set; } = "";
     public static string TrackingToken { get; set; } = "";
 
+    /// <summary>Sign what the game asks of a web page that it is part of. The page knows them, too.</summary>
+    public static string MedalSalt { get; set; } = "";
+    public static string ScoreSalt { get; set; } = "";
+
     /// <summary>Protects the values that the game remembers on the device. Changing it forgets them.</summary>
     public static string StorePassphrase { get; set; } = "zq.fen.lid.tor";
 
