@@ -45,8 +45,14 @@ static class FieldValue
         var words = new Queue<string>(a_Text.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         if (a_Type == typeof(Vector2) && words.Count == 1) words.Enqueue(words.Peek());
         if (a_Type == typeof(Edges) && words.Count is 1 or 2) foreach (var word in words.Count == 1 ? Enumerable.Repeat(words.Peek(), 3) : words.ToArray()) words.Enqueue(word);
-        var value = Take(a_Type, words);
-        return words.Count == 0 ? value : throw new FormatException($"expected {Expected(a_Type)}");
+        if (a_Type.IsEnum) return Take(a_Type, words);
+        try
+        {
+            var value = Take(a_Type, words);
+            if (words.Count == 0) return value;
+        }
+        catch (FormatException) { }
+        throw new FormatException($"expected {Expected(a_Type)}");
     }
 
     /// <summary>Takes as many words as the type has parts.</summary>

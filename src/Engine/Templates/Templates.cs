@@ -9,6 +9,7 @@ public static class Templates
     static readonly Dictionary<string, string> s_Files = [];
     static readonly Dictionary<string, TemplateNode?> s_Read = [];
     static readonly Dictionary<string, string> s_Scenes = [];
+    static List<string>? s_Faults;
 
     static Templates() => AddFolder(Folders.Own);
 
@@ -49,16 +50,32 @@ public static class Templates
     /// <summary>Makes an object from a component or file of that name, binds its fields, and calls its created hooks, parents first.</summary>
     public static SceneObject Make(string a_Name, SceneObject? a_Parent = null)
     {
-        var made = new TemplateBuilder().Build(new(a_Name, new() { ["name"] = a_Name }, [], a_Name + ".xml", 1), a_Parent);
+        var made = new TemplateBuilder().Build(Whole(a_Name), a_Parent);
         if (a_Parent != null) made.SetParent(a_Parent, false);
         SceneObject.Awaken([made]);
         return made;
     }
 
+    static TemplateNode Whole(string a_Name) => new(a_Name, new() { ["name"] = a_Name }, [], a_Name + ".xml", 1);
+
     public static T Make<T>(SceneObject? a_Parent = null) where T : Component, new()
     {
         var made = Make(typeof(T).Name, a_Parent);
         return made.Get<T>() ?? made.Add<T>();
+    }
+
+    /// <summary>Builds a template or scene file without waking anything, and says what is wrong in it.</summary>
+    public static IReadOnlyList<string> Check(string a_Name)
+    {
+        var faults = s_Faults = [];
+        try
+        {
+            if (s_Scenes.ContainsKey(a_Name)) MakeScene(a_Name);
+            else new TemplateBuilder().Build(Whole(a_Name), null);
+        }
+        catch (TemplateException e) { faults.Add(e.Message); }
+        finally { s_Faults = null; }
+        return faults;
     }
 
     /// <summary>Fills the empty fields of all components of a tree that code put together.</summary>
@@ -86,7 +103,8 @@ public static class Templates
 
     internal static void Fault(string a_Message)
     {
-        if (Strict) throw new TemplateException(a_Message);
-        Log.Error(a_Message);
+        if (s_Faults != null) s_Faults.Add(a_Message);
+        else if (Strict) throw new TemplateException(a_Message);
+        else Log.Error(a_Message);
     }
 }

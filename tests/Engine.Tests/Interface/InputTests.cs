@@ -1,0 +1,77 @@
+using System.Numerics;
+
+namespace Pobbles.Engine.Tests;
+
+[Collection("Engine")]
+public class InputTests : InterfaceTest
+{
+    static TouchPhase[] Phases => [.. Input.Touches.Select(t => t.Phase)];
+
+    [Fact]
+    public void The_left_button_is_a_finger_and_no_click_is_too_short()
+    {
+        Input.MoveTo(new(5, 6));
+        Input.Press();
+        Input.Release();
+        FrameLoop.Step();
+        Assert.Equal([TouchPhase.Began], Phases);
+        FrameLoop.Step();
+        Assert.Equal([TouchPhase.Ended], Phases);
+        FrameLoop.Step();
+        Assert.Empty(Input.Touches);
+        Input.Press();
+        FrameLoop.Step();
+        Input.MoveTo(new(8, 10));
+        FrameLoop.Step();
+        Assert.Equal((TouchPhase.Moved, new Vector2(3, 4)), (Input.Touches[0].Phase, Input.Touches[0].Movement));
+        Input.Cancel();
+        FrameLoop.Step();
+        Assert.Equal([TouchPhase.Cancelled], Phases);
+    }
+
+    [Fact]
+    public void The_wheel_pinches_and_the_right_button_turns_with_two_fingers()
+    {
+        Input.MoveTo(new(600, 300));
+        FrameLoop.Step();
+        Input.Turn(1);
+        float apart = 0;
+        for (int i = 0; i < 40; i++)
+        {
+            FrameLoop.Step();
+            if (Input.Touches is [var one, var two]) apart += (two.Movement - one.Movement).X;
+        }
+        Assert.InRange(apart, 80, 95);
+        Assert.Empty(Input.Touches);
+
+        Input.HoldRight(true);
+        FrameLoop.Step();
+        Input.MoveTo(new(630, 300));
+        FrameLoop.Step();
+        Assert.Equal([new(30, 0), new(30, 0)], Input.Touches.Select(t => t.Movement));
+        Input.HoldRight(false);
+        FrameLoop.Step();
+        Assert.Equal([TouchPhase.Ended, TouchPhase.Ended], Phases);
+
+        Show("""<Image place="fill" colour="Ink"/>""");
+        Input.Turn(1);
+        FrameLoop.Step();
+        Assert.Empty(Input.Touches);
+    }
+
+    [Fact]
+    public void Keys_are_held_struck_and_typed_in_order()
+    {
+        Input.Strike(Key.A);
+        Input.Type('a');
+        Input.Strike(Key.Backspace);
+        Input.LetGo(Key.Backspace);
+        FrameLoop.Step();
+        Assert.Equal(['a', '\b'], Input.Characters);
+        Assert.True(Input.IsHeld(Key.A) && Input.WentDown(Key.A) && Input.WentDown(Key.Backspace) && !Input.IsHeld(Key.Backspace));
+        Input.Strike(Key.A, true);
+        FrameLoop.Step();
+        Assert.Equal([Key.A], Input.Strokes);
+        Assert.False(Input.WentDown(Key.A));
+    }
+}

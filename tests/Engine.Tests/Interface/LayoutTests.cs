@@ -1,0 +1,77 @@
+using System.Numerics;
+
+namespace Pobbles.Engine.Tests;
+
+[Collection("Engine")]
+public class LayoutTests : InterfaceTest
+{
+    [Theory]
+    [InlineData("10 20 100 50", 10, 20, 100, 50)]
+    [InlineData("top-right 10 20 100 50", 1170, 20, 100, 50)]
+    [InlineData("centre 0 12 100 50", 590, 347, 100, 50)]
+    [InlineData("bottom 0 20 100 50", 590, 650, 100, 50)]
+    [InlineData("40 60 *-30 *", 40, 60, 1210, 660)]
+    [InlineData("bottom-right 10 20 *-30 100", 30, 600, 1240, 100)]
+    [InlineData("fill 20 10", 20, 10, 1240, 700)]
+    [InlineData("fill 1 2 3 4", 1, 2, 1276, 714)]
+    public void A_place_counts_inwards_from_its_corner(string a_Place, float a_X, float a_Y, float a_Width, float a_Height)
+    {
+        Show($"""<Object place="fill"> <Object name="It" place="{a_Place}"/> </Object>""");
+        Assert.Equal(new Area(a_X, a_Y, a_Width, a_Height), Find<Rect>("It").Area);
+    }
+
+    [Fact]
+    public void Rows_columns_grids_and_flows_share_their_room()
+    {
+        Show("""
+            <Object place="0 0 400 400">
+              <Row name="Row" place="0 0 400 40" gap="10"> <Object size="100 40"/> <Object name="One" size="* 20"/> <Object name="Two" size="2* *"/> </Row>
+              <Column name="Column" place="0 0 200 300" pad="10" align="bottom"> <Object name="Low" size="* 50" minimum="0 80"/> </Column>
+              <Grid name="Grid" place="0 100 210 200" columns="2" gap="10 20"> <Object size="* 30"/> <Object active="false"/> <Object/> <Object name="Third"/> </Grid>
+              <Flow name="Flow" place="0 0 100 auto" gap="10" align="top-right"> <Object size="60 20"/> <Object name="Next" size="50 30"/> </Flow>
+            </Object>
+            """);
+        Assert.Equal(new Area(110, 10, 93, 20), Round(Find<Rect>("One").Area));
+        Assert.Equal(new Area(213, 0, 187, 40), Round(Find<Rect>("Two").Area));
+        Assert.Equal(new Area(10, 210, 180, 80), Find<Rect>("Low").Area);
+        Assert.Equal(new Area(0, 150, 100, 30), Find<Rect>("Third").Area);
+        Assert.Equal(new Area(50, 30, 50, 30), Find<Rect>("Next").Area);
+        Assert.Equal(60, Find<Rect>("Flow").Area.Height);
+    }
+
+    static Area Round(in Area a) => new(MathF.Round(a.X), MathF.Round(a.Y), MathF.Round(a.Width), MathF.Round(a.Height));
+
+    [Fact]
+    public void A_window_of_any_shape_shows_the_whole_design()
+    {
+        Show("""<Object place="fill"> <Object name="It" place="bottom-right 20 20 100 50"/> </Object>""");
+        Interface.Resize(2560, 1080);
+        Interface.Arrange();
+        Assert.Equal((1.5f, 720f), (Interface.Scale, Interface.Size.Y));
+        var corners = Find<Rect>("It").Corners;
+        Assert.Equal([new(2380, 30), new(2380, 105), new(2530, 105), new(2530, 30)], corners.Select(c => new Vector2(MathF.Round(c.X), MathF.Round(c.Y))));
+        Assert.Equal(new Vector2(50, 25), Round(Find<Rect>("It").FromScreen(new(2455, 67.5f))));
+    }
+
+    static Vector2 Round(Vector2 a) => new(MathF.Round(a.X), MathF.Round(a.Y));
+
+    [Theory]
+    [InlineData("3 < 4 and <b>bold</b>", 10)]
+    [InlineData("<what>ever</what>", 17)]
+    [InlineData("<color=nonsense>x</color>", 25)]
+    [InlineData("H<sub>2</sub>O <color=red>r</color> <size=34>s</size>", 5)]
+    [InlineData("</b>", 4)]
+    [InlineData("<<<", 3)]
+    public void Only_known_tags_vanish(string a_Text, int a_Letters) => Assert.Equal(a_Letters, Typesetter.Set(a_Text, new()).Glyphs.Length);
+
+    [Fact]
+    public void Text_is_wrapped_and_shrinks_to_fit()
+    {
+        var style = new TextStyle { Size = 20 };
+        var block = Typesetter.Set("A text that is too long for one line\nand one more", style, 150);
+        Assert.Equal(3, block.Lines.Count);
+        Assert.True(block.Size.X <= 150);
+        Assert.All(block.Lines, l => Assert.True(l.Width > 0));
+        Assert.True(Typesetter.Set("Averyverylongwordwithoutanyspace", style, 60).Lines.Count > 3);
+    }
+}

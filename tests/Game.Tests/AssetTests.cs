@@ -1,0 +1,54 @@
+using SkiaSharp;
+
+namespace Pobbles.Game.Tests;
+
+/// <summary>
+/// Reads every file that the game ships with: whatever names something that is not there fails here.
+/// A new kind of file adds its reader to the list; it gives back what is wrong, or throws.
+/// </summary>
+[Collection("Engine")]
+public sealed class AssetTests : EngineTest
+{
+    static readonly Dictionary<string, Func<string, IEnumerable<string>>> s_Readers = new()
+    {
+        ["Templates"] = a_File => Templates.Check(Path.GetFileNameWithoutExtension(a_File)),
+        ["Scenes"] = a_File => Templates.Check(Path.GetFileNameWithoutExtension(a_File)),
+        ["Sprites"] = ReadSprite,
+        ["Fonts"] = a_File => a_File.EndsWith(".ttf") && SKTypeface.FromFile(a_File) == null ? ["no typeface"] : [],
+        ["Look.xml"] = _ => Look.Families.Where(f => Look.Find(f) == null && Look.Find(f + ".lip") == null),
+        ["Models"] = _ => ModelLibrary.Load(Folders.Shipped) == null ? ["none"] : [],
+        ["Colours.txt"] = _ => [],
+        ["Animations"] = _ => Motions.Load(Folders.Shipped).Count == 0 ? ["none"] : [],
+        ["Islands"] = _ => Island.All.Count == 0 ? ["none"] : [],
+        ["Sounds"] = _ => AudioClip.All.Count == 0 ? ["none"] : [],
+        ["Music"] = _ => [],
+        // Every table has its own rules and tests.
+        ["Databases"] = _ => [],
+    };
+
+    static IEnumerable<string> ReadSprite(string a_File)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(64, 64));
+        var drawing = Sprites.Get(Path.GetRelativePath(Folders.Shipped + "/Sprites", a_File)[..^4].Replace('\\', '/'));
+        if (drawing.Stretches) drawing.Corners("", drawing.Cut, 1, out _).Draw(surface.Canvas);
+        else drawing.Whole("", 64, 64, 0, false).Draw(surface.Canvas);
+        using var picture = surface.PeekPixels();
+        return picture.GetPixelSpan().IndexOfAnyExcept((byte)0) < 0 ? ["nothing is to be seen"] : [];
+    }
+
+    [Fact]
+    public void Every_file_can_be_used()
+    {
+        var faults = new List<string>();
+        foreach (var file in Directory.EnumerateFiles(Folders.Shipped, "*", SearchOption.AllDirectories))
+        {
+            var path = Path.GetRelativePath(Folders.Shipped, file).Replace('\\', '/');
+            if (!s_Readers.TryGetValue(path.Split('/')[0], out var read)) faults.Add($"{path}: no reader for this kind of file");
+            else
+                try { faults.AddRange(read(file).Select(f => $"{path}: {f}")); }
+                catch (Exception e) { faults.Add($"{path}: {e.Message}"); }
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+        Assert.Empty(Lines);
+    }
+}
