@@ -42,6 +42,7 @@ public sealed class HttpServer : IDisposable
         new ActionEndpoint(m_Database, accounts).Map(m_Application);
         new RestApi(m_Database, accounts).Map(m_Application);
         ContentHost.Map(m_Application);
+        LearningFiles.Map(m_Application);
         a_Map?.Invoke(m_Application);
         m_Application.Start();
         Address = m_Application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single();

@@ -1,0 +1,139 @@
+using System.IO.Compression;
+using System.Text;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+
+namespace Pobbles.Servers;
+
+/// <summary>Writes questions as the game reads them: a zip archive with an item file and its pictures.</summary>
+static partial class QuestionPackage
+{
+    const string RESPONSE = "RESPONSE";
+    const string SOLUTION = "SOLUTION";
+
+    static readonly (Difficulty Difficulty, string Title)[] s_Sections = [(Difficulty.Easy, "LA"), (Difficulty.Medium, "MA"), (Difficulty.Hard, "HA")];
+
+    // Archives hold the time of their files; the same questions give the same bytes.
+    static readonly DateTimeOffset s_Time = new(2020, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
+    /// <param name="a_Name">Its questions are called by this name and their number.</param>
+    public static byte[] Write(string a_Name, IReadOnlyList<(Difficulty Difficulty, Question Question)> a_Questions)
+    {
+        // The game keeps the order of the file, so a new section begins wherever the difficulty changes.
+        XElement document = new("questestinterop");
+        List<(string File, string Picture)> pictures = [];
+        foreach (var (index, (difficulty, question)) in a_Questions.Index())
+        {
+            var title = s_Sections.Single(a_Section => a_Section.Difficulty == difficulty).Title;
+            if (document.Elements().LastOrDefault() is not { } section || section.Attribute("title")!.Value != title)
+                document.Add(section = new("section", new XAttribute("title", title)));
+            if (question.Picture != "")
+                pictures.Add(($"img/{index + 1}.png", question.Picture));
+            section.Add(Item($"{a_Name}-{index + 1:00}", question, question.Picture == "" ? null : pictures[^1].File));
+        }
+
+        using MemoryStream package = new();
+        using (ZipArchive archive = new(package, ZipArchiveMode.Create))
+        {
+            Add(archive, "item.qti", new UTF8Encoding(false).GetBytes("<?xml version=\"1.0\" encoding=\"UTF-8\"?>" + document.ToString(SaveOptions.DisableFormatting)));
+            // Drawing takes most of the time, and a child waits for it.
+            foreach (var (file, picture) in pictures.AsParallel().AsOrdered().Select(a_Picture => (a_Picture.File, Picture.Draw(a_Picture.Picture))))
+                Add(archive, file, picture);
+        }
+        return package.ToArray();
+    }
+
+    static void Add(ZipArchive a_Archive, string a_Name, byte[] a_Content)
+    {
+        var entry = a_Archive.CreateEntry(a_Name);
+        entry.LastWriteTime = s_Time;
+        using var file = entry.Open();
+        file.Write(a_Content);
+    }
+
+    static XElement Item(string a_Id, Question a_Question, string? a_Picture) => new("item",
+        new XAttribute("title", "Mathematics"), new XAttribute("ident", a_Id),
+        a_Question.IsChoice ? Choice(a_Question, a_Picture) : Blanks(a_Question, a_Picture),
+        new XElement("itemfeedback", new XAttribute("ident", SOLUTION), new XElement("solution", new XElement("solutionmaterial", new XElement("material",
+            Text(a_Question.IsChoice ? a_Question.Because : $"{string.Join(", ", a_Question.Answers)}. {a_Question.Because}"))))),
+        new XElement("resprocessing", Condition("Correct!", 1, Expected(a_Question)), Condition("Not quite.", 0, [])));
+
+    static XElement Condition(string a_Verdict, int a_Score, IEnumerable<XElement> a_Expected) => new("respcondition", new XAttribute("title", a_Verdict),
+        new XElement("conditionvar", a_Expected), new XElement("setvar", a_Score),
+        new XElement("displayfeedback", new XAttribute("feedbacktype", "Solution"), new XAttribute("linkrefid", SOLUTION)));
+
+    static XElement Choice(Question a_Question, string? a_Picture)
+    {
+        var choices = Choices(a_Question).Select((a_Choice, a_Index) => new XElement("response_label", new XAttribute("ident", LetterOf(a_Index)),
+            new XElement("material", Text(a_Choice.Choice)), new XElement("explanation", Text(a_Choice.Hint))));
+        return new("presentation", new XElement("material", Asked(a_Question, a_Picture)),
+            new XElement("response_lid", new XAttribute("ident", RESPONSE), new XElement("render_choice", choices)));
+    }
+
+    /// <summary>Numbers stand in order, other answers wherever their letters put them.</summary>
+    static (string Choice, string Hint)[] Choices(Question a_Question) =>
+        [.. a_Question.Wrong.Append((a_Question.Answers[0], a_Question.Because)).OrderBy(a_Choice => NumberIn(a_Choice.Item1)).ThenBy(a_Choice => a_Choice.Item1, StringComparer.Ordinal)];
+
+    static decimal NumberIn(string a_Choice) =>
+        decimal.TryParse(Digits().Match(a_Choice).Value, System.Globalization.NumberStyles.Number, System.Globalization.CultureInfo.InvariantCulture, out var number) ? number : 0;
+
+    static string LetterOf(int a_Index) => $"{(char)('A' + a_Index)}";
+
+    /// <summary>The text between the blanks belongs to the blank that follows it, the question to the first.</summary>
+    static XElement Blanks(Question a_Question, string? a_Picture)
+    {
+        var texts = a_Question.Write.Split("___");
+        XElement presentation = new("presentation");
+        foreach (var (index, text) in texts.Index())
+        {
+            var isBlank = index < a_Question.Answers.Length;
+            XElement material = new("material", index == 0 ? Asked(a_Question, a_Picture) : null, text.Trim() == "" ? null : Text(text));
+            if (isBlank && a_Question.Answers[index].Contains('/'))
+                material.Add(Image("", 1, 1, Uri.EscapeDataString("<math><mfrac><mrow is_answer=\"true\"/><mrow is_answer=\"true\"/></mfrac></math>")));
+            if (isBlank || material.HasElements)
+                presentation.Add(new XElement("response_str", new XAttribute("ident", isBlank ? BlankOf(index) : "#"), new XElement("render_fib", material)));
+        }
+        return presentation;
+    }
+
+    static string BlankOf(int a_Index) => $"FIB_{a_Index + 1}";
+
+    static IEnumerable<XElement> Expected(Question a_Question) => a_Question.IsChoice
+        ? [new("varequal", new XAttribute("respident", RESPONSE), LetterOf(Array.FindIndex(Choices(a_Question), a_Choice => a_Choice.Choice == a_Question.Answers[0])))]
+        : a_Question.Answers.Select((a_Answer, a_Index) => new XElement("varequal",
+            new XAttribute("respident", BlankOf(a_Index)), new XAttribute("spacecommas", "yes"), a_Answer.Replace(",", "").Replace('/', '_')));
+
+    /// <summary>The story, the question itself in bold, and the picture on a line of its own.</summary>
+    static IEnumerable<XElement> Asked(Question a_Question, string? a_Picture)
+    {
+        var sentences = SentenceEnd().Split(a_Question.Ask);
+        var question = Math.Max(0, Array.FindLastIndex(sentences, a_Sentence => a_Sentence.EndsWith('?')));
+        if (question > 0)
+            yield return Text(string.Join(' ', sentences[..question]) + " <br>", a_IsMarkup: true);
+        yield return new("matemtext", new XCData(Escaped(sentences[question])));
+        if (question < sentences.Length - 1)
+            yield return Text(string.Join(' ', sentences[(question + 1)..]));
+        if (a_Picture != null)
+        {
+            yield return Text("<br>", a_IsMarkup: true);
+            // The game shows pictures at twice the size that is written here.
+            yield return Image(a_Picture, Picture.WIDTH / 2, Picture.HEIGHT / 2, "");
+        }
+        if (!a_Question.IsChoice)
+            yield return Text("<br>", a_IsMarkup: true);
+    }
+
+    static XElement Text(string a_Text, bool a_IsMarkup = false) => new("mattext", new XCData(a_IsMarkup ? a_Text : Escaped(a_Text)));
+
+    static XElement Image(string a_File, int a_Width, int a_Height, string a_AnswerFormat) => new("matimage", new XAttribute("uri", a_File),
+        new XAttribute("width", $"{a_Width}px"), new XAttribute("height", $"{a_Height}px"), new XAttribute("fractionxml", ""), new XAttribute("ans_fracxml", a_AnswerFormat));
+
+    /// <summary>The game reads texts as markup and leaves out what stands between square brackets.</summary>
+    static string Escaped(string a_Text) => a_Text.Replace("<", "&lt;").Replace(">", "&gt;").Replace('[', '(').Replace(']', ')');
+
+    [GeneratedRegex(@"(?<=[.!?]) ")]
+    private static partial Regex SentenceEnd();
+
+    [GeneratedRegex(@"\d[\d,]*(\.\d+)?")]
+    private static partial Regex Digits();
+}

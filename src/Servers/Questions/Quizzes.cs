@@ -1,0 +1,54 @@
+namespace Pobbles.Servers;
+
+/// <summary>Puts quizzes together from the question tables.</summary>
+static class Quizzes
+{
+    const int MOST_TRIES = 40;
+
+    /// <summary>Training asks a third of these, and follows how well the child does.</summary>
+    static readonly Difficulty[] s_Journey =
+        [.. Enumerable.Repeat(Difficulty.Easy, 5), .. Enumerable.Repeat(Difficulty.Medium, 5), .. Enumerable.Repeat(Difficulty.Hard, 5)];
+
+    static readonly Difficulty[] s_Assessment =
+        [.. Enumerable.Repeat(Difficulty.Easy, 3), .. Enumerable.Repeat(Difficulty.Medium, 4), .. Enumerable.Repeat(Difficulty.Hard, 3)];
+
+    static readonly Difficulty[] s_Tournament = [.. Enumerable.Repeat(Difficulty.Medium, 4), .. Enumerable.Repeat(Difficulty.Hard, 6)];
+
+    public static int LengthOf(QuizKind a_Kind) => (a_Kind == QuizKind.Journey ? s_Journey : s_Assessment).Length;
+
+    /// <summary>None when the id names nothing that is taught.</summary>
+    public static byte[]? Package(QuizId a_Id)
+    {
+        Subtopic[] subtopics = [.. SubtopicsOf(a_Id)];
+        if (subtopics.Length == 0)
+            return null;
+        var difficulties = a_Id.Kind switch { QuizKind.Journey => s_Journey, QuizKind.Tournament => s_Tournament, _ => s_Assessment };
+        return QuestionPackage.Write(a_Id.ToString(), Choose(subtopics, difficulties, a_Id.Chance));
+    }
+
+    static IEnumerable<Subtopic> SubtopicsOf(QuizId a_Id) => a_Id.Kind switch
+    {
+        QuizKind.Journey => Curriculum.Subtopics.Where(a_Subtopic => a_Subtopic.Id == a_Id.Code),
+        QuizKind.Assessment => Curriculum.Subtopics.Where(a_Subtopic => a_Subtopic.Topic.Id == a_Id.Code),
+        QuizKind.Exercise => Exercise.All.FirstOrDefault(a_Exercise => a_Exercise.Code == a_Id.Code)?.Subtopics ?? [],
+        _ => Curriculum.OfGrade(a_Id.Code),
+    };
+
+    /// <summary>Goes round the subtopics and their questions, so that neighbours differ, and asks nothing twice.</summary>
+    public static List<(Difficulty, Question)> Choose(Subtopic[] a_Subtopics, Difficulty[] a_Difficulties, Random a_Chance)
+    {
+        List<(Difficulty, Question)> questions = [];
+        HashSet<string> faces = [];
+        var order = a_Subtopics.ToArray();
+        a_Chance.Shuffle(order);
+        foreach (var (index, difficulty) in a_Difficulties.Index())
+        {
+            QuestionTemplate[] templates = [.. order[index % order.Length].Questions.Where(a_Template => a_Template.IsFor(difficulty))];
+            var question = templates[index / order.Length % templates.Length].Make(difficulty, a_Chance);
+            for (var tries = 0; !faces.Add(question.Face) && tries < MOST_TRIES; tries++)
+                question = templates[a_Chance.Next(templates.Length)].Make(difficulty, a_Chance);
+            questions.Add((difficulty, question));
+        }
+        return questions;
+    }
+}

@@ -1,0 +1,69 @@
+using System.Xml.Linq;
+
+namespace Pobbles.Game.Tests;
+
+/// <summary>The game's own reader plays what the learning server and the build write.</summary>
+public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
+{
+    public static TheoryData<string> Topics
+    {
+        get
+        {
+            TheoryData<string> codes = [];
+            for (var grade = 1; grade <= 6; grade++)
+            {
+                for (var topic = 1; topic <= 8; topic++)
+                    codes.Add($"{grade}.{topic}");
+            }
+            return codes;
+        }
+    }
+
+    [Theory]
+    [MemberData(nameof(Topics))]
+    public async Task EveryQuestionOfATopicCanBeAnswered(string a_Topic)
+    {
+        using HttpClient http = new();
+        foreach (var quiz in (string[])[$"J-{a_Topic}.1-1", $"A-{a_Topic}-1"])
+            Play(await http.GetByteArrayAsync($"{Server.Address}/quizzes/{quiz}.zip"), quiz);
+    }
+
+    [Fact]
+    public void TheStoryHasAQuizForEveryGrade()
+    {
+        string[] quizzes = ["Tutorial/Primary{0}Tutorial1", "Tutorial/Primary{0}Tutorial2", "ProfZuv/Primary{0}ProfZuv", "Sphynx/Primary{0}Sphynx", "GeneralGuanYu/Primary{0}GuanYu", "GreatArtists/Primary{0}GreatArtists"];
+        foreach (var file in quizzes.SelectMany(a_Quiz => "123456".Select(a_Grade => string.Format(a_Quiz, a_Grade)).Append(string.Format(a_Quiz, ""))))
+            Play(File.ReadAllBytes($"{Folders.Shipped}/QuizFiles/{file}.zip"), file);
+    }
+
+    /// <summary>Each question counts the expected answer as right, and no other choice.</summary>
+    static void Play(byte[] a_Package, string a_Name)
+    {
+        var expected = XDocument.Parse(System.Text.Encoding.UTF8.GetString(ScolaQuiz.UnZipToMemory(a_Package)["item.qti"])).Descendants("item")
+            .ToDictionary(a_Item => a_Item.Attribute("ident")!.Value, a_Item => a_Item.Descendants("varequal").ToDictionary(a_Pair => a_Pair.Attribute("respident")!.Value, a_Pair => a_Pair.Value));
+        foreach (var isRight in (bool[])[true, false])
+        {
+            var quiz = ScolaQuiz.CreateFromZip(a_Package, "{1}")!;
+            quiz.Initialize(ScolaContentAccessType.Tutorial, 0);
+            Assert.Equal(expected.Count, quiz.numQuestionsToAnswer);
+            while (quiz.currentQuestion is { } question)
+            {
+                var answers = expected[question.identifier];
+                foreach (var picture in Materials(question).OfType<ScolaQuestionImageMaterial>())
+                    Assert.NotNull(quiz.GetImage(picture.uri));
+                if (question is ScolaQuestionMC choice)
+                    choice.SetAnswer(choice.mcAnswerData.First(a_Answer => a_Answer.id == answers[choice.typeId] == isRight).id);
+                foreach (var (blank, answer) in question is ScolaQuestionFIB ? answers : [])
+                    ((ScolaQuestionFIB)question).SetAnswer(blank, isRight ? answer : answer + "0");
+                Assert.True(question.CanConfirmAnswer());
+                quiz.ConfirmAnswer(question, 1);
+                Assert.True(question.areAnswersCorrect == isRight, $"{a_Name}, {question.identifier}");
+                Assert.NotNull(question.GetSolutionMaterials());
+                quiz.NextQuestion();
+            }
+        }
+    }
+
+    static ScolaQuestionMaterial[] Materials(ScolaQuestion a_Question) =>
+        (a_Question as ScolaQuestionMC)?.questionMaterials ?? (a_Question as ScolaQuestionFIB)?.questionMaterials ?? [];
+}
