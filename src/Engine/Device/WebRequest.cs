@@ -41,6 +41,15 @@ public sealed class WebRequest : IWait
         return Send(HttpMethod.Post, a_Address, body, a_Seconds, a_Headers);
     }
 
+    /// <summary>A file as if it had just been fetched.</summary>
+    public static WebRequest OfFile(string a_Path)
+    {
+        var request = new WebRequest { IsDone = true, Progress = 1 };
+        try { request.Bytes = File.ReadAllBytes(a_Path); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { request.Error = e.Message; }
+        return request;
+    }
+
     /// <summary>Ends the request; it is then done, with an error.</summary>
     public void Cancel() => m_End.Cancel();
 

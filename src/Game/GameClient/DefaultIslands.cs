@@ -18,7 +18,7 @@ public static class DefaultIslands
     static byte[] Load(string a_Resource, string a_Owner)
     {
         CloudSave save = CloudSave.Decode(plxResources.LoadBytes(a_Resource) ?? []);
-        save.OwnerStamp = SimpleAES.Encrypt(a_Owner);
+        save.OwnerStamp = ScolaServerManager.Encrypt(a_Owner);
         return save.Encode();
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class ServerSaveDataManager
     /// <summary>Takes the save of the player of that name. False when it is damaged, newer than the game or somebody else's.</summary>
     public bool LoadRemotePlayersData(byte[]? a_Blob, string a_ScolaUserName)
     {
-        m_RemoteDataEncryptedScolaUserName = SimpleAES.Encrypt(a_ScolaUserName);
+        m_RemoteDataEncryptedScolaUserName = ScolaServerManager.Encrypt(a_ScolaUserName);
         return LoadFromGameContent(a_Blob);
     }
 

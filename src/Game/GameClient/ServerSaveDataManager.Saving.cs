@@ -61,7 +61,7 @@ public sealed partial class ServerSaveDataManager
     /// <summary>The whole save as the server keeps it.</summary>
     public byte[] CreateFullRawBytes()
     {
-        if (m_IsLocalStaticInstance) m_Save.OwnerStamp = SimpleAES.Encrypt(ServerManager.Session?.UserName ?? "");
+        if (m_IsLocalStaticInstance) m_Save.OwnerStamp = ScolaServerManager.Encrypt(ScolaServerManager.GetCurrentUser()?.userName ?? "");
         return m_Save.Encode();
     }
 

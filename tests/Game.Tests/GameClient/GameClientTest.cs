@@ -6,13 +6,20 @@ namespace Pobbles.Game.Tests;
 internal sealed class TestSession : IGameSession
 {
     public List<string> Told { get; } = [];
-    public string UserName { get; set; } = "ann";
     public string? MyGameSaveGCID { get; set; }
     public bool IsStartingTutorialCompleted { get; set; } = true;
     public DateTime GetDateTimeForStartOfThisPlaySessionBlock() => new(2026, 1, 1);
     public void ShowInternetConnectionLostNotification() => Told.Add("connection lost");
     public void ShowUserLoggedInOnOtherDeviceNotification() => Told.Add("other device");
     public void ShowSaveNoticeAndLogOut(string a_Title, string a_Text) => Told.Add(a_Title);
+    public bool DisableInput { get; set; }
+    public void RestartGame() => Told.Add("restart");
+
+    public bool LoadIntoCurrentPlayersEra()
+    {
+        Told.Add(ServerSaveDataManager.IsInLocalPlayerInstance ? "home" : "visit");
+        return true;
+    }
 }
 
 /// <summary>The game-server client against the real server, over a real socket.</summary>
@@ -39,7 +46,7 @@ public abstract class GameClientTest : EngineTest
     /// <summary>Starts servers in the user's folder and lets the game speak to them.</summary>
     internal static LocalServers StartServers()
     {
-        LocalServers servers = new(Folders.UserData, new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, new CloudSave { OwnerStamp = "friend" }.Encode()));
+        LocalServers servers = new(Folders.UserData, new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, DefaultIslands.OfFriend()));
         (Deployment.GameServerPort, Deployment.GameServerKey) = (servers.Game.Port, servers.Game.PublicKey);
         return servers;
     }

@@ -1,0 +1,80 @@
+using Pobbles.GameNet;
+using Pobbles.Servers;
+using static Pobbles.Game.Tests.Islander;
+
+namespace Pobbles.Game.Tests;
+
+public sealed class VisitTests : GameClientTest
+{
+    void Visit(string a_Item, string a_User, string a_End)
+    {
+        Session.Told.Clear();
+        RemotePlayerVisitButton button = new SceneObject("Visit").Add<RemotePlayerVisitButton>();
+        button.SetRemotePlayerGCIDHack(a_Item, a_User);
+        button.OnEvent_Click();
+        Assert.True(Session.DisableInput);
+        Assert.True(FrameLoop.RunUntil(() => Session.Told.Count > 0, 60));
+        Assert.Equal([a_End], Session.Told);
+    }
+
+    [Fact]
+    public void A_visit_shows_the_friends_island_and_every_failure_ends_at_home()
+    {
+        MoveIn(Session, "bob-1");
+        ServerSaveDataManager.LocalPlayerInstance!.AccountData.SelectedAvatarID = "bob's";
+        string bobs = Session.MyGameSaveGCID!, unsaved = "";
+        ServerSaveDataManager.LocalPlayerInstance.SaveImmediately(true);
+        unsaved = Ask(a_Then => ServerManager.GameContentCreate("Title", "", "", "", Visibility.PUBLIC, 0, a_Then)).m_Response.payloadContentUpdateResp!.gameContentId;
+        Application.Reopen();
+        MoveIn(Session);
+
+        Visit(bobs, "", "visit");
+        Assert.Equal("bob's", ServerSaveDataManager.CurrentPlayerInstance!.AccountData.SelectedAvatarID);
+        Assert.Equal(bobs, RemotePlayerDataManager.Instance!.m_GameContentItem!.gameContentId);
+        Visit("", "", "home");
+        Assert.Null(RemotePlayerDataManager.Instance.m_GameContentItem);
+
+        Visit(bobs, "eve", "home");
+        Visit("nobody's", "eve", "home");
+        Visit(unsaved, "eve", "visit");
+        Servers.Http.Faults.Set(Faults.EVERY_OPERATION, new Fault { HttpStatus = 500, Times = 9 });
+        Visit(bobs, "", "visit");
+        Assert.Equal("bob's", ServerSaveDataManager.CurrentPlayerInstance.AccountData.SelectedAvatarID);
+    }
+
+    [Fact]
+    public void The_default_friend_is_always_at_home()
+    {
+        MoveIn(Session);
+        UserProfile friend = Ask(a_Then => ServerManager.UserGetProfile(Deployment.DefaultFriendId, true, a_Then)).m_Response.payloadUserProfileResp!.userName.Single();
+        Visit(friend.extensions.Single().metadata!, friend.GetSplitScreenName(1), "visit");
+
+        GameSubmitData plea = ServerManager.GetGameSubmitData([5, 0], [new() { userName = LogIn("ann-1") }, new() { userName = Deployment.DefaultFriendId, active = true }], GameSubmitData.GameSubmitAction.CREATE, false, false);
+        Assert.True(Ask(a_Then => ServerManager.GameSubmit([plea], a_Then)).Succeeded);
+        GameDetail help = Ask(a_Then => ServerManager.GameList("", GameListReq.GameListStatus.ACTIVE, true, true, "", a_Then)).m_Response.payloadGameListResp!.games.Single();
+        Assert.Equal([5, 1], help.data!);
+        Assert.Equal([true, false], help.players.Select(a_Player => a_Player.active));
+    }
+
+    [Fact]
+    public void Files_are_downloaded_once_a_version()
+    {
+        string address = Servers.Http.Address + "/vaskel/database/live/config.json";
+        int Get(int a_Version)
+        {
+            WebRequest? answer = null;
+            ServerCaching.WWWDownloadOrCache(address, a_Version, (a_Request, a_Context) => answer = (WebRequest)(a_Context is 7 ? a_Request : null!), 7);
+            Assert.True(FrameLoop.RunUntil(() => answer != null, 20));
+            return answer!.Status;
+        }
+        Assert.Equal([200, 0, 0, 200, 0, 200], new[] { 3, 2, 3, 4, 4, -1 }.Select(Get));
+        Assert.True(File.Exists(Folders.UserData + "/WWWCache/-2147483647"));
+        Assert.Equal($"{address},-1,-2147483647\n", File.ReadAllText(Folders.UserData + "/WWWCache/CachingFile.txt"));
+        ServerCaching.WWWClearCache();
+        Assert.Equal(200, Get(0));
+        ServerCaching.WWWRemoveCachedURL(address);
+        Servers.Http.Faults.Set(Faults.EVERY_OPERATION, new Fault { HttpStatus = 500 });
+        Assert.Equal(500, Get(0));
+        Assert.False(ServerCaching.WWWHasCachedURL(address));
+    }
+}
