@@ -5,18 +5,28 @@ namespace Pobbles.Benchmarks;
 /// <summary>Ways over an island of usual size with 60 buildings.</summary>
 static class Ways
 {
-    const int SIZE = 34;
+    const int SIZE = 56;
 
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
     [
+        ("Ways: read the ground of an island", () => $"{ReadGround(),8:0.00} ms"),
         ("Ways: 60 creatures ask in one frame", () => $"{Ask(60, 1),8:0.00} ms"),
         ("Ways: 20 enemies ask for 60 buildings each", () => $"{Ask(20, 60),8:0.00} ms"),
         ("Ways: from new places, a second", () => $"{1000 * 1000 / Ask(1000, 1),8:0}"),
     ];
 
+    static double ReadGround()
+    {
+        var ground = new SceneObject("Ground").Add<Ground>();
+        ground.Name = "StoneAge";
+        double milliseconds = Timing.Fastest(5, () => WalkGrid.Of(ground, ground.Island!));
+        ground.Owner.DestroyNow();
+        return milliseconds;
+    }
+
     static double Ask(int a_Starts, int a_Targets)
     {
-        Navigation.Ground = new(default, new(SIZE), p => (Vector2.Distance(p, new(SIZE / 2)) < SIZE / 2 ? WalkAreas.Walkable : WalkAreas.None, 0));
+        Navigation.Lay(() => new(default, new(SIZE), p => (Vector2.Distance(p, new(SIZE / 2)) < SIZE / 2 ? WalkAreas.Walkable : WalkAreas.None, 0)));
         var town = new SceneObject("Town");
         for (int i = 0; i < 60; i++)
         {
@@ -33,7 +43,7 @@ static class Ways
             }
         });
         town.DestroyNow();
-        Navigation.Ground = null;
+        Navigation.Lay(null);
         return milliseconds;
     }
 }

@@ -4,4 +4,6 @@ using Pobbles.Desktop;
 Templates.Strict = false;
 using var window = new Window("Pobbles");
 window.Over = new Painter().Draw;
+SoundCard.Open();
 window.Run();
+SoundCard.Close();

@@ -18,20 +18,18 @@ public static class Navigation
 
     static readonly List<NavigationObstacle> s_Obstacles = [];
     static readonly List<WalkFlood> s_Floods = [];
+    static Func<WalkGrid?>? s_Ground;
     static WalkGrid? s_Grid;
     static long s_Checked = -1;
 
-    /// <summary>The ground on which agents walk.</summary>
-    public static WalkGrid? Ground
+    /// <summary>Says on which ground agents walk. It is worked out when the first of them asks.</summary>
+    public static void Lay(Func<WalkGrid?>? a_Ground)
     {
-        get => s_Grid;
-        set
-        {
-            s_Grid = value;
-            s_Floods.Clear();
-            foreach (NavigationObstacle obstacle in s_Obstacles) obstacle.Lift();
-            s_Checked = -1;
-        }
+        s_Ground = a_Ground;
+        s_Grid = null;
+        s_Floods.Clear();
+        foreach (NavigationObstacle obstacle in s_Obstacles) obstacle.Lift();
+        Recheck();
     }
 
     /// <summary>The nearest point within a distance on which an agent can walk, or none.</summary>
@@ -65,8 +63,10 @@ public static class Navigation
     {
         get
         {
-            if (s_Grid == null || s_Checked == Clock.Frame) return s_Grid;
+            if (s_Ground == null || s_Checked == Clock.Frame) return s_Grid;
             s_Checked = Clock.Frame;
+            s_Grid ??= s_Ground();
+            if (s_Grid == null) return null;
             foreach (NavigationObstacle obstacle in s_Obstacles) obstacle.Settle(s_Grid);
             return s_Grid;
         }

@@ -39,17 +39,27 @@ internal sealed class WalkFlood
     /// <summary>Whether a square can be reached.</summary>
     public bool Reaches(int a_Cell)
     {
-        while (!m_Settled[a_Cell] && m_Left > 0)
-        {
-            if (!m_Waiting[m_Cost % BUCKETS].TryPop(out int cell))
-            {
-                m_Cost++;
-                continue;
-            }
-            m_Left--;
-            if (!m_Settled[cell]) Settle(cell);
-        }
+        while (!m_Settled[a_Cell] && Spread()) { }
         return m_Settled[a_Cell];
+    }
+
+    /// <summary>Goes on to the next nearest square; false when there is none left.</summary>
+    bool Spread()
+    {
+        if (m_Left == 0) return false;
+        int cell;
+        while (!m_Waiting[m_Cost % BUCKETS].TryPop(out cell)) m_Cost++;
+        m_Left--;
+        if (!m_Settled[cell]) Settle(cell);
+        return true;
+    }
+
+    /// <summary>All squares that can be reached from one.</summary>
+    public List<int> Everywhere(int a_Start)
+    {
+        Begin(a_Start, WalkAreas.All);
+        while (Spread()) { }
+        return [.. Enumerable.Range(0, m_Settled.Length).Where(c => m_Settled[c])];
     }
 
     /// <summary>The reachable square that lies nearest to one that is not.</summary>

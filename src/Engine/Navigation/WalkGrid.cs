@@ -15,7 +15,7 @@ public enum WalkAreas
 }
 
 /// <summary>The ground of a scene, cut into squares, with what blocks them at the moment. Seen from above: x and z.</summary>
-public sealed class WalkGrid
+public sealed partial class WalkGrid
 {
     public const float CELL = .5f;
     const float ROOM = .4f;             // that agents keep from what blocks their way
@@ -34,6 +34,24 @@ public sealed class WalkGrid
         m_Heights = new float[Width * Depth];
         m_Blocked = new byte[Width * Depth];
         for (int i = 0; i < m_Areas.Length; i++) (m_Areas[i], m_Heights[i]) = a_Ground(Middle(i));
+        CloseOffPockets();
+    }
+
+    /// <summary>Only the largest connected stretch counts as ground, or somebody who is put down elsewhere could never leave.</summary>
+    void CloseOffPockets()
+    {
+        var flood = new WalkFlood(this);
+        var stretches = new int[Count];
+        var sizes = new List<int> { 0 };
+        for (int cell = 0; cell < Count; cell++)
+        {
+            if (stretches[cell] > 0 || m_Areas[cell] == WalkAreas.None) continue;
+            List<int> stretch = flood.Everywhere(cell);
+            foreach (int reached in stretch) stretches[reached] = sizes.Count;
+            sizes.Add(stretch.Count);
+        }
+        int largest = sizes.IndexOf(sizes.Max());
+        for (int cell = 0; cell < Count; cell++) if (stretches[cell] != largest) m_Areas[cell] = WalkAreas.None;
     }
 
     internal int Width { get; }

@@ -9,7 +9,7 @@ public sealed class FallingBody : Component
     const float STEP = .5f;
 
     [Authored] float m_Gravity = 9.81f;
-    /// <summary>The layers that it can stand on, with spaces between; empty means all but its own.</summary>
+    /// <summary>The layers that it can stand on besides the island, with spaces between; empty means all.</summary>
     [Authored] string m_Floors = "";
     [Authored] bool m_Frozen;
 
@@ -40,11 +40,11 @@ public sealed class FallingBody : Component
     float? Floor(Vector3 a_From, Vector3 a_To)
     {
         var above = new Vector3(a_To.X, a_From.Y + STEP, a_To.Z);
-        foreach (RayHit hit in Physics.RayCastAll(above, -Vector3.UnitY, above.Y - a_To.Y, m_Floors))
+        foreach (RayHit hit in Physics.RayCastAll(new(above, -Vector3.UnitY), above.Y - a_To.Y, m_Floors))
         {
             if (hit.Distance > 0 && !IsOwn(hit.Collider.Owner)) return hit.Point.Y;
         }
-        return null;
+        return Ground.Current is Ground ground && ground.Height(a_To.X, a_To.Z) is float height && height >= a_To.Y ? height : null;
     }
 
     bool IsOwn(SceneObject? a_Object)

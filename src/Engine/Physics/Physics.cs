@@ -14,33 +14,29 @@ public static class Physics
     internal static void Remove(Collider a_Collider) => s_All.Remove(a_Collider);
 
     /// <summary>The first shape that a ray hits. One in which it begins counts.</summary>
-    public static RayHit? RayCast(Vector3 a_From, Vector3 a_Direction, float a_Length = float.PositiveInfinity, string a_Layers = "") =>
-        SphereCast(a_From, a_Direction, 0, a_Length, a_Layers);
+    public static RayHit? RayCast(Ray a_Ray, float a_Length = float.PositiveInfinity, string a_Layers = "") => SphereCast(a_Ray, 0, a_Length, a_Layers);
 
     /// <summary>All shapes that a ray hits, the nearest first.</summary>
-    public static List<RayHit> RayCastAll(Vector3 a_From, Vector3 a_Direction, float a_Length = float.PositiveInfinity, string a_Layers = "") =>
-        SphereCastAll(a_From, a_Direction, 0, a_Length, a_Layers);
+    public static List<RayHit> RayCastAll(Ray a_Ray, float a_Length = float.PositiveInfinity, string a_Layers = "") => SphereCastAll(a_Ray, 0, a_Length, a_Layers);
 
     /// <summary>The first shape that a ball touches on its way.</summary>
-    public static RayHit? SphereCast(Vector3 a_From, Vector3 a_Direction, float a_Radius, float a_Length, string a_Layers = "")
+    public static RayHit? SphereCast(Ray a_Ray, float a_Radius, float a_Length, string a_Layers = "")
     {
         RayHit? first = null;
-        Vector3 direction = Vector3.Normalize(a_Direction);
         foreach (Collider collider in s_All)
         {
-            if (Layers.Holds(a_Layers, collider.Owner.Layer) && Hit(collider, a_From, direction, a_Radius, first?.Distance ?? a_Length) is RayHit hit) first = hit;
+            if (Layers.Holds(a_Layers, collider.Owner.Layer) && Hit(collider, a_Ray, a_Radius, first?.Distance ?? a_Length) is RayHit hit) first = hit;
         }
         return first;
     }
 
     /// <summary>All shapes that a ball touches on its way, the nearest first.</summary>
-    public static List<RayHit> SphereCastAll(Vector3 a_From, Vector3 a_Direction, float a_Radius, float a_Length, string a_Layers = "")
+    public static List<RayHit> SphereCastAll(Ray a_Ray, float a_Radius, float a_Length, string a_Layers = "")
     {
         var hits = new List<RayHit>();
-        Vector3 direction = Vector3.Normalize(a_Direction);
         foreach (Collider collider in s_All)
         {
-            if (Layers.Holds(a_Layers, collider.Owner.Layer) && Hit(collider, a_From, direction, a_Radius, a_Length) is RayHit hit) hits.Add(hit);
+            if (Layers.Holds(a_Layers, collider.Owner.Layer) && Hit(collider, a_Ray, a_Radius, a_Length) is RayHit hit) hits.Add(hit);
         }
         hits.Sort((a, b) => a.Distance.CompareTo(b.Distance));
         return hits;
@@ -54,13 +50,13 @@ public static class Physics
     }
 
     /// <summary>Where a ray hits this one shape, whatever lies before it.</summary>
-    public static RayHit? RayCast(this Collider a_Collider, Vector3 a_From, Vector3 a_Direction, float a_Length = float.PositiveInfinity) =>
-        a_Collider.EnabledAndActive ? Hit(a_Collider, a_From, Vector3.Normalize(a_Direction), 0, a_Length) : null;
+    public static RayHit? RayCast(this Collider a_Collider, Ray a_Ray, float a_Length = float.PositiveInfinity) =>
+        a_Collider.EnabledAndActive ? Hit(a_Collider, a_Ray, 0, a_Length) : null;
 
-    static RayHit? Hit(Collider a_Collider, Vector3 a_From, Vector3 a_Direction, float a_Radius, float a_Length)
+    static RayHit? Hit(Collider a_Collider, Ray a_Ray, float a_Radius, float a_Length)
     {
-        if (a_Collider.Shape.Hit(a_From, a_Direction, a_Radius) is not var (distance, normal) || distance > a_Length) return null;
-        return new(a_Collider, a_From + a_Direction * distance - normal * a_Radius, normal, distance);
+        if (a_Collider.Shape.Hit(a_Ray, a_Radius) is not var (distance, normal) || distance > a_Length) return null;
+        return new(a_Collider, a_Ray.At(distance) - normal * a_Radius, normal, distance);
     }
 
     /// <summary>Tells the shapes that somebody listens to what has entered and left them.</summary>

@@ -52,26 +52,26 @@ internal readonly record struct Solid3(Vector3 Centre, Vector3 Right, Vector3 Up
     /// Where a ball that flies along a line first touches the shape: at what distance, and the way out of the surface there. Null when it does not,
     /// 0 when it already touches. Corners count as if they were a little larger.
     /// </summary>
-    public (float Distance, Vector3 Normal)? Hit(Vector3 a_From, Vector3 a_Direction, float a_Radius)
+    public (float Distance, Vector3 Normal)? Hit(Ray a_Ray, float a_Radius)
     {
         float radius = Radius + a_Radius;
-        Vector3 way = a_From - Centre;
+        Vector3 way = a_Ray.From - Centre;
         if (IsSphere)
         {
-            float ahead = Vector3.Dot(way, a_Direction), rest = way.LengthSquared() - radius * radius, root = ahead * ahead - rest;
-            if (rest <= 0) return (0, -a_Direction);
+            float ahead = Vector3.Dot(way, a_Ray.Direction), rest = way.LengthSquared() - radius * radius, root = ahead * ahead - rest;
+            if (rest <= 0) return (0, -a_Ray.Direction);
             if (root < 0 || ahead > 0) return null;
             float distance = -ahead - MathF.Sqrt(root);
-            return (distance, Vector3.Normalize(way + a_Direction * distance));
+            return (distance, Vector3.Normalize(way + a_Ray.Direction * distance));
         }
         float enter = 0, leave = float.PositiveInfinity;
-        Vector3 normal = -a_Direction;
+        Vector3 normal = -a_Ray.Direction;
         foreach (Vector3 axis in (ReadOnlySpan<Vector3>)[Right, Up, Ahead])
         {
             float half = axis.Length();
             if (half == 0) return null;
             Vector3 unit = axis / half;
-            float at = Vector3.Dot(way, unit), speed = Vector3.Dot(a_Direction, unit), wall = half + radius;
+            float at = Vector3.Dot(way, unit), speed = Vector3.Dot(a_Ray.Direction, unit), wall = half + radius;
             if (MathF.Abs(speed) < THIN)
             {
                 if (MathF.Abs(at) > wall) return null;

@@ -34,22 +34,22 @@ public sealed class PhysicsTests : EngineTest
         Box("Turned", new(20, 0, 0), new(2, 2, 2), a_Turn: 45);
         Ball("Ball", new(10, 0, 0), 1, "Enemy");
         Box("Near", new(5, 0, 0), new(2, 2, 2));
-        Vector3 from = new(a_X, a_Y, 0), way = new(a_Right, a_Up, 0);
-        List<RayHit> hits = Physics.SphereCastAll(from, way, a_Radius, a_Length, a_Layers);
+        var ray = new Ray(new(a_X, a_Y, 0), new(a_Right, a_Up, 0));
+        List<RayHit> hits = Physics.SphereCastAll(ray, a_Radius, a_Length, a_Layers);
         Assert.Equal(a_Expected, string.Join(", ", hits.Select(h => FormattableString.Invariant($"{h.Collider.Owner.Name} {MathF.Round(h.Distance, 2)}"))));
-        Assert.Equal(hits.FirstOrDefault().Collider, Physics.SphereCast(from, way, a_Radius, a_Length, a_Layers)?.Collider);
+        Assert.Equal(hits.FirstOrDefault().Collider, Physics.SphereCast(ray, a_Radius, a_Length, a_Layers)?.Collider);
     }
 
     [Fact]
     public void WhatIsSwitchedOffOrGoneIsNotHit()
     {
         BoxCollider box = Box("Box", new(5, 0, 0), Vector3.One);
-        Assert.NotNull(Physics.RayCast(default, Vector3.UnitX));
+        Assert.NotNull(Physics.RayCast(new(default, Vector3.UnitX)));
         box.Owner.SetActive(false);
-        Assert.Null(Physics.RayCast(default, Vector3.UnitX));
+        Assert.Null(Physics.RayCast(new(default, Vector3.UnitX)));
         box.Owner.SetActive(true);
         box.Owner.DestroyNow();
-        Assert.Null(Physics.RayCast(default, Vector3.UnitX));
+        Assert.Null(Physics.RayCast(new(default, Vector3.UnitX)));
     }
 
     // Two boxes of size 2; the second is moved and turned.

@@ -21,6 +21,7 @@ public sealed class Ground : Component
             if (m_Island == value) return;
             m_Island = value;
             if (IsCreated) Settle();
+            if (Current == this) Navigation.Lay(WalkOn);
         }
     }
 
@@ -32,10 +33,18 @@ public sealed class Ground : Component
     protected internal override void OnEnabled()
     {
         Current = this;
+        Navigation.Lay(WalkOn);
         if (Island != null) Model.CommonPalette = Island.Palette.Name;
     }
 
-    protected internal override void OnDisabled() => Current = Current == this ? null : Current;
+    protected internal override void OnDisabled()
+    {
+        if (Current != this) return;
+        Current = null;
+        Navigation.Lay(null);
+    }
+
+    WalkGrid? WalkOn() => Island == null ? null : WalkGrid.Of(this, Island);
 
     void Settle()
     {
@@ -91,14 +100,15 @@ public sealed class Ground : Component
         if (Island == null || Island.At(new(a_X, a_Z)) is not { } terrace || terrace == Island.Terraces[0] || Room(a_X, a_Z) < a_Half + .3f) return false;
         var place = new Vector2(a_X, a_Z);
         foreach (var trail in Island.Trails) if (trail.Height == terrace.Height && trail.Covers(place, a_Half)) return false;
-        foreach (var thing in m_Solid)
-        {
-            if (thing.Shape is not { } shape) continue;
-            float reach = MathF.Max(shape.Foot.X, shape.Foot.Y) * thing.Size + a_Half;
-            if (new Vector2(thing.Owner.Position.X - a_X, thing.Owner.Position.Z - a_Z).LengthSquared() < reach * reach) return false;
-        }
-        return true;
+        return !Solids.Any(s => Vector2.DistanceSquared(s.Place, place) < (s.Radius + a_Half) * (s.Radius + a_Half));
     }
+
+    /// <summary>Where the island's own things stand, and how far they reach on the ground.</summary>
+    public IEnumerable<(string Name, Vector2 Place, float Radius)> Solids =>
+        from thing in m_Solid
+        let shape = thing.Shape
+        where shape != null
+        select (thing.Owner.Name, new Vector2(thing.Owner.Position.X, thing.Owner.Position.Z), MathF.Max(shape.Foot.X, shape.Foot.Y) * thing.Size);
 
     /// <summary>Where a ray meets the ground or the sea; none when it goes up.</summary>
     public GroundPoint? Hit(Ray a_Ray)
