@@ -3,7 +3,7 @@ using Pobbles.Benchmarks;
 
 // Prints one line a figure: dotnet run -c Release --project benchmarks [part of a name]
 string asked = args.FirstOrDefault() ?? "";
-foreach (var (name, measure) in Sounds.Figures.Concat(Ways.Figures).Where(f => f.Name.Contains(asked, StringComparison.OrdinalIgnoreCase)))
+foreach (var (name, measure) in Sounds.Figures.Concat(Ways.Figures).Concat(Records.Figures).Where(f => f.Name.Contains(asked, StringComparison.OrdinalIgnoreCase)))
 {
     Console.WriteLine($"{name,-50} {measure()}");
 }

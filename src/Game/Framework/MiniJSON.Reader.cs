@@ -50,89 +50,83 @@ public static partial class MiniJSON
         {
             Dictionary<string, object?> members = [];
             a_Value = members;
-            NextToken();
-            if (++m_Depth > DEEPEST_NESTING)
+            if (!TryEnter())
             {
                 return false;
             }
-
-            while (true)
+            for (Token next = SkipCommas(); next != Token.CurlyClose; next = SkipCommas())
             {
-                switch (LookAhead())
+                if (next == Token.None || !TryParseString(out string name) || NextToken() != Token.Colon || !TryParseValue(out object? value))
                 {
-                    case Token.None:
-                        return false;
-                    case Token.Comma:
-                        NextToken();
-                        break;
-                    case Token.CurlyClose:
-                        NextToken();
-                        m_Depth--;
-                        return true;
-                    default:
-                        if (!TryParseString(out string name) || NextToken() != Token.Colon || !TryParseValue(out object? value))
-                        {
-                            return false;
-                        }
-                        members[name] = value;
-                        break;
+                    return false;
                 }
+                members[name] = value;
             }
+            Leave();
+            return true;
         }
 
         bool TryParseArray(out object? a_Value)
         {
             List<object?> elements = [];
             a_Value = elements;
-            NextToken();
-            if (++m_Depth > DEEPEST_NESTING)
+            if (!TryEnter())
             {
                 return false;
             }
-
-            while (true)
+            while (SkipCommas() != Token.SquaredClose)
             {
-                switch (LookAhead())
+                if (!TryParseValue(out object? element))
                 {
-                    case Token.None:
-                        return false;
-                    case Token.Comma:
-                        NextToken();
-                        break;
-                    case Token.SquaredClose:
-                        NextToken();
-                        m_Depth--;
-                        return true;
-                    default:
-                        if (!TryParseValue(out object? element))
-                        {
-                            return false;
-                        }
-                        elements.Add(element);
-                        break;
+                    return false;
                 }
+                elements.Add(element);
             }
+            Leave();
+            return true;
+        }
+
+        bool TryEnter()
+        {
+            NextToken();
+            return ++m_Depth <= DEEPEST_NESTING;
+        }
+
+        void Leave()
+        {
+            NextToken();
+            m_Depth--;
+        }
+
+        /// <summary>Commas may be missing, and may be too many.</summary>
+        Token SkipCommas()
+        {
+            Token next;
+            while ((next = LookAhead()) == Token.Comma)
+            {
+                NextToken();
+            }
+            return next;
         }
 
         bool TryParseString(out string a_Text)
         {
-            StringBuilder text = new();
             a_Text = "";
+            // Most texts have no escapes and are taken as they stand.
+            StringBuilder? escaped = null;
             SkipWhitespace();
             m_Index++;
-            while (m_Index < m_Json.Length)
+            while (m_Index < m_Json.Length && m_Json[m_Index..].IndexOfAny('"', '\\') is var length && length >= 0)
             {
-                char character = m_Json[m_Index++];
-                if (character == '"')
+                ReadOnlySpan<char> plain = m_Json.Slice(m_Index, length);
+                m_Index += length + 1;
+                if (m_Json[m_Index - 1] == '"')
                 {
-                    a_Text = text.ToString();
+                    a_Text = escaped == null ? plain.ToString() : escaped.Append(plain).ToString();
                     return true;
                 }
-                if (character != '\\')
-                {
-                    text.Append(character);
-                }
-                else if (!TryParseEscape(text))
+                escaped = (escaped ?? new StringBuilder()).Append(plain);
+                if (!TryParseEscape(escaped))
                 {
                     return false;
                 }

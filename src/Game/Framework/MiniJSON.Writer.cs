@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Collections;
 using System.Globalization;
 using System.Text;
@@ -6,6 +7,9 @@ namespace Pobbles.Game;
 
 public static partial class MiniJSON
 {
+    // From the blank to the tilde, but for the quote and the backslash.
+    static readonly SearchValues<char> s_Plain = SearchValues.Create(string.Concat(Enumerable.Range(' ', '~' - ' ' + 1).Select(a_Unit => (char)a_Unit).Except("\"\\")));
+
     readonly struct Writer(bool a_Pretty)
     {
         const int BUILDER_CAPACITY = 2000;
@@ -114,9 +118,16 @@ public static partial class MiniJSON
     internal static void AppendText(StringBuilder a_Json, string a_Text, string a_NumberFormat = "x4")
     {
         a_Json.Append('"');
-        foreach (char character in a_Text)
+        ReadOnlySpan<char> rest = a_Text;
+        while (!rest.IsEmpty)
         {
-            _ = character switch
+            int length = rest.IndexOfAnyExcept(s_Plain);
+            a_Json.Append(length < 0 ? rest : rest[..length]);
+            if (length < 0)
+            {
+                break;
+            }
+            _ = rest[length] switch
             {
                 '"' => a_Json.Append("\\\""),
                 '\\' => a_Json.Append(@"\\"),
@@ -125,9 +136,9 @@ public static partial class MiniJSON
                 '\n' => a_Json.Append(@"\n"),
                 '\r' => a_Json.Append(@"\r"),
                 '\t' => a_Json.Append(@"\t"),
-                >= ' ' and <= '~' => a_Json.Append(character),
-                _ => a_Json.Append(@"\u").Append(((int)character).ToString(a_NumberFormat)),
+                char other => a_Json.Append(@"\u").Append(((int)other).ToString(a_NumberFormat)),
             };
+            rest = rest[(length + 1)..];
         }
         a_Json.Append('"');
     }
