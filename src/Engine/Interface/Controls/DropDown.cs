@@ -4,7 +4,7 @@ namespace Pobbles.Engine;
 public sealed class DropDown : Control
 {
     Text m_Value;
-    Image? m_Ring;
+    Image? m_Box, m_Ring;
     [Authored] string[] m_Choices = [];
     [Authored] int m_Chosen;
     [Authored] EngineEvent<int> m_Change = new();
@@ -61,6 +61,8 @@ public sealed class DropDown : Control
     {
         base.OnFrame();
         m_Ring?.Owner.SetActive(IsOpen || State is ControlState.Highlighted or ControlState.Pressed);
+        if (m_Box != null) m_Box.Colour = State == ControlState.Disabled ? "Disabled" : "";
+        m_Value.Colour = State == ControlState.Disabled ? "SoftInk" : "";
     }
 }
 

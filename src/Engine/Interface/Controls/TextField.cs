@@ -60,7 +60,7 @@ public sealed partial class TextField : Control
     }
 
     /// <summary>Has a red rim.</summary>
-    public bool Wrong { set { if (m_Box != null) m_Box.Colour = value ? "Wrong" : ""; } }
+    public bool Wrong { get; set; }
 
     protected internal override bool KeepsFocus => true;
     public override void Click()
