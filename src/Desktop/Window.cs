@@ -24,6 +24,7 @@ public sealed class Window : IDisposable
         Raylib.SetTargetFPS(FRAMES_A_SECOND);
         Card.Look();
         m_World = new();
+        Camera.Painter = m_World.PaintTarget;
         Input.Clipboard = () => Raylib.GetClipboardText_() ?? "";
         Measure();
     }

@@ -23,6 +23,7 @@ sealed partial class WorldPainter
     readonly HashSet<Model> m_InPicture = [];
     RenderTexture2D m_Still, m_Inner;
     (Matrix4x4, Vector3, Island?) m_Taken, m_Last;
+    bool m_InMotion;
 
     void Paint(Camera a_Camera)
     {
@@ -33,6 +34,7 @@ sealed partial class WorldPainter
         int width = (int)Camera.Screen.X, height = (int)Camera.Screen.Y;
         var now = (m_See, m_Lamp, m_Island);
         bool rests = now == m_Last;
+        m_InMotion = whole && !rests && !Card.IsFast;
         if (whole) m_Last = now;
         if (!whole) PaintPart(a_Camera, models);
         else if (Card.IsFast || rests) PaintTwice(a_Camera, models, width, height);
@@ -42,6 +44,8 @@ sealed partial class WorldPainter
             Everything(models, a_Camera);
             End();
         }
+        var veil = a_Camera.Veil;
+        if (veil.A > 0) Raylib.DrawRectangle(0, 0, width, height, new Color(veil.R, veil.G, veil.B, veil.A));
     }
 
     /// <summary>Drawn at twice the size and shown at half: smooth edges without multisampling.</summary>
@@ -65,8 +69,7 @@ sealed partial class WorldPainter
             Card.Copy(m_Still, m_Inner);
             Rlgl.EnableDepthTest();
             Foam();
-            Shadows(moving);
-            Things(moving, a_Camera);
+            Moving(moving, a_Camera);
         }
         End();
         Raylib.EndTextureMode();
@@ -77,8 +80,16 @@ sealed partial class WorldPainter
     {
         Ground();
         Foam();
+        Moving(a_Models, a_Camera);
+    }
+
+    void Moving(Model[] a_Models, Camera a_Camera)
+    {
+        Flats(a_Camera);
         Shadows(a_Models);
         Things(a_Models, a_Camera);
+        Pieces(a_Camera);
+        Lines(a_Camera);
     }
 
     void Clear(Camera a_Camera)
@@ -145,8 +156,7 @@ sealed partial class WorldPainter
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableDepthTest();
         Rlgl.Viewport((int)(view.X * size.X), (int)(view.Y * size.Y), width, height);
-        Shadows(a_Models);
-        Things(a_Models, a_Camera);
+        Moving(a_Models, a_Camera);
         End();
         Rlgl.Viewport(0, 0, (int)size.X, (int)size.Y);
     }

@@ -22,6 +22,7 @@ sealed partial class WorldPainter
     /// <summary>All cameras below the interface, or all above it.</summary>
     public void Draw(bool a_AboveInterface)
     {
+        if (!a_AboveInterface) foreach (var camera in Camera.Drawing.Where(c => c.Target != null).ToArray()) PaintTarget(camera);
         foreach (var camera in Camera.Drawing.Where(c => c.Target == null && c.Order >= ABOVE_INTERFACE == a_AboveInterface).ToArray()) Paint(camera);
     }
 
@@ -135,7 +136,7 @@ sealed partial class WorldPainter
         foreach (var model in a_Models)
         {
             if (model.Shape is not { } shape) continue;
-            var meshes = Meshes(shape);
+            var meshes = Meshes(Finer(model, a_Camera));
             var world = model.ToWorld;
             var stance = model.Stance;
             // Seen from above, a face slides under the brow: creatures lean back a little when they look at the viewer.
@@ -153,6 +154,37 @@ sealed partial class WorldPainter
                 m_Clay.Set("world", place);
                 m_Clay.Set("mvp", place * m_See);
                 meshes[i].Draw();
+            }
+        }
+    }
+
+    /// <summary>The model as fine as it has to be from there. Until that is built, the usual one serves.</summary>
+    Shape Finer(Model a_Model, Camera a_Camera)
+    {
+        var shape = a_Model.Shape!;
+        if (m_InMotion) return shape;
+        float distance = MathF.Max(1, Vector3.Dot(a_Model.Owner.Position - a_Camera.Owner.Position, a_Camera.Forward));
+        float pixels = a_Camera.PixelSize.Y * a_Camera.Viewport.W / (2 * distance * MathF.Tan(a_Camera.FieldOfView * MathF.PI / 360)) * a_Model.Size;
+        if (pixels < 60) return shape;
+        var finer = ModelLibrary.Current.Get(a_Model.Name, a_Model.Palette, a_Model.Level, pixels < 130 ? ModelLibrary.CLOSE : ModelLibrary.PORTRAIT);
+        return finer.IsCompletedSuccessfully ? finer.Result : shape;
+    }
+
+    /// <summary>Small models of effects; they need no shadow and no face.</summary>
+    void Pieces(Camera a_Camera)
+    {
+        m_Clay.Begin();
+        m_Clay.Set("spot", 0f);
+        m_Clay.Set("grey", 0f);
+        m_Clay.Set("mixed", default(Vector4));
+        foreach (var particles in Particles.Shown)
+        {
+            if (!particles.IsAlive || !a_Camera.Sees(particles.Owner.Layer)) continue;
+            foreach (var (shape, place) in particles.Pieces)
+            {
+                m_Clay.Set("world", place);
+                m_Clay.Set("mvp", place * m_See);
+                foreach (var mesh in Meshes(shape)) mesh.Draw();
             }
         }
     }

@@ -48,6 +48,15 @@ public sealed class Camera : Component
     /// <summary>Draws into this picture instead of the window.</summary>
     public Texture? Target { get; set; }
 
+    /// <summary>A colour over the whole picture, below the interface: for fading out, or a flash.</summary>
+    public Colour Veil { get; set; } = new(0, 0, 0, 0);
+
+    /// <summary>How the window draws a camera at once; without a window nothing is drawn.</summary>
+    public static Action<Camera>? Painter { get; set; }
+
+    /// <summary>Draws now, whether the camera is switched on or not. A target that has pixels gets them.</summary>
+    public void Render() => Painter?.Invoke(this);
+
     public Vector3 Forward => Owner.Forward;
 
     protected internal override void OnEnabled() => s_All.Add(this);

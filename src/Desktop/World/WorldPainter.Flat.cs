@@ -1,0 +1,75 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Pobbles.Desktop;
+
+sealed partial class WorldPainter
+{
+    const int TRIANGLES = 4;
+
+    /// <summary>Hands corners over one by one: right for what changes from frame to frame and is small.</summary>
+    void Loose(Action a_Draw)
+    {
+        Rlgl.DisableVertexArray();
+        Rlgl.DisableShader();
+        Rlgl.SetMatrixProjection(Matrix4x4.Transpose(m_See));
+        Rlgl.SetMatrixModelView(Matrix4x4.Identity);
+        Rlgl.DisableBackfaceCulling();
+        Rlgl.DisableDepthMask();
+        Rlgl.Begin(TRIANGLES);
+        a_Draw();
+        Rlgl.End();
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.EnableDepthMask();
+        Rlgl.EnableBackfaceCulling();
+    }
+
+    void Paint(Engine.Colour a_Colour) =>
+        Rlgl.Color4ub((byte)(a_Colour.R * m_Lamp.X), (byte)(a_Colour.G * m_Lamp.Y), (byte)(a_Colour.B * m_Lamp.Z), a_Colour.A);
+
+    static void Quad(Vector3 a_1, Vector3 a_2, Vector3 a_3, Vector3 a_4)
+    {
+        foreach (var corner in (ReadOnlySpan<Vector3>)[a_1, a_2, a_3, a_1, a_3, a_4]) Rlgl.Vertex3f(corner.X, corner.Y, corner.Z);
+    }
+
+    void Flats(Camera a_Camera)
+    {
+        if (Tiles.Shown.All(t => !a_Camera.Sees(t.Owner.Layer) || !t.All.Any())) return;
+        Loose(() =>
+        {
+            foreach (var tiles in Tiles.Shown.Where(t => a_Camera.Sees(t.Owner.Layer)))
+            {
+                var world = tiles.Owner.WorldMatrix;
+                foreach (var (centre, size, colour) in tiles.All)
+                {
+                    Paint(colour);
+                    float x = size.X / 2, z = size.Y / 2;
+                    Vector3 At(float a_X, float a_Z) => Vector3.Transform(centre + new Vector3(a_X, .05f, a_Z), world);
+                    Quad(At(-x, -z), At(x, -z), At(x, z), At(-x, z));
+                }
+            }
+        });
+    }
+
+    void Lines(Camera a_Camera)
+    {
+        var lines = WorldLine.Shown.Where(l => l.Points.Count > 1 && a_Camera.Sees(l.Owner.Layer)).ToArray();
+        if (lines.Length == 0) return;
+        var eye = a_Camera.Owner.Position;
+        Loose(() =>
+        {
+            foreach (var line in lines)
+            {
+                Paint(line.Colour);
+                for (int i = 0; i + 1 < line.Points.Count; i++)
+                {
+                    Vector3 from = line.Points[i], to = line.Points[i + 1];
+                    var side = Vector3.Cross(to - from, eye - from);
+                    if (side.LengthSquared() < 1e-9f) continue;
+                    side = Vector3.Normalize(side) * (line.Width / 2);
+                    Quad(from - side, from + side, to + side, to - side);
+                }
+            }
+        });
+    }
+}

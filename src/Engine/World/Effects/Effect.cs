@@ -1,0 +1,86 @@
+using System.Numerics;
+
+namespace Pobbles.Engine;
+
+/// <summary>One stream of an effect: small models that fly off and vanish. Two numbers are a least and a most.</summary>
+public sealed class Emission
+{
+    public string Model { get; private init; } = "";
+    public int Count { get; private init; }
+
+    /// <summary>All at once, or spread over so many seconds.</summary>
+    public float Over { get; private set; }
+    public bool Loops { get; private set; }
+    public Vector2 Life { get; private set; } = new(.8f, 1.2f);
+    public Vector2 Size { get; private set; } = new(.25f, .35f);
+    public Vector3 At { get; private set; }
+    public float Spread { get; private set; }
+    public Vector2 Out { get; private set; }
+    public Vector2 Up { get; private set; }
+
+    /// <summary>How much faster they fall each second; below 0 they rise.</summary>
+    public float Fall { get; private set; }
+
+    /// <summary>Degrees a second.</summary>
+    public float Spin { get; private set; }
+
+    /// <summary>Grows to the end, as smoke does, instead of shrinking.</summary>
+    public bool Swells { get; private set; }
+
+    internal static Emission Read(Words a_Line)
+    {
+        var emission = new Emission { Model = a_Line.Next("a model"), Count = a_Line.Whole("how many") };
+        Vector2 Range(string a_What)
+        {
+            var numbers = a_Line.Numbers(1, 2, a_What);
+            return new(numbers[0], numbers[^1]);
+        }
+        while (!a_Line.End)
+        {
+            string word = a_Line.Next("a word");
+            switch (word)
+            {
+                case "over": emission.Over = a_Line.Number("seconds"); break;
+                case "loop": emission.Loops = true; break;
+                case "life": emission.Life = Range("seconds"); break;
+                case "size": emission.Size = Range("a size"); break;
+                case "at":
+                    var at = a_Line.Numbers(3, 3, "x, y and z");
+                    emission.At = new(at[0], at[1], at[2]);
+                    break;
+                case "spread": emission.Spread = a_Line.Number("a radius"); break;
+                case "out": emission.Out = Range("a speed"); break;
+                case "up": emission.Up = Range("a speed"); break;
+                case "fall": emission.Fall = a_Line.Number("how much faster each second"); break;
+                case "spin": emission.Spin = a_Line.Number("degrees a second"); break;
+                case "swell": emission.Swells = true; break;
+                default: throw a_Line.Wrong($"expected over, loop, life, size, at, spread, out, up, fall, spin or swell, found '{word}'");
+            }
+        }
+        if (emission.Loops && emission.Over <= 0) throw a_Line.Wrong("expected 'over' and the seconds of a round, for a loop");
+        return emission;
+    }
+}
+
+/// <summary>The effects of assets/Effects, by name.</summary>
+public static class Effects
+{
+    static readonly Lazy<Dictionary<string, Emission[]>> s_All = new(() => Load(Folders.Shipped, ModelLibrary.Current));
+
+    public static IReadOnlyDictionary<string, Emission[]> All => s_All.Value;
+
+    public static Dictionary<string, Emission[]> Load(string a_Assets, ModelLibrary a_Models)
+    {
+        var all = new Dictionary<string, Emission[]>();
+        foreach (string file in Directory.EnumerateFiles(Path.Combine(a_Assets, "Effects"), "*.txt").Order())
+        {
+            foreach (var entry in TextEntry.Read(Path.GetRelativePath(a_Assets, file), File.ReadAllText(file)))
+            {
+                all[entry.Name] = [.. entry.Lines.Select(Emission.Read)];
+                foreach (var (emission, line) in all[entry.Name].Zip(entry.Lines))
+                    if (!a_Models.Has(emission.Model)) throw line.Wrong($"expected a model, '{emission.Model}' is none");
+            }
+        }
+        return all;
+    }
+}
