@@ -12,6 +12,10 @@ static class Exhibits
     [
         new("Scenes", () => Templates.SceneNames, a_Name => Scenes.Load(a_Name)),
         new("Screens, popups, controls", () => Templates.Names.Order(StringComparer.Ordinal), OpenTemplate),
+        new("Islands", () => WorldExhibits.Islands, WorldExhibits.OpenIsland),
+        new("Creatures in motion", () => WorldExhibits.Movements, WorldExhibits.OpenMovement),
+        new("Effects", () => WorldExhibits.EffectNames, WorldExhibits.OpenEffect),
+        new("Models", () => WorldExhibits.Models, WorldExhibits.OpenModel),
     ];
 
     /// <summary>The gallery's own pages and sample screens.</summary>
@@ -21,7 +25,7 @@ static class Exhibits
 
     public static bool Open(string a_Name)
     {
-        var kind = Array.Find(s_Kinds, k => k.Names().Contains(a_Name));
+        var kind = Array.Find(s_Kinds, k => k.Names().Contains(a_Name.Split(':')[0]));
         if (kind == null) Console.Error.WriteLine($"There is no '{a_Name}'{Guess.For(a_Name, s_Kinds.SelectMany(k => k.Names()))}. Without a name, the gallery says what there is.");
         else kind.Open(a_Name);
         return kind != null;

@@ -16,7 +16,8 @@ public sealed class AssetTests : EngineTest
         ["Sprites"] = ReadSprite,
         ["Fonts"] = a_File => a_File.EndsWith(".ttf") && SKTypeface.FromFile(a_File) == null ? ["no typeface"] : [],
         ["Look.xml"] = _ => Look.Families.Where(f => Look.Find(f) == null && Look.Find(f + ".lip") == null),
-        ["Models"] = _ => ModelLibrary.Load(Folders.Shipped) == null ? ["none"] : [],
+        ["Models"] = BuildModels,
+        ["Effects"] = _ => Effects.All.Count == 0 ? ["none"] : [],
         ["Colours.txt"] = _ => [],
         ["Animations"] = _ => Motions.Load(Folders.Shipped).Count == 0 ? ["none"] : [],
         ["Islands"] = _ => Island.All.Count == 0 ? ["none"] : [],
@@ -25,6 +26,19 @@ public sealed class AssetTests : EngineTest
         // Every table has its own rules and tests.
         ["Databases"] = _ => [],
     };
+
+    /// <summary>Each model of the file, in the era for which it is written.</summary>
+    static IEnumerable<string> BuildModels(string a_File)
+    {
+        string era = Path.GetFileNameWithoutExtension(a_File);
+        if (!ModelLibrary.Current.Palettes.ContainsKey(era)) era = "StoneAge";
+        foreach (var entry in TextEntry.Read(a_File, File.ReadAllText(a_File)))
+        {
+            var words = entry.Name.Split('.');
+            var shape = ModelLibrary.Current.Build(words[^1], words.Length > 1 ? words[0] : era, 3);
+            if (!float.IsFinite(shape.High.LengthSquared())) yield return $"{entry.Name} has points nowhere";
+        }
+    }
 
     static IEnumerable<string> ReadSprite(string a_File)
     {

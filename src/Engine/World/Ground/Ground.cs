@@ -114,7 +114,7 @@ public sealed class Ground : Component
     public GroundPoint? Hit(Ray a_Ray)
     {
         if (a_Ray.Direction.Y > -1e-4f) return null;
-        Vector3 Level(float a_Height) => a_Ray.At((a_Height - a_Ray.From.Y) / a_Ray.Direction.Y);
+        Vector3 Level(float a_Height) => a_Ray.At((a_Height - a_Ray.From.Y) / a_Ray.Direction.Y) with { Y = a_Height };
         foreach (var terrace in (Island?.Terraces ?? []).Reverse())
         {
             var place = Level(terrace.Height);

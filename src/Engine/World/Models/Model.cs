@@ -98,7 +98,7 @@ public sealed partial class Model : Component
     /// <summary>Things that move by themselves do so without being told.</summary>
     void Stir()
     {
-        if (m_Shape.Length > 0 && Motions.For(ModelLibrary.Current.Kinds(m_Shape)) != null) Owner.GetOrAdd<Animator>();
+        if (m_Shape.Length > 0 && Motions.For([m_Shape, .. ModelLibrary.Current.Kinds(m_Shape, Palette)]) != null) Owner.GetOrAdd<Animator>();
     }
 
     protected internal override void OnEnabled()

@@ -33,10 +33,10 @@ public sealed class ModelLibrary
     internal TextEntry? Entry(string a_Name) => m_Entries.GetValueOrDefault(a_Name);
 
     /// <summary>The model's name, then those of the models that it builds on; known without building it.</summary>
-    public IReadOnlyList<string> Kinds(string a_Name)
+    public IReadOnlyList<string> Kinds(string a_Name, string a_Palette = "")
     {
         var kinds = new List<string>();
-        for (string? name = a_Name; name != null && m_Entries.TryGetValue(name, out var entry) && !kinds.Contains(name);)
+        for (string? name = m_Entries.ContainsKey($"{a_Palette}.{a_Name}") ? $"{a_Palette}.{a_Name}" : a_Name; name != null && m_Entries.TryGetValue(name, out var entry) && !kinds.Contains(name);)
         {
             kinds.Add(name);
             var head = entry.Head.Again();

@@ -1,0 +1,80 @@
+using System.Numerics;
+
+namespace Pobbles.Gallery;
+
+/// <summary>Models, creatures in a motion, islands and effects. An era's form of a model is asked for as BronzeAge.Hut, a higher level as Hut:3.</summary>
+static class WorldExhibits
+{
+    const float TILT = 30;
+
+    public static IEnumerable<string> Models => ModelLibrary.Current.Names.Order(StringComparer.Ordinal);
+    public static IEnumerable<string> Movements => Motions.For(["Pobble"])!.All.Select(m => "Move" + m.Name);
+    public static IEnumerable<string> Islands => Island.All.Keys.Select(i => "Island" + i);
+    public static IEnumerable<string> EffectNames => Effects.All.Keys.Select(e => "Effect" + e);
+
+    public static void OpenModel(string a_Name)
+    {
+        var words = a_Name.Split(':');
+        string name = words[0];
+        if (name.Split('.') is [var era, var plain])
+        {
+            Model.CommonPalette = era;
+            name = plain;
+        }
+        var model = new SceneObject(a_Name).Add<Model>();
+        if (words.Length > 1) model.Level = int.Parse(words[1]);
+        model.Name = name;
+        if (model.Shape is not { } shape) return;
+        if (shape.Walks) Turn(model.Owner, 180);
+        float size = MathF.Max(shape.High.Y, MathF.Max(shape.High.X - shape.Low.X, shape.High.Z - shape.Low.Z) * .7f);
+        Look(new(0, shape.High.Y * .45f, 0), size * 3.2f);
+    }
+
+    /// <summary>The ten creatures, each a little further in the same motion.</summary>
+    public static void OpenMovement(string a_Name)
+    {
+        string[] creatures = ["Zippy", "Treeny", "Braver", "Blossom", "Dreamy", "Jolly", "Breezy", "Specky", "Smarty", "Glamy"];
+        for (int i = 0; i < creatures.Length; i++)
+        {
+            var creature = new SceneObject(creatures[i]) { Position = new((i % 5 - 2) * 3.6f, 0, i < 5 ? 3 : -3) };
+            Turn(creature, 180);
+            creature.Add<Model>().Name = creatures[i];
+            var animator = creature.Get<Animator>()!;
+            Delay.Frames(1 + i * 5, () => animator.Trigger(a_Name["Move".Length..]));
+        }
+        Look(new(0, 1, 0), 20);
+    }
+
+    public static void OpenIsland(string a_Name)
+    {
+        new SceneObject("Ground").Add<Ground>().Name = a_Name["Island".Length..];
+        Look(new(0, 0, -.5f), 58);
+    }
+
+    public static void OpenEffect(string a_Name)
+    {
+        new SceneObject("Zippy").Add<Model>().Name = "Zippy";
+        Turn(Scenes.Find("Zippy")!, 180);
+        void Again()
+        {
+            Particles.Once(a_Name["Effect".Length..], Vector3.Zero);
+            Delay.Seconds(2.5f, Again);
+        }
+        Again();
+        Look(new(0, 1.5f, 0), 14);
+    }
+
+    static void Turn(SceneObject a_Object, float a_Degrees) => a_Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, a_Degrees * MathF.PI / 180);
+
+    /// <summary>A camera that shows so many units from left to right.</summary>
+    static void Look(Vector3 a_At, float a_Wide)
+    {
+        if (Camera.Main != null) return;
+        var camera = new SceneObject("Camera").Add<Camera>();
+        var ground = ModelLibrary.Current.Palettes[Model.CommonPalette].Colour("Ground") * 255;
+        camera.Background = new((byte)ground.X, (byte)ground.Y, (byte)ground.Z);
+        float distance = a_Wide / camera.Aspect / (2 * MathF.Tan(camera.FieldOfView * MathF.PI / 360)), tilt = TILT * MathF.PI / 180;
+        camera.Owner.Position = a_At + new Vector3(0, MathF.Sin(tilt), -MathF.Cos(tilt)) * distance;
+        camera.LookAt(a_At);
+    }
+}

@@ -1,0 +1,18 @@
+namespace Pobbles.Game.Tests;
+
+/// <summary>Whatever the tables put on an island can be seen there.</summary>
+public sealed class ModelTests
+{
+    static IEnumerable<string[]> Rows(string a_Table, string a_Kind) =>
+        File.ReadLines($"{Folders.Shipped}/Databases/{a_Table}.csv").Select(l => l.Split(',')).Where(r => r[0] == a_Kind);
+
+    [Fact]
+    public void Every_building_and_obstacle_has_a_model()
+    {
+        var models = ModelLibrary.Current;
+        var buildings = Rows("Buildings", "BUILDING_DATA").Select(r => (Era: r[4], Model: r[3].Split('/')[^1]));
+        var obstacles = Rows("Obstacles", "GROUP_DATA").Select(r => (Era: "", Model: r[2].Replace(" ", "")));
+        var missing = buildings.Concat(obstacles).Distinct().Where(m => !models.Has(m.Model) || m.Era.EndsWith("Age") && models.Kinds(m.Model, m.Era).Count == 0);
+        Assert.Empty(missing);
+    }
+}
