@@ -11,6 +11,7 @@ static class Exhibits
     static readonly Kind[] s_Kinds =
     [
         new("Scenes", () => Templates.SceneNames, a_Name => Scenes.Load(a_Name)),
+        new("Messages", () => Messages.Names, Messages.Open),
         new("Screens, popups, controls", () => Templates.Names.Order(StringComparer.Ordinal), OpenTemplate),
         new("Islands", () => WorldExhibits.Islands, WorldExhibits.OpenIsland),
         new("Creatures in motion", () => WorldExhibits.Movements, WorldExhibits.OpenMovement),
@@ -25,6 +26,7 @@ static class Exhibits
 
     public static bool Open(string a_Name)
     {
+        if (UIManager.Instance == null) new SceneObject("UIManager").Add<UIManager>();
         var kind = Array.Find(s_Kinds, k => k.Names().Contains(a_Name.Split(':')[0]));
         if (kind == null) Console.Error.WriteLine($"There is no '{a_Name}'{Guess.For(a_Name, s_Kinds.SelectMany(k => k.Names()))}. Without a name, the gallery says what there is.");
         else kind.Open(a_Name);
@@ -34,7 +36,6 @@ static class Exhibits
     /// <summary>What has a canvas of its own stands alone, and is opened when it knows how; the rest lies in the middle of one.</summary>
     static void OpenTemplate(string a_Name)
     {
-        if (UIManager.Instance == null) new SceneObject("UIManager").Add<UIManager>();
         var canvas = new SceneObject("Screen");
         canvas.Add<Canvas>();
         var made = Templates.Make(a_Name, canvas);

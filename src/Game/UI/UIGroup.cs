@@ -20,7 +20,7 @@ public sealed partial class UIGroup : Component
     [Authored] bool m_OverrideSorting;
     [Authored] bool m_UseTweenTransition = true, m_DisableRaycastBlockingWhenInteractableDisabled;
 
-    bool m_AcceptInputState = true, m_BlockRaycastsDefaultSetting = true;
+    bool m_AcceptInputState = true, m_BlockRaycastsDefaultSetting = true, m_Moves;
     Action? m_EndPendingRender;
 
     public event Action? m_OnStartOpenSequenceE, m_OnEndOpenSequenceE, m_OnStartCloseSequenceE, m_OnEndCloseSequenceE;
@@ -52,7 +52,7 @@ public sealed partial class UIGroup : Component
         m_EndPendingRender?.Invoke();
         Activate();
         m_OnStartOpenSequenceE.Raise();
-        Interactable = false;
+        BeginMoving();
         if (m_TransitionTween.IsAlive())
         {
             if (m_UseTweenTransition)
@@ -60,13 +60,21 @@ public sealed partial class UIGroup : Component
                 m_TransitionTween.TweenIn(null, EndOpenSequence);
                 return;
             }
-            m_TransitionTween.SetState(Tween.State.In, false);
+            m_TransitionTween.SetState(Tween.State.In, true);
         }
         EndOpenSequence();
     }
 
+    /// <summary>Nobody presses what still comes, or goes already, even if the stack changes meanwhile.</summary>
+    void BeginMoving()
+    {
+        m_Moves = true;
+        UpdateCanvasInputState();
+    }
+
     void EndOpenSequence()
     {
+        m_Moves = false;
         m_OnEndOpenSequenceE.Raise();
         UpdateCanvasInputState();
     }
@@ -78,19 +86,19 @@ public sealed partial class UIGroup : Component
         bool tweens = m_UseTweenTransition && m_TransitionTween.IsAlive();
         if (tweens && m_TransitionTween!.CurrentState != Tween.State.In) return;
         m_OnStartCloseSequenceE.Raise();
-        Interactable = false;
+        BeginMoving();
         if (tweens)
         {
             m_TransitionTween!.TweenOut(null, EndCloseSequence);
             return;
         }
-        if (m_TransitionTween.IsAlive()) m_TransitionTween.SetState(Tween.State.Out, false);
+        if (m_TransitionTween.IsAlive()) m_TransitionTween.SetState(Tween.State.Out, true);
         EndCloseSequence();
     }
 
     void EndCloseSequence()
     {
-        Active = false;
+        Active = m_Moves = false;
         m_Canvas.Owner.SetActive(false);
         m_OnEndCloseSequenceE.Raise();
     }
@@ -129,7 +137,7 @@ public sealed partial class UIGroup : Component
 
     void UpdateCanvasInputState()
     {
-        Interactable = m_AcceptInputState;
+        Interactable = m_AcceptInputState && !m_Moves;
         if (m_DisableRaycastBlockingWhenInteractableDisabled) Group.BlocksTouches = m_BlockRaycastsDefaultSetting && Interactable;
     }
 
@@ -146,7 +154,7 @@ public sealed partial class UIGroup : Component
         bool canvasWasOff = !m_Canvas.Owner.ActiveSelf;
         m_Canvas.Owner.SetActive(true);
         m_Root.Owner.SetActive(true);
-        if (m_UseTweenTransition && m_TransitionTween.IsAlive()) m_TransitionTween.SetState(Tween.State.In, false);
+        if (m_UseTweenTransition && m_TransitionTween.IsAlive()) m_TransitionTween.SetState(Tween.State.In, true);
         int order = m_Canvas.SortingOrder;
         SetSortingOrder((UIManager.Instance?.StackMemberCount ?? 0) + 1);
         m_EndPendingRender = End;
@@ -161,7 +169,7 @@ public sealed partial class UIGroup : Component
         {
             m_EndPendingRender = null;
             SetSortingOrder(order);
-            if (m_UseTweenTransition && m_TransitionTween.IsAlive()) m_TransitionTween.SetState(Tween.State.Out, false);
+            if (m_UseTweenTransition && m_TransitionTween.IsAlive()) m_TransitionTween.SetState(Tween.State.Out, true);
             m_Root.Owner.SetActive(false);
             if (canvasWasOff) m_Canvas.Owner.SetActive(false);
         }

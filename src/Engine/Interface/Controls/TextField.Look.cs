@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-public sealed partial class TextField
+public partial class TextField
 {
     const float CARET = 4;
     float m_Blink, m_Slide;

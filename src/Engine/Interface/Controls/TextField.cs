@@ -1,7 +1,7 @@
 namespace Pobbles.Engine;
 
 /// <summary>A line of text that the child types.</summary>
-public sealed partial class TextField : Control
+public partial class TextField : Control
 {
     Text m_Value;
     Text? m_Hint;

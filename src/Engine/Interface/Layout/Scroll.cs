@@ -9,6 +9,9 @@ public sealed class Scroll : Layout
 
     Rect? m_Content, m_Thumb;
     [Authored] bool m_Down = true, m_Across;
+
+    /// <summary>Above 0: it wants the height of its content, up to this.</summary>
+    [Authored] float m_Tallest;
     Vector2 m_At, m_Most, m_Speed;
     Vector2? m_Wanted, m_Told;
     bool m_Held;
@@ -40,7 +43,11 @@ public sealed class Scroll : Layout
     /// <summary>Told in the frame after the position changed.</summary>
     public event Action<Vector2>? Moved;
 
-    public override Vector2 Prefer(float a_Width) => default;
+    public override Vector2 Prefer(float a_Width)
+    {
+        if (m_Tallest <= 0 || Content is not { } content) return default;
+        return new(a_Width, MathF.Min(m_Tallest, Want(content, a_Width - m_Pad.Left - m_Pad.Right).Y + m_Pad.Top + m_Pad.Bottom));
+    }
 
     internal override void Arrange()
     {

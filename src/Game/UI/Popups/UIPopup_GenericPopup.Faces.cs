@@ -1,0 +1,59 @@
+namespace Pobbles.Game;
+
+public sealed partial class UIPopup_GenericPopup
+{
+    /// <summary>Screens with more pixels across than this show pictures at twice their size.</summary>
+    const int LARGE_SCREEN = 1800;
+    const float WIDEST_IMAGE = 580, TALLEST_IMAGE = 320;
+
+    Text m_PopupWindow_WindowHeaderText, m_PopupWindow_BodyUpperText, m_PopupWindow_BodyLowerText;
+    RawImage m_PopupWindow_BodyRawImage, m_FullscreenImage_BodyRawImage;
+    SoftKeyboardInputField m_PopupWindow_InputText;
+    Scroll m_Body;
+    SceneObject m_Header_BackButton, m_FullscreenImage_BackButton, m_FullscreenImage_CloseButtonNode;
+
+    void PopupWindow_PopulateWindow(string? a_TitleText, string? a_UpperText, Texture? a_Texture, string? a_LowerText)
+    {
+        m_Header_BackButton.SetActive(m_OnBackCallback != null);
+        m_PopupWindow_InputText.Owner.SetActive(false);
+        m_PopupWindow_InputText.SetSilently("");
+        m_PopupWindow_WindowHeaderText.Value = a_TitleText ?? "";
+        m_PopupWindow_WindowHeaderText.Owner.Parent!.SetActive(!string.IsNullOrEmpty(a_TitleText));
+        Write(m_PopupWindow_BodyUpperText, a_UpperText);
+        Write(m_PopupWindow_BodyLowerText, a_LowerText);
+        m_PopupWindow_BodyRawImage.Texture = a_Texture;
+        m_PopupWindow_BodyRawImage.Owner.SetActive(a_Texture != null);
+        if (a_Texture != null) m_PopupWindow_BodyRawImage.Owner.Rect!.Size = SizeOf(a_Texture);
+        m_Body.VerticalPosition = 1;
+    }
+
+    static void Write(Text a_Text, string? a_Value)
+    {
+        a_Text.Value = a_Value ?? "";
+        a_Text.Owner.SetActive(a_Text.Value != "");
+    }
+
+    /// <summary>A pixel of the picture is one on the screen, or two; but it stays within the window.</summary>
+    static System.Numerics.Vector2 SizeOf(Texture a_Texture)
+    {
+        var size = new System.Numerics.Vector2(a_Texture.Width, a_Texture.Height) * (Interface.Width > LARGE_SCREEN ? 2 : 1) / Interface.Scale;
+        return size * MathF.Min(1, MathF.Min(WIDEST_IMAGE / size.X, TALLEST_IMAGE / size.Y));
+    }
+
+    void FullscreenImage_PopulateWindow(Texture? a_Texture)
+    {
+        m_FullscreenImage_ButtonContentGroup.Clear();
+        m_FullscreenImage_BodyRawImage.Texture = a_Texture;
+        m_FullscreenImage_BackButton.SetActive(m_OnBackCallback != null);
+        m_FullscreenImage_CloseButtonNode.SetActive(m_OnCloseCallback != null);
+    }
+
+    /// <summary>Lets the child type a line below the text.</summary>
+    public void showInputText()
+    {
+        m_PopupWindow_InputText.Owner.SetActive(true);
+        Interface.Focus = m_PopupWindow_InputText;
+    }
+
+    public string getInputText() => m_PopupWindow_InputText.text;
+}

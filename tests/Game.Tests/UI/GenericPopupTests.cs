@@ -1,0 +1,119 @@
+namespace Pobbles.Game.Tests;
+
+[Collection("Engine")]
+public sealed class GenericPopupTests : GameTest
+{
+    readonly List<string> m_Events = [];
+    readonly UIPopup_GenericPopup m_Popup;
+
+    public GenericPopupTests()
+    {
+        new SceneObject("UIManager").Add<UIManager>();
+        m_Popup = Templates.Make<UIPopup_GenericPopup>();
+        FrameLoop.Step();
+    }
+
+    Action Note(string a_What) => () => m_Events.Add($"{a_What}{(m_Popup.Active ? " too soon" : "")}");
+
+    string[] Shown => [.. m_Popup.Owner.AllBelow<Text>().Where(t => t.Value != "").Select(t => t.Value)];
+
+    /// <summary>As a finger does: what is covered or switched off is not pressed.</summary>
+    void Tap(string a_Text)
+    {
+        var button = m_Popup.Owner.AllBelow<Button>().First(b => b.Text == a_Text || b.Owner.Name == a_Text);
+        Input.MoveTo(button.Owner.Rect!.ScreenCentre);
+        Input.Press();
+        FrameLoop.Step();
+        Input.Release();
+        FrameLoop.Step();
+    }
+
+    [Theory]
+    [InlineData("Yes", "yes")]
+    [InlineData("No", "no")]
+    [InlineData("CloseKey", "close")]
+    public void AnAnswerRunsOnceAndOnAnEmptyScreen(string a_Key, string a_Event)
+    {
+        m_Popup.Show2ButtonPopup("Visit", "Sail there?", "Yes", "No", Note("yes"), Note("no"), Note("close"));
+        FrameLoop.Run(.5f);
+        Assert.Equal(["Sail there?", "Yes", "No", "Visit"], Shown);
+        Tap(a_Key);
+        FrameLoop.Run(.5f);
+        Assert.Equal([a_Event], m_Events);
+        Assert.False(m_Popup.Active);
+    }
+
+    [Fact]
+    public void AFatalNoticeCanBeAnsweredWhileTheGameStandsStillAndLocked()
+    {
+        Clock.Scale = 0;
+        UIManager.Instance!.DisableInput = true;
+        m_Popup.Show1ButtonPopup("Error", "Please start again.", "Restart", Note("restart"));
+        FrameLoop.Run(.5f);
+        Tap("Restart");
+        FrameLoop.Run(.5f);
+        Assert.Equal(["restart"], m_Events);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(40)]
+    public void ANoticeThatForcesItsWayShowsItsOwnTextAndOnlyItsOwnAnswerRuns(int a_FramesAfterTheAnswer)
+    {
+        m_Popup.Show2ButtonPopup("Build", "Build a hut?", "Build", "No", Note("built"), Note("not built"), Note("closed"));
+        FrameLoop.Run(.5f);
+        if (a_FramesAfterTheAnswer > 0)
+        {
+            // The question is on its way out, or gone.
+            Tap("No");
+            for (int i = 0; i < a_FramesAfterTheAnswer; i++) FrameLoop.Step();
+        }
+        m_Events.Clear();
+        m_Popup.ForceClosed();
+        m_Popup.Show1ButtonPopup("Error", "Please start again.", "Restart", null, Note("restart"));
+        FrameLoop.Run(.5f);
+        Assert.Equal(["Please start again.", "Restart", "Error"], Shown);
+        Tap("CloseKey");
+        FrameLoop.Run(.5f);
+        Assert.Equal(["restart"], m_Events);
+    }
+
+    [Fact]
+    public void AMessageWhileAnotherIsOpenOnlyExchangesTheKeys()
+    {
+        m_Popup.Show1ButtonPopup("First", "One.", "Old");
+        FrameLoop.Run(.5f);
+        m_Popup.Show1ButtonPopup("Second", "Two.", "New");
+        FrameLoop.Step();
+        Assert.Equal(["One.", "New", "First"], Shown);
+    }
+
+    [Fact]
+    public void APopupThatIsClosedWhileItComesGoesAsSoonAsItIsThere()
+    {
+        m_Popup.Show1ButtonPopup("Title", "Text", "Okay");
+        FrameLoop.Step();
+        m_Popup.Close();
+        Assert.True(m_Popup.Active);
+        FrameLoop.Run(1);
+        Assert.False(m_Popup.Active);
+        Assert.False(m_Popup.AddButton("Late"));
+    }
+
+    [Fact]
+    public void TheInputLineIsTypedIntoAndEmptyTheNextTime()
+    {
+        m_Popup.OpenPopup("Link", "Type the code.");
+        m_Popup.AddButton("Send", () => m_Events.Add(m_Popup.getInputText()));
+        m_Popup.showInputText();
+        FrameLoop.Run(.5f);
+        foreach (char c in "42\n") Input.Type(c);
+        FrameLoop.Step();
+        Tap("Send");
+        FrameLoop.Run(.5f);
+        m_Popup.OpenPopup("Link", "Type the code.");
+        Assert.Equal(["42"], m_Events);
+        Assert.Equal("", m_Popup.getInputText());
+    }
+}
