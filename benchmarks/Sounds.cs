@@ -24,7 +24,7 @@ static class Sounds
         source.Loop = true;
         foreach (AudioClip clip in AudioClip.All.Where(c => !c.IsMusic).Take(16))
         {
-            clip.PickTake().Render();
+            clip.Render();
             source = source.Owner.Add<AudioSource>();
             (source.Clip, source.Loop) = (clip, true);
             source.Play();

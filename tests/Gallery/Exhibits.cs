@@ -17,6 +17,7 @@ static class Exhibits
         new("Creatures in motion", () => WorldExhibits.Movements, WorldExhibits.OpenMovement),
         new("Effects", () => WorldExhibits.EffectNames, WorldExhibits.OpenEffect),
         new("Models", () => WorldExhibits.Models, WorldExhibits.OpenModel),
+        new("Sounds and music", () => SoundPage.Names, SoundPage.Open),
     ];
 
     /// <summary>The gallery's own pages and sample screens.</summary>

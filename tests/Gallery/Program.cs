@@ -1,6 +1,6 @@
 using Pobbles.Gallery;
 
-// Opens one scene, popup, control or model alone in the real window:
+// Opens one scene, popup, control, sound or model alone in the real window:
 //   dotnet run --project tests/Gallery -- NAME [NAME …] [--picture FILE] [--size 1720x720] [--seconds 2]
 // Without a name it says what there is. Several names are opened one over the other.
 
@@ -21,7 +21,9 @@ window.Over = painter.Draw;
 foreach (var name in options.Names) if (!Exhibits.Open(name)) return 1;
 if (options.Picture == null)
 {
+    SoundCard.Open();
     window.Run();
+    SoundCard.Close();
     return 0;
 }
 // Large pictures are drawn on other threads and come a little later.

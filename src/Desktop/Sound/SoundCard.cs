@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Pobbles.Desktop;
 
 /// <summary>The way from the engine's mixer to the loudspeakers. Without a sound card the game goes on in silence.</summary>
-static unsafe class SoundCard
+public static unsafe class SoundCard
 {
     /// <summary>The library plays a sound from the middle at this level.</summary>
     const float LEVEL_OF_MIDDLE = .6875f;

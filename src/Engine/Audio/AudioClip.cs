@@ -42,6 +42,9 @@ public sealed class AudioClip
         return effects.Concat(book.Pieces.Select(p => new AudioClip(p.Id, p.Seconds, [], p))).ToDictionary(c => c.Id);
     }
 
+    /// <summary>The samples of all its takes, of music only the first: worked out now, which takes a while.</summary>
+    public short[][] Render() => m_Music == null ? [.. m_Takes.Select(t => t.Render())] : [MusicRenderer.Render(m_Music, 0)];
+
     /// <summary>What playing it once needs: how it is mixed, and how its samples are come by.</summary>
     internal AudioTake PickTake() => m_Music is MusicScore music ? new MusicTake(music, m_MusicTakes++) : Chance.Of(m_Takes);
 

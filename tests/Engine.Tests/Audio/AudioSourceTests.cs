@@ -55,7 +55,7 @@ public sealed class AudioSourceTests : EngineTest
     {
         AudioMixer mixer = AudioMixer.Open();
         AudioClip loop = Clip("WorldAmbient_Ocean");
-        loop.PickTake().Render();
+        loop.Render();
         (m_Source.Clip, m_Source.Loop) = (loop, true);
         m_Source.Play();
         float[] first = Mix(mixer, .5f);
@@ -66,7 +66,7 @@ public sealed class AudioSourceTests : EngineTest
         Assert.True(GreatestStep(last) <= GreatestStep(first) * 1.5f, "it goes without a click");
         Assert.Equal(0, last[^1]);
 
-        Clip("Quiz_Right").PickTake().Render();
+        Clip("Quiz_Right").Render();
         for (int i = 0; i < 5; i++) m_Source.PlayOnce(Clip("Quiz_Right"));
         float once = Mix(mixer, 1).Max(Math.Abs);
         m_Source.Volume = 1;
