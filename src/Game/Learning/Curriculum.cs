@@ -26,10 +26,13 @@ public sealed class ScolaSubjectTopicSubtopic(string a_GradeId, string a_GradeDe
             string Description(string a_Kind) => row.Text(a_Kind + "Desc", $"null{a_Kind}Desc");
 
             tree ??= new(Id("grade"), Description("grade"));
-            ScolaSubject subject = FindOrAdd(tree.subjects, tree.GetSubject(Id("subject")), () => new(Id("subject"), Description("subject"), Id("grade"), Description("grade")));
+            ScolaSubject subject = FindOrAdd(
+                tree.subjects, tree.GetSubject(Id("subject")), () => new(Id("subject"), Description("subject"), Id("grade"), Description("grade")));
             ScolaTopic topic = FindOrAdd(subject.topics, subject.GetTopic(Id("topic")), () => new(Id("topic"), Description("topic"), subject.id));
             ScolaSubtopic subtopic = FindOrAdd(topic.subtopics, topic.GetSubtopic(Id("subTopic")), () => new(Id("subTopic"), Description("subTopic"), topic.id));
-            FindOrAdd(subtopic.learningObjectives, subtopic.GetLearningObjective(Id("learningObjective")), () => new(Id("learningObjective"), Description("learningObjective"), row));
+            FindOrAdd(
+                subtopic.learningObjectives, subtopic.GetLearningObjective(Id("learningObjective")),
+                () => new(Id("learningObjective"), Description("learningObjective"), row));
         }
         return tree ?? new("", "");
     }

@@ -17,14 +17,14 @@ public sealed partial class ScolaServerManager
             a_OnResponse, a_OnError, (_, a_Reason) => $"Exception when trying to parse subtopics json response. [ {a_Reason}]");
 
     public static ScolaServerRequest ToggleTopicStatus(string a_UserID, string a_GradeID, string a_SubjectID, string a_TopicID, bool a_Status, ScolaServerCallback? a_Callback) =>
-        ChangeObjectives("topic/toggle", a_UserID, [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID)], a_Status, a_Callback);
+        ChangeObjectives("topic/toggle", a_UserID, Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), a_Status, a_Callback);
 
     public static ScolaServerRequest ToggleSubtopicStatus(
         string a_UserID, string a_GradeID, string a_SubjectID, string a_TopicID, string a_SubtopicID, bool a_Status, ScolaServerCallback? a_Callback) =>
         ChangeObjectives("subtopic/toggle", a_UserID, [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), "subTopic", a_SubtopicID], a_Status, a_Callback);
 
     public static ScolaServerRequest ReAssessTopic(string a_UserID, string a_GradeID, string a_SubjectID, string a_TopicID, bool a_Status, ScolaServerCallback? a_Callback) =>
-        ChangeObjectives("topic/reassess", a_UserID, [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID)], a_Status, a_Callback);
+        ChangeObjectives("topic/reassess", a_UserID, Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), a_Status, a_Callback);
 
     public static ScolaServerRequest ReAssessSubtopic(
         string a_UserID, string a_GradeID, string a_SubjectID, string a_TopicID, string a_SubtopicID, bool a_Status, ScolaServerCallback? a_Callback) =>

@@ -9,7 +9,10 @@ public sealed partial class ScolaServerManager
     /// schedule that cannot be read is an error.
     /// </summary>
     public static void GetNextInvasion(Action<List<ScheduledInvasionData>>? a_OnResponse, Action<string>? a_OnError) =>
-        Ask($"{aleUrl}/multiplayer/show", ["userName", currentUser?.id], a_Reply => a_Reply.Array.ConvertAll(a_Element => InvasionFrom(ReplyReading.AsObject(a_Element))), a_OnResponse, a_OnError);
+        Ask(
+            $"{aleUrl}/multiplayer/show", ["userName", currentUser?.id],
+            a_Reply => a_Reply.Array.ConvertAll(a_Element => InvasionFrom(ReplyReading.AsObject(a_Element))),
+            a_OnResponse, a_OnError);
 
     static ScheduledInvasionData InvasionFrom(ReplyObject a_Invasion) => new(
         a_Invasion.Needed<string>("_id"), a_Invasion.Needed<string>("code"), a_Invasion.Needed<bool>("skippable"), a_Invasion.Needed<float>("difficulty"),

@@ -3,7 +3,7 @@ using System.Net;
 namespace Pobbles.Game;
 
 /// <summary>The server knows the user but does not let it in yet: by the code, the game asks for what is missing.</summary>
-public sealed record ScolaServerResponse_Login_Failure(int ErrorCode, string ErrorMessage, ScolaUser ScolaUser, bool SendNewsletters, bool AcceptTerms) : ScolaServerResponse;
+public sealed record ScolaServerResponse_Login_Failure(int ErrorCode, ScolaUser ScolaUser, bool SendNewsletters, bool AcceptTerms) : ScolaServerResponse;
 
 /// <summary>An account of the single sign-on service, now known to the learning server too.</summary>
 public sealed record ScolaServerResponse_UserLoginRegisQC(ScolaUser scolaUser) : ScolaServerResponse;
@@ -13,17 +13,8 @@ public sealed partial class ScolaServerManager
     /// <summary>Signs a user in, without making it the current one.</summary>
     public static void Login(
         string a_UserName, string a_EncryptedPassword, string? a_Email, string? a_FacebookUserID, string? a_FacebookToken,
-        ScolaUserLoginMethod a_Method, Action<ScolaUser> a_OnLogin, Action<ScolaServerResponse>? a_OnError = null)
+        ScolaUserLoginMethod a_Method, Action<ScolaUser> a_OnLogin, Action<ScolaServerResponse> a_OnError)
     {
-        void Fail(ScolaServerResponse a_Failure)
-        {
-            if (a_OnError == null)
-            {
-                ShowNotice("Error Logging In", a_Failure.Error, "Ok");
-            }
-            a_OnError?.Invoke(a_Failure);
-        }
-
         object Read(Reply a_Reply)
         {
             ReplyObject reply = a_Reply.Object;
@@ -38,7 +29,7 @@ public sealed partial class ScolaServerManager
                 results.Text("user_id"), results.Text("user_name", a_UserName), results.Text("email", a_Email ?? ""), results.Text("token"),
                 a_EncryptedPassword, UserTypeIn(results), a_Method, a_FacebookUserID);
             return refusal == null ? user
-                : new ScolaServerResponse_Login_Failure(refusal.Needed<int>("code"), description, user, results.Text("newsletters") == "1", results.Text("terms") == "1")
+                : new ScolaServerResponse_Login_Failure(refusal.Needed<int>("code"), user, results.Text("newsletters") == "1", results.Text("terms") == "1")
                 {
                     Error = description,
                 };
@@ -54,30 +45,28 @@ public sealed partial class ScolaServerManager
             a_Outcome =>
             {
                 if (a_Outcome is ScolaUser user) a_OnLogin(user);
-                else Fail((ScolaServerResponse)a_Outcome);
+                else a_OnError((ScolaServerResponse)a_Outcome);
             },
-            a_Error => Fail(ScolaServerResponse.FromError(a_Error)),
+            a_Error => a_OnError(ScolaServerResponse.FromError(a_Error)),
             (a_Text, _) => $"Login Error parsing server return:{a_Text}");
     }
 
     /// <summary>Opens the account of another user; the first reply says for which session.</summary>
-    public static void AdminLogin(string a_Administrator, string a_EncryptedPassword, string a_UserName, Action<ScolaUser> a_OnLogin, Action<string>? a_OnError = null)
+    public static void AdminLogin(string a_Administrator, string a_EncryptedPassword, string a_UserName, Action<ScolaUser> a_OnLogin, Action<string> a_OnError)
     {
-        Action<string> fail = a_OnError ?? (a_Error => ShowNotice("Admin Login Error", a_Error, "Ok"));
-
         void Open(ReplyObject a_Session) => Ask(
             ActionUrl("loginforkq"), ["user_name", a_UserName, "special_id", a_Session.Text("special_id"), "token", a_Session.Text("token")],
             a_Reply => ResultsOrRefusal(a_Reply, "Login with Admin Token Error:\n") is ReplyObject results
                 ? new ScolaUser(results.Text("user_id"), a_UserName, results.Text("email"), results.Text("token"), "", UserTypeIn(results))
                 : throw new UnreadableReply($"Login with Admin Token Error:\nError parsing server return\n{LogText.WithoutSecrets(a_Reply.Text)}"),
-            a_OnLogin, fail);
+            a_OnLogin, a_OnError);
 
         Ask(
             ActionUrl("specialuser"), ["user_name", a_Administrator, "password", a_EncryptedPassword],
             a_Reply => ResultsOrRefusal(a_Reply, "") is List<object?> and [ReplyObject session, ..]
                 ? session
                 : throw new UnreadableReply($"Admin Login Auth Error\nError parsing server return:{LogText.WithoutSecrets(a_Reply.Text)}"),
-            Open, fail);
+            Open, a_OnError);
     }
 
     static object? ResultsOrRefusal(Reply a_Reply, string a_Prefix) => a_Reply.Value switch

@@ -1,7 +1,8 @@
 namespace Pobbles.Game;
 
 /// <param name="Result">False when the server refused, for the reason of the message.</param>
-public sealed record ScolaServerResponse_GetSSOToken(string UserID, string LoginSessionID, string SSOToken, bool Result, int ErrorCode, string ErrorMessage) : ScolaServerResponse;
+public sealed record ScolaServerResponse_GetSSOToken(
+    string UserID, string LoginSessionID, string SSOToken, bool Result, int ErrorCode, string ErrorMessage) : ScolaServerResponse;
 
 /// <inheritdoc cref="ScolaServerResponse_GetSSOToken"/>
 public sealed record ScolaServerResponse_ChangePassword(string EncryptedNewPassword, bool Result, int ErrorCode, string Message) : ScolaServerResponse;

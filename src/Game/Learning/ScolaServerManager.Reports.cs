@@ -46,7 +46,9 @@ public sealed partial class ScolaServerManager
             a_Row.Needed<string>("subTopic"), a_Row.Needed<string>("name"), a_Row.Needed<int>("rating"), a_Row.Needed<string>("package"))), a_Callback);
 
     public static ScolaServerRequest GetChildReport_QuestionsAttemptedBySubject(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport("questionsattempted", a_Question, ["grade", "subject", "frequency"], Rows("topics", a_Row => AttemptedFrom(a_Row, a_Row.Needed<string>("topic"))), a_Callback);
+        GetReport(
+            "questionsattempted", a_Question, ["grade", "subject", "frequency"],
+            Rows("topics", a_Row => AttemptedFrom(a_Row, a_Row.Needed<string>("topic"))), a_Callback);
 
     public static ScolaServerRequest GetChildReport_QuestionsAttemptedByTopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
         a_Question.IsAboutPractices

@@ -19,9 +19,6 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
     public static ScolaServerURLs GetServerURLsForCurrentEnvironment() =>
         ScolaServerURLs.OnHosts(Deployment.LearningServer, Deployment.LearningServer);
 
-    /// <summary>Tells the player something that needs only a nod: title, text, button.</summary>
-    public static Action<string, string, string> ShowNotice { get; set; } = (a_Title, a_Text, _) => Log.Warning($"{a_Title}: {a_Text}");
-
     static string ActionUrl(string a_Action) => $"{lmsUrl}?action={a_Action}";
 
     /// <summary>
