@@ -14,8 +14,9 @@ public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
     int m_Requests;
     bool m_IsInitialised;
 
-    sealed class Avatar
+    sealed class Avatar(int a_Version)
     {
+        public int Version => a_Version;
         public Texture? Texture;
         public Action<Texture>? WhoWaits;
     }
@@ -70,7 +71,7 @@ public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
         {
             foreach (ScolaAvatarData avatar in a_List)
             {
-                m_Avatars.TryAdd(avatar.Url, new());
+                m_Avatars.TryAdd(avatar.Url, new(avatar.Version));
             }
             Complete();
         }, a_Error =>
@@ -111,19 +112,17 @@ public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
             avatar.WhoWaits += a_Callback;
             if (!isDownloading)
             {
-                StartRoutine(Download(a_Url, avatar));
+                ServerCaching.WWWDownloadOrCache(a_Url, avatar.Version, (a_Request, _) => TakePicture(a_Url, avatar, a_Request), null);
             }
         }
     }
 
-    static System.Collections.IEnumerator Download(string a_Url, Avatar a_Avatar)
+    static void TakePicture(string a_Url, Avatar a_Avatar, WebRequest a_Request)
     {
-        WebRequest request = WebRequest.Get(a_Url);
-        yield return request;
-        a_Avatar.Texture = request.Error == null ? Texture.Decode(request.Bytes, LARGEST_PICTURE) : null;
+        a_Avatar.Texture = a_Request.Error == null ? Texture.Decode(a_Request.Bytes, LARGEST_PICTURE) : null;
         if (a_Avatar.Texture == null)
         {
-            Log.Error($"The avatar [{a_Url}] cannot be loaded: {request.Error ?? "it is no picture"}.");
+            Log.Error($"The avatar [{a_Url}] cannot be loaded: {a_Request.Error ?? "it is no picture"}.");
         }
         Action<Texture>? waiting = a_Avatar.WhoWaits;
         a_Avatar.WhoWaits = null;
