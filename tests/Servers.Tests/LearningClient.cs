@@ -1,3 +1,4 @@
+using System.Net.Http.Json;
 using System.Text.Json.Nodes;
 
 namespace Pobbles.Servers.Tests;
@@ -28,6 +29,29 @@ sealed class LearningClient : IDisposable
 
     public string Register(string a_Name, string a_Password = "cipher", int a_Type = 2) =>
         Act("registration", ("user_name", a_Name), ("password", a_Password), ("user_type", $"{a_Type}"))["results"]!["user_id"]!.ToString();
+
+    /// <summary>Tells the server of a quiz: 1 is a right answer, 0 a wrong one.</summary>
+    public HttpResponseMessage Learn(string a_Child, string a_Quiz, string a_Subtopic, string a_Answers, DateTime a_At, int a_Seconds = 10, string a_Given = "7")
+    {
+        const string HOME = "https://learning.example";
+        var responses = a_Answers.Select((a_Right, a_Index) =>
+            $"{{'item':'{a_Quiz}-{a_Index + 1:00}-{a_Subtopic}', 'text':'{a_Given}', 'score':'{a_Right}', 'response':'FIB_1', 'seconds':'{a_Seconds}'}}");
+        return Post(new JsonObject
+        {
+            ["actor"] = new JsonObject { ["objectType"] = "Agent", ["account"] = new JsonObject { ["homePage"] = HOME, ["name"] = a_Child } },
+            ["verb"] = new JsonObject { ["id"] = HOME + "/expapi/verbs/Attempted" },
+            ["object"] = new JsonObject { ["id"] = $"{HOME}/expapi/activities/{a_Quiz}" },
+            ["result"] = new JsonObject { ["response"] = $"[{string.Join(',', responses)}]" },
+            ["timestamp"] = a_At.ToString("O"),
+        }, "1.0.1");
+    }
+
+    public HttpResponseMessage Post(JsonNode a_Statement, string a_Version)
+    {
+        using HttpRequestMessage request = new(HttpMethod.Post, Server.Address + "/api/v1/learninglocker/statements") { Content = JsonContent.Create(a_Statement) };
+        request.Headers.Add("X-Experience-API-Version", a_Version);
+        return m_Http.SendAsync(request).Result;
+    }
 
     JsonNode Post(string a_Path, (string Name, string Value)[] a_Fields)
     {

@@ -10,6 +10,9 @@ sealed class Form(HttpRequest a_Request, IFormCollection a_Fields)
 
     public string Path(string a_Name) => a_Request.RouteValues[a_Name] as string ?? "";
 
+    /// <summary>This server, as the game reaches it.</summary>
+    public string Host => $"{a_Request.Scheme}://{a_Request.Host}";
+
     public bool Flag(string a_Name) => this[a_Name] is "1" || this[a_Name].Equals("true", StringComparison.OrdinalIgnoreCase);
 
     public int Number(string a_Name) =>

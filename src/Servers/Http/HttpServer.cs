@@ -40,7 +40,9 @@ public sealed class HttpServer : IDisposable
         m_Application.UseRouting();
         var accounts = new Accounts(m_Database);
         new ActionEndpoint(m_Database, accounts).Map(m_Application);
-        new RestApi(m_Database, accounts).Map(m_Application);
+        var records = new LearningRecords(m_Database, accounts);
+        records.Map(m_Application);
+        new RestApi(m_Database, accounts, records).Map(m_Application);
         ContentHost.Map(m_Application);
         LearningFiles.Map(m_Application);
         a_Map?.Invoke(m_Application);

@@ -34,6 +34,8 @@ sealed class Account
     public bool Practice { get; init; }
     public bool Lock { get; init; }
     public int Credit { get; init; }
+    public string CreditToken { get; init; } = "";
+    public DateTime Created { get; init; }
 
     public string FullName => $"{FirstName} {LastName}".Trim() is { Length: > 0 } name ? name : UserName;
 }

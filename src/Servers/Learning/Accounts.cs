@@ -37,9 +37,9 @@ sealed class Accounts(LearningDatabase a_Database)
             throw new Refusal(409, "This user name is taken.");
         var id = Guid.NewGuid().ToString();
         a_Database.Execute("""
-            insert into Accounts (Id, UserName, Type, Email, ParentId, PasswordSalt, PasswordHash, Created)
-            values (@id, @a_UserName, @a_Type, @a_Email, @a_ParentId, x'', x'', @Now)
-            """, new { id, a_UserName, a_Type, a_Email = Bounded(a_Email), a_ParentId, Now = DateTime.UtcNow });
+            insert into Accounts (Id, UserName, Type, Email, ParentId, PasswordSalt, PasswordHash, CreditToken, Created)
+            values (@id, @a_UserName, @a_Type, @a_Email, @a_ParentId, x'', x'', @Token, @Now)
+            """, new { id, Token = NewToken(), a_UserName, a_Type, a_Email = Bounded(a_Email), a_ParentId, Now = DateTime.UtcNow });
         SetPassword(id, a_Password);
         if (a_Grade != "")
             SetGrade(id, a_Grade);
@@ -76,7 +76,7 @@ sealed class Accounts(LearningDatabase a_Database)
     /// <summary>A new session of this account; the answer is its token.</summary>
     public string OpenSession(string a_Id)
     {
-        var token = RandomNumberGenerator.GetHexString(32, lowercase: true);
+        var token = NewToken();
         a_Database.Execute("""
             delete from Sessions where Created < @Old;
             insert into Sessions values (@hash, @a_Id, @Now)
@@ -103,6 +103,8 @@ sealed class Accounts(LearningDatabase a_Database)
 
     public static byte[] Hash(string a_Password, byte[] a_Salt) =>
         Rfc2898DeriveBytes.Pbkdf2(a_Password, a_Salt, PASSWORD_ROUNDS, HashAlgorithmName.SHA256, 32);
+
+    static string NewToken() => RandomNumberGenerator.GetHexString(32, lowercase: true);
 
     static byte[] HashToken(string a_Token) => SHA256.HashData(Encoding.UTF8.GetBytes(a_Token));
 }

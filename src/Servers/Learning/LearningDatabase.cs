@@ -12,9 +12,28 @@ sealed class LearningDatabase(string a_File) : Database(a_File, TABLES)
             Grade text not null default '', GradeChangesLeft integer not null default 3,
             TimeLimit integer not null default 0, Social integer not null default 1, Gameplay integer not null default 1,
             Practice integer not null default 0, Lock integer not null default 0,
-            Credit integer not null default 0, Created text not null);
+            Credit integer not null default 50, CreditToken text not null default '', Created text not null);
         create index if not exists AccountsOfParent on Accounts (ParentId);
         create table if not exists Sessions (TokenHash blob primary key, AccountId text not null, Created text not null);
         create table if not exists Grades (AccountId text not null, Grade text not null, primary key (AccountId, Grade));
+        create table if not exists Statements (Id text primary key, AccountId text not null, At text not null, Text text not null);
+        create table if not exists Answers (
+            AccountId text not null, Quiz text not null, Item text not null, Subtopic text not null, Correct integer not null, Seconds real not null,
+            Given text not null, Blanks text not null, At text not null, primary key (AccountId, Quiz, Item));
+        create table if not exists Lessons (AccountId text not null, Subtopic text not null, Seconds real not null, At text not null);
+        create index if not exists LessonsOfAccount on Lessons (AccountId);
+        create table if not exists Choices (
+            AccountId text not null, Subtopic text not null, Active integer not null default 1, Reassess integer not null default 0, primary key (AccountId, Subtopic));
+        create table if not exists Awards (AccountId text not null, Reason text not null, Credit integer not null, At text not null);
+        create table if not exists Points (AccountId text not null, Reason text not null, Points integer not null, At text not null, primary key (AccountId, Reason));
+        create table if not exists Gifts (
+            Id text primary key, AccountId text not null, Reason text not null, Title text not null, Message text not null, Items text not null,
+            Claimed integer not null default 0, Created text not null, unique (AccountId, Reason));
+        create table if not exists Messages (
+            Id text primary key, AccountId text not null, Reason text not null, Title text not null, Content text not null, Type text not null,
+            Read integer not null default 0, Created text not null, unique (AccountId, Reason));
+        create table if not exists Battles (
+            AccountId text not null, Code text not null, Score integer not null, Enemies integer not null, Buildings integer not null, Towers integer not null,
+            At text not null, primary key (AccountId, Code));
         """;
 }

@@ -39,7 +39,7 @@ sealed partial class RestApi
             social = account.Social,
             gameplay = account.Gameplay,
             practice = account.Practice,
-            @lock = account.Lock,
+            @lock = account.Lock, token = account.CreditToken,
         };
     }
 

@@ -27,9 +27,13 @@ static class Curriculum
 
     static readonly Lazy<Topic[]> s_Topics = new(() => [.. Enumerable.Range(1, GRADES).SelectMany(Read)]);
 
+    static readonly Lazy<Dictionary<string, Subtopic>> s_Subtopics = new(() => Subtopics.ToDictionary(a_Subtopic => a_Subtopic.Id));
+
     public static Topic[] Topics => s_Topics.Value;
 
     public static IEnumerable<Subtopic> Subtopics => Topics.SelectMany(a_Topic => a_Topic.Subtopics);
+
+    public static Subtopic? Find(string a_Id) => s_Subtopics.Value.GetValueOrDefault(a_Id);
 
     public static IEnumerable<Subtopic> OfGrade(string a_Grade) => Subtopics.Where(a_Subtopic => $"{a_Subtopic.Topic.Grade}" == a_Grade);
 

@@ -16,20 +16,19 @@ static partial class QuestionPackage
     // Archives hold the time of their files; the same questions give the same bytes.
     static readonly DateTimeOffset s_Time = new(2020, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    /// <param name="a_Name">Its questions are called by this name and their number.</param>
-    public static byte[] Write(string a_Name, IReadOnlyList<(Difficulty Difficulty, Question Question)> a_Questions)
+    public static byte[] Write(IReadOnlyList<(string Id, Difficulty Difficulty, Question Question)> a_Questions)
     {
         // The game keeps the order of the file, so a new section begins wherever the difficulty changes.
         XElement document = new("questestinterop");
         List<(string File, string Picture)> pictures = [];
-        foreach (var (index, (difficulty, question)) in a_Questions.Index())
+        foreach (var (index, (id, difficulty, question)) in a_Questions.Index())
         {
             var title = s_Sections.Single(a_Section => a_Section.Difficulty == difficulty).Title;
             if (document.Elements().LastOrDefault() is not { } section || section.Attribute("title")!.Value != title)
                 document.Add(section = new("section", new XAttribute("title", title)));
             if (question.Picture != "")
                 pictures.Add(($"img/{index + 1}.png", question.Picture));
-            section.Add(Item($"{a_Name}-{index + 1:00}", question, question.Picture == "" ? null : pictures[^1].File));
+            section.Add(Item(id, question, question.Picture == "" ? null : pictures[^1].File));
         }
 
         using MemoryStream package = new();
@@ -64,18 +63,11 @@ static partial class QuestionPackage
 
     static XElement Choice(Question a_Question, string? a_Picture)
     {
-        var choices = Choices(a_Question).Select((a_Choice, a_Index) => new XElement("response_label", new XAttribute("ident", LetterOf(a_Index)),
+        var choices = a_Question.Choices.Select((a_Choice, a_Index) => new XElement("response_label", new XAttribute("ident", LetterOf(a_Index)),
             new XElement("material", Text(a_Choice.Choice)), new XElement("explanation", Text(a_Choice.Hint))));
         return new("presentation", new XElement("material", Asked(a_Question, a_Picture)),
             new XElement("response_lid", new XAttribute("ident", RESPONSE), new XElement("render_choice", choices)));
     }
-
-    /// <summary>Numbers stand in order, other answers wherever their letters put them.</summary>
-    static (string Choice, string Hint)[] Choices(Question a_Question) =>
-        [.. a_Question.Wrong.Append((a_Question.Answers[0], a_Question.Because)).OrderBy(a_Choice => NumberIn(a_Choice.Item1)).ThenBy(a_Choice => a_Choice.Item1, StringComparer.Ordinal)];
-
-    static decimal NumberIn(string a_Choice) =>
-        decimal.TryParse(Digits().Match(a_Choice).Value, System.Globalization.NumberStyles.Number, System.Globalization.CultureInfo.InvariantCulture, out var number) ? number : 0;
 
     static string LetterOf(int a_Index) => $"{(char)('A' + a_Index)}";
 
@@ -99,7 +91,7 @@ static partial class QuestionPackage
     static string BlankOf(int a_Index) => $"FIB_{a_Index + 1}";
 
     static IEnumerable<XElement> Expected(Question a_Question) => a_Question.IsChoice
-        ? [new("varequal", new XAttribute("respident", RESPONSE), LetterOf(Array.FindIndex(Choices(a_Question), a_Choice => a_Choice.Choice == a_Question.Answers[0])))]
+        ? [new("varequal", new XAttribute("respident", RESPONSE), LetterOf(Array.FindIndex(a_Question.Choices, a_Choice => a_Choice.Choice == a_Question.Answers[0])))]
         : a_Question.Answers.Select((a_Answer, a_Index) => new XElement("varequal",
             new XAttribute("respident", BlankOf(a_Index)), new XAttribute("spacecommas", "yes"), a_Answer.Replace(",", "").Replace('/', '_')));
 
@@ -133,7 +125,4 @@ static partial class QuestionPackage
 
     [GeneratedRegex(@"(?<=[.!?]) ")]
     private static partial Regex SentenceEnd();
-
-    [GeneratedRegex(@"\d[\d,]*(\.\d+)?")]
-    private static partial Regex Digits();
 }

@@ -6,7 +6,7 @@ using System.Text.RegularExpressions;
 
 namespace Pobbles.Servers;
 
-/// <summary>Why a quiz is given.</summary>
+/// <summary>Why questions are given.</summary>
 enum QuizKind
 {
     /// <summary>The next step of a child's learning journey, from one subtopic.</summary>
@@ -16,6 +16,8 @@ enum QuizKind
     /// <summary>A mixture of topics to practise.</summary>
     Exercise = 'E',
     Tournament = 'T',
+    /// <summary>Not a quiz but a lesson: questions of a subtopic with their answers worked out.</summary>
+    Lesson = 'L',
 }
 
 /// <summary>
@@ -38,6 +40,6 @@ sealed partial record QuizId(QuizKind Kind, string Code, int Number)
 
     public Random Chance => new(BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData(Encoding.UTF8.GetBytes(ToString()))));
 
-    [GeneratedRegex(@"^\{?(?<kind>[JAET])-(?<code>[\w.]{1,16})-(?<number>\d{1,9})\}?$")]
+    [GeneratedRegex(@"^\{?(?<kind>[JAETL])-(?<code>[\w.]{1,16})-(?<number>\d{1,9})\}?$")]
     private static partial Regex Form();
 }

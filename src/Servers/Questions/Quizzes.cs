@@ -23,31 +23,35 @@ static class Quizzes
         if (subtopics.Length == 0)
             return null;
         var difficulties = a_Id.Kind switch { QuizKind.Journey => s_Journey, QuizKind.Tournament => s_Tournament, _ => s_Assessment };
-        return QuestionPackage.Write(a_Id.ToString(), Choose(subtopics, difficulties, a_Id.Chance));
+        return QuestionPackage.Write(Choose(a_Id.ToString(), subtopics, difficulties, a_Id.Chance));
     }
 
     static IEnumerable<Subtopic> SubtopicsOf(QuizId a_Id) => a_Id.Kind switch
     {
-        QuizKind.Journey => Curriculum.Subtopics.Where(a_Subtopic => a_Subtopic.Id == a_Id.Code),
+        QuizKind.Journey => Curriculum.Find(a_Id.Code) is { } subtopic ? [subtopic] : [],
         QuizKind.Assessment => Curriculum.Subtopics.Where(a_Subtopic => a_Subtopic.Topic.Id == a_Id.Code),
         QuizKind.Exercise => Exercise.All.FirstOrDefault(a_Exercise => a_Exercise.Code == a_Id.Code)?.Subtopics ?? [],
         _ => Curriculum.OfGrade(a_Id.Code),
     };
 
+    /// <summary>The subtopic that a question practises; its id ends with it.</summary>
+    public static Subtopic? SubtopicOf(string a_QuestionId) => Curriculum.Find(a_QuestionId[(a_QuestionId.LastIndexOf('-') + 1)..]);
+
     /// <summary>Goes round the subtopics and their questions, so that neighbours differ, and asks nothing twice.</summary>
-    public static List<(Difficulty, Question)> Choose(Subtopic[] a_Subtopics, Difficulty[] a_Difficulties, Random a_Chance)
+    public static List<(string Id, Difficulty Difficulty, Question Question)> Choose(string a_Name, Subtopic[] a_Subtopics, Difficulty[] a_Difficulties, Random a_Chance)
     {
-        List<(Difficulty, Question)> questions = [];
+        List<(string, Difficulty, Question)> questions = [];
         HashSet<string> faces = [];
         var order = a_Subtopics.ToArray();
         a_Chance.Shuffle(order);
         foreach (var (index, difficulty) in a_Difficulties.Index())
         {
-            QuestionTemplate[] templates = [.. order[index % order.Length].Questions.Where(a_Template => a_Template.IsFor(difficulty))];
+            var subtopic = order[index % order.Length];
+            QuestionTemplate[] templates = [.. subtopic.Questions.Where(a_Template => a_Template.IsFor(difficulty))];
             var question = templates[index / order.Length % templates.Length].Make(difficulty, a_Chance);
             for (var tries = 0; !faces.Add(question.Face) && tries < MOST_TRIES; tries++)
                 question = templates[a_Chance.Next(templates.Length)].Make(difficulty, a_Chance);
-            questions.Add((difficulty, question));
+            questions.Add(($"{a_Name}-{index + 1:00}-{subtopic.Id}", difficulty, question));
         }
         return questions;
     }

@@ -134,7 +134,8 @@ static partial class Picture
             a_Clay.Slice(MIDDLE - 120, CENTRE - 3, 80, from, size, s_Colours[index]);
             from += size;
             a_Clay.Block(MIDDLE + 20, 34 + index * 46, 28, 28, s_Colours[index], 7, 2);
-            a_Clay.Text($"{name} {value}{(value == "?" ? "" : "%")}", MIDDLE + 70 + Clay.WidthOf($"{name} {value}%", 24) / 2, 48 + index * 46);
+            var label = value == "?" ? $"{name} ?" : $"{name} {value}%";
+            a_Clay.Text(label, MIDDLE + 64 + Clay.WidthOf(label, 24) / 2, 48 + index * 46);
         }
     }
 }

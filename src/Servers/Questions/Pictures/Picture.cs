@@ -12,7 +12,7 @@ static partial class Picture
     const float SHARPNESS = 1.5f;
 
     // Flat colours pack well without much trying.
-    static readonly SKPngEncoderOptions s_Quick = new(SKPngEncoderFilterFlags.Sub, 3);
+    public static readonly SKPngEncoderOptions Quick = new(SKPngEncoderFilterFlags.Sub, 3);
     const float MIDDLE = WIDTH / 2f, CENTRE = HEIGHT / 2f;
 
     static readonly Dictionary<string, Action<Clay, string[]>> s_Pictures = new()
@@ -58,7 +58,7 @@ static partial class Picture
         surface.Canvas.DrawRoundRect(0, 0, WIDTH, HEIGHT, 20, 20, ground);
         DrawOn(surface.Canvas, a_Description);
         using var pixels = surface.PeekPixels();
-        return pixels.Encode(s_Quick)!.ToArray();
+        return pixels.Encode(Quick)!.ToArray();
     }
 
     public static void DrawOn(SKCanvas a_Canvas, string a_Description)

@@ -1,0 +1,19 @@
+namespace Pobbles.Servers;
+
+/// <summary>An answer that a child gave in a quiz.</summary>
+sealed class Answer
+{
+    public string Quiz { get; init; } = "";
+    public string Item { get; init; } = "";
+    public string Subtopic { get; init; } = "";
+    public bool Correct { get; init; }
+    public double Seconds { get; init; }
+    /// <summary>What was chosen or typed; several blanks are joined by "~", as their names are.</summary>
+    public string Given { get; init; } = "";
+    public string Blanks { get; init; } = "";
+    public DateTime At { get; init; }
+
+    public Subtopic About => Curriculum.Find(Subtopic)!;
+
+    public QuizId QuizId => QuizId.Parse(Quiz)!;
+}

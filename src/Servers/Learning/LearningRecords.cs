@@ -1,0 +1,100 @@
+using System.Globalization;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Pobbles.Servers;
+
+/// <summary>
+/// The store of learning statements (xAPI 1.0). Statements are kept as they came; the answers in them are what the reports,
+/// the learning journey and the leaderboards are worked out from.
+/// </summary>
+sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Accounts)
+{
+    const float LONGEST_ANSWER = 3600;
+
+    public void Map(IEndpointRouteBuilder a_Routes) => a_Routes.MapPost(RestApi.PATH + "/learninglocker/statements", async a_Context =>
+    {
+        if (!a_Context.Request.Headers["X-Experience-API-Version"].ToString().StartsWith("1.0", StringComparison.Ordinal))
+        {
+            await Refuse(a_Context, "This store speaks version 1.0.");
+            return;
+        }
+        try
+        {
+            var statement = await JsonNode.ParseAsync(a_Context.Request.Body);
+            var id = a_Database.Run(() => Keep(statement as JsonObject ?? throw new Refusal(400, "A statement is an object.")));
+            await a_Context.Response.WriteAsJsonAsync<string[]>([id]);
+        }
+        catch (Exception error) when (error is Refusal or JsonException or InvalidOperationException or FormatException)
+        {
+            await Refuse(a_Context, error.Message);
+        }
+    });
+
+    static Task Refuse(HttpContext a_Context, string a_Reason)
+    {
+        a_Context.Response.StatusCode = StatusCodes.Status400BadRequest;
+        return a_Context.Response.WriteAsync(a_Reason);
+    }
+
+    string Keep(JsonObject a_Statement)
+    {
+        var account = a_Accounts.Get(Text(a_Statement, "actor", "account", "name"));
+        _ = new Uri(Text(a_Statement, "verb", "id"), UriKind.Absolute);
+        var activity = new Uri(Text(a_Statement, "object", "id"), UriKind.Absolute);
+        var now = DateTime.UtcNow;
+        // A statement may tell when it happened, but not that it is going to.
+        var at = (string?)a_Statement["timestamp"] is { } given ? DateTimeOffset.Parse(given, CultureInfo.InvariantCulture).UtcDateTime : now;
+        at = at < now ? at : now;
+        var id = Guid.NewGuid().ToString();
+        a_Database.Execute("insert into Statements values (@id, @AccountId, @at, @Text)", new { id, AccountId = account.Id, at, Text = a_Statement.ToJsonString() });
+
+        if (QuizId.Parse(Uri.UnescapeDataString(activity.Segments[^1])) is not { } quiz)
+            return id;
+        var response = (string?)a_Statement["result"]?["response"] ?? "";
+        if (quiz.Kind == QuizKind.Lesson)
+        {
+            var seconds = Number(LessonTime().Match(response).Groups["seconds"].Value);
+            a_Database.Execute("insert into Lessons values (@AccountId, @Code, @seconds, @at)", new { AccountId = account.Id, quiz.Code, seconds, at });
+            return id;
+        }
+        foreach (var answer in Response().Matches(response).Select(a_Match => a_Match.Groups))
+        {
+            if (Quizzes.SubtopicOf(answer["item"].Value) is { } subtopic)
+            {
+                a_Database.Execute("insert or ignore into Answers values (@AccountId, @Quiz, @Item, @Subtopic, @Correct, @Seconds, @Given, @Blanks, @at)", new
+                {
+                    AccountId = account.Id, Quiz = quiz.ToString(), Item = answer["item"].Value, Subtopic = subtopic.Id, Correct = Number(answer["score"].Value) > 0,
+                    Seconds = Number(answer["seconds"].Value), Given = answer["text"].Value, Blanks = answer["response"].Value, at,
+                });
+            }
+        }
+        a_Database.Execute("update Choices set Reassess = 0 where AccountId = @AccountId and Subtopic = @Code", new { AccountId = account.Id, quiz.Code });
+        return id;
+    }
+
+    public IEnumerable<Answer> AnswersOf(string a_AccountId, DateTime a_Since = default) =>
+        a_Database.Query<Answer>("select * from Answers where AccountId = @a_AccountId and At >= @a_Since order by At, Item", new { a_AccountId, a_Since });
+
+    static string Text(JsonNode a_Statement, params ReadOnlySpan<string> a_Path)
+    {
+        JsonNode? node = a_Statement;
+        foreach (var name in a_Path)
+            node = node?[name];
+        return (string?)node is { Length: > 0 } text ? text : throw new Refusal(400, $"The statement lacks {string.Join('.', a_Path.ToArray())}.");
+    }
+
+    static float Number(string a_Text) =>
+        float.TryParse(a_Text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && number >= 0 ? Math.Min(number, LONGEST_ANSWER) : 0;
+
+    // The game writes these objects in single quotes and does not mark those inside an answer; only the names between them tell where it ends.
+    [GeneratedRegex(@"\{'item':'(?<item>[^']*)', ?'text':'(?<text>.*?)', ?'score':'(?<score>-?\d+)', ?'response':'(?<response>[^']*)', ?'seconds':'(?<seconds>[^']*)'", RegexOptions.Singleline)]
+    private static partial Regex Response();
+
+    [GeneratedRegex(@"'seconds':'(?<seconds>[^']*)'")]
+    private static partial Regex LessonTime();
+}

@@ -1,0 +1,64 @@
+namespace Pobbles.Servers;
+
+/// <summary>How far a child has come with one subtopic.</summary>
+/// <param name="Rating">0 to 5 stars; 0 when it was never practised.</param>
+/// <param name="Active">A parent can take a subtopic out of the journey.</param>
+/// <param name="Reassess">A parent asks for it once more.</param>
+sealed record SubtopicProgress(Subtopic Subtopic, int Rating, bool Active, bool Reassess, DateTime LastPractised, bool NeedsLesson)
+{
+    public const int MASTERED = 4;
+
+    public bool IsComplete => Rating >= MASTERED && !Reassess;
+}
+
+/// <summary>Works out a child's learning journey from its answers.</summary>
+sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
+{
+    /// <summary>The stars follow the latest answers, so that a child who catches up sees it at once.</summary>
+    const int ANSWERS_THAT_COUNT = 12;
+
+    sealed class Choice
+    {
+        public string Subtopic { get; init; } = "";
+        public bool Active { get; init; }
+        public bool Reassess { get; init; }
+    }
+
+    public SubtopicProgress[] Of(string a_AccountId, string a_Grade)
+    {
+        var answers = a_Records.AnswersOf(a_AccountId).ToLookup(a_Answer => a_Answer.Subtopic);
+        var lessons = a_Database.Query<(string Subtopic, DateTime At)>("select Subtopic, max(At) from Lessons where AccountId = @a_AccountId group by Subtopic", new { a_AccountId })
+            .ToDictionary(a_Lesson => a_Lesson.Subtopic, a_Lesson => a_Lesson.At);
+        var choices = a_Database.Query<Choice>("select * from Choices where AccountId = @a_AccountId", new { a_AccountId }).ToDictionary(a_Choice => a_Choice.Subtopic);
+        return [.. Curriculum.OfGrade(a_Grade).Select(a_Subtopic =>
+        {
+            Answer[] given = [.. answers[a_Subtopic.Id]];
+            var last = given.LastOrDefault()?.At ?? default;
+            var rating = RatingOf(given);
+            var choice = choices.GetValueOrDefault(a_Subtopic.Id);
+            return new SubtopicProgress(a_Subtopic, rating, choice?.Active ?? true, choice?.Reassess ?? false, last,
+                rating is 1 or 2 && lessons.GetValueOrDefault(a_Subtopic.Id) < last);
+        })];
+    }
+
+    public static int RatingOf(IReadOnlyCollection<Answer> a_Answers) => a_Answers.Count == 0 ? 0
+        : a_Answers.TakeLast(ANSWERS_THAT_COUNT).Average(a_Answer => a_Answer.Correct ? 1 : 0) switch { >= .9 => 5, >= .75 => 4, >= .55 => 3, >= .35 => 2, _ => 1 };
+
+    /// <summary>The first subtopic that is not mastered, or the one that was practised longest ago.</summary>
+    public static SubtopicProgress? Current(SubtopicProgress[] a_Journey)
+    {
+        SubtopicProgress[] active = [.. a_Journey.Where(a_Step => a_Step.Active)];
+        return active.FirstOrDefault(a_Step => !a_Step.IsComplete) ?? active.MinBy(a_Step => a_Step.LastPractised);
+    }
+
+    public void Choose(string a_AccountId, IEnumerable<Subtopic> a_Subtopics, bool? a_Active = null, bool? a_Reassess = null)
+    {
+        foreach (var subtopic in a_Subtopics)
+        {
+            a_Database.Execute("""
+                insert or ignore into Choices (AccountId, Subtopic) values (@a_AccountId, @Id);
+                update Choices set Active = coalesce(@a_Active, Active), Reassess = coalesce(@a_Reassess, Reassess) where AccountId = @a_AccountId and Subtopic = @Id
+                """, new { a_AccountId, subtopic.Id, a_Active, a_Reassess });
+        }
+    }
+}

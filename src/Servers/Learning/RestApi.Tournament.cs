@@ -1,0 +1,77 @@
+using System.Globalization;
+
+namespace Pobbles.Servers;
+
+// Each week has a challenge: the same questions for all children of a grade, from Tuesday to Sunday.
+sealed partial class RestApi
+{
+    const int FEE = 50;
+
+    /// <summary>For the first three: what the place brings, and what comes on top when every answer was right.</summary>
+    static readonly ((int Prize, int Bonus) Coin, (int Prize, int Bonus) Wisdom, (int Prize, int Bonus) Glimra)[] s_Prizes =
+        [((500, 250), (30, 10), (30, 10)), ((300, 150), (20, 10), (20, 10)), ((200, 100), (10, 10), (10, 10))];
+
+    IEnumerable<(string Path, Operation Operation)> TournamentOperations() =>
+    [
+        ("/tournament/show", ShowTournament),
+        ("/tournament/leaderboard/show", ShowTournamentBoard),
+        ("/tournament/glimra/linked-parents", RewardLinkedParent),
+    ];
+
+    static QuizId TournamentOf(Account a_Child, Week a_Week) => new(QuizKind.Tournament, GradeOf(a_Child), a_Week.Number);
+
+    object ShowTournament(Form a_Form)
+    {
+        var child = Child(a_Form);
+        var week = Week.Now;
+        var id = TournamentOf(child, week);
+        var answers = a_Records.AnswersOf(child.Id, week.Start).Where(a_Answer => a_Answer.Quiz == id.ToString()).ToArray();
+        return new
+        {
+            previewDate = Milliseconds(week.Start), startDate = Milliseconds(week.Start.AddDays(1)), endDate = Milliseconds(week.End), now = Milliseconds(DateTime.UtcNow),
+            title = "Zippy's Challenge", message = "Ten questions, one try. Who knows most?", tips = "A bit of everything from your grade",
+            cost = FEE, total = Quizzes.LengthOf(QuizKind.Tournament), count = answers.Length, score = answers.Count(a_Answer => a_Answer.Correct), time = answers.Sum(a_Answer => a_Answer.Seconds),
+            data = LearningFiles.AddressOf(a_Form.Host, id), id = id.InBraces, grade = $"Grade {id.Code}", qti = id.ToString(),
+            prizes = s_Prizes.Select(a_Prize => new { coin = Text(a_Prize.Coin), wisdom = Text(a_Prize.Wisdom), glimra = Text(a_Prize.Glimra) }),
+        };
+    }
+
+    static string Text((int Prize, int Bonus) a_Prize) => $"{a_Prize.Prize}+{a_Prize.Bonus}";
+
+    /// <summary>Of this week's challenge, or before it begins of last week's.</summary>
+    object ShowTournamentBoard(Form a_Form)
+    {
+        var week = DateTime.UtcNow < Week.Now.Start.AddDays(1) ? Week.Now.Before : Week.Now;
+        return TournamentPlaces(TournamentOf(Child(a_Form), week)).Select((a_Place, a_Index) => new
+        {
+            rank = a_Index + 1, name = a_Accounts.Get(a_Place.AccountId).FullName, score = a_Place.Score,
+            time = a_Place.Seconds.ToString("0.###", CultureInfo.InvariantCulture), point = a_Place.Score * 10, createDate = Date(a_Place.At),
+        });
+    }
+
+    Place[] TournamentPlaces(QuizId a_Tournament) => [.. a_Database.Query<Place>("""
+        select AccountId, sum(Correct) as Score, sum(Seconds) as Seconds, max(At) as At from Answers where Quiz = @Quiz group by AccountId order by Score desc, Seconds
+        """, new { Quiz = a_Tournament.ToString() })];
+
+    /// <summary>A child who was among the first three finds a gift once the week is over.</summary>
+    void GivePrize(Account a_Child, Week a_Week)
+    {
+        var places = TournamentPlaces(TournamentOf(a_Child, a_Week));
+        var place = Array.FindIndex(places, a_Place => a_Place.AccountId == a_Child.Id);
+        if (place < 0 || place >= s_Prizes.Length || places[place].Score == 0)
+            return;
+        var isPerfect = places[place].Score == Quizzes.LengthOf(QuizKind.Tournament);
+        int Sum((int Prize, int Bonus) a_Prize) => a_Prize.Prize + (isPerfect ? a_Prize.Bonus : 0);
+        var (coin, wisdom, glimra) = s_Prizes[place];
+        GivePoints(a_Child.Id, $"challenge {a_Week.Number}", Sum(glimra));
+        Give(a_Child.Id, $"challenge {a_Week.Number}", $"Place {place + 1}!", "You were among the best in Zippy's Challenge.", ("currentAgeCurrency", Sum(coin)), ("wisdom", Sum(wisdom)));
+    }
+
+    const int LINKED_PARENT_POINTS = 50;
+
+    object RewardLinkedParent(Form a_Form)
+    {
+        var child = Child(a_Form);
+        return new { results = new { point = $"{(child.ParentId == null ? 0 : GivePoints(child.Id, "parent", LINKED_PARENT_POINTS))}" } };
+    }
+}

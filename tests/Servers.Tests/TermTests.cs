@@ -1,0 +1,122 @@
+using System.Text.Json.Nodes;
+
+namespace Pobbles.Servers.Tests;
+
+/// <summary>A child learns for a term; then its parent reads the reports.</summary>
+public class TermTests : IDisposable
+{
+    readonly LearningClient m_Client = new();
+    readonly string m_Child;
+
+    public TermTests()
+    {
+        m_Child = m_Client.Register("Mira");
+        m_Client.Rest("/user/update/" + m_Child, ("firstName", "Mira"));
+        m_Client.Act("update", ("user_id", m_Child), ("grade_id", "3"));
+        // Each row: how many days ago, the quiz, right (1) and wrong (0) answers, seconds for each answer.
+        (int DaysAgo, string Quiz, string Subtopic, string Answers, int Seconds)[] term =
+        [
+            (80, "J-3.1.1-11", "3.1.1", "000111", 30),
+            (60, "J-3.1.1-12", "3.1.1", "111111", 20),
+            (59, "J-3.1.1-13", "3.1.1", "111111", 20),
+            (20, "J-3.1.2-14", "3.1.2", "110000", 40),
+            (5, "J-3.2.1-15", "3.2.1", "111110", 10),
+            (4, "A-3.3-1", "3.3.1", "1111100000", 12),
+            (0, "E-3.1-1", "3.1.1", "11", 15),
+        ];
+        foreach (var (daysAgo, quiz, subtopic, answers, seconds) in term)
+            Assert.True(Send(quiz, subtopic, answers, seconds, daysAgo).IsSuccessStatusCode);
+    }
+
+    public void Dispose() => m_Client.Dispose();
+
+    HttpResponseMessage Send(string a_Quiz, string a_Subtopic, string a_Answers, int a_Seconds, int a_DaysAgo, string a_Given = "7") =>
+        m_Client.Learn(m_Child, a_Quiz, a_Subtopic, a_Answers, DateTime.UtcNow.AddDays(-a_DaysAgo).AddMinutes(-1), a_Seconds, a_Given);
+
+    JsonNode Report(string a_Path, params string[] a_Fields) =>
+        m_Client.Rest("/report/" + a_Path, [("userName", m_Child), ("grade", "3"), ("subject", "8"), .. a_Fields.Select(a_Field => a_Field.Split('=')).Select(a_Pair => (a_Pair[0], a_Pair[1]))]);
+
+    [Theory]
+    // The journey by topic, and the assessment and the exercise together.
+    [InlineData("questionsattempted", "frequency=quarterly", "topics", "name correct wrong correct_percentage", "Numbers to 10,000 17 7 70.8|Adding and subtracting 5 1 83.3|Practices 7 5 58.3")]
+    [InlineData("questionsattempted", "frequency=weekly", "topics", "name correct wrong wrong_percentage", "Adding and subtracting 5 1 16.7|Practices 7 5 41.7")]
+    [InlineData("questionsattempted", "frequency=daily", "topics", "name correct wrong", "Practices 2 0")]
+    [InlineData("questionsattempted", "frequency=quarterly topic=3.1 subTopic=3.1.1 package=J-3.1.1-11", "attempts", "package correct wrong total rating", "J-3.1.1-11 3 3 6 2|J-3.1.1-12 6 0 6 5|J-3.1.1-13 6 0 6 5")]
+    [InlineData("questionsattemptedbytopic", "frequency=quarterly topic=3.1", "topics", "topic correct wrong", "3.1.1 15 3|3.1.2 2 4")]
+    [InlineData("practices", "frequency=quarterly", "valo", "name correct wrong", "Times tables 5 5|Numbers to 10,000, Adding and subtracting, Times tables 2 0")]
+    [InlineData("timespent", "frequency=quarterly", "topics", "name time percentage", "Numbers to 10,000 660 75.9|Adding and subtracting 60 6.9|Practices 150 17.2")]
+    [InlineData("timespentbytopic", "frequency=monthly topic=3.1", "topics", "topic time percentage", "3.1.2 240 100")]
+    [InlineData("timespentbyvalo", "frequency=quarterly topic=Practices", "topics", "name time", "Times tables 120|Numbers to 10,000, Adding and subtracting, Times tables 30")]
+    [InlineData("learningbytopic", "topic=3.1", "subTopics", "subTopic rating package", "3.1.1 5 J-3.1.1-13|3.1.2 1 J-3.1.2-14")]
+    [InlineData("learningpractices", "", "practice", "name attempts score valo", "Times tables 1 50 3.3")]
+    [InlineData("learningpractices", "", "premium", "attempts score premium", "1 100 3.1")]
+    [InlineData("additionalpractices", "valo=3.3", "attempts", "topic score percentage", "A-3.3-1 5 50")]
+    [InlineData("premiumpractices", "premium=3.1", "attempts", "topic score percentage", "E-3.1-1 2 100")]
+    [InlineData("recommendationsbytopic", "topic=3.1", "recommendations", "learningObjective type", "3.1.2.a GL")]
+    [InlineData("reviewbypackage", "package=J-3.1.2-14", "results", "score result", "33.3 J-3.1.2-14")]
+    [InlineData("reviewbypackage", "package=J-3.1.2-99", "results", "score", "")]
+    public void ReportsTellWhatHappened(string a_Report, string a_Fields, string a_List, string a_Columns, string a_Rows)
+    {
+        var reply = Report(a_Report, a_Fields.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        Assert.Equal((m_Child, "3", "8"), ((string?)reply["userName"], (string?)reply["grade"], (string?)reply["subject"]));
+        Assert.Equal(a_Rows, string.Join('|', reply[a_List]!.AsArray().Select(a_Row => string.Join(' ', a_Columns.Split(' ').Select(a_Column => a_Row![a_Column]!.ToString())))));
+    }
+
+    [Fact]
+    public void TheFirstPageShowsStarsForEveryTopic()
+    {
+        var learning = Report("learningpractices")["learning"]!.AsArray();
+        Assert.Equal(["3", "4", "2", "0", "0", "0", "0", "0"], learning.Select(a_Topic => a_Topic!["rating"]!.ToString()));
+        Assert.Equal("Insufficient Data", (string?)m_Client.Rest("/report/learningpractices", ("userName", m_Client.Register("Otto")), ("grade", "3"))["noDataMessageTitle"]);
+    }
+
+    [Fact]
+    public void AReviewNamesOnlyTheWrongAnswers()
+    {
+        Send("J-3.4.1-16", "3.4.1", "10", 5, 0, "a 'b' <");
+        var results = System.Xml.Linq.XDocument.Parse((string)Report("reviewbypackage", "package=J-3.4.1-16")["results"]![0]!["results"]!);
+        var item = Assert.Single(results.Descendants("item"));
+        Assert.Equal(("J-3.4.1-16-02-3.4.1", "a 'b' <"), (item.Attribute("ident")!.Value, item.Descendants("text").Single().Value));
+    }
+
+    [Fact]
+    public void TheJourneyFollowsTheChild()
+    {
+        JsonNode Next() => m_Client.Rest("/learningjourney/show", ("userName", m_Child));
+        // 3.1.1 is mastered; 3.1.2 went badly, so it is explained before it is asked again.
+        Assert.Matches(@"/lessons/L-3\.1\.2-\d+/lesson\.xml$", (string)Next()["url"]!);
+        var lesson = ((string)Next()["ref"]!).Trim('{', '}');
+        Send(lesson, "3.1.2", "", 0, 0);
+        Assert.Matches(@"/quizzes/J-3\.1\.2-\d+\.zip$", (string)Next()["url"]!);
+        Assert.NotEqual((string)Next()["url"]!, (string)Next()["url"]!);
+
+        var changed = m_Client.Rest("/learningjourney/subtopic/toggle/" + m_Child, ("userName", m_Child), ("grade", "3"), ("topic", "3.1"), ("subTopic", "3.1.2"), ("status", "false"))["subtopic"]!.AsArray();
+        Assert.Equal("false", (string?)Assert.Single(changed)!["active"]);
+        Assert.Equal("3.2.2", (string?)Next()["subTopic"]);
+        Assert.Equal(2, m_Client.Rest("/learningjourney/topic/reassess/" + m_Child, ("topic", "3.2"), ("status", "true")).AsArray().Count);
+        Assert.Equal("3.2.1", (string?)Next()["subTopic"]);
+        Send("J-3.2.1-17", "3.2.1", "111111", 5, 0);
+        Assert.Equal("3.2.2", (string?)Next()["subTopic"]);
+    }
+
+    [Fact]
+    public void AnAssessmentGoesOnWhereTheChildStopped()
+    {
+        JsonNode Show() => m_Client.Rest("/learningactivity/show", ("userName", m_Child), ("valo", "3.5"));
+        Send("A-3.5-1", "3.5.1", "1101", 5, 0);
+        Assert.Equal(("{A-3.5-1}", 4), ((string?)Show()["id"], (int)Show()["count"]!));
+        Send("A-3.5-1", "3.5.1", "1101111111", 5, 0);
+        Assert.Equal(("{A-3.5-2}", 0), ((string?)Show()["id"], (int)Show()["count"]!));
+        var list = m_Client.Rest("/learningactivity/valo/show", ("userName", m_Child), ("grade", "3"))["valo"]!.AsArray();
+        Assert.Equal(["3.3", "3.5"], list.Where(a_Row => (string?)a_Row!["complete"] == "true").Select(a_Row => (string?)a_Row!["code"]));
+    }
+
+    [Theory]
+    [InlineData("{}", "1.0.1")]
+    [InlineData("[]", "1.0.1")]
+    [InlineData("""{"actor":{"account":{"name":"nobody"}},"verb":{"id":"http://a/b"},"object":{"id":"http://a/b"}}""", "1.0.1")]
+    [InlineData("""{"actor":{"account":{"name":"{child}"}},"verb":{"id":"no address"},"object":{"id":"http://a/b"}}""", "1.0.1")]
+    [InlineData("""{"actor":{"account":{"name":"{child}"}},"verb":{"id":"http://a/b"},"object":{"id":"http://a/b"}}""", "2.0")]
+    public void RefusesWhatIsNoStatement(string a_Statement, string a_Version) =>
+        Assert.Equal(400, (int)m_Client.Post(JsonNode.Parse(a_Statement.Replace("{child}", m_Child))!, a_Version).StatusCode);
+}
