@@ -39,7 +39,8 @@ sealed partial class RestApi
             social = account.Social,
             gameplay = account.Gameplay,
             practice = account.Practice,
-            @lock = account.Lock, token = account.CreditToken,
+            @lock = account.Lock,
+            token = account.CreditToken,
         };
     }
 
