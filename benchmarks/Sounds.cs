@@ -19,7 +19,9 @@ static class Sounds
 
     static double MixSecond()
     {
-        AudioMixer mixer = AudioMixer.Open();
+        var mixer = new AudioMixer();
+        mixer.Open();
+        FrameLoop.Step();
         var source = new SceneObject("Source").Add<AudioSource>();
         source.Loop = true;
         foreach (AudioClip clip in AudioClip.All.Where(c => !c.IsMusic).Take(16))
@@ -31,7 +33,7 @@ static class Sounds
         }
         var second = new float[AudioMixer.RATE * 2];
         double milliseconds = Timing.Fastest(20, () => mixer.Fill(second));
-        AudioMixer.Close();
+        mixer.Close();
         return milliseconds;
     }
 }

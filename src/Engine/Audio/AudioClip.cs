@@ -3,7 +3,7 @@ namespace Pobbles.Engine;
 /// <summary>A sound or a piece of music, known by its id. It may have several takes, of which each playing picks one by chance.</summary>
 public sealed class AudioClip
 {
-    static Dictionary<string, AudioClip>? s_All;
+    static readonly Lazy<Dictionary<string, AudioClip>> s_All = new(Load);
 
     readonly AudioTake[] m_Takes;
     readonly MusicScore? m_Music;
@@ -24,7 +24,7 @@ public sealed class AudioClip
     /// <summary>All sounds and pieces of the game.</summary>
     public static IReadOnlyCollection<AudioClip> All => Clips.Values;
 
-    static Dictionary<string, AudioClip> Clips => s_All ??= Load();
+    static Dictionary<string, AudioClip> Clips => s_All.Value;
 
     /// <summary>The sound or piece with this id, or none.</summary>
     public static AudioClip? Find(string a_Id) => Clips.GetValueOrDefault(a_Id);

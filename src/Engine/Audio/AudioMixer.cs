@@ -27,18 +27,15 @@ public sealed class AudioMixer
         public bool Begun;
     }
 
-    AudioMixer() { }
-
-    /// <summary>From now on sounds are worked out and mixed; the caller fetches them with <see cref="Fill"/>.</summary>
-    public static AudioMixer Open()
+    /// <summary>From now on all that plays is worked out and mixed; the caller fetches it with <see cref="Fill"/>. Any thread may do this.</summary>
+    public void Open()
     {
-        AudioMixing.Mixer = new();
         AudioClip.PrepareEffects();
-        return AudioMixing.Mixer;
+        MainThread.Post(() => AudioMixing.Mixer = this);
     }
 
     /// <summary>All goes on in silence.</summary>
-    public static void Close() => AudioMixing.Mixer = null;
+    public void Close() => AudioMixing.Mixer = null;
 
     internal void Add(AudioPlayback a_Playback) => m_New.Enqueue(a_Playback);
 

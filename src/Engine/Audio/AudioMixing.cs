@@ -8,9 +8,17 @@ internal static class AudioMixing
     const double APART = .05;
 
     static readonly List<AudioPlayback> s_Playing = [];
+    static AudioMixer? s_Mixer;
 
     /// <summary>The mixer that a sound card listens to; without one all goes on in silence, by the clock alone.</summary>
-    internal static AudioMixer? Mixer { get; set; }
+    public static AudioMixer? Mixer
+    {
+        set
+        {
+            s_Mixer = value;
+            foreach (AudioPlayback playback in s_Playing) if (!playback.IsOver) Sound(playback);
+        }
+    }
 
     /// <summary>Starts a playback, unless the same sound has only just begun. The oldest gives way where there would be too many.</summary>
     public static AudioPlayback? Start(AudioPlayback a_Playback)
@@ -24,10 +32,15 @@ internal static class AudioMixing
             else if (s_Playing.Count >= MOST && s_Playing.Find(static p => !p.Loops) is AudioPlayback oldest) End(oldest);
         }
         s_Playing.Add(a_Playback);
-        if (Mixer == null) return a_Playback;
-        a_Playback.Prepare();
-        Mixer.Add(a_Playback);
+        Sound(a_Playback);
         return a_Playback;
+    }
+
+    static void Sound(AudioPlayback a_Playback)
+    {
+        if (s_Mixer == null) return;
+        a_Playback.Prepare();
+        s_Mixer.Add(a_Playback);
     }
 
     static void End(AudioPlayback a_Playback)

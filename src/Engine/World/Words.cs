@@ -25,6 +25,9 @@ public sealed class Words
     public bool End => m_Next >= m_Words.Length;
     public string? Ahead => End ? null : m_Words[m_Next];
 
+    /// <summary>What has not been read yet; it stays there.</summary>
+    public string Rest => string.Join(' ', m_Words[m_Next..]);
+
     public AssetException Wrong(string a_Message) => new(File, Line, $"{a_Message} (in \"{Text}\")");
 
     /// <summary>The next word; the text says what it should be when there is none.</summary>

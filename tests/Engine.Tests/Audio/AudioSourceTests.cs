@@ -3,6 +3,7 @@ namespace Pobbles.Engine.Tests;
 [Collection("Engine")]
 public sealed class AudioSourceTests : EngineTest
 {
+    readonly AudioMixer m_Mixer = new();
     readonly AudioSource m_Source;
 
     public AudioSourceTests() => m_Source = new SceneObject("Source").Add<AudioSource>();
@@ -11,7 +12,7 @@ public sealed class AudioSourceTests : EngineTest
 
     public override void Dispose()
     {
-        AudioMixer.Close();
+        m_Mixer.Close();
         base.Dispose();
     }
 
@@ -53,32 +54,33 @@ public sealed class AudioSourceTests : EngineTest
     [Fact]
     public void TheMixerKeepsManySoundsApartAndEndsSoftly()
     {
-        AudioMixer mixer = AudioMixer.Open();
+        m_Mixer.Open();
+        FrameLoop.Step();
         AudioClip loop = Clip("WorldAmbient_Ocean");
         loop.Render();
         (m_Source.Clip, m_Source.Loop) = (loop, true);
         m_Source.Play();
-        float[] first = Mix(mixer, .5f);
+        float[] first = Mix(.5f);
         Assert.True(Math.Abs(first[0]) < .001f && first.Max(Math.Abs) > .001f, "a loop comes in softly");
         m_Source.Volume = .25f;
         m_Source.Stop();
-        float[] last = Mix(mixer, .5f);
+        float[] last = Mix(.5f);
         Assert.True(GreatestStep(last) <= GreatestStep(first) * 1.5f, "it goes without a click");
         Assert.Equal(0, last[^1]);
 
         Clip("Quiz_Right").Render();
         for (int i = 0; i < 5; i++) m_Source.PlayOnce(Clip("Quiz_Right"));
-        float once = Mix(mixer, 1).Max(Math.Abs);
+        float once = Mix(1).Max(Math.Abs);
         m_Source.Volume = 1;
         FrameLoop.Run(.1f);
         m_Source.PlayOnce(Clip("Quiz_Right"));
-        Assert.Equal(once * 4, Mix(mixer, 1).Max(Math.Abs), .01f);      // five at the same moment were one
+        Assert.Equal(once * 4, Mix(1).Max(Math.Abs), .01f);      // five at the same moment were one
     }
 
-    static float[] Mix(AudioMixer a_Mixer, float a_Seconds)
+    float[] Mix(float a_Seconds)
     {
         var samples = new float[(int)(a_Seconds * AudioMixer.RATE) * 2];
-        a_Mixer.Fill(samples);
+        m_Mixer.Fill(samples);
         return samples;
     }
 

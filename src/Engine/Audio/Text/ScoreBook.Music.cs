@@ -25,8 +25,8 @@ internal sealed partial class ScoreBook
         ScoreWords words = new();
         Try(a_Lines[0], w =>
         {
-            (id, form) = (w.Take("an id"), w.Take("the order of the sections, like ABAC"));
-            words = w.TakeRest(Vocabulary.MUSIC);
+            (id, form) = (w.Next("an id"), w.Next("the order of the sections, like ABAC"));
+            words = ScoreWords.ReadRest(w, Vocabulary.MUSIC);
             if (Pieces.Any(p => p.Id == id)) throw new FormatException($"there is another piece '{id}'");
         });
         if (Errors.Count > errors) return;
@@ -49,16 +49,16 @@ internal sealed partial class ScoreBook
         Pieces.Add(new(id, [.. form.Select(c => finished[c])], words));
     }
 
-    void ReadMusicLine(WordReader a_Words, string a_Notes, SectionDraft[] a_Sections, Dictionary<string, Instrument> a_Instruments)
+    void ReadMusicLine(Words a_Words, string a_Notes, SectionDraft[] a_Sections, Dictionary<string, Instrument> a_Instruments)
     {
         if (a_Notes == "")
         {
-            ScoreWords words = a_Words.TakeRest(Vocabulary.SECTION);
+            ScoreWords words = ScoreWords.ReadRest(a_Words, Vocabulary.SECTION);
             foreach (SectionDraft section in a_Sections) section.Words = section.Words.With(words);
         }
-        else if (a_Words.TakeIf(CHORDS))
+        else if (a_Words.Take(CHORDS))
         {
-            a_Words.TakeRest(Vocabulary.NONE);
+            ScoreWords.ReadRest(a_Words, Vocabulary.NONE);
             foreach (SectionDraft section in a_Sections)
             {
                 section.Chords = NoteReader.ReadChords(a_Notes.TrimStart('|'), Beats(section), out int bars);
@@ -67,7 +67,7 @@ internal sealed partial class ScoreBook
         }
         else
         {
-            string voice = a_Words.Take("a voice"), key = $"{voice} {a_Words.Rest()}";
+            string voice = a_Words.Next("a voice"), key = $"{voice} {a_Words.Rest}";
             Instrument made = MakeInstrument(voice, a_Words);
             if (!a_Instruments.TryGetValue(key, out Instrument? instrument)) a_Instruments[key] = instrument = made;
             NotePlace[][] bars = ReadNotes(a_Notes, instrument, a_Sections.All(s => s.Chords.Length > 0));

@@ -63,13 +63,17 @@ internal sealed partial class ScoreBook
     void Report(ScoreLine a_Line, string a_Error) => Errors.Add($"{a_Line.File}({a_Line.Number}): {a_Error}");
 
     /// <summary>Reads what stands before the notes, without the line's first word.</summary>
-    void Try(ScoreLine a_Line, Action<WordReader> a_Read)
+    void Try(ScoreLine a_Line, Action<Words> a_Read)
     {
         try
         {
-            var words = new WordReader(a_Line.Text.Split('|', 2)[0]);
-            words.Take("a line");
+            var words = new Words(a_Line.File, a_Line.Number, a_Line.Text.Split('|', 2)[0]);
+            words.Next("a line");
             a_Read(words);
+        }
+        catch (AssetException error)
+        {
+            Errors.Add(error.Message);
         }
         catch (FormatException error)
         {
@@ -79,10 +83,10 @@ internal sealed partial class ScoreBook
 
     static string NotesOf(ScoreLine a_Line) => a_Line.Text.IndexOf('|') is int bar and >= 0 ? a_Line.Text[bar..] : "";
 
-    void ReadVoice(WordReader a_Words)
+    void ReadVoice(Words a_Words)
     {
-        string name = a_Words.Take("a name"), from = a_Words.TakeIf(":") ? a_Words.Take("the voice to take over") : "";
-        ScoreWords words = a_Words.TakeRest(Vocabulary.VOICE);
+        string name = a_Words.Next("a name"), from = a_Words.Take(":") ? a_Words.Next("the voice to take over") : "";
+        ScoreWords words = ScoreWords.ReadRest(a_Words, Vocabulary.VOICE);
         if (from != "") words = Find(from).Words.With(words);
         _ = new Instrument(words, 0);
         if (!m_Voices.TryAdd(name, new(from, words))) throw new FormatException($"there is another voice '{name}'");
@@ -91,44 +95,45 @@ internal sealed partial class ScoreBook
     Voice Find(string a_Name) => m_Voices.TryGetValue(a_Name, out Voice voice) ? voice
         : throw new FormatException($"there is no voice '{a_Name}'; expected one of: {string.Join(", ", m_Voices.Keys)}");
 
-    static ScoreWords ReadGroup(WordReader a_Words)
+    static ScoreWords ReadGroup(Words a_Words)
     {
-        a_Words.Take("a name");
-        return a_Words.TakeRest(Vocabulary.SOUND);
+        a_Words.Next("a name");
+        return ScoreWords.ReadRest(a_Words, Vocabulary.SOUND);
     }
 
     /// <summary>A sound whose id holds a star becomes one sound for each heir of its first voice.</summary>
-    void ReadSound(WordReader a_Words, ScoreWords a_Group, string a_Notes)
+    void ReadSound(Words a_Words, ScoreWords a_Group, string a_Notes)
     {
-        string id = a_Words.Take("an id");
-        float seconds = a_Words.TakePositive("the seconds that it lasts");
-        ScoreWords words = a_Group.With(a_Words.TakeWords(Vocabulary.SOUND));
-        string[] parts = $"{a_Words.Rest()} {a_Notes}".Split(" + ");
+        string id = a_Words.Next("an id");
+        float seconds = a_Words.Number("the seconds that it lasts");
+        if (seconds <= 0) throw a_Words.Wrong("a sound lasts longer than nothing");
+        ScoreWords words = a_Group.With(ScoreWords.Read(a_Words, Vocabulary.SOUND));
+        string[] parts = $"{a_Words.Rest} {a_Notes}".Split(" + ");
         string family = parts[0].Split(' ')[0].TrimEnd('+');
         string[] heirs = id.Contains('*') ? [.. m_Voices.Where(v => v.Value.Base == family).Select(v => v.Key)] : [family];
         if (heirs.Length == 0) throw new FormatException($"no voice takes over '{family}', but the id '{id}' asks for one sound for each that does");
         foreach (string heir in heirs)
         {
             ScoreWords own = id.Contains('*') ? Find(heir).Words : new();
-            EffectPart[] played = [.. parts.Select(p => ReadPart(p, family, heir))];
+            EffectPart[] played = [.. parts.Select(p => ReadPart(a_Words, p, family, heir))];
             Effects.Add(new(id.Replace("*", heir), seconds / own.Get("speed", 1), own.Get("pitch", 0), words, played));
         }
     }
 
-    EffectPart ReadPart(string a_Part, string a_Family, string a_Heir)
+    EffectPart ReadPart(Words a_Line, string a_Part, string a_Family, string a_Heir)
     {
         int bar = a_Part.IndexOf('|');
         if (bar < 0) throw new FormatException($"'{a_Part.Trim()}' has no notes; expected a voice, | and notes");
-        var words = new WordReader(a_Part[..bar]);
-        string voice = words.Take("a voice before |");
+        var words = new Words(a_Line.File, a_Line.Line, a_Part[..bar]);
+        string voice = words.Next("a voice before |");
         Instrument instrument = MakeInstrument(voice.TrimEnd('+') == a_Family ? voice.Replace(a_Family, a_Heir) : voice, words);
         return new(instrument, ReadNotes(a_Part[bar..], instrument, false));
     }
 
     /// <summary>A voice with the words of its line; both levels count.</summary>
-    Instrument MakeInstrument(string a_Voice, WordReader a_Words)
+    Instrument MakeInstrument(string a_Voice, Words a_Words)
     {
-        ScoreWords own = Find(a_Voice).Words, line = a_Words.TakeRest(Vocabulary.VOICE);
+        ScoreWords own = Find(a_Voice).Words, line = ScoreWords.ReadRest(a_Words, Vocabulary.VOICE);
         return new(own.With(line), own.Get("level", 0) + line.Get("level", 0));
     }
 

@@ -16,6 +16,32 @@ internal sealed class ScoreWords
     public float Get(string a_Word, float a_Default, int a_Index = 0) =>
         m_Numbers.TryGetValue(a_Word, out float[]? numbers) && a_Index < numbers.Length ? numbers[a_Index] : a_Default;
 
+    /// <summary>Takes words with their numbers up to the first that is not in the vocabulary. A note's name is a number, too.</summary>
+    public static ScoreWords Read(Words a_Line, Vocabulary a_Vocabulary)
+    {
+        var words = new ScoreWords();
+        while (a_Line.Ahead is string word && a_Vocabulary.Has(word))
+        {
+            a_Line.Next(word);
+            int most = a_Vocabulary.MostNumbers(word);
+            var numbers = new List<float>();
+            while (numbers.Count < most && (a_Line.NumberAhead || Pitch.Read(a_Line.Ahead ?? "") != null))
+            {
+                numbers.Add(a_Line.NumberAhead ? a_Line.Number(word) : Pitch.Read(a_Line.Next(word))!.Value);
+            }
+            if (numbers.Count == 0 && most > 0) throw a_Line.Wrong($"'{word}' needs a number");
+            words[word] = [.. numbers];
+        }
+        return words;
+    }
+
+    /// <summary>Takes words with their numbers up to the end of the line.</summary>
+    public static ScoreWords ReadRest(Words a_Line, Vocabulary a_Vocabulary)
+    {
+        ScoreWords words = Read(a_Line, a_Vocabulary);
+        return a_Line.End ? words : throw a_Line.Wrong($"'{a_Line.Ahead}' is no word of {a_Vocabulary.Line}, or a number too many; expected {a_Vocabulary.List}");
+    }
+
     /// <summary>These words, with the given ones in place of those of the same name.</summary>
     public ScoreWords With(ScoreWords a_Changes)
     {
