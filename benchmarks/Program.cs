@@ -3,7 +3,14 @@ using Pobbles.Benchmarks;
 
 // Prints one line a figure: dotnet run -c Release --project benchmarks [part of a name]
 string asked = args.FirstOrDefault() ?? "";
-foreach (var (name, measure) in Sounds.Figures.Concat(Ways.Figures).Concat(Records.Figures).Where(f => f.Name.Contains(asked, StringComparison.OrdinalIgnoreCase)))
+IEnumerable<(string Name, Measure Measure)>[] all =
+[
+    Sounds.Figures,
+    Ways.Figures,
+    Records.Figures,
+    GameNetFigures.Figures,
+];
+foreach (var (name, measure) in all.SelectMany(f => f).Where(f => f.Name.Contains(asked, StringComparison.OrdinalIgnoreCase)))
 {
     Console.WriteLine($"{name,-50} {measure()}");
 }

@@ -8,7 +8,7 @@ public sealed class ProtoWriter
 {
     const int MAX_VARINT = 10;
 
-    byte[] m_buffer = new byte[256];
+    byte[] m_buffer = new byte[1024];
     int m_length;
 
     public ReadOnlySpan<byte> Written => m_buffer.AsSpan(0, m_length);
@@ -35,10 +35,9 @@ public sealed class ProtoWriter
 
     internal void String(int a_Header, string a_Value)
     {
-        Varint((uint)a_Header);
-        int size = Encoding.UTF8.GetByteCount(a_Value);
-        Varint((uint)size);
-        m_length += Encoding.UTF8.GetBytes(a_Value, Room(size));
+        int start = BeginSized(a_Header);
+        m_length += Encoding.UTF8.GetBytes(a_Value, Room(Encoding.UTF8.GetMaxByteCount(a_Value.Length)));
+        EndSized(start);
     }
 
     internal void Bytes(int a_Header, byte[] a_Value)
@@ -50,28 +49,37 @@ public sealed class ProtoWriter
 
     internal void Message(int a_Header, ProtocolMessage a_Message)
     {
-        Varint((uint)a_Header);
-        // Most messages are short: one byte is kept for the length, and a long message moves up for the others.
-        int start = m_length + 1;
-        Room(1);
-        m_length = start;
+        int start = BeginSized(a_Header);
         a_Message.Write(this);
-        int size = m_length - start;
-        int more = VarintSize((uint)size) - 1;
-        if (more > 0)
-        {
-            Room(more);
-            Buffer.BlockCopy(m_buffer, start, m_buffer, start + more, size);
-        }
-        m_length = start - 1;
-        Varint((uint)size);
-        m_length += size;
+        EndSized(start);
     }
 
     internal void Raw(ReadOnlySpan<byte> a_Bytes)
     {
         a_Bytes.CopyTo(Room(a_Bytes.Length));
         m_length += a_Bytes.Length;
+    }
+
+    /// <summary>Most values are short: one byte is kept for the length, and a long value moves up for the others.</summary>
+    int BeginSized(int a_Header)
+    {
+        Varint((uint)a_Header);
+        Room(1);
+        return ++m_length;
+    }
+
+    void EndSized(int a_Start)
+    {
+        int size = m_length - a_Start;
+        int more = VarintSize((uint)size) - 1;
+        if (more > 0)
+        {
+            Room(more);
+            Buffer.BlockCopy(m_buffer, a_Start, m_buffer, a_Start + more, size);
+        }
+        m_length = a_Start - 1;
+        Varint((uint)size);
+        m_length += size;
     }
 
     void Number(int a_Header, ulong a_Value)
@@ -83,6 +91,12 @@ public sealed class ProtoWriter
     void Varint(ulong a_Value)
     {
         Span<byte> room = Room(MAX_VARINT);
+        if (a_Value < 0x80)
+        {
+            room[0] = (byte)a_Value;
+            m_length++;
+            return;
+        }
         int size = 0;
         for (; a_Value >= 0x80; a_Value >>= 7) room[size++] = (byte)(a_Value | 0x80);
         room[size++] = (byte)a_Value;

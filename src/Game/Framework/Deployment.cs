@@ -47,4 +47,11 @@ public static class Deployment
     public static string PasswordResetPage { get; set; } = "https://pobbles.example/password";
     public static string PrivacyPage { get; set; } = "https://pobbles.example/privacy";
     public static string TermsPage { get; set; } = "https://pobbles.example/terms";
+
+    /// <summary>Lets the game play with the servers at these addresses on this device.</summary>
+    public static void UseLocalServers(string a_Http, int a_GameServerPort, byte[] a_GameServerKey)
+    {
+        (ContentHost, LearningServer) = (a_Http, a_Http);
+        (GameServer, GameServerPort, GameServerKey) = ("127.0.0.1", a_GameServerPort, a_GameServerKey);
+    }
 }

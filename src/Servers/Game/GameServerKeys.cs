@@ -18,10 +18,18 @@ sealed class GameServerKeys
 
     public GameServerKeys(GameDatabase a_Database)
     {
-        m_KeyPair.ImportPkcs8PrivateKey(a_Database.Run(() => Kept(a_Database, "KeyPair", m_KeyPair.ExportPkcs8PrivateKey)), out _);
-        m_SessionKey = Encoding.ASCII.GetString(a_Database.Run(() => Kept(a_Database, "SessionKey", () => Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(32)))));
+        byte[] Kept(string a_Name, Func<byte[]> a_Make) => a_Database.Run(() =>
+        {
+            if (a_Database.One<byte[]>("select Value from Keys where Name = @a_Name", new { a_Name }) is { } kept) return kept;
+            byte[] made = a_Make();
+            a_Database.Execute("insert into Keys values (@a_Name, @made)", new { a_Name, made });
+            return made;
+        });
+
+        m_KeyPair.ImportPkcs8PrivateKey(Kept("KeyPair", m_KeyPair.ExportPkcs8PrivateKey), out _);
+        m_SessionKey = Encoding.ASCII.GetString(Kept("SessionKey", () => Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(32))));
+        SealedSessionKey = Kept("SealedSessionKey", () => SessionKey.Seal(m_KeyPair, m_SessionKey));
         PublicKey = m_KeyPair.ExportSubjectPublicKeyInfo();
-        SealedSessionKey = SessionKey.Seal(m_KeyPair, m_SessionKey);
     }
 
     public byte[] PublicKey { get; }
@@ -40,13 +48,5 @@ sealed class GameServerKeys
         {
             throw new Refusal(GameErrors.NO_ACTIVE_SESSION, "The credentials cannot be read.");
         }
-    }
-
-    static byte[] Kept(GameDatabase a_Database, string a_Name, Func<byte[]> a_Make)
-    {
-        if (a_Database.One<byte[]>("select Value from Keys where Name = @a_Name", new { a_Name }) is { } kept) return kept;
-        byte[] made = a_Make();
-        a_Database.Execute("insert into Keys values (@a_Name, @made)", new { a_Name, made });
-        return made;
     }
 }
