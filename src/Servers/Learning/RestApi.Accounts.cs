@@ -8,8 +8,17 @@ sealed partial class RestApi
         ("/user/update/{id}", UpdateUser),
         ("/user/show", ShowSettings),
         ("/user/{setting}/{id}", ChangeSetting),
+        ("/system/avatar/list", a_Form => new { avatars = s_Avatars }),
         ("/system/version/show", a_Form => new { version = new { itunes = "1.0", playstore = "1.0", critical = false } }),
     ];
+
+    const int ERAS = 4, FACES = 14, FACES_FROM_THE_START = 10;
+
+    /// <summary>The game brings the pictures along, so many for each era; the last ones come with higher levels.</summary>
+    static readonly object[] s_Avatars = [.. Enumerable.Range(0, ERAS * FACES).Select(a_Index => new
+    {
+        __v = 1, url = $"Avatar.Child.{a_Index + 1}", age = a_Index / FACES + 1, level = Math.Max(1, (a_Index % FACES - FACES_FROM_THE_START + 1) * 3),
+    })];
 
     /// <summary>The second step of a registration; the first one made the account.</summary>
     object ConfirmUser(Form a_Form)
