@@ -12,6 +12,7 @@ static class Exhibits
     [
         new("Scenes", () => Templates.SceneNames, a_Name => Scenes.Load(a_Name)),
         new("Messages", () => Messages.Names, Messages.Open),
+        new("Keyboards", () => Keyboards.Names, Keyboards.Open),
         new("Screens, popups, controls", () => Templates.Names.Order(StringComparer.Ordinal), OpenTemplate),
         new("Islands", () => WorldExhibits.Islands, WorldExhibits.OpenIsland),
         new("Creatures in motion", () => WorldExhibits.Movements, WorldExhibits.OpenMovement),
@@ -27,7 +28,7 @@ static class Exhibits
 
     public static bool Open(string a_Name)
     {
-        if (UIManager.Instance == null) new SceneObject("UIManager").Add<UIManager>();
+        if (UIManager.Instance == null) Templates.Make("ScreenBasics");
         var kind = Array.Find(s_Kinds, k => k.Names().Contains(a_Name.Split(':')[0]));
         if (kind == null) Console.Error.WriteLine($"There is no '{a_Name}'{Guess.For(a_Name, s_Kinds.SelectMany(k => k.Names()))}. Without a name, the gallery says what there is.");
         else kind.Open(a_Name);
@@ -39,10 +40,10 @@ static class Exhibits
     {
         var canvas = new SceneObject("Screen");
         canvas.Add<Canvas>();
-        var made = Templates.Make(a_Name, canvas);
+        var made = UIManager.Instance!.Owner.Parent!.Find(a_Name) ?? Templates.Make(a_Name, canvas);
         if (made.Below<Canvas>(true) != null) made.SetParent(null);
         else if (made.Rect is { Place: { AnchorMin: var min, AnchorMax: var max } } rect && min == max) rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(.5f);
-        foreach (var component in made.Components) component.GetType().GetMethod("Open", BindingFlags.Instance | BindingFlags.Public, [])?.Invoke(component, null);
+        foreach (var component in made.Components) Guard.Run(() => component.GetType().GetMethod("Open", BindingFlags.Instance | BindingFlags.Public, [])?.Invoke(component, null), component);
     }
 
     static string FindFolder()

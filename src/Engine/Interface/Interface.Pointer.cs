@@ -25,8 +25,8 @@ public static partial class Interface
     /// <summary>What the finger is dragging, if anything.</summary>
     public static Control? Dragged => s_Dragged.OrNone();
 
-    /// <summary>A finger was lifted, wherever that was.</summary>
-    public static event Action<Contact>? ReleasedAnywhere;
+    /// <summary>A finger was put down, or lifted, wherever that was.</summary>
+    public static event Action<Contact>? PressedAnywhere, ReleasedAnywhere;
 
     /// <summary>Whether something of the interface lies at that pixel, so that the world is not meant.</summary>
     public static bool Covers(Vector2 a_Pixel) => Find(a_Pixel).Covered;
@@ -68,8 +68,10 @@ public static partial class Interface
         (s_Start, s_Last, s_PressedAt, s_Wandered, ByKeys) = (a_At, a_At, Clock.Real, false, false);
         s_Pressed = a_Under;
         s_Scrolled = ScrollAt(a_At);
-        if (Focus != a_Under) Focus = a_Under is { KeepsFocus: true } ? a_Under : null;
-        a_Under?.Press(Contact(a_At, a_Under));
+        if (Focus != a_Under && a_Under is not { LeavesFocus: true }) Focus = a_Under is { KeepsFocus: true } ? a_Under : null;
+        var contact = Contact(a_At, a_Under);
+        a_Under?.Press(contact);
+        PressedAnywhere.Raise(contact);
     }
 
     static void Go(Vector2 a_At)

@@ -79,21 +79,31 @@ public sealed partial class UIGroup : Component
         UpdateCanvasInputState();
     }
 
-    /// <summary>Refused while the layer is still coming.</summary>
-    public void Close()
+    /// <summary>Refused, which false says, while the layer is still coming.</summary>
+    public bool Close()
     {
-        if (!Active) return;
+        if (!Active) return true;
         bool tweens = m_UseTweenTransition && m_TransitionTween.IsAlive();
-        if (tweens && m_TransitionTween!.CurrentState != Tween.State.In) return;
+        if (tweens && m_TransitionTween!.CurrentState != Tween.State.In) return false;
         m_OnStartCloseSequenceE.Raise();
         BeginMoving();
         if (tweens)
         {
             m_TransitionTween!.TweenOut(null, EndCloseSequence);
-            return;
+            return true;
         }
         if (m_TransitionTween.IsAlive()) m_TransitionTween.SetState(Tween.State.Out, true);
         EndCloseSequence();
+        return true;
+    }
+
+    /// <summary>Closes within the call, without the transition, whatever the layer is doing.</summary>
+    public void CloseNow()
+    {
+        bool tweens = m_UseTweenTransition;
+        m_UseTweenTransition = false;
+        Close();
+        m_UseTweenTransition = tweens;
     }
 
     void EndCloseSequence()

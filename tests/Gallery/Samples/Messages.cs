@@ -28,7 +28,7 @@ static class Messages
 
     public static IEnumerable<string> Names => s_Forms.Keys;
 
-    public static void Open(string a_Name) => s_Forms[a_Name](UIPopup_GenericPopup.Instance ?? Templates.Make<UIPopup_GenericPopup>());
+    public static void Open(string a_Name) => s_Forms[a_Name](UIPopup_GenericPopup.Instance!);
 
     /// <summary>As it would come from the server.</summary>
     static Texture Picture()

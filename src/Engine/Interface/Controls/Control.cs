@@ -20,6 +20,9 @@ public abstract class Control : Component
 
     /// <summary>This key does the same as a touch.</summary>
     [Authored] Key m_Key;
+
+    /// <summary>The text field that the child is in stays focused when this is touched: for keys that type.</summary>
+    [Authored] bool m_LeavesFocus;
     float m_Shake;
 
     /// <summary>Run by a touch, a key or code: first what the file says, then what was added.</summary>
@@ -40,10 +43,11 @@ public abstract class Control : Component
     public virtual bool Drags => DragBegan != null || Moved != null;
 
     /// <summary>Takes part when the child walks through the controls with keys.</summary>
-    public virtual bool Focusable => m_Interactable;
+    public virtual bool Focusable => m_Interactable && !m_LeavesFocus;
 
     /// <summary>Stays focused after a touch, as text fields do.</summary>
     protected internal virtual bool KeepsFocus => false;
+    internal bool LeavesFocus => m_LeavesFocus;
 
     /// <summary>Where the arrow keys lead, when not to the nearest.</summary>
     public Dictionary<Direction, Control?> Neighbours { get; } = [];

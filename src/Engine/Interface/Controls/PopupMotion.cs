@@ -7,7 +7,7 @@ public sealed class PopupMotion : Component
     public const float OPENING = .28f, CLOSING = .16f;
     const float DIMMING = .18f, RISE = 24, SMALL = .86f, LARGE = 1.03f, TURN = .65f, SHRUNK = .08f;
 
-    Rect m_Panel;
+    Rect? m_Panel;
     CanvasGroup? m_Dim;
     CanvasGroup? m_PanelGroup;
     float m_Shown = 1;
@@ -26,6 +26,8 @@ public sealed class PopupMotion : Component
     void Show(bool a_Opens)
     {
         float t = m_Shown;
+        // Without a panel everything moves.
+        m_Panel ??= Owner.Rect!;
         m_PanelGroup ??= m_Panel.Owner.GetOrAdd<CanvasGroup>();
         if (m_Dim != null) m_Dim.Alpha = a_Opens ? t * OPENING / DIMMING : t;
         m_PanelGroup.Alpha = !a_Opens || !Interface.Motion ? t : t > 0 ? 1 : 0;

@@ -111,8 +111,7 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
     {
         if (!Active) return;
         m_PopupWindow_ButtonContentGroup.Clear();
-        m_CloseOnceOpen = true;
-        m_UIGroup.Close();
+        m_CloseOnceOpen = !m_UIGroup.Close();
     }
 
     /// <summary>Goes at once, and nothing that it was to do is done: for what must be said whatever is open.</summary>
@@ -121,10 +120,7 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         if (!Active) return;
         m_PopupWindow_ButtonContentGroup.Clear();
         (m_OnCloseCallback, m_OnBackCallback, m_OnClickedFullScreenImageCallback, m_OnClosed) = (null, null, null, null);
-        bool tweens = m_UIGroup.UseTweenTransition;
-        m_UIGroup.UseTweenTransition = false;
-        m_UIGroup.Close();
-        m_UIGroup.UseTweenTransition = tweens;
+        m_UIGroup.CloseNow();
     }
 
     public override void Open() => throw new NotImplementedException("Generic Popup opened with invalid arguments. Expected: 2 or 4, Got: 0");

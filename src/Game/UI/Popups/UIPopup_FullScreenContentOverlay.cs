@@ -1,0 +1,49 @@
+using System.Collections;
+
+namespace Pobbles.Game;
+
+/// <summary>A text over everything, for some seconds or until it is tapped.</summary>
+public sealed class UIPopup_FullScreenContentOverlay : UIPopup<UIPopup_FullScreenContentOverlay>
+{
+    const string DEFAULT_CONTENT_TEXT = "No content supplied";
+
+    Text m_ContentText;
+    SceneObject m_TapHint;
+    Routine? m_CloseAfterLifeTimeExpiresCoroutine;
+    Action? m_OnCloseE;
+    bool m_AllowUserInputToClose;
+
+    public override void Open() => Open(null, null, -1, true);
+
+    /// <summary>One that is open keeps its text, its time and what it does at its end. Without a time above 0 it stays.</summary>
+    public void Open(string? a_ContentText, Action? a_OnCloseE, float a_OpenLifeTime, bool a_AllowUserInputToClose)
+    {
+        if (Active) return;
+        m_UIGroup.Open();
+        m_ContentText.Value = string.IsNullOrEmpty(a_ContentText) ? DEFAULT_CONTENT_TEXT : a_ContentText;
+        m_TapHint.SetActive(m_AllowUserInputToClose = a_AllowUserInputToClose);
+        m_OnCloseE = a_OnCloseE;
+        if (a_OpenLifeTime > 0) m_CloseAfterLifeTimeExpiresCoroutine = StartRoutine(CloseAfter(a_OpenLifeTime));
+    }
+
+    IEnumerator CloseAfter(float a_Seconds)
+    {
+        yield return Wait.Seconds(a_Seconds);
+        Close();
+    }
+
+    public override void Close()
+    {
+        m_CloseAfterLifeTimeExpiresCoroutine?.Stop();
+        m_CloseAfterLifeTimeExpiresCoroutine = null;
+        if (!m_UIGroup.Close()) m_UIGroup.CloseNow();
+        var callback = m_OnCloseE;
+        m_OnCloseE = null;
+        callback?.Invoke();
+    }
+
+    void OnOverlayClicked()
+    {
+        if (m_AllowUserInputToClose) Close();
+    }
+}

@@ -1,0 +1,87 @@
+namespace Pobbles.Game.Tests;
+
+[Collection("Engine")]
+public sealed class KeyboardTests : GameTest
+{
+    readonly SceneObject m_Screen;
+    readonly List<string> m_Events = [];
+
+    public KeyboardTests()
+    {
+        m_Screen = new("Screen");
+        m_Screen.Add<Canvas>();
+        Templates.Make<SoftKeyboard>();
+    }
+
+    SoftKeyboardInputField Field(string a_Place, string a_More = "")
+    {
+        Templates.Define("TestField", $"""<SoftKeyboardInputField place="{a_Place}" {a_More}/>""");
+        var field = Templates.Make("TestField", m_Screen).Get<SoftKeyboardInputField>()!;
+        field.onValueChanged.Add(t => m_Events.Add(t));
+        field.onEndEdit.Add(t => m_Events.Add($"end {t}"));
+        FrameLoop.Step();
+        return field;
+    }
+
+    static Area Area(string a_Name) => Scenes.Find(a_Name)?.Rect!.Area ?? default;
+
+    static void Tap(SceneObject a_Thing)
+    {
+        Input.MoveTo(a_Thing.Rect!.ScreenCentre);
+        Input.Press();
+        FrameLoop.Step();
+        Input.Release();
+        FrameLoop.Run(.1f);
+    }
+
+    static void Tap(params string[] a_Keys)
+    {
+        foreach (var key in a_Keys) Tap(Scenes.Find(key) ?? Scenes.FindAll<Button>().First(b => b.Text == key).Owner);
+    }
+
+    [Fact]
+    public void Keys_on_the_screen_type_into_the_field_which_stays_the_childs_place()
+    {
+        var field = Field("60 60 400 60", "max=\"4\"");
+        Tap(field.Owner);
+        Assert.Equal(default, Area("KeypadPanel"));
+        Tap("ToggleKeyboardBtn", "h", "Btn_ABC", "I", "Btn_123", "7", "Space", "8");
+        Assert.Equal("hI7 ", field.text);
+        Assert.Equal(["h", "hI", "hI7", "hI7 "], m_Events);
+        Tap("Done");
+        Assert.Equal("end hI7 ", m_Events[^1]);
+        Assert.Null(Scenes.Find("KeypadPanel"));
+    }
+
+    [Fact]
+    public void Real_keys_work_as_well_and_a_line_end_never_gets_into_an_answer()
+    {
+        var field = Field("60 60 400 60");
+        Tap(field.Owner);
+        foreach (char c in "42\n\t") Input.Type(c);
+        FrameLoop.Step();
+        Assert.Equal("42", field.text);
+        Tap(Field("60 400 400 60").Owner);
+        Assert.Equal(["4", "42", "end 42"], m_Events);
+    }
+
+    [Theory]
+    [InlineData("top-left 20 20 300 60")]
+    [InlineData("top-right 20 20 300 60")]
+    [InlineData("bottom-left 20 20 300 60")]
+    [InlineData("bottom-right 20 20 300 60")]
+    [InlineData("centre 0 40 900 60")]
+    public void The_keyboard_lies_beside_its_field_and_within_the_window(string a_Place)
+    {
+        Preferences.Set("SoftKeyboard", 1);
+        var field = Field(a_Place);
+        Tap(field.Owner);
+        Area keys = Area("KeypadPanel"), layouts = Area("SelectorKeypadPanel"), own = field.Owner.Rect!.Area;
+        foreach (var panel in new[] { keys, layouts })
+        {
+            Assert.True(panel is { Width: > 90, X: >= 0, Y: >= 0, Right: <= 1280, Bottom: <= 720 }, $"{panel}");
+            Assert.True(panel.Cut(own) is { Width: 0 } or { Height: 0 }, $"{panel} covers {own}");
+        }
+        Assert.True(keys.Cut(layouts).Width == 0);
+    }
+}
