@@ -26,6 +26,9 @@ public static class Deployment
     public static string MedalSalt { get; set; } = "";
     public static string ScoreSalt { get; set; } = "";
 
+    /// <summary>The address of a picture with news. Empty: there are none.</summary>
+    public static string BannerPicture { get; set; } = "";
+
     /// <summary>Protects the values that the game remembers on the device. Changing it forgets them.</summary>
     public static string StorePassphrase { get; set; } = "zq.fen.lid.tor";
 

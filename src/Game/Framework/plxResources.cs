@@ -11,7 +11,8 @@ public static class plxResources
     /// <summary>None when there is no such file.</summary>
     public static byte[]? LoadBytes(string a_Path) => Find(a_Path) is { } file ? File.ReadAllBytes(file) : null;
 
-    static string? Find(string a_Path)
+    /// <summary>The full path of a file; none when there is no such file.</summary>
+    public static string? Find(string a_Path)
     {
         string folder = Path.GetFullPath(Path.Combine(Folders.Shipped, Path.GetDirectoryName(a_Path) ?? ""));
         string? file = (folder + "/").StartsWith(Folders.Shipped + "/", StringComparison.Ordinal) && Directory.Exists(folder)

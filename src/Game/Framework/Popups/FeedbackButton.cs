@@ -1,0 +1,31 @@
+namespace Pobbles.Game;
+
+/// <summary>A key with which the player writes to the makers.</summary>
+public sealed class FeedbackButton : Component
+{
+    void OnClicked() => Ask("Spotted something that you like to bring our attention to? If so, click 'Ok' to leave a feedback!");
+
+    static void Ask(string a_Text) => UIPopup_GenericPopup.Instance?.Show2ButtonPopup("Leave Feedback?", a_Text, "Ok", "Cancel", LeaveFeedback);
+
+    static void LeaveFeedback()
+    {
+        if (UIPopup_GenericPopup.Instance is { } popup)
+        {
+            popup.Show1ButtonPopup("Enter Your Feedback", "", "Send", Send);
+            popup.showInputText();
+        }
+    }
+
+    static void Send()
+    {
+        UIPopup_GenericPopup popup = UIPopup_GenericPopup.Instance!;
+        string text = popup.getInputText();
+        if (string.IsNullOrWhiteSpace(text))
+        {
+            Ask("Please enter some feedback before sending");
+            return;
+        }
+        AnalyticsManager.Leave_Feedback(text);
+        popup.Show1ButtonPopup("Feedback Sent!", "Thank you for leaving us a feedback!", "Ok");
+    }
+}

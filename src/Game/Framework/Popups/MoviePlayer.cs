@@ -1,0 +1,165 @@
+using System.Collections;
+
+namespace Pobbles.Game;
+
+public enum MovieState { Stopped, Playing, Paused }
+
+/// <summary>What the key that ends a video does: nothing, ask first, or end it.</summary>
+public enum MovieInteruptType { NonInteruptable, CancelWithConfirmationDialog, CancelNoDialog }
+
+/// <summary>
+/// Fills the screen with a video and silences the music meanwhile. A video that cannot be shown gives way to a card that
+/// says so, and then ends like any other.
+/// </summary>
+public sealed class MoviePlayer : UIPopup<MoviePlayer>
+{
+    const float SECONDS_OF_CARD = 3;
+
+    VideoPlayer m_Movie;
+    SceneObject m_Card;
+    SceneObject m_CancelKey;
+
+    Camera? m_IslandCamera;
+    Routine? m_CardRoutine;
+    Action<bool>? m_MovieFinishedCallback;
+    MovieInteruptType m_InteruptType;
+    bool m_CloseMovieWhenFinished;
+    bool m_ShowReplayDialogWhenFinished;
+    bool m_WasMusicMuted;
+    string m_Source = "";
+
+    public MovieState State { get; private set; }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        m_Movie.Finished += OnMovieEnded;
+    }
+
+    /// <summary>
+    /// Plays a shipped video, by its name in the folder Videos, or one of the web, by its address. The callback learns
+    /// whether somebody ended it early.
+    /// </summary>
+    public void PlayMovie(
+        string a_FileName, bool a_CloseWhenFinished, bool a_ShowReplayDialogWhenFinished, MovieInteruptType a_InteruptType,
+        Action<bool>? a_OnMovieFinishedCallback)
+    {
+        if (State != MovieState.Stopped)
+        {
+            MovieFinished(true);
+        }
+        Open();
+        m_CloseMovieWhenFinished = a_CloseWhenFinished;
+        m_ShowReplayDialogWhenFinished = a_ShowReplayDialogWhenFinished;
+        m_InteruptType = a_InteruptType;
+        m_MovieFinishedCallback = a_OnMovieFinishedCallback;
+        m_CancelKey.SetActive(a_InteruptType != MovieInteruptType.NonInteruptable);
+        if (AudioManager.Instance is { } audio)
+        {
+            m_WasMusicMuted = audio.MuteMusic;
+            audio.MuteMusic = true;
+        }
+        m_Source = a_FileName.Contains("://") ? a_FileName : plxResources.Find("Videos/" + a_FileName) ?? "";
+        ReplayMovie();
+    }
+
+    public override void Open()
+    {
+        m_UIGroup.Open();
+        // Nobody sees the island behind it.
+        m_IslandCamera ??= HelperFunctions.IsInAgeScene() ? Camera.Main : null;
+        SetIslandShown(false);
+    }
+
+    public override void Close()
+    {
+        SetIslandShown(true);
+        m_IslandCamera = null;
+        m_UIGroup.Close();
+    }
+
+    public void PauseMovie()
+    {
+        State = MovieState.Paused;
+        m_Movie.Paused = true;
+    }
+
+    public void ResumeMovie()
+    {
+        State = MovieState.Playing;
+        m_Movie.Paused = false;
+    }
+
+    public void ReplayMovie()
+    {
+        State = MovieState.Playing;
+        m_Card.SetActive(false);
+        m_Movie.Play(m_Source);
+    }
+
+    /// <summary>The key that ends the video.</summary>
+    public void ShowCancelMoviePopup()
+    {
+        if (State != MovieState.Playing || m_InteruptType == MovieInteruptType.NonInteruptable)
+        {
+            return;
+        }
+        if (m_InteruptType == MovieInteruptType.CancelNoDialog || UIPopup_GenericPopup.Instance is not { } popup)
+        {
+            MovieFinished(true);
+            return;
+        }
+        PauseMovie();
+        popup.Show2ButtonPopup("Quit Video", "Are you sure you want to close this video?", "YES", "NO", () => MovieFinished(true), ResumeMovie, ResumeMovie);
+    }
+
+    void OnMovieEnded()
+    {
+        if (m_Movie.Fault != null)
+        {
+            m_Card.SetActive(true);
+            m_CardRoutine = StartRoutine(ShowCard());
+        }
+        else if (m_ShowReplayDialogWhenFinished && UIPopup_GenericPopup.Instance is { } popup)
+        {
+            void Quit() => MovieFinished(false);
+            popup.Show2ButtonPopup("Replay Video?", "Do you want to replay this video?", "Replay", "Quit", ReplayMovie, Quit, Quit);
+        }
+        else
+        {
+            MovieFinished(false);
+        }
+    }
+
+    IEnumerator ShowCard()
+    {
+        yield return Wait.RealSeconds(SECONDS_OF_CARD);
+        MovieFinished(false);
+    }
+
+    void MovieFinished(bool a_Interrupted)
+    {
+        State = MovieState.Stopped;
+        m_CardRoutine?.Stop();
+        m_Movie.Stop();
+        if (AudioManager.Instance is { } audio)
+        {
+            audio.MuteMusic = m_WasMusicMuted;
+        }
+        if (m_CloseMovieWhenFinished)
+        {
+            Close();
+        }
+        Action<bool>? callback = m_MovieFinishedCallback;
+        m_MovieFinishedCallback = null;
+        callback?.Invoke(a_Interrupted);
+    }
+
+    void SetIslandShown(bool a_Shown)
+    {
+        if (m_IslandCamera.IsAlive())
+        {
+            m_IslandCamera.Enabled = a_Shown;
+        }
+    }
+}
