@@ -59,7 +59,7 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
             m_WasMusicMuted = audio.MuteMusic;
             audio.MuteMusic = true;
         }
-        m_Source = a_FileName.Contains("://") ? a_FileName : plxResources.Find("Videos/" + a_FileName) ?? "";
+        m_Source = a_FileName.StartsWith("http", StringComparison.Ordinal) ? a_FileName : plxResources.Find("Videos/" + a_FileName) ?? "";
         ReplayMovie();
     }
 

@@ -1,0 +1,96 @@
+using SkiaSharp;
+
+namespace Pobbles.Game.Tests;
+
+[Collection("Engine")]
+public sealed class MovieAndBannerTests : GameTest
+{
+    readonly List<bool> m_Ends = [];
+
+    public MovieAndBannerTests()
+    {
+        new SceneObject("UIManager").Add<UIManager>();
+        Templates.Make<UIPopup_GenericPopup>();
+        FrameLoop.Step();
+    }
+
+    public override void Dispose()
+    {
+        (Deployment.BannerPicture, Clock.Device) = ("", () => DateTime.UtcNow);
+        base.Dispose();
+    }
+
+    static void Click(Component a_Screen, string a_Name) => a_Screen.Owner.AllBelow<Button>().First(a_Button => a_Button.Owner.Name == a_Name || a_Button.Text == a_Name).Click();
+
+    [Fact]
+    public void AVideoThatIsMissingShowsItsCardAndGivesTheMusicBack()
+    {
+        MoviePlayer player = Templates.Make<MoviePlayer>();
+        player.PlayMovie("Intro", true, false, MovieInteruptType.NonInteruptable, m_Ends.Add);
+        FrameLoop.Run(1);
+        Assert.True(player.Active && AudioManager.Instance!.MuteMusic);
+        Assert.Contains(player.Owner.AllBelow<Text>(), a_Text => a_Text.Owner.Name == "Card" && a_Text.Owner.Active);
+        FrameLoop.Run(3);
+        Assert.Equal([false], m_Ends);
+        Assert.False(player.Active || AudioManager.Instance.MuteMusic);
+    }
+
+    [Fact]
+    public void AVideoIsEndedAfterAQuestionAndByTheNextOne()
+    {
+        MoviePlayer player = Templates.Make<MoviePlayer>();
+        AudioManager.Instance!.MuteMusic = true;
+        player.PlayMovie("A", true, false, MovieInteruptType.NonInteruptable, m_Ends.Add);
+        player.PlayMovie("B", true, false, MovieInteruptType.CancelWithConfirmationDialog, m_Ends.Add);
+        Assert.Equal([true], m_Ends);
+        Click(player, "CancelKey");
+        FrameLoop.Run(.5f);
+        Assert.Equal(MovieState.Paused, player.State);
+        Click(UIPopup_GenericPopup.Instance!, "YES");
+        FrameLoop.Run(.5f);
+        Assert.Equal([true, true], m_Ends);
+        Assert.True(AudioManager.Instance.MuteMusic);
+    }
+
+    [Fact]
+    public void NewsAreShownOnceARunAndNotOnADayOnWhichSomebodySaidSo()
+    {
+        UIPopup_Banner banner = Templates.Make<UIPopup_Banner>();
+        banner.Open();
+        Assert.False(banner.Active);
+
+        using SKBitmap picture = new(4, 3);
+        File.WriteAllBytes(Folders.UserData + "/news.png", picture.Encode(SKEncodedImageFormat.Png, 100).ToArray());
+        ServerCaching.WWWCacheRawBytes(File.ReadAllBytes(Folders.UserData + "/news.png"), Deployment.BannerPicture = "http://127.0.0.1:1/news.png", 0);
+        Clock.Device = () => new DateTime(2019, 3, 7, 20, 0, 0, DateTimeKind.Local).ToUniversalTime();
+        banner.OpenOnArrival();
+        Assert.True(FrameLoop.RunUntil(() => banner.Owner.Find<RawImage>("BannerImage")!.Texture != null));
+        banner.Owner.AllBelow<Toggle>().Single().On = true;
+        FrameLoop.Run(.5f);
+        banner.Close();
+        FrameLoop.Run(.5f);
+        Assert.True(UIPopup_Banner.hasShown);
+        Assert.Equal("2019-03-07", Preferences.Text("Banner.HiddenOn"));
+        banner.OpenOnArrival();
+        Assert.False(banner.Active);
+    }
+
+    [Fact]
+    public void FeedbackThatSaysNothingIsAskedForAgain()
+    {
+        Templates.Define("TestFeedback", "<Button with='FeedbackButton' click='OnClicked'/>");
+        SceneObject key = Templates.Make("TestFeedback");
+        UIPopup_GenericPopup popup = UIPopup_GenericPopup.Instance!;
+        key.Get<Button>()!.Click();
+        foreach (string answer in new[] { "Ok", "Send", "Ok" })
+        {
+            FrameLoop.Run(.6f);
+            Click(popup, answer);
+        }
+        FrameLoop.Run(.6f);
+        popup.Owner.AllBelow<SoftKeyboardInputField>().Single().text = "More Pobbles!";
+        Click(popup, "Send");
+        FrameLoop.Run(.6f);
+        Assert.Contains(popup.Owner.AllBelow<Text>(), a_Text => a_Text.Value == "Thank you for leaving us a feedback!");
+    }
+}
