@@ -1,0 +1,34 @@
+using System.Numerics;
+
+namespace Pobbles.Gallery;
+
+/// <summary>Walks from place to place on its island.</summary>
+[Requires(typeof(NavigationAgent))]
+sealed class Walker : Component
+{
+    const float REACH = 16;
+
+    /// <summary>The creatures of an island that is open, all on their way.</summary>
+    public static void Open(string a_Name)
+    {
+        WorldExhibits.OpenIsland(a_Name.Replace("Walk", "Island"));
+        string[] creatures = ["Zippy", "Treeny", "Braver", "Blossom", "Dreamy", "Jolly", "Breezy", "Specky", "Smarty", "Glamy"];
+        foreach (string creature in creatures.Concat(creatures))
+        {
+            var walker = new SceneObject(creature);
+            walker.Add<Model>().Name = creature;
+            walker.Add<Walker>();
+        }
+    }
+
+    protected override void OnFirstFrame() => Get<NavigationAgent>()!.Warp(Somewhere());
+
+    protected override void OnFrame()
+    {
+        var agent = Get<NavigationAgent>()!;
+        if (agent.Destination == null || agent.RemainingDistance <= 0) agent.Destination = Somewhere();
+        Get<Animator>()?.SetNumber("MovementSpeed", agent.Velocity.Length());
+    }
+
+    static Vector3 Somewhere() => Navigation.Nearest(new(Chance.Between(-REACH, REACH), 0, Chance.Between(-REACH, REACH)), REACH, WalkAreas.Walkable) ?? default;
+}
