@@ -9,6 +9,7 @@ IEnumerable<(string Name, Measure Measure)>[] all =
     Ways.Figures,
     Records.Figures,
     GameNetFigures.Figures,
+    Worlds.Figures,
 ];
 foreach (var (name, measure) in all.SelectMany(f => f).Where(f => f.Name.Contains(asked, StringComparison.OrdinalIgnoreCase)))
 {

@@ -1,9 +1,29 @@
 using Pobbles.Desktop;
 
-// A fault in a scene or template file is a line in the log here; tests and the gallery stop at it.
-Templates.Strict = false;
-using var window = new Window("Pobbles");
-window.Over = new Painter().Draw;
-SoundCard.Open();
-window.Run();
-SoundCard.Close();
+try
+{
+    var options = new Options(args);
+    if (options.Data != null) Folders.UserData = options.Data;
+    Log.Written += (a_Level, a_Text) =>
+    {
+        if (a_Level != LogLevel.Info) Console.Error.WriteLine($"{a_Level}: {a_Text}");
+    };
+    // A fault in a scene or template file is a line in the log here; tests and the gallery stop at it.
+    Templates.Strict = false;
+
+    using var window = new Window("Pobbles", options.Width, options.Height);
+    window.Over = new Painter().Draw;
+    SoundCard.Open();
+    Scenes.Load(options.Scene);
+    window.Run(options.Seconds ?? double.PositiveInfinity);
+    if (options.Picture != null) window.Save(options.Picture);
+    Application.Close();
+    SoundCard.Close();
+    return 0;
+}
+catch (Exception e) when (e is OptionException or WindowException or AssetException or IOException or UnauthorizedAccessException or DllNotFoundException)
+{
+    // Whoever starts the game can do something about these; a list of calls would not help him.
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}

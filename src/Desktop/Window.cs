@@ -17,8 +17,9 @@ public sealed class Window : IDisposable
         Card.KeepMemory();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
+        if (!Card.HasDisplay) throw new WindowException();
         Raylib.InitWindow(a_Width, a_Height, a_Title);
-        if (!Raylib.IsWindowReady()) throw new InvalidOperationException("No window can be opened here: the game needs a display that draws OpenGL 3.3.");
+        if (!Raylib.IsWindowReady()) throw new WindowException();
         Raylib.SetWindowMinSize(LEAST_WIDTH, LEAST_HEIGHT);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetTargetFPS(FRAMES_A_SECOND);
@@ -32,12 +33,16 @@ public sealed class Window : IDisposable
     /// <summary>Draws over the world: the interface. It is given the window's size.</summary>
     public Action<int, int>? Over { get; set; }
 
+    /// <summary>How much of the last frame the game took before anything was drawn.</summary>
+    public float LogicSeconds { get; private set; }
+
     public bool Closing => Raylib.WindowShouldClose() || Application.QuitAsked;
 
-    /// <summary>Runs frames until the window is closed or the game ends.</summary>
-    public void Run()
+    /// <summary>Runs frames until the window is closed, the game ends, or the time is over.</summary>
+    public void Run(double a_Seconds = double.PositiveInfinity)
     {
-        while (!Closing) Frame();
+        double end = Raylib.GetTime() + a_Seconds;
+        while (!Closing && Raylib.GetTime() < end) Frame();
     }
 
     /// <summary>One frame of the game and its picture.</summary>
@@ -51,6 +56,7 @@ public sealed class Window : IDisposable
         Measure();
         WindowInput.Read();
         if (!Application.IsPaused) FrameLoop.Step(a_Seconds);
+        LogicSeconds = (float)m_Watch.Elapsed.TotalSeconds;
         Draw();
     }
 
@@ -80,3 +86,6 @@ public sealed class Window : IDisposable
 
     public void Dispose() => Raylib.CloseWindow();
 }
+
+/// <summary>There is no display on which the game can draw.</summary>
+public sealed class WindowException() : Exception("No window can be opened here: the game needs a display that draws OpenGL 3.3.");

@@ -20,6 +20,21 @@ static unsafe class Card
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }
     }
 
+    /// <summary>Whether a window can be opened. Without a display that draws OpenGL, the library would end the whole program.</summary>
+    public static bool HasDisplay
+    {
+        get
+        {
+            if (!OperatingSystem.IsLinux()) return true;
+            if (!NativeLibrary.TryLoad("libX11.so.6", out nint screen) || !NativeLibrary.TryLoad("libGL.so.1", out nint drawing)) return false;
+            nint display = ((delegate* unmanaged<byte*, nint>)NativeLibrary.GetExport(screen, "XOpenDisplay"))(null);
+            if (display == 0) return false;
+            int error, first;
+            // The connection stays open: a display that loses its last program may start anew just when the window comes.
+            return ((delegate* unmanaged<nint, int*, int*, int>)NativeLibrary.GetExport(drawing, "glXQueryExtension"))(display, &error, &first) != 0;
+        }
+    }
+
     /// <summary>Once the window is open.</summary>
     public static void Look()
     {

@@ -136,8 +136,9 @@ sealed partial class WorldPainter
         foreach (var model in a_Models)
         {
             if (model.Shape is not { } shape) continue;
-            var meshes = Meshes(Finer(model, a_Camera));
             var world = model.ToWorld;
+            if (!InView(shape, world)) continue;
+            var meshes = Meshes(Finer(model, a_Camera));
             var stance = model.Stance;
             // Seen from above, a face slides under the brow: creatures lean back a little when they look at the viewer.
             var front = Vector3.TransformNormal(Vector3.UnitZ, world);
@@ -156,6 +157,16 @@ sealed partial class WorldPainter
                 meshes[i].Draw();
             }
         }
+    }
+
+    /// <summary>Whether any of a model may be seen; generous enough for whatever its parts do.</summary>
+    bool InView(Shape a_Shape, in Matrix4x4 a_World)
+    {
+        var middle = Vector4.Transform(Vector3.Transform((a_Shape.Low + a_Shape.High) / 2, a_World), m_See);
+        float reach = (a_Shape.High - a_Shape.Low).Length() * Vector3.TransformNormal(Vector3.UnitY, a_World).Length() + 1;
+        // A length across the view counts as much on the picture as the projection says.
+        float across = new Vector3(m_See.M11, m_See.M21, m_See.M31).Length() * reach, up = new Vector3(m_See.M12, m_See.M22, m_See.M32).Length() * reach;
+        return middle.W > -reach && MathF.Abs(middle.X) < middle.W + across && MathF.Abs(middle.Y) < middle.W + up;
     }
 
     /// <summary>The model as fine as it has to be from there. Until that is built, the usual one serves.</summary>
