@@ -25,8 +25,11 @@ public sealed class CloudSave
 
     public CloudSave() => Array.Fill(Versions, SERVER_SAVE_DATA_VERSION);
 
-    /// <summary>No bytes, and the mark that the server keeps for a deleted island, stand for a new game.</summary>
-    public static bool IsNewGame(byte[]? a_Blob) => a_Blob is null or [] or [Constants.EMPTY_SAVE_BYTE];
+    /// <summary>
+    /// No save, and the mark that the server keeps for a deleted island, stand for a new game. An empty file does not: it
+    /// is a download that went wrong, and a new game in its place would replace the island.
+    /// </summary>
+    public static bool IsNewGame(byte[]? a_Blob) => a_Blob is null or [Constants.EMPTY_SAVE_BYTE];
 
     public byte[] Encode()
     {
@@ -40,9 +43,10 @@ public sealed class CloudSave
     }
 
     /// <summary>Reads a save that anybody may have made up; what is wrong with it is an <see cref="InvalidDataException"/>.</summary>
-    public static CloudSave Decode(byte[] a_Blob)
+    public static CloudSave Decode(byte[]? a_Blob)
     {
-        if (IsNewGame(a_Blob)) return new CloudSave();
+        if (a_Blob == null || IsNewGame(a_Blob)) return new CloudSave();
+        if (a_Blob.Length == 0) throw new InvalidDataException("The save is empty.");
         if (a_Blob[0] != SERVER_SAVE_COMPRESSION_ID) Log.Error($"Unknown compression ID of [{a_Blob[0]}]! Defaulting to LZF decompression.");
         byte[] bytes = HelperFunctions.Decompress(a_Blob[1..]);
         if (bytes.Length != BinaryPrimitives.ReadInt32LittleEndian(a_Blob.AsSpan(1))) throw new InvalidDataException("The save is not as long as it says.");

@@ -9,8 +9,10 @@ public sealed partial class ServerManager
 {
     const string APP_ID = "SCOLA";
 
-    static string? s_SessionKey;
-    static byte[] s_SessionKeyIssuer = [];
+    /// <summary>A key belongs to the server that issued it. Replaced as a whole, by whichever thread reads an answer.</summary>
+    sealed record IssuedKey(string Key, byte[] Server);
+
+    static IssuedKey? s_SessionKey;
 
     public static string m_CurrentUserID { get; set; } = "";
     public static string m_CurrentPassword { get; set; } = "";
@@ -31,15 +33,16 @@ public sealed partial class ServerManager
             ["appVersion"] = "0.1",
             ["protocolVersion"] = 1,
         })!);
-        return new RequestHeader { operation = a_Operation, appId = APP_ID, keyRequest = !HasSessionKey, encryptedHeader = Encipher(credentials) };
+        byte[] enciphered = Encipher(credentials, out bool hasKey);
+        return new RequestHeader { operation = a_Operation, appId = APP_ID, keyRequest = !hasKey, encryptedHeader = enciphered };
     }
 
-    // A key belongs to the server that issued it.
-    static bool HasSessionKey => s_SessionKey != null && s_SessionKeyIssuer == Deployment.GameServerKey;
-
-    static byte[] Encipher(byte[] a_Bytes)
+    /// <summary>Under the session key, or the server's public key while there is none.</summary>
+    static byte[] Encipher(byte[] a_Bytes, out bool a_HasKey)
     {
-        if (HasSessionKey) return SessionKey.Cipher(s_SessionKey!, a_Bytes);
+        IssuedKey? session = s_SessionKey;
+        a_HasKey = session?.Server == Deployment.GameServerKey;
+        if (a_HasKey) return SessionKey.Cipher(session!.Key, a_Bytes);
         using RSA key = RSA.Create();
         key.ImportSubjectPublicKeyInfo(Deployment.GameServerKey, out _);
         return key.Encrypt(a_Bytes, RSAEncryptionPadding.Pkcs1);
@@ -47,6 +50,6 @@ public sealed partial class ServerManager
 
     static void TakeSessionKey(ResponseHeader a_Answer)
     {
-        if (a_Answer.key != null) (s_SessionKey, s_SessionKeyIssuer) = (SessionKey.Open(Deployment.GameServerKey, a_Answer.key), Deployment.GameServerKey);
+        if (a_Answer.key != null) s_SessionKey = new IssuedKey(SessionKey.Open(Deployment.GameServerKey, a_Answer.key), Deployment.GameServerKey);
     }
 }

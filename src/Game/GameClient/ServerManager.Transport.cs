@@ -40,9 +40,7 @@ public sealed partial class ServerManager
             a_Request.m_End.Cancel();
             return null;
         }
-        ResponseHeader answer = a_Request.m_Exchange.Result;
-        TakeSessionKey(answer);
-        return new ServerResponse(a_Request, answer);
+        return new ServerResponse(a_Request, a_Request.m_Exchange.Result);
     }
 
     static byte[] Frame(RequestHeader a_Header)
@@ -96,7 +94,9 @@ public sealed partial class ServerManager
             // What was cut off at the end of a field could still be read, and a failure would look like success.
             if (received < RESPONSE_PREFIX + message.Length) throw new EndOfStreamException("The connection ended before the answer did.");
             ResponseHeader answer = new ProtoBufSerializer().Deserialize<ResponseHeader>(message);
-            return answer.status != 0 ? answer : throw new InvalidDataException("The answer is empty.");
+            if (answer.status == 0) throw new InvalidDataException("The answer is empty.");
+            TakeSessionKey(answer);
+            return answer;
         }
         catch (Exception error)
         {
@@ -126,14 +126,6 @@ public sealed partial class ServerManager
     static void Receive(ServerStateObject a_Request, ResponseHeader a_Answer)
     {
         if (!s_InProgressServerStateCalls.Remove(a_Request)) return;
-        try
-        {
-            TakeSessionKey(a_Answer);
-        }
-        catch (ProtocolException error)
-        {
-            a_Answer = CreateErrorResponseHeader(SERVER_ERROR_CODE_RECEIVE_EXCEPTION, "Error receiving data from server - Exception: " + error.Message);
-        }
         ServerResponse response = new(a_Request, a_Answer);
         bool again = a_Request.m_NumSendRetries < MAX_NUM_RESENDS;
         if (response.Succeeded)

@@ -54,7 +54,7 @@ public sealed partial class ServerManager
     public static ServerStateObject UserRegisterEmail(string a_Email, string a_Password, Action<bool, ServerResponse>? a_Callback)
     {
         string account = MiniJSON.jsonEncode(new Dictionary<string, object?> { ["email"] = a_Email, ["password"] = a_Password })!;
-        return Send(Operation.USER_REGISTER_EMAIL, a_Callback, a_Header => a_Header.payloadUserRegisterEmailReq = new() { encryptedData = Encipher(Encoding.ASCII.GetBytes(account)) });
+        return Send(Operation.USER_REGISTER_EMAIL, a_Callback, a_Header => a_Header.payloadUserRegisterEmailReq = new() { encryptedData = Encipher(Encoding.ASCII.GetBytes(account), out _) });
     }
 
     public static ServerStateObject UserLogout(Action<bool, ServerResponse>? a_Callback) =>

@@ -49,7 +49,7 @@ public sealed partial class ServerSaveDataManager
 
     void SetFullRawBytes(byte[]? a_Blob)
     {
-        CloudSave save = CloudSave.Decode(a_Blob ?? []);
+        CloudSave save = CloudSave.Decode(a_Blob);
         if (!m_IsLocalStaticInstance && !CloudSave.IsNewGame(a_Blob)) CheckOwner(save);
         m_Save = save;
         m_LastBytesSaved = a_Blob;

@@ -103,7 +103,11 @@ public sealed partial class ServerSaveDataManager
         OnDataSaved.Raise(false);
     }
 
-    void OnPaused(bool a_Paused) => SaveBlocking(s_PatienceAtPause);
+    void OnPaused(bool a_Paused)
+    {
+        if (a_Paused) SaveBlocking(s_PatienceAtPause);
+    }
+
     void SaveBeforeTheEnd() => SaveBlocking(s_PatienceAtEnd);
 
     bool CanSave(out string a_Item)

@@ -42,14 +42,10 @@ sealed partial class GameOperations
                 _ => Answer(a_Request, userId, OpenSession(userId, password)),
             });
         }
-        catch (Refusal refusal)
-        {
-            response = Refuse(refusal);
-        }
-        catch (Microsoft.Data.Sqlite.SqliteException error)
+        catch (Exception error)
         {
             // A full disk, for one: what was there before is still there.
-            response = Refuse(new Refusal(GameErrors.UNKNOWN, "Nothing can be kept at the moment: " + error.Message));
+            response = Refuse(error as Refusal ?? new Refusal(GameErrors.UNKNOWN, "The server could not do it: " + error.Message));
         }
         if (a_Request.keyRequest) response.key = m_Keys.SealedSessionKey;
         return response;

@@ -59,7 +59,7 @@ public sealed class CrashTests : EngineTest
         using (GameDatabase database = new(copy + "/game.db"))
         {
             byte[]? island = database.Run(() => database.One<byte[]>("select Content from Files join Items on Id = ItemId where Owner <> @DefaultFriendId", new { Deployment.DefaultFriendId }));
-            int found = SavingProcess.Read(CloudSave.Decode(island ?? []));
+            int found = SavingProcess.Read(CloudSave.Decode(island));
             Assert.True(found >= confirmed, $"{confirmed} was confirmed, {found} is there");
         }
         Directory.Delete(copy, true);

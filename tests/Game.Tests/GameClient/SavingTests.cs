@@ -10,7 +10,7 @@ public sealed class SavingTests : GameClientTest
     /// <summary>What the server would give the child after everything else was lost.</summary>
     string SavedAvatar()
     {
-        CloudSave save = CloudSave.Decode(Download(Session.MyGameSaveGCID!) ?? []);
+        CloudSave save = CloudSave.Decode(Download(Session.MyGameSaveGCID!));
         return new AccountData(save.Sections[0] is { } bytes ? new EngineSerializer(bytes) : null, save.Versions[0]).SelectedAvatarID;
     }
 
@@ -136,7 +136,7 @@ public sealed class SavingTests : GameClientTest
         ServerSaveDataManager own = MoveIn(Session);
         byte[] good = new CloudSave { OwnerStamp = SimpleAES.Encrypt("bob") }.Encode();
         byte[] newer = [1, .. HelperFunctions.Compress([44, 0, 0, 0, 0, 0, 0, 0])];
-        foreach ((byte[] island, string owner, bool accepted) in new[] { (good, "bob", true), (good, "eve", false), (good[..^3], "bob", false), (newer, "bob", false), ([], "bob", true) })
+        foreach ((byte[] island, string owner, bool accepted) in new[] { (good, "bob", true), (good, "eve", false), (good[..^3], "bob", false), (newer, "bob", false), ([], "bob", false) })
         {
             ServerSaveDataManager remote = ServerSaveDataManager.SetupSaveDataForRemotePlayer(own.Owner);
             Assert.Equal(accepted, remote.LoadRemotePlayersData(island, owner));
@@ -153,7 +153,8 @@ public sealed class SavingTests : GameClientTest
 
         Assert.False(own.LoadFromGameContent(good[..^3]));
         Assert.False(own.LoadFromGameContent(newer));
-        Assert.Equal(["Data Corruption Detected", "Game Data Loading Failed"], Session.Told);
+        Assert.False(own.LoadFromGameContent([]));
+        Assert.Equal(["Data Corruption Detected", "Game Data Loading Failed", "Data Corruption Detected"], Session.Told);
         Wear("after damage");
         own.SaveImmediately(true);
         Assert.Equal("still here", SavedAvatar());
