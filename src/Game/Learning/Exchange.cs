@@ -14,12 +14,8 @@ sealed record Exchange(string Address, string?[] Fields, Func<Reply, IReplyOutco
     /// <summary>The answer to a refusal that the caller has to tell from a failure, by its code.</summary>
     public Func<int, string, ScolaServerResponse?>? OnRefused { get; init; }
 
-    /// <summary>Stands before the reason when the reply cannot be read.</summary>
-    public string Complaint { get; init; } = "";
-
     /// <summary>For a reply of which nothing is read: that the server was content is all that counts.</summary>
-    public static Exchange Then(string a_Address, string?[] a_Fields, IReplyOutcome a_Next) =>
-        new(a_Address, a_Fields, a_Reply => a_Reply.Error == null ? a_Next : throw new UnreadableReply(a_Reply.Error));
+    public static Exchange Then(string a_Address, string?[] a_Fields, IReplyOutcome a_Next) => new(a_Address, a_Fields, _ => a_Next);
 }
 
 /// <summary>A request that is told by its exchanges.</summary>
@@ -46,14 +42,19 @@ sealed class ExchangeRequest(string a_Name, Exchange a_First) : ScolaServerReque
         {
             return a_Exchange.OnRefused?.Invoke(code, error) ?? ScolaServerResponse.FromError(error);
         }
+        if (a_Request.Error != null)
+        {
+            // Its text was good JSON without a word about a failure.
+            return ScolaServerResponse.FromError(a_Request.Error);
+        }
         try
         {
-            return a_Exchange.Read(new(a_Exchange.ExpectsJson ? a_Request.Text : "", a_Request.Bytes, a_Request.Error));
+            return a_Exchange.Read(new(a_Exchange.ExpectsJson ? a_Request.Text : "", a_Request.Bytes));
         }
         catch (Exception reason)
         {
-            LogError(a_Exchange.Complaint + reason.Message);
-            return ScolaServerResponse.FromError(a_Exchange.Complaint + reason.Message);
+            LogError(reason.Message);
+            return ScolaServerResponse.FromError(reason.Message);
         }
     }
 }

@@ -8,15 +8,12 @@ namespace Pobbles.Game;
 sealed class UnreadableReply(string a_Message) : Exception(a_Message);
 
 /// <summary>What the learning server answered. A question for something that is not there ends the reading.</summary>
-sealed class Reply(string a_Text, byte[]? a_Bytes = null, string? a_Error = null)
+sealed class Reply(string a_Text, byte[]? a_Bytes = null)
 {
     readonly Lazy<object?> m_Value = new(() => MiniJSON.jsonDecode(a_Text));
 
     public string Text => a_Text;
     public byte[] Bytes => a_Bytes ?? [];
-
-    /// <summary>The transport's: a refusal by its status may have a body all the same.</summary>
-    public string? Error => a_Error;
 
     /// <summary>None when the text is no JSON.</summary>
     public object? Value => m_Value.Value;

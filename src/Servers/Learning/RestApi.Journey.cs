@@ -85,7 +85,7 @@ sealed partial class RestApi
     object ShowSubtopicReports(Form a_Form) => new
     {
         report = a_Records.AnswersOf(Child(a_Form).Id).Where(a_Answer => a_Answer.Subtopic == a_Form["subTopic"]).GroupBy(a_Answer => a_Answer.Quiz)
-            .Select(a_Attempt => new { id = a_Attempt.Key, date = Date(a_Attempt.Max(a_Answer => a_Answer.At)), mastery = Percent(a_Attempt.Count(a_Answer => a_Answer.Correct), a_Attempt.Count()), url = "" }),
+            .Select(a_Attempt => new { id = a_Attempt.Key, date = Date(a_Attempt.Max(a_Answer => a_Answer.At)), mastery = Progress.RatingOf([.. a_Attempt]), url = "" }),
     };
 
     object ListObjectives(Form a_Form) => new

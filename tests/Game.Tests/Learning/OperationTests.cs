@@ -17,6 +17,16 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         else a_OnGood(a_Response);
     });
 
+    static Ask InJourney(Func<ScolaUser, ScolaTopic, ScolaSubtopic, ScolaServerCallback, ScolaServerRequest> a_Send) => (a_Child, a_OnGood, a_OnBad) =>
+        ScolaServerManager.GetUserTopicsAndSubtopics(a_Child.id, a_Journey =>
+        {
+            var topic = a_Journey.subjects[0].topics[0];
+            OneShot((a_User, a_Callback) => a_Send(a_User, topic, topic.subtopics[0], a_Callback))(a_Child, a_OnGood, a_OnBad);
+        }, a_OnBad);
+
+    static Ask Report(Func<ChildReportQuestion, ScolaServerCallback, ScolaServerRequest> a_Send) =>
+        OneShot((a_Child, a_Callback) => a_Send(new(a_Child, "2") { Interval = ReportInterval.monthly }, a_Callback));
+
     static readonly Dictionary<string, Ask> s_Operations = new()
     {
         ["login"] = (c, good, bad) => ScolaServerManager.Login(c.userName, Password, null, null, null, default, good, a_Response => bad(a_Response.Error)),
@@ -43,24 +53,83 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         ["parent"] = (c, good, bad) => ScolaServerManager.GetParentOfChild(c, good, bad),
         ["pcreldelete"] = OneShot((c, a) => ScolaServerManager.DeleteParentChildRelationship(c.Parent!.id, c.id, a)),
         ["search"] = (c, good, bad) => ScolaServerManager.FindUser(c.userName, good, bad),
+        ["/user/gifts/show"] = (c, good, bad) => ScolaServerManager.GiftsShow(c, good, bad),
+        ["/user/gifts/{id}"] = (c, good, bad) => ScolaServerManager.GiftsClaim(c, "1", true, () => good("claimed"), bad),
+        ["/system/avatar/list"] = (c, good, bad) => ScolaServerManager.GetAvatarsList(good, bad),
+        ["/credit/show"] = (c, good, bad) => ScolaServerManager.GetKQCreditsBalance(good, bad),
+        ["/credit/consume/{id}"] = (c, good, bad) => ScolaServerManager.ConsumeKQCredits(1, "message", "label", good, bad),
+        ["/credit/award/explore"] = (c, good, bad) => ScolaServerManager.AwardKQCreditsExplore(good, bad),
+        ["/credit/award/quiz"] = (c, good, bad) => ScolaServerManager.AwardKQCreditsQuiz(good, bad),
+        ["/multiplayer/show"] = (c, good, bad) => ScolaServerManager.GetNextInvasion(good, bad),
+        ["/tournament/show"] = (c, good, bad) => ScolaServerManager.GetTournamentStatus(good, bad),
+        ["/tournament/leaderboard/show"] = (c, good, bad) => ScolaServerManager.GetTournamentLeaderboard(good, bad),
+        ["/tournament/accumulator/user/show"] = (c, good, bad) => ScolaServerManager.GetUserGlimraPoints(good, bad),
+        ["/tournament/glimra/linked-parents"] = (c, good, bad) => ScolaServerManager.LinkedParentRewards(c, good, bad),
+        ["/leaderboard/weekly/show"] = (c, good, bad) => ScolaServerManager.GetLeaderboards(good, bad),
+        ["/leaderboard/b2b/show"] = (c, good, bad) => ScolaServerManager.GetB2BLeaderboard(3, "NoClass", good, bad),
+        ["/multiplayer/leaderboard/show"] = (c, good, bad) => ScolaServerManager.GetMultiplayerLeaderboard(good, bad),
+        ["/point/glimra/show"] = (c, good, bad) => ScolaServerManager.GetGlimraLeaderboard(3, 12, good, bad),
+        ["/learningjourney/show"] = (c, good, bad) => ScolaServerManager.GetQuizOrInterventionURL(good, bad),
+        ["/learningjourney/subtopic/show"] = (c, good, bad) => ScolaServerManager.GetUserTopicsAndSubtopics(c.id, good, bad),
+        ["/learningactivity/valo/show"] = (c, good, bad) => ScolaServerManager.GetLearningActivitiesVALOList(good, bad),
+        ["/learningactivity/topical/playstore"] = (c, good, bad) => ScolaServerManager.GetTopicalActivitiesList(good, bad),
+        ["/learninglocker/statements"] = (c, good, bad) => ScolaServerManager.SendSeenInterventionContent("{A}", 5, good, bad),
+        ["/learningactivity/show"] = (c, good, bad) => ScolaServerManager.GetLearningActivitiesVALOList(a => ScolaServerManager.GetLearningActivityURL(a[0].code, good, bad), bad),
+        ["/learningactivity/topical/show"] = (c, good, bad) => ScolaServerManager.GetTopicalActivitiesList(a => ScolaServerManager.GetTopicalActivityURL(a[0].code, good, bad), bad),
+        ["/learningjourney/topic/toggle/{id}"] = InJourney((c, t, s, a) => ScolaServerManager.ToggleTopicStatus(c.id, "2", t.subjectId, t.id, false, a)),
+        ["/learningjourney/subtopic/toggle/{id}"] = InJourney((c, t, s, a) => ScolaServerManager.ToggleSubtopicStatus(c.id, "2", t.subjectId, t.id, s.id, false, a)),
+        ["/learningjourney/topic/reassess/{id}"] = InJourney((c, t, s, a) => ScolaServerManager.ReAssessTopic(c.id, "2", t.subjectId, t.id, true, a)),
+        ["/learningjourney/subtopic/reassess/{id}"] = InJourney((c, t, s, a) => ScolaServerManager.ReAssessSubtopic(c.id, "2", t.subjectId, t.id, s.id, true, a)),
+        ["/learningjourney/recommendation/show"] = InJourney((c, t, s, a) => ScolaServerManager.GetRecommendationForSubTopic(c.id, "2", t.subjectId, t.id, s.id, a)),
+        ["/learningjourney/report/show"] = InJourney((c, t, s, a) => ScolaServerManager.GetSubtopicReport(c.id, "2", t.subjectId, t.id, s.id, a)),
+        ["/learningjourney/report/email/{id}"] = OneShot((c, a) => ScolaServerManager.EmailSubtopicReport(c.id, "1", a)),
+        ["/report/overview"] = Report(ScolaServerManager.GetChildReport_Overview),
+        ["/report/learningpractices"] = Report(ScolaServerManager.GetChildReport_LearningPractices),
+        ["/report/timenquestions"] = Report(ScolaServerManager.GetChildReport_TimeAndQuestions),
+        ["/report/learningbytopic"] = Report(ScolaServerManager.GetChildReport_LearningByTopic),
+        ["/report/learningbysubtopicdetails"] = Report(ScolaServerManager.GetChildReport_LearningBySubtopicDetails),
+        ["/report/recommendationsbytopic"] = Report(ScolaServerManager.GetChildReport_RecommendationsByTopic),
+        ["/report/recommendationsbysubtopic"] = Report(ScolaServerManager.GetChildReport_RecommendationsBySubtopic),
+        ["/report/questionsattempted"] = Report(ScolaServerManager.GetChildReport_QuestionsAttemptedBySubject),
+        ["/report/questionsattemptedbytopic"] = Report(ScolaServerManager.GetChildReport_QuestionsAttemptedByTopic),
+        ["/report/practices"] = Report(ScolaServerManager.GetChildReport_Practices),
+        ["/report/timespent"] = Report(ScolaServerManager.GetChildReport_TimeSpentBySubject),
+        ["/report/timespentbytopic"] = Report(ScolaServerManager.GetChildReport_TimeSpentByTopic),
+        ["/report/reviewbypackage"] = Report(ScolaServerManager.GetChildReport_ReviewByPackage),
+        ["/report/additionalpractices"] = Report(ScolaServerManager.GetChildReport_AdditionalPractices),
+        ["/report/premiumpractices"] = Report(ScolaServerManager.GetChildReport_TopicalExercises),
     };
 
     public static TheoryData<string> Operations => [.. s_Operations.Keys];
 
-    static ScolaUser NewFamily()
+    static ScolaUser? s_Family;
+
+    /// <summary>A child with a parent, the same for all operations: none takes away what another needs.</summary>
+    static ScolaUser Family()
     {
+        if (s_Family != null)
+        {
+            ScolaServerManager.SetCurrentUser(s_Family);
+            return s_Family;
+        }
         var parent = Response(a => ScolaServerManager.LoginParentUserViaQuentaConnect(NewName(), Password, "", false, true, a));
         var child = SignInNewChild();
         child.SetParentScolaUser(Assert.IsType<ScolaServerResponse_UserLoginRegisQC>(parent).scolaUser);
         Answer<object>(a => ScolaServerManager.SetParentChildRelationship(child.Parent!.id, child.id, a, a));
-        return child;
+        Response(a => ScolaServerManager.GetUserProfile(child, child.id, a));
+        Answer<object>(a => ScolaServerManager.GetUserSettings(child.id, a_Settings =>
+        {
+            child.SetUserSettings(a_Settings);
+            a(a_Settings);
+        }, a));
+        return s_Family = child;
     }
 
     [Theory]
     [MemberData(nameof(Operations))]
     public void AnswersOnceWhateverHappens(string a_Operation)
     {
-        var child = NewFamily();
+        var child = Family();
         string Run() => Answer<string>(a_End => s_Operations[a_Operation](child, a => a_End($"{a}"), a => a_End(FAILED + a)));
 
         Server.Faults.Set("*", new() { Delay = TimeSpan.FromMilliseconds(30), OneByteASegment = true });
