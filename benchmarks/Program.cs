@@ -10,6 +10,7 @@ IEnumerable<(string Name, Measure Measure)>[] all =
     Records.Figures,
     GameNetFigures.Figures,
     Worlds.Figures,
+    Screens.Figures,
 ];
 foreach (var (name, measure) in all.SelectMany(f => f).Where(f => f.Name.Contains(asked, StringComparison.OrdinalIgnoreCase)))
 {

@@ -27,7 +27,7 @@ public static partial class Interface
             catch (Exception e) { Fail(graphic, e); }
         }
         bool scrolls = a_Rect.Owner.Parent?.Rect is { Clips: true };
-        foreach (var kid in new Shown(a_Rect.Owner.Children))
+        foreach (var kid in new Shown(a_Rect.Owner.Kids))
             // Rows outside a scrolled window cost nothing.
             if (!scrolls || !Outside(pose, kid.Area)) Draw(kid, a_Painter, pose);
         if (layer) a_Painter.EndLayer(a_Rect.Group!.Alpha);

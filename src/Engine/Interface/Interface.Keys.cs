@@ -91,7 +91,7 @@ public static partial class Interface
     {
         if (a_Rect.Group is { Interactable: false } or { BlocksTouches: false }) return;
         if (a_Rect.Control is { Enabled: true } control) s_Reachable.Add(control);
-        foreach (var kid in new Shown(a_Rect.Owner.Children)) Gather(kid);
+        foreach (var kid in new Shown(a_Rect.Owner.Kids)) Gather(kid);
     }
 
     /// <summary>The control that an arrow key leads to: the one that was named, or else the nearest in that direction, sideways distance counted double.</summary>

@@ -145,7 +145,7 @@ public static partial class Interface
         var point = a_Rect.Inside(a_Point);
         bool has = a_Rect.Area.Has(point);
         if (a_Rect.Clips && !has) return default;
-        var children = a_Rect.Owner.Children;
+        var children = a_Rect.Owner.Kids;
         for (int i = children.Count - 1; i >= 0; i--)
             if (children[i].ActiveSelf && children[i].Rect is { } child && Find(child, point, a_Reacts, ref a_Covered) is { Control: not null } found) return found;
         if (a_Rect.Control is { Enabled: true } control && a_Rect.Area.Has(point, LEAST_TARGET) && control.Has(point)) return new(control, a_Reacts, true);
@@ -178,7 +178,7 @@ public static partial class Interface
         if (a_Rect.Group is { BlocksTouches: false } or { Interactable: false }) return null;
         var point = a_Rect.Inside(a_Point);
         if (a_Rect.Clips && !a_Rect.Area.Has(point)) return null;
-        var children = a_Rect.Owner.Children;
+        var children = a_Rect.Owner.Kids;
         for (int i = children.Count - 1; i >= 0; i--)
             if (children[i].ActiveSelf && children[i].Rect is { } child && ScrollIn(child, point) is { } found) return found;
         return a_Rect.Layout as Scroll;

@@ -31,6 +31,17 @@ public record struct Place
     /// <summary>Reads the words place and size of a file; a text that is wrong throws a FormatException that says what was expected.</summary>
     public static Place Parse(string a_Place, string a_Size = "")
     {
+        if (s_Known.TryGetValue((a_Place, a_Size), out var known)) return known;
+        if (s_Known.Count > MOST_KNOWN) s_Known.Clear();
+        return s_Known[(a_Place, a_Size)] = Read(a_Place, a_Size);
+    }
+
+    /// <summary>A list has the same places in each row.</summary>
+    static readonly Dictionary<(string, string), Place> s_Known = [];
+    const int MOST_KNOWN = 3000;
+
+    static Place Read(string a_Place, string a_Size)
+    {
         var words = Words(a_Place);
         if (words.Count > 0 && words[0] == "fill") return Fill(words);
         var corner = new Vector2(0, 1);

@@ -7,7 +7,7 @@ public sealed partial class Rect
     readonly record struct Motion(Vector3 Position, Vector3 Scale, Quaternion Rotation, Vector2 Offset, Vector2 Nudge, float Zoom);
 
     Motion m_Motion;
-    bool m_Known, m_Moving;
+    bool m_Known, m_Moving, m_Changed;
     int m_Components;
 
     /// <summary>What controls do to their own picture, on top of what the game does to the object.</summary>
@@ -25,16 +25,23 @@ public sealed partial class Rect
     /// <summary>Once a frame: which components there are, and whether anything moves by itself.</summary>
     internal void Track()
     {
-        var components = Owner.Components;
-        if (m_Components != components.Count)
+        var owner = Owner;
+        if (m_Components != owner.Parts.Count)
         {
-            m_Components = components.Count;
+            m_Components = owner.Parts.Count;
             (Graphic, Layout, Control, Canvas, Group) = (Owner.Get<Graphic>(), Owner.Get<Layout>(), Owner.Get<Control>(), Owner.Get<Canvas>(), Owner.Get<CanvasGroup>());
             Clips = Layout is Scroll || Owner.Get<Clip>() != null;
         }
-        var motion = new Motion(Owner.LocalPosition, Owner.LocalScale, Owner.LocalRotation, m_Place.Offset, Nudge, Zoom);
+        // Nearly all things only lie there.
+        bool changed = Zoom != 1 || Nudge != default || owner.LocalScale != Vector3.One || owner.LocalPosition != default || !owner.LocalRotation.IsIdentity;
+        if (!changed && !m_Changed && m_Known && m_Motion.Offset == m_Place.Offset)
+        {
+            m_Moving = false;
+            return;
+        }
+        var motion = new Motion(owner.LocalPosition, owner.LocalScale, owner.LocalRotation, m_Place.Offset, Nudge, Zoom);
         m_Moving = m_Known && motion != m_Motion;
-        (m_Motion, m_Known) = (motion, true);
+        (m_Motion, m_Known, m_Changed) = (motion, true, changed);
     }
 
     /// <summary>The pose of its content, given that of its parent.</summary>
@@ -62,8 +69,8 @@ public sealed partial class Rect
     bool Changes(out Matrix3x2 a_Own)
     {
         a_Own = Matrix3x2.Identity;
-        var motion = m_Motion with { Offset = default };
-        if (!m_Known || motion == s_AtRest) return false;
+        if (!m_Changed) return false;
+        ref readonly var motion = ref m_Motion;
         var centre = Area.Centre;
         a_Own = Matrix3x2.CreateTranslation(-centre) * Matrix3x2.CreateScale(new Vector2(motion.Scale.X, motion.Scale.Y) * motion.Zoom);
         // The angle of a turn about z; the window's y counts down.
@@ -72,6 +79,4 @@ public sealed partial class Rect
         a_Own *= Matrix3x2.CreateTranslation(centre + motion.Nudge + new Vector2(motion.Position.X, -motion.Position.Y));
         return true;
     }
-
-    static readonly Motion s_AtRest = new(default, Vector3.One, Quaternion.Identity, default, default, 1);
 }

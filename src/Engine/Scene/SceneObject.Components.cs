@@ -15,10 +15,17 @@ public sealed partial class SceneObject
         return component;
     }
 
+    static readonly Dictionary<Type, Type[]> s_Required = [];
+
+    static Type[] Required(Type a_Type)
+    {
+        if (!s_Required.TryGetValue(a_Type, out var required)) required = s_Required[a_Type] = [.. a_Type.GetCustomAttributes<RequiresAttribute>(true).Select(r => r.Component)];
+        return required;
+    }
+
     internal Component AddAsleep(Type a_Type)
     {
-        foreach (var required in a_Type.GetCustomAttributes<RequiresAttribute>(true))
-            if (!m_Components.Exists(required.Component.IsInstanceOfType)) Add(required.Component);
+        foreach (var required in Required(a_Type)) if (!m_Components.Exists(required.IsInstanceOfType)) Add(required);
         var component = (Component)Activator.CreateInstance(a_Type, true)!;
         component.Owner = this;
         m_Components.Add(component);

@@ -10,6 +10,12 @@ static class ComponentTypes
     {
         public Type Type => Info.FieldType;
 
+        /// <summary>What an array or list holds.</summary>
+        public Type? Item { get; } = ItemOf(Info.FieldType);
+
+        /// <summary>Bound when the whole tree stands: it holds others of the tree, or calls their methods.</summary>
+        public bool IsBound { get; } = Refers || Info.FieldType.IsAssignableTo(typeof(EventBase));
+
         /// <summary>The name of the object that it is filled with: the word with its capital.</summary>
         public string Sought { get; } = char.ToUpperInvariant(Word[0]) + Word[1..];
     }
@@ -18,15 +24,19 @@ static class ComponentTypes
     static readonly HashSet<Assembly> s_Seen = [];
     static readonly Dictionary<Type, Dictionary<string, Field>> s_Fields = [];
     static readonly NullabilityInfoContext s_Nullable = new();
+    static volatile bool s_Stale = true;
+
+    static ComponentTypes() => AppDomain.CurrentDomain.AssemblyLoad += (_, _) => s_Stale = true;
 
     public static IEnumerable<string> Names => s_Types.Keys;
 
     public static Type? Find(string a_Name)
     {
         if (s_Types.TryGetValue(a_Name, out var type)) return type;
-        int seen = s_Seen.Count;
+        if (!s_Stale) return null;
+        s_Stale = false;
         foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies()) Read(assembly);
-        return s_Seen.Count > seen ? s_Types.GetValueOrDefault(a_Name) : null;
+        return s_Types.GetValueOrDefault(a_Name);
     }
 
     /// <summary>Reads this program's own projects, also those that no code has used yet.</summary>

@@ -19,6 +19,7 @@ sealed partial class TemplateBuilder
         foreach (var component in a_Object.Components)
             foreach (var field in ComponentTypes.Fields(component.GetType()).Values)
             {
+                if (!field.IsBound) continue;
                 var value = field.Info.GetValue(component);
                 if (value is EventBase happening)
                 {
@@ -30,9 +31,9 @@ sealed partial class TemplateBuilder
 
     object? Find(SceneObject a_Object, Component a_Component, ComponentTypes.Field a_Field)
     {
-        var said = m_Sources.GetValueOrDefault(a_Object)?.Words.GetValueOrDefault(a_Field.Word);
+        var said = m_Sources.GetValueOrDefault(a_Object)?.Named(a_Field.Word);
         if (said == "") said = null;
-        if (ComponentTypes.ItemOf(a_Field.Type) is { } item) return FindList(a_Object, a_Field, item, said);
+        if (a_Field.Item is { } item) return FindList(a_Object, a_Field, item, said);
         var found = said == null ? a_Object.Find(a_Field.Sought, a_Field.Type) : Elsewhere(a_Object, said, a_Field.Type);
         if (found == null && (said != null || !a_Field.Optional))
             Fault(a_Object, $"{a_Component.GetType().Name}.{a_Field.Info.Name} needs a {a_Field.Type.Name} named '{said ?? a_Field.Sought}'{(said == null ? " in here" : "")}{Guess.For(said ?? a_Field.Sought, a_Object.Whole().Select(o => o.Name))}; what may be missing is declared as {a_Field.Type.Name}?");
@@ -74,7 +75,7 @@ sealed partial class TemplateBuilder
 
     void Fault(SceneObject a_Object, string a_Message)
     {
-        if (m_Sources.TryGetValue(a_Object, out var node)) Fault(node, a_Message);
+        if (m_Sources.TryGetValue(a_Object, out var source)) Fault(source.Node, a_Message);
         else Templates.Fault($"{a_Object.Path}: {a_Message}");
     }
 }

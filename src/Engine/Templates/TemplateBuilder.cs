@@ -14,7 +14,13 @@ sealed partial class TemplateBuilder
     static readonly Scope s_Nothing = new([], null);
 
     /// <summary>Where each object was written, for messages.</summary>
-    readonly Dictionary<SceneObject, TemplateNode> m_Sources = [];
+    readonly Dictionary<SceneObject, Source> m_Sources = [];
+
+    sealed record Source(TemplateNode Node, Dictionary<string, string> Words, HashSet<string> Declared)
+    {
+        /// <summary>The object that a word names for a field; a parameter of the same name is something else.</summary>
+        public string? Named(string a_Word) => Declared.Contains(a_Word) ? null : Words.GetValueOrDefault(a_Word);
+    }
 
     public SceneObject Build(TemplateNode a_Node, SceneObject? a_Parent)
     {
@@ -52,7 +58,7 @@ sealed partial class TemplateBuilder
     {
         if (a_Classes.Count == 0 && a_Node.Tag != "Object") Fault(a_Node, $"no component and no template '{a_Node.Tag}'{Guess.For(a_Node.Tag, ComponentTypes.Names.Concat(Templates.Names))}");
         var made = SceneObject.Asleep(a_Words.GetValueOrDefault("name", a_Node.Tag), a_Parent);
-        m_Sources[made] = a_Node with { Words = a_Words.Where(w => !a_Declared.Contains(w.Key)).ToDictionary() };
+        m_Sources[made] = new(a_Node, a_Words, a_Declared);
         if (a_Words.ContainsKey("place") || a_Flat && !a_Words.ContainsKey("at")) made.AddAsleep(typeof(Rect));
         for (int i = a_Classes.Count - 1; i >= 0; i--) if (made.As(a_Classes[i]) == null) made.AddAsleep(a_Classes[i]);
         foreach (var name in a_Words.GetValueOrDefault("with", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))

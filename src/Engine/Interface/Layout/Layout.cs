@@ -14,7 +14,7 @@ public abstract partial class Layout : Component
     public Edges Pad { get => m_Pad; set => m_Pad = value; }
 
     protected Rect Rect => Owner.Rect!;
-    private protected Shown Kids => new(Owner.Children);
+    private protected Shown Kids => new(Owner.Kids);
 
     /// <summary>The size that the content wants, when it may be so wide.</summary>
     public abstract Vector2 Prefer(float a_Width);
@@ -41,7 +41,7 @@ public abstract partial class Layout : Component
     {
         if (a_Rect.Layout != null) return a_Rect.Layout.Prefer(a_Width);
         var most = a_Rect.Graphic?.Prefer(a_Width) ?? default;
-        foreach (var kid in new Shown(a_Rect.Owner.Children))
+        foreach (var kid in new Shown(a_Rect.Owner.Kids))
         {
             ref var place = ref kid.Place;
             var margin = new Vector2(place.ShareX > 0 ? -place.Size.X : MathF.Abs(place.Offset.X), place.ShareY > 0 ? -place.Size.Y : MathF.Abs(place.Offset.Y));
@@ -53,7 +53,7 @@ public abstract partial class Layout : Component
     /// <summary>Lays out an object and everything below it.</summary>
     internal static void Arrange(Rect a_Rect)
     {
-        var kids = new Shown(a_Rect.Owner.Children);
+        var kids = new Shown(a_Rect.Owner.Kids);
         foreach (var kid in kids) kid.Track();
         if (a_Rect.Layout != null) a_Rect.Layout.Arrange();
         else

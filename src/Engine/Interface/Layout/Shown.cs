@@ -1,9 +1,9 @@
 namespace Pobbles.Engine;
 
 /// <summary>The children of an object that are switched on and have a place in the interface. Walking over them takes no memory.</summary>
-struct Shown(IReadOnlyList<SceneObject> a_Children)
+struct Shown(List<SceneObject> a_Children)
 {
-    readonly IReadOnlyList<SceneObject> m_Children = a_Children;
+    readonly List<SceneObject> m_Children = a_Children;
     int m_At = -1;
 
     public Rect Current { get; private set; } = null!;

@@ -1,0 +1,91 @@
+using System.Diagnostics;
+using Pobbles.Desktop;
+using Pobbles.Gallery;
+
+namespace Pobbles.Benchmarks;
+
+/// <summary>Screens of the gallery in the real window: what the main thread spends on them.</summary>
+static class Screens
+{
+    const int FRAMES = 300;
+
+    static readonly Lazy<(Window Window, Painter Painter)> s_Open = new(Open);
+    static double s_Drawing;
+
+    public static IEnumerable<(string Name, Measure Measure)> Figures =>
+    [
+        ("Interface: island's HUD, first picture", () => Appear("UIScreen_Island")),
+        ("Interface: creature popup, first time", () => Appear("UIPopup_Creature")),
+        ("Interface: both at rest", () => Rest()),
+        ("Interface: creature popup again", () => Again("UIPopup_Creature")),
+        ("Interface: 200 rows, first time", () => Appear("UIPopup_Friends")),
+        ("Interface: 200 rows, scrolling", () => Rest(() => Scenes.Find<Scroll>()!.Push(40))),
+        ("Interface: without a window", Headless),
+    ];
+
+    static (Window, Painter) Open()
+    {
+        Templates.AddFolder(Exhibits.Folder);
+        Sprites.AddFolder(Exhibits.Folder + "/Sprites");
+        Sprites.ReadAhead().Wait();
+        var window = new Window("Benchmarks");
+        var painter = new Painter();
+        window.Over = (a_Width, a_Height) =>
+        {
+            var watch = Stopwatch.StartNew();
+            painter.Draw(a_Width, a_Height);
+            s_Drawing += watch.Elapsed.TotalMilliseconds;
+        };
+        return (window, painter);
+    }
+
+    static void Settle()
+    {
+        for (int i = 0; i < 40 || !s_Open.Value.Painter.Ready; i++) s_Open.Value.Window.Frame(1 / 60f);
+    }
+
+    static string Appear(string a_Name)
+    {
+        var (window, _) = s_Open.Value;
+        s_Drawing = 0;
+        var watch = Stopwatch.StartNew();
+        Exhibits.Open(a_Name);
+        double made = watch.Elapsed.TotalMilliseconds;
+        window.Frame(1 / 60f);
+        string figure = $"{made + s_Drawing,8:0.0} ms = {made:0.0} objects + {s_Drawing:0.0} first picture";
+        Settle();
+        return figure;
+    }
+
+    static string Again(string a_Name)
+    {
+        foreach (var root in Scenes.Roots.Where(r => r.Name == a_Name).ToArray()) root.DestroyNow();
+        return Appear(a_Name);
+    }
+
+    static string Rest(Action? a_Each = null)
+    {
+        Settle();
+        s_Drawing = 0;
+        double layout = 0;
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < FRAMES; i++)
+        {
+            a_Each?.Invoke();
+            s_Open.Value.Window.Frame(1 / 60f);
+        }
+        long bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / FRAMES;
+        for (int i = 0; i < FRAMES; i++) layout += Timing.Fastest(1, Interface.Arrange);
+        return $"{(layout + s_Drawing) / FRAMES,8:0.00} ms = {layout / FRAMES:0.00} layout + {s_Drawing / FRAMES:0.00} drawing; {s_Open.Value.Painter.Cost}, {bytes} bytes a frame; {s_Open.Value.Painter.Memory}";
+    }
+
+    static string Headless()
+    {
+        const float SECONDS = 60;
+        double milliseconds = Timing.Fastest(3, () =>
+        {
+            for (int i = 0; i < SECONDS * 60; i++) FrameLoop.Step();
+        });
+        return $"{SECONDS * 1000 / milliseconds,8:0} times as fast as real time";
+    }
+}
