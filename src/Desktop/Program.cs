@@ -10,6 +10,7 @@ try
     };
     // A fault in a scene or template file is a line in the log here; tests and the gallery stop at it.
     Templates.Strict = false;
+    _ = Sprites.ReadAhead();
 
     using var window = new Window("Pobbles", options.Width, options.Height);
     window.Over = new Painter().Draw;
