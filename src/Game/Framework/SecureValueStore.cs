@@ -57,7 +57,8 @@ public static class SecureValueStore
         }
         catch (Exception error) when (error is FormatException or CryptographicException)
         {
-            Log.Warning($"Error decrypting string [{a_Cipher}]. Error:\n{error}");
+            // Without the text: whoever has the program could read it.
+            Log.Warning($"Error decrypting string. Error:\n{error}");
             return "";
         }
     }
@@ -71,7 +72,7 @@ public static class SecureValueStore
         {
             return text[ENCRYPTION_PREFIX.Length..];
         }
-        Log.Error($"ValueStore value does not start with the correct prefix! Was probably modified externally! Stored value = [{a_Stored}].");
+        Log.Error("ValueStore value does not start with the correct prefix! Was probably modified externally!");
         return "";
     }
 

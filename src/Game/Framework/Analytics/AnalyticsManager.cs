@@ -21,6 +21,7 @@ public sealed partial class AnalyticsManager : BehaviourSingleton<AnalyticsManag
         TrackingClient.SuperProperties["platform"] = Device.Platform;
         TrackingClient.SuperProperties["systemLanguage"] = Device.Language;
         TrackingClient.SuperProperties["deviceModel"] = Device.Model;
+        TrackingClient.SuperProperties["resolution"] = $"{Interface.Width}x{Interface.Height}";
         TrackingClient.SuperProperties["version"] = HelperFunctions.GameVersion;
         TrackingClient.SuperProperties["onWifi"] = Device.Reachability;
     }
