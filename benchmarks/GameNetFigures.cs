@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Pobbles.Desktop;
 using Pobbles.Game;
 using Pobbles.GameNet;
 using Pobbles.Servers;
@@ -70,17 +71,14 @@ static class GameNetFigures
     /// <summary>The last of some starts in the same folder.</summary>
     static double Start(int a_Times)
     {
-        string folder = Directory.CreateTempSubdirectory("pobbles").FullName;
-        return Enumerable.Range(0, a_Times).Select(_ => Timing.Fastest(1, () => StartServers(folder).Dispose())).Last();
+        Folders.UserData = Directory.CreateTempSubdirectory("pobbles").FullName;
+        return Enumerable.Range(0, a_Times).Select(_ => Timing.Fastest(1, () => LocalPlay.Start().Dispose())).ToList()[^1];
     }
-
-    static LocalServers StartServers(string a_Folder) => new(a_Folder, new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, DefaultIslands.OfFriend()));
 
     static string WithServers(Func<string, string> a_Measure)
     {
         Folders.UserData = Directory.CreateTempSubdirectory("pobbles").FullName;
-        using LocalServers servers = StartServers(Folders.UserData);
-        Deployment.UseLocalServers(servers.Http.Address, servers.Game.Port, servers.Game.PublicKey);
+        using LocalServers servers = LocalPlay.Start();
         (ServerManager.m_CurrentUserID, ServerManager.m_CurrentPassword) = ("ann", ServerManager.DEFAULT_PASSWORD);
         Answers(1, a_Then => ServerManager.UserCreate("ann", "", a_Then));
         string item = Answers(1, a_Then => ServerManager.GameContentCreate("Title", "", "", "", Visibility.PUBLIC, 0, a_Then)).m_Response.payloadContentUpdateResp!.gameContentId;

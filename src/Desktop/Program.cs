@@ -1,4 +1,5 @@
 using Pobbles.Desktop;
+using Pobbles.Servers;
 
 try
 {
@@ -12,7 +13,10 @@ try
     Templates.Strict = false;
     _ = Sprites.ReadAhead();
 
+    // The servers start while the window opens.
+    Task<LocalServers> starting = Task.Run(LocalPlay.Start);
     using var window = new Window("Pobbles", options.Width, options.Height);
+    using LocalServers servers = starting.GetAwaiter().GetResult();
     window.Over = new Painter().Draw;
     SoundCard.Open();
     Scenes.Load(options.Scene);
