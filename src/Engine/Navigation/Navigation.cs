@@ -46,8 +46,8 @@ public static class Navigation
         if (grid.Nearest(Flat(a_From), SNAP, a_Areas) is not Vector2 from) return new(WalkPathStatus.Invalid, []);
         Vector2? open = grid.Nearest(Flat(a_To), SNAP, a_Areas);
         Vector2 to = open ?? Inside(grid, Flat(a_To));
-        WalkFlood flood = FloodFrom(grid, grid.CellAt(from), a_Areas);
         int target = grid.CellAt(to);
+        WalkFlood flood = FloodFrom(grid, grid.CellAt(from), target, a_Areas);
         bool complete = flood.Reaches(target) && open != null;
         if (!complete)
         {
@@ -91,14 +91,15 @@ public static class Navigation
 
     static Vector2 Inside(WalkGrid a_Grid, Vector2 a_Place) => Vector2.Clamp(a_Place, a_Grid.Middle(0), a_Grid.Middle(a_Grid.Count - 1));
 
-    /// <summary>Questions from one place often come together: the latest floods are kept, as long as nothing has changed on the ground.</summary>
-    static WalkFlood FloodFrom(WalkGrid a_Grid, int a_Cell, WalkAreas a_Areas)
+    /// <summary>Questions from one place often come together: from the second target on its flood is kept without an aim, as long as nothing changes on the ground.</summary>
+    static WalkFlood FloodFrom(WalkGrid a_Grid, int a_Start, int a_Target, WalkAreas a_Areas)
     {
-        int at = s_Floods.FindIndex(f => f.Start == a_Cell && f.Areas == a_Areas && f.Version == a_Grid.Version);
+        int at = s_Floods.FindIndex(f => f.Start == a_Start && f.Areas == a_Areas && f.Version == a_Grid.Version);
         WalkFlood flood = at >= 0 ? s_Floods[at] : s_Floods.Count < KEPT_FLOODS ? new(a_Grid) : s_Floods[^1];
         s_Floods.Remove(flood);
         s_Floods.Insert(0, flood);
-        if (at < 0) flood.Begin(a_Cell, a_Areas);
+        if (at < 0) flood.Begin(a_Start, a_Areas, a_Target);
+        else if (flood.Aim >= 0 && flood.Aim != a_Target) flood.Begin(a_Start, a_Areas);
         return flood;
     }
 

@@ -1,7 +1,8 @@
 namespace Pobbles.Engine;
 
 /// <summary>
-/// The shortest ways from one square to all others. It spreads only as far as it is asked, and goes on from there: many targets from one place cost hardly more than one.
+/// The shortest ways from one square. Aimed at a target it hurries there; without an aim it spreads evenly, only as far as it is asked, and goes on
+/// from there: many targets from one place then cost hardly more than one.
 /// </summary>
 internal sealed class WalkFlood
 {
@@ -15,7 +16,7 @@ internal sealed class WalkFlood
     readonly int[] m_Costs, m_Before;
     readonly bool[] m_Settled;
     readonly Stack<int>[] m_Waiting = [.. Enumerable.Range(0, BUCKETS).Select(_ => new Stack<int>())];
-    int m_Cost, m_Left;
+    int m_Cost, m_Left, m_AimX, m_AimZ;
 
     public WalkFlood(WalkGrid a_Grid)
     {
@@ -27,9 +28,14 @@ internal sealed class WalkFlood
     public WalkAreas Areas { get; private set; }
     public int Version { get; private set; }
 
-    public void Begin(int a_Start, WalkAreas a_Areas)
+    /// <summary>The square at which it is aimed, or -1.</summary>
+    public int Aim { get; private set; }
+
+    public void Begin(int a_Start, WalkAreas a_Areas, int a_Aim = -1)
     {
-        (Start, Areas, Version, m_Cost, m_Left) = (a_Start, a_Areas, m_Grid.Version, 0, 0);
+        (Start, Areas, Version, Aim, m_Left) = (a_Start, a_Areas, m_Grid.Version, a_Aim, 0);
+        (m_AimX, m_AimZ) = (a_Aim % m_Grid.Width, a_Aim / m_Grid.Width);
+        m_Cost = LeastTo(a_Start);
         Array.Fill(m_Costs, UNKNOWN);
         Array.Clear(m_Settled);
         foreach (Stack<int> waiting in m_Waiting) waiting.Clear();
@@ -113,7 +119,15 @@ internal sealed class WalkFlood
     void Wait(int a_Cell, int a_Before, int a_Cost)
     {
         (m_Costs[a_Cell], m_Before[a_Cell]) = (a_Cost, a_Before);
-        m_Waiting[a_Cost % BUCKETS].Push(a_Cell);
+        m_Waiting[(a_Cost + LeastTo(a_Cell)) % BUCKETS].Push(a_Cell);
         m_Left++;
+    }
+
+    /// <summary>What the rest of the way to the aim costs at least.</summary>
+    int LeastTo(int a_Cell)
+    {
+        if (Aim < 0) return 0;
+        int x = Math.Abs(a_Cell % m_Grid.Width - m_AimX), z = Math.Abs(a_Cell / m_Grid.Width - m_AimZ);
+        return STRAIGHT * Math.Max(x, z) + (DIAGONAL - STRAIGHT) * Math.Min(x, z);
     }
 }

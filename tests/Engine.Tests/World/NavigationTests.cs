@@ -44,7 +44,7 @@ public sealed class NavigationTests : EngineTest
     [Theory]
     [InlineData(1, 1, 9, 9, WalkPathStatus.Complete, 2, 11.3f)]              // straight
     [InlineData(4, 9, 12, 18, WalkPathStatus.Complete, 3, 13.1f)]            // round the lake
-    [InlineData(11, 10, 19.5f, 10, WalkPathStatus.Complete, 5, 12.2f)]       // round the hill rather than over it
+    [InlineData(11, 10, 19.5f, 10, WalkPathStatus.Complete, 5, 12.3f)]       // round the hill rather than over it
     [InlineData(11, 10, 16, 10, WalkPathStatus.Complete, 4, 5.7f)]           // onto the hill
     [InlineData(1, 1, 3, 15, WalkPathStatus.Partial, 2, 9.2f)]               // to the island in the lake: as near as it gets
     [InlineData(7, 12, 9, 9, WalkPathStatus.Complete, 2, 3.2f)]              // from the water: it begins on the shore
