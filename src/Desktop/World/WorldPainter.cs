@@ -33,7 +33,8 @@ sealed partial class WorldPainter
         // What is drawn see-through leaves the picture itself as solid as it was.
         Rlgl.SetBlendFactorsSeparate(SOURCE_ALPHA, REST_OF_ALPHA, ONE, REST_OF_ALPHA, ADD, ADD);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
-        var colour = Sunlight.Current?.Colour ?? Colour.White;
+        // Portraits and the like are lit as by day.
+        var colour = a_Camera.Layers.Length == 0 && Sunlight.Current is { } sun ? sun.Colour : Colour.White;
         m_Lamp = new Vector3(colour.R, colour.G, colour.B) / 255;
         var ahead = a_Camera.Forward;
         // The sun stands at the viewer's upper left, wherever he turns.

@@ -49,7 +49,9 @@ sealed unsafe class WorldShader
         }
         void main() {
             vec3 l = light(vertexColor.rgb, normalize(mat3(world) * vertexNormal), vertexColor.a);
-            l = mix(l, vec3(dot(l, vec3(.30, .55, .15))), grey) * lamp;
+            l = mix(l, vec3(dot(l, vec3(.30, .55, .15))), grey);
+            float glow = step(dot(vertexNormal, vertexNormal), .5) * clamp(1.6 * (1. - lamp.r), 0., 1.);
+            l = mix(l * lamp, mix(vertexColor.rgb, vec3(1., .82, .42), .75), glow);
             c = vec4(mix(l, mixed.rgb, mixed.a), 1.);
             gl_Position = mvp * vec4(vertexPosition, 1.);
         }

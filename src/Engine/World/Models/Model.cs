@@ -49,7 +49,7 @@ public sealed partial class Model : Component
         set => m_Size = value;
     }
 
-    /// <summary>Accessories follow this part of the model above them.</summary>
+    /// <summary>Accessories follow this part of the model above them; their place is relative to its middle.</summary>
     public string Holder
     {
         get => m_Holder;

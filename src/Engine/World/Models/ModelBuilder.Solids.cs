@@ -12,7 +12,7 @@ sealed partial class ModelBuilder
         public float Lift, Start, Spin = 360, Depth, Flat = 1, Edge = 1, Lean, Bend, Flare;
         public float? Soft, Square;
         public int Around = 1, Row = 1, Waves;
-        public bool IsOn, Mirror, Pair, Puff, Corners;
+        public bool IsOn, Mirror, Pair, Puff, Corners, Glow;
         public string? Fade;
         public int From = 1, Until = int.MaxValue;
     }
@@ -38,7 +38,7 @@ sealed partial class ModelBuilder
         var made = make(wish).Orient();
         made.Colour = colour;
         made.TopColour = wish.Fade == null ? colour : Colour(a_Line, wish.Fade, a_Colours);
-        made.Part = part;
+        (made.Part, made.Glows) = (part, wish.Glow);
         if (wish.Bend != 0) made.Bend(wish.Bend, wish.Flare);
         if (wish.Lean != 0) made.Lean(wish.Lean);
         if (kind == "band" || wish.Bend != 0) made.Distance = _ => float.MaxValue;
@@ -112,6 +112,7 @@ sealed partial class ModelBuilder
                 case "pair": wish.Pair = wish.Mirror = true; break;
                 case "puff": wish.Puff = true; break;
                 case "corners": wish.Corners = true; break;
+                case "glow": wish.Glow = true; break;
                 case "soft": wish.Soft = a_Line.Number("a radius"); break;
                 case "flat": wish.Flat = a_Line.Number("a share"); break;
                 case "edge": wish.Edge = a_Line.Number("a share"); break;
@@ -126,7 +127,7 @@ sealed partial class ModelBuilder
                 case "from": wish.From = a_Line.Whole("a level"); break;
                 case "until": wish.Until = a_Line.Whole("a level"); break;
                 default:
-                    throw a_Line.Wrong($"expected at, turn, on, around, row, mirror, pair, puff, corners, soft, flat, edge, lean, bend, waves, square, fade, from or until, found '{word}'");
+                    throw a_Line.Wrong($"expected at, turn, on, around, row, mirror, pair, puff, corners, glow, soft, flat, edge, lean, bend, waves, square, fade, from or until, found '{word}'");
             }
         }
         return wish;

@@ -132,6 +132,8 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
             }
             if (solid.Points.Count > 200) Parallel.For(0, solid.Points.Count, Shade);
             else for (int i = 0; i < solid.Points.Count; i++) Shade(i);
+            // A shorter normal says that the place shines at night.
+            if (solid.Glows) for (int i = 0; i < solid.Normals.Count; i++) normals[first + i] *= .5f;
             foreach (int index in solid.Triangles) triangles[corner++] = (ushort)(first + index);
             point += solid.Points.Count;
         }

@@ -20,6 +20,9 @@ sealed class Solid
     /// <summary>Lies on the surface of others: it gives them no shade.</summary>
     public bool StuckOn;
 
+    /// <summary>Shines at night: windows, fires, lanterns.</summary>
+    public bool Glows;
+
     public void Triangle(int a_1, int a_2, int a_3)
     {
         if (a_1 == a_2 || a_2 == a_3 || a_1 == a_3) return;
@@ -58,7 +61,7 @@ sealed class Solid
     public Solid Copy() => new()
     {
         Points = [.. Points], Triangles = [.. Triangles], Distance = Distance,
-        Colour = Colour, TopColour = TopColour, Part = Part, StuckOn = StuckOn,
+        Colour = Colour, TopColour = TopColour, Part = Part, StuckOn = StuckOn, Glows = Glows,
     };
 
     public void Move(in Matrix4x4 a_By, float a_Size = 1)
