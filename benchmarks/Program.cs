@@ -11,6 +11,7 @@ IEnumerable<(string Name, Measure Measure)>[] all =
     GameNetFigures.Figures,
     Worlds.Figures,
     Screens.Figures,
+    School.Figures,
 ];
 foreach (var (name, measure) in all.SelectMany(f => f).Where(f => f.Name.Contains(asked, StringComparison.OrdinalIgnoreCase)))
 {

@@ -1,4 +1,5 @@
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Http.Features;
 
 namespace Pobbles.Servers;
 
@@ -19,6 +20,11 @@ static class Operations
         catch (Refusal refusal)
         {
             reply = refusal.Envelope(a_Context.Request.Path);
+            if (refusal.TellsByStatus)
+            {
+                a_Context.Response.StatusCode = refusal.Code;
+                a_Context.Features.GetRequiredFeature<IHttpResponseFeature>().ReasonPhrase = refusal.Message;
+            }
         }
         await a_Context.Response.WriteAsJsonAsync(reply, s_AsWritten);
     }

@@ -7,6 +7,14 @@ sealed class Refusal(int a_Code, string a_Message) : Exception(a_Message)
 {
     public int Code => a_Code;
 
+    /// <summary>
+    /// Some requests count every reply as a success unless its status says otherwise; the player then reads the reason phrase.
+    /// </summary>
+    public bool TellsByStatus { get; init; }
+
+    /// <summary>This server sends no letters, and does not pretend to.</summary>
+    public static Refusal NoLetters => new(StatusCodes.Status501NotImplemented, "This server sends no e-mail.") { TellsByStatus = true };
+
     /// <summary>The two services wrap a refusal in envelopes of their own.</summary>
     public object Envelope(PathString a_Path) => a_Path == ActionEndpoint.PATH
         ? new { error = new { code = $"{Code}", status = "", message = Message, description = Message } }

@@ -56,8 +56,7 @@ sealed partial class ActionEndpoint
         });
     }
 
-    /// <summary>This server sends no letters, and never tells whether a name exists; a parent can give the child a new password.</summary>
-    object RemindOfPassword(Form a_Form) => Results(new { status = Text(true) });
+    static object RemindOfPassword(Form a_Form) => throw Refusal.NoLetters;
 
     object ResendConfirmation(Form a_Form) => Results(new { status = Text(true), message = "Your e-mail address needs no confirmation." });
 }

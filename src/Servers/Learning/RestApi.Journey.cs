@@ -13,7 +13,8 @@ sealed partial class RestApi
         ("/learningjourney/{part}/reassess/{id}", a_Form => Change(a_Form, a_Reassess: a_Form.Flag("status"))),
         ("/learningjourney/recommendation/show", ShowRecommendations),
         ("/learningjourney/report/show", ShowSubtopicReports),
-        ("/learningjourney/report/email/{id}", a_Form => s_Nothing),
+        ("/learningjourney/report/email/{id}", a_Form => throw Refusal.NoLetters),
+        ("/system/sendmail", a_Form => throw Refusal.NoLetters),
         ("/system/learningobjective", ListObjectives),
     ];
 

@@ -133,7 +133,8 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         string Run() => Answer<string>(a_End => s_Operations[a_Operation](child, a => a_End($"{a}"), a => a_End(FAILED + a)));
 
         Server.Faults.Set("*", new() { Delay = TimeSpan.FromMilliseconds(30), OneByteASegment = true });
-        Assert.DoesNotContain(FAILED, Run());
+        // The local server sends no letters, and says so.
+        Assert.Equal(a_Operation == "forgetpassword", Run().Contains(FAILED));
 
         Server.Faults.Clear();
         foreach (var fault in new Fault[]
