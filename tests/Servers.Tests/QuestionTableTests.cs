@@ -28,6 +28,18 @@ public class QuestionTableTests
         }
     }
 
+    [Fact]
+    public void NoQuizComesTwiceInAWeek()
+    {
+        const int A_WEEK = 14;
+        foreach (var subtopic in Curriculum.Subtopics)
+        {
+            var quizzes = Enumerable.Range(1, A_WEEK).Select(a_Number => new QuizId(QuizKind.Journey, subtopic.Id, a_Number))
+                .Select(a_Id => Quizzes.Choose("", [subtopic], [.. Enum.GetValues<Difficulty>()], a_Id.Chance).Select(a_Question => a_Question.Question.Face));
+            Assert.Equal(A_WEEK, quizzes.Select(a_Faces => string.Join('\n', a_Faces)).Distinct().Count());
+        }
+    }
+
     /// <summary>1/2 and 2/4 are the same answer, however they are written.</summary>
     static object Worth(string a_Answer) =>
         a_Answer.Split('/') is [var above, var below] && decimal.TryParse(above, out var part) && decimal.TryParse(below, out var whole) ? Math.Round(part / whole, 9)

@@ -41,7 +41,7 @@ static partial class QuestionXml
             ? number : throw new InvalidDataException($"[{a_Element.Name}] holds no whole number but [{a_Element.Value}].");
 
     /// <summary>The materials of a list in order, or none.</summary>
-    public static ScolaQuestionMaterial[]? Materials(XElement? a_List)
+    public static ScolaQuestionMaterial[]? CreateMaterialListFromNode(XElement? a_List)
     {
         List<ScolaQuestionMaterial> materials = [];
         foreach (var element in a_List?.Elements() ?? [])
@@ -107,13 +107,13 @@ static partial class QuestionXml
         int.TryParse(a_Text.Replace("px", ""), NumberStyles.Integer, CultureInfo.InvariantCulture, out int size) ? Math.Clamp(size, 0, LARGEST_SIZE) : 1;
 
     /// <summary>The template of a blank that is answered with a fraction, or empty text.</summary>
-    public static string AnswerFormat(XElement? a_Material)
+    public static string getAnsFracRepString(XElement? a_Material)
     {
         var source = a_Material?.Elements("matimage").Select(a_Image => a_Image.Value("ans_fracxml")).LastOrDefault(a_Source => a_Source != "");
-        return source == null ? "" : FormatOf(Parse(Uri.UnescapeDataString(source)).FirstNode!);
+        return source == null ? "" : parseMathML(Parse(Uri.UnescapeDataString(source)).FirstNode!);
     }
 
-    static string FormatOf(XNode a_Node)
+    static string parseMathML(XNode a_Node)
     {
         if (a_Node is not XElement element)
             return (a_Node as XText)?.Value ?? "";
@@ -121,13 +121,13 @@ static partial class QuestionXml
         switch (element.Name.LocalName)
         {
             case "mfenced":
-                return string.Join(",", children.Select(FormatOf));
+                return string.Join(",", children.Select(parseMathML));
             case "mfrac":
-                return children.Length >= 2 ? $"{FormatOf(children[0])}/{FormatOf(children[1])}" : throw new InvalidDataException("A fraction needs two parts.");
+                return children.Length >= 2 ? $"{parseMathML(children[0])}/{parseMathML(children[1])}" : throw new InvalidDataException("A fraction needs two parts.");
             case "mrow" when element.Value("is_answer") == "true":
                 return "?";
             case "mrow" or "math":
-                return string.Concat(children.Select((a_Child, a_Index) => (a_Index > 0 && a_Child is XElement { Name.LocalName: "mfrac" } ? "/" : "") + FormatOf(a_Child)));
+                return string.Concat(children.Select((a_Child, a_Index) => (a_Index > 0 && a_Child is XElement { Name.LocalName: "mfrac" } ? "/" : "") + parseMathML(a_Child)));
             case "mn":
                 return (element.FirstNode as XText)?.Value ?? "";
             default:

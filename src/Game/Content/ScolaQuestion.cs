@@ -24,7 +24,7 @@ public abstract class ScolaQuestion
         identifier = a_Item.Value("ident");
         difficulty = a_Difficulty;
         m_SolutionMaterials = [.. a_Item.Elements("itemfeedback").Select(a_Feedback => new ScolaSolutionMaterial(
-            a_Feedback.Value("ident"), QuestionXml.Materials(a_Feedback.Element("solution")?.Element("solutionmaterial")?.Element("material"))))];
+            a_Feedback.Value("ident"), QuestionXml.CreateMaterialListFromNode(a_Feedback.Element("solution")?.Element("solutionmaterial")?.Element("material"))))];
         m_ResponseConditions = [.. a_Item.Elements("resprocessing").Elements("respcondition").Select(a_Condition => new ScolaQuestionResponseCondition(a_Condition))];
     }
 

@@ -19,7 +19,7 @@ public sealed class ScolaQuestionFIB : ScolaQuestion
         foreach (var blank in a_Item.Child("presentation").Elements("response_str"))
         {
             var rendering = blank.Child("render_fib");
-            materials.AddRange(QuestionXml.Materials(rendering.Element("material")) ?? []);
+            materials.AddRange(QuestionXml.CreateMaterialListFromNode(rendering.Element("material")) ?? []);
             var id = blank.Value("ident");
             if (id is "" or "#")
                 continue;
@@ -76,7 +76,7 @@ public sealed class ScolaQuestionFIB : ScolaQuestion
             Log.Error("No attribute [maxchars] found and could not calculate input field width from the correct answer. Using default input field width");
             characters = 1;
         }
-        var format = QuestionXml.AnswerFormat(a_Rendering.Element("material"));
+        var format = QuestionXml.getAnsFracRepString(a_Rendering.Element("material"));
         return new(a_Id, validation, Math.Max(LEAST_WIDTH, Math.Min(characters, MOST_CHARACTERS) * CHARACTER_WIDTH), keyboard, format.Contains('?') ? format : "?");
     }
 

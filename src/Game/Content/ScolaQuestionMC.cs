@@ -10,10 +10,10 @@ public sealed class ScolaQuestionMC : ScolaQuestion
     {
         var presentation = a_Item.Child("presentation");
         var response = presentation.Child("response_lid");
-        questionMaterials = QuestionXml.Materials(presentation.Element("material"));
+        questionMaterials = QuestionXml.CreateMaterialListFromNode(presentation.Element("material"));
         typeId = response.Value("ident");
         mcAnswerData = [.. response.Child("render_choice").Elements("response_label").Select(a_Label => new ScolaQuestionMCAnswerData(
-            a_Label.Value("ident"), QuestionXml.Materials(a_Label.Element("material")), QuestionXml.Materials(a_Label.Element("explanation"))))];
+            a_Label.Value("ident"), QuestionXml.CreateMaterialListFromNode(a_Label.Element("material")), QuestionXml.CreateMaterialListFromNode(a_Label.Element("explanation"))))];
     }
 
     /// <summary>The response that the conditions test.</summary>
