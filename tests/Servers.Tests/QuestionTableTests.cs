@@ -34,9 +34,9 @@ public class QuestionTableTests
         const int A_WEEK = 14;
         foreach (var subtopic in Curriculum.Subtopics)
         {
-            var quizzes = Enumerable.Range(1, A_WEEK).Select(a_Number => new QuizId(QuizKind.Journey, subtopic.Id, a_Number))
-                .Select(a_Id => Quizzes.Choose("", [subtopic], [.. Enum.GetValues<Difficulty>()], a_Id.Chance).Select(a_Question => a_Question.Question.Face));
-            Assert.Equal(A_WEEK, quizzes.Select(a_Faces => string.Join('\n', a_Faces)).Distinct().Count());
+            var quizzes = Enumerable.Range(1, A_WEEK).Select(a_Number => Quizzes.QuestionsOf(new(QuizKind.Journey, subtopic.Id, a_Number)).Select(a_Question => a_Question.Question.Face).ToArray()).ToArray();
+            Assert.All(quizzes, a_Faces => Assert.Equal(a_Faces.Length, a_Faces.Distinct().Count()));
+            Assert.Equal(A_WEEK, quizzes.Select(a_Faces => string.Join('\n', a_Faces.Order())).Distinct().Count());
         }
     }
 

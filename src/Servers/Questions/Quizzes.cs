@@ -17,13 +17,13 @@ static class Quizzes
     public static int LengthOf(QuizKind a_Kind) => (a_Kind == QuizKind.Journey ? s_Journey : s_Assessment).Length;
 
     /// <summary>None when the id names nothing that is taught.</summary>
-    public static byte[]? Package(QuizId a_Id)
+    public static byte[]? Package(QuizId a_Id) => QuestionsOf(a_Id) is { Count: > 0 } questions ? QuestionPackage.Write(questions) : null;
+
+    public static List<(string Id, Difficulty Difficulty, Question Question)> QuestionsOf(QuizId a_Id)
     {
         Subtopic[] subtopics = [.. SubtopicsOf(a_Id)];
-        if (subtopics.Length == 0)
-            return null;
         var difficulties = a_Id.Kind switch { QuizKind.Journey => s_Journey, QuizKind.Tournament => s_Tournament, _ => s_Assessment };
-        return QuestionPackage.Write(Choose(a_Id.ToString(), subtopics, difficulties, a_Id.Chance));
+        return subtopics.Length == 0 ? [] : Choose(a_Id.ToString(), subtopics, difficulties, a_Id.Chance);
     }
 
     static IEnumerable<Subtopic> SubtopicsOf(QuizId a_Id) => a_Id.Kind switch
