@@ -56,7 +56,7 @@ public static partial class Interface
         if (s_Reachable.Count == 0) return;
         ByKeys = true;
         int at = Focus == null ? -1 : s_Reachable.IndexOf(Focus);
-        if (way != Direction.None && at >= 0) Focus = Neighbour(Focus!, way) ?? Focus;
+        if (way != Direction.None && at >= 0) Focus = Neighbour(Focus!, way) ?? FarEnd(Focus!, way);
         else if (a_Key == Key.Tab && Input.IsHeld(Key.Shift)) Focus = s_Reachable[(Math.Max(at, 0) - 1 + s_Reachable.Count) % s_Reachable.Count];
         else Focus = s_Reachable[(at + 1) % s_Reachable.Count];
         if (Focus?.Owner.Parent?.Above<Scroll>() is { } scroll) scroll.Reveal(Focus.Owner.Rect!);
@@ -92,6 +92,15 @@ public static partial class Interface
         if (a_Rect.Group is { Interactable: false } or { BlocksTouches: false }) return;
         if (a_Rect.Control is { Enabled: true } control) s_Reachable.Add(control);
         foreach (var kid in new Shown(a_Rect.Owner.Kids)) Gather(kid);
+    }
+
+    /// <summary>The other end of the row or column: where an arrow key leads at its edge.</summary>
+    static Control FarEnd(Control a_From, Direction a_Way)
+    {
+        var back = a_Way switch { Direction.Left => Direction.Right, Direction.Right => Direction.Left, Direction.Up => Direction.Down, _ => Direction.Up };
+        // Neighbours that were named may lead in a circle.
+        for (int steps = s_Reachable.Count; steps > 0 && Neighbour(a_From, back) is { } next; steps--) a_From = next;
+        return a_From;
     }
 
     /// <summary>The control that an arrow key leads to: the one that was named, or else the nearest in that direction, sideways distance counted double.</summary>

@@ -1,0 +1,18 @@
+using System.Numerics;
+
+namespace Pobbles.Game;
+
+/// <summary>Points at something.</summary>
+public sealed class UIArrow : Component
+{
+    Tween m_AlphaTweener;
+
+    public void SetAnchor(SceneObject a_NewParent, Vector2 a_Offset)
+    {
+        Owner.SetParent(a_NewParent, false);
+        Owner.Rect!.Offset = a_Offset;
+    }
+
+    public void FadeIn() => m_AlphaTweener.SetState(Tween.State.In, false);
+    public void FadeOut(Action? a_OnStartEvent = null, Action? a_OnCompleteEvent = null) => m_AlphaTweener.TweenOut(a_OnStartEvent, a_OnCompleteEvent);
+}

@@ -1,0 +1,46 @@
+namespace Pobbles.Game;
+
+/// <summary>One key of a row of tabs.</summary>
+public class UIPopupTab : Button
+{
+    public bool IsActive => Chosen;
+
+    public void SetTabText(string a_Text) => Text = a_Text;
+
+    public void SetTabActiveState(bool a_TabIsActive)
+    {
+        Chosen = a_TabIsActive;
+        Colour = a_TabIsActive ? "White" : "Flat";
+    }
+}
+
+/// <summary>A tab that may be missing, and tells which one was touched.</summary>
+public sealed class UIPopup_SingleTab : UIPopupTab
+{
+    public event Action<UIPopup_SingleTab>? OnTabClicked;
+
+    public string TitleText => Text;
+    public bool IsHidden => !Owner.ActiveSelf;
+
+    public void SetTabTitle(string a_Title)
+    {
+        SetTabText(a_Title);
+        Owner.SetActive(true);
+    }
+
+    public void SetTabToActive() => Show(true);
+    public void SetTabToInactive() => Show(false);
+    public void HideTab() => Owner.SetActive(false);
+
+    void Show(bool a_Active)
+    {
+        Owner.SetActive(true);
+        SetTabActiveState(a_Active);
+    }
+
+    protected override void OnTouched()
+    {
+        base.OnTouched();
+        if (Interactable) OnTabClicked.Raise(this);
+    }
+}

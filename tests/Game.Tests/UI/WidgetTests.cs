@@ -1,0 +1,126 @@
+using System.Numerics;
+
+namespace Pobbles.Game.Tests;
+
+public enum TestSpeed { Slow, Fast }
+
+public sealed class TestSpeedToggle : UISelectorToggleBase<TestSpeed>;
+
+public sealed class TestDraggable : UIDraggable
+{
+    public List<string> Events { get; } = [];
+
+    protected override void OnEvent_Click(Vector3 a_At) => Note("click", a_At);
+    protected override void OnEvent_LeftDragStart(Vector3 a_Start, Vector3 a_At) => Note("left", a_At);
+    protected override void OnEvent_RightDragStart(Vector3 a_Start, Vector3 a_At) => Note("right", a_At);
+    protected override void OnEvent_UpDragStart(Vector3 a_Start, Vector3 a_At) => Note("up", a_At);
+    protected override void OnEvent_DownDragStart(Vector3 a_Start, Vector3 a_At) => Note("down", a_At);
+    protected override void OnEvent_ContinueDrag(Vector3 a_At) => Note("on", a_At);
+    protected override void OnEvent_EndDrag(Vector3 a_At) => Note("end", a_At);
+    void Note(string a_What, Vector3 a_At) => Events.Add($"{a_What} {a_At.X - 100} {a_At.Y - 100}");
+}
+
+[Collection("Engine")]
+public sealed class WidgetTests : GameTest
+{
+    static SceneObject Make(string a_Xml)
+    {
+        Templates.Define("Piece", $"""<Canvas>{a_Xml}</Canvas>""");
+        var made = Templates.Make("Piece");
+        FrameLoop.Step();
+        return made;
+    }
+
+    [Theory]
+    [InlineData(9, 0, "click 0 0")]
+    [InlineData(-12, 5, "left -12 5|on -12 5|end -12 5")]
+    [InlineData(12, -5, "right 12 -5|on 12 -5|end 12 -5")]
+    [InlineData(10, -10, "down 10 -10|on 10 -10|end 10 -10")]
+    [InlineData(3, 20, "up 3 20|on 3 20|end 3 20")]
+    public void A_mouse_clicks_or_drags_in_a_direction(int a_X, int a_Y, string a_Events)
+    {
+        var dragged = new SceneObject("Menu").Add<TestDraggable>();
+        FrameLoop.Step();
+        Input.MoveTo(new(100));
+        Input.Press();
+        FrameLoop.Step();
+        dragged.BeginInteractionEvent(dragged);
+        Input.MoveTo(new(100 + a_X, 100 + a_Y));
+        FrameLoop.Step();
+        FrameLoop.Step();
+        Input.Release();
+        FrameLoop.Step();
+        dragged.EndInteractionEvent(dragged);
+        // The frame of the release still drags before it ends.
+        Assert.Equal(a_Events.Split('|'), dragged.Events.Distinct());
+        dragged.BeginInteractionEvent(dragged);
+        Assert.Empty(Lines);
+    }
+
+    [Fact]
+    public void One_of_several_settings_is_on_and_told_once()
+    {
+        Templates.Define("TestSpeedToggle", "<Tab/>");
+        var toggles = Make("""<TabRow> <TestSpeedToggle setting="Slow"/> <TestSpeedToggle setting="Fast"/> </TabRow>""").AllBelow<TestSpeedToggle>().ToArray();
+        var told = new List<TestSpeed>();
+        foreach (var toggle in toggles) toggle.SetCallback(told.Add);
+        toggles[0].Click();
+        toggles[1].Click();
+        toggles[1].Click();
+        Assert.Equal([TestSpeed.Slow, TestSpeed.Fast], told);
+        Assert.Equal([false, true], toggles.Select(t => t.IsActive));
+    }
+
+    [Fact]
+    public void A_list_owns_its_items_and_takes_them_from_another()
+    {
+        var groups = Make("""<UIContentGroup contentVisible="true"> <Column name="ContentNode"/> </UIContentGroup> <UIContentGroup> <Column name="ContentNode"/> </UIContentGroup>""").AllBelow<UIContentGroup>().ToArray();
+        var items = Enumerable.Range(0, 3).Select(_ => Templates.Make<UIContent_Text>()).ToArray();
+        foreach (var item in items) Assert.True(groups[0].AddChild(item));
+        Assert.False(groups[0].AddChild(items[0]) || groups[0].AddChild(null));
+        Assert.True(groups[1].AddChild(items[0]));
+        Assert.Equal((2, 1), (groups[0].ChildCount, groups[1].ChildCount));
+        Assert.False(items[0].Owner.Active);
+        groups[1].ToggleContentVisibility();
+        Assert.True(items[0].Owner.Active);
+        groups[0].Clear();
+        groups[1].Owner.DestroyNow();
+        Assert.DoesNotContain(items, i => i.IsAlive());
+    }
+
+    [Fact]
+    public void Arrows_show_where_a_list_goes_on()
+    {
+        var made = Make("""
+            <Scroll name="List" place="0 0 300 200"> <Column> <Object size="* 500"/> </Column> </Scroll>
+            <UIScrollHint windowContentScrollRect="List"/>
+            """);
+        string Shown() => string.Join(' ', made.Below<UIScrollHint>()!.Owner.Children.Where(c => c.ActiveSelf).Select(c => c.Name));
+        FrameLoop.Step();
+        Assert.Equal("ContentDownScrollHint", Shown());
+        made.Below<Scroll>()!.VerticalPosition = .5f;
+        FrameLoop.Step();
+        FrameLoop.Step();
+        Assert.Equal("ContentUpScrollHint ContentDownScrollHint", Shown());
+    }
+
+    [Fact]
+    public void The_text_over_everything_goes_after_its_time_and_then_says_so()
+    {
+        new SceneObject("UIManager").Add<UIManager>();
+        var overlay = Templates.Make<UIPopup_FullScreenContentOverlay>();
+        FrameLoop.Step();
+        int closed = 0;
+        overlay.Open("Watch this.", () => closed++, 2, false);
+        overlay.Open("Not this.", () => closed += 10, 1, false);
+        FrameLoop.Run(1.9f);
+        Assert.Equal(0, closed);
+        FrameLoop.Run(.5f);
+        Assert.Equal((1, false), (closed, overlay.Active));
+        // While it still comes, it goes all the same.
+        overlay.Open("Again.", () => closed++, 0, true);
+        FrameLoop.Step();
+        overlay.Close();
+        Assert.Equal((2, false), (closed, overlay.Active));
+    }
+}
