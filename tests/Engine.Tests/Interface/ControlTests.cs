@@ -5,6 +5,20 @@ namespace Pobbles.Engine.Tests;
 [Collection("Engine")]
 public class ControlTests : InterfaceTest
 {
+    [Theory]
+    [InlineData("Right", "B")]
+    [InlineData("Down", "C")]
+    [InlineData("Left Left", "A")]
+    [InlineData("Up", "C")]
+    [InlineData("Right Right Down", "C")]
+    public void Arrows_lead_to_the_next_control_and_round_at_the_edge(string a_Keys, string a_Focus)
+    {
+        Show("""<Object place="fill"> <Button name="A" place="0 0 80 60"/> <Button name="B" place="100 0 80 60"/> <Button name="C" place="0 100 80 60"/> </Object>""");
+        Interface.Focus = Find<Button>("A");
+        Strike([.. a_Keys.Split(' ').Select(Enum.Parse<Key>)]);
+        Assert.Equal(a_Focus, Interface.Focus!.Owner.Name);
+    }
+
     [Fact]
     public void A_button_runs_what_its_file_says_before_what_was_added()
     {

@@ -6,6 +6,7 @@ namespace Pobbles.Game;
 public sealed class UIContentGroup : UIContent
 {
     SceneObject m_ContentNode;
+    SceneObject? m_FoldArrow;
     Text? m_HeaderText_Left, m_HeaderText_Center, m_HeaderText_Right;
     [Authored] bool m_ContentVisible;
     readonly List<UIContent> m_ChildContentObjects = [];
@@ -20,7 +21,12 @@ public sealed class UIContentGroup : UIContent
     public bool ContentVisible
     {
         get => m_ContentVisible;
-        set => m_ContentNode.SetActive(m_ContentVisible = value);
+        set
+        {
+            m_ContentNode.SetActive(m_ContentVisible = value);
+            // Down while the items show, else to the right.
+            if (m_FoldArrow != null) m_FoldArrow.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, value ? 0 : MathF.PI / 2);
+        }
     }
 
     static void Write(Text? a_Text, string? a_Value)
