@@ -1,0 +1,106 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Pobbles.Game;
+
+/// <summary>Views that the game moves the camera to. Whoever waits for one is told when it has arrived or was interrupted.</summary>
+public sealed partial class CameraController
+{
+    Routine? m_CinematicPanRoutine;
+    Action? m_OnCinematicPanEventCompleted;
+
+    /// <summary>Told once, then forgotten.</summary>
+    public event Action? m_OnCinematicPanEventCompletedE
+    {
+        add => m_OnCinematicPanEventCompleted += value;
+        remove => m_OnCinematicPanEventCompleted -= value;
+    }
+
+    public bool IsInCinematicPanEvent => m_CinematicPanRoutine is { Running: true };
+
+    public CameraControllerStateObject GetCurrentState() => new(PivotCurrentPosition, CurrentRotation, CurrentTilt, CurrentZoom);
+
+    public bool SetCurrentState(CameraControllerStateObject? a_State)
+    {
+        if (a_State == null) return false;
+        (PivotCurrentPosition, CurrentRotation, CurrentTilt, CurrentZoom) = (a_State.PivotPosition, a_State.Rotation, a_State.Tilt, a_State.Zoom);
+        UpdateCamera();
+        return true;
+    }
+
+    public void StartCinematicPanEvent(Vector3 a_Position, float a_Rotation, float a_Tilt, float a_Zoom, Action? a_Callback = null, float a_Duration = -1, bool a_UseDelay = false, bool a_ClampToRest = false) =>
+        Pan(null, false, new(a_Position, a_Rotation, a_Tilt, a_Zoom), a_Callback, a_Duration, a_UseDelay, a_ClampToRest);
+
+    public void StartCinematicPanEvent(SceneObject? a_Target, bool a_FollowWhenComplete, float a_Rotation, float a_Tilt, float a_Zoom, Action? a_Callback = null, float a_Duration = -1, bool a_UseDelay = false, bool a_ClampToRest = false)
+    {
+        if (a_Target.IsAlive()) Pan(a_Target, a_FollowWhenComplete, new(a_Target.Position, a_Rotation, a_Tilt, a_Zoom), a_Callback, a_Duration, a_UseDelay, a_ClampToRest);
+        else Log.Warning($"[{Owner.Name}] There is nothing to pan to.");
+    }
+
+    public void StartCinematicPanEvent(SceneObject? a_Target, bool a_FollowWhenComplete, CameraControllerStateObject? a_State, Action? a_Callback = null, float a_Duration = -1, bool a_UseDelay = false, bool a_ClampToRest = false)
+    {
+        if (a_State != null) StartCinematicPanEvent(a_Target, a_FollowWhenComplete, a_State.Rotation, a_State.Tilt, a_State.Zoom, a_Callback, a_Duration, a_UseDelay, a_ClampToRest);
+    }
+
+    public void StartCinematicPanEvent(CameraControllerStateObject? a_State, Action? a_Callback = null, float a_Duration = -1, bool a_UseDelay = false, bool a_ClampToRest = false)
+    {
+        if (a_State != null) Pan(null, false, a_State, a_Callback, a_Duration, a_UseDelay, a_ClampToRest);
+    }
+
+    public void ReturnToDefaultView(Action? a_Callback) => StartCinematicPanEvent(DefaultView, a_Callback, a_ClampToRest: true);
+    public void ReturnToRestConstraints(bool a_UseDelay) => StartCinematicPanEvent(GetCurrentState(), a_UseDelay: a_UseDelay, a_ClampToRest: true);
+
+    /// <summary>Ends the pan where it is; those who wait for it are told.</summary>
+    public void StopCinematicPanEvent()
+    {
+        m_CinematicPanRoutine?.Stop();
+        m_CinematicPanRoutine = null;
+        Complete();
+    }
+
+    void Complete()
+    {
+        // Taken first: who is told may begin the next pan, with callbacks of its own.
+        var completed = m_OnCinematicPanEventCompleted;
+        m_OnCinematicPanEventCompleted = null;
+        completed.Raise();
+    }
+
+    void Pan(SceneObject? a_Target, bool a_Follow, CameraControllerStateObject a_To, Action? a_Callback, float a_Duration, bool a_UseDelay, bool a_ClampToRest)
+    {
+        if (a_ClampToRest)
+            a_To = new(m_PanConstraintsAtRest.Clamp(a_To.PivotPosition), m_RotationConstraintsAtRest.Clamp(a_To.Rotation), m_TiltConstraintsAtRest.Clamp(a_To.Tilt), m_ZoomConstraintsAtRest.Clamp(a_To.Zoom));
+        StopCinematicPanEvent();
+        m_CinematicPanRoutine = StaticBehaviourEvents.Instance?.StartRoutine(Move(a_Target, a_Follow, a_To, a_Duration <= .01f ? m_CinematicPanEventDuration : a_Duration, a_UseDelay));
+        if (IsInCinematicPanEvent) m_OnCinematicPanEventCompleted += a_Callback;
+        else a_Callback?.Invoke();
+    }
+
+    IEnumerator Move(SceneObject? a_Target, bool a_Follow, CameraControllerStateObject a_To, float a_Duration, bool a_UseDelay)
+    {
+        yield return a_UseDelay ? Wait.Seconds(m_AutoReturnToRestActivationDelay) : null;
+        var from = GetCurrentState();
+        var target = a_To.PivotPosition;
+        for (float t = 0; t < 1;)
+        {
+            t = MathF.Min(1, t + Clock.Delta / a_Duration);
+            float s = t * t * (3 - 2 * t);
+            // An object that goes away meanwhile is looked for where it was last.
+            if (a_Target.IsAlive()) target = a_Target.Position;
+            SetCurrentState(new(Vector3.Lerp(from.PivotPosition, target, s), Between(from.Rotation, a_To.Rotation), Between(from.Tilt, a_To.Tilt), Between(from.Zoom, a_To.Zoom)));
+            yield return null;
+            float Between(float a_From, float a_Goal) => a_From + (a_Goal - a_From) * s;
+        }
+        if (a_Follow)
+        {
+            Complete();
+            while (a_Target.IsAlive())
+            {
+                PivotCurrentPosition = a_Target.Position;
+                UpdateCamera();
+                yield return null;
+            }
+        }
+        StopCinematicPanEvent();
+    }
+}

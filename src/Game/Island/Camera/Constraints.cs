@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace Pobbles.Game;
+
+/// <summary>A range that scenes and templates give.</summary>
+public record struct Constraint_Float(float Min, float Max)
+{
+    public readonly float RandomValue => Chance.Between(Min, Max);
+    public readonly float Clamp(float a_Value) => Math.Clamp(a_Value, Min, Max);
+    public readonly bool Contains(float a_Value) => a_Value >= Min && a_Value <= Max;
+}
+
+/// <summary>A range of whole numbers, both ends included.</summary>
+public record struct Constraint_Int(int Min, int Max)
+{
+    public readonly int RandomValueInclusive => Chance.Closed(Min, Max);
+    public readonly int Clamp(int a_Value) => Math.Clamp(a_Value, Min, Max);
+    public readonly bool Contains(int a_Value) => a_Value >= Min && a_Value <= Max;
+}
+
+/// <summary>A box.</summary>
+public record struct Constraint_Vector3(Vector3 Min, Vector3 Max)
+{
+    /// <summary>A point on the line between the two corners.</summary>
+    public readonly Vector3 RandomValue => Min + Chance.Share() * (Max - Min);
+    public readonly Vector3 Clamp(Vector3 a_Value) => Vector3.Clamp(a_Value, Min, Max);
+    public readonly bool Contains(Vector3 a_Value) => a_Value == Clamp(a_Value);
+}

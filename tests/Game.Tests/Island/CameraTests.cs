@@ -1,0 +1,152 @@
+using System.Numerics;
+
+namespace Pobbles.Game.Tests;
+
+/// <summary>Notes what reaches it.</summary>
+public sealed class TestPicker : InputReceiver, IScenePicker
+{
+    public readonly List<string> Seen = [];
+    public bool Takes;
+
+    public Camera? SceneCamera { set => Seen.Add("camera"); }
+
+    public bool InitiateEvent(Vector3 a_StartPosition, Vector3 a_CurrentPosition, Component? a_Pickable, Action? a_Callback)
+    {
+        Seen.Add("held");
+        return Active = Takes;
+    }
+
+    public bool SelectAtPosition(Vector3 a_Position)
+    {
+        Seen.Add($"tapped {a_Position.X} {a_Position.Y}");
+        return true;
+    }
+
+    public override bool CloseEvent()
+    {
+        Seen.Add("closed");
+        return Active = false;
+    }
+}
+
+[Collection("Engine")]
+public sealed class CameraTests : GameTest
+{
+    readonly CameraController m_Camera;
+    readonly SceneInputManager m_Input;
+    readonly TestPicker m_Picker;
+
+    public CameraTests()
+    {
+        Templates.Define("TestIsland", """
+            <Object at="0 0 0">
+              <SceneInputManager at="0 0 0"><TestPicker name="EntityPicker" at="0 0 0"/></SceneInputManager>
+              <CameraController at="0 0 0" panConstraintsAtRest="-10 0 -10 10 0 10" panConstraintsDuringMovement="-20 0 -20 20 0 20"
+                  rotationConstraintsAtRest="0 0" rotationConstraintsDuringMovement="-180 180" tiltConstraintsAtRest="30 40" tiltConstraintsDuringMovement="20 60"
+                  zoomConstraintsAtRest="30 60" zoomConstraintsDuringMovement="20 80" panSensitivity="4">
+                <Object name="PivotNode" at="0 0 0"><Camera name="MainCamera" at="0 0 -50"/></Object>
+              </CameraController>
+            </Object>
+            """);
+        var scene = Templates.Make("TestIsland");
+        (m_Camera, m_Input, m_Picker) = (scene.Below<CameraController>()!, scene.Below<SceneInputManager>()!, scene.Below<TestPicker>()!);
+        FrameLoop.Step();
+        Assert.Equal(["camera"], m_Picker.Seen);
+        m_Picker.Seen.Clear();
+    }
+
+    static void Drag(Vector2 a_From, Vector2 a_By, int a_Frames = 20)
+    {
+        Input.MoveTo(a_From);
+        FrameLoop.Step();
+        Input.Press();
+        FrameLoop.Step();
+        for (int i = 1; i <= a_Frames; i++)
+        {
+            Input.MoveTo(a_From + a_By * i / a_Frames);
+            FrameLoop.Step();
+        }
+        Input.Release();
+        FrameLoop.Run(.05f);
+    }
+
+    [Fact]
+    public void ATapSelectsWhereItBegan()
+    {
+        Drag(new(300, 200), new(6, 0), 2);
+        Assert.Equal(["tapped 300 200"], m_Picker.Seen);
+        Assert.Equal(m_Camera.DefaultView, m_Camera.GetCurrentState());
+    }
+
+    [Fact]
+    public void TheIslandFollowsTheFingerAndComesBackWithinItsBounds()
+    {
+        Drag(new(300, 360), new(700, 0));
+        Assert.True(m_Camera.PivotCurrentPosition.X < -10, "it may go further under the finger");
+        Assert.Empty(m_Picker.Seen);
+        FrameLoop.Run(.5f);
+        Assert.True(m_Camera.PivotCurrentPosition.X < -10, "it rests a moment first");
+        FrameLoop.Run(2.5f);
+        Assert.Equal(-10, m_Camera.PivotCurrentPosition.X, 3f);
+    }
+
+    [Theory]
+    [InlineData(1, 0, 0, "zoom")]
+    [InlineData(0, 200, 10, "rotation")]
+    [InlineData(0, 10, 200, "tilt")]
+    public void WheelAndRightButtonComeCloserTurnAndTilt(float a_Wheel, float a_X, float a_Y, string a_What)
+    {
+        var before = m_Camera.GetCurrentState();
+        Input.MoveTo(new(600, 300));
+        FrameLoop.Step();
+        Input.Turn(a_Wheel);
+        Input.HoldRight(a_Wheel == 0);
+        for (int i = 0; i < 20; i++)
+        {
+            FrameLoop.Step();
+            Input.MoveTo(new(600 + a_X * i / 20, 300 + a_Y * i / 20));
+        }
+        Input.HoldRight(false);
+        FrameLoop.Run(.1f);
+        var after = m_Camera.GetCurrentState();
+        Assert.Equal(a_What, after.Zoom < before.Zoom ? "zoom" : after.Rotation != before.Rotation ? "rotation" : after.Tilt != before.Tilt ? "tilt" : "nothing");
+    }
+
+    [Theory]
+    [InlineData(true, false, "held")]
+    [InlineData(false, true, "held")]
+    public void AHeldFingerTakesSomethingUpOrElseMovesTheCamera(bool a_Takes, bool a_CameraActive, string a_Seen)
+    {
+        m_Picker.Takes = a_Takes;
+        Input.MoveTo(new(300, 200));
+        FrameLoop.Step();
+        Input.Press();
+        FrameLoop.Run(.7f);
+        Assert.Equal([a_Seen], m_Picker.Seen);
+        Assert.Equal((true, a_CameraActive), (m_Input.IsCurrentlyDoingInput, m_Camera.Active));
+        m_Input.DisableInput = true;
+        Assert.False(m_Input.IsCurrentlyDoingInput || m_Picker.Active || m_Camera.Active);
+        Input.Release();
+        FrameLoop.Step();
+    }
+
+    [Fact]
+    public void APanTellsWhenItEndsOrIsInterrupted()
+    {
+        var told = new List<string>();
+        var target = new SceneObject("target") { Position = new(5, 0, 5) };
+        m_Camera.StartCinematicPanEvent(new(new(3, 0, 3), 20, 35, 40), () => told.Add("first"));
+        FrameLoop.Run(.5f);
+        m_Camera.StartCinematicPanEvent(target, true, 10, 35, 40, () => told.Add("second"));
+        Assert.Equal(["first"], told);
+        FrameLoop.Run(1.6f);
+        target.Position = new(6, 0, 6);
+        FrameLoop.Run(.1f);
+        Assert.Equal(["first", "second"], told);
+        Assert.Equal(new Vector3(6, 0, 6), m_Camera.PivotCurrentPosition);
+        target.DestroyNow();
+        FrameLoop.Run(.1f);
+        Assert.False(m_Camera.IsInCinematicPanEvent);
+        Assert.Equal(2, told.Count);
+    }
+}
