@@ -15,7 +15,10 @@ sealed unsafe class Batch
     }
 
     enum Step { Draw, BeginLayer, EndLayer }
-    record struct Call(Step Step, uint Texture, int First, int Count, float Alpha);
+    record struct Call(Step Step, uint Texture, int First, int Count, float Alpha, int Corners = -1);
+
+    /// <summary>A picture with round corners: its part of the texture, its size and the radius in pixels.</summary>
+    record struct Corners(Vector4 Part, Vector3 Size);
 
     /// <summary>Rectangles: their corners are numbered with 16 bits. The last one pastes fading layers.</summary>
     const int MOST = 16000;
@@ -39,11 +42,23 @@ sealed unsafe class Batch
             colour = c * tint; }
         """;
 
+    /// <summary>The same, with the corners cut off smoothly.</summary>
+    const string ROUNDED = """
+        #version 330
+        in vec2 texel; in vec4 tint; flat in float kind; uniform sampler2D texture0; uniform vec4 part; uniform vec3 size; out vec4 colour;
+        void main() {
+            vec4 c = texture(texture0, texel);
+            if (kind > 1.5) c.rgb = vec3(.663, .639, .769) * c.a;
+            else if (kind > .5) c.rgb = vec3(dot(c.rgb, vec3(.2, .5, .2))) + vec3(.08, .08, .1) * c.a;
+            vec2 at = abs((texel - part.xy) / (part.zw - part.xy) - .5) * size.xy - size.xy * .5 + size.z;
+            colour = c * tint * clamp(.5 + size.z - length(max(at, 0.)) - max(min(max(at.x, at.y), 0.), -1.), 0., 1.); }
+        """;
+
     readonly Vertex[] m_Vertices = new Vertex[MOST * 4];
     readonly List<Call> m_Calls = [];
     readonly uint m_Array, m_Buffer;
-    readonly Shader m_Shader;
-    readonly int m_Window;
+    readonly Shader m_Shader, m_Rounded;
+    readonly List<Corners> m_Corners = [];
     readonly FadingLayer m_Layer = new();
     Vector2 m_Size;
     int m_Count;
@@ -55,7 +70,7 @@ sealed unsafe class Batch
     public Batch()
     {
         m_Shader = Raylib.LoadShaderFromMemory(VERTEX, FRAGMENT);
-        m_Window = Raylib.GetShaderLocation(m_Shader, "window");
+        m_Rounded = Raylib.LoadShaderFromMemory(VERTEX, ROUNDED);
         m_Array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(m_Array);
         m_Buffer = Rlgl.LoadVertexBuffer(null, MOST * 4 * sizeof(Vertex), true);
@@ -84,7 +99,18 @@ sealed unsafe class Batch
         m_Size = new(a_Width, a_Height);
         m_Count = 0;
         m_Calls.Clear();
+        m_Corners.Clear();
     }
+
+    /// <summary>What is added up to <see cref="EndRound"/> has round corners.</summary>
+    public void BeginRound(uint a_Texture, Vector2 a_From, Vector2 a_To, Vector2 a_Size, float a_Radius)
+    {
+        m_Corners.Add(new(new(a_From, a_To.X, a_To.Y), new(a_Size, a_Radius)));
+        m_Calls.Add(new(Step.Draw, a_Texture, m_Count, 0, 1, m_Corners.Count - 1));
+    }
+
+    /// <summary>Whatever comes next begins a call of its own.</summary>
+    public void EndRound() => m_Calls.Add(new(Step.Draw, 0, m_Count, 0, 1));
 
     /// <summary>Four corners, from the upper left against the clock, with their places on the texture.</summary>
     public void Add(uint a_Texture, ReadOnlySpan<Vector2> a_At, ReadOnlySpan<Vector2> a_Uv, uint a_Colour, Shade a_Shade)
@@ -105,7 +131,8 @@ sealed unsafe class Batch
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DrawRenderBatchActive();
         fixed (Vertex* data = m_Vertices) Rlgl.UpdateVertexBuffer(m_Buffer, data, m_Count * 4 * sizeof(Vertex), 0);
-        Raylib.SetShaderValue(m_Shader, m_Window, m_Size, ShaderUniformDataType.Vec2);
+        Set(m_Rounded, "window", m_Size, ShaderUniformDataType.Vec2);
+        Set(m_Shader, "window", m_Size, ShaderUniformDataType.Vec2);
         Rlgl.EnableShader(m_Shader.Id);
         Rlgl.EnableVertexArray(m_Array);
         Rlgl.DisableBackfaceCulling();
@@ -115,7 +142,16 @@ sealed unsafe class Batch
         {
             if (call.Step == Step.BeginLayer) m_Layer.Begin((int)m_Size.X, (int)m_Size.Y);
             else if (call.Step == Step.EndLayer) Paste(m_Layer.End(), call.Alpha);
-            else Draw(call.Texture, call.First, call.Count);
+            else if (call.Count == 0) continue;
+            else if (call.Corners < 0) Draw(call.Texture, call.First, call.Count);
+            else
+            {
+                Set(m_Rounded, "part", m_Corners[call.Corners].Part, ShaderUniformDataType.Vec4);
+                Set(m_Rounded, "size", m_Corners[call.Corners].Size, ShaderUniformDataType.Vec3);
+                Rlgl.EnableShader(m_Rounded.Id);
+                Draw(call.Texture, call.First, call.Count);
+                Rlgl.EnableShader(m_Shader.Id);
+            }
         }
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
@@ -124,6 +160,9 @@ sealed unsafe class Batch
         Rlgl.SetBlendMode(BlendMode.Alpha);
         m_Layer.Sweep();
     }
+
+    static void Set<T>(Shader a_Shader, string a_Name, T a_Value, ShaderUniformDataType a_Type) where T : unmanaged =>
+        Raylib.SetShaderValue(a_Shader, Raylib.GetShaderLocation(a_Shader, a_Name), a_Value, a_Type);
 
     static void Draw(uint a_Texture, int a_First, int a_Count)
     {

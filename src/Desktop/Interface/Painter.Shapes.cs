@@ -70,21 +70,13 @@ public sealed partial class Painter
                     Box(a_Pose, new(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]), sprite.Texture, new(fromU[column], fromV[row]), new(toU[column], toV[row]), colour, a_Shade);
     }
 
-    /// <summary>A picture with round corners, cut into strips; a frame drawn over it hides the steps.</summary>
+    /// <summary>A picture with round corners. One that is turned has smooth edges so, too.</summary>
     void Rounded(in Pose a_Pose, in Area a_At, float a_Radius, uint a_Texture, Vector2 a_From, Vector2 a_To, uint a_Colour, Shade a_Shade)
     {
-        const int STRIPS = 10;
-        float radius = MathF.Min(a_Pose.Straight ? a_Radius * a_Pose.ToPixels.M11 : a_Radius, MathF.Min(a_At.Width, a_At.Height) / 2);
-        var step = (a_To - a_From) / new Vector2(a_At.Width, a_At.Height);
-        for (int i = 0; i <= 2 * STRIPS; i++)
-        {
-            // The strips above, the middle, and the strips below; each as wide as in its own middle.
-            float top = i <= STRIPS ? Turn(i) : a_At.Height - Turn(2 * STRIPS + 1 - i), bottom = i < STRIPS ? Turn(i + 1) : a_At.Height - Turn(2 * STRIPS - i);
-            float middle = MathF.Min((top + bottom) / 2, a_At.Height - (top + bottom) / 2);
-            float inset = middle >= radius ? 0 : radius - MathF.Sqrt(radius * radius - (radius - middle) * (radius - middle));
-            var strip = new Area(a_At.X + inset, a_At.Y + top, a_At.Width - 2 * inset, bottom - top);
-            Box(a_Pose, strip, a_Texture, a_From + new Vector2(inset, top) * step, a_From + new Vector2(a_At.Width - inset, bottom) * step, a_Colour, a_Shade);
-        }
-        float Turn(int a_Strip) => radius * (1 - MathF.Cos(a_Strip * MathF.PI / 2 / STRIPS));
+        var scale = a_Pose.Straight ? Vector2.One : new Vector2(new Vector2(a_Pose.ToPixels.M11, a_Pose.ToPixels.M12).Length(), new Vector2(a_Pose.ToPixels.M21, a_Pose.ToPixels.M22).Length());
+        var size = new Vector2(a_At.Width, a_At.Height) * scale;
+        m_Batch.BeginRound(a_Texture, a_From, a_To, size, MathF.Min(a_Radius * a_Pose.Sharpness, MathF.Min(size.X, size.Y) / 2));
+        Box(a_Pose, a_At, a_Texture, a_From, a_To, a_Colour, a_Shade);
+        m_Batch.EndRound();
     }
 }

@@ -95,7 +95,7 @@ public sealed partial class Painter : IPainter
         uint id = m_Textures.Find(a_Texture);
         if (a_Texture.FromBelow) (a_From.Y, a_To.Y) = (1 - a_From.Y, 1 - a_To.Y);
         var at = Snapped(a_Pose, a_Area);
-        if (a_Round > 0) Rounded(a_Pose, at, a_Round, id, a_From, a_To, Pack(a_Tint, a_Pose), a_Shade);
+        if (a_Round > 0 || !a_Pose.Straight) Rounded(a_Pose, at, a_Round, id, a_From, a_To, Pack(a_Tint, a_Pose), a_Shade);
         else Box(a_Pose, at, id, a_From, a_To, Pack(a_Tint, a_Pose), a_Shade);
     }
 

@@ -76,6 +76,8 @@ public static partial class Interface
     /// <summary>A short word beside a thing, above everything, for two seconds.</summary>
     public static void Say(string a_Text, Rect a_Beside)
     {
+        // The thing may be so new that it has no place yet.
+        Arrange();
         foreach (var tip in Above.AllBelow<Tip>().ToArray()) tip.Owner.Destroy();
         Templates.Make<Tip>(Above).Show(a_Text, a_Beside);
     }

@@ -64,38 +64,39 @@ public sealed class Drawing
 
     // ---- parts that stretch
 
-    /// <summary>The four corners of a part with one pixel between them, for an object with that radius. The margins are what lies outside the object.</summary>
+    /// <summary>How far shadows reach inwards: only beyond that the edges look alike all along.</summary>
+    float Reach => m_Boxes.Max(b => b.Blur > 0 ? 2 * b.Blur + MathF.Max(0, MathF.Max(b.Area.Left - m_Box.Left, b.Area.Top - m_Box.Top)) : 0);
+
+    /// <summary>A part just large enough for its corners with that radius, and one pixel between them. The margins are what lies outside the object.</summary>
     public Raster Corners(string a_Family, float a_Radius, float a_Scale, out PartSize a_Size)
     {
-        static int Up(float a_Length) => (int)MathF.Ceiling(a_Length);
-        var size = a_Size = new(Up((m_Box.Left - m_View.Left) * a_Scale), Up((m_Box.Top - m_View.Top) * a_Scale), Up((m_View.Right - m_Box.Right) * a_Scale), Up((m_View.Bottom - m_Box.Bottom) * a_Scale), Up((a_Radius + 1) * a_Scale));
-        int width = size.Left + size.Cut * 2 + 1 + size.Right, height = size.Top + size.Cut * 2 + 1 + size.Bottom;
-        return new(width, height, 0, 0, a_Canvas =>
+        int Up(float a_Length) => (int)MathF.Ceiling(a_Length * a_Scale);
+        var size = a_Size = new(Up(m_Box.Left - m_View.Left), Up(m_Box.Top - m_View.Top), Up(m_View.Right - m_Box.Right), Up(m_View.Bottom - m_Box.Bottom), Up(a_Radius + 1 + Reach));
+        int inner = size.Cut * 2 + 1;
+        return new(size.Left + inner + size.Right, size.Top + inner + size.Bottom, 0, 0, a_Canvas =>
         {
-            int x = size.Left + size.Cut, y = size.Top + size.Cut;
-            foreach (bool low in (ReadOnlySpan<bool>)[false, true])
-                foreach (bool right in (ReadOnlySpan<bool>)[false, true])
-                {
-                    int saved = a_Canvas.Save();
-                    a_Canvas.ClipRect(new(right ? x : -1, low ? y : -1, right ? width + 1 : x, low ? height + 1 : y));
-                    a_Canvas.Translate(right ? width - size.Right - m_Box.Right * a_Scale : size.Left - m_Box.Left * a_Scale, low ? height - size.Bottom - m_Box.Bottom * a_Scale : size.Top - m_Box.Top * a_Scale);
-                    a_Canvas.Scale(a_Scale);
-                    DrawBoxes(a_Canvas, a_Family, a_Radius);
-                    a_Canvas.RestoreToCount(saved);
-                }
+            a_Canvas.Translate(size.Left, size.Top);
+            a_Canvas.Scale(a_Scale);
+            a_Canvas.Translate(-m_Box.Left, -m_Box.Top);
+            DrawBoxes(a_Canvas, a_Family, a_Radius, inner / a_Scale);
         });
     }
 
     /// <summary>Each rectangle is as much rounder or less round than in the file as the whole part is.</summary>
-    void DrawBoxes(SKCanvas a_Canvas, string a_Family, float a_Radius)
+    void DrawBoxes(SKCanvas a_Canvas, string a_Family, float a_Radius, float a_Side)
     {
         foreach (var box in m_Boxes)
+        {
+            // What lies at the right or below moves with that side.
+            var area = box.Area;
+            if (area.Right > m_Box.MidX) area.Right += a_Side - m_Box.Width;
+            if (area.Bottom > m_Box.MidY) area.Bottom += a_Side - m_Box.Height;
+            float round = box.Role == "none" ? box.Round : MathF.Max(0, box.Round + a_Radius - Cut);
             foreach (bool line in (ReadOnlySpan<bool>)[false, true])
             {
                 var name = Look.Paint(a_Family, box.Role, line ? box.Stroke : box.Fill);
                 if (name == "none") continue;
                 var colour = Look.Colour(name);
-                float round = box.Role == "none" ? box.Round : MathF.Max(0, box.Round + a_Radius - Cut);
                 using var paint = new SKPaint
                 {
                     Color = new(colour.R, colour.G, colour.B, (byte)(box.Opacity * colour.A + .5f)),
@@ -104,8 +105,9 @@ public sealed class Drawing
                     StrokeWidth = box.Thickness,
                     MaskFilter = box.Blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, box.Blur) : null,
                 };
-                a_Canvas.DrawRoundRect(box.Area, round, round, paint);
+                a_Canvas.DrawRoundRect(area, round, round, paint);
             }
+        }
     }
 
     // ---- whole pictures

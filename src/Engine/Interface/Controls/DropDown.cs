@@ -80,6 +80,7 @@ public sealed class DropMenu : Control
 
     internal void Open(DropDown a_From)
     {
+        Interface.Arrange();
         var field = a_From.Owner.Rect!.Area;
         float high = MathF.Min(a_From.Choices.Count, MOST_ROWS) * ROW + 2 * MARGIN, below = field.Bottom + MARGIN;
         bool fits = below + high <= Interface.Size.Y || field.Y < high + MARGIN;
