@@ -134,7 +134,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
 
         Server.Faults.Set("*", new() { Delay = TimeSpan.FromMilliseconds(30), OneByteASegment = true });
         // The local server sends no letters, and says so.
-        Assert.Equal(a_Operation == "forgetpassword", Run().Contains(FAILED));
+        Assert.Equal(a_Operation is "forgetpassword" or "/learningjourney/report/email/{id}", Run().Contains(FAILED));
 
         Server.Faults.Clear();
         foreach (var fault in new Fault[]
