@@ -51,6 +51,9 @@ public static class Deployment
     public static string PrivacyPage { get; set; } = "https://pobbles.example/privacy";
     public static string TermsPage { get; set; } = "https://pobbles.example/terms";
 
+    /// <summary>Where players write to when something does not work.</summary>
+    public static string SupportMail { get; set; } = "help@pobbles.example";
+
     /// <summary>Lets the game play with the servers at these addresses on this device.</summary>
     public static void UseLocalServers(string a_Http, int a_GameServerPort, byte[] a_GameServerKey)
     {

@@ -9,6 +9,11 @@ public sealed partial class ServerSaveDataManager
     public AccountData AccountData { get => Read(SaveDataType.PlayerAccountData, static (a_Reader, a_Version) => new AccountData(a_Reader, a_Version)); set => Store(SaveDataType.PlayerAccountData, value); }
     public EntityIDData EntityIDsData { get => Read(SaveDataType.EntityIDs, static (a_Reader, a_Version) => new EntityIDData(a_Reader, a_Version)); set => Store(SaveDataType.EntityIDs, value); }
 
+    public CurrencyData CurrencyData { get => Read(SaveDataType.Currency, (a_Reader, a_Version) => new CurrencyData(a_Reader, a_Version, Manager<PlayerProgressManager>())); set => Store(SaveDataType.Currency, value); }
+    public WaitTimeData WaitTimeData { get => Read(SaveDataType.WaitTimer, static (a_Reader, a_Version) => new WaitTimeData(a_Reader, a_Version)); set => Store(SaveDataType.WaitTimer, value); }
+    public PlayerProgressData PlayerProgressData { get => Read(SaveDataType.PlayerProgress, static (a_Reader, a_Version) => new PlayerProgressData(a_Reader, a_Version)); set => Store(SaveDataType.PlayerProgress, value); }
+    public InvasionData InvasionData { get => Read(SaveDataType.Invasion, static (a_Reader, a_Version) => new InvasionData(a_Reader, a_Version)); set => Store(SaveDataType.Invasion, value); }
+
     CloudSave m_Save = new();
 
     /// <summary>The version of the save that was loaded; the present one for a new game.</summary>

@@ -1,0 +1,97 @@
+namespace Pobbles.Game;
+
+/// <summary>A tower that a friend has lent, and the spot on which it stands.</summary>
+public sealed record FriendTowerData(int index, string towerID, string friendID);
+
+/// <summary>Friends' towers on the island, who lent one lately, and battles whose result the server has not heard of.</summary>
+public sealed class InvasionData : BaseSerializedData
+{
+    const int FIRST_VERSION = 36, FIRST_VERSION_WITH_RECENT_FRIENDS = 37, FIRST_VERSION_WITH_PENDING = 39;
+    const int HOURS_BEFORE_DAY_ENDS = 8;
+
+    readonly List<FriendTowerData> m_FriendTowerData = [];
+    readonly HashSet<string> m_RecentFriendIDs = [];
+    readonly List<string> m_PendingAbandonedInvasions = [];
+
+    /// <summary>When friends can be asked again, in universal time.</summary>
+    DateTime m_RecentFriendsListResetTime;
+
+    public IReadOnlyList<FriendTowerData> FriendTowers => m_FriendTowerData;
+
+    public InvasionData(EngineSerializer? a_Reader, int a_Version)
+    {
+        if (a_Reader == null || a_Version < FIRST_VERSION) return;
+        for (int left = a_Reader.DeserializeIntAsSingleByte(); left > 0; left--)
+        {
+            m_FriendTowerData.Add(new(a_Reader.DeserializeIntAsSingleByte(), a_Reader.DeserializeString(), a_Reader.DeserializeString()));
+        }
+        for (int count = 0; count < 3; count++) a_Reader.DeserializeUshort();
+        if (a_Version < FIRST_VERSION_WITH_RECENT_FRIENDS) return;
+        for (int left = a_Reader.DeserializeInt(); left > 0; left--) m_RecentFriendIDs.Add(a_Reader.DeserializeString());
+        m_RecentFriendsListResetTime = a_Reader.DeserializeDateTime();
+        CheckReset();
+        if (a_Version < FIRST_VERSION_WITH_PENDING) return;
+        for (int left = a_Reader.DeserializeInt(); left > 0; left--) m_PendingAbandonedInvasions.Add(a_Reader.DeserializeString());
+    }
+
+    public override EngineSerializer GetEngineSerializer()
+    {
+        EngineSerializer writer = base.GetEngineSerializer();
+        writer.SerializeIntAsSingleByte(m_FriendTowerData.Count);
+        foreach (FriendTowerData tower in m_FriendTowerData)
+        {
+            writer.SerializeIntAsSingleByte(tower.index);
+            writer.Serialize(tower.towerID);
+            writer.Serialize(tower.friendID);
+        }
+        // Battles played, won and lost: never counted.
+        for (int count = 0; count < 3; count++) writer.Serialize((ushort)0);
+        writer.Serialize(m_RecentFriendIDs.Count);
+        foreach (string friend in m_RecentFriendIDs) writer.Serialize(friend);
+        writer.Serialize(m_RecentFriendsListResetTime);
+        writer.Serialize(m_PendingAbandonedInvasions.Count);
+        foreach (string code in m_PendingAbandonedInvasions) writer.Serialize(code);
+        return writer;
+    }
+
+    public bool HasUsedFriendRecently(string a_FriendID)
+    {
+        CheckReset();
+        return m_RecentFriendIDs.Contains(a_FriendID);
+    }
+
+    /// <summary>A spot has one tower.</summary>
+    public void AddFriendTower(int a_Index, string a_TowerID, string a_FriendID)
+    {
+        m_FriendTowerData.RemoveAll(a_Tower => a_Tower.index == a_Index);
+        m_FriendTowerData.Add(new(a_Index, a_TowerID, a_FriendID));
+        AddFriendToRecentlyUsedList(a_FriendID);
+    }
+
+    public void ClearFriendTowers() => m_FriendTowerData.Clear();
+
+    public void AddFriendToRecentlyUsedList(string a_FriendID)
+    {
+        if (a_FriendID == "" || !m_RecentFriendIDs.Add(a_FriendID) || m_RecentFriendsListResetTime != default) return;
+        m_RecentFriendsListResetTime = InvasionScheduler.Now.AddHours(HOURS_BEFORE_DAY_ENDS).Date.AddDays(1);
+    }
+
+    public void ClearRecentlyUsedFriends()
+    {
+        m_RecentFriendIDs.Clear();
+        m_RecentFriendsListResetTime = default;
+    }
+
+    void CheckReset()
+    {
+        if (m_RecentFriendsListResetTime != default && InvasionScheduler.Now >= m_RecentFriendsListResetTime) ClearRecentlyUsedFriends();
+    }
+
+    public void AddPendingInvasion(string a_Code)
+    {
+        if (a_Code != "" && !m_PendingAbandonedInvasions.Contains(a_Code)) m_PendingAbandonedInvasions.Add(a_Code);
+    }
+
+    public void RemovePendingInvasion(string a_Code) => m_PendingAbandonedInvasions.Remove(a_Code);
+    public string[] GetAbandonedInvasions() => [.. m_PendingAbandonedInvasions];
+}

@@ -1,0 +1,95 @@
+using System.Collections;
+
+namespace Pobbles.Game;
+
+/// <summary>How far a player has come in one era.</summary>
+public sealed class AgeProgressData(Era a_Age)
+{
+    public Era Age { get; } = a_Age;
+    public ulong PlayerExp { get; set; }
+    public int PlayerLevel { get; set; } = 1;
+}
+
+/// <summary>The eras that are open to a player, with experience and level in each. An era without an entry is locked.</summary>
+public sealed class PlayerProgressData : BaseSerializedData
+{
+    const int FIRST_VERSION_WITH_TOTAL = 22;
+    const int FIRST_VERSION_WITH_ERAS = 28;
+    const int FIRST_VERSION_WITH_LATEST_ERA = 31;
+
+    /// <summary>The order of play, latest first; it is not that of the stored values.</summary>
+    static readonly Era[] s_LatestFirst = [Era.RenaissanceAge, Era.DynastyAge, Era.BronzeAge, Era.StoneAge];
+
+    readonly SortedDictionary<Era, AgeProgressData> m_PlayerAgeProgressData = [];
+
+    public Era MostRecentlyUnlockedAge { get; private set; }
+
+    public PlayerProgressData(EngineSerializer? a_Reader, int a_Version)
+    {
+        if (a_Reader == null) return;
+        if (a_Version < FIRST_VERSION_WITH_ERAS)
+        {
+            ReadSingleProgress(a_Reader, a_Version);
+            return;
+        }
+        if (a_Version >= FIRST_VERSION_WITH_LATEST_ERA) MostRecentlyUnlockedAge = (Era)a_Reader.DeserializeInt();
+        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        {
+            AgeProgressData age = new((Era)a_Reader.DeserializeInt()) { PlayerExp = a_Reader.DeserializeUlong(), PlayerLevel = a_Reader.DeserializeInt() };
+            m_PlayerAgeProgressData.TryAdd(age.Age, age);
+        }
+        if (MostRecentlyUnlockedAge == Era.None) MostRecentlyUnlockedAge = s_LatestFirst.FirstOrDefault(IsAgeUnlocked);
+    }
+
+    /// <summary>Old saves have one progress for all eras. The Stone Age was always open.</summary>
+    void ReadSingleProgress(EngineSerializer a_Reader, int a_Version)
+    {
+        int level = Math.Clamp((int)a_Reader.DeserializeShort(), 1, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE);
+        ulong exp = a_Version < FIRST_VERSION_WITH_TOTAL ? (ulong)Math.Max(0, a_Reader.DeserializeLong()) : a_Reader.DeserializeUlong();
+        BitArray? unlocked = a_Reader.DeserializeBitArray();
+        foreach (Era era in new[] { Era.StoneAge, Era.BronzeAge, Era.DynastyAge })
+        {
+            if (era != Era.StoneAge && !(unlocked?.Length > (int)era && unlocked[(int)era])) continue;
+            if (PlayerLevelsDatabase.Instance?.GetData(PlayerLevelsDatabase.LevelID(era, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE)) is not { } top) return;
+            m_PlayerAgeProgressData[era] = new(era) { PlayerLevel = level, PlayerExp = Math.Min(exp, top.m_TotalExpRequired) };
+        }
+    }
+
+    public override EngineSerializer GetEngineSerializer()
+    {
+        EngineSerializer writer = base.GetEngineSerializer();
+        writer.Serialize((int)MostRecentlyUnlockedAge);
+        writer.Serialize(m_PlayerAgeProgressData.Count);
+        foreach (AgeProgressData age in m_PlayerAgeProgressData.Values)
+        {
+            writer.Serialize((int)age.Age);
+            writer.Serialize(age.PlayerExp);
+            writer.Serialize(age.PlayerLevel);
+        }
+        return writer;
+    }
+
+    /// <summary>None for an era that is locked.</summary>
+    public AgeProgressData? GetPlayerProgressDataForAge(Era a_Age) => m_PlayerAgeProgressData.GetValueOrDefault(a_Age);
+
+    public AgeProgressData? PlayerProgressDataForCurrentAge => GetPlayerProgressDataForAge(SceneEraHelper.CurrentEra);
+    public bool IsAgeUnlocked(Era a_Age) => m_PlayerAgeProgressData.ContainsKey(a_Age);
+    public Era GetLatestAge() => MostRecentlyUnlockedAge;
+
+    /// <summary>By their stored value.</summary>
+    public Era[] GetUnlockedAges() => [.. m_PlayerAgeProgressData.Keys];
+
+    public bool AddNewAgeProgressDataForAge(Era a_Age, bool a_SetAsMostRecent)
+    {
+        if (a_Age == Era.None || !m_PlayerAgeProgressData.TryAdd(a_Age, new(a_Age))) return false;
+        if (a_SetAsMostRecent) MostRecentlyUnlockedAge = a_Age;
+        return true;
+    }
+
+    public bool HasAnyMoreAgesLeftToUnlock() => EraCurrency.Eras.Any(a_Age => !IsAgeUnlocked(a_Age) && a_Age switch
+    {
+        Era.RenaissanceAge => Constants.RENAISSANCE_AGE_ENABLED,
+        Era.DynastyAge => Constants.DYNASTY_AGE_ENABLED,
+        _ => true,
+    });
+}

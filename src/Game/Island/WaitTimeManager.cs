@@ -1,0 +1,80 @@
+namespace Pobbles.Game;
+
+/// <summary>
+/// Keeps a player's timers and tells once when one ends while the own island is shown. What ended while nobody played is
+/// found by whoever began it. A timer stays until its owner removes it.
+/// </summary>
+public sealed class WaitTimeManager : PlayerManager<WaitTimeManager>
+{
+    WaitTimeData? m_WaitTimeData;
+    readonly HashSet<WaitTimer> m_WaitTimersCompletedThisRun = [];
+
+    public event Action<WaitTimer>? OnWaitTimerFinishedE;
+
+    /// <summary>Once, when the island goes.</summary>
+    public event Action? m_OnWaitTimerPreDestroyE;
+
+    public IReadOnlyList<WaitTimer> WaitTimers => m_WaitTimeData?.m_WaitTimers ?? [];
+
+    protected override void DoLoadData()
+    {
+        m_WaitTimeData = m_SSDM!.WaitTimeData;
+        m_WaitTimersCompletedThisRun.Clear();
+        m_WaitTimersCompletedThisRun.UnionWith(WaitTimers.Where(a_Timer => !a_Timer.HasTimeRemaining));
+    }
+
+    protected override void OnDestroyed() => m_OnWaitTimerPreDestroyE.Raise();
+
+    protected override void OnFrame()
+    {
+        if (GameManager.Instance is not { IsInWorldMap: true } || !ServerSaveDataManager.IsInLocalPlayerInstance) return;
+        // Whoever hears of one may add and remove others.
+        for (int i = 0; i < WaitTimers.Count; i++)
+        {
+            WaitTimer timer = WaitTimers[i];
+            if (!timer.HasTimeRemaining && m_WaitTimersCompletedThisRun.Add(timer)) OnWaitTimerFinishedE.Raise(timer);
+        }
+    }
+
+    public WaitTimer? GetWaitTimer(string a_Name) => WaitTimers.FirstOrDefault(a_Timer => a_Timer.Name == a_Name);
+
+    /// <summary>Begins now.</summary>
+    public WaitTimer AddNewWaitTimer(string a_Name, DateTime a_End, bool a_ResetEndTimeOnRemove)
+    {
+        WaitTimer timer = new(a_Name, ServerManager.GetEstimatedServerTimeNow(), a_End, a_ResetEndTimeOnRemove);
+        AddNewWaitTimer(timer);
+        return timer;
+    }
+
+    public void AddNewWaitTimer(WaitTimer a_Timer)
+    {
+        if (m_WaitTimeData == null) return;
+        m_WaitTimeData.m_WaitTimers.Add(a_Timer);
+        SaveWaitTimers();
+    }
+
+    /// <summary>Begins anew; the one before counts as finished.</summary>
+    public WaitTimer UpdateWaitTimer(string a_Name, DateTime a_End)
+    {
+        RemoveWaitTimer(a_Name, true);
+        return AddNewWaitTimer(a_Name, a_End, false);
+    }
+
+    public void RemoveWaitTimer(WaitTimer a_Timer, bool a_FireFinishedEvent) => RemoveWaitTimer(a_Timer.Name, a_FireFinishedEvent);
+
+    public void RemoveWaitTimer(string a_Name, bool a_FireFinishedEvent)
+    {
+        if (GetWaitTimer(a_Name) is not { } timer)
+        {
+            Log.Warning($"Could not find wait timer with name [{a_Name}] to be removed!");
+            return;
+        }
+        m_WaitTimersCompletedThisRun.Remove(timer);
+        if (timer.ResetEndTimeOnRemove) timer.EndTime = ServerManager.GetEstimatedServerTimeNow();
+        m_WaitTimeData!.m_WaitTimers.Remove(timer);
+        if (a_FireFinishedEvent) OnWaitTimerFinishedE.Raise(timer);
+        SaveWaitTimers();
+    }
+
+    public void SaveWaitTimers() => m_SSDM!.WaitTimeData = m_WaitTimeData!;
+}

@@ -1,0 +1,63 @@
+namespace Pobbles.Game;
+
+/// <summary>Something on the island that takes time, by the server's clock, so that it goes on while nobody plays.</summary>
+public sealed class WaitTimer(string a_Name, DateTime a_Start, DateTime a_End, bool a_ResetEndTimeOnRemove = false)
+{
+    const int LONGEST_NAME = 255;
+
+    public string Name { get; } = a_Name.Length > LONGEST_NAME ? a_Name[..LONGEST_NAME] : a_Name;
+    public DateTime StartTime { get; set; } = a_Start;
+    public DateTime EndTime { get; set; } = a_End;
+
+    /// <summary>When it is removed early, it ends at that moment.</summary>
+    public bool ResetEndTimeOnRemove { get; } = a_ResetEndTimeOnRemove;
+
+    static DateTime Now => ServerManager.GetEstimatedServerTimeNow();
+
+    public bool HasTimeRemaining => Now <= EndTime;
+    public TimeSpan TimeRemaining => EndTime - Now;
+    public TimeSpan TimeElapsed => Now - StartTime;
+    public TimeSpan TotalDuration => EndTime - StartTime;
+
+    /// <summary>0 to 1.</summary>
+    public float PercentComplete => !HasTimeRemaining ? 1 : StartTime > Now ? 0 : (float)(TimeElapsed / TotalDuration);
+
+    /// <summary>How much of the time between the two lies in the timer's own.</summary>
+    public TimeSpan GetTimeElapsed(DateTime a_From, DateTime a_To)
+    {
+        DateTime from = a_From > StartTime ? a_From : StartTime, to = a_To < EndTime ? a_To : EndTime;
+        return to > from ? to - from : TimeSpan.Zero;
+    }
+
+    public override string ToString() => $"[WaitTimer: Name={Name}, StartTime={StartTime}, EndTime={EndTime}, TimeRemaining={TimeRemaining}]";
+}
+
+/// <summary>The player's timers, in the order in which they were begun.</summary>
+public sealed class WaitTimeData : BaseSerializedData
+{
+    const int FIRST_VERSION_WITH_BINARY_DATES = 25;
+
+    public List<WaitTimer> m_WaitTimers { get; } = [];
+
+    public WaitTimeData(EngineSerializer? a_Reader, int a_Version)
+    {
+        if (a_Reader == null) return;
+        // Times of the server have no zone, however they were stored.
+        DateTime ReadDate() => DateTime.SpecifyKind(a_Version < FIRST_VERSION_WITH_BINARY_DATES ? a_Reader.DeserializeDateTimeOADate() : a_Reader.DeserializeDateTime(), DateTimeKind.Unspecified);
+        for (int left = a_Reader.DeserializeInt(); left > 0; left--) m_WaitTimers.Add(new(a_Reader.DeserializeString(), ReadDate(), ReadDate(), a_Reader.DeserializeBool()));
+    }
+
+    public override EngineSerializer GetEngineSerializer()
+    {
+        EngineSerializer writer = base.GetEngineSerializer();
+        writer.Serialize(m_WaitTimers.Count);
+        foreach (WaitTimer timer in m_WaitTimers)
+        {
+            writer.Serialize(timer.Name);
+            writer.Serialize(timer.StartTime);
+            writer.Serialize(timer.EndTime);
+            writer.Serialize(timer.ResetEndTimeOnRemove);
+        }
+        return writer;
+    }
+}

@@ -1,0 +1,101 @@
+using System.Net;
+
+namespace Pobbles.Game;
+
+// What ends a session from outside. Each notice stops the game; whatever the player answers, it begins anew.
+public sealed partial class GameManager
+{
+    const int MAX_NUM_SERVER_ERRORS = 3;
+
+    int m_ServerErrorCount;
+
+    /// <summary>Shows the notice that is up once more, in another scene.</summary>
+    Action? m_Notice;
+
+    void OnServerSuccess(ServerResponse a_Response) => m_ServerErrorCount = 0;
+
+    void OnServerError(ServerResponse a_Response)
+    {
+        switch (a_Response.ErrorCode)
+        {
+            case ServerManager.SERVER_ERROR_CODE_TIMEOUT or ServerManager.SERVER_ERROR_CODE_RECEIVE_EXCEPTION or ServerManager.SERVER_ERROR_CODE_SOCKET_EXCEPTION
+                or ServerManager.SERVER_ERROR_CODE_TCPCLIENT_CONNECTION_REFUSED or ServerManager.SERVER_ERROR_CODE_SSLSTREAM_CONNECTION_ERROR
+                or ServerManager.SERVER_ERROR_CODE_OBJECT_DISPOSED or ServerManager.SERVER_ERROR_CODE_UNKNOWN:
+                Log.Error($"Server error count = {++m_ServerErrorCount} error:{a_Response.ErrorCode} - {a_Response.ErrorMessage}");
+                if (m_ServerErrorCount <= MAX_NUM_SERVER_ERRORS) break;
+                Log.Error("Too many server errors. Show internet lost notification");
+                ShowInternetConnectionLostNotification();
+                break;
+            case ServerManager.SERVER_ERROR_CODE_NO_ACTIVE_SESSION:
+                ShowInvalidSessionNotification();
+                break;
+            case ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE:
+                ShowUserLoggedInOnOtherDeviceNotification();
+                break;
+            default:
+                Log.Error($"ServerManager error [ Code: {a_Response.ErrorCode} | Message: {a_Response.ErrorMessage} ]");
+                break;
+        }
+    }
+
+    public void ShowInternetConnectionLostNotification()
+    {
+        UIPopup_LoadingScreen.Instance?.Close();
+        ShowNotice("Internet connection lost", "Connection Lost", "Internet Connection Lost.", true);
+    }
+
+    public void ShowInvalidSessionNotification() => ShowNotice("Invalid session", "Invalid Session", "Your game session is no longer valid.");
+
+    public void ShowUserLoggedInOnOtherDeviceNotification() =>
+        ShowNotice("User is logged in on another device", "Invalid Session", "This account has been logged in on another device.");
+
+    public void ShowGameVersionOutOfDateNotification() =>
+        ShowNotice("Invalid game version", "Invalid Game Version", "Please update your game. A new version is available!");
+
+    void ShowNotice(string a_Reason, string a_Title, string a_Text, bool a_CanReport = false)
+    {
+        Log.Error(a_Reason);
+        m_Notice = Show;
+        Show();
+
+        void Show()
+        {
+            if (m_IsLeaving || UIPopup_GenericPopup.Instance is not { } popup) return;
+            Clock.Scale = 0;
+            // The message that is open would keep its own words and answers.
+            popup.ForceClosed();
+            if (a_CanReport) popup.Show2ButtonPopup(a_Title, a_Text, "Okay", "Report Problem", GameResetter.RestartGame, ReportProblem, GameResetter.RestartGame);
+            else popup.Show1ButtonPopup(a_Title, a_Text, "Okay", GameResetter.RestartGame, GameResetter.RestartGame);
+        }
+
+        void ReportProblem()
+        {
+            OpenProblemMail();
+            Show();
+        }
+    }
+
+    /// <summary>The popup of a scene goes with it, but the game still stands still.</summary>
+    void RepeatNotice()
+    {
+        if (m_Notice is { } notice) Delay.Frames(2, notice, this);
+    }
+
+    public void ShowSaveNoticeAndLogOut(string a_Title, string a_Text)
+    {
+        UIPopup_LoadingScreen.Instance?.Close();
+        UIPopup_GenericPopup.Instance?.ForceClosed();
+        UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_Title, a_Text, "Okay", LogoutButton.LogOut, LogoutButton.LogOut);
+    }
+
+    static void OpenProblemMail()
+    {
+        string who = ScolaServerManager.GetCurrentUser() is { } user ? $"User:{user.userName}\n\n" : "";
+        string body = $"{who}Diagnostics Info:-platform{Device.Platform}\n-systemLanguage{Device.Language}\n-deviceModel{Device.Model}"
+            + $"\n-resolution{Interface.Width}x{Interface.Height}\n-version{HelperFunctions.GameVersion}\n-onWifi{Device.Reachability}"
+            + "\n\nAdditional Info: (that you may want to include)";
+        Application.OpenAddress($"mailto:{Deployment.SupportMail}?subject={Escape("Internet Connection Lost")}&body={Escape(body)}");
+
+        static string Escape(string a_Text) => WebUtility.UrlEncode(a_Text).Replace("+", "%20");
+    }
+}

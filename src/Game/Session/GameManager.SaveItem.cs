@@ -1,0 +1,139 @@
+using System.Collections;
+using Pobbles.GameNet;
+
+namespace Pobbles.Game;
+
+// Each child's island is the file of one item on the game server, which the child's profile names.
+public sealed partial class GameManager
+{
+    const int MAX_DOWNLOAD_RETRIES = 10;
+    const int MAX_ITEM_REQUESTS = 10;
+    const float PAUSE_BEFORE_NEXT_TRY = .5f;
+
+    Routine? m_GameContentDownload;
+    int m_ItemRequests;
+
+    /// <summary>The player's own save item, once it was fetched.</summary>
+    public GameContentItem? CurrentGameContentItem { get; private set; }
+
+    void ResolveSaveItem()
+    {
+        m_ItemRequests = 0;
+        if (!string.IsNullOrEmpty(MyGameSaveGCID))
+        {
+            SavedTemporaryGameContentID = null;
+        }
+        else if (SavedTemporaryGameContentID is { Length: > 0 } item)
+        {
+            Log.Warning($"User logged in with no Game Save GCID stored (maybe cached?), but has on temporary stored. Using it - [{item}].");
+            // The server has to know it, or another device would begin another island.
+            NameItemInProfile(item, null);
+        }
+        CheckMyGameSaveGCID();
+    }
+
+    void CheckMyGameSaveGCID()
+    {
+        if (!string.IsNullOrEmpty(MyGameSaveGCID))
+        {
+            Log.Info($"You have an existing game content item of ID [{MyGameSaveGCID}]. Time to load it up!");
+            ReallyLoadMyGameContentData();
+            return;
+        }
+        Log.Warning("Got my profile, but no game data exists yet! Going to create it and add the GCID to my user extensions.");
+        ServerManager.GameContentCreate("Title", "GameSave_Version_" + plxBuildInfo.BundleVersion, "", "", Visibility.PUBLIC, 0, WhileAlive(OnGameContentCreated));
+    }
+
+    void NameItemInProfile(string a_Item, Action<bool, ServerResponse>? a_Callback)
+    {
+        UserProfileExtension extension = new() { type = Constants.SERVER_USER_EXTENSION_TYPE, name = Constants.SERVER_USER_EXTENSION_GAME_SAVE, metadata = a_Item };
+        AddOrUpdateLocalUserProfileExtensions(extension);
+        ServerManager.UserSetExtensions(extension, a_Callback);
+    }
+
+    void OnGameContentCreated(bool a_Success, ServerResponse a_Response)
+    {
+        if (!a_Success || a_Response.m_Response.payloadContentUpdateResp?.gameContentId is not { Length: > 0 } item)
+        {
+            Log.Error($"Error creating game content! Error: {a_Response}].");
+            OnLoginErrorOccured();
+            return;
+        }
+        Log.Info($"Successfully created game content with ID [{item}]! Updating my user extensions...");
+        SavedTemporaryGameContentID = item;
+        NameItemInProfile(item, WhileAlive((a_IsStored, a_Answer) =>
+        {
+            if (a_IsStored)
+            {
+                ReallyLoadMyGameContentData();
+                return;
+            }
+            Log.Error($"Error updating my profile with GCID as screen name! Error: {a_Answer}].");
+            OnLoginErrorOccured();
+        }));
+    }
+
+    void ReallyLoadMyGameContentData()
+    {
+        if (ServerSaveDataManager.LocalPlayerInstance?.LoadFromStaticBytes() == true)
+        {
+            Log.Info("Loaded game content from static bytes");
+            return;
+        }
+        if (m_ItemRequests++ >= MAX_ITEM_REQUESTS)
+        {
+            OnLoginErrorOccured();
+            return;
+        }
+        Log.Info($"Now trying to load your game content with ID [{MyGameSaveGCID}]...");
+        ServerManager.GameContentGet(MyGameSaveGCID!, WhileAlive(OnGameContentItem));
+    }
+
+    void OnGameContentItem(bool a_Success, ServerResponse a_Response)
+    {
+        if (a_Success && a_Response.m_Response.payloadContentGetResp?.gameContent.FirstOrDefault() is { } item)
+        {
+            CurrentGameContentItem = item;
+            m_GameContentDownload?.Stop();
+            m_GameContentDownload = StartRoutine(DownloadGameContentData(item));
+        }
+        else if (!a_Success && a_Response.ErrorCode == ServerManager.SERVER_ERROR_CODE_GAME_CONTENT_DOESNT_EXIST)
+        {
+            Log.Warning($"Error getting your game content - doesn't exist! Might be invalid GCID - resetting it now and creating a new GC. Response: {a_Response}");
+            m_CurrentUserProfile!.extensions.Remove(GetCurrentUserExtension(Constants.SERVER_USER_EXTENSION_TYPE, Constants.SERVER_USER_EXTENSION_GAME_SAVE)!);
+            CheckMyGameSaveGCID();
+        }
+        else
+        {
+            Log.Error($"The save item did not come: {a_Response}. Going to try again...");
+            Delay.Seconds(PAUSE_BEFORE_NEXT_TRY, ReallyLoadMyGameContentData, this);
+        }
+    }
+
+    IEnumerator DownloadGameContentData(GameContentItem a_Item)
+    {
+        ServerSaveDataManager save = ServerSaveDataManager.LocalPlayerInstance!;
+        if (a_Item is { binaryVersion: 0, draftBinaryVersion: 0 })
+        {
+            Log.Warning("Your save file has never been uploaded - going to default to an empty save file.");
+            save.LoadNewGame();
+            yield break;
+        }
+        for (int attempt = 0; attempt <= MAX_DOWNLOAD_RETRIES; attempt++)
+        {
+            WebRequest file = WebRequest.Get(ServerManager.GetProperDownloadURL(a_Item.contentUrl));
+            yield return file;
+            // An island that was uploaded is never empty: taken for a new game, it would replace the child's.
+            if (file is { Succeeded: true, Bytes.Length: > 0 })
+            {
+                Log.Info($"Got [{file.Bytes.Length}] bytes of data! Loading it up now...");
+                save.LoadFromGameContent(file.Bytes);
+                yield break;
+            }
+            Log.Error($"Error downloading game data - error was [{file.Error ?? "the file is empty"}], Retrying...");
+            yield return Wait.RealSeconds(PAUSE_BEFORE_NEXT_TRY);
+        }
+        Log.Error("Failed to download your game data 10 times in a row - give up!");
+        OnLoginErrorOccured();
+    }
+}

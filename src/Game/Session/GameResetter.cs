@@ -1,0 +1,62 @@
+using System.Collections;
+
+namespace Pobbles.Game;
+
+/// <summary>Empties the program between two sessions: nothing of the last player stays in memory.</summary>
+public sealed class GameResetter : Component
+{
+    static bool m_DeleteData;
+
+    /// <summary>Begins the game anew, as when the program starts. The island is saved first.</summary>
+    public static void RestartGame()
+    {
+        if (GameManager.Instance is { } session) session.Leave(null);
+        else Reset();
+    }
+
+    /// <summary>The same, with a new island for the player.</summary>
+    public static void RestartGameAndDeleteAllData()
+    {
+        m_DeleteData = true;
+        RestartGame();
+    }
+
+    internal static void Reset()
+    {
+        ServerManager.OnExcessiveTimeDifferenceDetectedE -= RestartGame;
+        Clock.Scale = 1;
+        PLXApplication.LoadLevel(Constants.SCENE_GAME_RESET);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        bool delete = m_DeleteData;
+        m_DeleteData = false;
+        if (delete && GameManager.Instance?.MyGameSaveGCID is { Length: > 0 } item)
+        {
+            Log.Warning("Started deleting save game.");
+            ServerSaveDataManager.LocalPlayerInstance?.DisableSavingPermanently();
+            ServerManager.GameContentUpload(item, Constants.EMPTY_SAVE_BYTES, (_, _) =>
+            {
+                if (this.IsAlive()) StartRoutine(ResetGame());
+            });
+        }
+        else
+        {
+            StartRoutine(ResetGame());
+        }
+    }
+
+    static IEnumerator ResetGame()
+    {
+        Log.Info("Started reloading game.");
+        foreach (PersistentScript survivor in Scenes.FindAll<PersistentScript>(true).ToArray()) survivor.Owner.DestroyNow();
+        yield return null;
+        ServerSaveDataManager.ResetStaticData();
+        MainMenuManager.Forget();
+        PreMainMenuScript.m_PreMainMenuHasLoaded = false;
+        yield return null;
+        Log.Info("Finished reloading game.");
+        PLXApplication.LoadLevel(Constants.SCENE_PRE_MAIN_MENU);
+    }
+}

@@ -1,0 +1,129 @@
+namespace Pobbles.Game;
+
+// One login on the learning server at a time, and what becomes of its answer.
+public sealed partial class MainMenuManager
+{
+    const string NO_ANSWER = "No response was received from the server. Please try again.";
+    const int PARENT_UNKNOWN_HERE = 404;
+
+    /// <summary>An attempt: its credentials, and who hears how it went.</summary>
+    sealed record UserLoginObject(
+        string UserName, string EncryptedPassword, string? Email, string? FacebookUserID, string? FacebookTokenString,
+        ScolaUserLoginMethod LoginMethod, bool RememberUser, bool IsAutoLogin, LoginResult OnLoginResultE);
+
+    /// <summary>Kept for "Retry", as long as the scene lasts.</summary>
+    static UserLoginObject? m_LastUserLoginObject;
+
+    /// <summary>While there is one, every other is refused; and answers to others are too late.</summary>
+    static UserLoginObject? m_AttemptInProgress;
+
+    public static string? LastUserLoginObjectUserName => m_LastUserLoginObject?.UserName;
+    public static bool IsLoginInProgress => m_AttemptInProgress != null;
+
+    /// <summary>Signs a user in and tells the callback once how it went. False when another attempt is under way.</summary>
+    public static bool AuthenticateScolaUser(
+        string a_Username, string a_PasswordEncrypted, string? a_Email, string? a_FacebookUserID, string? a_FacebookToken,
+        ScolaUserLoginMethod a_LoginMethod, LoginResult? a_OnLoginResultE, bool a_RememberUser, bool a_IsAutoLogin)
+    {
+        if (IsLoginInProgress || a_OnLoginResultE == null)
+        {
+            CloseLoadingScreen();
+            Log.Error(IsLoginInProgress
+                ? "[MainMenuManager] Login attempt already in progress! Aborting..."
+                : "[MainMenuManager] No post-login callback specified! Aborting...");
+            return false;
+        }
+        Log.Info($"AuthenticateScolaUser({a_Username},{a_Email},{a_FacebookUserID},{a_LoginMethod}...)");
+        UserLoginObject attempt = m_AttemptInProgress = m_LastUserLoginObject = new(
+            a_Username, a_PasswordEncrypted, a_Email, a_FacebookUserID, a_FacebookToken, a_LoginMethod, a_RememberUser, a_IsAutoLogin, a_OnLoginResultE);
+        ScolaServerManager.Login(
+            a_Username, a_PasswordEncrypted, a_Email, a_FacebookUserID, a_FacebookToken, a_LoginMethod,
+            a_User => OnResponse_AuthenticateScolaUser(attempt, a_User), a_Response => OnLoginRefused(attempt, a_Response));
+        return true;
+    }
+
+    /// <summary>The last attempt once more. False when there was none in this scene.</summary>
+    public static bool RetryLastAuthenticateScolaUserAttempt(LoginResult? a_OnLoginResultE)
+    {
+        if (a_OnLoginResultE == null || m_LastUserLoginObject is not { } last) return false;
+        m_AttemptInProgress = null;
+        return AuthenticateScolaUser(
+            last.UserName, last.EncryptedPassword, last.Email, last.FacebookUserID, last.FacebookTokenString, last.LoginMethod,
+            a_OnLoginResultE, last.RememberUser, false);
+    }
+
+    /// <summary>As at the start of the program: a restart must not wait for answers that may never come.</summary>
+    internal static void Forget()
+    {
+        (m_AttemptInProgress, m_LastUserLoginObject, m_GiftBeingProcessed) = (null, null, null);
+        s_SessionInitialisation?.Stop();
+        s_ExtendedDataLoad?.Stop();
+    }
+
+    static void OnResponse_AuthenticateScolaUser(UserLoginObject a_Attempt, ScolaUser a_User)
+    {
+        if (a_Attempt != m_AttemptInProgress) return;
+        CloseLoadingScreen();
+        EndAttempt(a_User, a_Attempt.RememberUser, a_Attempt.IsAutoLogin, null);
+    }
+
+    static void EndAttempt(ScolaUser? a_User, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
+    {
+        // Over before the callback, which may begin another attempt.
+        LoginResult? callback = m_AttemptInProgress?.OnLoginResultE;
+        m_AttemptInProgress = null;
+        callback?.Invoke(a_User, a_RememberUser, a_IsAutoLogin, a_Error);
+    }
+
+    static void OnLoginRefused(UserLoginObject a_Attempt, ScolaServerResponse? a_Response)
+    {
+        if (a_Attempt != m_AttemptInProgress) return;
+        CloseLoadingScreen();
+        switch (a_Response)
+        {
+            case null:
+                EndAttempt(null, false, false, NO_ANSWER);
+                break;
+            case ScolaServerResponse_Login_Failure { ErrorCode: Constants.SCOLASERVER_ERROR_CODE_TUTORIX_PASSWORD_DOES_NOT_MATCH_QC_PASSWORD } failure:
+                m_AttemptInProgress = null;
+                UIPopup_UserLogin.Instance?.OpenAtSyncQuentaConnectPasswordScreen(failure.ScolaUser.userName, (_, _, _, a_Error) =>
+                {
+                    if (!string.IsNullOrEmpty(a_Error)) UIPopup_MainMenu.Instance?.Open();
+                });
+                break;
+            case ScolaServerResponse_Login_Failure { ErrorCode: PARENT_UNKNOWN_HERE } failure:
+                ScolaServerManager.ParentSSORegistration(
+                    failure.ScolaUser.id, a_Attempt.UserName, a_Attempt.Email, a_Attempt.EncryptedPassword, a_Attempt.FacebookUserID, a_Attempt.LoginMethod,
+                    failure.SendNewsletters, failure.AcceptTerms, a_Attempt.RememberUser, a_Attempt.IsAutoLogin,
+                    (_, a_Answer) => OnResponse_ParentSSORegistration(a_Attempt, a_Answer));
+                break;
+            case ScolaServerResponse_Login_Failure failure:
+                Log.Error($"[MainMenuManager] Login attempt encountered the error: [{failure.Error}]");
+                EndAttempt(null, false, false, failure.Error);
+                break;
+            default:
+                m_AttemptInProgress = null;
+                Log.Error($"[MainMenuManager] Login attempt encountered the error: [{a_Response.Error}]");
+                UIPopup_GenericPopup.Instance?.Show1ButtonPopup("Login Failed", $"{a_Response.Error}\n\nPlease try again later.", "Okay", BackToMainMenu, BackToMainMenu);
+                break;
+        }
+    }
+
+    static void OnResponse_ParentSSORegistration(UserLoginObject a_Attempt, ScolaServerResponse? a_Response)
+    {
+        if (a_Attempt != m_AttemptInProgress) return;
+        CloseLoadingScreen();
+        if (a_Response is ScolaServerResponse_ParentSSORegistration { Failed: false } registered)
+        {
+            EndAttempt(registered.ScolaUser, registered.RememberUser, registered.IsAutoLogin, registered.Error);
+            return;
+        }
+        Log.Error("[MainMenuManager] Request failed!");
+        EndAttempt(null, false, false, a_Response?.Error ?? NO_ANSWER);
+    }
+
+    static void BackToMainMenu()
+    {
+        if (UIPopup_UserLogin.Instance is not { Active: true }) UIPopup_MainMenu.Instance?.Open();
+    }
+}

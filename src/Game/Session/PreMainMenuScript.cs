@@ -1,0 +1,34 @@
+namespace Pobbles.Game;
+
+/// <summary>Lies in the first scene, beside everything that survives scene loads, and goes on to the main menu.</summary>
+public sealed class PreMainMenuScript : Component
+{
+    [Authored] string m_SceneToLoad = Constants.SCENE_MAIN_MENU;
+
+    /// <summary>Whether the objects of the first scene are there.</summary>
+    public static bool m_PreMainMenuHasLoaded { get; internal set; }
+
+    protected override void OnCreated()
+    {
+        m_PreMainMenuHasLoaded = true;
+        if (PLXApplication.loadedLevelName == Constants.SCENE_PRE_MAIN_MENU) PLXApplication.LoadLevel(m_SceneToLoad);
+    }
+}
+
+/// <summary>Lies in each era's scene and adds what all eras share, unless it is there.</summary>
+public sealed class PreGameplayHelper : Component
+{
+    protected override void OnCreated()
+    {
+        if (!PreGameplayScript.m_PreGameplayHasLoaded) PLXApplication.LoadLevelAdditive(Constants.SCENE_PRE_GAMEPLAY);
+    }
+}
+
+/// <summary>Lies in the scene that all eras share.</summary>
+public sealed class PreGameplayScript : Component
+{
+    internal static bool m_PreGameplayHasLoaded { get; private set; }
+
+    protected override void OnCreated() => m_PreGameplayHasLoaded = true;
+    protected override void OnDestroyed() => m_PreGameplayHasLoaded = false;
+}

@@ -1,0 +1,19 @@
+namespace Pobbles.Game;
+
+/// <summary>Day and night over the island. The tween begins in its "In" state, which is day.</summary>
+public sealed class SceneLightingHelper : BehaviourSingleton<SceneLightingHelper>
+{
+    Tween m_LightTween;
+
+    public void BeginTransitionToDay(Action? a_OnTransitionCompleteE)
+    {
+        if (m_LightTween.TargetState == Tween.State.In) a_OnTransitionCompleteE?.Invoke();
+        else m_LightTween.TweenIn(null, a_OnTransitionCompleteE);
+    }
+
+    public void BeginTransitionToNight(Action? a_OnTransitionCompleteE)
+    {
+        if (m_LightTween.TargetState == Tween.State.Out) a_OnTransitionCompleteE?.Invoke();
+        else m_LightTween.TweenOut(null, a_OnTransitionCompleteE);
+    }
+}

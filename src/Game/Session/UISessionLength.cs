@@ -1,0 +1,23 @@
+namespace Pobbles.Game;
+
+/// <summary>Shows how long the child has played in this half of the day.</summary>
+public sealed class UISessionLength : BehaviourSingleton<UISessionLength>
+{
+    SceneObject m_RootNode;
+    Text m_SessionLengthValueText;
+
+    protected override void OnEnabled()
+    {
+        Scenes.Loaded += OnSceneLoaded;
+        UpdateDisplayState();
+    }
+
+    protected override void OnDisabled() => Scenes.Loaded -= OnSceneLoaded;
+
+    void OnSceneLoaded(string a_Name, int a_Number, bool a_Added) => UpdateDisplayState();
+
+    public void SetPlaySessionLengthValueInMinutes(int a_Minutes) =>
+        m_SessionLengthValueText.Value = a_Minutes <= 0 ? "0m" : TimeSpan.FromMinutes(a_Minutes).ToStringFormat(false, false, false);
+
+    public void UpdateDisplayState() => m_RootNode.SetActive(ServerSaveDataManager.LocalPlayerInstance != null && ServerSaveDataManager.IsInLocalPlayerInstance);
+}

@@ -1,0 +1,37 @@
+namespace Pobbles.Game;
+
+/// <summary>A Pobble greets the child and asks whether they have met before.</summary>
+public sealed class Dialogue_StoneAge_Prelogin : Component
+{
+    UIGroup m_UIGroup;
+    Action? m_OnComplete;
+
+    public bool Active => m_UIGroup.Active;
+
+    public bool Play(Action? a_OnComplete)
+    {
+        if (Active) return false;
+        m_OnComplete = a_OnComplete;
+        m_UIGroup.Open();
+        return true;
+    }
+
+    void OnNewClicked() => SelectLogin("new");
+    void OnLoginClicked() => SelectLogin("login");
+
+    /// <summary>The dialogue is over before the screen opens, so that the way back from there leads here again.</summary>
+    public void SelectLogin(string a_Method)
+    {
+        FinishDialogue();
+        if (a_Method == "new") UIPopup_NewUser.Instance?.Open();
+        else UIPopup_MainMenu.Instance?.MainScreen_OnLoginExistingUserClicked();
+    }
+
+    void FinishDialogue()
+    {
+        m_UIGroup.CloseNow();
+        Action? complete = m_OnComplete;
+        m_OnComplete = null;
+        complete?.Invoke();
+    }
+}
