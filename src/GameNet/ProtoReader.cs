@@ -138,6 +138,7 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
 
     ulong Varint()
     {
+        if (m_position < m_end && a_Bytes[m_position] < 0x80) return a_Bytes[m_position++];
         ulong value = 0;
         for (int shift = 0; shift < 70; shift += 7)
         {
