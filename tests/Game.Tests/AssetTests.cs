@@ -23,6 +23,7 @@ public sealed class AssetTests : EngineTest
         ["Islands"] = _ => Island.All.Count == 0 ? ["none"] : [],
         ["Sounds"] = _ => AudioClip.All.Count == 0 ? ["none"] : [],
         ["Music"] = _ => [],
+        ["QuizFiles"] = a_File => ScolaQuiz.CreateFromZip(File.ReadAllBytes(a_File), a_File) == null ? ["no quiz"] : [],
         // Every table has its own rules and tests.
         ["Databases"] = _ => [],
     };
