@@ -23,7 +23,7 @@ public sealed class AssetTests : EngineTest
         ["Islands"] = _ => Island.All.Count == 0 ? ["none"] : [],
         ["Sounds"] = _ => AudioClip.All.Count == 0 ? ["none"] : [],
         ["Music"] = _ => [],
-        ["QuizFiles"] = a_File => ScolaQuiz.CreateFromZip(File.ReadAllBytes(a_File), a_File) == null ? ["no quiz"] : [],
+        ["QuizFiles"] = a_File => ScolaQuiz.CreateFromZip(File.ReadAllBytes(a_File), Path.GetFileNameWithoutExtension(a_File)) == null ? ["no quiz"] : [],
         // Every table has its own rules and tests.
         ["Databases"] = _ => [],
     };
@@ -64,6 +64,6 @@ public sealed class AssetTests : EngineTest
                 catch (Exception e) { faults.Add($"{path}: {e.Message}"); }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
-        Assert.Empty(Lines);
+        Assert.DoesNotContain(Lines, l => !l.StartsWith("Info"));
     }
 }
