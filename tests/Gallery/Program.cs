@@ -5,6 +5,9 @@ using Pobbles.Gallery;
 // Without a name it says what there is. Several names are opened one over the other.
 
 var options = new Options(args);
+// What is tried out here is no player's wish.
+Folders.UserData = Path.Combine(Path.GetTempPath(), "Pobbles.Gallery");
+Preferences.DeleteAll();
 Templates.AddFolder(Exhibits.Folder);
 Sprites.AddFolder(Exhibits.Folder + "/Sprites");
 Log.Written += (a_Level, a_Text) => Console.Error.WriteLine($"{a_Level}: {a_Text}");

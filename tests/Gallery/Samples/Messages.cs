@@ -2,7 +2,7 @@ using Pobbles.Game;
 
 namespace Pobbles.Gallery;
 
-/// <summary>The generic popup in all its forms.</summary>
+/// <summary>The generic popup in all its forms, and the covers of the whole window.</summary>
 static class Messages
 {
     const string LONG = "Your island is kept on this computer and, when you are online, on the game's server as well. If both have changed, you choose which one goes on.\n\nThe island of this computer has 14 buildings, 9 Pobbles and 1,240 pebbles. It was saved today at five past four.\n\nThe island of the server has 11 buildings, 8 Pobbles and 2,015 pebbles. It was saved yesterday evening, on another computer.\n\nWhat you do not choose is lost, so ask a grown-up if you are not sure which one is right.";
@@ -24,6 +24,8 @@ static class Messages
             p.OpenFullscreenImage(Picture(), null, () => { });
             p.AddButton("Collect", null, ButtonColor.Green, new(0, -290));
         },
+        ["Message.Overlay"] = _ => UIPopup_FullScreenContentOverlay.Instance!.Open("Zippy wants to show you something first. Watch closely!", null, 5, true),
+        ["Message.Transition"] = _ => Templates.Make<TransitionOverlay>().FadeIn(false),
     };
 
     public static IEnumerable<string> Names => s_Forms.Keys;

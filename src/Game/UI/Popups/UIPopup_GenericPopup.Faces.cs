@@ -4,7 +4,7 @@ public sealed partial class UIPopup_GenericPopup
 {
     /// <summary>Screens with more pixels across than this show pictures at twice their size.</summary>
     const int LARGE_SCREEN = 1800;
-    const float WIDEST_IMAGE = 580, TALLEST_IMAGE = 320;
+    const float WIDEST_IMAGE = 580, TALLEST_IMAGE = 250;
 
     Text m_PopupWindow_WindowHeaderText, m_PopupWindow_BodyUpperText, m_PopupWindow_BodyLowerText;
     RawImage m_PopupWindow_BodyRawImage, m_FullscreenImage_BodyRawImage;

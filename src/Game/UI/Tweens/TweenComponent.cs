@@ -86,6 +86,24 @@ public sealed class WTween_Position : TweenComponent
     protected override void DoUpdateState(float v) => (m_Transform ?? Owner).LocalPosition = m_OutPosition + (m_InPosition - m_OutPosition) * v;
 }
 
+/// <summary>The colour of a picture or text.</summary>
+public sealed class UITween_MaskableGraphicColour : TweenComponent
+{
+    Graphic? m_MaskableGraphic;
+    [Authored] Colour m_InColor = Colour.White, m_OutColor = Colour.White;
+
+    protected override void DoUpdateState(float v) => (m_MaskableGraphic ??= Get<Graphic>()!).Tint = Colour.Mix(m_OutColor, m_InColor, v);
+}
+
+/// <summary>The colour of the light: day and night.</summary>
+public sealed class WTween_LightColour : TweenComponent
+{
+    Sunlight m_TargetLight;
+    [Authored] Colour m_InColor = Colour.White, m_OutColor = Colour.White;
+
+    protected override void DoUpdateState(float v) => m_TargetLight.Colour = Colour.Mix(m_OutColor, m_InColor, v);
+}
+
 /// <summary>The panel of a popup comes and goes.</summary>
 public sealed class UITween_PopupMotion : TweenComponent
 {
