@@ -120,6 +120,8 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
         ScheduleCheck();
     }
 
+    /// <summary>Nothing shows, no story plays, and the player is at home.</summary>
     bool IsFree() => m_UIDisplayStack.Count == 0 && m_QueuedOnStackEmptiedEvents.Count > 0
+        && ProgressionPointManager.Instance is not { IsProgressionPointActive: true } && DialogueManager.Instance is not { IsDialoguePlaying: true }
         && ServerSaveDataManager.IsInLocalPlayerInstance && TransitionOverlay.Instance is not { Active: true };
 }
