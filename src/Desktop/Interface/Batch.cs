@@ -32,26 +32,24 @@ sealed unsafe class Batch
         """;
 
     /// <summary>Everything is multiplied by alpha. Shade 1 is without colour, 2 only a shape.</summary>
-    const string FRAGMENT = """
+    const string SHADED = """
         #version 330
         in vec2 texel; in vec4 tint; flat in float kind; uniform sampler2D texture0; out vec4 colour;
-        void main() {
+        vec4 shaded() {
             vec4 c = texture(texture0, texel);
             if (kind > 1.5) c.rgb = vec3(.663, .639, .769) * c.a;
             else if (kind > .5) c.rgb = vec3(dot(c.rgb, vec3(.2, .5, .2))) + vec3(.08, .08, .1) * c.a;
-            colour = c * tint; }
+            return c * tint; }
         """;
+    const string PLAIN = SHADED + "\nvoid main() { colour = shaded(); }";
 
-    /// <summary>The same, with the corners cut off smoothly.</summary>
-    const string ROUNDED = """
-        #version 330
-        in vec2 texel; in vec4 tint; flat in float kind; uniform sampler2D texture0; uniform vec4 part; uniform vec3 size; out vec4 colour;
+    /// <summary>Cuts the corners off smoothly: by the distance from the edge of a round rectangle.</summary>
+    const string ROUNDED = SHADED + """
+
+        uniform vec4 part; uniform vec3 size;
         void main() {
-            vec4 c = texture(texture0, texel);
-            if (kind > 1.5) c.rgb = vec3(.663, .639, .769) * c.a;
-            else if (kind > .5) c.rgb = vec3(dot(c.rgb, vec3(.2, .5, .2))) + vec3(.08, .08, .1) * c.a;
             vec2 at = abs((texel - part.xy) / (part.zw - part.xy) - .5) * size.xy - size.xy * .5 + size.z;
-            colour = c * tint * clamp(.5 + size.z - length(max(at, 0.)) - max(min(max(at.x, at.y), 0.), -1.), 0., 1.); }
+            colour = shaded() * clamp(.5 + size.z - length(max(at, 0.)) - max(min(max(at.x, at.y), 0.), -1.), 0., 1.); }
         """;
 
     readonly Vertex[] m_Vertices = new Vertex[MOST * 4];
@@ -69,7 +67,7 @@ sealed unsafe class Batch
 
     public Batch()
     {
-        m_Shader = Raylib.LoadShaderFromMemory(VERTEX, FRAGMENT);
+        m_Shader = Raylib.LoadShaderFromMemory(VERTEX, PLAIN);
         m_Rounded = Raylib.LoadShaderFromMemory(VERTEX, ROUNDED);
         m_Array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(m_Array);
