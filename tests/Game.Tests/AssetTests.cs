@@ -58,6 +58,7 @@ public sealed class AssetTests : EngineTest
         foreach (var file in Directory.EnumerateFiles(Folders.Shipped, "*", SearchOption.AllDirectories))
         {
             var path = Path.GetRelativePath(Folders.Shipped, file).Replace('\\', '/');
+            if (path.EndsWith("/README.md")) continue;
             if (!s_Readers.TryGetValue(path.Split('/')[0], out var read)) faults.Add($"{path}: no reader for this kind of file");
             else
                 try { faults.AddRange(read(file).Select(f => $"{path}: {f}")); }
