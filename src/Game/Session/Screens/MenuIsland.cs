@@ -1,0 +1,88 @@
+using System.Collections;
+using System.Numerics;
+
+namespace Pobbles.Game;
+
+/// <summary>Looks at the island from a boat that rocks a little.</summary>
+[Requires(typeof(Camera))]
+public sealed class BoatCamera : Component
+{
+    [Authored] Vector3 m_Boat = new(0, 12, -60), m_LooksAt;
+
+    /// <summary>How far it drifts, and how long that takes there and back.</summary>
+    [Authored] Vector3 m_Drift = new(2.4f, .35f, .8f);
+    [Authored] float m_Seconds = 26;
+
+    protected override void OnCreated() => Rock();
+    protected override void OnFrame() => Rock();
+
+    void Rock()
+    {
+        float turn = (float)(Clock.Now / m_Seconds % 1) * MathF.Tau;
+        Vector3 sway = Interface.Motion ? new(MathF.Sin(turn), MathF.Sin(turn * 5), MathF.Cos(turn)) : default;
+        Owner.Position = m_Boat + m_Drift * sway;
+        Get<Camera>()!.LookAt(m_LooksAt);
+    }
+}
+
+/// <summary>A Pobble at play behind the menu: it strolls about its place, and now and then shows the child what it can do.</summary>
+[Requires(typeof(NavigationAgent)), Requires(typeof(Model))]
+public sealed class PlayfulPobble : Component
+{
+    const float LONGEST_WALK = 6, TURNING = .25f;
+    static readonly string[] s_Tricks = ["Wave", "Wave", "Cheer", "Dance", "Jump", "Stretch", "Admire"];
+
+    [Authored] Vector2 m_Home;
+    [Authored] float m_Range = 5;
+
+    NavigationAgent Agent => Get<NavigationAgent>()!;
+
+    protected override void OnFirstFrame()
+    {
+        Agent.Warp(Somewhere(0));
+        Face(1);
+        StartRoutine(Play());
+    }
+
+    protected override void OnFrame() => Get<Animator>()?.SetNumber("MovementSpeed", Agent.Velocity.Length());
+
+    IEnumerator Play()
+    {
+        yield return Wait.Seconds(Chance.Between(0, 3));
+        while (true)
+        {
+            if (m_Range > 0)
+            {
+                Agent.Destination = Somewhere(m_Range);
+                float until = (float)Clock.Now + LONGEST_WALK;
+                yield return null;
+                while (Agent.RemainingDistance > 0 && Clock.Now < until) yield return null;
+                Agent.ClearPath();
+            }
+            for (float t = 0; t < TURNING; t += Clock.Delta)
+            {
+                Face(Clock.Delta / TURNING * 3);
+                yield return null;
+            }
+            string trick = Chance.Of(s_Tricks);
+            Get<Animator>()?.Trigger(trick);
+            yield return Wait.Seconds(trick == "Dance" ? 4.8f : Get<Animator>()?.Length ?? 1);
+            Get<Animator>()?.Release();
+            yield return Wait.Seconds(Chance.Between(.5f, 4));
+        }
+    }
+
+    /// <summary>Towards whoever looks.</summary>
+    void Face(float a_Share)
+    {
+        if (Camera.Main is not { } camera) return;
+        Vector3 way = camera.Owner.Position - Owner.Position;
+        Owner.Rotation = Quaternion.Slerp(Owner.Rotation, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(way.X, way.Z)), Math.Clamp(a_Share, 0, 1));
+    }
+
+    Vector3 Somewhere(float a_Range)
+    {
+        Vector3 place = new(m_Home.X + Chance.Between(-a_Range, a_Range), 0, m_Home.Y + Chance.Between(-a_Range, a_Range));
+        return Navigation.Nearest(place, 20, WalkAreas.Walkable) ?? place;
+    }
+}
