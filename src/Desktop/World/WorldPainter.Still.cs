@@ -95,7 +95,14 @@ sealed partial class WorldPainter
     void Clear(Camera a_Camera)
     {
         var colour = m_Island == null ? a_Camera.Background : a_Camera.Background with { A = 255 };
-        Raylib.ClearBackground(new Color(colour.R, colour.G, colour.B, colour.A));
+        var ground = new Color(colour.R, colour.G, colour.B, colour.A);
+        Raylib.ClearBackground(ground);
+        var sky = a_Camera.Sky;
+        if (sky.A == 0) return;
+        Rlgl.DisableDepthTest();
+        Raylib.DrawRectangleGradientV(0, 0, Rlgl.GetFramebufferWidth(), Rlgl.GetFramebufferHeight() / 2, new Color(sky.R, sky.G, sky.B, sky.A), ground);
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.EnableDepthTest();
     }
 
     /// <summary>Keeps the resting world in a picture, and returns what has to be drawn live.</summary>

@@ -17,6 +17,7 @@ public sealed class Camera : Component
     [Authored] Clearing m_Clearing;
     [Authored] string m_Layers = "";
     [Authored] Colour m_Background = new(0, 0, 0, 0);
+    [Authored] Colour m_Sky = new(0, 0, 0, 0);
 
     /// <summary>The size of the window in pixels.</summary>
     public static Vector2 Screen { get; set; } = new(1280, 720);
@@ -41,6 +42,9 @@ public sealed class Camera : Component
 
     /// <summary>The layers that it sees, with spaces between; empty sees all that no other camera asks for by name.</summary>
     public string Layers { get => m_Layers; set => m_Layers = value; }
+
+    /// <summary>The upper edge of the picture, from where the colour passes to that of the background; for cameras that see the horizon.</summary>
+    public Colour Sky { get => m_Sky; set => m_Sky = value; }
 
     /// <summary>The part of the window or texture: left, lower edge, width and height as shares.</summary>
     public Vector4 Viewport { get; set; } = Whole;

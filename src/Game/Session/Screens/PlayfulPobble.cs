@@ -3,28 +3,6 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>Looks at the island from a boat that rocks a little.</summary>
-[Requires(typeof(Camera))]
-public sealed class BoatCamera : Component
-{
-    [Authored] Vector3 m_Boat = new(0, 12, -60), m_LooksAt;
-
-    /// <summary>How far it drifts, and how long that takes there and back.</summary>
-    [Authored] Vector3 m_Drift = new(2.4f, .35f, .8f);
-    [Authored] float m_Seconds = 26;
-
-    protected override void OnCreated() => Rock();
-    protected override void OnFrame() => Rock();
-
-    void Rock()
-    {
-        float turn = (float)(Clock.Now / m_Seconds % 1) * MathF.Tau;
-        Vector3 sway = Interface.Motion ? new(MathF.Sin(turn), MathF.Sin(turn * 5), MathF.Cos(turn)) : default;
-        Owner.Position = m_Boat + m_Drift * sway;
-        Get<Camera>()!.LookAt(m_LooksAt);
-    }
-}
-
 /// <summary>A Pobble at play behind the menu: it strolls about its place, and now and then shows the child what it can do.</summary>
 [Requires(typeof(NavigationAgent)), Requires(typeof(Model))]
 public sealed class PlayfulPobble : Component
