@@ -12,6 +12,7 @@ static class Exhibits
     [
         new("Scenes", () => Templates.SceneNames, a_Name => Scenes.Load(a_Name)),
         new("Messages", () => Messages.Names, Messages.Open),
+        new("Entrance", () => Entrance.Names, Entrance.Open),
         new("Keyboards", () => Keyboards.Names, Keyboards.Open),
         new("Screens, popups, controls", () => Templates.Names.Order(StringComparer.Ordinal), OpenTemplate),
         new("Islands", () => WorldExhibits.Islands, WorldExhibits.OpenIsland),

@@ -11,7 +11,7 @@ static class Keyboards
     {
         Templates.Define("KeyboardSample", """
             <Object place="fill">
-              <Image place="fill" sprite="Pictures/LoginSea" fit="extend"/>
+              <Image place="fill" sprite="Pictures/Beach" fit="extend"/>
               <SoftKeyboardInputField name="TopLeft" place="top-left 60 60 400 60" hint="Your name" inputType="Alphabets_Upper"/>
               <SoftKeyboardInputField name="TopRight" place="top-right 60 60 400 60" hint="Your answer" inputType="Numerals"/>
               <SoftKeyboardInputField name="BottomLeft" place="bottom-left 60 60 400 60" hint="Your password" mask="true"/>

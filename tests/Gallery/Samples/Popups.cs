@@ -19,19 +19,6 @@ sealed class UIPopup_Message : SamplePopup<UIPopup_Message>
     void Answer() => Close();
 }
 
-sealed class UIPopup_Register : SamplePopup<UIPopup_Register>
-{
-    FormField m_PlayerName, m_Age, m_Mail, m_Password;
-
-    void Submit()
-    {
-        m_PlayerName.Wrong = m_PlayerName.Text.Length < 2 ? "Please write at least two letters" : null;
-        m_Age.Wrong = int.TryParse(m_Age.Text, out int age) && age is >= 4 and <= 12 ? null : "The island is for children of 4 to 12 years";
-        m_Mail.Wrong = m_Mail.Text.Contains('@') && m_Mail.Text.Contains('.') ? null : "This does not look like a mail address";
-        m_Password.Wrong = m_Password.Text.Length < 8 ? $"{8 - m_Password.Text.Length} more letters, please" : null;
-    }
-}
-
 sealed class FriendRow : Component
 {
     static readonly string[] s_Kids = ["Mila", "Kofi", "Lin", "Sam"];

@@ -68,41 +68,6 @@ sealed class UIScreen_Quiz : Component
     void Close() => Owner.Destroy();
 }
 
-sealed class PlayerCard : Button
-{
-    Image m_Portrait;
-    Text m_PlayerName, m_Level;
-
-    public void Show(string a_Name, int a_Level)
-    {
-        m_Portrait.Sprite = "Kids/" + a_Name;
-        m_PlayerName.Value = a_Name;
-        m_Level.Value = $"Level {a_Level}";
-    }
-}
-
-sealed class UIScreen_Login : Component
-{
-    Row m_Players;
-
-    protected override void OnCreated()
-    {
-        m_Players.Fill<(string, int), PlayerCard>([("Mila", 7), ("Kofi", 10), ("Lin", 4), ("Sam", 9)], (a_Card, a_Player) =>
-        {
-            a_Card.Show(a_Player.Item1, a_Player.Item2);
-            a_Card.Chosen = a_Player.Item1 == "Mila";
-            a_Card.Clicked.Replace(() =>
-            {
-                foreach (var card in m_Players.Rows<PlayerCard>()) card.Chosen = card == a_Card;
-            });
-        });
-    }
-
-    void NewPlayer() { }
-    void GrownUps() { }
-    void Mute() { }
-}
-
 sealed class UIScreen_Island : Component
 {
     Counter m_Pebbles, m_Wisdom, m_Energy, m_Credits;

@@ -1,12 +1,69 @@
 namespace Pobbles.Game;
 
-/// <summary>Shows the title cards before the main menu.</summary>
+/// <summary>Shows the title cards one after the other before the main menu. A tap goes on to the next.</summary>
 public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<SplashScreenManager_TovrinPobbles>
 {
-    bool m_SplashScreensFinished = true;
+    [Authored] string m_SceneNameToLoadOnFinish = "";
+    [Authored] bool m_DestroyOnFinish = true;
+    [Authored] float m_SplashPlayNextDelay = .5f, m_SplashShowDuration = .5f, m_PostSplashOutroDelay = .5f;
+    SceneObject m_Root;
+    List<SplashScreen>? m_SplashScreenList;
+    SplashScreen? m_CurrentSplashScreen;
+    int m_CurrentSplashScreenIndex;
+    bool m_SplashScreensFinished;
+    event Action? m_OnSplashScreenCompletedE;
 
     /// <summary>Also when the scene has none.</summary>
     public static bool AreFinished => Instance is not { m_SplashScreensFinished: false };
 
-    public static void FireOnSplashScreensFinishedOrNow(Action? a_Callback) => a_Callback?.Invoke();
+    public static void FireOnSplashScreensFinishedOrNow(Action? a_Callback)
+    {
+        if (AreFinished) a_Callback?.Invoke();
+        else Instance!.m_OnSplashScreenCompletedE += a_Callback;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        m_SplashScreenList ??= [];
+        if (GameManager.isSwitchingUser)
+        {
+            Finish();
+            return;
+        }
+        m_Root.SetActive(true);
+        ShowNext();
+    }
+
+    void ShowNext()
+    {
+        m_CurrentSplashScreen = null;
+        while (m_CurrentSplashScreenIndex < m_SplashScreenList!.Count && !m_CurrentSplashScreen.IsAlive())
+        {
+            m_CurrentSplashScreen = m_SplashScreenList[m_CurrentSplashScreenIndex++];
+        }
+        if (m_CurrentSplashScreen is { } next) Delay.Seconds(m_SplashPlayNextDelay, () => next.StartShowing(ShowNext, m_SplashShowDuration), this);
+        else Delay.Seconds(m_PostSplashOutroDelay, Finish, this);
+    }
+
+    /// <summary>The whole window is a key that ends the card that shows.</summary>
+    public void OverlayButtonTapped()
+    {
+        if (m_CurrentSplashScreen.IsAlive()) m_CurrentSplashScreen.ForceClosed();
+        else Log.Info("No CurrentSplashScreen!");
+    }
+
+    void Finish()
+    {
+        m_SplashScreensFinished = true;
+        m_Root.SetActive(false);
+        Action? waiting = m_OnSplashScreenCompletedE;
+        m_OnSplashScreenCompletedE = null;
+        waiting.Raise();
+        if (m_SceneNameToLoadOnFinish != "")
+        {
+            Log.Info($"[{Owner.Name}] Beginning load into next scene");
+            PLXApplication.LoadLevel(m_SceneNameToLoadOnFinish);
+        }
+        if (m_DestroyOnFinish) Owner.Destroy();
+    }
 }

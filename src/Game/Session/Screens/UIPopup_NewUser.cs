@@ -1,8 +1,124 @@
 namespace Pobbles.Game;
 
-/// <summary>Makes an account for a new child and signs it in.</summary>
-public sealed class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
+/// <summary>The quick way in for a new child: a name, a password, and off to the island.</summary>
+public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
 {
-    public override void Open() => m_UIGroup.Open();
+    const string gradeID = "1";
+
+    SceneObject m_Form_Root, m_Header_BackButton;
+    FormField m_Form_UserName, m_Form_Password;
+    Button m_Form_SubmitButton;
+    Greeter m_Greeter;
+    UserNameCheck m_UserName;
+    PasswordCheck m_Password;
+    event Action? m_OnBackButtonPressedE;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        m_Header_BackButton.SetActive(true);
+        m_UserName = new(m_Form_UserName, OnNameChanged);
+        m_Password = new(m_Form_Password, UserValidation.ConformsToFormat_KQEPassword_Child, () => [m_Form_UserName.Text], Refresh_SubmitButton);
+    }
+
+    public override void Open()
+    {
+        m_UIGroup.Open();
+        Refresh();
+    }
+
     public override void Close() => m_UIGroup.Close();
+
+    /// <summary>What was typed before is still there.</summary>
+    public void Refresh()
+    {
+        m_Form_Root.SetActive(true);
+        m_Greeter.Say("Hello! How nice to meet you! What shall we call you?");
+        Refresh_SubmitButton();
+    }
+
+    void OnNameChanged()
+    {
+        m_Password?.Check();
+        Refresh_SubmitButton();
+        if (m_UserName is { IsAvailable: true }) m_Greeter.Say($"{m_UserName.Name}! What a lovely name! Now think of a secret password.", "Cheer");
+    }
+
+    void Refresh_SubmitButton() => m_Form_SubmitButton.Interactable = NewChildForm_AreCompulsoryFieldsValid;
+
+    bool NewChildForm_AreCompulsoryFieldsValid => m_UserName is { IsAvailable: true } && m_Password is { IsValid: true };
+
+    /// <summary>Where the way back leads, the next time that it is taken.</summary>
+    public void SetBackButtonCallback(Action? a_Callback) => m_OnBackButtonPressedE = a_Callback;
+
+    public void OnBackButtonClicked()
+    {
+        Close();
+        Action? back = m_OnBackButtonPressedE;
+        m_OnBackButtonPressedE = null;
+        if (back != null) back();
+        else DialogueManager.Instance?.PlayDialogue_Intro_Prelogin(null);
+    }
+
+    public void OnCloseButtonClicked() => Close();
+
+    public void PromptUsernam_OnLoginExistingUserClicked()
+    {
+        Close();
+        UIPopup_UserLogin.Instance?.Open(PromptUsernam_OnLoginResult);
+    }
+
+    void PromptUsernam_OnLoginResult(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
+    {
+        if (a_ScolaUser != null && string.IsNullOrEmpty(a_Error)) MainMenuManager.Instance?.OnLoginDefaultBehaviour(a_ScolaUser, a_RememberUser, a_IsAutoLogin, a_Error);
+        else Open();
+    }
+
+    public void MainScreen_OnRegisterNewUserClicked()
+    {
+        Close();
+        UIPopup_UserRegistration.Instance?.Open(MainScreen_OnRegistrationResult, ScolaUserType.unknown);
+    }
+
+    void NewChildForm_ConfirmCredentialsAndCreateAccount()
+    {
+        if (!NewChildForm_AreCompulsoryFieldsValid)
+        {
+            Say("Invalid Information", "Please ensure all fields contain valid information!", null);
+            return;
+        }
+        Wait("Registering your account with\nQuenta Connect");
+        ScolaServerManager.RegisterChildUser(m_UserName.Name, ScolaServerManager.Encrypt(m_Password.Password), gradeID, a_Reply =>
+        {
+            EndWait();
+            MainScreen_OnRegistrationResult(a_Reply, true, false, null);
+            Close();
+        }, a_Error =>
+        {
+            EndWait();
+            OnRegistrationFailureE(a_Error);
+        });
+    }
+
+    /// <summary>The screen goes first, so that what follows can bring it back.</summary>
+    void OnRegistrationFailureE(string? a_Error)
+    {
+        m_UIGroup.m_OnEndCloseSequenceE += () =>
+        {
+            m_UIGroup.ClearOnEndCloseSequenceCallback();
+            MainScreen_OnRegistrationResult(null, false, false, a_Error);
+        };
+        Close();
+    }
+
+    static void Say(string a_Title, string a_Text, Action? a_Callback) =>
+        UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_Title, a_Text, "Okay", a_Callback, a_Callback);
+
+    static void Wait(string a_Text)
+    {
+        UIPopup_LoadingScreen.Instance?.Open();
+        UIPopup_LoadingScreen.Instance?.SetText(a_Text);
+    }
+
+    static void EndWait() => UIPopup_LoadingScreen.Instance?.Close();
 }

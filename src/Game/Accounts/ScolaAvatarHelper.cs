@@ -1,0 +1,108 @@
+namespace Pobbles.Game;
+
+/// <summary>
+/// Fills a picture with a user's avatar, whatever is known of the user: the avatar, the id, or only the name. What was asked
+/// for last counts, even if an earlier answer comes later.
+/// </summary>
+public sealed class ScolaAvatarHelper : Component
+{
+    static readonly string[] s_BuiltInFriends = ["CleoPobble", "CleoFlimbo"];
+    const string FRIENDS_AVATAR = "Avatar.Child.10";
+
+    /// <summary>Searches for names, one at a time: the first is under way.</summary>
+    static readonly Queue<Action> s_Searches = [];
+
+    /// <summary>From the user's id.</summary>
+    static readonly Dictionary<string, string> s_Avatars = [];
+
+    RawImage m_RawImage;
+
+    /// <summary>Shows the player whose island is open.</summary>
+    [Authored] bool m_AutoLoadPlayerAvatar;
+    int m_Requests;
+
+    protected override void OnFirstFrame()
+    {
+        if (!m_AutoLoadPlayerAvatar) return;
+        if (ServerSaveDataManager.IsInLocalPlayerInstance) AvatarManager.OnLocalPlayerAvatarTextureUpdatedE += SetAvatarTexture;
+        ServerSaveDataManager? player = ServerSaveDataManager.CurrentPlayerInstance;
+        player?.FireOnDataLoadedOrNow(() =>
+        {
+            if (this.IsAlive() && player.IsAlive()) LoadAvatar(player.AccountData.SelectedAvatarID);
+        });
+    }
+
+    protected override void OnDestroyed() => AvatarManager.OnLocalPlayerAvatarTextureUpdatedE -= SetAvatarTexture;
+
+    public void LoadAvatar(ScolaUser? a_User) => LoadAvatar(a_User?.profile?.avatar);
+
+    public void LoadAvatar(string? a_AvatarID)
+    {
+        if (string.IsNullOrEmpty(a_AvatarID)) return;
+        Action<Texture> show = Newest<Texture>(a_Texture => m_RawImage.Texture = a_Texture);
+        AvatarManager.GetAvatarTexture(a_AvatarID, show);
+    }
+
+    public void SetAvatarTexture(Texture a_Texture)
+    {
+        m_Requests++;
+        m_RawImage.Texture = a_Texture;
+    }
+
+    public void LoadAvatarFromKQUserID(string a_UserID)
+    {
+        if (s_Avatars.TryGetValue(a_UserID, out string? known))
+        {
+            LoadAvatar(known);
+            return;
+        }
+        Action<string> show = Newest<string>(LoadAvatar);
+        ScolaServerManager.GetUserProfile(null, a_UserID, (_, a_Response) =>
+        {
+            if (a_Response is ScolaServerResponse_GetUserProfile { profile: { } profile }) show(s_Avatars[a_UserID] = profile.avatar);
+            else Log.Error($"[{Owner.Name}] Loading avatar failed: {a_Response.Error}");
+        });
+    }
+
+    public void LoadAvatarFromKQUserName(string? a_UserName)
+    {
+        if (string.IsNullOrEmpty(a_UserName))
+        {
+            Log.Error($"[{Owner.Name}] Cannot load the avatar of a user without a name.");
+            return;
+        }
+        if (s_BuiltInFriends.Contains(a_UserName))
+        {
+            LoadAvatar(FRIENDS_AVATAR);
+            return;
+        }
+        Action<string> show = Newest<string>(LoadAvatarFromKQUserID);
+        s_Searches.Enqueue(() => ScolaServerManager.FindUser(a_UserName, a_Users =>
+        {
+            if (Array.Find(a_Users, a_User => a_User.userName == a_UserName) is { } user) show(user.id);
+            else Log.Error($"There is no user [{a_UserName}] whose avatar could be shown.");
+            SearchNext();
+        }, a_Error =>
+        {
+            Log.Error($"Loading avatar using KQ username:{a_UserName} failed: {a_Error}");
+            SearchNext();
+        }));
+        if (s_Searches.Count == 1) s_Searches.Peek()();
+    }
+
+    static void SearchNext()
+    {
+        s_Searches.Dequeue();
+        if (s_Searches.TryPeek(out Action? next)) next();
+    }
+
+    /// <summary>Does nothing once the picture is gone, or is to show something else.</summary>
+    Action<T> Newest<T>(Action<T> a_Action)
+    {
+        int own = ++m_Requests;
+        return a_Value =>
+        {
+            if (this.IsAlive() && own == m_Requests) a_Action(a_Value);
+        };
+    }
+}

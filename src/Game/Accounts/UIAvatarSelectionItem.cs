@@ -1,0 +1,50 @@
+namespace Pobbles.Game;
+
+/// <summary>One picture of those that a user can choose from. Some are locked until the child has reached a level.</summary>
+public sealed class UIAvatarSelectionItem : Component
+{
+    RawImage m_AvatarRawImage;
+    SceneObject m_LoadingSpinnerNode, m_Lock;
+    string m_AvatarID = "";
+    Action<string>? m_OnButtonPressed;
+    bool m_isLock = true;
+    int m_unlockedLvl;
+
+    Button Button => Get<Button>()!;
+    public Era Age { get; private set; }
+    public string AvatarID => m_AvatarID;
+
+    /// <summary>False, with nothing changed, without an avatar or without anybody who wants to know.</summary>
+    public bool Initialise(Era a_Age, string? a_AvatarID, bool a_IsLocked, int a_UnlockedLevel, Action<string>? a_OnButtonPressed)
+    {
+        if (a_OnButtonPressed == null || string.IsNullOrEmpty(a_AvatarID)) return false;
+        (Age, m_AvatarID, m_isLock, m_unlockedLvl, m_OnButtonPressed) = (a_Age, a_AvatarID, a_IsLocked, a_UnlockedLevel, a_OnButtonPressed);
+        OnTextureLoaded(null);
+        AvatarManager.GetAvatarTexture(a_AvatarID, a_Texture =>
+        {
+            if (this.IsAlive() && m_AvatarID == a_AvatarID) OnTextureLoaded(a_Texture);
+        });
+        return true;
+    }
+
+    public bool Chosen { get => Button.Chosen; set => Button.Chosen = value; }
+
+    void OnTextureLoaded(Texture? a_Texture)
+    {
+        m_AvatarRawImage.Texture = a_Texture;
+        m_AvatarRawImage.Shade = m_isLock ? Shade.Grey : Shade.Normal;
+        Button.Interactable = a_Texture != null;
+        m_LoadingSpinnerNode.SetActive(a_Texture == null);
+        m_Lock.SetActive(m_isLock);
+    }
+
+    void OnButtonPressed()
+    {
+        if (m_isLock)
+        {
+            UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
+                "Tips", $"Avatar locked! \n\n Unlock this avatar by completing quests to level up your account to {m_unlockedLvl} in {Age}.", "OK");
+        }
+        else m_OnButtonPressed?.Invoke(m_AvatarID);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Pobbles.Game;
+
+// Opens a user's account with the credentials of an administrator.
+public sealed partial class UIPopup_UserLogin
+{
+    Rect m_AdminLogin_Root;
+    FormField m_AdminLogin_AdminID, m_AdminLogin_AdminPassword, m_AdminLogin_UserName;
+    Button m_AdminLogin_SubmitButton;
+    bool allowGameSave;
+
+    bool IsAdminLoginComplete => m_AdminLogin_AdminID.Text != "" && m_AdminLogin_AdminPassword.Text != "" && m_AdminLogin_UserName.Text != "";
+
+    void AdminLogin_ShowWindow(string a_UserName)
+    {
+        ShowPage(m_AdminLogin_Root, "Administrator Login", "Whom do you want to help?", () => AdminLogin_ShowWindow(a_UserName));
+        m_AdminLogin_AdminID.Field.SetSilently("");
+        m_AdminLogin_AdminPassword.Field.SetSilently("");
+        m_AdminLogin_UserName.Field.SetSilently(a_UserName);
+        AdminLogin_OnEditInputs();
+    }
+
+    void AdminLogin_OnEditInputs() => m_AdminLogin_SubmitButton.Interactable = IsAdminLoginComplete;
+    void AdminLogin_AllowGameSave() => allowGameSave = !allowGameSave;
+
+    void AdminLogin_TryLogin()
+    {
+        if (!IsAdminLoginComplete)
+        {
+            Say(MISSING, NAME_AND_PASSWORD_PLEASE, DISMISS);
+            return;
+        }
+        string name = m_AdminLogin_UserName.Text;
+        Wait($"Logging in with admin credentials to game account of {name}");
+        ScolaServerManager.AdminLogin(m_AdminLogin_AdminID.Text, ScolaServerManager.Encrypt(m_AdminLogin_AdminPassword.Text), name, a_User =>
+        {
+            EndWait();
+            OnLoginResultE(a_User, true, false, null);
+            // What an administrator does on a child's island is not kept.
+            if (!allowGameSave) ServerSaveDataManager.LocalPlayerInstance?.DisableSavingPermanently();
+        }, a_Error =>
+        {
+            EndWait();
+            Say("Error Logging In", a_Error, "ok...");
+        });
+    }
+}

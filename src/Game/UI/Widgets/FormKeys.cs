@@ -1,0 +1,43 @@
+namespace Pobbles.Game;
+
+/// <summary>
+/// How a form is filled in by keyboard: the first empty field is chosen when the form comes, and the Enter key goes on to the
+/// next empty one, or else presses the key that sends the form. Nothing of it is to be seen.
+/// </summary>
+public sealed class FormKeys : Control
+{
+    Button? m_Submit;
+    bool m_JustShown;
+
+    public override bool Focusable => false;
+    protected override bool Has(System.Numerics.Vector2 a_Point) => false;
+
+    protected override void OnEnabled()
+    {
+        Key = Key.Enter;
+        m_JustShown = true;
+    }
+
+    protected override void OnFrame()
+    {
+        if (m_JustShown && EmptyField is { } field) Interface.Focus = field;
+        m_JustShown = false;
+    }
+
+    public override void Click()
+    {
+        if (m_Submit is not { Interactable: true } && EmptyField is { } field) Interface.Focus = field;
+        else m_Submit?.Click();
+    }
+
+    /// <summary>The first one beside or around this that still waits, other than the one the child is in.</summary>
+    TextField? EmptyField
+    {
+        get
+        {
+            SceneObject? form = Owner.Parent;
+            while (form != null && form.Below<TextField>() == null) form = form.Parent;
+            return form?.AllBelow<TextField>().FirstOrDefault(a_Field => a_Field is { Interactable: true, Text: "" } && a_Field != Interface.Focus);
+        }
+    }
+}

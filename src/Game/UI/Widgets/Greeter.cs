@@ -1,0 +1,15 @@
+namespace Pobbles.Game;
+
+/// <summary>A Pobble that stands beside a form and says what is to be done there.</summary>
+public sealed class Greeter : Component
+{
+    Text m_Speech;
+    ModelView m_View;
+
+    /// <summary>What it does when it has nothing to say; some motions go on until the next.</summary>
+    public void Say(string a_Text, string a_Motion = "Wave")
+    {
+        m_Speech.Value = a_Text;
+        m_View.Play(a_Motion);
+    }
+}

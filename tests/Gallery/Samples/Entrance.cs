@@ -1,0 +1,76 @@
+using Pobbles.Game;
+
+namespace Pobbles.Gallery;
+
+/// <summary>The screens between the start and the island, each in all its pages and with what can go wrong there.</summary>
+static class Entrance
+{
+    static readonly Dictionary<string, Action> s_Views = new()
+    {
+        ["Menu"] = () => Show<UIPopup_MainMenu>().Open(),
+        ["Menu.Nobody"] = () => Show<UIPopup_MainMenu>("").Open(),
+        ["Loading"] = () => Load("Loading game databases"),
+        ["Loading.Greeting"] = () => Load("Zippy: 'Great One is nearly here! Quick everyone, tidy up!'"),
+        ["Loading.Greeting2"] = () => Load("Jolly: 'Hello, Great One!'"),
+        ["Password"] = () => Show<UIPopup_EnterPassword>().Open("Mila2018", _ => { }),
+        ["Login.Select"] = () => Show<UIPopup_UserLogin>().Open(),
+        ["Login.List"] = () => Login("I am somebody else"),
+        ["Login.Password"] = () => Login("Play"),
+        ["Login.Add"] = () => Login("I play on other computers"),
+        ["Login.Nobody"] = () => Show<UIPopup_UserLogin>("").Open(),
+        ["Login.Wrong"] = () =>
+        {
+            Login("Play");
+            Delay.Seconds(.5f, () => Scenes.Find<LoginForm>()!.Refuse("The user name or password is incorrect."));
+        },
+        ["Login.Administrator"] = () => Show<UIPopup_UserLogin>().OpenAtAdminLoginScreen((_, _, _, _) => { }),
+        ["Login.Forgot"] = () => Login("Play", "I forgot my password"),
+        ["Login.Sync"] = () => Show<UIPopup_UserLogin>().OpenAtSyncQuentaConnectPasswordScreen("Mila2018", (_, _, _, _) => { }),
+    };
+
+    public static IEnumerable<string> Names => s_Views.Keys;
+
+    public static void Open(string a_Name)
+    {
+        Folders.UserData = Directory.CreateTempSubdirectory("gallery").FullName;
+        Templates.Make("MenuIsland");
+        s_Views[a_Name]();
+    }
+
+    static T Show<T>(string a_Players = "Mila2018 KofiKofi Lin.Lin Sammy Robin99 Alexandra.Maria") where T : Component, new()
+    {
+        string[] players = a_Players.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        for (int i = players.Length - 1; i >= 0; i--)
+        {
+            ScolaUser user = new($"{i}", players[i], "", "", "", ScolaUserType.child, ScolaUserLoginMethod.QuentaConnect);
+            user.SetProfile(new(a_Avatar: $"Avatar.Child.{"3 4 15 2 19 8".Split(' ')[i]}"));
+            ScolaServerManager.SaveUserToValueStore(user);
+        }
+        foreach (string screen in new[] { "UIPopup_MainMenu", "UIPopup_UserLogin", "UIPopup_LoadingScreen" }) if (screen != typeof(T).Name) Templates.Make(screen);
+        return Templates.Make<T>();
+    }
+
+    static void Load(string a_Text)
+    {
+        var screen = Show<UIPopup_LoadingScreen>();
+        screen.Open();
+        screen.SetText(a_Text);
+    }
+
+    /// <summary>Presses one key after the other.</summary>
+    static void Login(params string[] a_Keys)
+    {
+        var screen = Show<UIPopup_UserLogin>();
+        screen.Open();
+        Press(screen, a_Keys);
+    }
+
+    static void Press(Component a_Screen, params string[] a_Keys)
+    {
+        for (int i = 0; i < a_Keys.Length; i++)
+        {
+            string key = a_Keys[i];
+            Delay.Frames(2 + 2 * i, () => a_Screen.Owner.AllBelow<Button>().First(b => b.Text == key).Click());
+        }
+    }
+}
