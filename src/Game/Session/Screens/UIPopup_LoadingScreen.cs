@@ -34,6 +34,15 @@ public sealed class UIPopup_LoadingScreen : UIPopup<UIPopup_LoadingScreen>
         m_UIGroup.Close();
     }
 
+    /// <summary>Shows what the child waits for, in a scene that has this screen.</summary>
+    public static void Wait(string a_Text)
+    {
+        Instance?.Open();
+        Instance?.SetText(a_Text);
+    }
+
+    public static void EndWait() => Instance?.Close();
+
     /// <summary>Also while the screen is closed: it then shows with the next opening.</summary>
     public void SetText(string? a_Message)
     {

@@ -31,13 +31,13 @@ public sealed partial class UIPopup_NewUser
         {
             return false;
         }
-        Wait("Logging in using Quenta Connect");
+        UIPopup_LoadingScreen.Wait("Logging in using Quenta Connect");
         return true;
     }
 
     void OnResponse_AuthenticateScolaUser(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
     {
-        EndWait();
+        UIPopup_LoadingScreen.EndWait();
         if (string.IsNullOrEmpty(a_Error))
         {
             MainMenuManager.Instance?.OnLoginDefaultBehaviour(a_ScolaUser, a_RememberUser, a_IsAutoLogin, a_Error);
@@ -50,7 +50,7 @@ public sealed partial class UIPopup_NewUser
 
     void Retry(Action a_OnRefused)
     {
-        if (MainMenuManager.RetryLastAuthenticateScolaUserAttempt(OnResponse_AuthenticateScolaUser)) Wait("Retrying Quenta Connect login");
+        if (MainMenuManager.RetryLastAuthenticateScolaUserAttempt(OnResponse_AuthenticateScolaUser)) UIPopup_LoadingScreen.Wait("Retrying Quenta Connect login");
         else a_OnRefused();
     }
 
@@ -63,13 +63,13 @@ public sealed partial class UIPopup_NewUser
 
     void ResendVerification()
     {
-        Wait("Re-sending verification email");
+        UIPopup_LoadingScreen.Wait("Re-sending verification email");
         ScolaServerManager.ResendEmailVerification(MainMenuManager.LastUserLoginObjectUserName ?? "", (_, a_Response) => OnResponse_ResendEmailVerification(a_Response));
     }
 
     void OnResponse_ResendEmailVerification(ScolaServerResponse? a_Response)
     {
-        EndWait();
+        UIPopup_LoadingScreen.EndWait();
         if (a_Response is ScolaServerResponse_ResendEmailVerification { Failed: false, Result: true } sent)
         {
             void Cancel() => GiveUp(null);

@@ -87,15 +87,15 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
             Say("Invalid Information", "Please ensure all fields contain valid information!", null);
             return;
         }
-        Wait("Registering your account with\nQuenta Connect");
+        UIPopup_LoadingScreen.Wait("Registering your account with\nQuenta Connect");
         ScolaServerManager.RegisterChildUser(m_UserName.Name, ScolaServerManager.Encrypt(m_Password.Password), gradeID, a_Reply =>
         {
-            EndWait();
+            UIPopup_LoadingScreen.EndWait();
             MainScreen_OnRegistrationResult(a_Reply, true, false, null);
             Close();
         }, a_Error =>
         {
-            EndWait();
+            UIPopup_LoadingScreen.EndWait();
             OnRegistrationFailureE(a_Error);
         });
     }
@@ -113,12 +113,4 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
 
     static void Say(string a_Title, string a_Text, Action? a_Callback) =>
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_Title, a_Text, "Okay", a_Callback, a_Callback);
-
-    static void Wait(string a_Text)
-    {
-        UIPopup_LoadingScreen.Instance?.Open();
-        UIPopup_LoadingScreen.Instance?.SetText(a_Text);
-    }
-
-    static void EndWait() => UIPopup_LoadingScreen.Instance?.Close();
 }

@@ -30,16 +30,16 @@ public sealed partial class UIPopup_UserLogin
             return;
         }
         string name = m_AdminLogin_UserName.Text;
-        Wait($"Logging in with admin credentials to game account of {name}");
+        UIPopup_LoadingScreen.Wait($"Logging in with admin credentials to game account of {name}");
         ScolaServerManager.AdminLogin(m_AdminLogin_AdminID.Text, ScolaServerManager.Encrypt(m_AdminLogin_AdminPassword.Text), name, a_User =>
         {
-            EndWait();
+            UIPopup_LoadingScreen.EndWait();
             OnLoginResultE(a_User, true, false, null);
             // What an administrator does on a child's island is not kept.
             if (!allowGameSave) ServerSaveDataManager.LocalPlayerInstance?.DisableSavingPermanently();
         }, a_Error =>
         {
-            EndWait();
+            UIPopup_LoadingScreen.EndWait();
             Say("Error Logging In", a_Error, "ok...");
         });
     }

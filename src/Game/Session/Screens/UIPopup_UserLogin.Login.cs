@@ -47,7 +47,7 @@ public sealed partial class UIPopup_UserLogin
             Say(MISSING, a_WhatIsMissing, DISMISS);
             return;
         }
-        Wait("Verifying credentials via\nQuenta Connect");
+        UIPopup_LoadingScreen.Wait("Verifying credentials via\nQuenta Connect");
         MainMenuManager.AuthenticateScolaUser(
             a_Form.UserName, ScolaServerManager.Encrypt(a_Form.Password), "", "", "", ScolaUserLoginMethod.QuentaConnect,
             (a_User, a_Remember, a_IsAuto, a_Error) => OnResponse_AuthenticateScolaUser(a_Form, a_User, a_Remember, a_IsAuto, a_Error), a_Form.RememberMe, false);
@@ -65,12 +65,4 @@ public sealed partial class UIPopup_UserLogin
         a_Form.Refuse(a_Error ?? "");
         m_Greeter.Say("Oh, that was not it. Never mind, try again!", "StartThinking");
     }
-
-    static void Wait(string a_Text)
-    {
-        UIPopup_LoadingScreen.Instance?.Open();
-        UIPopup_LoadingScreen.Instance?.SetText(a_Text);
-    }
-
-    static void EndWait() => UIPopup_LoadingScreen.Instance?.Close();
 }

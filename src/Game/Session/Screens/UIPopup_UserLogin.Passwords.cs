@@ -38,7 +38,7 @@ public sealed partial class UIPopup_UserLogin
             Say(MISSING, "Please enter your Tovrin Pobbles username.", DISMISS);
             return;
         }
-        Wait("Requesting password reminder from\nQuenta Connect");
+        UIPopup_LoadingScreen.Wait("Requesting password reminder from\nQuenta Connect");
         m_Reminder?.Stop();
         m_Reminder = StaticBehaviourEvents.Instance?.StartRoutine(AskForReminder(name));
     }
@@ -49,7 +49,7 @@ public sealed partial class UIPopup_UserLogin
         for (int i = 0; i < REMINDERS; i++)
         {
             ScolaServerManager.ForgotPassword(a_UserName, ForgotPassword_OnResponse, ForgotPassword_OnError);
-            yield return Engine.Wait.Seconds(REMINDER_WAIT);
+            yield return Wait.Seconds(REMINDER_WAIT);
         }
         EndReminder("Error", "Unable to contact the server. Please try again later.", "Okay");
     }
@@ -70,7 +70,7 @@ public sealed partial class UIPopup_UserLogin
         m_Reminder.Stop();
         m_Reminder = null;
         if (!this.IsAlive()) return;
-        EndWait();
+        UIPopup_LoadingScreen.EndWait();
         Say(a_Title, a_Text, a_Button, Close);
     }
 
@@ -92,7 +92,7 @@ public sealed partial class UIPopup_UserLogin
             Say(MISSING, "Please provide both your current Tovrin Pobbles password and your Quenta Connect password to continue.", DISMISS);
             return;
         }
-        Wait("Attempting to synchronise your Tovrin Pobbles password");
+        UIPopup_LoadingScreen.Wait("Attempting to synchronise your Tovrin Pobbles password");
         ScolaServerManager.ChangePassword(
             null, m_SyncQuentaConnectPassword_UserNameText.Value, ScolaServerManager.Encrypt(m_SyncQuentaConnectPassword_ScolaPasswordInputField.Text),
             ScolaServerManager.Encrypt(m_SyncQuentaConnectPassword_QCPasswordInputField.Text), null,
@@ -102,7 +102,7 @@ public sealed partial class UIPopup_UserLogin
     void OnResponse_SyncQuentaConnectPassword(ScolaServerResponse? a_Response)
     {
         if (!this.IsAlive()) return;
-        EndWait();
+        UIPopup_LoadingScreen.EndWait();
         void End() => OnLoginResultE(null, false, false, null);
         if (a_Response is ScolaServerResponse_ChangePassword { Failed: false, Result: true })
         {
