@@ -27,6 +27,9 @@ public sealed partial class UIGroup : Component
 
     /// <summary>From the start of opening to the end of closing.</summary>
     public bool Active { get; private set; }
+
+    /// <summary>On its way out: what it says is answered already.</summary>
+    public bool IsClosing => m_Moves && m_TransitionTween is { TargetState: Tween.State.Out };
     public bool OverrideSetActive { set => Active = value; }
     public bool OverrideSorting => m_OverrideSorting;
     public bool Interactable { get => Group.Interactable; set => Group.Interactable = value; }
@@ -82,10 +85,10 @@ public sealed partial class UIGroup : Component
     /// <summary>Refused, which false says, while the layer is still coming.</summary>
     public bool Close()
     {
-        if (!Active) return true;
-        bool tweens = m_UseTweenTransition && m_TransitionTween.IsAlive();
+        bool tweens = m_UseTweenTransition && m_TransitionTween.IsAlive(), closing = IsClosing;
+        if (!Active || closing && tweens) return true;
         if (tweens && m_TransitionTween!.CurrentState != Tween.State.In) return false;
-        m_OnStartCloseSequenceE.Raise();
+        if (!closing) m_OnStartCloseSequenceE.Raise();
         BeginMoving();
         if (tweens)
         {

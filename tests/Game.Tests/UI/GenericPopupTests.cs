@@ -90,6 +90,21 @@ public sealed class GenericPopupTests : GameTest
     }
 
     [Fact]
+    public void AMessageThatComesWhileAnAnsweredOneGoesIsSeen()
+    {
+        m_Popup.Show1ButtonPopup("First", "One.", "Okay", Note("answered"));
+        FrameLoop.Run(.5f);
+        Tap("Okay");
+        m_Popup.Show1ButtonPopup("Second", "Two.", "Yes", Note("yes"));
+        Assert.Equal(["answered"], m_Events);
+        FrameLoop.Run(.5f);
+        Assert.Equal(["Two.", "Yes", "Second"], Shown);
+        Tap("Yes");
+        FrameLoop.Run(.5f);
+        Assert.Equal(["answered", "yes"], m_Events);
+    }
+
+    [Fact]
     public void APopupThatIsClosedWhileItComesGoesAsSoonAsItIsThere()
     {
         m_Popup.Show1ButtonPopup("Title", "Text", "Okay");

@@ -18,6 +18,7 @@ public sealed class UIPopup_FullScreenContentOverlay : UIPopup<UIPopup_FullScree
     /// <summary>One that is open keeps its text, its time and what it does at its end. Without a time above 0 it stays.</summary>
     public void Open(string? a_ContentText, Action? a_OnCloseE, float a_OpenLifeTime, bool a_AllowUserInputToClose)
     {
+        if (m_UIGroup.IsClosing) m_UIGroup.CloseNow();
         if (Active) return;
         m_UIGroup.Open();
         m_ContentText.Value = string.IsNullOrEmpty(a_ContentText) ? DEFAULT_CONTENT_TEXT : a_ContentText;

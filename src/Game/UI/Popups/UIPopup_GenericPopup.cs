@@ -61,9 +61,10 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         FullscreenImage_PopulateWindow(a_Texture);
     }
 
-    /// <summary>A message that is open stays as it is, without its keys: the caller's come in their place.</summary>
+    /// <summary>A message that is open stays as it is, without its keys: the caller's come in their place. One that was answered makes way.</summary>
     bool Begin(SceneObject a_Face, Action? a_OnClose, Action? a_OnBack, Action? a_OnClickedImage)
     {
+        if (m_UIGroup.IsClosing) m_UIGroup.CloseNow();
         m_PopupWindow_ButtonContentGroup.Clear();
         if (Active) return false;
         m_CloseOnceOpen = false;
