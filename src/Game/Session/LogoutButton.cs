@@ -15,7 +15,7 @@ public sealed class LogoutButton : Component
     {
         ScolaUser? user = ScolaServerManager.GetCurrentUser();
         Log.Info($"Current User : {user?.userName}");
-        if (HasParent || string.IsNullOrEmpty(user?.password))
+        if (HasParent || LinkParent == null || string.IsNullOrEmpty(user?.password))
         {
             UIPopup_GenericPopup.Instance?.Show2ButtonPopup("Log Out?", "Are you sure you want to log out of this account?", "No", "Yes", null, LogOut);
             return;

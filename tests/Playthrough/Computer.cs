@@ -1,0 +1,100 @@
+namespace Pobbles.Playthrough;
+
+/// <summary>
+/// A computer with the whole game on it: the shipped scenes, the local servers, and fingers that press only what can be
+/// pressed. Only the window is missing.
+/// </summary>
+public abstract class Computer : EngineTest
+{
+    const float FRAME = 1 / 30f;
+
+    protected LocalServers Servers { get; }
+
+    protected Computer()
+    {
+        Servers = new(Folders.UserData + "/Servers", new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, DefaultIslands.OfFriend()));
+        Deployment.UseLocalServers(Servers.Http.Address, Servers.Game.Port, Servers.Game.PublicKey);
+        Forget();
+    }
+
+    /// <summary>The child starts the program.</summary>
+    protected static void Start()
+    {
+        Scenes.Load(Constants.SCENE_PRE_MAIN_MENU);
+        FrameLoop.Step();
+    }
+
+    /// <summary>The child closes the window.</summary>
+    protected static void Close()
+    {
+        Application.Close();
+        Application.Reopen();
+        Forget();
+    }
+
+    /// <summary>What a new process does not know.</summary>
+    static void Forget()
+    {
+        typeof(ScolaServerManager).GetProperty(nameof(ScolaServerManager.currentUser))!.SetValue(null, null);
+        MainMenuManager.Forget();
+        ServerSaveDataManager.ResetStaticData();
+        ServerManager.ResetStaticData();
+    }
+
+    protected static bool InputWorks =>
+        UIManager.Instance is { DisableInput: false } && SceneInputManager.Instance is not { DisableInput: true }
+        && TransitionOverlay.Instance is not { Active: true } && UIPopup_LoadingScreen.Instance is not { Active: true } && Clock.Scale == 1;
+
+    protected static bool IsOnIsland => HelperFunctions.IsInAgeScene() && InputWorks && UIManager.Instance is { StackOccupied: false };
+
+    /// <summary>Where a child who is not signed in can go on: the menu, or the greeting for whom nobody is known.</summary>
+    protected static bool IsAtMainMenu => HelperFunctions.IsInMainMenuScene() && InputWorks && (UIPopup_MainMenu.Instance is { Active: true } || DialogueManager.Instance is { IsDialoguePlaying: true });
+
+    /// <summary>Runs frames until it is so; a child who is told something on the way presses the first key.</summary>
+    protected void Until(Func<bool> a_Condition, float a_Seconds = 60, float a_Frame = FRAME)
+    {
+        for (double end = Clock.Real + a_Seconds; !a_Condition();)
+        {
+            Assert.True(Clock.Real < end, $"It never came to that. {Situation}\n{string.Join('\n', Lines.TakeLast(25))}");
+            FrameLoop.RunUntil(a_Condition, a_Frame);
+            if (Message is { Active: true, UIGroup.Interactable: true }) Press(Message.Owner.AllBelow<UIContent_GenericButton>().First().Get<Button>()!);
+        }
+    }
+
+    static UIPopup_GenericPopup? Message => UIPopup_GenericPopup.Instance;
+
+    protected static string Said => string.Join(" | ", Message?.Owner.AllBelow<Text>().Select(a_Text => a_Text.Value).Where(a_Text => a_Text != "") ?? []);
+
+    static string Situation => $"Scene {Scenes.Current}, message '{(Message is { Active: true } ? Said : "")}', input {InputWorks}, scale {Clock.Scale}.";
+
+    /// <summary>As a finger does.</summary>
+    protected static void Press(Button a_Button)
+    {
+        Input.MoveTo(a_Button.Owner.Rect!.ScreenCentre);
+        Input.Press();
+        FrameLoop.Step(FRAME);
+        Input.Release();
+        FrameLoop.Step(FRAME);
+    }
+
+    protected static void SignIn(string a_Name) => Assert.True(MainMenuManager.AuthenticateScolaUser(
+        a_Name, ScolaServerManager.Encrypt(Password), null, null, null, ScolaUserLoginMethod.Default, MainMenuManager.Instance!.OnLoginDefaultBehaviour, true, false));
+
+    protected const string Password = "secret99";
+
+    protected void Register(string a_Name)
+    {
+        ScolaServerResponse? answer = null;
+        ScolaServerManager.RegisterChildUserViaQuentaConnect(a_Name, ScolaServerManager.Encrypt(Password), "1", null, (_, a_Response) => answer = a_Response);
+        Until(() => answer != null);
+        Assert.False(answer!.Failed, answer.Error);
+    }
+
+    public override void Dispose()
+    {
+        ScolaServerManager.SetCurrentUser(null);
+        Application.Reopen();
+        Servers.Dispose();
+        base.Dispose();
+    }
+}
