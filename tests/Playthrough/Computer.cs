@@ -37,6 +37,7 @@ public abstract class Computer : EngineTest
     {
         typeof(ScolaServerManager).GetProperty(nameof(ScolaServerManager.currentUser))!.SetValue(null, null);
         MainMenuManager.Forget();
+        MainMenuManager.WaitsForPlayer = false;
         ServerSaveDataManager.ResetStaticData();
         ServerManager.ResetStaticData();
     }

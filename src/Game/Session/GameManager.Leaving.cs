@@ -21,6 +21,7 @@ public sealed partial class GameManager
         if (m_IsLeaving) return;
         m_IsLeaving = true;
         m_Notice = null;
+        MainMenuManager.WaitsForPlayer = IsLoggingIn;
         StartRoutine(SaveAndLeave(a_EndSession));
     }
 

@@ -73,6 +73,13 @@ public sealed partial class MainMenuManager
             ShowLoadErrorPopup("Load failure", $"Attempt to load {a_What} failed.{CHECK_CONNECTION}");
         }
 
+        void SetGifts(ScolaGift[] a_Gifts)
+        {
+            Log.Info($"found [{a_Gifts.Length}] gifts!");
+            user.SetGifts(a_Gifts);
+            a_State.m_GiftsShowComplete = true;
+        }
+
         if (isChild)
         {
             ScolaServerManager.GetParentOfChild(user, a_Parent =>
@@ -91,12 +98,8 @@ public sealed partial class MainMenuManager
             user.SetUserSettings(a_Settings);
             a_State.m_UserSettingsLoadComplete = true;
         }, _ => Fail("user settings"));
-        ScolaServerManager.GiftsShow(user, a_Gifts =>
-        {
-            Log.Info($"found [{a_Gifts.Length}] gifts!");
-            user.SetGifts(a_Gifts);
-            a_State.m_GiftsShowComplete = true;
-        }, null);
+        // Whoever cannot have presents today can play all the same.
+        ScolaServerManager.GiftsShow(user, SetGifts, _ => SetGifts([]));
         UIPopup_LoadingScreen.Instance?.Open();
         UIPopup_LoadingScreen.Instance?.SetText("Getting User Profile & Settings");
 

@@ -130,9 +130,14 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
         UIPopup_GenericPopup.Instance?.Show2ButtonPopup("Error Getting Grades", "Use default grades and continue?", "OK", "Retry", ScolaGradesList.setDefaultGradeList, LoadGradesList);
     });
 
+    /// <summary>A login has just ended in a restart: trying it again by itself could go on for ever.</summary>
+    internal static bool WaitsForPlayer { get; set; }
+
     void SignIn()
     {
-        if (AttemptScolaUserLogin(true, true)) return;
+        bool waits = WaitsForPlayer;
+        WaitsForPlayer = false;
+        if (!waits && AttemptScolaUserLogin(true, true)) return;
         CloseLoadingScreen();
         if (ScolaServerManager.GetAllLocalUsersFromValueStore().Length > 0) UIPopup_MainMenu.Instance?.Open();
         else DialogueManager.Instance?.PlayDialogue_Intro_Prelogin(() => { });
