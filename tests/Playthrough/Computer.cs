@@ -78,6 +78,33 @@ public abstract class Computer : EngineTest
         FrameLoop.Step(FRAME);
     }
 
+    /// <summary>The key that says so, or has that name, on any screen that is open.</summary>
+    protected void Press(string a_Key)
+    {
+        Button? key = null;
+        Until(() => (key = Scenes.FindAll<Button>().FirstOrDefault(a_Button => (a_Button.Text == a_Key || a_Button.Owner.Name == a_Key) && a_Button is { Interactable: true, EnabledAndActive: true })) != null && InputWorks);
+        FrameLoop.Run(.5f);
+        Press(key!);
+    }
+
+    protected void Type(string a_Field, string a_Text)
+    {
+        TextField field = Scenes.FindAll<FormField>().First(a_Candidate => a_Candidate.Owner.Name == a_Field && a_Candidate.EnabledAndActive).Owner.Below<TextField>()!;
+        Interface.Focus = field;
+        foreach (char letter in a_Text) Input.Type(letter);
+        FrameLoop.Step(FRAME);
+    }
+
+    /// <summary>As a new child does, from the greeting or the menu.</summary>
+    protected void BecomeNewPlayer(string a_Name)
+    {
+        Press(UIPopup_MainMenu.Instance!.Active ? "NewPlayer" : "No, I am new!");
+        Until(() => UIPopup_NewUser.Instance!.UIGroup.Interactable);
+        Type("Form_UserName", a_Name);
+        Type("Form_Password", Password);
+        Press("Form_SubmitButton");
+    }
+
     protected static void SignIn(string a_Name) => Assert.True(MainMenuManager.AuthenticateScolaUser(
         a_Name, ScolaServerManager.Encrypt(Password), null, null, null, ScolaUserLoginMethod.Default, MainMenuManager.Instance!.OnLoginDefaultBehaviour, true, false));
 

@@ -8,8 +8,7 @@ public sealed class RoadTests : Computer
     {
         Start();
         Until(() => IsAtMainMenu);
-        Register("Zoe12");
-        SignIn("Zoe12");
+        BecomeNewPlayer("Zoe12");
         Until(() => IsOnIsland);
         Assert.Equal(Constants.SCENE_AGE01_STONE_AGE, Scenes.Current);
         CurrencyManager.LocalPlayerInstance!.AddCurrency(Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE, 7);

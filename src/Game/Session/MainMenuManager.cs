@@ -20,7 +20,11 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
 
     static StaticBehaviourEvents? Hub => StaticBehaviourEvents.Instance;
 
-    protected override void OnFirstFrame() => Initialise();
+    protected override void OnFirstFrame()
+    {
+        AudioManager.Instance?.PlayMenuMusic();
+        Initialise();
+    }
 
     protected override void OnEnabled() => Scenes.Loaded += OnSceneLoaded;
 

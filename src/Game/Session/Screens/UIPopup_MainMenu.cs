@@ -33,9 +33,15 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
         ShowSound();
     }
 
-    /// <summary>The login screen opens with this child, who needs only the password.</summary>
+    /// <summary>Who never logged out goes on at once. For others the login screen opens, and asks only for the password.</summary>
     void OnPlayerClicked(UserSelectionButton a_Player)
     {
+        if (ScolaServerManager.GetCurrentUser() is { password: not "" } user && user.id == a_Player.userId && MainMenuManager.Instance?.AttemptScolaUserLogin(true, false) == true)
+        {
+            Close();
+            UIPopup_LoadingScreen.Instance?.Open();
+            return;
+        }
         MainScreen_OnLoginExistingUserClicked();
         UIPopup_UserLogin.Instance?.GreetUser(a_Player.userId);
     }
