@@ -14,6 +14,20 @@ public sealed class RemotePlayerDataManager : BehaviourSingletonPersistent<Remot
     /// <summary>The visited player's save item; its creator's screen name tells whose island it is.</summary>
     public GameContentItem? m_GameContentItem { get; private set; }
 
+    /// <summary>Looks for a player's save item by the learning-platform user name; answers empty text when there is none.</summary>
+    public static void FindGameContentID(string a_ScolaUserName, Action<string> a_OnAnswer) =>
+        ScolaServerManager.FindUser(a_ScolaUserName, a_Users =>
+        {
+            if (a_Users.FirstOrDefault(a_User => a_User.userName == a_ScolaUserName) is not { } user) a_OnAnswer("");
+            else ServerManager.UserGetProfile(user.id, true, (_, a_Answer) =>
+            {
+                UserProfile? profile = a_Answer.m_Response.payloadUserProfileResp?.userName.FirstOrDefault();
+                string? item = GameManager.GetUserProfileExtension(profile, Constants.SERVER_USER_EXTENSION_TYPE, Constants.SERVER_USER_EXTENSION_GAME_SAVE)?.metadata;
+                if (string.IsNullOrEmpty(item)) Log.Warning($"The player [{a_ScolaUserName}] has no island: {a_Answer}");
+                a_OnAnswer(item ?? "");
+            });
+        }, _ => a_OnAnswer(""));
+
     /// <summary>Fetches the player's item and its file, then runs the action, whatever came of it.</summary>
     public void AsyncLoadGameContentForGCID(string a_ScolaUserName, string a_GameContentID, Action a_OnComplete)
     {

@@ -4,7 +4,7 @@ using System.Globalization;
 namespace Pobbles.Game;
 
 /// <summary>Keeps downloaded files, so that each version of an address is fetched once.</summary>
-public static class ServerCaching
+public static partial class ServerCaching
 {
     const string FOLDER = "WWWCache/";
     const string INDEX = FOLDER + "CachingFile.txt";

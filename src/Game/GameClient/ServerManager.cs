@@ -13,6 +13,7 @@ public sealed partial class ServerManager : BehaviourSingletonPersistent<ServerM
     static List<ServerResponse> s_ServerResponses = [];
     static List<ServerResponse> s_ServerResponseErrors = [];
     static int s_NumFailedMessages;
+    static DateTime s_LastServerCallTime = HelperFunctions.GetDateTimeNowLocal();
 
     public static event Action<ServerResponse>? OnServerResponse;
     public static event Action<ServerResponse>? OnServerResponseError;
@@ -20,8 +21,12 @@ public sealed partial class ServerManager : BehaviourSingletonPersistent<ServerM
     /// <summary>Set by the session manager.</summary>
     public static IGameSession? Session { get; set; }
 
+    /// <summary>How long ago the server last did what it was asked.</summary>
+    public static TimeSpan TimeSinceLastServerCall => HelperFunctions.GetDateTimeNowLocal() - s_LastServerCallTime;
+
     protected override void OnFrame()
     {
+        if (s_ServerResponses.Count > 0) s_LastServerCallTime = HelperFunctions.GetDateTimeNowLocal();
         // A callback may start requests whose answers belong to the next frame.
         foreach (ServerResponse response in Interlocked.Exchange(ref s_ServerResponses, []))
         {

@@ -15,10 +15,12 @@ sealed class GameDatabase(string a_File) : Database(a_File, TABLES)
             Visibility integer not null, Filter integer not null, Created text not null, Updated text not null, BinaryVersion integer not null default 0);
         create table if not exists Files (ItemId text not null, Name text not null, Content blob not null, primary key (ItemId, Name));
         create table if not exists Ratings (ItemId text not null, MaskedId text not null, Rating integer not null, Comment text not null, primary key (ItemId, MaskedId));
+        create table if not exists Flags (ItemId text not null, MaskedId text not null, Reason text not null, At text not null, primary key (ItemId, MaskedId));
         create table if not exists Friendships (UserName text not null, FriendName text not null, Status integer not null, Message text not null, primary key (UserName, FriendName));
         create table if not exists Games (Id text primary key, Version integer not null, State integer not null, Data blob not null, Updated text not null);
         create table if not exists GamePlayers (GameId text not null, UserName text not null, Role integer not null, Active integer not null, Alert integer not null, primary key (GameId, UserName));
         create table if not exists Scores (Board text not null, MaskedId text not null, Score integer not null, ScreenName text not null, Updated text not null, primary key (Board, MaskedId));
+        create table if not exists GlobalScores (Board text primary key, Total integer not null);
         create table if not exists Keys (Name text primary key, Value blob not null);
         """;
 }

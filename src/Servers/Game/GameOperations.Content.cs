@@ -47,27 +47,88 @@ sealed partial class GameOperations
         ContentGetResp response = new();
         foreach (string id in a_Request.gameContentId)
         {
-            if (Get(id) is not { } item || (item.Visibility == Visibility.PRIVATE && item.Owner != a_MaskedId)) continue;
-            response.gameContent.Add(new()
-            {
-                gameContentId = id,
-                title = item.Title,
-                description = item.Description,
-                creator = item.Owner,
-                creatorScreenName = item.OwnerName,
-                contentType = item.ContentType,
-                videoUrl = item.VideoUrl,
-                contentUrl = item.BinaryVersion > 0 ? GameContentFiles.Address(FileAddress, id, GameContentFiles.CONTENT) : "",
-                createdDate = item.Created,
-                lastUpdate = item.Updated,
-                rating = item.Rating,
-                votes = item.Votes,
-                binaryVersion = item.BinaryVersion,
-                visibility = item.Visibility,
-                filter = item.Filter,
-            });
+            if (Get(id) is { } item && (item.Visibility != Visibility.PRIVATE || item.Owner == a_MaskedId)) response.gameContent.Add(MessageOf(item));
         }
         return response.gameContent.Count > 0 ? response : throw NoSuchItem();
+    }
+
+    /// <summary>A page of the player's own items and of all public ones.</summary>
+    ContentListResp ListItems(string a_MaskedId, ContentListReq a_Request)
+    {
+        string order = a_Request.sortOrder switch
+        {
+            ContentListReq.SortField.RATING => "Rating",
+            ContentListReq.SortField.CREATED_DATE => "Created",
+            ContentListReq.SortField.LAST_UPDATED => "Updated",
+            ContentListReq.SortField.TITLE => "Title",
+            ContentListReq.SortField.CREATOR => "OwnerName",
+            _ => "Votes",
+        };
+        string match = a_Request.filterMatch switch
+        {
+            ContentListReq.FilterMatch.EXACT => "Filter = @filter",
+            ContentListReq.FilterMatch.ALL => "Filter & @filter = @filter",
+            _ => "Filter & @filter <> 0",
+        };
+        int size = Math.Clamp(a_Request.pageSize, 1, LARGEST_PAGE);
+        ContentListResp response = new();
+        response.results.AddRange(m_Database.Query<Item>($"""
+            {ITEMS} where (Visibility = @PUBLIC or Owner = @a_MaskedId) and (@filter = 0 or {match}) and (@Creator = '' or @Creator in (Owner, OwnerName))
+                and (@Type = '' or ContentType = @Type) and instr(lower(Title), lower(@Name))
+            order by {order} {(a_Request.sortSequence == ContentListReq.SortSequence.ASCENDING ? "asc" : "desc")}, Items.rowid limit @size offset @Skipped
+            """, new
+        {
+            a_MaskedId, a_Request.filter, size, Visibility.PUBLIC, Creator = a_Request.creator ?? "", Type = a_Request.contentType ?? "", Name = a_Request.title ?? "",
+            Skipped = (Math.Max(a_Request.pageNumber, 1) - 1L) * size,
+        }).Select(a_Item => new ContentListResp.SortedContentList { contentItem = MessageOf(a_Item), upvotes = (long)(a_Item.Rating * a_Item.Votes) }));
+        return response;
+    }
+
+    GameContentItem MessageOf(Item a_Item) => new()
+    {
+        gameContentId = a_Item.Id,
+        title = a_Item.Title,
+        description = a_Item.Description,
+        creator = a_Item.Owner,
+        creatorScreenName = a_Item.OwnerName,
+        contentType = a_Item.ContentType,
+        videoUrl = a_Item.VideoUrl,
+        contentUrl = a_Item.BinaryVersion > 0 ? GameContentFiles.Address(FileAddress, a_Item.Id, GameContentFiles.CONTENT) : "",
+        createdDate = a_Item.Created,
+        lastUpdate = a_Item.Updated,
+        rating = a_Item.Rating,
+        votes = a_Item.Votes,
+        binaryVersion = a_Item.BinaryVersion,
+        visibility = a_Item.Visibility,
+        filter = a_Item.Filter,
+    };
+
+    void DeleteItem(string a_MaskedId, string a_Id)
+    {
+        CheckOwner(a_MaskedId, a_Id);
+        m_Database.Execute("""
+            delete from Files where ItemId = @a_Id;
+            delete from Ratings where ItemId = @a_Id;
+            delete from Items where Id = @a_Id
+            """, new { a_Id });
+    }
+
+    /// <summary>A complaint, for whoever looks after the server.</summary>
+    void Flag(string a_MaskedId, ContentFlagReq a_Request)
+    {
+        if (Get(a_Request.gameContentId ?? "") == null) throw NoSuchItem();
+        m_Database.Execute("insert or replace into Flags values (@gameContentId, @a_MaskedId, @reason, @Now)", new { a_Request.gameContentId, a_MaskedId, a_Request.reason, Now = Text(DateTime.UtcNow) });
+    }
+
+    ContentReviewResp ListRatings(ContentReviewReq a_Request)
+    {
+        int size = Math.Clamp(a_Request.pageSize, 1, LARGEST_PAGE);
+        ContentReviewResp response = new();
+        response.results.AddRange(m_Database.Query<ContentReviewResults>("""
+            select ScreenName as reviewerScreenName, Rating, Comment, '' as createdDate, '' as lastUpdated
+            from Ratings join Users using (MaskedId) where ItemId = @gameContentId order by Ratings.rowid limit @size offset @Skipped
+            """, new { a_Request.gameContentId, size, Skipped = (Math.Max(a_Request.pageNumber, 1) - 1L) * size }));
+        return response;
     }
 
     ContentRateResp Rate(string a_MaskedId, ContentRateReq a_Request)
@@ -79,11 +140,13 @@ sealed partial class GameOperations
         return new() { gameContentId = id, rating = item.Rating, vouteCount = (int)item.Votes };
     }
 
-    Item? Get(string a_Id) => m_Database.One<Item>("""
+    const string ITEMS = """
         select Items.*, Users.ScreenName as OwnerName,
             (select count(*) from Ratings where ItemId = Items.Id) as Votes, (select coalesce(avg(Rating), 0) from Ratings where ItemId = Items.Id) as Rating
-        from Items join Users on MaskedId = Owner where Items.Id = @a_Id
-        """, new { a_Id });
+        from Items join Users on MaskedId = Owner
+        """;
+
+    Item? Get(string a_Id) => m_Database.One<Item>(ITEMS + " where Items.Id = @a_Id", new { a_Id });
 
     void CheckOwner(string a_MaskedId, string a_Id)
     {

@@ -104,16 +104,47 @@ sealed partial class GameOperations
     GameListResp ListGames(string a_MaskedId, GameListReq.GameListStatus a_Status)
     {
         GameListResp response = new() { timestamp = Text(DateTime.UtcNow) };
-        response.games.AddRange(m_Database.Query<GameDetail>("""
+        response.games.AddRange(GamesOf(a_MaskedId, "State = @a_Status or @a_Status = @ALL", new { a_MaskedId, a_Status, GameListReq.GameListStatus.ALL }));
+        return response;
+    }
+
+    GameUpdateResp GetGame(string a_MaskedId, string? a_Id) =>
+        new() { gameDetail = GamesOf(a_MaskedId, "Id = @a_Id", new { a_MaskedId, a_Id }).FirstOrDefault() ?? throw new Refusal(GameErrors.UNKNOWN, "You are in no such game.") };
+
+    GameDetail[] GamesOf(string a_MaskedId, string a_Which, object a_Values)
+    {
+        GameDetail[] games = [.. m_Database.Query<GameDetail>($"""
             select Id as gameId, Version, State, Data, Updated as lastUpdated from Games join GamePlayers on GameId = Id
-            where UserName = @a_MaskedId and (State = @a_Status or @a_Status = @ALL) order by Games.rowid
-            """, new { a_MaskedId, a_Status, GameListReq.GameListStatus.ALL }));
-        foreach (GameDetail game in response.games)
+            where UserName = @a_MaskedId and ({a_Which}) order by Games.rowid
+            """, a_Values)];
+        foreach (GameDetail game in games)
         {
             game.players.AddRange(m_Database.Query<GamePlayer>("select UserName, Role, Active, Alert from GamePlayers where GameId = @gameId order by rowid", new { game.gameId }));
         }
+        return games;
+    }
+
+    /// <summary>Counters that all players move together.</summary>
+    LeaderboardGlobalSubmitResp CountTogether(LeaderboardGlobalSubmitReq a_Request)
+    {
+        foreach (GlobalScore score in a_Request.scores)
+        {
+            m_Database.Execute("insert into GlobalScores values (@levelId, @increment) on conflict do update set Total = Total + @increment", new { score.levelId, score.increment });
+        }
+        LeaderboardGlobalSubmitResp response = new();
+        response.scores.AddRange(TotalsOf(a_Request.scores.Select(a_Score => a_Score.levelId)));
         return response;
     }
+
+    LeaderboardGlobalListResp ListTotals(LeaderboardGlobalListReq a_Request)
+    {
+        LeaderboardGlobalListResp response = new();
+        response.scores.AddRange(TotalsOf(a_Request.boardIds));
+        return response;
+    }
+
+    IEnumerable<GlobalScore> TotalsOf(IEnumerable<string?> a_Boards) =>
+        m_Database.Query<GlobalScore>("select Board as levelId, Total from GlobalScores where Board in @a_Boards", new { a_Boards });
 
     LeaderboardSubmitResp KeepScores(string a_MaskedId, LeaderboardSubmitReq a_Request)
     {
@@ -129,13 +160,18 @@ sealed partial class GameOperations
     LeaderboardListResp ListScores(string a_MaskedId, LeaderboardListReq a_Request)
     {
         LeaderboardListResp response = new();
+        int size = Math.Clamp(a_Request.pageSize, 1, LARGEST_PAGE);
+        string player = m_Database.One<string>("select MaskedId from Users where @userName in (Id, MaskedId)", new { a_Request.userName }) ?? a_MaskedId;
         foreach (string board in a_Request.levelIds)
         {
             response.entries.AddRange(m_Database.Query<LeaderboardScore>("""
                 select Board as levelId, cast(Score as text) as score, ScreenName, MaskedId as userName, Rank from
                     (select *, rank() over (order by Score desc, Updated) as Rank from Scores where Board = @board and Updated >= @Since)
-                where @filter = @ALL or MaskedId = @a_MaskedId order by Rank limit @Size
-                """, new { a_MaskedId, board, a_Request.filter, LeaderboardListReq.LeaderboardListFilter.ALL, Since = Since(board), Size = Math.Clamp(a_Request.pageSize, 1, LARGEST_PAGE) }));
+                where @filter = @ALL or MaskedId = @Player order by Rank limit @size offset @Skipped
+                """, new
+            {
+                Player = player, board, a_Request.filter, LeaderboardListReq.LeaderboardListFilter.ALL, Since = Since(board), size, Skipped = (Math.Max(a_Request.pageNumber, 1) - 1L) * size,
+            }));
         }
         return response;
     }

@@ -19,11 +19,7 @@ sealed partial class GameOperations
             return Login(a_UserId, a_Password);
         }
         if (user == null) throw new Refusal(GameErrors.USER_NOT_FOUND, "There is no such user.");
-        if (!CryptographicOperations.FixedTimeEquals(Accounts.Hash(a_Password, user.PasswordSalt), user.PasswordHash))
-        {
-            // With other words, the game would log in again.
-            throw new Refusal(GameErrors.NO_ACTIVE_SESSION, "The username or password is incorrect.");
-        }
+        CheckPassword(user, a_Password);
         m_Database.Execute("update Users set LastLogin = @Now where Id = @a_UserId", new { a_UserId, Now = Text(DateTime.UtcNow) });
         m_Sessions[a_UserId] = new Session(user.MaskedId, Digest(a_Password));
         ResponseHeader response = Success();
@@ -85,6 +81,33 @@ sealed partial class GameOperations
         string sql = a_Request.delete ? "delete from Extensions where MaskedId = @a_MaskedId and Type = @type and Name = @name"
             : "insert or replace into Extensions values (@a_MaskedId, @type, @name, @metadata)";
         foreach (UserProfileExtension extension in a_Request.preferences) m_Database.Execute(sql, new { a_MaskedId, extension.type, extension.name, extension.metadata });
+    }
+
+    UserProfileExtResp GetExtensions(string a_MaskedId, UserProfileExtReq a_Request)
+    {
+        UserProfileExtResp response = new();
+        response.preferences.AddRange(m_Database.Query<UserProfileExtension>("""
+            select Type, Name, Metadata from Extensions where MaskedId = @a_MaskedId and (@Type = '' or Type = @Type) and (@Name = '' or Name = @Name) order by Name
+            """, new { a_MaskedId, Type = a_Request.type ?? "", Name = a_Request.name ?? "" }));
+        return response;
+    }
+
+    /// <summary>Whoever gives the account an address has to know its password.</summary>
+    UserRegisterEmailResp RegisterEmail(string a_MaskedId, RequestHeader a_Request)
+    {
+        (string email, string password) = m_Keys.Open(a_Request, a_Request.payloadUserRegisterEmailReq?.encryptedData, "email");
+        User user = m_Database.One<User>("select * from Users where MaskedId = @a_MaskedId", new { a_MaskedId })!;
+        CheckPassword(user, password);
+        m_Database.Execute("update Users set Email = @email where MaskedId = @a_MaskedId", new { a_MaskedId, email });
+        UserProfile profile = Profile(a_MaskedId, user.ScreenName, user.Created, user.LastLogin);
+        profile.email = email;
+        return new() { profile = profile };
+    }
+
+    static void CheckPassword(User a_User, string a_Password)
+    {
+        // With other words, the game would log in again.
+        if (!CryptographicOperations.FixedTimeEquals(Accounts.Hash(a_Password, a_User.PasswordSalt), a_User.PasswordHash)) throw new Refusal(GameErrors.NO_ACTIVE_SESSION, "The username or password is incorrect.");
     }
 
     void KeepPlatforms(string a_MaskedId, UserPlatformsSubmitReq a_Request)

@@ -36,13 +36,16 @@ sealed class GameServerKeys
     public byte[] SealedSessionKey { get; }
 
     /// <summary>Who sends the request, by its own account.</summary>
-    public (string UserId, string Password) Open(RequestHeader a_Request)
+    public (string UserId, string Password) Open(RequestHeader a_Request) => Open(a_Request, a_Request.encryptedHeader, "userId");
+
+    /// <summary>A name and a password that came enciphered with a request.</summary>
+    public (string Name, string Password) Open(RequestHeader a_Request, byte[]? a_Credentials, string a_Name)
     {
         try
         {
-            byte[] header = a_Request.encryptedHeader ?? [];
-            using JsonDocument json = JsonDocument.Parse(a_Request.keyRequest ? m_KeyPair.Decrypt(header, RSAEncryptionPadding.Pkcs1) : SessionKey.Cipher(m_SessionKey, header));
-            return (json.RootElement.GetProperty("userId").GetString() ?? "", json.RootElement.GetProperty("password").GetString() ?? "");
+            byte[] text = a_Credentials ?? [];
+            using JsonDocument json = JsonDocument.Parse(a_Request.keyRequest ? m_KeyPair.Decrypt(text, RSAEncryptionPadding.Pkcs1) : SessionKey.Cipher(m_SessionKey, text));
+            return (json.RootElement.GetProperty(a_Name).GetString() ?? "", json.RootElement.GetProperty("password").GetString() ?? "");
         }
         catch (Exception error) when (error is CryptographicException or JsonException or KeyNotFoundException or InvalidOperationException)
         {

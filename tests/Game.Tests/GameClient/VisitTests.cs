@@ -43,6 +43,26 @@ public sealed class VisitTests : GameClientTest
     }
 
     [Fact]
+    public void A_player_is_also_visited_by_name()
+    {
+        ScolaUser? bob = null;
+        ScolaServerManager.RegisterChildUser("bobby", ScolaServerManager.Encrypt("secret99"), "2", a_Response => bob = a_Response.scolaUser, null);
+        Assert.True(FrameLoop.RunUntil(() => bob != null, 60));
+        MoveIn(Session, bob!.id).AccountData.SelectedAvatarID = "bob's";
+        ServerSaveDataManager.LocalPlayerInstance!.SaveImmediately(true);
+        Application.Reopen();
+        MoveIn(Session);
+        ScolaServerManager.SetCurrentUser(new("1", "ann", "", "", "p", ScolaUserType.child));
+        Session.IsStartingTutorialCompleted = false;
+
+        Visit("", "bobby", "visit");
+        Assert.Equal("bob's", ServerSaveDataManager.CurrentPlayerInstance!.AccountData.SelectedAvatarID);
+        Visit("", "bob", "home");
+        Servers.Http.Faults.Set("search", new Fault { HttpStatus = 500 });
+        Visit("", "bobby", "home");
+    }
+
+    [Fact]
     public void The_default_friend_is_always_at_home()
     {
         MoveIn(Session);

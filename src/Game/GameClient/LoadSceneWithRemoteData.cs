@@ -1,0 +1,23 @@
+namespace Pobbles.Game;
+
+/// <summary>Opens a scene. When a player is named, the scene shows the default island as that player's.</summary>
+public sealed class LoadSceneWithRemoteData : Component
+{
+    [Authored] string m_TargetPlayerName = "", m_TargetScene = "";
+
+    public void OnEvent_Click()
+    {
+        if (!PLXApplication.CanStreamedLevelBeLoaded(m_TargetScene)) return;
+        // This object goes with its scene.
+        (string player, string scene) = (m_TargetPlayerName, m_TargetScene);
+        TransitionOverlay.Instance?.FadeIn(() => LoadGameScene(player, scene), false);
+    }
+
+    static void LoadGameScene(string a_Player, string a_Scene)
+    {
+        if (a_Player != "") RemotePlayerDataManager.Instance?.LoadDefaultGameBytesIntoRemotePlayerSSDM();
+        PLXApplication.LoadLevel(a_Scene);
+        // From then on the visited player's state ends with the scene.
+        TransitionOverlay.Instance?.FadeOut(() => ServerSaveDataManager.RemotePlayerInstance?.Owner.SetParent(null));
+    }
+}

@@ -1,0 +1,27 @@
+using Pobbles.GameNet;
+
+namespace Pobbles.Game;
+
+public enum GameContentSortOptions { LevelName, PublicPrivate, Version, CreatedDate, UpdatedDate }
+
+public sealed partial class ServerManager
+{
+    const int PUBLISHED = 1000;
+
+    /// <summary>Names in their order, everything else with the highest or newest first. Items that are missing come before all others.</summary>
+    public static Comparison<GameContentItem?> GetSortFunction(GameContentSortOptions a_Order)
+    {
+        Comparison<GameContentItem> compare = a_Order switch
+        {
+            GameContentSortOptions.PublicPrivate => Descending(a_Item => a_Item.binaryVersion + (a_Item is { binaryVersion: > 0, visibility: Visibility.PUBLIC } ? PUBLISHED : 0)),
+            GameContentSortOptions.Version => Descending(a_Item => a_Item.CompleteBinaryVersion()),
+            GameContentSortOptions.CreatedDate => Descending(a_Item => HelperFunctions.GetProperDateTimeFromServerString(a_Item.createdDate)),
+            GameContentSortOptions.UpdatedDate => Descending(a_Item => HelperFunctions.GetProperDateTimeFromServerString(a_Item.lastUpdate)),
+            _ => (a_Left, a_Right) => string.Compare(a_Left.title, a_Right.title, StringComparison.InvariantCulture),
+        };
+        return (a_Left, a_Right) => a_Left != null && a_Right != null ? compare(a_Left, a_Right) : (a_Left == null ? 0 : 1) - (a_Right == null ? 0 : 1);
+
+        static Comparison<GameContentItem> Descending<T>(Func<GameContentItem, T> a_Key) where T : IComparable<T> =>
+            (a_Left, a_Right) => a_Key(a_Right).CompareTo(a_Key(a_Left));
+    }
+}
