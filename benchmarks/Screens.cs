@@ -11,6 +11,7 @@ static class Screens
 
     static readonly Lazy<(Window Window, Painter Painter)> s_Open = new(Open);
     static double s_Drawing;
+    static long s_Bytes;
 
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
     [
@@ -32,8 +33,10 @@ static class Screens
         var painter = new Painter();
         window.Over = (a_Width, a_Height) =>
         {
+            long before = GC.GetAllocatedBytesForCurrentThread();
             var watch = Stopwatch.StartNew();
             painter.Draw(a_Width, a_Height);
+            s_Bytes += GC.GetAllocatedBytesForCurrentThread() - before;
             s_Drawing += watch.Elapsed.TotalMilliseconds;
         };
         return (window, painter);
@@ -66,17 +69,15 @@ static class Screens
     static string Rest(Action? a_Each = null)
     {
         Settle();
-        s_Drawing = 0;
+        (s_Drawing, s_Bytes) = (0, 0);
         double layout = 0;
-        long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < FRAMES; i++)
         {
             a_Each?.Invoke();
             s_Open.Value.Window.Frame(1 / 60f);
         }
-        long bytes = (GC.GetAllocatedBytesForCurrentThread() - before) / FRAMES;
         for (int i = 0; i < FRAMES; i++) layout += Timing.Fastest(1, Interface.Arrange);
-        return $"{(layout + s_Drawing) / FRAMES,8:0.00} ms = {layout / FRAMES:0.00} layout + {s_Drawing / FRAMES:0.00} drawing; {s_Open.Value.Painter.Cost}, {bytes} bytes a frame; {s_Open.Value.Painter.Memory}";
+        return $"{(layout + s_Drawing) / FRAMES,8:0.00} ms = {layout / FRAMES:0.00} layout + {s_Drawing / FRAMES:0.00} drawing; {s_Open.Value.Painter.Cost}, {s_Bytes / FRAMES} bytes a frame; {s_Open.Value.Painter.Memory}";
     }
 
     static string Headless()

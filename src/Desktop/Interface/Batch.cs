@@ -56,6 +56,7 @@ sealed unsafe class Batch
     readonly List<Call> m_Calls = [];
     readonly uint m_Array, m_Buffer;
     readonly Shader m_Shader, m_Rounded;
+    readonly int m_Window, m_RoundedWindow, m_Part, m_PartSize;
     readonly List<Corners> m_Corners = [];
     readonly FadingLayer m_Layer = new();
     Vector2 m_Size;
@@ -69,6 +70,11 @@ sealed unsafe class Batch
     {
         m_Shader = Raylib.LoadShaderFromMemory(VERTEX, PLAIN);
         m_Rounded = Raylib.LoadShaderFromMemory(VERTEX, ROUNDED);
+        // Asking for a name takes memory, so it is done once.
+        m_Window = Raylib.GetShaderLocation(m_Shader, "window");
+        m_RoundedWindow = Raylib.GetShaderLocation(m_Rounded, "window");
+        m_Part = Raylib.GetShaderLocation(m_Rounded, "part");
+        m_PartSize = Raylib.GetShaderLocation(m_Rounded, "size");
         m_Array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(m_Array);
         m_Buffer = Rlgl.LoadVertexBuffer(null, MOST * 4 * sizeof(Vertex), true);
@@ -129,8 +135,8 @@ sealed unsafe class Batch
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DrawRenderBatchActive();
         fixed (Vertex* data = m_Vertices) Rlgl.UpdateVertexBuffer(m_Buffer, data, m_Count * 4 * sizeof(Vertex), 0);
-        Set(m_Rounded, "window", m_Size, ShaderUniformDataType.Vec2);
-        Set(m_Shader, "window", m_Size, ShaderUniformDataType.Vec2);
+        Raylib.SetShaderValue(m_Rounded, m_RoundedWindow, m_Size, ShaderUniformDataType.Vec2);
+        Raylib.SetShaderValue(m_Shader, m_Window, m_Size, ShaderUniformDataType.Vec2);
         Rlgl.EnableShader(m_Shader.Id);
         Rlgl.EnableVertexArray(m_Array);
         Rlgl.DisableBackfaceCulling();
@@ -144,8 +150,8 @@ sealed unsafe class Batch
             else if (call.Corners < 0) Draw(call.Texture, call.First, call.Count);
             else
             {
-                Set(m_Rounded, "part", m_Corners[call.Corners].Part, ShaderUniformDataType.Vec4);
-                Set(m_Rounded, "size", m_Corners[call.Corners].Size, ShaderUniformDataType.Vec3);
+                Raylib.SetShaderValue(m_Rounded, m_Part, m_Corners[call.Corners].Part, ShaderUniformDataType.Vec4);
+                Raylib.SetShaderValue(m_Rounded, m_PartSize, m_Corners[call.Corners].Size, ShaderUniformDataType.Vec3);
                 Rlgl.EnableShader(m_Rounded.Id);
                 Draw(call.Texture, call.First, call.Count);
                 Rlgl.EnableShader(m_Shader.Id);
@@ -158,9 +164,6 @@ sealed unsafe class Batch
         Rlgl.SetBlendMode(BlendMode.Alpha);
         m_Layer.Sweep();
     }
-
-    static void Set<T>(Shader a_Shader, string a_Name, T a_Value, ShaderUniformDataType a_Type) where T : unmanaged =>
-        Raylib.SetShaderValue(a_Shader, Raylib.GetShaderLocation(a_Shader, a_Name), a_Value, a_Type);
 
     static void Draw(uint a_Texture, int a_First, int a_Count)
     {

@@ -10,9 +10,11 @@ public readonly record struct Area(float X, float Y, float Width, float Height)
     public Vector2 Centre => new(X + Width / 2, Y + Height / 2);
 
     /// <summary>Whether the point lies within, the area being at least so large each way.</summary>
-    public bool Has(Vector2 a_Point, float a_Least = 0)
+    public bool Has(Vector2 a_Point, float a_Least = 0) => Has(a_Point, a_Least, a_Least);
+
+    internal bool Has(Vector2 a_Point, float a_LeastWidth, float a_LeastHeight)
     {
-        float x = MathF.Max(0, (a_Least - Width) / 2), y = MathF.Max(0, (a_Least - Height) / 2);
+        float x = MathF.Max(0, (a_LeastWidth - Width) / 2), y = MathF.Max(0, (a_LeastHeight - Height) / 2);
         return a_Point.X >= X - x && a_Point.X < Right + x && a_Point.Y >= Y - y && a_Point.Y < Bottom + y;
     }
 

@@ -145,9 +145,11 @@ public static partial class Interface
         var point = a_Rect.Inside(a_Point);
         bool has = a_Rect.Area.Has(point);
         if (a_Rect.Clips && !has) return default;
+        // The rows of a list that lie elsewhere are not asked.
+        bool rows = a_Rect.Owner.Parent?.Rect is { Clips: true };
         var children = a_Rect.Owner.Kids;
         for (int i = children.Count - 1; i >= 0; i--)
-            if (children[i].ActiveSelf && children[i].Rect is { } child && Find(child, point, a_Reacts, ref a_Covered) is { Control: not null } found) return found;
+            if (children[i].ActiveSelf && children[i].Rect is { } child && (!rows || child.Area.Has(point, child.Area.Width + 2 * LEAST_TARGET, child.Area.Height + 2 * LEAST_TARGET)) && Find(child, point, a_Reacts, ref a_Covered) is { Control: not null } found) return found;
         if (a_Rect.Control is { Enabled: true } control && a_Rect.Area.Has(point, LEAST_TARGET) && control.Has(point)) return new(control, a_Reacts, true);
         a_Covered |= has && a_Rect.Graphic is { Touch: true, Enabled: true } and not Text;
         return default;
