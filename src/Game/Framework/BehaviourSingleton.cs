@@ -23,11 +23,14 @@ public abstract class BehaviourSingleton<T> : Component where T : BehaviourSingl
             if (s_SearchedAfter != Scenes.Arrivals)
             {
                 s_SearchedAfter = Scenes.Arrivals;
-                s_Instance = Scenes.Find<T>();
+                return SlowAccessInstance;
             }
-            return s_Instance.OrNone();
+            return null;
         }
     }
+
+    /// <summary>Searches each time that there is none: for one that code made and that has not woken yet.</summary>
+    public static T? SlowAccessInstance => s_Instance = s_Instance.OrNone() ?? Scenes.Find<T>();
 
     protected override void OnCreated()
     {

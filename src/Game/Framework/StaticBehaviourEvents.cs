@@ -18,30 +18,44 @@ public sealed class StaticBehaviourEvents : BehaviourSingletonPersistent<StaticB
     {
         base.OnCreated();
         Scenes.Loaded += OnSceneLoaded;
-        Application.Closing += OnClosing;
-        Application.Paused += OnPaused;
-        Application.Focused += OnFocused;
+        Application.Closing += OnApplicationQuitEvent;
+        Application.Paused += OnApplicationPauseEvent;
+        Application.Focused += OnApplicationFocusEvent;
     }
 
-    protected override void OnFrame() => BrixUpdate.Raise();
+    protected override void OnFrame() => UpdateEvent();
 
     protected override void OnDestroyed()
     {
         Scenes.Loaded -= OnSceneLoaded;
-        Application.Closing -= OnClosing;
-        Application.Paused -= OnPaused;
-        Application.Focused -= OnFocused;
+        Application.Closing -= OnApplicationQuitEvent;
+        Application.Paused -= OnApplicationPauseEvent;
+        Application.Focused -= OnApplicationFocusEvent;
     }
 
     void OnSceneLoaded(string a_Name, int a_Number, bool a_Added)
     {
         if (!a_Added)
         {
-            BrixOnLevelWasLoaded.Raise(a_Number);
+            OnLevelWasLoadedEvent(a_Number);
         }
     }
 
-    void OnClosing() => BrixOnApplicationQuit.Raise();
-    void OnPaused(bool a_Paused) => BrixOnApplicationPause.Raise(a_Paused);
-    void OnFocused(bool a_Focused) => BrixOnApplicationFocus.Raise(a_Focused);
+    // ---- anybody may pass a notice on
+
+    public void UpdateEvent() => BrixUpdate.Raise();
+    public void OnApplicationQuitEvent() => BrixOnApplicationQuit.Raise();
+    public void OnApplicationPauseEvent(bool a_Paused) => BrixOnApplicationPause.Raise(a_Paused);
+    public void OnApplicationFocusEvent(bool a_Focused) => BrixOnApplicationFocus.Raise(a_Focused);
+    public void OnLevelWasLoadedEvent(int a_Number) => BrixOnLevelWasLoaded.Raise(a_Number);
+}
+
+/// <summary>Waits in real time, whatever game time does, and can be ended early.</summary>
+public sealed class WaitForSecondsIgnoreTimeScale(float a_Seconds) : IWait
+{
+    double m_TargetTime = Clock.Real + a_Seconds;
+
+    public bool IsDone => Clock.Real >= m_TargetTime;
+
+    public void Reset() => m_TargetTime = 0;
 }

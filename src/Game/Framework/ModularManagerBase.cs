@@ -1,0 +1,87 @@
+namespace Pobbles.Game;
+
+/// <summary>Shops and devices that may need a module of their own.</summary>
+public enum SupportedModulePlatforms { Editor, Steam, XboxOne, PS4, WiiU, GooglePlay, Windows10, Switch, Unknown }
+
+public interface IModularManagerInitialisable
+{
+    void Initialise();
+    void AutomaticallyRegisterModules();
+}
+
+/// <summary>A part of a manager that differs between shops and devices.</summary>
+public interface IModularModuleBase
+{
+    void Initialise(IModularManagerInitialisable a_Manager);
+    void Shutdown();
+}
+
+/// <summary>Starts its modules together, and ends them when it goes. One that comes later starts at once.</summary>
+public abstract class ModularManagerBase<T_ThisType, T_ModuleType> : BehaviourSingletonPersistent<T_ThisType>, IModularManagerInitialisable
+    where T_ThisType : ModularManagerBase<T_ThisType, T_ModuleType>, new()
+    where T_ModuleType : class, IModularModuleBase
+{
+    readonly List<T_ModuleType> m_ModulesList = [];
+    bool m_IsInitialised;
+    Action? m_OnInitialised;
+
+    public static SupportedModulePlatforms CurrentPlatform => SupportedModulePlatforms.Unknown;
+
+    public virtual void Initialise()
+    {
+        if (m_IsInitialised)
+        {
+            return;
+        }
+        m_IsInitialised = true;
+        Log.Info($"Initialising Modular Manager [{GetType().Name}]. Have a total of {m_ModulesList.Count} modules.", this);
+        // A module that one of them registers has started by itself.
+        foreach (T_ModuleType module in m_ModulesList.ToArray())
+        {
+            Guard.Run(() => module.Initialise(this), this);
+        }
+        Action? waiting = m_OnInitialised;
+        m_OnInitialised = null;
+        waiting.Raise();
+    }
+
+    public virtual void RegisterNewModule(T_ModuleType a_Module)
+    {
+        m_ModulesList.Add(a_Module);
+        if (m_IsInitialised)
+        {
+            a_Module.Initialise(this);
+        }
+    }
+
+    public virtual void AutomaticallyRegisterModules()
+    {
+        if (GetModuleForPlatform(CurrentPlatform) is { } module)
+        {
+            RegisterNewModule(module);
+        }
+        else
+        {
+            Log.Warning($"Module to register for platform [{CurrentPlatform}] is null for manager [{GetType().Name}].", this);
+        }
+    }
+
+    /// <summary>The first one of that type, or none.</summary>
+    public T? GetModuleOfType<T>() where T : class => m_ModulesList.OfType<T>().FirstOrDefault();
+
+    public void FireOnInitialisedOrNow(Action a_Callback)
+    {
+        if (m_IsInitialised)
+        {
+            a_Callback();
+        }
+        else
+        {
+            m_OnInitialised += a_Callback;
+        }
+    }
+
+    protected virtual T_ModuleType? GetModuleForPlatform(SupportedModulePlatforms a_Platform) => null;
+
+    protected override void OnDestroyed() => m_ModulesList.ForEach(a_Module => Guard.Run(a_Module.Shutdown, this));
+}
