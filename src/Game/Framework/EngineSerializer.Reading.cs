@@ -23,6 +23,11 @@ public sealed partial class EngineSerializer
     public Quaternion DeserializeQuaternion() =>
         new(DeserializeFloat(), DeserializeFloat(), DeserializeFloat(), DeserializeFloat());
 
+    public Colour DeserializeColor32() => new(DeserializeByte(), DeserializeByte(), DeserializeByte(), DeserializeByte());
+
+    /// <summary>None when the game has no such type.</summary>
+    public Type? DeserializeType() => typeof(EngineSerializer).Assembly.GetType(DeserializeString());
+
     public string DeserializeString()
     {
         int length = DeserializeInt();

@@ -76,6 +76,11 @@ public sealed partial class EngineSerializer
         Serialize(a_Value.W);
     }
 
+    public void Serialize(Colour a_Value) => ((ReadOnlySpan<byte>)[a_Value.R, a_Value.G, a_Value.B, a_Value.A]).CopyTo(Append(4));
+
+    /// <summary>A type of the game, by its name.</summary>
+    public void Serialize(Type? a_Value) => Serialize(a_Value?.FullName);
+
     /// <summary>One byte a character, its low 8 bits: stored saves depend on this form.</summary>
     public void Serialize(string? a_Value)
     {

@@ -1,25 +1,32 @@
-using System.Buffers.Binary;
+using System.Runtime.InteropServices;
 
 namespace Pobbles.Game;
 
-/// <summary>Little-endian bytes of numbers, whatever the byte order of the machine.</summary>
+/// <summary>Little-endian bytes of numbers, characters and truth values, whatever the byte order of the machine.</summary>
 public static class PLXBitConverter
 {
-    public static byte[] GetBytes(ushort a_Value)
+    public static byte[] GetBytes<T>(T a_Value) where T : unmanaged => InOrder(MemoryMarshal.AsBytes([a_Value]).ToArray());
+
+    public static bool ToBoolean(byte[] a_Bytes, int a_Index) => a_Bytes[a_Index] != 0;
+    public static char ToChar(byte[] a_Bytes, int a_Index) => Read<char>(a_Bytes, a_Index);
+    public static short ToInt16(byte[] a_Bytes, int a_Index) => Read<short>(a_Bytes, a_Index);
+    public static ushort ToUInt16(byte[] a_Bytes, int a_Index) => Read<ushort>(a_Bytes, a_Index);
+    public static int ToInt32(byte[] a_Bytes, int a_Index) => Read<int>(a_Bytes, a_Index);
+    public static uint ToUInt32(byte[] a_Bytes, int a_Index) => Read<uint>(a_Bytes, a_Index);
+    public static long ToInt64(byte[] a_Bytes, int a_Index) => Read<long>(a_Bytes, a_Index);
+    public static ulong ToUInt64(byte[] a_Bytes, int a_Index) => Read<ulong>(a_Bytes, a_Index);
+    public static float ToSingle(byte[] a_Bytes, int a_Index) => Read<float>(a_Bytes, a_Index);
+    public static double ToDouble(byte[] a_Bytes, int a_Index) => Read<double>(a_Bytes, a_Index);
+
+    static unsafe T Read<T>(byte[] a_Bytes, int a_Index) where T : unmanaged =>
+        MemoryMarshal.Read<T>(InOrder(a_Bytes.AsSpan(a_Index, sizeof(T)).ToArray()));
+
+    static byte[] InOrder(byte[] a_Bytes)
     {
-        byte[] bytes = new byte[2];
-        BinaryPrimitives.WriteUInt16LittleEndian(bytes, a_Value);
-        return bytes;
+        if (!BitConverter.IsLittleEndian)
+        {
+            Array.Reverse(a_Bytes);
+        }
+        return a_Bytes;
     }
-
-    public static byte[] GetBytes(long a_Value)
-    {
-        byte[] bytes = new byte[8];
-        BinaryPrimitives.WriteInt64LittleEndian(bytes, a_Value);
-        return bytes;
-    }
-
-    public static ushort ToUInt16(byte[] a_Bytes, int a_Index) => BinaryPrimitives.ReadUInt16LittleEndian(a_Bytes.AsSpan(a_Index));
-
-    public static long ToInt64(byte[] a_Bytes, int a_Index) => BinaryPrimitives.ReadInt64LittleEndian(a_Bytes.AsSpan(a_Index));
 }

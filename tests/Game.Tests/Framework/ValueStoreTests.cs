@@ -38,6 +38,65 @@ public sealed class ValueStoreTests : EngineTest
     }
 
     [Fact]
+    public void ASnapshotOfTheMemoryRestoresEachKindOfValue()
+    {
+        InMemoryValueStore store = new();
+        store.SetInt("a", 5);
+        EngineSerializer snapshot = new();
+        store.SerializeValueStore(snapshot);
+        Assert.Equal("02000000" + "01000000" + "0100000061" + "05000000" + "000000000000000000000000", Convert.ToHexString(snapshot.ByteArray));
+
+        store.SetFloat("a", .5f);
+        store.SetBytes("b", [1, 2]);
+        snapshot = new EngineSerializer();
+        store.SerializeValueStore(snapshot);
+        store.DeleteKey("a");
+        Assert.False(store.HasKey("a"));
+        store.DeserializeValueStore(new EngineSerializer(snapshot.ByteArray));
+        Assert.Equal((5, .5f, ""), (store.GetInt("a"), store.GetFloat("a"), store.GetString("a")));
+        Assert.Equal([1, 2], store.GetBytes("b"));
+        Assert.Throws<InvalidDataException>(() => store.DeserializeValueStore(new EngineSerializer(snapshot.ByteArray[..^1])));
+        Assert.Equal(5, store.GetInt("a"));
+        store.DeserializeValueStore(new EngineSerializer());
+        Assert.False(store.HasKey("a"));
+    }
+
+    [Fact]
+    public void ValuesThatWereLeftReadableAreEnciphered()
+    {
+        Preferences.Set("name", "Zoë");
+        Assert.Equal("Zoë", CombinedValueStore.GetString("name"));
+        Assert.False(SecureValueStore.HasKey("name"));
+        CombinedValueStore.SynchroniseString("name");
+        Assert.Equal("Zoë", SecureValueStore.GetString("name"));
+        CombinedValueStore.SetString("name", "Ada");
+        Assert.Equal(("Ada", "Zoë"), (CombinedValueStore.GetString("name"), Preferences.Text("name")));
+        CombinedValueStore.DeleteKey("name");
+        Assert.False(CombinedValueStore.HasKey("name"));
+    }
+
+    [Fact]
+    public void SeveralChangesAreSavedTogether()
+    {
+        int saves = 0;
+        void Count() => saves++;
+        LocalValueStore.OnLocalValueStoreSaved += Count;
+        LocalValueStore.EnableAutoSave();
+        LocalValueStore.SetInt("a", 1);
+        FrameLoop.Run(3);
+        LocalValueStore.SetInt("a", 2);
+        FrameLoop.Run(1);
+        Assert.Equal(0, saves);
+        FrameLoop.Run(1.2f);
+        Assert.Equal(1, saves);
+        LocalValueStore.DisableAutoSave();
+        LocalValueStore.SetInt("a", 3);
+        FrameLoop.Run(6);
+        LocalValueStore.OnLocalValueStoreSaved -= Count;
+        Assert.Equal(1, saves);
+    }
+
+    [Fact]
     public void TextsForTheLearningServerAreAlwaysTheSame()
     {
         Assert.Equal(24, SimpleAES.Encrypt("").Length);
