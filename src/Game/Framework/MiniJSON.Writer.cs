@@ -10,12 +10,13 @@ public static partial class MiniJSON
     // From the blank to the tilde, but for the quote and the backslash.
     static readonly SearchValues<char> s_Plain = SearchValues.Create(string.Concat(Enumerable.Range(' ', '~' - ' ' + 1).Select(a_Unit => (char)a_Unit).Except("\"\\")));
 
-    readonly struct Writer(bool a_Pretty)
+    readonly struct Writer(bool a_Pretty, bool a_ExcludeEditorOnly)
     {
         const int BUILDER_CAPACITY = 2000;
 
         readonly StringBuilder m_Json = new(BUILDER_CAPACITY);
         readonly bool m_Pretty = a_Pretty;
+        readonly bool m_ExcludeEditorOnly = a_ExcludeEditorOnly;
 
         public override string ToString() => m_Json.ToString();
 
@@ -30,6 +31,8 @@ public static partial class MiniJSON
                 case IList elements: return a_Depth < DEEPEST_NESTING && TrySerializeArray(elements, a_Depth);
                 case bool truth: m_Json.Append(truth ? "true" : "false"); return true;
                 case Enum or IConvertible and not DateTime: SerializeNumber(Convert.ToDouble(a_Value, CultureInfo.InvariantCulture)); return true;
+                case not null when a_Value.GetType().IsDefined(typeof(PLXSerializableClassAttribute), false):
+                    return a_Depth < DEEPEST_NESTING && TrySerializeObject(ToDictionary(a_Value, m_ExcludeEditorOnly), a_Depth);
                 default: return false;
             }
         }

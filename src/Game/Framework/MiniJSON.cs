@@ -27,9 +27,9 @@ public static partial class MiniJSON
     }
 
     /// <summary>None for a value that JSON cannot hold.</summary>
-    public static string? jsonEncode(object? a_Value, bool a_Pretty = false)
+    public static string? jsonEncode(object? a_Value, bool a_Pretty = false, bool a_ExcludeEditorOnly = false)
     {
-        Writer writer = new(a_Pretty);
+        Writer writer = new(a_Pretty, a_ExcludeEditorOnly);
         return writer.TrySerializeValue(a_Value, 0) ? writer.ToString() : null;
     }
 
