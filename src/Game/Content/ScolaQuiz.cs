@@ -33,7 +33,7 @@ public sealed partial class ScolaQuiz : ScolaContentBase
     /// <summary>None when the package has no item file; an unreadable package throws <see cref="InvalidDataException"/>.</summary>
     public static ScolaQuiz? CreateFromZip(byte[] a_Package, string a_Id)
     {
-        var files = WithoutSharedFolder(UnZipToMemory(a_Package));
+        var files = WithoutSharedFolder(ZipPackage.UnZipToMemory(a_Package));
         if (files.FirstOrDefault(a_File => a_File.Key.EndsWith(".qti")) is not { Key: { } name, Value: { } text })
         {
             Log.Error("Cannot find the .qti file in the quiz zip file!");

@@ -81,7 +81,7 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : Beha
     {
         m_LoadedFromDefaultDatabase = true;
         string path = Constants.DATABASE_FOLDER + DatabaseName;
-        if (plxResources.LoadText(path) is { } text)
+        if (plxResources.Load<string>(path) is { } text)
         {
             Data = DeserialiseUsingCSVFileReader(text);
         }

@@ -16,7 +16,7 @@ public partial class CurrencyManager
     /// <summary>False, with the failure values of all prices, when the document is missing or is no JSON object.</summary>
     public static bool LoadExchangeTable()
     {
-        exchange = plxResources.LoadText(Constants.DATABASE_FOLDER + "CurrencyExchange").FromJSON() as Dictionary<string, object?>;
+        exchange = plxResources.Load<string>(Constants.DATABASE_FOLDER + "CurrencyExchange").FromJSON() as Dictionary<string, object?>;
         return exchange != null;
     }
 

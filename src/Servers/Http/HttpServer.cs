@@ -43,7 +43,7 @@ public sealed class HttpServer : IDisposable
         var records = new LearningRecords(m_Database, accounts);
         records.Map(m_Application);
         new RestApi(m_Database, accounts, records).Map(m_Application);
-        ContentHost.Map(m_Application);
+        ContentHost.Map(m_Application, Path.Combine(a_Folder, "AssetBundles"));
         LearningFiles.Map(m_Application);
         a_Map?.Invoke(m_Application);
         m_Application.Start();

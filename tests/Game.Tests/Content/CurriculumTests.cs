@@ -39,7 +39,7 @@ public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
     /// <summary>Each question counts the expected answer as right, and no other choice.</summary>
     static void Play(byte[] a_Package, string a_Name)
     {
-        var expected = XDocument.Parse(System.Text.Encoding.UTF8.GetString(ScolaQuiz.UnZipToMemory(a_Package)["item.qti"])).Descendants("item")
+        var expected = XDocument.Parse(System.Text.Encoding.UTF8.GetString(ZipPackage.UnZipToMemory(a_Package)["item.qti"])).Descendants("item")
             .ToDictionary(a_Item => a_Item.Attribute("ident")!.Value, a_Item => a_Item.Descendants("varequal").ToDictionary(a_Pair => a_Pair.Attribute("respident")!.Value, a_Pair => a_Pair.Value));
         foreach (var isRight in (bool[])[true, false])
         {

@@ -1,0 +1,133 @@
+using System.Collections;
+using System.Security.Cryptography;
+
+namespace Pobbles.Game;
+
+public sealed partial class plxAssetBundleManager
+{
+    const string MANIFEST = "AssetBundleManifest.json";
+    const float SECONDS_FOR_A_BUNDLE = 300;
+
+    readonly List<(WebRequest Request, plxAssetBundleData? Entry)> m_ActiveWWWCalls = [];
+    Routine? m_ManifestRoutine;
+
+    /// <summary>The digest of each bundle that the host has, by name; none before it has answered.</summary>
+    public IReadOnlyDictionary<string, string>? ServerAssetBundleManifest { get; private set; }
+
+    /// <summary>What the host last had, whenever that was.</summary>
+    public IReadOnlyDictionary<string, string> LocalAssetBundleManifest { get; private set; } = new Dictionary<string, string>();
+
+    public bool GotErrorLoadingAssetBundleManifest => m_ManifestRoutine is { Running: false } && ServerAssetBundleManifest == null;
+
+    static string CachePath(string a_Name) => LocalStorage.GetFullPath($"{FOLDER}/{a_Name}");
+
+    /// <summary>
+    /// A bundle is used only when its digest is the one that the host names. One that is here already is not fetched again,
+    /// and without the host the one that was fetched or shipped has to do.
+    /// </summary>
+    IEnumerator LoadBundle(plxAssetBundleData a_Entry)
+    {
+        yield return m_ManifestRoutine ??= StartRoutine(LoadManifest());
+        string? expected = ServerAssetBundleManifest?.GetValueOrDefault(a_Entry.BundleName);
+        byte[]? package = null;
+        yield return Elsewhere(() => package = ReadFromDevice(a_Entry, expected));
+        if (package == null && expected != null)
+        {
+            WebRequest request = WebRequest.Get(a_Entry.RemoteServerFileURL, SECONDS_FOR_A_BUNDLE);
+            yield return Call(request, a_Entry);
+            string? fault = request.Error ?? (DigestOf(request.Bytes) == expected ? null : "What came is not what the host has listed.");
+            if (fault == null)
+            {
+                package = request.Bytes;
+                // Without room for it the bundle is fetched again the next time.
+                Guard.Run(() => LocalStorage.SaveBytes(CachePath(a_Entry.BundleName), package), this);
+            }
+            else
+            {
+                Log.Error($"!!! Error downloading asset bundle [{a_Entry.BundleID}] - [{a_Entry.BundleName}] from url [{a_Entry.RemoteServerFileURL}]! Error was:\n{fault}");
+            }
+        }
+        if (package != null)
+        {
+            yield return Elsewhere(() => a_Entry.DownloadedAssetBundle = Unpack(a_Entry.BundleName, package));
+        }
+        Finish(a_Entry);
+    }
+
+    void Finish(plxAssetBundleData a_Entry)
+    {
+        if (a_Entry.DownloadedAssetBundle is { } bundle)
+        {
+            Log.Info($"!!! Finished loading asset bundle [{a_Entry.BundleName}].");
+            Guard.Run(() => Templates.AddFolder(FolderOf(a_Entry.BundleName)), this);
+            plxResources.AddResourceAssetBundle(bundle);
+        }
+        else
+        {
+            Log.Error($"!!! Failure! There is no asset bundle [{a_Entry.BundleName}]!");
+            a_Entry.DownloadedWithError = true;
+            OnAssetBundleDownloadError.Raise(a_Entry);
+        }
+        CheckCallbacks();
+    }
+
+    IEnumerator LoadManifest()
+    {
+        string url = m_Catalogue.AssetBundleManifestURL;
+        WebRequest request = WebRequest.Get(url);
+        yield return Call(request, null);
+        ServerAssetBundleManifest = request.Succeeded ? ReadManifest(request.Text) : null;
+        if (ServerAssetBundleManifest != null)
+        {
+            Guard.Run(() => LocalStorage.SaveBytes(CachePath(MANIFEST), request.Bytes), this);
+            yield break;
+        }
+        Log.Error($"Got error downloading manifest from [{url}]. Error was [{request.Error ?? "it cannot be read"}].");
+        LocalAssetBundleManifest = ReadManifest(LocalStorage.ReadString(CachePath(MANIFEST))) ?? LocalAssetBundleManifest;
+        OnAssetBundleManifestError.Raise();
+    }
+
+    IEnumerator Call(WebRequest a_Request, plxAssetBundleData? a_Entry)
+    {
+        m_ActiveWWWCalls.Add((a_Request, a_Entry));
+        yield return a_Request;
+        m_ActiveWWWCalls.Remove((a_Request, a_Entry));
+    }
+
+    byte[]? ReadFromDevice(plxAssetBundleData a_Entry, string? a_Expected)
+    {
+        byte[] kept = LocalStorage.ReadBytes(CachePath(a_Entry.BundleName));
+        if (kept.Length > 0 && DigestOf(kept) == (a_Expected ?? LocalAssetBundleManifest.GetValueOrDefault(a_Entry.BundleName)))
+        {
+            return kept;
+        }
+        byte[] shipped = LocalStorage.ReadBytes(a_Entry.LocalDiskFileLocation);
+        return shipped.Length > 0 && (a_Expected == null || DigestOf(shipped) == a_Expected) ? shipped : null;
+    }
+
+    static Dictionary<string, string>? ReadManifest(string a_Text) =>
+        (a_Text.FromJSON() as Dictionary<string, object?>)?.Where(a_Pair => a_Pair.Value is string).ToDictionary(a_Pair => a_Pair.Key, a_Pair => (string)a_Pair.Value!);
+
+    static string DigestOf(byte[] a_Package) => Convert.ToHexString(SHA256.HashData(a_Package));
+
+    static string FolderOf(string a_Name) => $"{Folders.Temporary}/{FOLDER}/{a_Name}";
+
+    static plxAssetBundle Unpack(string a_Name, byte[] a_Package)
+    {
+        ZipPackage.UnZipToFolder(a_Package, FolderOf(a_Name));
+        return new plxAssetBundle(a_Name, FolderOf(a_Name));
+    }
+
+    /// <summary>Runs work beside the game; a routine can wait for it. An error in it is logged.</summary>
+    static IWait Elsewhere(Action a_Work)
+    {
+        bool isDone = false;
+        MainThread.RunElsewhere(() =>
+        {
+            Guard.Run(a_Work);
+            MainThread.Post(() => isDone = true);
+            return Task.CompletedTask;
+        });
+        return Wait.Until(() => isDone);
+    }
+}
