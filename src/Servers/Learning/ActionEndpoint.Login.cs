@@ -4,7 +4,9 @@ sealed partial class ActionEndpoint
 {
     object Login(Form a_Form)
     {
-        var account = m_Accounts.Authenticate(a_Form["user_name"], a_Form["password"]);
+        Account account;
+        try { account = m_Accounts.Authenticate(a_Form["user_name"], a_Form["password"]); }
+        catch (Refusal refusal) { throw new Refusal(refusal.Code, refusal.Message) { Results = new { user_name = a_Form["user_name"] } }; }
         return Results(new
         {
             user_id = account.Id,

@@ -16,7 +16,7 @@ static class Entrance
         ["Login.Select"] = () => Show<UIPopup_UserLogin>().Open(),
         ["Login.List"] = () => Login("I am somebody else"),
         ["Login.Password"] = () => Login("Play"),
-        ["Login.Add"] = () => Login("I play on other computers"),
+        ["Login.Add"] = () => Login("I have an account"),
         ["Login.Nobody"] = () => Show<UIPopup_UserLogin>("").Open(),
         ["Login.Wrong"] = () =>
         {
@@ -26,6 +26,40 @@ static class Entrance
         ["Login.Administrator"] = () => Show<UIPopup_UserLogin>().OpenAtAdminLoginScreen((_, _, _, _) => { }),
         ["Login.Forgot"] = () => Login("Play", "I forgot my password"),
         ["Login.Sync"] = () => Show<UIPopup_UserLogin>().OpenAtSyncQuentaConnectPasswordScreen("Mila2018", (_, _, _, _) => { }),
+        ["NewUser"] = () => Show<UIPopup_NewUser>().Open(),
+        ["NewUser.Errors"] = () =>
+        {
+            Show<UIPopup_NewUser>().Open();
+            Fill(("Form_UserName", "Zoe"), ("Form_Password", "secret"));
+        },
+        ["NewUser.Ready"] = () =>
+        {
+            Show<UIPopup_NewUser>().Open();
+            Fill(("Form_UserName", "ZoeZebra"), ("Form_Password", "secret99"));
+            Delay.Seconds(.5f, () => Field("Form_UserName").Say(Verdict.Right, "This name is yours!"));
+        },
+        ["Register.Type"] = () =>
+        {
+            var screen = Show<UIPopup_UserRegistration>();
+            screen.Open();
+            screen.SelectUserType_ShowWindow();
+        },
+        ["Register.Child"] = () => Register(ScolaUserType.child),
+        ["Register.Parent"] = () => Register(ScolaUserType.parent),
+        ["Register.Method"] = () => RegisterParent(),
+        ["Register.ParentForm"] = () =>
+        {
+            RegisterParent("Create an account");
+            Fill(("NewParentForm_Email", "mum@home"), ("NewParentForm_Password", "secret99"));
+        },
+        ["Greeting"] = () =>
+        {
+            Show<UIPopup_MainMenu>("");
+            new SceneObject("Dialogues").Add<DialogueManager>();
+            var dialogue = Templates.Make("Dialogue_StoneAge_Prelogin");
+            dialogue.Get<Dialogue_StoneAge_Prelogin>()!.Play(null);
+        },
+        ["Splash"] = () => Show<SplashScreenManager_TovrinPobbles>(),
     };
 
     public static IEnumerable<string> Names => s_Views.Keys;
@@ -64,6 +98,40 @@ static class Entrance
         screen.Open();
         Press(screen, a_Keys);
     }
+
+    static UIPopup_UserRegistration Register(ScolaUserType a_Type)
+    {
+        ScolaGradesList.setDefaultGradeList();
+        var screen = Show<UIPopup_UserRegistration>();
+        screen.Open((_, _, _, _) => { }, a_Type);
+        return screen;
+    }
+
+    /// <summary>On to the second page, as with a name that was free.</summary>
+    static void RegisterParent(params string[] a_Keys)
+    {
+        var screen = Register(ScolaUserType.parent);
+        Fill(("RegisterNewParentUser_UserName", "MumAndDad"));
+        Delay.Seconds(.4f, () =>
+        {
+            Field("RegisterNewParentUser_UserName").Say(Verdict.Right);
+            Scenes.FindAll<Toggle>().First(t => t.Owner.Name == "RegisterNewParentUser_AcceptTerms").On = true;
+            Press(screen, ["Go on", .. a_Keys]);
+        });
+    }
+
+    static FormField Field(string a_Name) => Scenes.FindAll<FormField>().First(f => f.Owner.Name == a_Name);
+
+    /// <summary>Types into one field after the other.</summary>
+    static void Fill(params (string Field, string Text)[] a_Fields) => Delay.Seconds(.5f, () =>
+    {
+        foreach (var (name, text) in a_Fields)
+        {
+            Interface.Focus = Field(name).Field;
+            Field(name).Text = text;
+        }
+        Interface.Focus = null;
+    });
 
     static void Press(Component a_Screen, params string[] a_Keys)
     {

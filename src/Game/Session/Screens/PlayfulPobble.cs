@@ -7,7 +7,7 @@ namespace Pobbles.Game;
 [Requires(typeof(NavigationAgent)), Requires(typeof(Model))]
 public sealed class PlayfulPobble : Component
 {
-    const float LONGEST_WALK = 6, TURNING = .25f;
+    const float LONGEST_WALK = 6, TURNING = .25f, WALKS = .4f;
     static readonly string[] s_Tricks = ["Wave", "Wave", "Cheer", "Dance", "Jump", "Stretch", "Admire"];
 
     [Authored] Vector2 m_Home;
@@ -22,14 +22,18 @@ public sealed class PlayfulPobble : Component
         StartRoutine(Play());
     }
 
-    protected override void OnFrame() => Get<Animator>()?.SetNumber("MovementSpeed", Agent.Velocity.Length());
+    protected override void OnFrame()
+    {
+        Get<Animator>()?.SetNumber("MovementSpeed", Agent.Velocity.Length());
+        Get<Model>()!.Enabled = !ModelView.IsOnStage(Get<Model>()!.Name);
+    }
 
     IEnumerator Play()
     {
         yield return Wait.Seconds(Chance.Between(0, 3));
         while (true)
         {
-            if (m_Range > 0)
+            if (m_Range > 0 && Chance.Share() < WALKS)
             {
                 Agent.Destination = Somewhere(m_Range);
                 float until = (float)Clock.Now + LONGEST_WALK;

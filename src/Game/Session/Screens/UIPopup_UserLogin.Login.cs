@@ -57,7 +57,7 @@ public sealed partial class UIPopup_UserLogin
     void OnResponse_AuthenticateScolaUser(LoginForm a_Form, ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
     {
         if (!this.IsAlive()) return;
-        if (a_ScolaUser != null || !a_Form.Owner.Active)
+        if (a_ScolaUser != null || !a_Form.Owner.ActiveSelf)
         {
             OnLoginResultE(a_ScolaUser, a_RememberUser, a_IsAutoLogin, a_Error);
             return;

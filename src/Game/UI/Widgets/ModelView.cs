@@ -10,6 +10,7 @@ public sealed class ModelView : Component
 {
     /// <summary>Narrow, so that those at the sides look like those in the middle.</summary>
     const float VIEW = 10, APART = 200;
+    static readonly List<ModelView> s_Open = [];
     static int s_Stages;
 
     [Authored] string[] m_Models = [];
@@ -27,6 +28,9 @@ public sealed class ModelView : Component
 
     /// <summary>From left to right.</summary>
     public IReadOnlyList<Model> Models => m_Shown;
+
+    /// <summary>Whether one of that name stands on a stage now: it cannot be in two places at once.</summary>
+    public static bool IsOnStage(string a_Model) => s_Open.Exists(a_View => a_View.m_Models.Contains(a_Model));
 
     /// <summary>Shows others.</summary>
     public void Show(params string[] a_Models)
@@ -51,9 +55,14 @@ public sealed class ModelView : Component
     {
         if (!m_Stage.IsAlive()) Build();
         m_Stage!.SetActive(true);
+        s_Open.Add(this);
     }
 
-    protected override void OnDisabled() => m_Stage.OrNone()?.SetActive(false);
+    protected override void OnDisabled()
+    {
+        m_Stage.OrNone()?.SetActive(false);
+        s_Open.Remove(this);
+    }
 
     protected override void OnDestroyed()
     {

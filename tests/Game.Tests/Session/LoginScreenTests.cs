@@ -1,0 +1,117 @@
+namespace Pobbles.Game.Tests;
+
+public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_Server)
+{
+    readonly List<(string? User, string? Error)> m_Results = [];
+
+    UIPopup_UserLogin Open()
+    {
+        var screen = Show<UIPopup_UserLogin>();
+        screen.Open((a_User, _, _, a_Error) => m_Results.Add((a_User?.userName, a_Error)));
+        Settle();
+        return screen;
+    }
+
+    static string Page => Text("Header_HeaderText");
+
+    [Fact]
+    public void AKnownChildIsGreetedAndNeedsOnlyThePassword()
+    {
+        KnownChild();
+        FrameLoop.Run(1);
+        string latest = KnownChild();
+        Open();
+        Assert.Equal(("Select User", latest), (Page, Text("PlayerNameText")));
+        Tap("Play");
+        Type("secret98");
+        Strike(Key.Enter);
+        Assert.Equal("The user name or password is incorrect.", Field("Password").Wrong);
+        Assert.Equal("", Field("Password").Text);
+        Assert.Empty(m_Results);
+        Type("secret99");
+        Assert.Null(Field("Password").Wrong);
+        Strike(Key.Enter);
+        Assert.Equal([(latest, null)], m_Results);
+    }
+
+    [Fact]
+    public void WhoeverIsNewOnThisComputerSignsInByKeysAlone()
+    {
+        string name = KnownChild();
+        ScolaServerManager.RemoveUserFromValueStore(ScolaServerManager.GetAllLocalUsersFromValueStore()[0].id);
+        Open();
+        Assert.Equal("Login", Page);
+        Type(name);
+        Strike(Key.Enter);
+        Type("secret99");
+        Strike(Key.Enter);
+        Assert.Equal([(name, null)], m_Results);
+    }
+
+    [Fact]
+    public void EscapeGoesBackThroughThePagesAndThenCloses()
+    {
+        KnownChild();
+        Open();
+        Tap("Play");
+        Type("half a pa");
+        Tap("I forgot my password");
+        Assert.Equal("Forgot Password", Page);
+        Strike(Key.Escape);
+        Assert.Equal(("Login", ""), (Page, Field("Password").Text));
+        Strike(Key.Escape);
+        Assert.Equal("Select User", Page);
+        Strike(Key.Escape);
+        Assert.Equal([(null, "User closed the login window")], m_Results);
+    }
+
+    [Theory]
+    [InlineData("No!", 2)]
+    [InlineData("Yes", 1)]
+    public void AUserIsForgottenOnlyAfterAQuestion(string a_Answer, int a_Left)
+    {
+        KnownChild();
+        KnownChild();
+        Open();
+        Tap("I am somebody else");
+        Scenes.FindAll<UserSelectionButton>().First(b => b.Owner.Name == "UserSelectionButton").Owner.Find<Button>("DeleteButtonNode")!.Click();
+        Settle();
+        Assert.Equal("Forget User?", Message);
+        Tap(a_Answer);
+        Assert.Equal("User List", Page);
+        Assert.Equal(a_Left, ScolaServerManager.GetAllLocalUsersFromValueStore().Length);
+        Tap("Back");
+        Assert.Equal(a_Left - 1, Scenes.FindAll<UserSelectionButton>().Count());
+    }
+
+    [Fact]
+    public void ASecondOpenerChangesNothingButThePasswordSyncTakesOver()
+    {
+        KnownChild();
+        var screen = Open();
+        screen.Open((_, _, _, _) => m_Results.Add(("second", null)));
+        screen.OpenAtSyncQuentaConnectPasswordScreen("Somebody", (_, _, _, a_Error) => m_Results.Add(("sync", a_Error)));
+        Settle();
+        Assert.Equal("Sync Password", Page);
+        Tap("Header_BackButton");
+        Assert.Equal("Select User", Page);
+        Tap("CloseKey");
+        Assert.Equal([("sync", "User closed the login window")], m_Results);
+    }
+
+    [Fact]
+    public void AReminderIsAskedForAgainOnlyWhileThereIsNoAnswer()
+    {
+        KnownChild();
+        Open();
+        Tap("Play");
+        Tap("I forgot my password");
+        Server.Faults.Set("forgetpassword", new() { Reply = "sent", Times = 1 });
+        Tap("Send the letter");
+        Assert.Equal("Forgot Password", Message);
+        Tap("Thank you!");
+        Assert.False(UIPopup_UserLogin.Instance!.Active);
+        FrameLoop.Run(130);
+        Assert.Equal("", Message);
+    }
+}

@@ -1,0 +1,77 @@
+namespace Pobbles.Game.Tests;
+
+public sealed class NewUserTests(LearningServer a_Server) : EntranceTest(a_Server)
+{
+    static void Open()
+    {
+        Show<UIPopup_NewUser>().Open();
+        Settle();
+    }
+
+    [Theory]
+    [InlineData("Zoe", "5 to 15 letters, please", "", null)]
+    [InlineData("", null, "secret", "2 more letters, please")]
+    [InlineData("", null, "secretsecret", "Add a number, please")]
+    [InlineData("", null, "12345678", "Add a letter, please")]
+    [InlineData("ZoeZebra1", null, "ZoeZebra1", "Not your own name, please: others could guess it")]
+    public void WhatIsWrongStandsBesideTheField(string a_Name, string? a_NameIsWrong, string a_Password, string? a_PasswordIsWrong)
+    {
+        Open();
+        Type(a_Name);
+        Strike(Key.Tab);
+        Type(a_Password);
+        Strike(Key.Tab);
+        Assert.Equal((a_NameIsWrong, a_PasswordIsWrong), (Field("Form_UserName").Wrong, Field("Form_Password").Wrong));
+        Assert.False(CanPress("Play"));
+    }
+
+    [Fact]
+    public void ANewChildGivesANameAndAPasswordAndIsSignedIn()
+    {
+        string taken = KnownChild(), name = NewName();
+        Open();
+        Type(taken);
+        Strike(Key.Enter);
+        Assert.Equal("Somebody has this name already. Try another one!", Field("Form_UserName").Wrong);
+        Interface.Focus = Field("Form_UserName").Field;
+        Field("Form_UserName").Text = "";
+        Type(name);
+        Strike(Key.Enter);
+        Assert.Equal(Verdict.Right, Field("Form_UserName").Verdict);
+        Type("secret99");
+        Strike(Key.Enter);
+        Assert.Equal(("", name), (Message, MainMenuManager.LastUserLoginObjectUserName));
+        Assert.False(UIPopup_NewUser.Instance!.Active || MainMenuManager.IsLoginInProgress);
+        Assert.IsType<ScolaUser>(Login(name, Password));
+    }
+
+    [Fact]
+    public void AServerThatCannotBeAskedLocksNothing()
+    {
+        Open();
+        Server.Faults.Set("pcheckusername", new() { HttpStatus = 500, Times = 1 });
+        Type("ZoeZebra2");
+        Strike(Key.Tab);
+        Assert.True(Field("Form_UserName").Field.Interactable);
+        Assert.NotNull(Field("Form_UserName").Wrong);
+        Field("Form_UserName").Field.Click();
+        Strike(Key.Enter);
+        Assert.Equal(Verdict.Right, Field("Form_UserName").Verdict);
+    }
+
+    [Fact]
+    public void ARefusedRegistrationLeadsBackToTheFormAsItWas()
+    {
+        Open();
+        Type(NewName());
+        Strike(Key.Enter);
+        Type("secret99");
+        Reply("registration", """{"error":{"code":"500","description":"The sea is too rough."}}""");
+        Strike(Key.Enter);
+        Assert.Equal("Authentication Failure", Message);
+        Tap("Okay");
+        Assert.True(UIPopup_NewUser.Instance!.Active);
+        Assert.Equal("secret99", Field("Form_Password").Text);
+        Assert.True(CanPress("Play"));
+    }
+}
