@@ -51,6 +51,15 @@ public static class Deployment
     public static string PrivacyPage { get; set; } = "https://pobbles.example/privacy";
     public static string TermsPage { get; set; } = "https://pobbles.example/terms";
 
+    /// <summary>
+    /// The shop that sells this copy, as the learning server names it: "itunes" or "playstore". Empty: none does, and the copy
+    /// is never too old.
+    /// </summary>
+    public static string Shop { get; set; } = "";
+
+    /// <summary>Where the shop offers a newer version.</summary>
+    public static string ShopPage { get; set; } = "https://pobbles.example/download";
+
     /// <summary>Where players write to when something does not work.</summary>
     public static string SupportMail { get; set; } = "help@pobbles.example";
 

@@ -7,34 +7,59 @@ public sealed class ScolaSubjectTopicSubtopic(string a_GradeId, string a_GradeDe
     public string gradeDesc => a_GradeDesc;
     public List<ScolaSubject> subjects { get; } = [];
 
+    IEnumerable<ScolaTopic> Topics => subjects.SelectMany(a_Subject => a_Subject.topics);
+    IEnumerable<ScolaSubtopic> Subtopics => Topics.SelectMany(a_Topic => a_Topic.subtopics);
+
+    // An id may stand in several places; the first one in the tree's order counts.
     public ScolaSubject? GetSubject(string a_Id) => subjects.Find(a_Subject => a_Subject.id == a_Id);
+    public ScolaTopic? GetTopic(string a_Id) => Topics.FirstOrDefault(a_Topic => a_Topic.id == a_Id);
+    public ScolaSubtopic? GetSubtopic(string a_Id) => Subtopics.FirstOrDefault(a_Subtopic => a_Subtopic.id == a_Id);
+    public ScolaLearningObjective? GetLearningObjective(string a_Id) =>
+        Subtopics.SelectMany(a_Subtopic => a_Subtopic.learningObjectives).FirstOrDefault(a_Objective => a_Objective.id == a_Id);
+
     public ScolaSubject? GetSubjectForTopic(string a_TopicId) => subjects.Find(a_Subject => a_Subject.GetTopic(a_TopicId) != null);
     public ScolaSubject? GetSubjectForSubtopic(string a_SubtopicId) =>
         subjects.Find(a_Subject => a_Subject.topics.Exists(a_Topic => a_Topic.GetSubtopic(a_SubtopicId) != null));
 
-    public ScolaLearningObjective? GetLearningObjective(string a_Id) =>
-        subjects.SelectMany(a_Subject => a_Subject.topics).SelectMany(a_Topic => a_Topic.subtopics)
-            .SelectMany(a_Subtopic => a_Subtopic.learningObjectives).FirstOrDefault(a_Objective => a_Objective.id == a_Id);
-
-    /// <summary>A row names an objective and all that is above it. The first one to name something describes it.</summary>
     internal static ScolaSubjectTopicSubtopic FromRows(IEnumerable<ReplyObject> a_Rows)
     {
         ScolaSubjectTopicSubtopic? tree = null;
         foreach (ReplyObject row in a_Rows)
         {
-            string Id(string a_Kind) => row.Text(a_Kind, "null" + a_Kind);
-            string Description(string a_Kind) => row.Text(a_Kind + "Desc", $"null{a_Kind}Desc");
-
-            tree ??= new(Id("grade"), Description("grade"));
-            ScolaSubject subject = FindOrAdd(
-                tree.subjects, tree.GetSubject(Id("subject")), () => new(Id("subject"), Description("subject"), Id("grade"), Description("grade")));
-            ScolaTopic topic = FindOrAdd(subject.topics, subject.GetTopic(Id("topic")), () => new(Id("topic"), Description("topic"), subject.id));
-            ScolaSubtopic subtopic = FindOrAdd(topic.subtopics, topic.GetSubtopic(Id("subTopic")), () => new(Id("subTopic"), Description("subTopic"), topic.id));
-            FindOrAdd(
-                subtopic.learningObjectives, subtopic.GetLearningObjective(Id("learningObjective")),
-                () => new(Id("learningObjective"), Description("learningObjective"), row));
+            tree ??= new(row.Text("grade", "nullgrade"), row.Text("gradeDesc", "nullgradeDesc"));
+            Place(tree.subjects, row);
         }
         return tree ?? new("", "");
+    }
+
+    /// <summary>All that there is to learn, without a child's state. A row that does not say where it belongs is left out.</summary>
+    internal static List<ScolaSubject> SubjectsFrom(IEnumerable<ReplyObject> a_Rows)
+    {
+        List<ScolaSubject> subjects = [];
+        foreach (ReplyObject row in a_Rows)
+        {
+            row.TryAdd("sequence", -1);
+            if (new[] { "learningObjective", "subject", "topic", "subTopic" }.FirstOrDefault(a_Kind => row.Text(a_Kind) == "") is { } missing)
+                Log.Error($"Unable to add Learning Objective with ID [{row.Text("learningObjective")}] because it has a null or empty {missing} ID!");
+            else if (!Place(subjects, row))
+                Log.Error($"Unable to add Learning objective with duplicate ID [{row.Text("learningObjective")}]!");
+        }
+        return subjects;
+    }
+
+    /// <summary>A row names an objective and all that is above it. The first one to name something describes it; false when the objective was there.</summary>
+    static bool Place(List<ScolaSubject> a_Subjects, ReplyObject a_Row)
+    {
+        string Id(string a_Kind) => a_Row.Text(a_Kind, "null" + a_Kind);
+        string Description(string a_Kind) => a_Row.Text(a_Kind + "Desc", $"null{a_Kind}Desc");
+
+        ScolaSubject subject = FindOrAdd(
+            a_Subjects, a_Subjects.Find(a_Subject => a_Subject.id == Id("subject")), () => new(Id("subject"), Description("subject"), Id("grade"), Description("grade")));
+        ScolaTopic topic = FindOrAdd(subject.topics, subject.GetTopic(Id("topic")), () => new(Id("topic"), Description("topic"), subject.id));
+        ScolaSubtopic subtopic = FindOrAdd(topic.subtopics, topic.GetSubtopic(Id("subTopic")), () => new(Id("subTopic"), Description("subTopic"), topic.id));
+        if (subtopic.GetLearningObjective(Id("learningObjective")) != null) return false;
+        subtopic.learningObjectives.Add(new(Id("learningObjective"), Description("learningObjective"), a_Row));
+        return true;
     }
 
     static T FindOrAdd<T>(List<T> a_Nodes, T? a_Found, Func<T> a_Create) where T : class

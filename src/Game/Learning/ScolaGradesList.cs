@@ -2,66 +2,23 @@ namespace Pobbles.Game;
 
 public sealed record ScolaGradeInfo(string id, string name);
 
-/// <summary>The school grades, loaded once in a run.</summary>
+/// <summary>The school grades.</summary>
 public static class ScolaGradesList
 {
-    static ScolaGradeInfo[]? s_Grades;
-    static Action? s_OnGradesListLoaded;
+    static readonly ServerList<ScolaGradeInfo> s_Grades = new("grades", ScolaServerManager.GetGradesList);
 
-    public static bool HasDataLoaded => s_Grades != null;
+    public static bool HasDataLoaded => s_Grades.HasLoaded;
+    public static IReadOnlyList<ScolaGradeInfo> GetAllGrades() => s_Grades.Items;
+    public static void FireOnDataLoadedOrNow(Action? a_Callback) => s_Grades.FireWhenLoaded(a_Callback);
 
-    /// <summary>None as long as none are loaded.</summary>
-    public static IReadOnlyList<ScolaGradeInfo> GetAllGrades() => s_Grades ?? [];
+    /// <inheritdoc cref="ServerList{T}.Load"/>
+    public static void LoadGradesList(Action<bool, string>? a_Callback) => s_Grades.Load(a_Callback);
 
-    public static void FireOnDataLoadedOrNow(Action? a_Callback)
-    {
-        if (HasDataLoaded)
-        {
-            a_Callback?.Invoke();
-        }
-        else
-        {
-            s_OnGradesListLoaded += a_Callback;
-        }
-    }
-
-    /// <summary>Answers whether it went well, and why not.</summary>
-    public static void LoadGradesList(Action<bool, string>? a_Callback)
-    {
-        if (HasDataLoaded)
-        {
-            a_Callback?.Invoke(true, "");
-            return;
-        }
-        ScolaServerManager.GetGradesList(a_Grades =>
-        {
-            s_Grades = a_Grades;
-            a_Callback?.Invoke(true, "");
-            TellWhoWaits();
-        }, a_Error =>
-        {
-            Log.Error($"Error loading grades list :{a_Error}");
-            a_Callback?.Invoke(false, a_Error);
-        });
-    }
-
-    /// <summary>For a game whose server does not answer.</summary>
-    public static void setDefaultGradeList()
-    {
-        s_Grades = [.. Enumerable.Range(1, 6).Select(a_Grade => new ScolaGradeInfo($"{a_Grade}", $"Grade {a_Grade}"))];
-        TellWhoWaits();
-    }
+    /// <inheritdoc cref="ServerList{T}.Set"/>
+    public static void setDefaultGradeList() => s_Grades.Set([.. Enumerable.Range(1, 6).Select(a_Grade => new ScolaGradeInfo($"{a_Grade}", $"Grade {a_Grade}"))]);
 
     public static string GetGradeNameFromGradeId(string a_Id) => GetAllGrades().FirstOrDefault(a_Grade => a_Grade.id == a_Id)?.name ?? "";
     public static string GetGradeIdFromGradeName(string a_Name) => GetAllGrades().FirstOrDefault(a_Grade => a_Grade.name == a_Name)?.id ?? "";
 
-    /// <summary>As at the start of a run.</summary>
-    internal static void Forget() => (s_Grades, s_OnGradesListLoaded) = (null, null);
-
-    static void TellWhoWaits()
-    {
-        Action? waiting = s_OnGradesListLoaded;
-        s_OnGradesListLoaded = null;
-        waiting.Raise();
-    }
+    internal static void Forget() => s_Grades.Forget();
 }

@@ -5,6 +5,8 @@ namespace Pobbles.Game;
 /// <param name="learningObjectives">Those whose state has changed.</param>
 public sealed record ScolaServerResponse_LearningObjectives(ScolaLearningObjective[] learningObjectives) : ScolaServerResponse;
 
+public sealed record ScolaServerResponse_GetFullLearningObjectivesList(List<ScolaSubject> subjects) : ScolaServerResponse;
+
 public sealed record ScolaServerResponse_GetRecommendation(ScolaRecommendation[] recommendations) : ScolaServerResponse;
 
 // What parents see and change of a child's learning journey.
@@ -15,6 +17,12 @@ public sealed partial class ScolaServerManager
             $"{aleUrl}/learningjourney/subtopic/show", ["userName", a_UserID],
             a_Reply => ScolaSubjectTopicSubtopic.FromRows(a_Reply.Object.NeededArray("subtopic").Select(ReplyReading.AsObject)),
             a_OnResponse, a_OnError, (_, a_Reason) => $"Exception when trying to parse subtopics json response. [ {a_Reason}]");
+
+    /// <summary>Everything that there is to learn in a grade.</summary>
+    public static ScolaServerRequest GetFullLearningObjectivesList(string a_UserID, string a_GradeID, ScolaServerCallback? a_Callback) =>
+        Send(new(
+            $"{aleUrl}/system/learningobjective", ["userName", a_UserID, "grade", a_GradeID],
+            a_Reply => new ScolaServerResponse_GetFullLearningObjectivesList(ScolaSubjectTopicSubtopic.SubjectsFrom(a_Reply.Object.NeededArray("lo").OfType<ReplyObject>()))), a_Callback);
 
     public static ScolaServerRequest ToggleTopicStatus(string a_UserID, string a_GradeID, string a_SubjectID, string a_TopicID, bool a_Status, ScolaServerCallback? a_Callback) =>
         ChangeObjectives("topic/toggle", a_UserID, Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), a_Status, a_Callback);

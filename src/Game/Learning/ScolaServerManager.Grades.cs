@@ -8,12 +8,17 @@ public sealed record ScolaServerResponse_ChangeGrade(string UserID, string Grade
 public sealed partial class ScolaServerManager
 {
     public static void GetGradesList(Action<ScolaGradeInfo[]>? a_OnResponse, Action<string>? a_OnError) =>
+        GetList("grade", "grades", a_Grade => new ScolaGradeInfo(a_Grade.Needed<string>("grade_id"), a_Grade.Needed<string>("grade_name")), a_OnResponse, a_OnError);
+
+    public static void GetCountryList(Action<ScolaCountryInfo[]>? a_OnResponse, Action<string>? a_OnError) =>
+        GetList("country", "countries", a_Country => new ScolaCountryInfo(
+            a_Country.Needed<string>("country_id"), a_Country.Needed<string>("country_name"), a_Country.Needed<string>("country_code")), a_OnResponse, a_OnError);
+
+    /// <summary>An empty list is an error: nothing could be chosen from it.</summary>
+    static void GetList<T>(string a_Action, string a_Name, Func<ReplyObject, T> a_Read, Action<T[]>? a_OnResponse, Action<string>? a_OnError) =>
         Ask(
-            ActionUrl("grade"), [],
-            a_Reply => a_Reply.Array.ReadEach(a_Grade => new ScolaGradeInfo(a_Grade.Needed<string>("grade_id"), a_Grade.Needed<string>("grade_name"))) is { Count: > 0 } grades
-                ? grades.ToArray()
-                : throw new UnreadableReply("The list of grades is empty."),
-            a_OnResponse, a_OnError, (_, _) => "Error parsing grades");
+            ActionUrl(a_Action), [], a_Reply => a_Reply.Array.ReadEach(a_Read) is { Count: > 0 } items ? items.ToArray() : throw new UnreadableReply("The list is empty."),
+            a_OnResponse, a_OnError, (_, _) => $"Error parsing {a_Name}");
 
     /// <summary>All grades that a child has had.</summary>
     /// <param name="a_User">Its profile takes them over, when it is given.</param>

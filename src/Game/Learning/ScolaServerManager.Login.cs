@@ -10,11 +10,13 @@ public sealed record ScolaServerResponse_UserLoginRegisQC(ScolaUser scolaUser) :
 
 public sealed partial class ScolaServerManager
 {
-    /// <summary>Signs a user in, without making it the current one.</summary>
+    /// <summary>Signs a user in, without making it the current one. Without somebody to hear of a failure, the player reads it.</summary>
     public static void Login(
         string a_UserName, string a_EncryptedPassword, string? a_Email, string? a_FacebookUserID, string? a_FacebookToken,
-        ScolaUserLoginMethod a_Method, Action<ScolaUser> a_OnLogin, Action<ScolaServerResponse> a_OnError)
+        ScolaUserLoginMethod a_Method, Action<ScolaUser> a_OnLogin, Action<ScolaServerResponse>? a_OnError = null)
     {
+        a_OnError ??= a_Failure => ShowLoginError("Error Logging In", a_Failure.Error);
+
         object Read(Reply a_Reply)
         {
             ReplyObject reply = a_Reply.Object;
@@ -52,8 +54,10 @@ public sealed partial class ScolaServerManager
     }
 
     /// <summary>Opens the account of another user; the first reply says for which session.</summary>
-    public static void AdminLogin(string a_Administrator, string a_EncryptedPassword, string a_UserName, Action<ScolaUser> a_OnLogin, Action<string> a_OnError)
+    public static void AdminLogin(string a_Administrator, string a_EncryptedPassword, string a_UserName, Action<ScolaUser> a_OnLogin, Action<string>? a_OnError = null)
     {
+        a_OnError ??= a_Error => ShowLoginError("Admin Login Error", a_Error);
+
         void Open(ReplyObject a_Session) => Ask(
             ActionUrl("loginforkq"), ["user_name", a_UserName, "special_id", a_Session.Text("special_id"), "token", a_Session.Text("token")],
             a_Reply => ResultsOrRefusal(a_Reply, "Login with Admin Token Error:\n") is ReplyObject results
@@ -76,6 +80,8 @@ public sealed partial class ScolaServerManager
         ReplyObject reply => reply.GetValueOrDefault("results") ?? throw new UnreadableReply($"{a_Prefix}No result returned."),
         _ => null,
     };
+
+    static void ShowLoginError(string a_Title, string a_Error) => UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_Title, a_Error, "Ok");
 
     /// <summary>Asks for a letter to the user; what the server answers is handed on as it is.</summary>
     public static void ForgotPassword(string a_UserName, Action<string>? a_OnComplete, Action<string>? a_OnError) =>

@@ -74,8 +74,10 @@ public sealed partial class ScolaServerManager
     public static ScolaServerRequest GetChildReport_TimeSpentByTopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
         GetReport(
             a_Question.IsAboutPractices ? "timespentbyvalo" : "timespentbytopic", a_Question, ["grade", "subject", "topic", "frequency"],
-            Rows("topics", a_Row => new ScolaReportData_SubtopicTimeSpentData(
-                a_Row.Needed<string>("topic"), a_Row.Needed<string>("name"), (int)MathF.Ceiling(a_Row.Needed<float>("time") / 60))), a_Callback);
+            Rows("topics", TimeSpentFrom), a_Callback);
+
+    public static ScolaServerRequest GetChildReport_TimeSpentBySubtopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
+        GetReport("timespentbysubtopic", a_Question, ["grade", "subject", "topic", "subTopic", "frequency"], Rows("topics", TimeSpentFrom), a_Callback);
 
     public static ScolaServerRequest GetChildReport_LearningBySubtopicDetails(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
         GetReport(
@@ -109,6 +111,10 @@ public sealed partial class ScolaServerManager
     /// <summary>Has one of the stored reports sent to the parent.</summary>
     public static ScolaServerRequest EmailSubtopicReport(string a_UserID, string a_ReportID, ScolaServerCallback? a_Callback) =>
         Send(Exchange.Then($"{aleUrl}/learningjourney/report/email/{a_UserID}", ["report", a_ReportID], new ScolaServerResponse()), a_Callback);
+
+    /// <summary>Shows whether letters arrive.</summary>
+    public static ScolaServerRequest EmailTestReport(string a_Subject, string a_Content, ScolaServerCallback? a_Callback) =>
+        Send(Exchange.Then($"{aleUrl}/system/sendmail", ["subject", a_Subject, "content", a_Content], new ScolaServerResponse()), a_Callback);
 
     /// <param name="a_Fields">What the server has to know besides the child.</param>
     static ScolaServerRequest GetReport<T>(
@@ -176,6 +182,9 @@ public sealed partial class ScolaServerManager
     static ScolaReportData_TopicAttemptedData AttemptedFrom(ReplyObject a_Row, string a_TopicID) => new(
         a_TopicID, a_Row.Needed<string>("name"), a_Row.Needed<int>("correct"), a_Row.Needed<int>("wrong"),
         a_Row.Needed<double>("correct_percentage"), a_Row.Needed<double>("wrong_percentage"));
+
+    static ScolaReportData_SubtopicTimeSpentData TimeSpentFrom(ReplyObject a_Row) =>
+        new(a_Row.Needed<string>("topic"), a_Row.Needed<string>("name"), (int)MathF.Ceiling(a_Row.Needed<float>("time") / 60));
 
     static ScolaReportData_RecommendationData RecommendationFrom(ReplyObject a_Row) => new(
         a_Row.Needed<string>("learningObjective"), a_Row.Needed<string>("learningObjectiveDesc"), a_Row.Needed<string>("type"), a_Row.Needed<string>("url"),

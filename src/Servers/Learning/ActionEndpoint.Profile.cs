@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Pobbles.Servers;
 
 sealed partial class ActionEndpoint
@@ -76,11 +74,14 @@ sealed partial class ActionEndpoint
         return Results(new { user_id = account.Id, status = Text(true), message = "", grade_changes_left = $"{left}" });
     }
 
-    /// <summary>Names and codes of the countries that this system knows.</summary>
-    object ListCountries(Form a_Form) =>
-        CultureInfo.GetCultures(CultureTypes.SpecificCultures).Select(a_Culture => new RegionInfo(a_Culture.Name))
-            .DistinctBy(a_Region => a_Region.TwoLetterISORegionName).OrderBy(a_Region => a_Region.EnglishName, StringComparer.Ordinal)
-            .Select((a_Region, a_Index) => new { country_id = $"{a_Index + 1}", country_name = a_Region.EnglishName, country_code = a_Region.TwoLetterISORegionName });
+    static readonly Lazy<object> s_Countries = new(() =>
+    {
+        using StreamReader reader = new(typeof(ActionEndpoint).Assembly.GetManifestResourceStream("Countries.txt")!);
+        return reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(a_Line => a_Line.Split('\t'))
+            .Select((a_Country, a_Index) => new { country_id = $"{a_Index + 1}", country_name = a_Country[1], country_code = a_Country[0] }).ToArray();
+    });
+
+    static object ListCountries(Form a_Form) => s_Countries.Value;
 
     /// <summary>A family has no school classes.</summary>
     object ListClasses(Form a_Form) => Results(Array.Empty<object>());

@@ -39,6 +39,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         ["pcheckusername"] = (c, good, bad) => ScolaServerManager.CheckUserNameExists(c.userName, a => good(a), bad),
         ["pcheckemailvalid"] = (c, good, bad) => ScolaServerManager.CheckEmailValid("new@example.org", a => good(a), bad),
         ["grade"] = (c, good, bad) => ScolaServerManager.GetGradesList(good, bad),
+        ["country"] = (c, good, bad) => ScolaServerManager.GetCountryList(good, bad),
         ["gradehistory"] = OneShot((c, a) => ScolaServerManager.GetUserExistingGrade(c, c.id, a)),
         ["changegrade"] = (c, good, bad) => ScolaServerManager.ChangeGrade(c.id, "4", good, bad),
         ["getssotoken"] = OneShot((c, a) => ScolaServerManager.GetSSOToken(c.userName, Password, a)),
@@ -71,6 +72,8 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         ["/point/glimra/show"] = (c, good, bad) => ScolaServerManager.GetGlimraLeaderboard(3, 12, good, bad),
         ["/learningjourney/show"] = (c, good, bad) => ScolaServerManager.GetQuizOrInterventionURL(good, bad),
         ["/learningjourney/subtopic/show"] = (c, good, bad) => ScolaServerManager.GetUserTopicsAndSubtopics(c.id, good, bad),
+        ["/system/learningobjective"] = OneShot((c, a) => ScolaServerManager.GetFullLearningObjectivesList(c.id, "2", a)),
+        ["/system/sendmail"] = OneShot((c, a) => ScolaServerManager.EmailTestReport("subject", "content", a)),
         ["/learningactivity/valo/show"] = (c, good, bad) => ScolaServerManager.GetLearningActivitiesVALOList(good, bad),
         ["/learningactivity/topical/playstore"] = (c, good, bad) => ScolaServerManager.GetTopicalActivitiesList(good, bad),
         ["/learninglocker/statements"] = (c, good, bad) => ScolaServerManager.SendSeenInterventionContent("{A}", 5, good, bad),
@@ -95,6 +98,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         ["/report/practices"] = Report(ScolaServerManager.GetChildReport_Practices),
         ["/report/timespent"] = Report(ScolaServerManager.GetChildReport_TimeSpentBySubject),
         ["/report/timespentbytopic"] = Report(ScolaServerManager.GetChildReport_TimeSpentByTopic),
+        ["/report/timespentbysubtopic"] = Report(ScolaServerManager.GetChildReport_TimeSpentBySubtopic),
         ["/report/reviewbypackage"] = Report(ScolaServerManager.GetChildReport_ReviewByPackage),
         ["/report/additionalpractices"] = Report(ScolaServerManager.GetChildReport_AdditionalPractices),
         ["/report/premiumpractices"] = Report(ScolaServerManager.GetChildReport_TopicalExercises),
@@ -134,7 +138,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
 
         Server.Faults.Set("*", new() { Delay = TimeSpan.FromMilliseconds(30), OneByteASegment = true });
         // The local server sends no letters, and says so.
-        Assert.Equal(a_Operation is "forgetpassword" or "/learningjourney/report/email/{id}", Run().Contains(FAILED));
+        Assert.Equal(a_Operation is "forgetpassword" or "/learningjourney/report/email/{id}" or "/system/sendmail", Run().Contains(FAILED));
 
         Server.Faults.Clear();
         foreach (var fault in new Fault[]

@@ -139,9 +139,30 @@ public sealed class ReplyTests : LearningTest
         Assert.Equal((2, true, false), (topic.GetSubtopic("s")!.learningObjectives.Count, topic.GetSubtopic("s")!.active, topic.GetSubtopic("t")!.active));
         Assert.Equal((4, "8", "nullsubjectDesc"), (tree.GetLearningObjective("3")!.sequence, tree.GetSubjectForTopic("b")!.id, tree.GetSubject("nullsubject")!.description));
         Assert.Null(tree.GetLearningObjective("6"));
+        Assert.Equal(("b", "a"), (tree.GetTopic("b")!.id, tree.GetSubtopic("s")!.topicId));
 
         Assert.StartsWith("Exception when trying to parse subtopics json response. [ ", (string)Ask<ScolaSubjectTopicSubtopic>(
             "/learningjourney/subtopic/show", """{"subtopic":[{"active":"yes"}]}""", (a_OnGood, a_OnBad) => ScolaServerManager.GetUserTopicsAndSubtopics("7", a_OnGood, a_OnBad)));
+    }
+
+    [Fact]
+    public void Countries()
+    {
+        Assert.Equal("", ScolaCountryList.GetCountryCodeFromCountryName("Norway"));
+        Assert.True(Answer<bool>(a_OnAnswer => ScolaCountryList.LoadCountryList((a_Success, _) => a_OnAnswer(a_Success))));
+        Assert.Equal(("NO", "Chile"), (ScolaCountryList.GetCountryCodeFromCountryName("Norway"), ScolaCountryList.GetCountryNameFromCountryCode("CL")));
+        ScolaCountryList.Forget();
+    }
+
+    [Fact]
+    public void EverythingToLearn()
+    {
+        static string Row(string a_Objective, string a_Topic) => $$"""{"learningObjective":"{{a_Objective}}","subject":"8","topic":"{{a_Topic}}","subTopic":"s"}""";
+        Reply("/system/learningobjective", $$"""{"lo":[null,{{Row("1", "a")}},{{Row("2", "")}},{{Row("", "a")}},{{Row("1", "a")}},{{Row("1", "b")}}]}""");
+        var response = Response(a_Callback => ScolaServerManager.GetFullLearningObjectivesList("7", "3", a_Callback));
+        var subject = Assert.Single(Assert.IsType<ScolaServerResponse_GetFullLearningObjectivesList>(response).subjects);
+        Assert.Equal(["a", "b"], subject.topics.Select(a_Topic => a_Topic.id));
+        Assert.Equal(("1", -1, false), subject.topics[0].subtopics[0].learningObjectives.Select(a_Objective => (a_Objective.id, a_Objective.sequence, a_Objective.active)).Single());
     }
 
     [Theory]

@@ -1,0 +1,21 @@
+namespace Pobbles.Game;
+
+/// <param name="code">Of two letters, as profiles hold it.</param>
+public sealed record ScolaCountryInfo(string id, string name, string code);
+
+/// <summary>The countries that a user can come from.</summary>
+public static class ScolaCountryList
+{
+    static readonly ServerList<ScolaCountryInfo> s_Countries = new("country", ScolaServerManager.GetCountryList);
+
+    public static bool HasDataLoaded => s_Countries.HasLoaded;
+    public static IReadOnlyList<ScolaCountryInfo> GetAllCountries() => s_Countries.Items;
+
+    /// <inheritdoc cref="ServerList{T}.Load"/>
+    public static void LoadCountryList(Action<bool, string>? a_Callback) => s_Countries.Load(a_Callback);
+
+    public static string GetCountryNameFromCountryCode(string a_Code) => GetAllCountries().FirstOrDefault(a_Country => a_Country.code == a_Code)?.name ?? "";
+    public static string GetCountryCodeFromCountryName(string a_Name) => GetAllCountries().FirstOrDefault(a_Country => a_Country.name == a_Name)?.code ?? "";
+
+    internal static void Forget() => s_Countries.Forget();
+}
