@@ -127,6 +127,22 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
+    public void A_long_list_of_choices_stays_in_the_window_and_begins_at_the_chosen_one()
+    {
+        string choices = string.Join('|', Enumerable.Range(1, 30));
+        Show($"""<Object place="fill"> <DropDown name="D" place="centre 0 0 300 60" choices="{choices}" chosen="20"/> </Object>""");
+        Tap("D");
+        var list = Find<Rect>("List").Area;
+        Assert.True(list is { Y: >= 0, Bottom: <= 720, Height: > 250 }, $"{list}");
+        var chosen = Interface.Above.AllBelow<Button>().Single(b => b.Text == "21");
+        Assert.True(list.Has(chosen.Owner.Rect!.Area.Centre));
+        Find<Scroll>("Scroll").VerticalPosition = 0;
+        FrameLoop.Step();
+        Tap(Interface.Above.AllBelow<Button>().Last().Owner.Rect!.ScreenCentre);
+        Assert.Equal("30", Find<DropDown>("D").ChosenText);
+    }
+
+    [Fact]
     public void A_finger_in_a_list_scrolls_it_and_presses_nothing()
     {
         Show("""<Scroll place="100 100 300 200"> <Column name="Rows"/> </Scroll>""");

@@ -65,6 +65,19 @@ public sealed class KeyboardTests : GameTest
         Assert.Equal(["4", "42", "end 42"], m_Events);
     }
 
+    [Fact]
+    public void A_field_takes_only_what_its_rule_allows_and_tells_when_the_child_begins()
+    {
+        var field = Field("60 60 400 60", """regexMatch="[0-9]" max="0" """);
+        field.onStartEdit.Add(t => m_Events.Add($"begin {t}"));
+        field.beginEdit();
+        foreach (char c in "4x2") Input.Type(c);
+        FrameLoop.Step();
+        field.endEdit();
+        field.endEdit();
+        Assert.Equal(["begin ", "4", "42", "end 42"], m_Events);
+    }
+
     [Theory]
     [InlineData("top-left 20 20 300 60")]
     [InlineData("top-right 20 20 300 60")]

@@ -98,6 +98,23 @@ public sealed class PopupTests : GameTest
     }
 
     [Fact]
+    public void AKeyTakesAllLayersAwayAndBringsThemBack()
+    {
+        Templates.Define("TestHelper", """<UIManagerHelper hotKey="F9"/>""");
+        Templates.Make("TestHelper");
+        var layer = Layer("a");
+        layer.UseTweenTransition = false;
+        layer.Open();
+        foreach (bool shown in new[] { false, true })
+        {
+            Input.Strike(Key.F9);
+            FrameLoop.Step();
+            Input.LetGo(Key.F9);
+            Assert.Equal(shown, layer.Root.Owner.Active);
+        }
+    }
+
+    [Fact]
     public void QueuedActionsWaitForAnEmptyStackAndRunOneAtATime()
     {
         var group = Layer("a");

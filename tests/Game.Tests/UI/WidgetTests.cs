@@ -20,6 +20,14 @@ public sealed class TestDraggable : UIDraggable
     void Note(string a_What, Vector3 a_At) => Events.Add($"{a_What} {a_At.X - 100} {a_At.Y - 100}");
 }
 
+public sealed class TestTarget : Component
+{
+    public List<string> Events { get; } = [];
+
+    void Resume() => Events.Add("resume");
+    void Note(string a_What) => Events.Add(a_What);
+}
+
 [Collection("Engine")]
 public sealed class WidgetTests : GameTest
 {
@@ -122,5 +130,68 @@ public sealed class WidgetTests : GameTest
         FrameLoop.Step();
         overlay.Close();
         Assert.Equal((2, false), (closed, overlay.Active));
+    }
+
+    [Fact]
+    public void A_key_calls_a_method_by_name_unless_the_finger_leaves_it()
+    {
+        var made = Make("""<Object place="fill" with="TestTarget"> <UIButtonHandler place="100 100 200 80"/> </Object>""");
+        var (key, target) = (made.Below<UIButtonHandler>()!, made.Below<TestTarget>()!);
+        void Press(float a_X)
+        {
+            Input.MoveTo(key.Owner.Rect!.ScreenCentre);
+            Input.Press();
+            FrameLoop.Step();
+            Input.MoveTo(key.Owner.Rect!.ScreenCentre + new Vector2(a_X, 0));
+            FrameLoop.Step();
+            Input.Release();
+            FrameLoop.Step();
+        }
+        Press(0);
+        (key.scriptWithMethodToInvoke, key.methodToInvoke) = (target, "Resume");
+        Press(150);
+        Assert.Empty(target.Events);
+        Press(50);
+        Assert.Equal(["resume"], target.Events);
+    }
+
+    [Fact]
+    public void A_key_tells_what_it_begins_to_look_like()
+    {
+        var made = Make("""
+            <Object place="fill" with="TestTarget">
+              <Button place="100 100 200 80" with="UIButtonAnimatonEventReceiver" enterNormalStateEvent="Note normal" enterHighlightedStateEvent="Note light" enterPressedStateEvent="Note pressed" enterDisabledStateEvent="Note off"/>
+            </Object>
+            """);
+        var key = made.Below<Button>()!;
+        Input.MoveTo(key.Owner.Rect!.ScreenCentre);
+        FrameLoop.Run(.1f);
+        Input.Press();
+        FrameLoop.Run(.1f);
+        Input.Release();
+        FrameLoop.Run(.1f);
+        key.Interactable = false;
+        FrameLoop.Step();
+        Assert.Equal(["normal", "light", "pressed", "light", "off"], made.Below<TestTarget>()!.Events);
+    }
+
+    [Fact]
+    public void A_fade_ends_once_and_switches_its_object_on_and_off()
+    {
+        var fade = Make("""<Object place="fill" active="false" with="FadeCanvasOnEnableDisable CanvasGroup"/>""").Below<FadeCanvasOnEnableDisable>(true)!;
+        int told = 0;
+        fade.FadeOut(true);
+        fade.FadeIn(true, () => told++);
+        var alphas = new List<float>();
+        for (; fade.IsFading(); FrameLoop.Step(.1f)) alphas.Add(MathF.Round(fade.Get<CanvasGroup>()!.Alpha, 1));
+        Assert.Equal((1, 1f), (told, alphas[^1]));
+        Assert.True(alphas.Count > 5 && alphas.SequenceEqual(alphas.Order()), string.Join(' ', alphas));
+        fade.FadeOut(true);
+        FrameLoop.Run(.7f);
+        Assert.Equal((1, false), (told, fade.Owner.ActiveSelf));
+        // The next one, begun at the end of another, still tells its own end.
+        fade.FadeIn(true, () => fade.FadeIn(false, () => told = 10));
+        FrameLoop.Run(1.5f);
+        Assert.Equal(10, told);
     }
 }

@@ -72,6 +72,7 @@ public sealed class DropMenu : Control
     const float ROW = 56, MARGIN = 8, MOST_ROWS = 7;
 
     Rect m_List;
+    Scroll m_Scroll;
     Column m_Rows;
 
     public override bool Focusable => false;
@@ -82,9 +83,11 @@ public sealed class DropMenu : Control
     {
         Interface.Arrange();
         var field = a_From.Owner.Rect!.Area;
-        float high = MathF.Min(a_From.Choices.Count, MOST_ROWS) * ROW + 2 * MARGIN, below = field.Bottom + MARGIN;
-        bool fits = below + high <= Interface.Size.Y || field.Y < high + MARGIN;
-        m_List.Put(FormattableString.Invariant($"{field.X} {(fits ? below : field.Y - MARGIN - high)} {field.Width} {high}"));
+        // Below the field, or above it where there is more room; what does not fit is scrolled.
+        float high = MathF.Min(a_From.Choices.Count, MOST_ROWS) * ROW + 2 * MARGIN, below = Interface.Size.Y - field.Bottom - 2 * MARGIN, above = field.Y - 2 * MARGIN;
+        bool down = high <= below || below >= above;
+        high = MathF.Min(high, down ? below : above);
+        m_List.Put(FormattableString.Invariant($"{field.X} {(down ? field.Bottom + MARGIN : field.Y - MARGIN - high)} {field.Width} {high}"));
         int at = 0;
         m_Rows.Fill<string, Button>(a_From.Choices, (a_Row, a_Choice) =>
         {
@@ -94,6 +97,8 @@ public sealed class DropMenu : Control
             a_Row.Clicked.Replace(() => Take(a_From, own));
             if (own == a_From.Chosen) Interface.Focus = a_Row;
         }, "MenuRow");
+        Interface.Arrange();
+        if (Interface.Focus is { } chosen) m_Scroll.Reveal(chosen.Owner.Rect!);
     }
 
     void Take(DropDown a_From, int a_At)

@@ -7,6 +7,7 @@ public abstract class UIContent : Component
 {
     /// <summary>The list that holds it.</summary>
     public UIContentGroup? ParentUIContentGroup { get; private set; }
+    public SceneObject Root => Owner;
     public Rect RectTransform => Owner.Rect ?? Owner.Add<Rect>();
 
     public void SetParent(UIContentGroup? a_ParentUIContentGroup) => ParentUIContentGroup = a_ParentUIContentGroup;

@@ -10,7 +10,7 @@ public sealed class Tween : Component
 {
     public enum State { Out, In }
 
-    [Authored] EngineEvent<float> m_TweenComponentEvents = new();
+    [Authored] EngineEvent_Float m_TweenComponentEvents = new();
     [Authored] float m_Duration = 1;
     [Authored] State m_StartingState;
 

@@ -3,14 +3,22 @@ namespace Pobbles.Game;
 /// <summary>One key of a row of tabs.</summary>
 public class UIPopupTab : Button
 {
+    UIPopupTabGroup? TabGroup => Owner.Above<UIPopupTabGroup>();
     public bool IsActive => Chosen;
+
+    protected override void OnCreated()
+    {
+        if (TabGroup is not { } group) return;
+        Owner.Rect!.Minimum = new(group.MinWidth, group.MinHeight);
+        if (m_Label != null) m_Label.Style = group.TabFont;
+    }
 
     public void SetTabText(string a_Text) => Text = a_Text;
 
     public void SetTabActiveState(bool a_TabIsActive)
     {
         Chosen = a_TabIsActive;
-        Colour = a_TabIsActive ? "White" : "Flat";
+        Colour = a_TabIsActive ? TabGroup?.ActiveTabColour ?? "White" : TabGroup?.InactiveTabColour ?? "Flat";
     }
 }
 

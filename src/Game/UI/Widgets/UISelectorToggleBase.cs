@@ -4,7 +4,9 @@ namespace Pobbles.Game;
 public abstract class UISelectorToggleBase<T> : UIPopupTab
 {
     [Authored] T m_Setting = default!;
-    Action<T>? m_OnSelectedE;
+
+    /// <summary>Given the setting when it is turned on.</summary>
+    public event Action<T>? m_OnSelectedE;
 
     public T Setting => m_Setting;
     public bool IsInteractable { get => Interactable; set => Interactable = value; }
@@ -23,6 +25,6 @@ public abstract class UISelectorToggleBase<T> : UIPopupTab
     {
         if (IsActive) return;
         foreach (var neighbour in Owner.Parent?.Children ?? []) neighbour.Get<UISelectorToggleBase<T>>()?.SetTabActiveState(neighbour == Owner);
-        m_OnSelectedE?.Invoke(m_Setting);
+        m_OnSelectedE.Raise(m_Setting);
     }
 }

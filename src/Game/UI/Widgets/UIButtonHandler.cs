@@ -1,0 +1,20 @@
+using System.Reflection;
+
+namespace Pobbles.Game;
+
+/// <summary>A key that calls a method by its name. Whoever shows the key says which, and on what, and may change both.</summary>
+public sealed class UIButtonHandler : Button
+{
+    public Component? scriptWithMethodToInvoke { get; set; }
+    public string methodToInvoke { get; set; } = "";
+
+    public override void Click()
+    {
+        base.Click();
+        var target = scriptWithMethodToInvoke;
+        if (!Interactable || !target.IsAlive() || string.IsNullOrEmpty(methodToInvoke)) return;
+        var method = target.GetType().GetMethod(methodToInvoke, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []);
+        if (method == null) Log.Error($"{target.GetType().Name} has no method '{methodToInvoke}' without arguments.", this);
+        else method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, null, null);
+    }
+}
