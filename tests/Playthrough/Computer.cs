@@ -82,13 +82,16 @@ public abstract class Computer : EngineTest
     protected void Press(string a_Key)
     {
         Button? key = null;
-        Until(() => (key = Scenes.FindAll<Button>().FirstOrDefault(a_Button => (a_Button.Text == a_Key || a_Button.Owner.Name == a_Key) && a_Button is { Interactable: true, EnabledAndActive: true })) != null && InputWorks);
+        bool IsMeant(Button a_Button) => a_Button is { Interactable: true, EnabledAndActive: true }
+            && (a_Button.Owner.Name == a_Key || a_Button.Owner.AllBelow<Text>().Any(a_Text => a_Text.Value == a_Key));
+        Until(() => (key = Scenes.FindAll<Button>().FirstOrDefault(IsMeant)) != null);
         FrameLoop.Run(.5f);
         Press(key!);
     }
 
-    protected void Type(string a_Field, string a_Text)
+    protected static void Type(string a_Field, string a_Text)
     {
+        FrameLoop.Run(.5f);
         TextField field = Scenes.FindAll<FormField>().First(a_Candidate => a_Candidate.Owner.Name == a_Field && a_Candidate.EnabledAndActive).Owner.Below<TextField>()!;
         Interface.Focus = field;
         foreach (char letter in a_Text) Input.Type(letter);

@@ -101,12 +101,18 @@ public sealed partial class MainMenuManager
                 Log.Error($"[MainMenuManager] Login attempt encountered the error: [{failure.Error}]");
                 EndAttempt(null, false, false, failure.Error);
                 break;
+            case not null when UIPopup_UserLogin.Instance is { Active: true }:
+                // The screen says it where the password is typed, and the child tries again there.
+                EndAttempt(null, false, false, a_Response.Error);
+                break;
             default:
                 m_AttemptInProgress = null;
                 Log.Error($"[MainMenuManager] Login attempt encountered the error: [{a_Response.Error}]");
-                UIPopup_GenericPopup.Instance?.Show1ButtonPopup("Login Failed", $"{a_Response.Error}\n\nPlease try again later.", "Okay", BackToMainMenu, BackToMainMenu);
+                UIPopup_GenericPopup.Instance?.Show1ButtonPopup("Login Failed", $"{a_Response.Error}\n\nPlease try again later.", "Okay", OpenMainMenu, OpenMainMenu);
                 break;
         }
+
+        static void OpenMainMenu() => UIPopup_MainMenu.Instance?.Open();
     }
 
     static void OnResponse_ParentSSORegistration(UserLoginObject a_Attempt, ScolaServerResponse? a_Response)
@@ -120,10 +126,5 @@ public sealed partial class MainMenuManager
         }
         Log.Error("[MainMenuManager] Request failed!");
         EndAttempt(null, false, false, a_Response?.Error ?? NO_ANSWER);
-    }
-
-    static void BackToMainMenu()
-    {
-        if (UIPopup_UserLogin.Instance is not { Active: true }) UIPopup_MainMenu.Instance?.Open();
     }
 }

@@ -1,0 +1,160 @@
+namespace Pobbles.Playthrough;
+
+/// <summary>What happens once a child is on the island: every way to leave saves it, and leads on.</summary>
+[Collection("Engine")]
+public sealed class SessionTests : Computer
+{
+    const string PEBBLES = Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE;
+
+    DateTime m_Now = DateTime.UtcNow;
+
+    static int Pebbles
+    {
+        get => CurrencyManager.LocalPlayerInstance!.GetCurrency(PEBBLES);
+        set => CurrencyManager.LocalPlayerInstance!.SetCurrency(PEBBLES, value);
+    }
+
+    void Arrive(string a_Name)
+    {
+        Until(() => IsAtMainMenu);
+        BecomeNewPlayer(a_Name);
+        Until(() => IsOnIsland);
+    }
+
+    void LogOut()
+    {
+        Press("Leave");
+        Press("Yes");
+        Until(() => IsAtMainMenu);
+    }
+
+    [Fact]
+    public void TwoChildrenOnOneComputerEachHaveAnIsland()
+    {
+        Start();
+        Arrive("Zoe12");
+        Pebbles = 11;
+        LogOut();
+        Assert.Null(ScolaServerManager.GetCurrentUser());
+
+        Arrive("Kofi7");
+        Assert.Equal(0, Pebbles);
+        Pebbles = 5;
+        LogOut();
+
+        // A wrong password is said where it is typed.
+        Press("Zoe12");
+        Type("Password", "not it");
+        Press("Submit");
+        Until(() => Scenes.FindAll<FormField>().Any(a_Field => a_Field.Wrong != null));
+        Type("Password", Password);
+        Press("Submit");
+        Until(() => IsOnIsland);
+        Assert.Equal(11, Pebbles);
+        Close();
+
+        Start();
+        Until(() => IsOnIsland);
+        Assert.Equal(("Zoe12", 11), (ScolaServerManager.GetCurrentUser()!.userName, Pebbles));
+    }
+
+    [Theory]
+    [InlineData(Era.BronzeAge, "scAge02_BronzeAge")]
+    [InlineData(Era.DynastyAge, "scAge03_DynastyAge")]
+    [InlineData(Era.RenaissanceAge, "scAge04_RenaissanceAge")]
+    public void TheLatestEraIsWhereAChildComesBack(Era a_Era, string a_Scene)
+    {
+        Start();
+        Arrive("Zoe12");
+        PlayerProgressManager.LocalPlayerInstance!.UnlockAge(a_Era);
+        Assert.True(GameManager.Instance!.LoadIntoEraScene(a_Era));
+        Until(() => Scenes.Current == a_Scene && IsOnIsland);
+        Close();
+        Start();
+        Until(() => IsOnIsland);
+        Assert.Equal(a_Scene, Scenes.Current);
+    }
+
+    [Fact]
+    public void ThePlayLimitEndsTheDayAndKeepsTheIsland()
+    {
+        Start();
+        Arrive("Zoe12");
+        Pebbles = 3;
+        ScolaServerManager.GetCurrentUser()!.settings!.timelimit = 1;
+        for (int i = 0; i < 400; i++) FrameLoop.Step(.25f);
+        FrameLoop.RunUntil(() => UIPopup_GenericPopup.Instance!.Active, 30);
+        Assert.Contains("Play Limit Reached!", Said);
+        Press("Logout");
+        Until(() => IsAtMainMenu);
+        SignIn("Zoe12");
+        Until(() => IsOnIsland);
+        Assert.Equal(3, Pebbles);
+    }
+
+    [Fact]
+    public void AfterHalfAnHourAwayTheGameBeginsAnewWithTheIslandSaved()
+    {
+        Clock.Device = () => m_Now;
+        try
+        {
+            Start();
+            Arrive("Zoe12");
+            Pebbles = 4;
+            Application.SetPaused(true);
+            m_Now = m_Now.AddMinutes(31);
+            Application.SetPaused(false);
+            Until(() => HelperFunctions.IsInMainMenuScene());
+            Until(() => IsOnIsland);
+            Assert.Equal(4, Pebbles);
+        }
+        finally
+        {
+            Clock.Device = () => DateTime.UtcNow;
+        }
+    }
+
+    [Theory]
+    [InlineData(ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE, "This account has been logged in on another device.")]
+    [InlineData(ServerManager.SERVER_ERROR_CODE_NO_ACTIVE_SESSION, "Your game session is no longer valid.")]
+    public void ASessionThatIsOverIsToldAndBeginsAnew(int a_Code, string a_Text)
+    {
+        Start();
+        Arrive("Zoe12");
+        // Whatever was open, the notice takes its place.
+        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Hint", "Trees can be cut.", "Okay");
+        Servers.Game.Faults.Set("GAME_CONTENT_UPLOAD", new() { ErrorCode = a_Code, ErrorMessage = "The username or password is incorrect." });
+        Servers.Game.Faults.Set("USER_LOGIN", new() { ErrorCode = a_Code, ErrorMessage = "The username or password is incorrect.", Times = 1 });
+        Pebbles = 9;
+        ServerSaveDataManager.LocalPlayerInstance!.SaveImmediately(false);
+        Assert.True(FrameLoop.RunUntil(() => Clock.Scale == 0, 20));
+        FrameLoop.Run(1);
+        Assert.Contains(a_Text, Said);
+        Servers.Game.Faults.Clear();
+        Press(UIPopup_GenericPopup.Instance.Owner.AllBelow<Button>().First(a_Button => a_Button.Owner.Name == "CloseKey"));
+        Until(() => HelperFunctions.IsInMainMenuScene());
+        Until(() => IsOnIsland);
+    }
+
+    /// <summary>The window is closed at any moment of the way in, and the next start leads to the island.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(12)]
+    [InlineData(25)]
+    [InlineData(40)]
+    [InlineData(70)]
+    public void TheWindowCanBeClosedAtAnyMoment(int a_Frames)
+    {
+        Start();
+        Arrive("Zoe12");
+        Pebbles = 6;
+        Close();
+        Start();
+        Until(() => MainMenuManager.IsLoginInProgress);
+        for (int i = 0; i < a_Frames; i++) FrameLoop.Run(1 / 30f);
+        Close();
+        Start();
+        Until(() => IsOnIsland);
+        Assert.Equal(6, Pebbles);
+    }
+}
