@@ -1,0 +1,150 @@
+namespace Pobbles.Game.Tests;
+
+/// <summary>Eras, levels, purse and timers of one player, on a save of their own.</summary>
+[Collection("Engine")]
+public sealed class PurseAndLevelTests : EngineTest
+{
+    const string PEBBLES = Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE, ENERGY = Constants.CURRENCY_TYPE_ENERGY;
+
+    DateTime m_Now = new(2026, 3, 1, 10, 0, 0, DateTimeKind.Utc);
+    readonly ServerSaveDataManager m_Save;
+
+    CurrencyManager Purse => m_Save.Manager<CurrencyManager>()!;
+    PlayerProgressManager Progress => m_Save.Manager<PlayerProgressManager>()!;
+    WaitTimeManager Timers => m_Save.Manager<WaitTimeManager>()!;
+
+    public PurseAndLevelTests()
+    {
+        Clock.Device = () => m_Now;
+        ServerManager.ResetStaticData();
+        ServerManager.UpdateServerTime(m_Now);
+        SceneObject tables = new("Tables");
+        Assert.True(tables.Add<PlayerLevelsDatabase>().ImportCSVFromLocalResource());
+        m_Save = Save();
+        m_Save.LoadNewGame();
+    }
+
+    static ServerSaveDataManager Save()
+    {
+        SceneObject owner = new("Save");
+        owner.SetActive(false);
+        owner.Add<ServerSaveDataManager>();
+        foreach (Type kind in new[] { typeof(CurrencyManager), typeof(PlayerProgressManager), typeof(WaitTimeManager) }) new SceneObject(kind.Name, owner).Add(kind);
+        owner.SetActive(true);
+        return owner.Get<ServerSaveDataManager>()!;
+    }
+
+    [Fact]
+    public void ANewGameBeginsInTheStoneAgeWithAllItsEnergy()
+    {
+        Assert.Equal([(Era.StoneAge, 1)], Progress.GetLevelInAllUnlockedAges());
+        Assert.Equal((0, 0, Purse.GetCurrencyCap(ENERGY)), (Purse.GetCurrency(PEBBLES), Purse.GetCurrency(Constants.CURRENCY_TYPE_WISDOM), Purse.GetCurrency(ENERGY)));
+    }
+
+    [Theory]
+    [InlineData(10, false, 120)]
+    [InlineData(-10, false, 110)]
+    [InlineData(10, true, 130)]
+    [InlineData(-500, false, 0)]
+    public void ABalanceAboveItsCapMayShrinkButNotGrow(int a_Amount, bool a_Overcap, int a_Balance)
+    {
+        Purse.SetCurrency(PEBBLES, 120, true);
+        Purse.SetCurrencyCap(PEBBLES, 100);
+        List<(int, int)> told = [];
+        Purse.AddCurrencyChangedCallback(PEBBLES, (_, _) => throw new InvalidOperationException("one that fails"));
+        Purse.AddCurrencyChangedCallback(PEBBLES, (a_Before, a_After) => told.Add((a_Before, a_After)));
+        Purse.AddCurrency(PEBBLES, a_Amount, a_Overcap);
+        Assert.Equal([(120, a_Balance)], told);
+    }
+
+    [Fact]
+    public void WhatAPlayerHasComesBackFromTheSave()
+    {
+        Progress.UnlockAge(Era.BronzeAge);
+        Purse.SetCurrency(PEBBLES, 42);
+        Purse.SetItemCount("Food.Apple", 3);
+        Timers.AddNewWaitTimer("Hut:1:Upgrade", m_Now.AddHours(1), true);
+        byte[] blob = m_Save.CreateFullRawBytes();
+        m_Save.Owner.DestroyNow();
+
+        ServerSaveDataManager save = Save();
+        save.LoadFromGameContent(blob);
+        Assert.Equal((Era.BronzeAge, 42, 3), (save.Manager<PlayerProgressManager>()!.GetLatestAge(), save.Manager<CurrencyManager>()!.GetCurrency(PEBBLES), save.Manager<CurrencyManager>()!.GetItemCount("Food.Apple")));
+        Assert.Equal(TimeSpan.FromHours(1), save.Manager<WaitTimeManager>()!.GetWaitTimer("Hut:1:Upgrade")!.TimeRemaining);
+    }
+
+    [Fact]
+    public void TheGoldOfOldSavesBecomesPebbles()
+    {
+        EngineSerializer old = new();
+        old.Serialize(2);
+        foreach ((string id, int value) in new[] { ("gold", 50), ("broken", 0) })
+        {
+            old.Serialize(id);
+            old.Serialize(id == "broken" ? "changed by hand" : SecureValueStore.Encrypt(id + value));
+        }
+        CurrencyData data = new(new EngineSerializer(old.ByteArray), 16, Progress);
+        Assert.Equal((50, 0, Purse.GetCurrencyCap(ENERGY), 0), (data.GetCurrency(PEBBLES), data.GetCurrency("gold"), data.GetCurrency(ENERGY), data.GetCurrency("broken")));
+    }
+
+    [Fact]
+    public void ExperienceReachesSeveralLevelsAtOnceAndEndsAtTheTop()
+    {
+        List<(int, int)> levels = [];
+        Progress.m_OnLevelAttainedE += (a_Before, a_After) => levels.Add((a_Before, a_After));
+        ulong third = PlayerLevelsDatabase.Instance!.GetData("PlayerLevelData.StoneAge.3")!.m_TotalExpRequired;
+        Progress.AddPlayerExpInAge(Era.StoneAge, third);
+        Progress.AddPlayerExpInAge(Era.StoneAge, 1_000_000);
+        Progress.AddPlayerExpInAge(Era.BronzeAge, 5);
+        Assert.Equal([(1, 3), (3, 10)], levels);
+        Assert.Equal(PlayerLevelsDatabase.Instance.GetData("PlayerLevelData.StoneAge.10")!.m_TotalExpRequired, Progress.CurrentPlayerExpInAge(Era.StoneAge));
+        Assert.Equal(PlayerLevelsDatabase.Instance.GetData("PlayerLevelData.StoneAge.10")!.m_AgeCurrencyCap, Purse.GetCurrencyCap(PEBBLES));
+    }
+
+    /// <summary>Five are missing, and the game is closed for a while.</summary>
+    [Theory]
+    [InlineData(2, 5, 60)]
+    [InlineData(10, 2, 120)]
+    [InlineData(60, 0, null)]
+    public void EnergyComesBackWhileNobodyPlays(int a_Minutes, int a_Missing, int? a_SecondsToNext)
+    {
+        Purse.SetCurrency(ENERGY, Purse.GetCurrencyCap(ENERGY) - 5);
+        Regenerate().DestroyNow();
+        m_Now = m_Now.AddMinutes(a_Minutes);
+        Regenerate();
+        Assert.Equal(a_Missing, Purse.GetCurrencyCap(ENERGY) - Purse.GetCurrency(ENERGY));
+        Assert.Equal(a_SecondsToNext, (int?)Timers.GetWaitTimer("CurrencyRegenerator.Tick.energy")?.TimeRemaining.TotalSeconds);
+
+        static SceneObject Regenerate()
+        {
+            Templates.Define("Regenerator", "<CurrencyRegenerator currencyName=\"energy\"/>");
+            SceneObject made = Templates.Make("Regenerator");
+            FrameLoop.Step();
+            return made;
+        }
+    }
+
+    [Fact]
+    public void AFriendLendsOneTowerADay()
+    {
+        InvasionData data = new(null, 0);
+        data.AddFriendTower(7, "TowerZippy", "Mila");
+        data.AddFriendTower(7, "TowerBlossom", "Kofi");
+        data.AddPendingInvasion("abc");
+        data.AddPendingInvasion("abc");
+        data = new(new EngineSerializer(data.GetEngineSerializer().ByteArray), CloudSave.SERVER_SAVE_DATA_VERSION);
+        Assert.Equal([new(7, "TowerBlossom", "Kofi")], data.FriendTowers);
+        Assert.Equal(["abc"], data.GetAbandonedInvasions());
+        Assert.True(data.HasUsedFriendRecently("Mila"));
+        m_Now = m_Now.Date.AddDays(1);
+        Assert.False(data.HasUsedFriendRecently("Mila"));
+    }
+
+    public override void Dispose()
+    {
+        Clock.Device = () => DateTime.UtcNow;
+        ServerManager.ResetStaticData();
+        ServerSaveDataManager.ResetStaticData();
+        base.Dispose();
+    }
+}
