@@ -26,3 +26,11 @@ public record struct Constraint_Vector3(Vector3 Min, Vector3 Max)
     public readonly Vector3 Clamp(Vector3 a_Value) => Vector3.Clamp(a_Value, Min, Max);
     public readonly bool Contains(Vector3 a_Value) => a_Value == Clamp(a_Value);
 }
+
+/// <summary>A column and a row of the building grid, or a size in columns and rows. A new one is unset.</summary>
+public readonly record struct Coordinate_Int(int x, int y)
+{
+    public Coordinate_Int() : this(-1, -1) { }
+
+    public bool DataIsSet => x != -1 || y != -1;
+}
