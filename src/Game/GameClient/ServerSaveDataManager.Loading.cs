@@ -23,7 +23,7 @@ public sealed partial class ServerSaveDataManager
         catch (InvalidDataException error)
         {
             Log.Error("Error loading Player Save data: " + error.Message, this);
-            Refuse("Data Corruption Detected", "Data corruption was detected. To preserve player data, you will be logged out.");
+            RefuseDamaged();
         }
         return false;
     }
@@ -64,6 +64,8 @@ public sealed partial class ServerSaveDataManager
             throw new InvalidDataException("UserName mismatch in game data");
         }
     }
+
+    void RefuseDamaged() => Refuse("Data Corruption Detected", "Data corruption was detected. To preserve player data, you will be logged out.");
 
     // A friend's save that cannot be read is the friend's trouble: the visit fails, the own island goes on.
     void Refuse(string a_Title, string a_Text)

@@ -1,0 +1,89 @@
+namespace Pobbles.Game;
+
+/// <summary>One creature as it is saved.</summary>
+public sealed class SingleFlimboData(string a_FlimboTypeID, string a_FlimboName)
+{
+    const int FIRST_VERSION_WITH_NUMBERS = 13;
+    const int FIRST_VERSION_WITH_CARE = 41;
+    const int FIRST_VERSION_WITH_GIFTS = 42;
+
+    public string FlimboTypeID { get; } = a_FlimboTypeID;
+    public string FlimboName { get; } = a_FlimboName;
+    public int CurrentLevel { get; set; } = 1;
+    public int CurrentExp { get; set; }
+
+    /// <summary>The creature's number among those of its kind; -1 until it has one.</summary>
+    public int UniqueID { get; set; } = -1;
+
+    /// <summary>The era of its kind; none when the kind names no era.</summary>
+    public Era Age { get; } = EnumValidationHelper.ValidEras.GetValueOrDefault(a_FlimboTypeID.Split('.')[0]);
+
+    public string FlimboUniqueID => UniqueID < 0 || FlimboTypeID == "" ? "" : $"{FlimboTypeID}:{UniqueID}";
+
+    public int SkillTimeStamp { get => CareStamps.Skill[FlimboName]; set => CareStamps.Skill[FlimboName] = value; }
+    public int HungerTimeStamp { get => CareStamps.Hunger[FlimboName]; set => CareStamps.Hunger[FlimboName] = value; }
+    public int AffectionTimeStamp { get => CareStamps.Affection[FlimboName]; set => CareStamps.Affection[FlimboName] = value; }
+    public int LastClaimTimeStamp { get => CareStamps.LastClaim[FlimboName]; set => CareStamps.LastClaim[FlimboName] = value; }
+
+    public static SingleFlimboData Deserialize(EngineSerializer a_Reader, int a_Version)
+    {
+        (string type, int level, int exp) = (a_Reader.DeserializeString(), a_Reader.DeserializeInt(), a_Reader.DeserializeInt());
+        SingleFlimboData creature = new(type, a_Reader.DeserializeString()) { CurrentLevel = level, CurrentExp = exp };
+        if (a_Version >= FIRST_VERSION_WITH_NUMBERS) creature.UniqueID = a_Reader.DeserializeInt();
+        if (a_Version >= FIRST_VERSION_WITH_CARE)
+        {
+            CareStamps.Skill.Recall(creature.FlimboName, a_Reader.DeserializeInt());
+            CareStamps.Hunger.Recall(creature.FlimboName, a_Reader.DeserializeInt());
+            CareStamps.Affection.Recall(creature.FlimboName, a_Reader.DeserializeInt());
+        }
+        if (a_Version >= FIRST_VERSION_WITH_GIFTS) CareStamps.LastClaim.Recall(creature.FlimboName, a_Reader.DeserializeInt());
+        return creature;
+    }
+
+    /// <summary>A creature that has no number yet gets one now.</summary>
+    public void Serialize(EngineSerializer a_Writer)
+    {
+        if (UniqueID < 0) UniqueID = IDManager.Instance?.AcquireID(FlimboTypeID) ?? -1;
+        SerializeWithoutCare(a_Writer);
+        a_Writer.Serialize(SkillTimeStamp);
+        a_Writer.Serialize(HungerTimeStamp);
+        a_Writer.Serialize(AffectionTimeStamp);
+        a_Writer.Serialize(LastClaimTimeStamp);
+    }
+
+    /// <summary>As saves were before creatures were cared for.</summary>
+    internal void SerializeWithoutCare(EngineSerializer a_Writer)
+    {
+        a_Writer.Serialize(FlimboTypeID);
+        a_Writer.Serialize(CurrentLevel);
+        a_Writer.Serialize(CurrentExp);
+        a_Writer.Serialize(FlimboName);
+        a_Writer.Serialize(UniqueID);
+    }
+}
+
+/// <summary>The creatures that live on a player's islands.</summary>
+public sealed class FlimbosData : BaseSerializedData
+{
+    const int FIRST_VERSION = 2;
+
+    public OrderedDictionary<Era, List<SingleFlimboData>> m_FlimboDataDict { get; } = [];
+
+    public FlimbosData(EngineSerializer? a_Reader, int a_Version)
+    {
+        if (a_Reader == null || a_Version < FIRST_VERSION) return;
+        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        {
+            SingleFlimboData creature = SingleFlimboData.Deserialize(a_Reader, a_Version);
+            if (creature.Age != Era.None) m_FlimboDataDict.OfEra(creature.Age).Add(creature);
+        }
+    }
+
+    public override EngineSerializer GetEngineSerializer()
+    {
+        EngineSerializer writer = base.GetEngineSerializer();
+        writer.Serialize(m_FlimboDataDict.Values.Sum(a_Creatures => a_Creatures.Count));
+        foreach (SingleFlimboData creature in m_FlimboDataDict.Values.SelectMany(a_Creatures => a_Creatures)) creature.Serialize(writer);
+        return writer;
+    }
+}

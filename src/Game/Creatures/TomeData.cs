@@ -1,0 +1,57 @@
+namespace Pobbles.Game;
+
+/// <summary>One tome that the player has found.</summary>
+public sealed class SingleTomeData(string a_TomeID)
+{
+    public string TomeID { get; } = a_TomeID;
+    public bool IsDeciphered { get; set; }
+
+    /// <summary>The child has not looked at it yet.</summary>
+    public bool AlertUser { get; set; }
+}
+
+/// <summary>The tomes that a player has found, and the timers of those that are being deciphered.</summary>
+public sealed class TomeData : BaseSerializedData
+{
+    const int FIRST_VERSION_WITH_ALERTS = 8;
+    const int FIRST_VERSION_WITH_TIMERS = 12;
+
+    public OrderedDictionary<string, SingleTomeData> m_TomeDataDict { get; } = [];
+
+    /// <summary>By name. A friend's timers are never known.</summary>
+    public OrderedDictionary<string, WaitTimer?> m_ActiveWaitTimersDict { get; } = [];
+
+    /// <param name="a_SaveVersion">That of the whole save, on which the alerts depend.</param>
+    /// <param name="a_Timers">The player's own timers; none on a visited island.</param>
+    public TomeData(EngineSerializer? a_Reader, int a_Version, int a_SaveVersion, WaitTimeManager? a_Timers)
+    {
+        if (a_Reader == null) return;
+        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        {
+            SingleTomeData tome = new(a_Reader.DeserializeString()) { IsDeciphered = a_Reader.DeserializeBool() };
+            if (Math.Max(a_Version, a_SaveVersion) >= FIRST_VERSION_WITH_ALERTS) tome.AlertUser = a_Reader.DeserializeBool();
+            m_TomeDataDict[tome.TomeID] = tome;
+        }
+        if (a_Version < FIRST_VERSION_WITH_TIMERS) return;
+        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        {
+            string timer = a_Reader.DeserializeString();
+            if (timer != "") m_ActiveWaitTimersDict.TryAdd(timer, a_Timers?.GetWaitTimer(timer));
+        }
+    }
+
+    public override EngineSerializer GetEngineSerializer()
+    {
+        EngineSerializer writer = base.GetEngineSerializer();
+        writer.Serialize(m_TomeDataDict.Count);
+        foreach (SingleTomeData tome in m_TomeDataDict.Values)
+        {
+            writer.Serialize(tome.TomeID);
+            writer.Serialize(tome.IsDeciphered);
+            writer.Serialize(tome.AlertUser);
+        }
+        writer.Serialize(m_ActiveWaitTimersDict.Count);
+        foreach (string timer in m_ActiveWaitTimersDict.Keys) writer.Serialize(timer);
+        return writer;
+    }
+}

@@ -1,0 +1,110 @@
+namespace Pobbles.Game;
+
+/// <summary>One building as it is saved.</summary>
+public sealed class SingleBuildingData(Era a_Age, string a_BuildingTypeID, int a_UniqueID)
+{
+    public Era Age { get; } = a_Age;
+    public string BuildingTypeID { get; } = a_BuildingTypeID;
+
+    /// <summary>The building's number among those of its type.</summary>
+    public int UniqueID { get; } = a_UniqueID;
+
+    public string EntityUniqueID { get; } = a_BuildingTypeID == "" ? "" : $"{a_BuildingTypeID}:{a_UniqueID}";
+
+    /// <summary>The main node of its footprint.</summary>
+    public Coordinate_Int GridCoordinate { get; set; } = new();
+
+    public int CurrentLevel { get; set; } = 1;
+    public float ProductionBonus { get; set; }
+
+    /// <summary>By an invasion, and not repaired yet.</summary>
+    public bool Destroyed { get; set; }
+
+    public string DataToString() => $"BuildingID: {EntityUniqueID}, Grid co-ords: [{GridCoordinate.x},{GridCoordinate.y}]";
+}
+
+/// <summary>A building that waits for the help of friends.</summary>
+public sealed class SingleBuildingCollaborationData(string a_BuildingUniqueID)
+{
+    const int MINUTES_BETWEEN_REQUESTS = 720;
+
+    public string BuildingUniqueID { get; } = a_BuildingUniqueID;
+
+    /// <summary>By the server's clock.</summary>
+    public DateTime LastRequestDateTime { get; set; }
+
+    /// <summary>The friends who sent help, each once.</summary>
+    public List<string> Collaborators { get; } = [];
+
+    public bool HasCooldownExpired => ServerManager.GetEstimatedServerTimeNow() - LastRequestDateTime > TimeSpan.FromMinutes(MINUTES_BETWEEN_REQUESTS);
+}
+
+/// <summary>The buildings of a player's islands, and the help that some of them wait for.</summary>
+public sealed class BuildingData : BaseSerializedData
+{
+    const int FIRST_VERSION = 2;
+    const int FIRST_VERSION_WITH_BONUS = 19;
+    const int FIRST_VERSION_WITH_ERAS_AND_HELP = 20;
+    const int FIRST_VERSION_WITH_DAMAGE = 38;
+
+    /// <summary>By era and unique id, in the order in which they were built.</summary>
+    public OrderedDictionary<Era, OrderedDictionary<string, SingleBuildingData>> m_BuildingsDataDict { get; } = [];
+
+    /// <summary>By the unique id of the building, whatever its era.</summary>
+    public OrderedDictionary<string, SingleBuildingCollaborationData> m_BuildingCollaborationDataDict { get; } = [];
+
+    public BuildingData(EngineSerializer? a_Reader, int a_Version)
+    {
+        if (a_Reader == null || a_Version < FIRST_VERSION) return;
+        for (int left = a_Reader.DeserializeInt(); left > 0; left--) Add(ReadBuilding(a_Reader, a_Version));
+        if (a_Version < FIRST_VERSION_WITH_ERAS_AND_HELP) return;
+        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        {
+            SingleBuildingCollaborationData help = new(a_Reader.DeserializeString()) { LastRequestDateTime = a_Reader.DeserializeDateTime() };
+            for (int friends = a_Reader.DeserializeInt(); friends > 0; friends--) help.Collaborators.Add(a_Reader.DeserializeString());
+            if (help.BuildingUniqueID != "") m_BuildingCollaborationDataDict.TryAdd(help.BuildingUniqueID, help);
+        }
+    }
+
+    static SingleBuildingData ReadBuilding(EngineSerializer a_Reader, int a_Version)
+    {
+        Era age = EnumValidationHelper.ValidEras.GetValueOrDefault(a_Reader.DeserializeString());
+        if (a_Version < FIRST_VERSION_WITH_ERAS_AND_HELP) age = Era.StoneAge;
+        return new(age, a_Reader.DeserializeString(), a_Reader.DeserializeInt())
+        {
+            ProductionBonus = a_Version >= FIRST_VERSION_WITH_BONUS ? a_Reader.DeserializeFloat() : 0,
+            GridCoordinate = new(a_Reader.DeserializeInt(), a_Reader.DeserializeInt()),
+            CurrentLevel = a_Reader.DeserializeInt(),
+            Destroyed = a_Version >= FIRST_VERSION_WITH_DAMAGE && a_Reader.DeserializeBool(),
+        };
+    }
+
+    /// <summary>False for a building without a type, and for one that is there already.</summary>
+    public bool Add(SingleBuildingData a_Building) => a_Building.EntityUniqueID != "" && m_BuildingsDataDict.OfEra(a_Building.Age).TryAdd(a_Building.EntityUniqueID, a_Building);
+
+    public override EngineSerializer GetEngineSerializer()
+    {
+        EngineSerializer writer = base.GetEngineSerializer();
+        writer.Serialize(m_BuildingsDataDict.Values.Sum(a_Buildings => a_Buildings.Count));
+        foreach (SingleBuildingData building in m_BuildingsDataDict.Values.SelectMany(a_Buildings => a_Buildings.Values))
+        {
+            writer.Serialize(building.Age.ToString());
+            writer.Serialize(building.BuildingTypeID);
+            writer.Serialize(building.UniqueID);
+            writer.Serialize(building.ProductionBonus);
+            writer.Serialize(building.GridCoordinate.x);
+            writer.Serialize(building.GridCoordinate.y);
+            writer.Serialize(building.CurrentLevel);
+            writer.Serialize(building.Destroyed);
+        }
+        writer.Serialize(m_BuildingCollaborationDataDict.Count);
+        foreach (SingleBuildingCollaborationData help in m_BuildingCollaborationDataDict.Values)
+        {
+            writer.Serialize(help.BuildingUniqueID);
+            writer.Serialize(help.LastRequestDateTime);
+            writer.Serialize(help.Collaborators.Count);
+            foreach (string friend in help.Collaborators) writer.Serialize(friend);
+        }
+        return writer;
+    }
+}

@@ -1,0 +1,28 @@
+namespace Pobbles.Game;
+
+/// <summary>The level that each thing on the island has reached, by the thing's tag.</summary>
+public sealed class UpgradeProgressData : BaseSerializedData
+{
+    public OrderedDictionary<string, int> m_UpgradesProgress { get; } = [];
+
+    public UpgradeProgressData(EngineSerializer? a_Reader)
+    {
+        for (int left = a_Reader?.DeserializeInt() ?? 0; left > 0; left--)
+        {
+            string tag = a_Reader!.DeserializeString();
+            m_UpgradesProgress[tag] = a_Reader.DeserializeIntAsSingleByte();
+        }
+    }
+
+    public override EngineSerializer GetEngineSerializer()
+    {
+        EngineSerializer writer = base.GetEngineSerializer();
+        writer.Serialize(m_UpgradesProgress.Count);
+        foreach ((string tag, int level) in m_UpgradesProgress)
+        {
+            writer.Serialize(tag);
+            writer.SerializeIntAsSingleByte(level);
+        }
+        return writer;
+    }
+}
