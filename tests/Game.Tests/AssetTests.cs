@@ -24,6 +24,7 @@ public sealed class AssetTests : EngineTest
         ["Sounds"] = _ => AudioClip.All.Count == 0 ? ["none"] : [],
         ["Music"] = _ => [],
         ["QuizFiles"] = a_File => ScolaQuiz.CreateFromZip(File.ReadAllBytes(a_File), Path.GetFileNameWithoutExtension(a_File)) == null ? ["no quiz"] : [],
+        ["SaveData"] = a_File => AuthoredIsland.Read(a_File, File.ReadAllText(a_File)).Sections.All(s => s == null) ? ["nothing lies there"] : [],
         // Every table has its own rules and tests.
         ["Databases"] = _ => [],
     };

@@ -17,7 +17,7 @@ public static class DefaultIslands
     // The owner's stamp depends on this installation's key, so it is put on here. Without a file the island is a new one.
     static byte[] Load(string a_Resource, string a_Owner)
     {
-        CloudSave save = CloudSave.Decode(plxResources.Load<byte[]>(a_Resource));
+        CloudSave save = AuthoredIsland.Read(a_Resource, plxResources.Load<string>(a_Resource) ?? "");
         save.OwnerStamp = ScolaServerManager.Encrypt(a_Owner);
         return save.Encode();
     }

@@ -68,6 +68,9 @@ public sealed class VisitTests : GameClientTest
         MoveIn(Session);
         UserProfile friend = Ask(a_Then => ServerManager.UserGetProfile(Deployment.DefaultFriendId, true, a_Then)).m_Response.payloadUserProfileResp!.userName.Single();
         Visit(friend.extensions.Single().metadata!, friend.GetSplitScreenName(1), "visit");
+        ServerSaveDataManager island = ServerSaveDataManager.CurrentPlayerInstance!;
+        Assert.Equal(Era.StoneAge, island.PlayerProgressData.GetLatestAge());
+        Assert.All(EraCurrency.Eras, a_Era => Assert.True(island.BuildingsData.m_BuildingsDataDict.OfEra(a_Era).Count > 5 && island.FlimbosData.m_FlimboDataDict.OfEra(a_Era).Count > 3));
 
         GameSubmitData plea = ServerManager.GetGameSubmitData([5, 0], [new() { userName = LogIn("ann-1") }, new() { userName = Deployment.DefaultFriendId, active = true }], GameSubmitData.GameSubmitAction.CREATE, false, false);
         Assert.True(Ask(a_Then => ServerManager.GameSubmit([plea], a_Then)).Succeeded);

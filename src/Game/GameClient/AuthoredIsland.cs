@@ -1,0 +1,103 @@
+using System.Numerics;
+
+namespace Pobbles.Game;
+
+/// <summary>
+/// An island that was written by hand, made into a save like that of a player. Each era is an entry with the player's level;
+/// below it stand the buildings and creatures. A visit begins in the first era.
+/// </summary>
+sealed class AuthoredIsland
+{
+    /// <summary>The last version in which creatures had no times of care. Read today, they are all well cared for.</summary>
+    const int VERSION_WITHOUT_CARE = 40;
+
+    readonly PlayerProgressData m_Progress = new(null, CloudSave.SERVER_SAVE_DATA_VERSION);
+    readonly BuildingData m_Buildings = new(null, CloudSave.SERVER_SAVE_DATA_VERSION);
+    readonly UpgradeProgressData m_Upgrades = new(null);
+    readonly ObstacleData m_Obstacles = new(null, CloudSave.SERVER_SAVE_DATA_VERSION);
+    readonly EntityIDData m_Numbers = new(null, CloudSave.SERVER_SAVE_DATA_VERSION);
+    readonly List<SingleFlimboData> m_Creatures = [];
+
+    public static CloudSave Read(string a_File, string a_Text)
+    {
+        AuthoredIsland island = new();
+        foreach (TextEntry entry in TextEntry.Read(a_File, a_Text)) island.Add(entry);
+        return island.ToSave();
+    }
+
+    void Add(TextEntry a_Entry)
+    {
+        if (!EnumValidationHelper.ValidEras.TryGetValue(a_Entry.Name, out Era age) || !m_Progress.AddNewAgeProgressDataForAge(age, m_Progress.GetLatestAge() == Era.None))
+        {
+            throw a_Entry.Head.Wrong("expected an era that is not there yet");
+        }
+        if (!a_Entry.Head.Take("level")) throw a_Entry.Head.Wrong("expected 'level' and the player's level");
+        m_Progress.GetPlayerProgressDataForAge(age)!.PlayerLevel = a_Entry.Head.Whole("the player's level");
+        foreach (Words line in a_Entry.Lines)
+        {
+            switch (line.Next("what lies there"))
+            {
+                case "building": AddBuildings(age, line); break;
+                case "creature": AddCreature(age, line); break;
+                case "cleared": ClearObstacles(line); break;
+                default: throw line.Wrong("expected building, creature or cleared");
+            }
+            if (!line.End) throw line.Wrong($"expected the end, found '{line.Ahead}'");
+        }
+    }
+
+    /// <summary>"building StrawHut 3 at -2 5, 4 6": two of the third level.</summary>
+    void AddBuildings(Era a_Age, Words a_Line)
+    {
+        string type = $"Building.{a_Age}.{a_Line.Next("a building")}";
+        int level = a_Line.Whole("a level");
+        if (!a_Line.Take("at")) throw a_Line.Wrong("expected 'at' and the places");
+        foreach (float[] place in a_Line.Points(2, "points of x and z"))
+        {
+            int number = m_Numbers.m_IDsDict[type] = m_Numbers.m_IDsDict.GetValueOrDefault(type) + 1;
+            SingleBuildingData building = new(a_Age, type, number) { CurrentLevel = level, GridCoordinate = IslandGrid.NodeAt(new Vector2(place[0], place[1])) };
+            m_Buildings.Add(building);
+            m_Upgrades.m_UpgradesProgress[building.EntityUniqueID + ":Upgrade"] = level;
+        }
+    }
+
+    /// <summary>"creature Vodorav 1 Zippy level 3": the number says who it is.</summary>
+    void AddCreature(Era a_Age, Words a_Line)
+    {
+        string kind = $"{a_Age}.Flimbo.{a_Line.Next("a kind")}";
+        int number = a_Line.Whole("a number");
+        string name = a_Line.Next("a name");
+        while (!a_Line.End && !a_Line.Take("level")) name += " " + a_Line.Next("a name");
+        m_Creatures.Add(new(kind, name) { UniqueID = number, CurrentLevel = a_Line.Whole("a level") });
+        m_Numbers.m_IDsDict[kind] = Math.Max(number, m_Numbers.m_IDsDict.GetValueOrDefault(kind));
+    }
+
+    /// <summary>"cleared StoneAge.Obstacle 20": the first twenty.</summary>
+    void ClearObstacles(Words a_Line)
+    {
+        string kind = a_Line.Next("the beginning of the obstacles' names");
+        for (int number = a_Line.Whole("how many"); number > 0; number--) m_Obstacles.m_ObstacleDataDict.Add($"{kind}.{number}");
+    }
+
+    CloudSave ToSave()
+    {
+        CloudSave save = new();
+        void Store(SaveDataType a_Type, EngineSerializer a_Record) => save.Sections[(int)a_Type] = a_Record.ByteArray;
+        Store(SaveDataType.PlayerProgress, m_Progress.GetEngineSerializer());
+        Store(SaveDataType.Buildings, m_Buildings.GetEngineSerializer());
+        Store(SaveDataType.UpgradeProgress, m_Upgrades.GetEngineSerializer());
+        Store(SaveDataType.Obstacles, m_Obstacles.GetEngineSerializer());
+        Store(SaveDataType.EntityIDs, m_Numbers.GetEngineSerializer());
+        Store(SaveDataType.Flimbos, CreaturesWithoutCare());
+        save.Versions[(int)SaveDataType.Flimbos] = VERSION_WITHOUT_CARE;
+        return save;
+    }
+
+    EngineSerializer CreaturesWithoutCare()
+    {
+        EngineSerializer writer = new();
+        writer.Serialize(m_Creatures.Count);
+        foreach (SingleFlimboData creature in m_Creatures) creature.SerializeWithoutCare(writer);
+        return writer;
+    }
+}
