@@ -16,6 +16,7 @@ static class Exhibits
         new("Keyboards", () => Keyboards.Names, Keyboards.Open),
         new("Screens, popups, controls", () => Templates.Names.Order(StringComparer.Ordinal), OpenTemplate),
         new("Islands", () => WorldExhibits.Islands, WorldExhibits.OpenIsland),
+        new("Islands of friends", () => Village.Names, Village.Open),
         new("Creatures that walk", () => Island.All.Keys.Select(i => "Walk" + i), Walker.Open),
         new("Creatures in motion", () => WorldExhibits.Movements, WorldExhibits.OpenMovement),
         new("Effects", () => WorldExhibits.EffectNames, WorldExhibits.OpenEffect),
