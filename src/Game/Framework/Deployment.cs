@@ -29,6 +29,9 @@ public static class Deployment
     /// <summary>The address of a picture with news. Empty: there are none.</summary>
     public static string BannerPicture { get; set; } = "";
 
+    /// <summary>The address of a page that says more about them. Empty: there is none.</summary>
+    public static string BannerPage { get; set; } = "";
+
     /// <summary>Protects the values that the game remembers on the device. Changing it forgets them.</summary>
     public static string StorePassphrase { get; set; } = "zq.fen.lid.tor";
 

@@ -29,6 +29,9 @@ public static partial class HelperFunctions
 
     public static DateTime GetDateTimeNowLocal() => Clock.LocalTime;
 
+    /// <summary>Whole days between two dates, whichever is the later one. Text that is no date throws a FormatException.</summary>
+    public static int GetDateDifferenceInDays(string a_First, string a_Second) => Math.Abs((DateTime.Parse(a_First) - DateTime.Parse(a_Second)).Days);
+
     static bool TryParseServerTime(string? a_Text, string a_Format, out DateTime a_Time) =>
         DateTime.TryParseExact(a_Text, a_Format, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out a_Time);
 }

@@ -19,8 +19,8 @@ public sealed class DeviceTests : EngineTest
 
     public override void Dispose()
     {
-        DeviceNotificationManager.RunningTimers = () => [];
-        Device.Reachability = Reachability.Lan;
+        ServerManager.m_CurrentUserID = "";
+        (Device.Reachability, Clock.Device) = (Reachability.Lan, () => DateTime.UtcNow);
         base.Dispose();
     }
 
@@ -37,8 +37,13 @@ public sealed class DeviceTests : EngineTest
     public void TimersGetAMessageWhileTheGameIsAway()
     {
         DeviceNotificationManager manager = Templates.Make<DeviceNotificationManager>();
-        DeviceNotificationManager.RunningTimers = () =>
-            [("7:Upgrade", TimeSpan.FromMinutes(5)), ("8:Payout", TimeSpan.Zero), ("Banner", TimeSpan.FromMinutes(9))];
+        Clock.Device = () => new DateTime(2019, 3, 7, 20, 0, 0, DateTimeKind.Utc);
+        ServerManager.m_CurrentUserID = "ann-1";
+        WaitTimeManager timers = NewIsland.Timers();
+        foreach ((string name, int minutes) in new[] { ("7:Upgrade", 5), ("8:Payout", -1), ("Banner", 9) })
+        {
+            timers.AddNewWaitTimer(name, ServerManager.GetEstimatedServerTimeNow().AddMinutes(minutes), false);
+        }
         Application.SetPaused(true);
         Assert.Equal(["5 Your building is ready!"], m_Notifications.Scheduled);
         Application.SetPaused(false);
@@ -51,6 +56,11 @@ public sealed class DeviceTests : EngineTest
         Application.SetPaused(true);
         manager.Owner.DestroyNow();
         Assert.Equal(["60 Hello"], m_Notifications.Scheduled);
+
+        Application.SetPaused(false);
+        Templates.Make<DeviceNotificationManager>();
+        Application.Close();
+        Assert.Equal(["5 Your building is ready!"], m_Notifications.Scheduled);
     }
 
     [Fact]

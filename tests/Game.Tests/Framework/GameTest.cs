@@ -35,3 +35,15 @@ public abstract class GameTest : EngineTest
         return root;
     }
 }
+
+/// <summary>The island of a player who has just begun, without any server.</summary>
+internal static class NewIsland
+{
+    public static WaitTimeManager Timers()
+    {
+        SceneObject save = new("Save");
+        WaitTimeManager timers = save.Add<WaitTimeManager>();
+        save.Add<ServerSaveDataManager>().LoadFromGameContent(null);
+        return timers;
+    }
+}

@@ -16,7 +16,7 @@ public sealed class MovieAndBannerTests : GameTest
 
     public override void Dispose()
     {
-        (Deployment.BannerPicture, Clock.Device) = ("", () => DateTime.UtcNow);
+        (Deployment.BannerPicture, Deployment.BannerPage, Clock.Device) = ("", "", () => DateTime.UtcNow);
         base.Dispose();
     }
 
@@ -56,6 +56,7 @@ public sealed class MovieAndBannerTests : GameTest
     public void NewsAreShownOnceARunAndNotOnADayOnWhichSomebodySaidSo()
     {
         UIPopup_Banner banner = Templates.Make<UIPopup_Banner>();
+        WaitTimeManager timers = NewIsland.Timers();
         banner.Open();
         Assert.False(banner.Active);
 
@@ -63,16 +64,24 @@ public sealed class MovieAndBannerTests : GameTest
         File.WriteAllBytes(Folders.UserData + "/news.png", picture.Encode(SKEncodedImageFormat.Png, 100).ToArray());
         ServerCaching.WWWCacheRawBytes(File.ReadAllBytes(Folders.UserData + "/news.png"), Deployment.BannerPicture = "http://127.0.0.1:1/news.png", 0);
         Clock.Device = () => new DateTime(2019, 3, 7, 20, 0, 0, DateTimeKind.Local).ToUniversalTime();
+        string opened = "";
+        (Deployment.BannerPage, Application.Opener) = ("https://news.example/today", a_Address => opened = a_Address);
         banner.OpenOnArrival();
         Assert.True(FrameLoop.RunUntil(() => banner.Owner.Find<RawImage>("BannerImage")!.Texture != null));
         banner.Owner.AllBelow<Toggle>().Single().On = true;
         FrameLoop.Run(.5f);
+        Click(banner, "ReadMore");
+        Assert.Equal("https://news.example/today", opened);
         banner.Close();
         FrameLoop.Run(.5f);
         Assert.True(UIPopup_Banner.hasShown);
-        Assert.Equal("2019-03-07", Preferences.Text("Banner.HiddenOn"));
         banner.OpenOnArrival();
         Assert.False(banner.Active);
+        Assert.Equal(TimeSpan.FromHours(4), timers.GetWaitTimer("Banner")!.TimeRemaining);
+
+        banner.ShowMaintenance("", Deployment.BannerPicture);
+        Assert.True(banner.Active);
+        Assert.False(banner.Owner.Find("NodeShowAgain")!.Active || banner.Owner.Find("ReadMore")!.Active);
     }
 
     [Fact]

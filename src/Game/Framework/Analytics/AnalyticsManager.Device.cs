@@ -6,6 +6,8 @@ public sealed partial class AnalyticsManager
     public static void SetScreen(string a_ScreenName, string a_ScreenClass = "") =>
         DeviceServices.Analytics.SetScreen(a_ScreenName, a_ScreenClass == "" ? a_ScreenName : a_ScreenClass);
 
+    public static void MenuButtonClicked(string a_ButtonName) => DeviceServices.Analytics.LogEvent("Menu_Clicked", ("ButtonName", a_ButtonName));
+
     /// <summary>The type is "Quiz" or "VALO".</summary>
     public static void QuizStart(string a_QuizType, string a_QuizId) =>
         LogQuiz(a_QuizType, "Start", ("QuizType", a_QuizType), ("QuizID", a_QuizId));

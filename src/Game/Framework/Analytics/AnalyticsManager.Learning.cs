@@ -3,6 +3,7 @@ namespace Pobbles.Game;
 public sealed partial class AnalyticsManager
 {
     public static void Quiz_Load(string a_QuizId) => Send("quizLoad", ("id", a_QuizId));
+    public static void Quiz_LoadFailed(string a_Url) => Send("quizLoadFailed", ("id", a_Url));
     public static void Quiz_Show(string a_QuizId) => Send("quizShow", ("id", a_QuizId));
 
     public static void Quiz_Submit(string a_QuizId, float a_Duration, int a_Score) =>
@@ -47,5 +48,7 @@ public sealed partial class AnalyticsManager
     public static void ExitPaintboard() => Send("exitDrawingBoard");
     public static void Activities_ShowLearn() => Send("activitiesShowLearn");
     public static void Activities_ShowTopical() => Send("activitiesShowTopical");
+    public static void Activities_ShowCompetition() => Send("activitiesShowCompetition");
+    public static void Activities_ShowMiniGames() => Send("activitiesShowMinigames");
     public static void Activities_Close() => Send("activitiesClose");
 }

@@ -51,7 +51,9 @@ public sealed partial class AnalyticsManager
     public static void ParentsMenu_AddNewChild(string a_Username, string a_Email, string a_ChildId) =>
         Send("parentChildAddNew", ("childEmail", a_Email), ("childName", a_Username), ("childId", a_ChildId));
 
+    public static void ParentsMenu_FindExistingChild(string a_Email) => Send("parentChildFindExisting", ("childEmail", a_Email));
     public static void ParentsMenu_AddExistingChild(string a_Email) => Send("parentChildAddExisting", ("childEmail", a_Email));
+    public static void parentAdsShow(int a_Page, string a_Url) => Send("parentAdsShow", ("page", a_Page.ToString()), ("bannerUrl", a_Url));
     public static void ParentsMenu_ShowControlPanel() => Send("parentControlsShow");
     public static void ParentsMenu_CloseControlPanel() => Send("parentControlsClose");
 

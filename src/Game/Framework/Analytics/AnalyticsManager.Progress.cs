@@ -7,6 +7,7 @@ public sealed partial class AnalyticsManager
     public static void TutorialStart() => Send("tutorialStart");
     public static void TutorialVisitOtherAge() => Send("tutorialVisitOtherAge");
     public static void TutorialComplete(float a_Duration) => Send("tutorialComplete", ("duration", a_Duration));
+    public static void TutorialSelectUsername() => Send("tutorialSelectUsername");
     public static void TutorialSelectGrade() => Send("tutorialSelectGrade");
     public static void TutorialUpdatePassword() => Send("tutorialUpdatePassword");
     public static void DailyChallenge_Complete(string? a_ChallengeId) => Send("dailyChallengeComplete", ("id", a_ChallengeId ?? ""));
@@ -14,6 +15,7 @@ public sealed partial class AnalyticsManager
     public static void Awards_ShowLeaderboards() => Send("awardsShowLeaderboard");
     public static void Awards_Close() => Send("awardsClose");
     public static void Leaderboard_GlimraShow() => Send("leaderboardGlimraShow");
+    public static void Leaderboard_ZippyShow() => Send("leaderboardZippyShow");
     public static void Leaderboard_MultiplayerShow() => Send("leaderboardMultiplayerShow");
     public static void MiniGames_Open() => Send("miniGamesShow");
     public static void MiniGames_Close() => Send("miniGamesClose");

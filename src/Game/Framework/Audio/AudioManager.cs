@@ -52,6 +52,14 @@ public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioMan
         }
     }
 
+    /// <summary>Plays a clip once, from nowhere in particular.</summary>
+    public void PlaySound(AudioClip? a_Clip) => PlaySound(a_Clip, WorldSource, true);
+
+    public void PlayRandomSound(IReadOnlyList<AudioClip> a_Clips) => PlaySound(SelectRandomSound(a_Clips));
+
+    /// <summary>None when there are none.</summary>
+    public static AudioClip? SelectRandomSound(IReadOnlyList<AudioClip> a_Clips) => a_Clips.Count == 0 ? null : Chance.Of(a_Clips);
+
     /// <summary>A creature's sound is heard in its own voice when that is given, else in one of them by chance.</summary>
     public void PlayWorldSound(ESFX a_Sound, AudioSource? a_AudioSource, bool a_OneShot, string a_Voice = "") =>
         PlaySound(SelectSound(a_Sound, false, a_Voice), a_AudioSource, a_OneShot);
@@ -77,7 +85,7 @@ public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioMan
             Log.Warning($"[{Owner.Name}] : No sound exists for [ESFX.{a_Sound}]");
             return null;
         }
-        return clips.Find(a_Clip => a_Voice != "" && a_Clip.Id.EndsWith("." + a_Voice, StringComparison.Ordinal)) ?? Chance.Of(clips);
+        return clips.Find(a_Clip => a_Voice != "" && a_Clip.Id.EndsWith("." + a_Voice, StringComparison.Ordinal)) ?? SelectRandomSound(clips);
     }
 
     AudioSource MakeSource(string a_Name) => (Owner.Find(a_Name) ?? new SceneObject(a_Name, Owner)).GetOrAdd<AudioSource>();

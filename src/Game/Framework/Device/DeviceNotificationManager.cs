@@ -1,15 +1,12 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// While nobody plays, the device tells when a building is finished: as the game goes to the background, each running wait
-/// timer that has a text gets a message for the moment when it ends.
+/// While nobody plays, the device tells when a building is finished: as the game goes to the background or ends, each wait
+/// timer of the player's island that has a text gets a message for the moment when it ends.
 /// </summary>
 public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotificationManager>
 {
     bool m_NotificationSchedulingDisabled;
-
-    /// <summary>The wait timers of the local player's island by name, with the time that each has left.</summary>
-    public static Func<IEnumerable<(string Name, TimeSpan Left)>> RunningTimers { get; set; } = () => [];
 
     protected override void OnCreated()
     {
@@ -17,30 +14,37 @@ public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotific
         DeviceServices.Notifications.CancelAll();
     }
 
-    protected override void OnEnabled() => Application.Paused += OnPaused;
+    protected override void OnEnabled()
+    {
+        Application.Paused += OnPaused;
+        Application.Closing += ScheduleAllNotifications;
+    }
 
-    protected override void OnDisabled() => Application.Paused -= OnPaused;
-
-    protected override void OnDestroyed() => ScheduleAllNotifications();
+    protected override void OnDisabled()
+    {
+        Application.Paused -= OnPaused;
+        Application.Closing -= ScheduleAllNotifications;
+    }
 
     /// <summary>Replaces all messages by those of the timers that run now.</summary>
     public void ScheduleAllNotifications()
     {
-        if (m_NotificationSchedulingDisabled)
+        // A player who has logged out hears nothing more of the island.
+        if (m_NotificationSchedulingDisabled || ServerManager.m_CurrentUserID == "")
         {
             return;
         }
         DeviceServices.Notifications.CancelAll();
-        foreach ((string name, TimeSpan left) in RunningTimers())
+        foreach (WaitTimer timer in WaitTimeManager.LocalPlayerInstance?.WaitTimers ?? [])
         {
-            if (left > TimeSpan.Zero && GetNotificationDataForWaitTimerID(name) is { } data)
+            if (timer.HasTimeRemaining && GetNotificationDataForWaitTimerID(timer.Name) is { } data)
             {
-                DeviceServices.Notifications.Schedule(left, data.NotificationMessage, data.NotificationAction);
+                DeviceServices.Notifications.Schedule(timer.TimeRemaining, data.NotificationMessage, data.NotificationAction);
             }
         }
     }
 
-    /// <summary>From now on no timer gets a message: its player has logged out.</summary>
+    /// <summary>From now on no timer gets a message.</summary>
     public void DisableNotificationScheduling() => m_NotificationSchedulingDisabled = true;
 
     public void CancelAllNotifications() => DeviceServices.Notifications.CancelAll();

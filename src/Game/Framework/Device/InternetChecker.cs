@@ -26,6 +26,7 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
         get => m_HasInternet;
         private set
         {
+            NumTimesConnectionChecked++;
             if (m_HasInternet == value)
             {
                 return;
@@ -45,6 +46,10 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
     }
 
     public int ConsecutiveFailureCount { get; private set; }
+    public static int MaxAllowedConsecutiveFailures => MAX_NUM_FAILURES;
+
+    /// <summary>How often the connection was found to be there or lost.</summary>
+    public int NumTimesConnectionChecked { get; private set; }
 
     public void StartCheckingInternet()
     {

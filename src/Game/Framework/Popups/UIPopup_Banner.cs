@@ -1,25 +1,27 @@
-using System.Globalization;
-
 namespace Pobbles.Game;
 
-/// <summary>News from the makers: a picture that is shown once a run, and not again on a day on which somebody said so.</summary>
+/// <summary>News from the makers: a picture that is shown once a run, and not again on a day on which the player said so.</summary>
 public sealed class UIPopup_Banner : UIPopup<UIPopup_Banner>
 {
-    const string HIDDEN_ON = "Banner.HiddenOn";
+    /// <summary>Runs in the player's save until the end of such a day.</summary>
+    const string HIDDEN_TIMER = "Banner";
 
     RawImage m_BannerImage;
     SceneObject m_BannerSpinner;
+    SceneObject m_NodeShowAgain;
     Toggle m_DoNotShowAgainToday;
+    SceneObject m_ReadMore;
+    string m_Page = "";
 
     /// <summary>Whether it was open in this run.</summary>
     public static bool hasShown { get; private set; }
 
-    static string Today => Clock.LocalTime.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+    static bool IsHidden => WaitTimeManager.LocalPlayerInstance?.GetWaitTimer(HIDDEN_TIMER) is { HasTimeRemaining: true };
 
     /// <summary>For the arrival on an island: opens it unless it was seen already, or there is nothing to show.</summary>
     public void OpenOnArrival()
     {
-        if (!hasShown && Preferences.Text(HIDDEN_ON) != Today)
+        if (!hasShown && !IsHidden)
         {
             Open();
         }
@@ -32,21 +34,46 @@ public sealed class UIPopup_Banner : UIPopup<UIPopup_Banner>
             return;
         }
         hasShown = true;
-        m_DoNotShowAgainToday.SetSilently(Preferences.Text(HIDDEN_ON) == Today);
-        m_BannerImage.Texture = null;
-        m_BannerSpinner.SetActive(true);
-        m_UIGroup.Open();
-        ServerCaching.WWWDownloadOrCache(Deployment.BannerPicture, 0, OnPictureLoaded, null);
+        Show(Deployment.BannerPage, Deployment.BannerPicture, !IsHidden);
+    }
+
+    /// <summary>Says why the game cannot be played; whoever has read it once may have to read it again.</summary>
+    public void ShowMaintenance(string a_Page, string a_Picture)
+    {
+        if (!Active)
+        {
+            Show(a_Page, a_Picture, false);
+        }
     }
 
     public override void Close()
     {
-        if (Active)
+        if (Active && m_DoNotShowAgainToday.On && !IsHidden && WaitTimeManager.LocalPlayerInstance is { } timers)
         {
-            Preferences.Set(HIDDEN_ON, m_DoNotShowAgainToday.On ? Today : "");
+            if (timers.GetWaitTimer(HIDDEN_TIMER) != null)
+            {
+                timers.RemoveWaitTimer(HIDDEN_TIMER, true);
+            }
+            DateTime tomorrow = HelperFunctions.GetDateTimeNowLocal().Date.AddDays(1);
+            timers.AddNewWaitTimer(HIDDEN_TIMER, ServerManager.ConvertDateTimeToServerTime(tomorrow), true);
         }
         m_UIGroup.Close();
     }
+
+    void Show(string a_Page, string a_Picture, bool a_CanBeHidden)
+    {
+        m_Page = a_Page;
+        m_ReadMore.SetActive(a_Page != "");
+        m_NodeShowAgain.SetActive(a_CanBeHidden);
+        m_DoNotShowAgainToday.SetSilently(false);
+        m_BannerImage.Texture = null;
+        m_BannerSpinner.SetActive(true);
+        m_UIGroup.Open();
+        ServerCaching.WWWDownloadOrCache(a_Picture, 0, OnPictureLoaded, null);
+    }
+
+    /// <summary>The page opens with the system, never by itself.</summary>
+    void OpenPage() => Application.OpenAddress(m_Page);
 
     void OnPictureLoaded(WebRequest a_Response, object? a_Context)
     {
