@@ -35,4 +35,19 @@ public sealed class HostPageTests : EngineTest
         bridge.GrantScoreOnFail(42);
         Assert.Equal((false, 42), (Preferences.Has("medal"), Preferences.Whole("score")));
     }
+
+    [Fact]
+    public void TestersGrantByHandAndSeeWhatHappens()
+    {
+        Templates.Define("TestBridge", "<Object with='MultiplatformAPI' showDebugInfo='true'/>");
+        Templates.Make("TestBridge");
+        FrameLoop.Run(.5f);
+        SceneObject panel = MultiplatformPanel.Instance!.Owner;
+        panel.AllBelow<Button>().First(a_Key => a_Key.Text == "Gold").Click();
+        panel.Find<TextField>("Score")!.Text = "120";
+        panel.AllBelow<Button>().First(a_Key => a_Key.Text == "Submit score").Click();
+        FrameLoop.Run(.1f);
+        Assert.Equal("Medal: gold\nScore: 120", panel.Find<Text>("Saved")!.Value);
+        Assert.StartsWith("3:Saved new score to ValueStore\n2:Granting score (120)\n", panel.Find<Text>("Logs")!.Value);
+    }
 }

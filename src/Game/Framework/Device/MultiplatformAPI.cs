@@ -10,12 +10,14 @@ namespace Pobbles.Game;
 public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
 {
     const int ITEMS_TO_LOAD = 3;
+    const int LONGEST_LOG = 4000;
     const string MEDAL = "medal";
     const string SCORE = "score";
     static readonly string[] s_Medals = ["bronze", "silver", "gold"];
 
-    string m_UserId = "";
-    string m_GameId = "";
+    /// <summary>Opens the testers' panel when the game starts.</summary>
+    [Authored] bool m_ShowDebugInfo;
+    int m_LogsLinesCounter;
     int m_LoadedDataCounter;
     Grant<string> m_Medal;
     Grant<int> m_Score;
@@ -23,23 +25,45 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
     /// <summary>Who hears how the last request of a kind went.</summary>
     readonly record struct Grant<T>(Action<T>? Success, Action<T>? Fail);
 
-    public bool PlayingAsLoggedIn() => m_UserId != "";
+    // What the page has said.
+    public string UserId { get; private set; } = "";
+    public string GameId { get; private set; } = "";
+    public string ApiUrl { get; private set; } = "";
 
-    protected override void OnFirstFrame() => DeviceServices.HostPage.Call("EngineGameBridge.getData");
+    // What a lonely player has earned.
+    public static string SavedMedal => Preferences.Text(MEDAL);
+    public static int SavedScore => Preferences.Whole(SCORE);
+
+    /// <summary>What happened, the newest line first.</summary>
+    public string Logs { get; private set; } = "";
+
+    public bool PlayingAsLoggedIn() => UserId != "";
+
+    protected override void OnFirstFrame()
+    {
+        DeviceServices.HostPage.Call("EngineGameBridge.getData");
+        if (m_ShowDebugInfo)
+        {
+            Templates.Make<MultiplatformPanel>().Open();
+        }
+    }
 
     /// <summary>True when the request went to the page, false when the medal was kept here or a better one is.</summary>
     public bool GrantMedal(string a_Medal, Action<string>? a_Success, Action<string>? a_Fail)
     {
         m_Medal = new Grant<string>(a_Success, a_Fail);
+        PrependLogs($"Granting medal ({a_Medal})");
         if (PlayingAsLoggedIn())
         {
-            DeviceServices.HostPage.Call("EngineGameBridge.grantMedal", a_Medal, GetHashString(m_GameId, a_Medal, m_UserId, Deployment.MedalSalt));
+            DeviceServices.HostPage.Call("EngineGameBridge.grantMedal", a_Medal, GetHashString(GameId, a_Medal, UserId, Deployment.MedalSalt));
             return true;
         }
-        if (!Preferences.Has(MEDAL) || NewMedalIsBetter(a_Medal, Preferences.Text(MEDAL)))
+        bool isBetter = !Preferences.Has(MEDAL) || NewMedalIsBetter(a_Medal, SavedMedal);
+        if (isBetter)
         {
             Preferences.Set(MEDAL, a_Medal);
         }
+        PrependLogs(isBetter ? "Saved new medal to ValueStore" : "ValueStore already has a better medal, not saving");
         return false;
     }
 
@@ -47,15 +71,18 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
     public bool GrantScore(int a_Score, Action<int>? a_Success, Action<int>? a_Fail)
     {
         m_Score = new Grant<int>(a_Success, a_Fail);
+        PrependLogs($"Granting score ({a_Score})");
         if (PlayingAsLoggedIn())
         {
-            DeviceServices.HostPage.Call("EngineGameBridge.grantScore", a_Score, GetHashString(m_UserId, m_GameId, "", a_Score.ToString(), Deployment.ScoreSalt));
+            DeviceServices.HostPage.Call("EngineGameBridge.grantScore", a_Score, GetHashString(UserId, GameId, "", a_Score.ToString(), Deployment.ScoreSalt));
             return true;
         }
-        if (!Preferences.Has(SCORE) || a_Score > Preferences.Whole(SCORE))
+        bool isBetter = !Preferences.Has(SCORE) || a_Score > SavedScore;
+        if (isBetter)
         {
             Preferences.Set(SCORE, a_Score);
         }
+        PrependLogs(isBetter ? "Saved new score to ValueStore" : "ValueStore already has a better score, not saving");
         return false;
     }
 
@@ -63,17 +90,21 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
 
     public void SetUserID(string a_UserId)
     {
-        m_UserId = a_UserId;
+        UserId = a_UserId;
         LoadedData();
     }
 
     public void SetGameID(string a_GameId)
     {
-        m_GameId = a_GameId;
+        GameId = a_GameId;
         LoadedData();
     }
 
-    public void SetApiUrl(string a_ApiUrl) => LoadedData();
+    public void SetApiUrl(string a_ApiUrl)
+    {
+        ApiUrl = a_ApiUrl;
+        LoadedData();
+    }
 
     public void GrantMedalOnSuccess(string a_Medal) => m_Medal.Success?.Invoke(a_Medal);
     public void GrantMedalOnFail(string a_Medal) => m_Medal.Fail?.Invoke(a_Medal);
@@ -89,12 +120,35 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
         }
         if (Preferences.Has(MEDAL))
         {
-            GrantMedal(Preferences.Text(MEDAL), _ => Preferences.Delete(MEDAL), a_Medal => Log.Warning($"Failed submitting medal: {a_Medal}"));
+            GrantMedal(SavedMedal, Submitted<string>(MEDAL, true), NotSubmitted<string>(MEDAL));
         }
         if (Preferences.Has(SCORE))
         {
-            GrantScore(Preferences.Whole(SCORE), _ => Preferences.Delete(SCORE), a_Score => Log.Warning($"Failed submitting score: {a_Score}"));
+            GrantScore(SavedScore, Submitted<int>(SCORE, true), NotSubmitted<int>(SCORE));
         }
+    }
+
+    // ---- for testers
+
+    public void TryMedal(string a_Medal) => GrantMedal(a_Medal, Submitted<string>(MEDAL, false), NotSubmitted<string>(MEDAL));
+    public void TryScore(int a_Score) => GrantScore(a_Score, Submitted<int>(SCORE, false), NotSubmitted<int>(SCORE));
+
+    Action<T> Submitted<T>(string a_Kind, bool a_WasSaved) => a_Value =>
+    {
+        PrependLogs($"Succesfully submited {a_Kind}: {a_Value}");
+        if (a_WasSaved)
+        {
+            Preferences.Delete(a_Kind);
+        }
+    };
+
+    Action<T> NotSubmitted<T>(string a_Kind) => a_Value => PrependLogs($"Failed submitting {a_Kind}: {a_Value}");
+
+    void PrependLogs(string a_Line)
+    {
+        Log.Info(a_Line, this);
+        string logs = $"{m_LogsLinesCounter++}:{a_Line}\n{Logs}";
+        Logs = logs.Length > LONGEST_LOG ? logs[..LONGEST_LOG] : logs;
     }
 
     static bool NewMedalIsBetter(string a_New, string a_Old) => Array.IndexOf(s_Medals, a_Old) is var old && (old < 0 || Array.IndexOf(s_Medals, a_New) > old);
