@@ -16,6 +16,4 @@ public static class ScolaCountryList
 
     public static string GetCountryNameFromCountryCode(string a_Code) => GetAllCountries().FirstOrDefault(a_Country => a_Country.code == a_Code)?.name ?? "";
     public static string GetCountryCodeFromCountryName(string a_Name) => GetAllCountries().FirstOrDefault(a_Country => a_Country.name == a_Name)?.code ?? "";
-
-    internal static void Forget() => s_Countries.Forget();
 }

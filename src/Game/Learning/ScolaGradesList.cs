@@ -19,6 +19,4 @@ public static class ScolaGradesList
 
     public static string GetGradeNameFromGradeId(string a_Id) => GetAllGrades().FirstOrDefault(a_Grade => a_Grade.id == a_Id)?.name ?? "";
     public static string GetGradeIdFromGradeName(string a_Name) => GetAllGrades().FirstOrDefault(a_Grade => a_Grade.name == a_Name)?.id ?? "";
-
-    internal static void Forget() => s_Grades.Forget();
 }

@@ -45,9 +45,6 @@ sealed class ServerList<T>(string a_Name, Action<Action<T[]>?, Action<string>?> 
         TellWhoWaits();
     }
 
-    /// <summary>As at the start of a run.</summary>
-    public void Forget() => (m_Items, m_OnLoaded) = (null, null);
-
     void TellWhoWaits()
     {
         Action? waiting = m_OnLoaded;

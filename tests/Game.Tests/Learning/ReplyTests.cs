@@ -151,7 +151,6 @@ public sealed class ReplyTests : LearningTest
         Assert.Equal("", ScolaCountryList.GetCountryCodeFromCountryName("Norway"));
         Assert.True(Answer<bool>(a_OnAnswer => ScolaCountryList.LoadCountryList((a_Success, _) => a_OnAnswer(a_Success))));
         Assert.Equal(("NO", "Chile"), (ScolaCountryList.GetCountryCodeFromCountryName("Norway"), ScolaCountryList.GetCountryNameFromCountryCode("CL")));
-        ScolaCountryList.Forget();
     }
 
     [Fact]
