@@ -35,6 +35,7 @@ public class AccountTests
     [InlineData("login", "401", "user_name=Mira", "password=")]
     [InlineData("getssotoken", "302", "user_name=Mira", "password=wrong")]
     [InlineData("changepwd", "302", "user_name=Mira", "old_password=wrong", "new_password=mine")]
+    [InlineData("changepwd", "302", "user_name=Mira", "old_password=", "token=guessed", "new_password=mine")]
     [InlineData("registration", "409", "user_name=MIRA", "password=other", "user_type=2")]
     [InlineData("registration", "400", "user_name=Otto", "password=", "user_type=2")]
     [InlineData("registration", "400", "user_name=Otto", "password=x", "user_type=9")]

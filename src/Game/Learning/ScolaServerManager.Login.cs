@@ -87,6 +87,13 @@ public sealed partial class ScolaServerManager
     public static void ForgotPassword(string a_UserName, Action<string>? a_OnComplete, Action<string>? a_OnError) =>
         postTo(ActionUrl("forgetpassword"), ["user_name", a_UserName], a_OnComplete, a_OnError);
 
+    /// <summary>
+    /// A server on this computer sends no letter. Its answer to <see cref="ForgotPassword"/> holds a token with which
+    /// <see cref="ChangePassword"/> takes a new password without the old one; any other answer gives empty text.
+    /// </summary>
+    public static string NewPasswordTokenIn(string a_Answer) =>
+        ((MiniJSON.jsonDecode(a_Answer) as ReplyObject)?.GetValueOrDefault("results") as ReplyObject)?.Text("new_password_token") ?? "";
+
     /// <summary>Brings a parent's account of the single sign-on service to the learning server.</summary>
     public static ScolaServerRequest LoginParentUserViaQuentaConnect(
         string a_UserName, string a_EncryptedPassword, string? a_Email, bool a_SendReportsAndNewsletters, bool a_AcceptTerms, ScolaServerCallback? a_Callback) =>

@@ -10,6 +10,10 @@ sealed class Accounts(LearningDatabase a_Database)
     const int PASSWORD_ROUNDS = 100_000;
     const int MAX_TEXT = 256;
     const string WRONG_PASSWORD = "The user name or password is incorrect.";
+    static readonly TimeSpan s_TimeToChoose = TimeSpan.FromMinutes(30);
+
+    /// <summary>Who may choose a new password, once and soon, by account.</summary>
+    readonly Dictionary<string, (byte[] TokenHash, DateTime End)> m_NewPasswords = [];
 
     public Account? Find(string a_Id) => a_Database.One<Account>("select * from Accounts where Id = @a_Id", new { a_Id });
 
@@ -45,6 +49,20 @@ sealed class Accounts(LearningDatabase a_Database)
             SetGrade(id, a_Grade);
         return Get(id);
     }
+
+    /// <summary>Lets somebody choose a new password without the old one; the answer is the token to do it with.</summary>
+    public string AllowNewPassword(string a_Id)
+    {
+        var token = NewToken();
+        m_NewPasswords[a_Id] = (HashToken(token), DateTime.UtcNow + s_TimeToChoose);
+        return token;
+    }
+
+    /// <summary>The account, when its new password may be chosen with this token. No token serves twice.</summary>
+    public Account TakeNewPassword(string a_UserName, string a_Token, int a_Code) =>
+        FindByName(a_UserName) is { } account && m_NewPasswords.Remove(account.Id, out var allowed)
+            && allowed.End > DateTime.UtcNow && CryptographicOperations.FixedTimeEquals(HashToken(a_Token), allowed.TokenHash)
+            ? account : throw new Refusal(a_Code, WRONG_PASSWORD);
 
     public void SetPassword(string a_Id, string a_Password)
     {

@@ -44,7 +44,9 @@ sealed partial class ActionEndpoint
 
     object ChangePassword(Form a_Form)
     {
-        var account = m_Accounts.Authenticate(a_Form["user_name"], a_Form["old_password"], WRONG_OLD_PASSWORD);
+        var account = a_Form["old_password"] == ""
+            ? m_Accounts.TakeNewPassword(a_Form["user_name"], a_Form["token"], WRONG_OLD_PASSWORD)
+            : m_Accounts.Authenticate(a_Form["user_name"], a_Form["old_password"], WRONG_OLD_PASSWORD);
         if (a_Form["new_password"] == "")
             throw new Refusal(400, "A password is needed.");
         m_Accounts.SetPassword(account.Id, a_Form["new_password"]);
@@ -58,7 +60,12 @@ sealed partial class ActionEndpoint
         });
     }
 
-    static object RemindOfPassword(Form a_Form) => throw Refusal.NoLetters;
+    /// <summary>No letter is sent: whoever reaches this server sits at its computer, and can choose a new password there.</summary>
+    object RemindOfPassword(Form a_Form)
+    {
+        var account = m_Accounts.FindByName(a_Form["user_name"]) ?? throw new Refusal(404, "Nobody here has this name.") { TellsByStatus = true };
+        return Results(new { user_name = account.UserName, new_password_token = m_Accounts.AllowNewPassword(account.Id) });
+    }
 
     object ResendConfirmation(Form a_Form) => Results(new { status = Text(true), message = "Your e-mail address needs no confirmation." });
 }

@@ -25,6 +25,11 @@ static class Entrance
         },
         ["Login.Administrator"] = () => Show<UIPopup_UserLogin>().OpenAtAdminLoginScreen((_, _, _, _) => { }),
         ["Login.Forgot"] = () => Login("Play", "I forgot my password"),
+        ["Login.NewPassword"] = () =>
+        {
+            Login("Play", "I forgot my password");
+            Delay.Seconds(1, () => UIPopup_UserLogin.Instance?.NewPassword_ShowWindow("Mila2018", ""));
+        },
         ["Login.Sync"] = () => Show<UIPopup_UserLogin>().OpenAtSyncQuentaConnectPasswordScreen("Mila2018", (_, _, _, _) => { }),
         ["NewUser"] = () => Show<UIPopup_NewUser>().Open(),
         ["NewUser.Errors"] = () =>

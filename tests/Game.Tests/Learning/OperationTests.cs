@@ -138,7 +138,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
 
         Server.Faults.Set("*", new() { Delay = TimeSpan.FromMilliseconds(30), OneByteASegment = true });
         // The local server sends no letters, and says so.
-        Assert.Equal(a_Operation is "forgetpassword" or "/learningjourney/report/email/{id}" or "/system/sendmail", Run().Contains(FAILED));
+        Assert.Equal(a_Operation is "/learningjourney/report/email/{id}" or "/system/sendmail", Run().Contains(FAILED));
 
         Server.Faults.Clear();
         foreach (var fault in new Fault[]

@@ -100,6 +100,30 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
     }
 
     [Fact]
+    public void OnTheirOwnComputerAGrownUpChoosesANewPassword()
+    {
+        string name = KnownChild();
+        Open();
+        Tap("Play");
+        Tap("I forgot my password");
+        Tap("Help me");
+        Assert.Equal("New Password", Page);
+        int[] numbers = [.. Text("NewPassword_Question").Split(' ', '?').Where(a_Word => int.TryParse(a_Word, out _)).Select(int.Parse)];
+        Field("NewPassword_Password").Text = "better77";
+        Field("NewPassword_Answer").Text = "99";
+        Assert.False(CanPress("Use this one"));
+        Field("NewPassword_Answer").Text = $"{numbers[0] * numbers[1]}";
+        Tap("Use this one");
+        Assert.Equal("New Password", Message);
+        Tap("Okay");
+        Assert.Equal(name, Field("UserName").Text);
+        Field("Password").Text = "better77";
+        Strike(Key.Enter);
+        Assert.Equal([(name, null)], m_Results);
+        Assert.IsNotType<ScolaUser>(Login(name, Password));
+    }
+
+    [Fact]
     public void AReminderIsAskedForAgainOnlyWhileThereIsNoAnswer()
     {
         KnownChild();
@@ -107,7 +131,7 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
         Tap("Play");
         Tap("I forgot my password");
         Server.Faults.Set("forgetpassword", new() { Reply = "sent", Times = 1 });
-        Tap("Send the letter");
+        Tap("Help me");
         Assert.Equal("Forgot Password", Message);
         Tap("Thank you!");
         Assert.False(UIPopup_UserLogin.Instance!.Active);

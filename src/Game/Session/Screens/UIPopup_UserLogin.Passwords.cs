@@ -23,7 +23,7 @@ public sealed partial class UIPopup_UserLogin
 
     void ForgotPassword_ShowWindow(string? a_UserName)
     {
-        ShowPage(m_ForgotPassword_Root, "Forgot Password", "That happens to everybody! A letter will help you.", () => ForgotPassword_ShowWindow(a_UserName));
+        ShowPage(m_ForgotPassword_Root, "Forgot Password", "That happens to everybody! We will find a way.", () => ForgotPassword_ShowWindow(a_UserName));
         m_ForgotPassword_UserName.Field.SetSilently(a_UserName ?? "");
         ForgotPassword_OnEdit();
     }
@@ -51,27 +51,35 @@ public sealed partial class UIPopup_UserLogin
             ScolaServerManager.ForgotPassword(a_UserName, ForgotPassword_OnResponse, ForgotPassword_OnError);
             yield return Wait.Seconds(REMINDER_WAIT);
         }
-        EndReminder("Error", "Unable to contact the server. Please try again later.", "Okay");
+        if (EndReminder()) Say("Error", "Unable to contact the server. Please try again later.", "Okay", Close);
     }
 
     void ForgotPassword_OnResponse(string a_Answer)
     {
-        if (m_Reminder == null || !this.IsAlive()) return;
+        if (!EndReminder()) return;
+        if (ScolaServerManager.NewPasswordTokenIn(a_Answer) is { Length: > 0 } token)
+        {
+            NewPassword_ShowWindow(m_ForgotPassword_UserName.Text, token);
+            return;
+        }
         m_ForgotPassword_UserName.Field.SetSilently("");
-        EndReminder("Forgot Password", "If the username you entered has an account with\nOrvandel Education: Tovrin Pobbles,\n a message will be sent to that account's email.", "Thank you!");
+        Say("Forgot Password", "If the username you entered has an account with\nOrvandel Education: Tovrin Pobbles,\n a message will be sent to that account's email.", "Thank you!", Close);
     }
 
-    void ForgotPassword_OnError(string a_Error) => EndReminder("Request Failed", "Request failed for the following reason:\n\n" + a_Error, "Thank you!");
+    void ForgotPassword_OnError(string a_Error)
+    {
+        if (EndReminder()) Say("Request Failed", "Request failed for the following reason:\n\n" + a_Error, "Thank you!", Close);
+    }
 
     /// <summary>The first answer counts.</summary>
-    void EndReminder(string a_Title, string a_Text, string a_Button)
+    bool EndReminder()
     {
-        if (m_Reminder == null) return;
+        if (m_Reminder == null) return false;
         m_Reminder.Stop();
         m_Reminder = null;
-        if (!this.IsAlive()) return;
+        if (!this.IsAlive()) return false;
         UIPopup_LoadingScreen.EndWait();
-        Say(a_Title, a_Text, a_Button, Close);
+        return true;
     }
 
     void SyncQuentaConnectPassword_ShowWindow(string? a_UserName)

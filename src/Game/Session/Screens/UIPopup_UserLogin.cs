@@ -24,6 +24,7 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
         m_ForgotPassword_UserName.Field.Changed.Add(_ => ForgotPassword_OnEdit());
         m_SyncQuentaConnectPassword_ScolaPasswordInputField.Field.Changed.Add(_ => SyncQuentaConnectPassword_OnEdit());
         m_SyncQuentaConnectPassword_QCPasswordInputField.Field.Changed.Add(_ => SyncQuentaConnectPassword_OnEdit());
+        NewPassword_Prepare();
     }
 
     public override void Open() => Open(OnLoginResult);
