@@ -11,6 +11,7 @@ public sealed class Window : IDisposable
 
     readonly WorldPainter m_World;
     readonly Stopwatch m_Watch = Stopwatch.StartNew();
+    bool m_CloseAsked;
 
     public Window(string a_Title, int a_Width = 1280, int a_Height = 720)
     {
@@ -36,7 +37,7 @@ public sealed class Window : IDisposable
     /// <summary>How much of the last frame the game took before anything was drawn.</summary>
     public float LogicSeconds { get; private set; }
 
-    public bool Closing => Raylib.WindowShouldClose() || Application.QuitAsked;
+    public bool Closing => m_CloseAsked || Raylib.WindowShouldClose() || Application.QuitAsked;
 
     /// <summary>Runs frames until the window is closed, the game ends, or the time is over.</summary>
     public void Run(double a_Seconds = double.PositiveInfinity)
@@ -54,6 +55,7 @@ public sealed class Window : IDisposable
         Application.SetPaused(Raylib.IsWindowMinimized());
         m_Watch.Restart();
         Measure();
+        WindowInput.ReadFocus();
         WindowInput.Read();
         if (!Application.IsPaused) FrameLoop.Step(a_Seconds);
         LogicSeconds = (float)m_Watch.Elapsed.TotalSeconds;
@@ -71,9 +73,20 @@ public sealed class Window : IDisposable
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Color.Black);
         Guard.Run(() => m_World.Draw(false));
+        Listen();
         if (Over != null) Guard.Run(() => Over(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
         Guard.Run(() => m_World.Draw(true));
+        Listen();
         Raylib.EndDrawing();
+    }
+
+    /// <summary>Without a GPU a frame can be longer than a click. The window only knows how a button stands when it is asked, so it is asked more than once.</summary>
+    void Listen()
+    {
+        Raylib.PollInputEvents();
+        // Each time it is asked, the window forgets what it knew before.
+        m_CloseAsked |= Raylib.WindowShouldClose();
+        WindowInput.Read();
     }
 
     /// <summary>Writes what the window shows as a PNG file.</summary>

@@ -25,15 +25,18 @@ static class WindowInput
         return keys;
     }
 
-    public static void Read()
+    public static void ReadFocus()
     {
         bool focused = Raylib.IsWindowFocused();
-        if (focused != s_Focused)
-        {
-            s_Focused = focused;
-            Application.SetFocused(focused);
-            if (!focused) Input.Cancel();
-        }
+        if (focused == s_Focused) return;
+        s_Focused = focused;
+        Application.SetFocused(focused);
+        if (!focused) Input.Cancel();
+    }
+
+    /// <summary>Tells what happened since the window was asked last.</summary>
+    public static void Read()
+    {
         var mouse = Raylib.GetMousePosition();
         Input.MoveTo(new(mouse.X, Raylib.GetScreenHeight() - mouse.Y));
         if (Raylib.IsMouseButtonPressed(MouseButton.Left)) Input.Press();
