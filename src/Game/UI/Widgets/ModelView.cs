@@ -74,6 +74,9 @@ public sealed class ModelView : Component
     {
         int number = ++s_Stages;
         m_Stage = new($"Stage {number}") { Position = new(0, -APART * number, 0), Layer = $"Stage{number}" };
+        SceneObject root = Owner;
+        while (root.Parent != null) root = root.Parent;
+        m_Stage.KeepAcrossScenes = root.KeepAcrossScenes;
         m_Camera = new SceneObject("Camera", m_Stage).Add<Camera>();
         (m_Camera.FieldOfView, m_Camera.Layers) = (VIEW, m_Stage.Layer);
         Fill();
