@@ -7,6 +7,9 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
     [Authored] bool m_DestroyOnFinish = true;
     [Authored] float m_SplashPlayNextDelay = .5f, m_SplashShowDuration = .5f, m_PostSplashOutroDelay = .5f;
     SceneObject m_Root;
+
+    /// <summary>Takes away what lies behind the cards.</summary>
+    Tween? m_OutroTween;
     List<SplashScreen>? m_SplashScreenList;
     SplashScreen? m_CurrentSplashScreen;
     int m_CurrentSplashScreenIndex;
@@ -55,7 +58,7 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
     void Finish()
     {
         m_SplashScreensFinished = true;
-        m_Root.SetActive(false);
+        m_Root.GetOrAdd<CanvasGroup>().BlocksTouches = false;
         Action? waiting = m_OnSplashScreenCompletedE;
         m_OnSplashScreenCompletedE = null;
         waiting.Raise();
@@ -64,6 +67,13 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
             Log.Info($"[{Owner.Name}] Beginning load into next scene");
             PLXApplication.LoadLevel(m_SceneNameToLoadOnFinish);
         }
+        if (m_OutroTween.IsAlive()) m_OutroTween.TweenOut(null, Remove);
+        else Remove();
+    }
+
+    void Remove()
+    {
+        m_Root.SetActive(false);
         if (m_DestroyOnFinish) Owner.Destroy();
     }
 }

@@ -11,7 +11,11 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
     Row m_Players;
     Button m_Sound;
 
-    protected override void OnFirstFrame() => m_MainScreen_VersionNumberText.Value = HelperFunctions.GameVersion;
+    protected override void OnFirstFrame()
+    {
+        m_MainScreen_VersionNumberText.Value = HelperFunctions.GameVersion;
+        AudioManager.Instance?.PlayMenuMusic();
+    }
 
     public override void Open()
     {

@@ -1,0 +1,75 @@
+namespace Pobbles.Game.Tests;
+
+public sealed class SmallScreenTests(LearningServer a_Server) : EntranceTest(a_Server)
+{
+    readonly List<string?> m_Events = [];
+
+    [Fact]
+    public void TheMenuKnowsWhoPlaysHereAndComesBackWhenSomebodyChangesHisMind()
+    {
+        string[] names = [.. Enumerable.Range(0, 5).Select(_ => KnownChild())];
+        Show<UIPopup_UserLogin>();
+        Show<UIPopup_MainMenu>().Open();
+        Settle();
+        Assert.Equal(4, Scenes.FindAll<UserSelectionButton>().Count());
+        Tap("PlayerCard");
+        Assert.Contains(Text("CachedUserLogin_UserNameText"), names);
+        Assert.False(UIPopup_MainMenu.Instance!.Active);
+        Tap("CloseKey");
+        Assert.True(UIPopup_MainMenu.Instance.Active);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ThePasswordIsGivenOnOnceAndOnlyEnciphered(bool a_Submits)
+    {
+        var popup = Show<UIPopup_EnterPassword>();
+        popup.Open("", m_Events.Add);
+        popup.Open("Mum", m_Events.Add);
+        popup.Open("Dad", _ => m_Events.Add("second"));
+        Settle();
+        Assert.Equal("Mum", Text("EnterPassword_UserNameText"));
+        Type("secret99");
+        Strike(a_Submits ? Key.Enter : Key.Escape);
+        Assert.Equal([a_Submits ? Password : null], m_Events);
+        Assert.False(popup.Active);
+    }
+
+    [Fact]
+    public void ATapGoesOnToTheNextCardAndTheEndIsToldOnce()
+    {
+        Templates.Define("TwoCards", """
+            <Object with="SplashScreenManager_TovrinPobbles">
+              <Canvas> <Object name="Root" place="fill"> <TouchArea name="Overlay" place="fill" click="OverlayButtonTapped"/>
+                <Object name="SplashScreenList" place="fill"> <SplashScreen name="One"> <Object name="Root"/> </SplashScreen> <SplashScreen name="Two"> <Object name="Root"/> </SplashScreen> </Object>
+              </Object> </Canvas>
+            </Object>
+            """);
+        var manager = Templates.Make("TwoCards").Get<SplashScreenManager_TovrinPobbles>()!;
+        SplashScreenManager_TovrinPobbles.FireOnSplashScreensFinishedOrNow(() => m_Events.Add("finished"));
+        static bool Shows(string a_Card) => Scenes.Find("Root")!.Find(a_Card)!.Find("Root")!.ActiveSelf;
+        FrameLoop.Run(.6f);
+        Assert.True(Shows("One"));
+        manager.OverlayButtonTapped();
+        Assert.False(Shows("One"));
+        FrameLoop.Run(.6f);
+        Assert.True(Shows("Two"));
+        Assert.Empty(m_Events);
+        FrameLoop.Run(1.1f);
+        SplashScreenManager_TovrinPobbles.FireOnSplashScreensFinishedOrNow(() => m_Events.Add("now"));
+        Assert.Equal(["finished", "now"], m_Events);
+    }
+
+    [Fact]
+    public void AnAvatarThatComesLateDoesNotReplaceANewerOne()
+    {
+        string name = KnownChild();
+        var picture = Templates.Make("Portrait").Below<ScolaAvatarHelper>()!;
+        picture.LoadAvatarFromKQUserName("Nobody at all");
+        picture.LoadAvatarFromKQUserName(name);
+        picture.LoadAvatarFromKQUserName("CleoPobble");
+        FrameLoop.Run(1);
+        Assert.Same(AvatarPictures.Find("Avatar.Child.10"), picture.Owner.Below<RawImage>()!.Texture);
+    }
+}
