@@ -25,6 +25,7 @@ static class Village
     {
         var table = new SceneObject("Buildings").Add<BuildingsDatabase>();
         table.ImportCSVFromLocalResource();
+        var built = new List<(Vector2, Vector2)>();
         foreach (var building in a_Buildings)
         {
             var row = table.GetData(building.BuildingTypeID)!;
@@ -34,7 +35,9 @@ static class Village
             model.Level = building.CurrentLevel;
             model.Name = row.m_Prefab;
             shown.Add<NavigationObstacle>().Size = new Vector3(row.m_GridDimensions.x, 1, row.m_GridDimensions.y) * IslandGrid.NODE;
+            built.Add(IslandGrid.GroundUnder(row.m_GridDimensions, building.GridCoordinate));
         }
+        Ground.Current!.GiveWay(built);
     }
 
     static void Settle(IEnumerable<SingleFlimboData> a_Creatures)

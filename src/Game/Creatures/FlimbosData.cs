@@ -20,10 +20,10 @@ public sealed class SingleFlimboData(string a_FlimboTypeID, string a_FlimboName)
 
     public string FlimboUniqueID => UniqueID < 0 || FlimboTypeID == "" ? "" : $"{FlimboTypeID}:{UniqueID}";
 
-    public int SkillTimeStamp { get => CareStamps.Skill[FlimboName]; set => CareStamps.Skill[FlimboName] = value; }
-    public int HungerTimeStamp { get => CareStamps.Hunger[FlimboName]; set => CareStamps.Hunger[FlimboName] = value; }
-    public int AffectionTimeStamp { get => CareStamps.Affection[FlimboName]; set => CareStamps.Affection[FlimboName] = value; }
-    public int LastClaimTimeStamp { get => CareStamps.LastClaim[FlimboName]; set => CareStamps.LastClaim[FlimboName] = value; }
+    public int skillTimeStamp { get => CareStamps.Skill[FlimboName]; set => CareStamps.Skill[FlimboName] = value; }
+    public int hungerTimeStamp { get => CareStamps.Hunger[FlimboName]; set => CareStamps.Hunger[FlimboName] = value; }
+    public int affectionTimeStamp { get => CareStamps.Affection[FlimboName]; set => CareStamps.Affection[FlimboName] = value; }
+    public int lastClaimTimeStamp { get => CareStamps.LastClaim[FlimboName]; set => CareStamps.LastClaim[FlimboName] = value; }
 
     public static SingleFlimboData Deserialize(EngineSerializer a_Reader, int a_Version)
     {
@@ -45,10 +45,10 @@ public sealed class SingleFlimboData(string a_FlimboTypeID, string a_FlimboName)
     {
         if (UniqueID < 0) UniqueID = IDManager.Instance?.AcquireID(FlimboTypeID) ?? -1;
         SerializeWithoutCare(a_Writer);
-        a_Writer.Serialize(SkillTimeStamp);
-        a_Writer.Serialize(HungerTimeStamp);
-        a_Writer.Serialize(AffectionTimeStamp);
-        a_Writer.Serialize(LastClaimTimeStamp);
+        a_Writer.Serialize(skillTimeStamp);
+        a_Writer.Serialize(hungerTimeStamp);
+        a_Writer.Serialize(affectionTimeStamp);
+        a_Writer.Serialize(lastClaimTimeStamp);
     }
 
     /// <summary>As saves were before creatures were cared for.</summary>

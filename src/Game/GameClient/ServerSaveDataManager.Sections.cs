@@ -15,7 +15,7 @@ public sealed partial class ServerSaveDataManager
     public UpgradeProgressData UpgradeProgressData { get => Read(SaveDataType.UpgradeProgress, static (a_Reader, _) => new UpgradeProgressData(a_Reader)); set => Store(SaveDataType.UpgradeProgress, value); }
     public BuildingData BuildingsData { get => Read(SaveDataType.Buildings, static (a_Reader, a_Version) => new BuildingData(a_Reader, a_Version)); set => Store(SaveDataType.Buildings, value); }
     public ObstacleData ObstaclesData { get => Read(SaveDataType.Obstacles, static (a_Reader, a_Version) => new ObstacleData(a_Reader, a_Version)); set => Store(SaveDataType.Obstacles, value); }
-    public FlimbosData FlimbosData { get => Read(SaveDataType.Flimbos, static (a_Reader, a_Version) => new FlimbosData(a_Reader, a_Version)); set => Store(SaveDataType.Flimbos, value); }
+    public FlimbosData FlimboData { get => Read(SaveDataType.Flimbos, static (a_Reader, a_Version) => new FlimbosData(a_Reader, a_Version)); set => Store(SaveDataType.Flimbos, value); }
     public TomeData TomesData { get => Read(SaveDataType.Tomes, (a_Reader, a_Version) => new TomeData(a_Reader, a_Version, m_GlobalDataVersion, m_IsLocalStaticInstance ? Manager<WaitTimeManager>() : null)); set => Store(SaveDataType.Tomes, value); }
     public CollectibleData CollectiblesData { get => Read(SaveDataType.Collectibles, static (a_Reader, a_Version) => new CollectibleData(a_Reader, a_Version)); set => Store(SaveDataType.Collectibles, value); }
     public InvasionData InvasionData { get => Read(SaveDataType.Invasion, static (a_Reader, a_Version) => new InvasionData(a_Reader, a_Version)); set => Store(SaveDataType.Invasion, value); }

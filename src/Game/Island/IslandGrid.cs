@@ -35,6 +35,13 @@ public static class IslandGrid
         from column in Enumerable.Range(a_MainNode.x - a_Size.x / 2, a_Size.x)
         select new Coordinate_Int(column, row);
 
+    /// <summary>The ground that it covers, from the low corner to the high one.</summary>
+    public static (Vector2 Low, Vector2 High) GroundUnder(Coordinate_Int a_Size, Coordinate_Int a_MainNode)
+    {
+        Vector2 middle = MiddleOf(a_Size, a_MainNode), half = new Vector2(a_Size.x, a_Size.y) * (NODE / 2);
+        return (middle - half, middle + half);
+    }
+
     /// <summary>Where it stands: in the middle of its cells.</summary>
     public static Vector2 MiddleOf(Coordinate_Int a_Size, Coordinate_Int a_MainNode) =>
         PlaceOf(a_MainNode) - new Vector2(a_Size.x % 2 == 0 ? NODE / 2 : 0, a_Size.y % 2 == 0 ? NODE / 2 : 0);

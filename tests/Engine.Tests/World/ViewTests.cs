@@ -59,6 +59,23 @@ public sealed class ViewTests : EngineTest
         Assert.True(beach.Height < green.Height);
     }
 
+    [Fact]
+    public void Flowers_give_way_to_a_house_and_come_back_and_trees_stay()
+    {
+        var ground = new SceneObject("Ground").Add<Ground>();
+        ground.Name = "StoneAge";
+        var flower = ground.Owner.Find("Flower1")!;
+        Vector2 place = new(flower.Position.X, flower.Position.Z);
+        int Things() => ground.Owner.Children.Count(c => c.ActiveSelf);
+        int all = Things();
+        ground.GiveWay([(place - Vector2.One, place + Vector2.One)]);
+        Assert.False(flower.ActiveSelf);
+        ground.GiveWay([(new(-60), new(60))]);
+        Assert.True(ground.Owner.Find("Tree")!.ActiveSelf);
+        ground.GiveWay([]);
+        Assert.Equal(all, Things());
+    }
+
     [Theory]
     [InlineData("Hut\n  bal Wood 1", "(2): expected ball, drum")]
     [InlineData("Hut\n  ball Wod 1", "(2): no colour 'Wod'")]

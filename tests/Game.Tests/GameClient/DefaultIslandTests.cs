@@ -22,7 +22,7 @@ public sealed class DefaultIslandTests : EngineTest
                 ground.Name = era.ToString();
                 faults.AddRange(FaultsOf([.. island.BuildingsData.m_BuildingsDataDict.OfEra(era).Values], tables, ground, island.PlayerProgressData.GetPlayerProgressDataForAge(era)!.PlayerLevel));
             }
-            faults.AddRange(island.FlimbosData.m_FlimboDataDict.Values.SelectMany(a_Creatures => a_Creatures)
+            faults.AddRange(island.FlimboData.m_FlimboDataDict.Values.SelectMany(a_Creatures => a_Creatures)
                 .Where(a_Creature => tables.FlimboInfo.GetData(a_Creature.FlimboUniqueID)?.m_FlimboName != a_Creature.FlimboName || tables.Flimbos.GetData(a_Creature.FlimboTypeID)!.GetUpgradeData(a_Creature.CurrentLevel) == null)
                 .Select(a_Creature => $"{a_Creature.FlimboUniqueID} is not {a_Creature.FlimboName}, or has no level {a_Creature.CurrentLevel}."));
             faults.AddRange(island.ObstaclesData.m_ObstacleDataDict.Where(a_Obstacle => tables.Obstacles.GetData(a_Obstacle) == null).Select(a_Obstacle => $"There is no {a_Obstacle}."));

@@ -74,7 +74,7 @@ public sealed class SectionTests : EngineTest
         SaveDataType.Buildings => a_Manager.BuildingsData,
         SaveDataType.UpgradeProgress => a_Manager.UpgradeProgressData,
         SaveDataType.Obstacles => a_Manager.ObstaclesData,
-        SaveDataType.Flimbos => a_Manager.FlimbosData,
+        SaveDataType.Flimbos => a_Manager.FlimboData,
         SaveDataType.Tomes => a_Manager.TomesData,
         SaveDataType.Collectibles => a_Manager.CollectiblesData,
         _ => a_Manager.WaitTimeData,
@@ -124,10 +124,10 @@ public sealed class SectionTests : EngineTest
     [Fact]
     public void Creatures_of_one_name_are_cared_for_together_and_never_in_the_future()
     {
-        SingleFlimboData one = new(POBBLE, "Greta") { HungerTimeStamp = NOW + 500 }, other = new(POBBLE, "Greta");
-        Assert.Equal(NOW, other.HungerTimeStamp);
-        other.HungerTimeStamp = NOW - 500;
-        Load(SaveDataType.Flimbos, 43, Bytes(1, POBBLE, 1, 0, "Greta", 1, NOW - 9, NOW - 9, NOW - 9, NOW - 9)).FlimbosData.GetEngineSerializer();
-        Assert.Equal((NOW - 500, NOW - 9), (one.HungerTimeStamp, one.SkillTimeStamp));
+        SingleFlimboData one = new(POBBLE, "Greta") { hungerTimeStamp = NOW + 500 }, other = new(POBBLE, "Greta");
+        Assert.Equal(NOW, other.hungerTimeStamp);
+        other.hungerTimeStamp = NOW - 500;
+        Load(SaveDataType.Flimbos, 43, Bytes(1, POBBLE, 1, 0, "Greta", 1, NOW - 9, NOW - 9, NOW - 9, NOW - 9)).FlimboData.GetEngineSerializer();
+        Assert.Equal((NOW - 500, NOW - 9), (one.hungerTimeStamp, one.skillTimeStamp));
     }
 }

@@ -70,7 +70,7 @@ public sealed class VisitTests : GameClientTest
         Visit(friend.extensions.Single().metadata!, friend.GetSplitScreenName(1), "visit");
         ServerSaveDataManager island = ServerSaveDataManager.CurrentPlayerInstance!;
         Assert.Equal(Era.StoneAge, island.PlayerProgressData.GetLatestAge());
-        Assert.All(EraCurrency.Eras, a_Era => Assert.True(island.BuildingsData.m_BuildingsDataDict.OfEra(a_Era).Count > 5 && island.FlimbosData.m_FlimboDataDict.OfEra(a_Era).Count > 3));
+        Assert.All(EraCurrency.Eras, a_Era => Assert.True(island.BuildingsData.m_BuildingsDataDict.OfEra(a_Era).Count > 5 && island.FlimboData.m_FlimboDataDict.OfEra(a_Era).Count > 3));
 
         GameSubmitData plea = ServerManager.GetGameSubmitData([5, 0], [new() { userName = LogIn("ann-1") }, new() { userName = Deployment.DefaultFriendId, active = true }], GameSubmitData.GameSubmitAction.CREATE, false, false);
         Assert.True(Ask(a_Then => ServerManager.GameSubmit([plea], a_Then)).Succeeded);

@@ -10,6 +10,7 @@ public sealed class Ground : Component
 {
     [Authored] string m_Island = "";
     readonly List<Model> m_Solid = [];
+    readonly List<SceneObject> m_Soft = [];
 
     public static Ground? Current { get; private set; }
 
@@ -50,6 +51,7 @@ public sealed class Ground : Component
     {
         foreach (var child in Owner.Children.ToArray()) if (child.Name.Length > 0 && child.Get<Landed>() != null) child.DestroyNow();
         m_Solid.Clear();
+        m_Soft.Clear();
         if (!Island.All.TryGetValue(m_Island, out var island))
         {
             Island = null;
@@ -69,6 +71,7 @@ public sealed class Ground : Component
             model.Size = landmark.Size;
             model.Name = landmark.Model;
             if (landmark.Solid) m_Solid.Add(model);
+            else m_Soft.Add(thing);
         }
     }
 
@@ -101,6 +104,17 @@ public sealed class Ground : Component
         var place = new Vector2(a_X, a_Z);
         foreach (var trail in Island.Trails) if (trail.Height == terrace.Height && trail.Covers(place, a_Half)) return false;
         return !Solids.Any(s => Vector2.DistanceSquared(s.Place, place) < (s.Radius + a_Half) * (s.Radius + a_Half));
+    }
+
+    /// <summary>Grass and flowers give way to whatever is built there: each box is given by its low and its high corner. They grow again where no box is left.</summary>
+    public void GiveWay(IReadOnlyCollection<(Vector2 Low, Vector2 High)> a_Built)
+    {
+        const float LEAVES = .6f;
+        foreach (var thing in m_Soft)
+        {
+            var place = new Vector2(thing.Position.X, thing.Position.Z);
+            thing.SetActive(!a_Built.Any(b => place == Vector2.Clamp(place, b.Low - new Vector2(LEAVES), b.High + new Vector2(LEAVES))));
+        }
     }
 
     /// <summary>Where the island's own things stand, and how far they reach on the ground.</summary>
