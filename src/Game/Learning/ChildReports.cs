@@ -51,7 +51,7 @@ public sealed record ScolaReportData_TopicData(string TopicID, string TopicName,
 
 public sealed record ScolaReportData_OverviewTopicLearningObjectiveData(string SubtopicID, string LearningObjectiveID, string Description);
 
-public sealed record ScolaReportData_SubtopicData(string SubtopicID, string SubtopicName, int Rating, string PackageID);
+public sealed record ScolaReportData_SubtopicData(string SubtopicID, string SubtopicName, int Rating, string PackageID, string ParentTopicID, string ParentTopicName);
 
 /// <summary>An assessment or a topical exercise that the child has done.</summary>
 /// <param name="Percentage">Its score.</param>

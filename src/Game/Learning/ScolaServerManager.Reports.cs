@@ -43,7 +43,8 @@ public sealed partial class ScolaServerManager
 
     public static ScolaServerRequest GetChildReport_LearningByTopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
         GetReport("learningbytopic", a_Question, ["grade", "subject", "topic"], Rows("subTopics", a_Row => new ScolaReportData_SubtopicData(
-            a_Row.Needed<string>("subTopic"), a_Row.Needed<string>("name"), a_Row.Needed<int>("rating"), a_Row.Needed<string>("package"))), a_Callback);
+            a_Row.Needed<string>("subTopic"), a_Row.Needed<string>("name"), a_Row.Needed<int>("rating"), a_Row.Needed<string>("package"),
+            a_Question.TopicID, a_Question.TopicName)), a_Callback);
 
     public static ScolaServerRequest GetChildReport_QuestionsAttemptedBySubject(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
         GetReport(

@@ -38,6 +38,8 @@ sealed partial class GameOperations
     {
         string id = a_Request.gameContentId ?? "";
         CheckOwner(a_MaskedId, id);
+        // It would take the place of what is published.
+        if (a_Request.draft || a_Request.promoteDraftContent) throw new Refusal(GameErrors.UNKNOWN, "This server keeps no drafts.");
         GameContentFiles.Keep(m_Database, id, (GameContentFiles.CONTENT, a_Request.content), ("thumbnail", a_Request.thumbnail), ("secondary", a_Request.secondary), ("tertiary", a_Request.tertiary));
         return new() { gameContentId = id, contentUrl = GameContentFiles.Address(FileAddress, id, GameContentFiles.CONTENT), binaryVersion = Get(id)!.BinaryVersion };
     }

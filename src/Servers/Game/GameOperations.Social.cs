@@ -14,8 +14,8 @@ sealed partial class GameOperations
         FriendSearchResp response = new();
         response.user.AddRange(m_Database.Query<User>("""
             select * from Users where (@searchBy = @PLATFORM and MaskedId in (select MaskedId from Platforms where Platform = @platform and NativeId in @idList))
-                or (@searchBy = @USERID and MaskedId in @idList)
-            """, new { a_Request.searchBy, a_Request.platform, a_Request.idList, FriendSearchType.PLATFORM, FriendSearchType.USERID })
+                or (@searchBy = @USERID and MaskedId in @idList) or (@searchBy = @EMAIL and Email <> '' and Email collate nocase in @idList)
+            """, new { a_Request.searchBy, a_Request.platform, a_Request.idList, FriendSearchType.PLATFORM, FriendSearchType.USERID, FriendSearchType.EMAIL })
             .Select(a_User => Profile(a_User.MaskedId, a_User.ScreenName, a_User.Created, a_User.LastLogin)));
         return response;
     }
@@ -59,12 +59,16 @@ sealed partial class GameOperations
             Status = a_Action switch { FriendApproveAction.APPROVE => FriendRequestStatus.ACCEPTED, FriendApproveAction.BLOCK => FriendRequestStatus.BLOCKED, _ => FriendRequestStatus.REJECTED },
         }) > 0;
 
+    /// <summary>Whoever is blocked stays so until the other one changes it.</summary>
     void ChangeFriendship(string a_MaskedId, string? a_Other, FriendApproveAction a_Action)
     {
         switch (a_Action)
         {
-            case FriendApproveAction.REMOVE:
-                m_Database.Execute("delete from Friendships where (UserName, FriendName) in (values (@a_MaskedId, @a_Other), (@a_Other, @a_MaskedId))", new { a_MaskedId, a_Other });
+            case FriendApproveAction.REMOVE or FriendApproveAction.UNBLOCK:
+                m_Database.Execute("""
+                    delete from Friendships where (UserName = @a_Other and FriendName = @a_MaskedId and (Status = @BLOCKED or not @OnlyBlocked))
+                        or (UserName = @a_MaskedId and FriendName = @a_Other and Status <> @BLOCKED and not @OnlyBlocked)
+                    """, new { a_MaskedId, a_Other, FriendRequestStatus.BLOCKED, OnlyBlocked = a_Action == FriendApproveAction.UNBLOCK });
                 break;
             case FriendApproveAction.BLOCK or FriendApproveAction.REJECT:
                 AnswerFriend(a_MaskedId, a_Other, a_Action);

@@ -50,6 +50,18 @@ public sealed class ServerManagerTests : GameClientTest
         Assert.Equal(2, Ask(a_Then => ServerManager.GameSubmit([record], a_Then)).m_Response.payloadGameSubmitResp!.games.Single().version);
         Assert.True(Ask(a_Then => ServerManager.FriendUpdate(ann, FriendApproveAction.REMOVE, a_Then)).Succeeded);
         Assert.Empty(List(FriendRequestsReq.FriendRequestAction.ALL));
+
+        void Change(string a_Who, FriendApproveAction a_Action) => Ask(a_Then => ServerManager.FriendUpdate(a_Who, a_Action, a_Then));
+        Ask(a_Then => ServerManager.FriendAdd(ann, "", false, a_Then));
+        LogIn("ann-1");
+        Change(bob, FriendApproveAction.BLOCK);
+        LogIn("bob-1");
+        Change(ann, FriendApproveAction.REMOVE);
+        Change(ann, FriendApproveAction.UNBLOCK);
+        Assert.Equal(FriendRequest.FriendRequestStatus.BLOCKED, List(FriendRequestsReq.FriendRequestAction.ALL).Single().status);
+        LogIn("ann-1");
+        Change(bob, FriendApproveAction.UNBLOCK);
+        Assert.Empty(List(FriendRequestsReq.FriendRequestAction.ALL));
     }
 
     [Fact]
