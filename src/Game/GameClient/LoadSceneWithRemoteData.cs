@@ -3,7 +3,7 @@ namespace Pobbles.Game;
 /// <summary>Opens a scene. When a player is named, the scene shows the default island as that player's.</summary>
 public sealed class LoadSceneWithRemoteData : Component
 {
-    [Authored] string m_TargetPlayerName = "", m_TargetScene = "";
+    [Authored] internal string m_TargetPlayerName = "", m_TargetScene = "";
 
     public void OnEvent_Click()
     {

@@ -110,7 +110,8 @@ public sealed partial class ServerSaveDataManager : Component
 
     public static void ClearRemotePlayerInstance()
     {
-        RemotePlayerInstance?.Owner.DestroyNow();
+        // From island to island: the one that is left goes only with its scene.
+        while (RemotePlayerInstance is { } visited) visited.Owner.DestroyNow();
         s_RemotePlayerInstance = null;
     }
 }

@@ -31,8 +31,10 @@ public sealed class VisitTests : GameClientTest
         Visit(bobs, "", "visit");
         Assert.Equal("bob's", ServerSaveDataManager.CurrentPlayerInstance!.AccountData.SelectedAvatarID);
         Assert.Equal(bobs, RemotePlayerDataManager.Instance!.m_GameContentItem!.gameContentId);
+        Visit(bobs, "", "visit");
         Visit("", "", "home");
         Assert.Null(RemotePlayerDataManager.Instance.m_GameContentItem);
+        Assert.Same(ServerSaveDataManager.LocalPlayerInstance, ServerSaveDataManager.CurrentPlayerInstance);
 
         Visit(bobs, "eve", "home");
         Visit("nobody's", "eve", "home");
@@ -60,6 +62,25 @@ public sealed class VisitTests : GameClientTest
         Visit("", "bob", "home");
         Servers.Http.Faults.Set("search", new Fault { HttpStatus = 500 });
         Visit("", "bobby", "home");
+    }
+
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("Ann", true)]
+    public void A_scene_opens_with_the_default_island_for_a_named_player(string a_Player, bool a_IsVisit)
+    {
+        MoveIn(Session).Owner.KeepAcrossScenes = true;
+        Func<IReadOnlyList<string>> list = Scenes.List;
+        Func<string, IReadOnlyList<SceneObject>?> reader = Scenes.Reader;
+        (Scenes.List, Scenes.Reader) = (() => ["Beach"], _ => []);
+        LoadSceneWithRemoteData button = new SceneObject("Open").Add<LoadSceneWithRemoteData>();
+        (button.m_TargetPlayerName, button.m_TargetScene) = (a_Player, "Beach");
+        button.OnEvent_Click();
+        Assert.True(FrameLoop.RunUntil(() => Scenes.Current == "Beach", 30));
+        (Scenes.List, Scenes.Reader) = (list, reader);
+        Assert.Equal(a_IsVisit, !ServerSaveDataManager.IsInLocalPlayerInstance);
+        FrameLoop.Run(2);
+        Assert.Equal(a_IsVisit, ServerSaveDataManager.RemotePlayerInstance is { HasReceivedServerData: true, Owner.Parent: null });
     }
 
     [Fact]
