@@ -47,7 +47,7 @@ public sealed class Window : IDisposable
     }
 
     /// <summary>One frame of the game and its picture.</summary>
-    public void Frame() => Frame((float)m_Watch.Elapsed.TotalSeconds);
+    public void Frame() => Frame(Clock.FilmRate > 0 ? 1f / Clock.FilmRate : (float)m_Watch.Elapsed.TotalSeconds);
 
     /// <summary>One frame that counts for so much time, whatever it took.</summary>
     public void Frame(float a_Seconds)
@@ -76,6 +76,7 @@ public sealed class Window : IDisposable
         Listen();
         if (Over != null) Guard.Run(() => Over(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
         Guard.Run(() => m_World.Draw(true));
+        Guard.Run(() => Interface.GivePictures(Picture));
         Listen();
         Raylib.EndDrawing();
     }
@@ -87,6 +88,16 @@ public sealed class Window : IDisposable
         // Each time it is asked, the window forgets what it knew before.
         m_CloseAsked |= Raylib.WindowShouldClose();
         WindowInput.Read();
+    }
+
+    static unsafe Texture Picture()
+    {
+        // What was drawn last may still wait for the card.
+        Rlgl.DrawRenderBatchActive();
+        var image = Raylib.LoadImageFromScreen();
+        var picture = new Texture(image.Width, image.Height, new Span<byte>(image.Data, image.Width * image.Height * 4).ToArray());
+        Raylib.UnloadImage(image);
+        return picture;
     }
 
     /// <summary>Writes what the window shows as a PNG file.</summary>

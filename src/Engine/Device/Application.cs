@@ -52,7 +52,7 @@ public static class Application
         Input.Clear();
         Interface.Reset();
         IsQuitting = QuitAsked = IsPaused = false;
-        Clock.Scale = 1;
+        (Clock.Scale, Clock.FilmRate) = (1, 0);
     }
 
     /// <summary>Opens a web page or a mail with the system; anything else is refused.</summary>

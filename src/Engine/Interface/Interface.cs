@@ -54,6 +54,7 @@ public static partial class Interface
     {
         (Locked, Visible, Motion, ByKeys) = (false, true, true, false);
         (s_Focus, s_Under, s_Pressed, s_Dragged, s_Scrolled, s_Wandered) = (null, null, null, null, null, false);
+        s_Viewers = [];
         Resize((int)DESIGN_WIDTH, (int)DESIGN_HEIGHT);
     }
 

@@ -24,6 +24,9 @@ public static class Clock
     public static float Scale { get; set; } = 1;
     public static long Frame { get; private set; }
 
+    /// <summary>Frames in a second of the game, however long they take to draw: for films of it. 0 follows real time.</summary>
+    public static int FilmRate { get; set; }
+
     /// <summary>The device's clock. A test sets its own.</summary>
     public static Func<DateTime> Device { get; set; } = () => DateTime.UtcNow;
     public static DateTime Utc => Device();
