@@ -34,7 +34,17 @@ public static class DictHelper
         return a_DefaultValue;
     }
 
-    public static long GetLongValue(Dictionary<string, object?>? a_Dict, string a_Key, long a_DefaultValue, bool a_DoDebug = false)
+    // The short forms say nothing about a map that is missing.
+    public static long GetLongValue(Dictionary<string, object?>? a_Dict, string a_Key, long a_DefaultValue, bool a_DoDebug = false) =>
+        a_Dict == null ? a_DefaultValue : GetLongValueFromDict(a_Dict, a_Key, a_DefaultValue, a_DoDebug);
+
+    public static int GetIntValue(Dictionary<string, object?>? a_Dict, string a_Key, int a_DefaultValue, bool a_DoDebug = false) =>
+        a_Dict == null ? a_DefaultValue : GetIntValueFromDict(a_Dict, a_Key, a_DefaultValue, a_DoDebug);
+
+    public static float GetFloatValue(Dictionary<string, object?>? a_Dict, string a_Key, float a_DefaultValue, bool a_DoDebug = false) =>
+        a_Dict == null ? a_DefaultValue : GetFloatValueFromDict(a_Dict, a_Key, a_DefaultValue, a_DoDebug);
+
+    public static long GetLongValueFromDict(Dictionary<string, object?>? a_Dict, string a_Key, long a_DefaultValue, bool a_DoDebug = false)
     {
         if (GetValue(a_Dict, a_Key, long.MinValue) is var whole && whole != long.MinValue)
         {
@@ -44,25 +54,25 @@ public static class DictHelper
         {
             return (long)real;
         }
-        Warn(a_DoDebug && a_Dict != null, $"Dictionary does not have key [{a_Key}], returning default long value of [{a_DefaultValue}]...");
+        Warn(a_DoDebug, $"Dictionary does not have key [{a_Key}], returning default long value of [{a_DefaultValue}]...");
         return a_DefaultValue;
     }
 
-    public static int GetIntValue(Dictionary<string, object?>? a_Dict, string a_Key, int a_DefaultValue, bool a_DoDebug = false) =>
-        unchecked((int)GetLongValue(a_Dict, a_Key, a_DefaultValue, a_DoDebug));
+    public static int GetIntValueFromDict(Dictionary<string, object?>? a_Dict, string a_Key, int a_DefaultValue, bool a_DoDebug = false) =>
+        unchecked((int)GetLongValueFromDict(a_Dict, a_Key, a_DefaultValue, a_DoDebug));
 
-    public static double GetDoubleValue(Dictionary<string, object?>? a_Dict, string a_Key, double a_DefaultValue, bool a_DoDebug = false)
+    public static double GetDoubleValueFromDict(Dictionary<string, object?>? a_Dict, string a_Key, double a_DefaultValue, bool a_DoDebug = false)
     {
         if (GetValue(a_Dict, a_Key, double.NaN) is var real && !double.IsNaN(real))
         {
             return real;
         }
-        Warn(a_DoDebug && a_Dict != null, $"Dictionary does not have key [{a_Key}], returning default float value of [{a_DefaultValue}]...");
+        Warn(a_DoDebug, $"Dictionary does not have key [{a_Key}], returning default float value of [{a_DefaultValue}]...");
         return a_DefaultValue;
     }
 
-    public static float GetFloatValue(Dictionary<string, object?>? a_Dict, string a_Key, float a_DefaultValue, bool a_DoDebug = false) =>
-        (float)GetDoubleValue(a_Dict, a_Key, a_DefaultValue, a_DoDebug);
+    public static float GetFloatValueFromDict(Dictionary<string, object?>? a_Dict, string a_Key, float a_DefaultValue, bool a_DoDebug = false) =>
+        (float)GetDoubleValueFromDict(a_Dict, a_Key, a_DefaultValue, a_DoDebug);
 
     /// <summary>A list as texts; an element without a value stays empty.</summary>
     public static string?[]? GetStringArrayValue(Dictionary<string, object?>? a_Dict, string a_Key, string?[]? a_DefaultValue, bool a_DoDebug = false) =>

@@ -22,6 +22,9 @@ public static partial class PLXApplication
 
     public static void Quit() => Application.Quit();
 
+    /// <summary>Writes what the window shows as a PNG file.</summary>
+    public static void CaptureScreenshot(string a_File) => Interface.TakePicture(a_Picture => LocalStorage.SaveBytes(a_File, a_Picture.Encode()));
+
     /// <summary>Opens a page or a mail with the system.</summary>
     public static bool OpenURL(string a_Address) => Application.OpenAddress(a_Address);
 

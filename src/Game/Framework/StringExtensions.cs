@@ -12,6 +12,9 @@ public static partial class StringExtensions
     public static string ToCamelCase(this string a_Text) =>
         WordEnd().Replace(CapitalRunEnd().Replace(a_Text, "$1 $2"), "$1 $2");
 
+    /// <summary>How often the pattern occurs, counted from the left and without overlaps.</summary>
+    public static int CountString(this string a_Text, string a_Pattern) => a_Text.Split(a_Pattern).Length - 1;
+
     /// <summary>The same number on every run and device, unlike the platform's own hash.</summary>
     public static int GetStableHashCode(this string a_Text)
     {
