@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Pobbles.Game;
 
 /// <summary>Opens a scene. When a player is named, the scene shows the default island as that player's.</summary>
@@ -10,14 +12,14 @@ public sealed class LoadSceneWithRemoteData : Component
         if (!PLXApplication.CanStreamedLevelBeLoaded(m_TargetScene)) return;
         // This object goes with its scene.
         (string player, string scene) = (m_TargetPlayerName, m_TargetScene);
-        TransitionOverlay.Instance?.FadeIn(() => LoadGameScene(player, scene), false);
+        if (TransitionOverlay.Instance is { } overlay) overlay.FadeIn(() => overlay.StartRoutine(LoadGameScene(overlay, player, scene)), false);
     }
 
-    static void LoadGameScene(string a_Player, string a_Scene)
+    static IEnumerator LoadGameScene(TransitionOverlay a_Overlay, string a_Player, string a_Scene)
     {
         if (a_Player != "") RemotePlayerDataManager.Instance?.LoadDefaultGameBytesIntoRemotePlayerSSDM();
-        PLXApplication.LoadLevel(a_Scene);
+        yield return PLXApplication.LoadLevel(a_Scene);
         // From then on the visited player's state ends with the scene.
-        TransitionOverlay.Instance?.FadeOut(() => ServerSaveDataManager.RemotePlayerInstance?.Owner.SetParent(null));
+        a_Overlay.FadeOut(() => ServerSaveDataManager.RemotePlayerInstance?.Owner.SetParent(null));
     }
 }

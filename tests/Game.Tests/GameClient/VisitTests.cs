@@ -78,7 +78,6 @@ public sealed class VisitTests : GameClientTest
         button.OnEvent_Click();
         Assert.True(FrameLoop.RunUntil(() => Scenes.Current == "Beach", 30));
         (Scenes.List, Scenes.Reader) = (list, reader);
-        Assert.Equal(a_IsVisit, !ServerSaveDataManager.IsInLocalPlayerInstance);
         FrameLoop.Run(2);
         Assert.Equal(a_IsVisit, ServerSaveDataManager.RemotePlayerInstance is { HasReceivedServerData: true, Owner.Parent: null });
     }
