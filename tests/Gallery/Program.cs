@@ -2,7 +2,7 @@ using Pobbles.Gallery;
 
 // Opens one scene, popup, control, sound or model alone in the real window:
 //   dotnet run --project tests/Gallery -- NAME [NAME …] [--picture FILE] [--size 1720x720] [--seconds 2]
-// Without a name it says what there is. Several names are opened one over the other.
+// With a picture it also says what is cut off, too small, or covered. Without a name it says what there is. Several names are opened one over the other.
 
 var options = new Options(args);
 // What is tried out here is no player's wish.
@@ -34,4 +34,5 @@ const int PATIENCE = 600;
 for (int frame = 0; frame < options.Seconds * 60 || !painter.Ready && frame < PATIENCE; frame++) window.Frame(1 / 60f);
 window.Frame(1 / 60f);
 window.Save(options.Picture);
+foreach (string fault in Inspection.Faults()) Console.WriteLine(fault);
 return 0;

@@ -32,7 +32,7 @@ public sealed partial class Painter
         if (right <= left || bottom <= top) return;
         if (!a_Pose.Straight)
         {
-            m_Batch.Add(a_Texture, [a_Pose.Map(left, top), a_Pose.Map(left, bottom), a_Pose.Map(right, bottom), a_Pose.Map(right, top)], [a_From, new(a_From.X, a_To.Y), a_To, new(a_To.X, a_From.Y)], a_Colour, a_Shade);
+            Turned(a_Pose.Clip, a_Texture, [a_Pose.Map(left, top), a_Pose.Map(left, bottom), a_Pose.Map(right, bottom), a_Pose.Map(right, top)], [a_From, new(a_From.X, a_To.Y), a_To, new(a_To.X, a_From.Y)], a_Colour, a_Shade);
             return;
         }
         // Cutting here needs no call of its own for each window onto a list.
