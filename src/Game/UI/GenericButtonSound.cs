@@ -3,6 +3,7 @@ namespace Pobbles.Game;
 /// <summary>Gives all keys of a scene their sounds: down, up, and another one when the finger left the key before.</summary>
 public sealed class GenericButtonSound : Component
 {
+    [Authored] bool m_PlayButtonDownSound = true, m_PlayButtonUpSound = true;
     Control? m_Pressed;
 
     protected override void OnEnabled()
@@ -20,14 +21,15 @@ public sealed class GenericButtonSound : Component
     void Press(Contact a_Contact)
     {
         m_Pressed = a_Contact.Under is Button or Toggle or DropDown && a_Contact.Under.Interactable ? a_Contact.Under : null;
-        if (m_Pressed != null) AudioManager.Instance?.PlayUIButtonDownSound();
+        if (m_Pressed != null && m_PlayButtonDownSound) AudioManager.Instance?.PlayUIButtonDownSound();
     }
 
     void Release(Contact a_Contact)
     {
-        if (m_Pressed == null) return;
-        if (a_Contact.Under == m_Pressed) AudioManager.Instance?.PlayUIButtonUpSound();
-        else AudioManager.Instance?.PlayUIButtonUpCancelSound();
+        var pressed = m_Pressed;
         m_Pressed = null;
+        if (pressed == null || !m_PlayButtonUpSound) return;
+        if (a_Contact.Under == pressed) AudioManager.Instance?.PlayUIButtonUpSound();
+        else AudioManager.Instance?.PlayUIButtonUpCancelSound();
     }
 }

@@ -132,6 +132,18 @@ public sealed class WidgetTests : GameTest
         Assert.Equal((2, false), (closed, overlay.Active));
     }
 
+    [Theory]
+    [InlineData("Small", 620, 352)]
+    [InlineData("ExtraLarge", 840, 590)]
+    public void Popups_share_their_sizes(string a_Size, float a_Width, float a_Height)
+    {
+        var popup = Make($"""<Popup with="PopupFrameSizeStandardiser" frameSize="{a_Size}" close=""/>""");
+        popup.Below<UIGroup>()!.Canvas.Owner.SetActive(true);
+        FrameLoop.Step();
+        Area panel = popup.Find<Rect>("Panel")!.Area;
+        Assert.Equal((a_Width, a_Height), (panel.Width, panel.Height));
+    }
+
     [Fact]
     public void A_key_calls_a_method_by_name_unless_the_finger_leaves_it()
     {

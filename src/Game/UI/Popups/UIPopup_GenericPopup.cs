@@ -11,7 +11,8 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
     UIContentGroup m_PopupWindow_ButtonContentGroup, m_FullscreenImage_ButtonContentGroup;
     SceneObject m_PopupWindow_ContentRoot, m_FullscreenImage_ContentRoot;
 
-    Action? m_OnCloseCallback, m_OnBackCallback, m_OnClickedFullScreenImageCallback;
+    /// <summary>What the red cross, the key back and the full-screen picture do, once the popup has gone. The next message has its own.</summary>
+    public event Action? m_OnCloseCallback, m_OnBackCallback, m_OnClickedFullScreenImageCallback;
 
     /// <summary>The answer, kept until the popup has gone.</summary>
     Action? m_OnClosed;
