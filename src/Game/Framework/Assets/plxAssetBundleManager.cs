@@ -41,6 +41,7 @@ public sealed partial class plxAssetBundleManager : BehaviourSingletonPersistent
     // ---- each tells whether the callback came at once
 
     public bool LoadAssetBundlesForScene(string a_Scene, Action<bool>? a_Callback) => LoadAssetBundles(AssetBundlesRequiredForScene(a_Scene), a_Callback);
+    public bool LoadAssetBundle(string a_Name, Action<bool>? a_Callback) => LoadAssetBundles([a_Name], a_Callback);
     public bool LoadAllAssetBundles(Action<bool>? a_Callback) => LoadAssetBundles(m_Catalogue.AssetBundles, a_Callback);
 
     /// <summary>The callback learns false when none of the names is known.</summary>
