@@ -8,6 +8,13 @@ public sealed record ScolaServerResponse_Login_Failure(int ErrorCode, ScolaUser 
 /// <summary>An account of the single sign-on service, now known to the learning server too.</summary>
 public sealed record ScolaServerResponse_UserLoginRegisQC(ScolaUser scolaUser) : ScolaServerResponse;
 
+/// <summary>
+/// A server on this computer sends no letter, but <see cref="ScolaServerManager.ChangePassword"/> takes a new password with this
+/// token in the place of the old one.
+/// </summary>
+/// <param name="Email">Of a grown-up's account: whoever changes its password must know it.</param>
+public sealed record NewPasswordPermit(string UserName, string Token, string Email);
+
 public sealed partial class ScolaServerManager
 {
     /// <summary>Signs a user in, without making it the current one. Without somebody to hear of a failure, the player reads it.</summary>
@@ -87,12 +94,10 @@ public sealed partial class ScolaServerManager
     public static void ForgotPassword(string a_UserName, Action<string>? a_OnComplete, Action<string>? a_OnError) =>
         postTo(ActionUrl("forgetpassword"), ["user_name", a_UserName], a_OnComplete, a_OnError);
 
-    /// <summary>
-    /// A server on this computer sends no letter. Its answer to <see cref="ForgotPassword"/> holds a token with which
-    /// <see cref="ChangePassword"/> takes a new password without the old one; any other answer gives empty text.
-    /// </summary>
-    public static string NewPasswordTokenIn(string a_Answer) =>
-        ((MiniJSON.jsonDecode(a_Answer) as ReplyObject)?.GetValueOrDefault("results") as ReplyObject)?.Text("new_password_token") ?? "";
+    /// <summary>What the answer to <see cref="ForgotPassword"/> allows besides the letter; none from a server that sends one.</summary>
+    public static NewPasswordPermit? NewPasswordPermitIn(string a_Answer) =>
+        (MiniJSON.jsonDecode(a_Answer) as ReplyObject)?.GetValueOrDefault("results") is ReplyObject results && results.Text("new_password_token") is { Length: > 0 } token
+            ? new(results.Text("user_name"), token, results.Text("email")) : null;
 
     /// <summary>Brings a parent's account of the single sign-on service to the learning server.</summary>
     public static ScolaServerRequest LoginParentUserViaQuentaConnect(

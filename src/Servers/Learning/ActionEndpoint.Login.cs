@@ -64,7 +64,9 @@ sealed partial class ActionEndpoint
     object RemindOfPassword(Form a_Form)
     {
         var account = m_Accounts.FindByName(a_Form["user_name"]) ?? throw new Refusal(404, "Nobody here has this name.") { TellsByStatus = true };
-        return Results(new { user_name = account.UserName, new_password_token = m_Accounts.AllowNewPassword(account.Id) });
+        // Their children, who sit there too, do not know it.
+        var secret = account.Type == AccountType.Child ? "" : account.Email;
+        return Results(new { user_name = account.UserName, email = secret, new_password_token = m_Accounts.AllowNewPassword(account.Id) });
     }
 
     object ResendConfirmation(Form a_Form) => Results(new { status = Text(true), message = "Your e-mail address needs no confirmation." });

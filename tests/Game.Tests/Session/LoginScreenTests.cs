@@ -99,20 +99,27 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
         Assert.Equal([("sync", "User closed the login window")], m_Results);
     }
 
-    [Fact]
-    public void OnTheirOwnComputerAGrownUpChoosesANewPassword()
+    [Theory]
+    [InlineData(ScolaUserType.child)]
+    [InlineData(ScolaUserType.parent)]
+    public void OnTheirOwnComputerAGrownUpChoosesANewPassword(ScolaUserType a_Type)
     {
-        string name = KnownChild();
+        string name = a_Type == ScolaUserType.child ? KnownChild() : NewName();
+        if (a_Type == ScolaUserType.parent)
+        {
+            Answer<object>(a => ScolaServerManager.RegisterParentUserViaQuentaConnect(name, Password, "mum@home.org", false, true, a, a));
+            ScolaServerManager.SaveUserToValueStore((ScolaUser)Login(name, Password));
+        }
         Open();
         Tap("Play");
         Tap("I forgot my password");
         Tap("Help me");
         Assert.Equal("New Password", Page);
-        int[] numbers = [.. Text("NewPassword_Question").Split(' ', '?').Where(a_Word => int.TryParse(a_Word, out _)).Select(int.Parse)];
         Field("NewPassword_Password").Text = "better77";
         Field("NewPassword_Answer").Text = "99";
         Assert.False(CanPress("Use this one"));
-        Field("NewPassword_Answer").Text = $"{numbers[0] * numbers[1]}";
+        string[] question = Text("NewPassword_Question").Split(' ', '?');
+        Field("NewPassword_Answer").Text = a_Type == ScolaUserType.parent ? "Mum@home.org" : $"{int.Parse(question[^4]) * int.Parse(question[^2])}";
         Tap("Use this one");
         Assert.Equal("New Password", Message);
         Tap("Okay");

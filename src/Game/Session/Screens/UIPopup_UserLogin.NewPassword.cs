@@ -9,25 +9,26 @@ public sealed partial class UIPopup_UserLogin
     Button m_NewPassword_SubmitButton;
     PasswordCheck m_NewPassword;
 
-    string m_NewPasswordUser = "", m_NewPasswordToken = "";
-    int m_NewPasswordResult;
+    NewPasswordPermit m_NewPasswordPermit = new("", "", "");
+    string m_NewPasswordSecret = "";
 
-    bool IsNewPasswordComplete => m_NewPassword_Answer.Text == $"{m_NewPasswordResult}" && m_NewPassword.IsValid;
+    bool IsNewPasswordComplete => m_NewPassword_Answer.Text.Trim().Equals(m_NewPasswordSecret, StringComparison.OrdinalIgnoreCase) && m_NewPassword.IsValid;
 
     void NewPassword_Prepare()
     {
-        m_NewPassword = new(m_NewPassword_Password, UserValidation.ConformsToFormat_KQEPassword_Child, () => [m_NewPasswordUser], NewPassword_OnEdit);
+        m_NewPassword = new(m_NewPassword_Password, UserValidation.ConformsToFormat_KQEPassword_Child, () => [m_NewPasswordPermit.UserName, m_NewPasswordPermit.Email], NewPassword_OnEdit);
         m_NewPassword_Answer.Field.Changed.Add(_ => NewPassword_OnEdit());
     }
 
-    public void NewPassword_ShowWindow(string a_UserName, string a_Token)
+    public void NewPassword_ShowWindow(NewPasswordPermit a_Permit)
     {
-        ShowPage(m_NewPassword_Root, "New Password", $"Now we need a grown-up who knows {a_UserName}!", () => NewPassword_ShowWindow(a_UserName, a_Token));
-        (m_NewPasswordUser, m_NewPasswordToken) = (a_UserName, a_Token);
+        ShowPage(m_NewPassword_Root, "New Password", $"Now we need a grown-up who knows {a_Permit.UserName}!", () => NewPassword_ShowWindow(a_Permit));
+        m_NewPasswordPermit = a_Permit;
         // Few children can do it in their heads.
         (int left, int right) = (Chance.Closed(13, 19), Chance.Closed(6, 9));
-        m_NewPasswordResult = left * right;
-        m_NewPassword_Question.Value = $"Grown-ups: how much is {left} × {right}?";
+        (m_NewPassword_Question.Value, m_NewPasswordSecret) = a_Permit.Email == ""
+            ? ($"Grown-ups: how much is {left} × {right}?", $"{left * right}")
+            : ("Which e-mail address does this account have?", a_Permit.Email);
         m_NewPassword_Answer.Field.SetSilently("");
         m_NewPassword_Password.Field.SetSilently("");
         m_NewPassword.Check();
@@ -39,14 +40,14 @@ public sealed partial class UIPopup_UserLogin
     {
         if (!IsNewPasswordComplete) return;
         UIPopup_LoadingScreen.Wait("Changing the password");
-        ScolaServerManager.ChangePassword(null, m_NewPasswordUser, "", ScolaServerManager.Encrypt(m_NewPassword.Password), m_NewPasswordToken, (_, a_Response) =>
+        ScolaServerManager.ChangePassword(null, m_NewPasswordPermit.UserName, "", ScolaServerManager.Encrypt(m_NewPassword.Password), m_NewPasswordPermit.Token, (_, a_Response) =>
         {
             if (!this.IsAlive()) return;
             UIPopup_LoadingScreen.EndWait();
             if (a_Response is ScolaServerResponse_ChangePassword { Result: true })
             {
                 backBtnStk.Clear();
-                QuentaConnectLogin_ShowWindow(m_NewPasswordUser, "Login");
+                QuentaConnectLogin_ShowWindow(m_NewPasswordPermit.UserName, "Login");
                 Say("New Password", "Your new password is ready.\n\nYou may now log into Tovrin Pobbles", "Okay");
                 return;
             }

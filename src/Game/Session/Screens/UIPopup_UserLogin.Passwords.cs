@@ -57,9 +57,9 @@ public sealed partial class UIPopup_UserLogin
     void ForgotPassword_OnResponse(string a_Answer)
     {
         if (!EndReminder()) return;
-        if (ScolaServerManager.NewPasswordTokenIn(a_Answer) is { Length: > 0 } token)
+        if (ScolaServerManager.NewPasswordPermitIn(a_Answer) is { } permit)
         {
-            NewPassword_ShowWindow(m_ForgotPassword_UserName.Text, token);
+            NewPassword_ShowWindow(permit);
             return;
         }
         m_ForgotPassword_UserName.Field.SetSilently("");
