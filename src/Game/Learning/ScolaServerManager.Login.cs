@@ -13,7 +13,11 @@ public sealed record ScolaServerResponse_UserLoginRegisQC(ScolaUser scolaUser) :
 /// token in the place of the old one.
 /// </summary>
 /// <param name="Email">Of a grown-up's account: whoever changes its password must know it.</param>
-public sealed record NewPasswordPermit(string UserName, string Token, string Email);
+public sealed record NewPasswordPermit(string UserName, string Token, string Email)
+{
+    /// <summary>No log may show the token.</summary>
+    public override string ToString() => UserName;
+}
 
 public sealed partial class ScolaServerManager
 {
@@ -99,20 +103,23 @@ public sealed partial class ScolaServerManager
         (MiniJSON.jsonDecode(a_Answer) as ReplyObject)?.GetValueOrDefault("results") is ReplyObject results && results.Text("new_password_token") is { Length: > 0 } token
             ? new(results.Text("user_name"), token, results.Text("email")) : null;
 
-    /// <summary>Brings a parent's account of the single sign-on service to the learning server.</summary>
+    /// <summary>Brings an account of the single sign-on service to the learning server.</summary>
+    public static ScolaServerRequest LoginQCRegUser(ScolaRegistration a_New, ScolaServerCallback? a_Callback) =>
+        Register("loginwithqc", a_New, (a_User, _) => new ScolaServerResponse_UserLoginRegisQC(a_User), a_Callback);
+
     public static ScolaServerRequest LoginParentUserViaQuentaConnect(
         string a_UserName, string a_EncryptedPassword, string? a_Email, bool a_SendReportsAndNewsletters, bool a_AcceptTerms, ScolaServerCallback? a_Callback) =>
-        Register("loginwithqc", new(a_UserName, a_EncryptedPassword, ScolaUserType.parent, a_Email)
+        LoginQCRegUser(new(a_UserName, a_EncryptedPassword, ScolaUserType.parent, a_Email)
         {
             SendReportsAndNewsletters = a_SendReportsAndNewsletters,
             AcceptTerms = a_AcceptTerms,
-        }, (a_User, _) => new ScolaServerResponse_UserLoginRegisQC(a_User), a_Callback);
+        }, a_Callback);
 
     static ScolaUserType UserTypeIn(ReplyObject a_User) =>
         (ScolaUserType)DictHelper.GetValue(a_User, "user_type", 0);
 
     /// <summary>The server expects these texts escaped once more than the form does.</summary>
-    static string?[] DeviceFields =>
+    internal static string?[] DeviceFields =>
     [
         "device_id", WebUtility.UrlEncode(Device.Id), "device_type", WebUtility.UrlEncode(Device.Name),
         "device_model", WebUtility.UrlEncode(Device.Model), "os_version", WebUtility.UrlEncode(Device.System),

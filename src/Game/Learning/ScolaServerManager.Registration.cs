@@ -13,38 +13,42 @@ public sealed record ScolaServerResponse_ParentSSORegistration(
 /// <param name="ErrorCode">Of a refusal, whose words are the message; 0 otherwise.</param>
 public sealed record ScolaServerResponse_ResendEmailVerification(string UserName, bool Result, int ErrorCode, string Message) : ScolaServerResponse;
 
+/// <summary>Whoever wants an account.</summary>
+public sealed record ScolaRegistration(string UserName, string? EncryptedPassword, ScolaUserType UserType, string? Email = null)
+{
+    public string? FacebookUserID { get; init; }
+    public string? FacebookToken { get; init; }
+    public bool SendReportsAndNewsletters { get; init; }
+    public bool AcceptTerms { get; init; }
+    public string? GradeID { get; init; }
+    public ScolaUserLoginMethod LoginMethod { get; init; } = ScolaUserLoginMethod.QuentaConnect;
+
+    internal string?[] Fields =>
+    [
+        "user_name", UserName, "password", EncryptedPassword, "user_type", $"{(int)UserType}", .. ScolaServerManager.DeviceFields, "device_token", "",
+        .. UserType switch
+        {
+            ScolaUserType.child => ["grade", GradeID],
+            ScolaUserType.parent =>
+            [
+                "email", Email, "newsletter", SendReportsAndNewsletters ? "1" : "0", "terms", AcceptTerms ? "1" : "0",
+                "fbid", FacebookUserID, "fbtoken", FacebookToken,
+            ],
+            _ => Array.Empty<string?>(),
+        },
+    ];
+
+    /// <summary>No log may show the password.</summary>
+    public override string ToString() => UserName;
+
+    internal ScolaUser UserWith(string a_Id) => new(a_Id, UserName, Email, "", EncryptedPassword, UserType, LoginMethod, FacebookUserID);
+}
+
 // New accounts: the older service makes one and names its id, then the REST service makes the same user under that id.
 public sealed partial class ScolaServerManager
 {
-    sealed record Registration(string UserName, string? EncryptedPassword, ScolaUserType UserType, string? Email = null)
-    {
-        public string? FacebookUserID { get; init; }
-        public string? FacebookToken { get; init; }
-        public bool SendReportsAndNewsletters { get; init; }
-        public bool AcceptTerms { get; init; }
-        public string? GradeID { get; init; }
-        public ScolaUserLoginMethod LoginMethod { get; init; } = ScolaUserLoginMethod.QuentaConnect;
-
-        public string?[] Fields =>
-        [
-            "user_name", UserName, "password", EncryptedPassword, "user_type", $"{(int)UserType}", .. DeviceFields, "device_token", "",
-            .. UserType switch
-            {
-                ScolaUserType.child => ["grade", GradeID],
-                ScolaUserType.parent =>
-                [
-                    "email", Email, "newsletter", SendReportsAndNewsletters ? "1" : "0", "terms", AcceptTerms ? "1" : "0",
-                    "fbid", FacebookUserID, "fbtoken", FacebookToken,
-                ],
-                _ => Array.Empty<string?>(),
-            },
-        ];
-
-        public ScolaUser UserWith(string a_Id) => new(a_Id, UserName, Email, "", EncryptedPassword, UserType, LoginMethod, FacebookUserID);
-    }
-
     static ScolaServerRequest Register(
-        string a_Action, Registration a_New, Func<ScolaUser, string, ScolaServerResponse> a_Answer, ScolaServerCallback? a_Callback,
+        string a_Action, ScolaRegistration a_New, Func<ScolaUser, string, ScolaServerResponse> a_Answer, ScolaServerCallback? a_Callback,
         [CallerMemberName] string a_Name = "")
     {
         ScolaUser? user = null;
@@ -73,8 +77,8 @@ public sealed partial class ScolaServerManager
         }, a_Name);
     }
 
-    static ScolaServerRequest Register(Registration a_New, ScolaServerCallback? a_Callback, [CallerMemberName] string a_Name = "") =>
-        Register("registration", a_New, (a_User, a_Message) => new ScolaServerResponse_RegisterUser(a_User, a_Message), a_Callback, a_Name);
+    public static ScolaServerRequest RegisterUser(ScolaRegistration a_New, ScolaServerCallback? a_Callback) =>
+        Register("registration", a_New, (a_User, a_Message) => new ScolaServerResponse_RegisterUser(a_User, a_Message), a_Callback);
 
     static ScolaServerCallback Answering(Action<ScolaServerResponse_RegisterUser>? a_OnResponse, Action<string>? a_OnError) => (_, a_Response) =>
     {
@@ -84,16 +88,16 @@ public sealed partial class ScolaServerManager
 
     public static ScolaServerRequest RegisterChildUserViaQuentaConnect(
         string a_UserName, string a_EncryptedPassword, string? a_GradeID, string? a_Email, ScolaServerCallback? a_Callback) =>
-        Register(new(a_UserName, a_EncryptedPassword, ScolaUserType.child, a_Email) { GradeID = a_GradeID }, a_Callback);
+        RegisterUser(new(a_UserName, a_EncryptedPassword, ScolaUserType.child, a_Email) { GradeID = a_GradeID }, a_Callback);
 
     public static void RegisterChildUser(
         string a_UserName, string a_EncryptedPassword, string? a_GradeID, Action<ScolaServerResponse_RegisterUser>? a_OnResponse, Action<string>? a_OnError) =>
-        Register(new(a_UserName, a_EncryptedPassword, ScolaUserType.child) { GradeID = a_GradeID }, Answering(a_OnResponse, a_OnError));
+        RegisterUser(new(a_UserName, a_EncryptedPassword, ScolaUserType.child) { GradeID = a_GradeID }, Answering(a_OnResponse, a_OnError));
 
     public static void RegisterParentUserViaQuentaConnect(
         string a_UserName, string a_EncryptedPassword, string? a_Email, bool a_SendReportsAndNewsletters, bool a_AcceptTerms,
         Action<ScolaServerResponse_RegisterUser>? a_OnResponse, Action<string>? a_OnError) =>
-        Register(new(a_UserName, a_EncryptedPassword, ScolaUserType.parent, a_Email)
+        RegisterUser(new(a_UserName, a_EncryptedPassword, ScolaUserType.parent, a_Email)
         {
             SendReportsAndNewsletters = a_SendReportsAndNewsletters,
             AcceptTerms = a_AcceptTerms,
@@ -102,7 +106,7 @@ public sealed partial class ScolaServerManager
     public static ScolaServerRequest RegisterParentUserViaFacebook(
         string a_UserName, string a_FacebookUserID, string a_FacebookToken, string? a_Email, bool a_SendReportsAndNewsletters, bool a_AcceptTerms,
         ScolaServerCallback? a_Callback) =>
-        Register(new(a_UserName, null, ScolaUserType.parent, a_Email)
+        RegisterUser(new(a_UserName, null, ScolaUserType.parent, a_Email)
         {
             FacebookUserID = a_FacebookUserID,
             FacebookToken = a_FacebookToken,
