@@ -3,31 +3,33 @@ namespace Pobbles.Engine;
 /// <summary>One frame of the program, in the order that everything relies on. Without a window it runs just the same.</summary>
 public static class FrameLoop
 {
+    /// <summary>An error that nobody nearer has caught ends one of these, never the frame.</summary>
+    static readonly Action[] s_Frame =
+    [
+        Input.Read, Interface.React, MainThread.Take,
+        Hooks.FirstFrames, FixedSteps, Hooks.Frames,
+        NavigationAgent.MakeRoom, Routine.Frames, Delay.Run, Animator.Frames,
+        Hooks.LateFrames, Routine.EndOfFrame, Hooks.Bury,
+        // Last, so that what was made in this frame is in its place when it is drawn.
+        Interface.Arrange, Preferences.Keep,
+    ];
+
     public static void Step(float a_Seconds = 1 / 60f)
     {
+        // What the last frame asked to load comes only now, so that a new scene is first drawn after its first frame.
+        Guard.Run(Scenes.RunLoads);
         Clock.Advance(a_Seconds);
-        Input.Read();
-        Interface.React();
-        MainThread.Take();
-        Hooks.FirstFrames();
+        foreach (var part in s_Frame) Guard.Run(part);
+    }
+
+    static void FixedSteps()
+    {
         while (Clock.TakeFixedStep())
         {
             Hooks.FixedSteps();
             Physics.FixedStep();
             Routine.FixedStep();
         }
-        Hooks.Frames();
-        NavigationAgent.MakeRoom();
-        Routine.Frames();
-        Delay.Run();
-        Animator.Frames();
-        Hooks.LateFrames();
-        Routine.EndOfFrame();
-        Hooks.Bury();
-        Scenes.RunLoads();
-        // Last, so that what was made in this frame is in its place when it is drawn.
-        Interface.Arrange();
-        Preferences.Keep();
     }
 
     /// <summary>Runs frames until so much time has passed, as fast as they go.</summary>

@@ -1,3 +1,6 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
 namespace Pobbles.Engine;
 
 /// <summary>How much a line of the log matters.</summary>
@@ -6,6 +9,11 @@ public enum LogLevel { Info, Warning, Error }
 /// <summary>The program's log. Lines go to whoever listens: the console, a file, a test.</summary>
 public static class Log
 {
+    /// <summary>An error that comes back in each frame is written once in so many seconds.</summary>
+    const double SILENCE = 10;
+
+    static readonly Dictionary<string, double> s_Errors = [];
+
     /// <summary>Every line, with the object that it is about where there is one. May be raised on any thread.</summary>
     public static event Action<LogLevel, string>? Written;
 
@@ -14,17 +22,49 @@ public static class Log
     public static void Error(string a_Text, object? a_About = null) => Write(LogLevel.Error, a_Text, a_About);
 
     /// <summary>An error that was caught, with the place where it happened.</summary>
-    public static void Error(Exception a_Error, object? a_About = null) => Write(LogLevel.Error, a_Error.ToString(), a_About);
+    public static void Error(Exception a_Error, object? a_About = null)
+    {
+        string text = a_Error + About(a_About);
+        lock (s_Errors)
+        {
+            if (s_Errors.TryGetValue(text, out double time) && Clock.Real - time < SILENCE) return;
+            if (s_Errors.Count > 1000) s_Errors.Clear();
+            s_Errors[text] = Clock.Real;
+        }
+        Write(LogLevel.Error, text, null);
+    }
+
+    /// <summary>Every error is new again.</summary>
+    internal static void Clear()
+    {
+        lock (s_Errors) s_Errors.Clear();
+    }
 
     static void Write(LogLevel a_Level, string a_Text, object? a_About)
     {
-        var about = a_About switch
+        a_Text += About(a_About);
+        foreach (var listener in Delegate.EnumerateInvocationList(Written))
         {
-            null => "",
-            SceneObject o => $" ({o.Path})",
-            Component c => $" ({c.Owner?.Path}, {c.GetType().Name})",
-            _ => $" ({a_About})",
-        };
-        Written?.Invoke(a_Level, a_Text + about);
+            // There is nobody left to tell.
+            try { listener(a_Level, a_Text); }
+            catch (Exception) { }
+        }
+    }
+
+    static string About(object? a_About) => a_About switch
+    {
+        null => "",
+        SceneObject o => $" ({o.Path})",
+        Component c => $" ({c.Owner?.Path}, {c.GetType().Name})",
+        _ when a_About.GetType().IsDefined(typeof(CompilerGeneratedAttribute)) => About(Owner(a_About, 3)),
+        _ => $" ({a_About})",
+    };
+
+    /// <summary>The component or object in which a nameless method was written, or that it works with.</summary>
+    static object? Owner(object? a_Closure, int a_Depth)
+    {
+        if (a_Depth == 0 || a_Closure?.GetType().IsDefined(typeof(CompilerGeneratedAttribute)) != true) return null;
+        var held = a_Closure.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Select(f => f.GetValue(a_Closure)).ToArray();
+        return held.FirstOrDefault(v => v is Component or SceneObject) ?? held.Select(v => Owner(v, a_Depth - 1)).FirstOrDefault(v => v != null);
     }
 }

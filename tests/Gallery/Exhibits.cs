@@ -20,6 +20,7 @@ static class Exhibits
         new("Creatures that walk", () => Island.All.Keys.Select(i => "Walk" + i), Walker.Open),
         new("Creatures in motion", () => WorldExhibits.Movements, WorldExhibits.OpenMovement),
         new("Effects", () => WorldExhibits.EffectNames, WorldExhibits.OpenEffect),
+        new("Parts of the interface in the world", () => ["BoardOfKeys"], _ => WorldExhibits.OpenBoard()),
         new("Models", () => WorldExhibits.Models, WorldExhibits.OpenModel),
         new("Sounds and music", () => SoundPage.Names, SoundPage.Open),
     ];

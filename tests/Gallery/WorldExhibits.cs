@@ -64,6 +64,24 @@ static class WorldExhibits
         Look(new(0, 1.5f, 0), 14);
     }
 
+    /// <summary>A page of the interface on a board, with a creature before and one behind it.</summary>
+    public static void OpenBoard()
+    {
+        var page = Templates.Make("ControlsPage");
+        var board = new SceneObject("Board") { Position = new(0, 3, 0) }.Add<WorldImage>();
+        board.Area = new(7.1f, 4);
+        board.Texture = Interface.Picture(page.Rect!);
+        page.Destroy();
+        Turn(board.Owner, 160);
+        foreach (var (name, x, z) in new[] { ("Zippy", -2f, -2f), ("Braver", 3.5f, 1f) })
+        {
+            var creature = new SceneObject(name) { Position = new(x, 0, z) };
+            Turn(creature, 180);
+            creature.Add<Model>().Name = name;
+        }
+        Look(new(0, 2, 0), 14);
+    }
+
     static void Turn(SceneObject a_Object, float a_Degrees) => a_Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, a_Degrees * MathF.PI / 180);
 
     /// <summary>A camera that shows so many units from left to right.</summary>

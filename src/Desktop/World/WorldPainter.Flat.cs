@@ -7,6 +7,8 @@ sealed partial class WorldPainter
 {
     const int TRIANGLES = 4;
 
+    readonly CardTextures m_Textures = new();
+
     /// <summary>Hands corners over one by one: right for what changes from frame to frame and is small.</summary>
     void Loose(Action a_Draw)
     {
@@ -49,6 +51,29 @@ sealed partial class WorldPainter
                 }
             }
         });
+    }
+
+    void Images(Camera a_Camera)
+    {
+        foreach (var image in WorldImage.Shown)
+        {
+            if (image.Texture is not { IsDisposed: false } texture || !a_Camera.Sees(image.Owner.Layer) || m_Textures.Find(texture) is not (> 0 and var card)) continue;
+            var world = image.Owner.WorldMatrix;
+            float x = image.Area.X / 2, y = image.Area.Y / 2, top = texture.FromBelow ? 1 : 0;
+            Loose(() =>
+            {
+                Rlgl.SetTexture(card);
+                Paint(Engine.Colour.White);
+                // Whoever stands before it has its own right at his left.
+                foreach (var (right, down) in (ReadOnlySpan<(int, int)>)[(0, 0), (0, 1), (1, 1), (0, 0), (1, 1), (1, 0)])
+                {
+                    var corner = Vector3.Transform(new(x - 2 * x * right, y - 2 * y * down, 0), world);
+                    Rlgl.TexCoord2f(right, MathF.Abs(top - down));
+                    Rlgl.Vertex3f(corner.X, corner.Y, corner.Z);
+                }
+            });
+        }
+        m_Textures.Sweep();
     }
 
     void Lines(Camera a_Camera)

@@ -16,7 +16,6 @@ sealed partial class WorldPainter
         public Matrix4x4 Place;
         public (Shape?, Shade, Vector4) Look;
         public double Since;
-        public bool InPicture;
     }
 
     readonly ConditionalWeakTable<Model, Seen> m_Seen = [];
@@ -27,25 +26,29 @@ sealed partial class WorldPainter
 
     void Paint(Camera a_Camera)
     {
-        bool whole = a_Camera.Viewport == new Vector4(0, 0, 1, 1) && a_Camera.Layers.Length == 0;
+        if (a_Camera.IsWhole && a_Camera.Layers.Length == 0) PaintWorld(a_Camera);
+        else PaintPart(a_Camera);
+        var (veil, part, size) = (a_Camera.Veil, a_Camera.Viewport, Camera.Screen);
+        if (veil.A > 0) Raylib.DrawRectangleV(new(part.X * size.X, (1 - part.Y - part.W) * size.Y), new(part.Z * size.X, part.W * size.Y), new Color(veil.R, veil.G, veil.B, veil.A));
+    }
+
+    void PaintWorld(Camera a_Camera)
+    {
         var models = Model.Shown.Where(m => a_Camera.Sees(m.Owner.Layer)).ToArray();
-        if (whole) Settle(Engine.Ground.Current?.Island);
+        Settle(Engine.Ground.Current?.Island);
         Look(a_Camera);
-        int width = (int)Camera.Screen.X, height = (int)Camera.Screen.Y;
         var now = (m_See, m_Lamp, m_Island);
         bool rests = now == m_Last;
-        m_InMotion = whole && !rests && !Card.IsFast;
-        if (whole) m_Last = now;
-        if (!whole) PaintPart(a_Camera, models);
-        else if (Card.IsFast || rests) PaintTwice(a_Camera, models, width, height);
-        else
+        m_InMotion = !rests && !Card.IsFast;
+        m_Last = now;
+        if (!m_InMotion)
         {
-            Clear(a_Camera);
-            Everything(models, a_Camera);
-            End();
+            PaintTwice(a_Camera, models, (int)Camera.Screen.X, (int)Camera.Screen.Y);
+            return;
         }
-        var veil = a_Camera.Veil;
-        if (veil.A > 0) Raylib.DrawRectangle(0, 0, width, height, new Color(veil.R, veil.G, veil.B, veil.A));
+        Clear(a_Camera);
+        Everything(models, a_Camera);
+        End();
     }
 
     /// <summary>Drawn at twice the size and shown at half: smooth edges without multisampling.</summary>
@@ -73,7 +76,7 @@ sealed partial class WorldPainter
         }
         End();
         Raylib.EndTextureMode();
-        Raylib.DrawTexturePro(m_Inner.Texture, new(0, 0, a_Width * 2, -a_Height * 2), new(0, 0, a_Width, a_Height), Vector2.Zero, 0, Color.White);
+        Show(m_Inner, a_Width * 2, a_Height * 2, new(0, 0, a_Width, a_Height));
     }
 
     void Everything(Model[] a_Models, Camera a_Camera)
@@ -88,6 +91,7 @@ sealed partial class WorldPainter
         Flats(a_Camera);
         Shadows(a_Models);
         Things(a_Models, a_Camera);
+        Images(a_Camera);
         Pieces(a_Camera);
         Lines(a_Camera);
     }
@@ -151,20 +155,5 @@ sealed partial class WorldPainter
         if (a_Picture.Id != 0) Raylib.UnloadRenderTexture(a_Picture);
         a_Picture = Raylib.LoadRenderTexture(a_Width, a_Height);
         Raylib.SetTextureFilter(a_Picture.Texture, TextureFilter.Bilinear);
-    }
-
-    /// <summary>A camera that fills only a part of the window, over what is there.</summary>
-    void PaintPart(Camera a_Camera, Model[] a_Models)
-    {
-        var view = a_Camera.Viewport;
-        var size = Camera.Screen;
-        int width = (int)(view.Z * size.X), height = (int)(view.W * size.Y);
-        if (width < 2 || height < 2 || a_Models.Length == 0) return;
-        Rlgl.DrawRenderBatchActive();
-        Rlgl.EnableDepthTest();
-        Rlgl.Viewport((int)(view.X * size.X), (int)(view.Y * size.Y), width, height);
-        Moving(a_Models, a_Camera);
-        End();
-        Rlgl.Viewport(0, 0, (int)size.X, (int)size.Y);
     }
 }

@@ -177,8 +177,11 @@ sealed partial class WorldPainter
         if (m_InMotion) return shape;
         float distance = MathF.Max(1, Vector3.Dot(a_Model.Owner.Position - a_Camera.Owner.Position, a_Camera.Forward));
         float pixels = a_Camera.PixelSize.Y * a_Camera.Viewport.W / (2 * distance * MathF.Tan(a_Camera.FieldOfView * MathF.PI / 360)) * a_Model.Size;
-        if (pixels < 60) return shape;
-        var finer = ModelLibrary.Current.Get(a_Model.Name, a_Model.Palette, a_Model.Level, pixels < 130 ? ModelLibrary.CLOSE : ModelLibrary.PORTRAIT);
+        // Few stand in a portrait, and there one looks at their eyes.
+        float off = (a_Camera.Layers.Length > 0 ? .35f : 1) / pixels;
+        if (off > ModelLibrary.USUAL) return shape;
+        float gap = off > ModelLibrary.CLOSE ? ModelLibrary.CLOSE : off > ModelLibrary.PORTRAIT ? ModelLibrary.PORTRAIT : ModelLibrary.LARGE_PORTRAIT;
+        var finer = ModelLibrary.Current.Get(a_Model.Name, a_Model.Palette, a_Model.Level, gap);
         return finer.IsCompletedSuccessfully ? finer.Result : shape;
     }
 

@@ -49,6 +49,7 @@ public static class Application
     {
         Scenes.Clear();
         Delay.Clear();
+        Log.Clear();
         Input.Clear();
         Interface.Reset();
         IsQuitting = QuitAsked = IsPaused = false;

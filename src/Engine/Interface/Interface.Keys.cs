@@ -27,8 +27,16 @@ public static partial class Interface
     static void ReadKeys()
     {
         // Those that a stroke changes are asked anew for each.
-        for (int i = 0; i < Input.Strokes.Count; i++) Strike(Input.Strokes[i]);
-        for (int i = 0; i < Input.Characters.Count; i++) if (Focus is { } focus && Reacts(focus)) focus.Type(Input.Characters[i]);
+        for (int i = 0; i < Input.Strokes.Count; i++)
+        {
+            var key = Input.Strokes[i];
+            Guard.Run(() => Strike(key), Focus);
+        }
+        for (int i = 0; i < Input.Characters.Count; i++)
+        {
+            char character = Input.Characters[i];
+            if (Focus is { } focus && Reacts(focus)) Guard.Run(() => focus.Type(character), focus);
+        }
     }
 
     static void Strike(Key a_Key)

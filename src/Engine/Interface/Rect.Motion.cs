@@ -6,32 +6,41 @@ public sealed partial class Rect
 {
     readonly record struct Motion(Vector3 Position, Vector3 Scale, Quaternion Rotation, Vector2 Offset, Vector2 Nudge, float Zoom);
 
+    readonly record struct Parts(Graphic? Graphic, Layout? Layout, Control? Control, Canvas? Canvas, CanvasGroup? Group, bool Clips);
+
     Motion m_Motion;
     bool m_Known, m_Moving, m_Changed;
-    int m_Components;
+    int m_Makeup;
+    Parts m_Parts;
 
     /// <summary>What controls do to their own picture, on top of what the game does to the object.</summary>
     internal Vector2 Nudge;
     internal float Zoom = 1, Shade = 1;
 
-    // Found when the number of components changes.
-    internal Graphic? Graphic { get; private set; }
-    internal Layout? Layout { get; private set; }
-    internal Control? Control { get; private set; }
-    internal Canvas? Canvas { get; private set; }
-    internal CanvasGroup? Group { get; private set; }
-    internal bool Clips { get; private set; }
+    internal Graphic? Graphic => Found.Graphic;
+    internal Layout? Layout => Found.Layout;
+    internal Control? Control => Found.Control;
+    internal Canvas? Canvas => Found.Canvas;
+    internal CanvasGroup? Group => Found.Group;
+    internal bool Clips => Found.Clips;
 
-    /// <summary>Once a frame: which components there are, and whether anything moves by itself.</summary>
+    /// <summary>What else the object consists of; looked up anew when a component has come or gone.</summary>
+    ref readonly Parts Found
+    {
+        get
+        {
+            if (m_Makeup == Owner.Makeup) return ref m_Parts;
+            m_Makeup = Owner.Makeup;
+            var layout = Owner.Get<Layout>();
+            m_Parts = new(Owner.Get<Graphic>(), layout, Owner.Get<Control>(), Owner.Get<Canvas>(), Owner.Get<CanvasGroup>(), layout is Scroll || Owner.Get<Clip>() != null);
+            return ref m_Parts;
+        }
+    }
+
+    /// <summary>Once a frame: whether anything moves by itself.</summary>
     internal void Track()
     {
         var owner = Owner;
-        if (m_Components != owner.Parts.Count)
-        {
-            m_Components = owner.Parts.Count;
-            (Graphic, Layout, Control, Canvas, Group) = (Owner.Get<Graphic>(), Owner.Get<Layout>(), Owner.Get<Control>(), Owner.Get<Canvas>(), Owner.Get<CanvasGroup>());
-            Clips = Layout is Scroll || Owner.Get<Clip>() != null;
-        }
         // Nearly all things only lie there.
         bool changed = Zoom != 1 || Nudge != default || owner.LocalScale != Vector3.One || owner.LocalPosition != default || !owner.LocalRotation.IsIdentity;
         if (!changed && !m_Changed && m_Known && m_Motion.Offset == m_Place.Offset)

@@ -84,7 +84,6 @@ public sealed partial class SceneObject
 
     /// <summary>The children as they are kept: walking over them is most of what the layout does.</summary>
     internal List<SceneObject> Kids => m_Children;
-    internal List<Component> Parts => m_Components;
 
     /// <summary>The object's place in the interface, if it has one.</summary>
     public Rect? Rect => m_Rect ??= Get<Rect>();

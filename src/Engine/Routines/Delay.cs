@@ -10,14 +10,14 @@ public static class Delay
     /// <summary>After so many seconds of game time; 0 or less: at once.</summary>
     public static void Seconds(float a_Seconds, Action a_Action, Component? a_Owner = null)
     {
-        if (a_Seconds <= 0) a_Action();
+        if (a_Seconds <= 0) Guard.Run(a_Action, a_Owner);
         else s_Calls.Add(new(a_Action, a_Owner, Clock.Now + a_Seconds, 0));
     }
 
     /// <summary>So many frames later, 1 being the next one; 0 or less: at once.</summary>
     public static void Frames(int a_Frames, Action a_Action, Component? a_Owner = null)
     {
-        if (a_Frames <= 0) a_Action();
+        if (a_Frames <= 0) Guard.Run(a_Action, a_Owner);
         else s_Calls.Add(new(a_Action, a_Owner, 0, Clock.Frame + a_Frames));
     }
 

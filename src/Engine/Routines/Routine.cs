@@ -35,8 +35,9 @@ public sealed class Routine : IWait
             routine.Stop();
             return routine;
         }
+        // Listed first: its first stretch may switch off the very object that it belongs to.
+        s_All.Add(routine);
         routine.Advance();
-        if (routine.Running) s_All.Add(routine);
         return routine;
     }
 
@@ -46,8 +47,15 @@ public sealed class Routine : IWait
     }
 
     internal static void Frames() => Resume(static r => r.m_Wait != Wait.EndOfFrame && r.m_Wait != Wait.FixedStep && r.m_Frame < Clock.Frame);
-    internal static void EndOfFrame() => Resume(static r => r.m_Wait == Wait.EndOfFrame);
     internal static void FixedStep() => Resume(static r => r.m_Wait == Wait.FixedStep);
+
+    internal static void EndOfFrame()
+    {
+        if (!s_All.Exists(static r => r.m_Wait == Wait.EndOfFrame)) return;
+        // Those that wait for it want to know where things are.
+        Interface.Arrange();
+        Resume(static r => r.m_Wait == Wait.EndOfFrame);
+    }
 
     static void Resume(Predicate<Routine> a_Which)
     {

@@ -6,7 +6,7 @@ namespace Pobbles.Engine;
 public abstract class Component
 {
     bool m_Enabled = true;
-    internal bool IsCreated, IsStarted, IsShown;
+    internal bool IsCreated, IsStarted, IsShown, IsEnding;
 
     public SceneObject Owner { get; internal set; } = null!;
     internal bool Destroyed { get; set; }

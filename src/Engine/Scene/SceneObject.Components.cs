@@ -15,6 +15,9 @@ public sealed partial class SceneObject
         return component;
     }
 
+    /// <summary>Grows whenever a component comes or goes: who remembers some looks again.</summary>
+    internal int Makeup { get; private set; }
+
     static readonly Dictionary<Type, Type[]> s_Required = [];
 
     static Type[] Required(Type a_Type)
@@ -29,6 +32,7 @@ public sealed partial class SceneObject
         var component = (Component)Activator.CreateInstance(a_Type, true)!;
         component.Owner = this;
         m_Components.Add(component);
+        Makeup++;
         return component;
     }
 
@@ -36,6 +40,7 @@ public sealed partial class SceneObject
     {
         End(a_Component);
         m_Components.Remove(a_Component);
+        Makeup++;
     }
 
     /// <summary>The first component of that type, interfaces included.</summary>

@@ -52,11 +52,9 @@ public sealed partial class SceneObject
         var fields = new List<FieldInfo>();
         for (var type = a_Type; type != null && type != typeof(Component); type = type.BaseType)
             foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-                if (field.IsDefined(typeof(AuthoredAttribute)) || Refers(field.FieldType)) fields.Add(field);
+                if (field.IsDefined(typeof(AuthoredAttribute)) || !field.IsInitOnly && ComponentTypes.RefersToOthers(field.FieldType)) fields.Add(field);
         return s_Copied[a_Type] = [.. fields];
     }
-
-    static bool Refers(Type a_Type) => a_Type == typeof(SceneObject) || a_Type.IsAssignableTo(typeof(Component));
 
     static void CopyFields(Component a_From, Component a_To, Dictionary<object, object> a_Twins)
     {

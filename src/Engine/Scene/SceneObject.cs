@@ -107,7 +107,7 @@ public sealed partial class SceneObject
     /// <summary>Moves the object below another one, or to the top. Its placement in the world is kept, or the one relative to its parent.</summary>
     public void SetParent(SceneObject? a_Parent, bool a_KeepWorld = true)
     {
-        if (a_Parent == Parent) return;
+        if (a_Parent == Parent || Destroyed) return;
         for (var above = a_Parent; above != null; above = above.Parent)
             if (above == this) throw new InvalidOperationException($"{Path} cannot lie below itself");
         var (position, rotation, scale) = (Position, Rotation, Scale);
@@ -170,7 +170,9 @@ public sealed partial class SceneObject
 
     static void End(Component a_Component)
     {
-        if (a_Component.Destroyed) return;
+        // Its own hooks may ask for its end again.
+        if (a_Component.IsEnding) return;
+        a_Component.IsEnding = true;
         a_Component.StopRoutines();
         if (a_Component.IsShown)
         {

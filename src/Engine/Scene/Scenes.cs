@@ -14,7 +14,7 @@ public sealed class SceneLoad : IWait
     public bool IsDone { get; internal set; }
 }
 
-/// <summary>What is loaded. Scenes come from files; a load that is asked for in a frame begins when the frame ends.</summary>
+/// <summary>What is loaded. Scenes come from files; a load that is asked for in a frame begins when that frame has been drawn.</summary>
 public static class Scenes
 {
     static readonly List<SceneObject> s_Roots = [];
@@ -100,7 +100,7 @@ public static class Scenes
         Arrivals++;
         SceneObject.Awaken(roots);
         int number = List().ToList().IndexOf(a_Load.Name);
-        foreach (var call in Delegate.EnumerateInvocationList(Loaded)) Guard.Run(() => call(a_Load.Name, number, a_Load.Added));
+        Loaded.Raise(a_Load.Name, number, a_Load.Added);
     }
 
     /// <summary>Removes everything at once, survivors too: for tests and the end of the program.</summary>

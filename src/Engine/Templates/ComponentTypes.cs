@@ -57,7 +57,7 @@ static class ComponentTypes
         for (var type = a_Type; type != null && type != typeof(Component); type = type.BaseType)
             foreach (var info in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
             {
-                bool refers = Refers(info.FieldType) || ItemOf(info.FieldType) is { } item && Refers(item);
+                bool refers = RefersToOthers(info.FieldType);
                 if (!info.Name.StartsWith("m_") || info.FieldType == typeof(Place) || !refers && !info.IsDefined(typeof(AuthoredAttribute))) continue;
                 var word = char.ToLowerInvariant(info.Name[2]) + info.Name[3..];
                 found.TryAdd(word, new(word, info, refers, !refers || s_Nullable.Create(info).ReadState == NullabilityState.Nullable));
@@ -65,7 +65,10 @@ static class ComponentTypes
         return s_Fields[a_Type] = found;
     }
 
-    public static bool Refers(Type a_Type) => a_Type == typeof(SceneObject) || a_Type.IsAssignableTo(typeof(Component));
+    /// <summary>Holds an object, a component, or a list of them.</summary>
+    public static bool RefersToOthers(Type a_Type) => Refers(a_Type) || ItemOf(a_Type) is { } item && Refers(item);
+
+    static bool Refers(Type a_Type) => a_Type == typeof(SceneObject) || a_Type.IsAssignableTo(typeof(Component));
 
     /// <summary>What an array or list holds.</summary>
     public static Type? ItemOf(Type a_Type) => a_Type.IsArray ? a_Type.GetElementType() : a_Type.IsGenericType && a_Type.GetGenericTypeDefinition() == typeof(List<>) ? a_Type.GetGenericArguments()[0] : null;

@@ -46,6 +46,23 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
+    public void A_control_that_fails_leaves_the_others_and_the_frame_alone()
+    {
+        Show("""<Object place="fill"> <FailingKey name="Bad" place="100 100 200 60"/> <TextField name="Who" place="100 200 200 60"/> </Object>""");
+        int anywhere = 0;
+        void Count(Contact a_Contact) => anywhere++;
+        Interface.PressedAnywhere += Count;
+        Interface.ReleasedAnywhere += Count;
+        Tap("Bad");
+        Tap("Who");
+        Type("Kim");
+        Interface.PressedAnywhere -= Count;
+        Interface.ReleasedAnywhere -= Count;
+        Assert.Equal((4, "Kim"), (anywhere, Find<TextField>("Who").Text));
+        Assert.Equal(2, Lines.Count(l => l.StartsWith("Error") && l.Contains("Screen/Piece/Bad, FailingKey")));
+    }
+
+    [Fact]
     public void A_higher_canvas_covers_the_lower_one_and_the_world()
     {
         int low = 0, high = 0;
@@ -188,6 +205,12 @@ public class ControlTests : InterfaceTest
         FrameLoop.Step();
         Assert.Equal(["begin", "drag 350", "end on To", "got From"], told);
     }
+}
+
+public sealed class FailingKey : Control
+{
+    protected override void OnPress(in Contact a_Contact) => throw new InvalidOperationException("no press");
+    public override void Click() => throw new InvalidOperationException("no click");
 }
 
 public sealed class Recorder : Component

@@ -55,6 +55,18 @@ public class LayoutTests : InterfaceTest
 
     static Vector2 Round(Vector2 a) => new(MathF.Round(a.X), MathF.Round(a.Y));
 
+    [Fact]
+    public void What_is_new_is_in_its_place_at_once()
+    {
+        Templates.Define("Piece", """<Object place="fill"> <Row place="0 0 400 40" gap="10"> <Object size="auto 40"> <Image sprite="Icons/star" place="0 0 auto auto"/> </Object> <Object name="After" size="20 20"/> </Row> </Object>""");
+        Templates.Make("Piece", Screen);
+        FrameLoop.Step();
+        float first = Find<Rect>("After").Area.X;
+        FrameLoop.Step();
+        Assert.True(first > 20);
+        Assert.Equal(Find<Rect>("After").Area.X, first);
+    }
+
     [Theory]
     [InlineData("3 < 4 and <b>bold</b>", 10)]
     [InlineData("<what>ever</what>", 17)]

@@ -72,6 +72,21 @@ public sealed class RoutineTests : EngineTest
     }
 
     [Fact]
+    public void ARoutineThatSwitchesItsObjectOffEndsThere()
+    {
+        IEnumerator Leaves()
+        {
+            m_Host.Owner.SetActive(false);
+            m_Steps.Add("left");
+            yield return null;
+            m_Steps.Add("never");
+        }
+        Assert.False(m_Host.StartRoutine(Leaves()).Running);
+        FrameLoop.Run(.1f);
+        Assert.Equal(["left"], m_Steps);
+    }
+
+    [Fact]
     public void ARoutineWaitsForAnotherAndSurvivesItsFailure()
     {
         IEnumerator Fails()

@@ -9,6 +9,8 @@ public sealed class HookTests : EngineTest
     {
         [Authored] public string m_Word = "";
         public Teller? m_Friend;
+        public Teller[]? m_Friends;
+        public readonly List<Teller> m_Met = [];
         protected internal override void OnCreated() => s_Calls.Add($"{Owner.Name} created");
         protected internal override void OnEnabled() => s_Calls.Add($"{Owner.Name} enabled");
         protected internal override void OnFirstFrame() => s_Calls.Add($"{Owner.Name} first");
@@ -21,6 +23,25 @@ public sealed class HookTests : EngineTest
     sealed class Thrower : Component
     {
         protected internal override void OnFrame() => throw new InvalidOperationException("on purpose");
+    }
+
+    /// <summary>Asks for its own end wherever it can.</summary>
+    sealed class Quitter : Component
+    {
+        public string When { get; init; } = s_When;
+        public static string s_When = "";
+
+        void End(string a_Hook)
+        {
+            if (When.Contains(a_Hook)) Owner.DestroyNow();
+        }
+
+        protected internal override void OnCreated() => End("created");
+        protected internal override void OnEnabled() => End("enabled");
+        protected internal override void OnFirstFrame() => End("first");
+        protected internal override void OnFrame() => End("frame");
+        protected internal override void OnDisabled() => End("disabled");
+        protected internal override void OnDestroyed() => End("destroyed");
     }
 
     public HookTests() => s_Calls.Clear();
@@ -79,6 +100,21 @@ public sealed class HookTests : EngineTest
         Assert.Contains(Lines, l => l.StartsWith("Error") && l.Contains("on purpose") && l.Contains("bad"));
     }
 
+    [Theory, InlineData("created"), InlineData("enabled"), InlineData("first"), InlineData("frame"), InlineData("frame disabled destroyed")]
+    public void AnObjectMayEndInAnyOfItsHooks(string a_When)
+    {
+        Quitter.s_When = a_When;
+        var thing = new SceneObject("t");
+        thing.Add<Quitter>();
+        thing.Add<Teller>();
+        new SceneObject("other").Add<Teller>();
+        FrameLoop.Step();
+        Assert.False(thing.IsAlive());
+        Assert.Equal(["other"], Scenes.Roots.Select(r => r.Name));
+        Assert.EndsWith("other frame, other late", Taken());
+        Assert.Empty(Lines);
+    }
+
     [Fact]
     public void ACopyHasItsOwnValuesAndInnerReferences()
     {
@@ -87,13 +123,16 @@ public sealed class HookTests : EngineTest
         var inner = new SceneObject("b", original).Add<Teller>();
         var outer = original.Add<Teller>();
         var stranger = new SceneObject("s").Add<Teller>();
-        (outer.m_Word, outer.m_Friend, inner.m_Friend) = ("hello", inner, stranger);
+        (outer.m_Word, outer.m_Friend, inner.m_Friend, outer.m_Friends) = ("hello", inner, stranger, [inner, stranger]);
+        outer.m_Met.Add(inner);
 
         var copy = original.Copy().Get<Teller>()!;
 
         Assert.Equal(("a(Clone)", "hello", original.LocalPosition), (copy.Owner.Name, copy.m_Word, copy.Owner.LocalPosition));
         Assert.Same(copy.Owner.Children[0].Get<Teller>(), copy.m_Friend);
         Assert.Same(stranger, copy.m_Friend!.m_Friend);
+        Assert.Equal([copy.m_Friend, stranger], copy.m_Friends!);
+        Assert.Empty(copy.m_Met);
     }
 
     [Fact]
@@ -114,6 +153,7 @@ public sealed class HookTests : EngineTest
         Scenes.Load("one");
         Assert.Null(Scenes.Find("one"));
         FrameLoop.Step();
+        Assert.Contains("one first", s_Calls);
         Scenes.Load("two");
         Scenes.Load("nowhere");
         FrameLoop.Step();

@@ -98,21 +98,23 @@ public abstract class Control : Component
     internal void Press(in Contact a_Contact)
     {
         if (!m_Interactable) return;
-        OnPress(a_Contact);
+        var contact = a_Contact;
+        Guard.Run(() => OnPress(contact), this);
         m_Press.Raise(a_Contact);
     }
 
     internal void Release(in Contact a_Contact, bool a_Inside)
     {
         if (m_Interactable) m_Release.Raise(a_Contact);
-        if (a_Inside) OnTouched();
+        if (a_Inside) Guard.Run(OnTouched, this);
     }
 
     internal void BeginDrag(in Contact a_Contact) => DragBegan.Raise(a_Contact);
 
     internal void Drag(in Contact a_Contact)
     {
-        if (m_Interactable) OnDrag(a_Contact);
+        var contact = a_Contact;
+        if (m_Interactable) Guard.Run(() => OnDrag(contact), this);
         Moved.Raise(a_Contact);
     }
 
@@ -120,7 +122,7 @@ public abstract class Control : Component
 
     internal void FocusChanged(bool a_Focused)
     {
-        OnFocus(a_Focused);
+        Guard.Run(() => OnFocus(a_Focused), this);
         Focused.Raise(a_Focused);
     }
 

@@ -8,6 +8,7 @@ public abstract class Graphic : Component
 {
     /// <summary>False for decoration: touches go on to the world and the canvases below.</summary>
     [Authored] bool m_Touch = true;
+    [Authored] Colour m_Tint = Colour.White;
 
     protected Rect Rect => Owner.Rect!;
 
@@ -15,7 +16,7 @@ public abstract class Graphic : Component
     public bool Touch { get => m_Touch; set => m_Touch = value; }
 
     /// <summary>Multiplies the colours and the opacity.</summary>
-    public Colour Tint { get; set; } = Colour.White;
+    public Colour Tint { get => m_Tint; set => m_Tint = value; }
 
     /// <summary>The size it would like, when it may be so wide.</summary>
     public virtual Vector2 Prefer(float a_Width) => default;

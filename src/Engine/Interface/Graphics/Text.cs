@@ -12,7 +12,7 @@ public sealed class Text : Graphic
     [Authored] Vector2 m_Align = new(0, .5f);
     [Authored] float m_Least;
     [Authored] bool m_Wrap = true, m_Plain;
-    Colour? m_Tint;
+    Colour? m_Ink;
     TextBlock? m_Block, m_Fitted;
     (string Text, TextStyle Style, float Width, float Align) m_BlockOf;
     (string, TextStyle, float, float, float) m_FittedOf;
@@ -35,7 +35,7 @@ public sealed class Text : Graphic
         set
         {
             if (m_Colour == value) return;
-            (m_Colour, m_Tint) = (value, null);
+            (m_Colour, m_Ink) = (value, null);
         }
     }
 
@@ -83,7 +83,7 @@ public sealed class Text : Graphic
         var style = m_Style;
         if (style.Shadow > 0) a_Painter.Letters(pose, at + new Vector2(0, style.Shadow), block, default, -style.Shadow, style.ShadowColour);
         if (style.Outline > 0) a_Painter.Letters(pose, at, block, default, style.Outline, style.OutlineColour);
-        m_Tint ??= m_Colour == "" ? null : Look.Colour(m_Colour);
-        a_Painter.Letters(pose, at, block, Tint with { A = 255 } == Engine.Colour.White ? m_Tint ?? style.Colour : Tint with { A = 255 });
+        m_Ink ??= m_Colour == "" ? null : Look.Colour(m_Colour);
+        a_Painter.Letters(pose, at, block, Tint with { A = 255 } == Engine.Colour.White ? m_Ink ?? style.Colour : Tint with { A = 255 });
     }
 }

@@ -59,15 +59,38 @@ public abstract partial class Layout : Component
         else
         {
             var area = a_Rect.Area;
-            foreach (var kid in kids)
-            {
-                ref var place = ref kid.Place;
-                var want = default(Vector2);
-                if (place.AutoX || place.AutoY) want = Want(kid, place.AutoX ? area.Width : (place.AnchorMax.X - place.AnchorMin.X) * area.Width + place.Size.X);
-                var own = place.In(area, want);
-                kid.Area = own with { Width = MathF.Max(own.Width, kid.Minimum.X), Height = MathF.Max(own.Height, kid.Minimum.Y) };
-            }
+            foreach (var kid in kids) Put(kid, area);
         }
         foreach (var kid in kids) Arrange(kid);
+    }
+
+    /// <summary>Gives an object the area that it asks for itself.</summary>
+    static void Put(Rect a_Rect, in Area a_Within)
+    {
+        ref var place = ref a_Rect.Place;
+        var want = default(Vector2);
+        if (place.AutoX || place.AutoY) want = Want(a_Rect, place.AutoX ? a_Within.Width : (place.AnchorMax.X - place.AnchorMin.X) * a_Within.Width + place.Size.X);
+        var own = place.In(a_Within, want);
+        a_Rect.Area = own with { Width = MathF.Max(own.Width, a_Rect.Minimum.X), Height = MathF.Max(own.Height, a_Rect.Minimum.Y) };
+    }
+
+    /// <summary>Lays out an object and everything below it as if all above it were shown.</summary>
+    internal static void ArrangeHidden(Rect a_Rect)
+    {
+        Locate(a_Rect);
+        Arrange(a_Rect);
+    }
+
+    static void Locate(Rect a_Rect)
+    {
+        a_Rect.Track();
+        if (a_Rect.Owner.Parent?.Rect is not { } above)
+        {
+            a_Rect.Area = new(0, 0, Interface.Size.X, Interface.Size.Y);
+            return;
+        }
+        Locate(above);
+        if (above.Layout == null) Put(a_Rect, above.Area);
+        else above.Layout.Arrange();
     }
 }

@@ -10,7 +10,7 @@ public sealed partial class Model : Component
     [Authored] string m_Shape = "";
     [Authored] string m_Palette = "";
     [Authored] int m_Level = 1;
-    float m_Size = 1;
+    [Authored] float m_Size = 1;
     [Authored] string m_Holder = "";
     Task<Shape>? m_Building;
     Shape? m_Built;

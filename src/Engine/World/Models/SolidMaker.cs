@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Pobbles.Engine;
 
 /// <summary>Makes the solids of which models are put together.</summary>
-/// <param name="a_Gap">The largest gap between a round edge and its chords: .016 at the usual zoom, .006 close up, .003 in portraits.</param>
+/// <param name="a_Gap">The largest gap between a round edge and its chords, as <see cref="ModelLibrary"/> names them.</param>
 sealed class SolidMaker(float a_Gap)
 {
     bool Coarse => a_Gap > .01f;

@@ -2,9 +2,6 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>What a camera wipes before it draws.</summary>
-public enum Clearing { Everything, Depth, Nothing }
-
 /// <summary>Looks along its object's +Z, with +X to the right and +Y up. Pixels count from the lower left corner.</summary>
 public sealed class Camera : Component
 {
@@ -14,7 +11,6 @@ public sealed class Camera : Component
     [Authored] float m_Near;
     [Authored] float m_Far;
     [Authored] int m_Order;
-    [Authored] Clearing m_Clearing;
     [Authored] string m_Layers = "";
     [Authored] Colour m_Background = new(0, 0, 0, 0);
     [Authored] Colour m_Sky = new(0, 0, 0, 0);
@@ -26,7 +22,7 @@ public sealed class Camera : Component
     public static IEnumerable<Camera> Drawing => s_All.OrderBy(c => c.m_Order);
 
     /// <summary>The first camera that draws onto the whole window.</summary>
-    public static Camera? Main => Drawing.FirstOrDefault(c => c.Target == null && c.Viewport == Whole) ?? Drawing.FirstOrDefault(c => c.Target == null);
+    public static Camera? Main => Drawing.FirstOrDefault(c => c.Target == null && c.IsWhole) ?? Drawing.FirstOrDefault(c => c.Target == null);
 
     static readonly Vector4 Whole = new(0, 0, 1, 1);
 
@@ -35,9 +31,8 @@ public sealed class Camera : Component
 
     /// <summary>Higher draws later.</summary>
     public int Order { get => m_Order; set => m_Order = value; }
-    public Clearing Clearing { get => m_Clearing; set => m_Clearing = value; }
 
-    /// <summary>Behind everything; see-through when only things are to be seen.</summary>
+    /// <summary>Behind everything; see-through to draw over what is there.</summary>
     public Colour Background { get => m_Background; set => m_Background = value; }
 
     /// <summary>The layers that it sees, with spaces between; empty sees all that no other camera asks for by name.</summary>
@@ -48,6 +43,7 @@ public sealed class Camera : Component
 
     /// <summary>The part of the window or texture: left, lower edge, width and height as shares.</summary>
     public Vector4 Viewport { get; set; } = Whole;
+    public bool IsWhole => Viewport == Whole;
 
     /// <summary>Draws into this picture instead of the window.</summary>
     public Texture? Target { get; set; }

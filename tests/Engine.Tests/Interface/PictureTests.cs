@@ -1,0 +1,49 @@
+using System.Collections;
+
+namespace Pobbles.Engine.Tests;
+
+[Collection("Engine")]
+public class PictureTests : InterfaceTest
+{
+    [Fact]
+    public void A_part_of_the_interface_becomes_a_picture_even_while_it_is_hidden()
+    {
+        Show("""
+            <Object place="fill" name="Popup" active="false">
+              <Column place="100 100 200 200" gap="10">
+                <Object name="Board" size="200 100">
+                  <Image place="0 0 100 100" colour="#2868D8"/>
+                  <Image place="100 0 50 100" sprite="Icons/star"/>
+                  <Text name="Word" place="150 0 50 50" colour="#FF0000">WWW</Text>
+                  <Object place="150 50 50 50" with="CanvasGroup" alpha=".5"> <Image place="fill" colour="#00FF00"/> <Image place="fill" colour="#0000FF"/> </Object>
+                </Object>
+              </Column>
+            </Object>
+            """);
+        var picture = Interface.Picture(Find<Rect>("Board"), 2);
+
+        Assert.Equal((400, 200), (picture.Width, picture.Height));
+        byte[] At(int a_X, int a_Y) => picture.Pixels![((a_Y * 400 + a_X) * 4)..((a_Y * 400 + a_X) * 4 + 4)];
+        Assert.Equal([0x28, 0x68, 0xD8, 255], At(100, 100));
+        Assert.True(At(250, 100)[0] > 200, "the star");
+        Assert.Equal([0, 0, 128, 128], At(350, 150));
+        Assert.Contains(Enumerable.Range(335, 35), x => At(x, 30) is [> 250, 0, 0, 255]);
+        Assert.Empty(Lines);
+    }
+
+    [Fact]
+    public void At_the_end_of_a_frame_everything_is_in_its_place()
+    {
+        var width = 0f;
+        IEnumerator Measure(Rect a_New)
+        {
+            yield return Wait.EndOfFrame;
+            width = a_New.Area.Width;
+        }
+        Show("""<Object place="fill"/>""");
+        var made = Templates.Make("Piece", Screen);
+        made.Rect!.StartRoutine(Measure(made.Rect!));
+        FrameLoop.Step();
+        Assert.Equal(1280, width);
+    }
+}
