@@ -43,7 +43,7 @@ public abstract class Computer : EngineTest
     }
 
     protected static bool InputWorks =>
-        UIManager.Instance is { DisableInput: false } && SceneInputManager.Instance is not { DisableInput: true }
+        !Scenes.IsLoading && UIManager.Instance is { DisableInput: false } && SceneInputManager.Instance is not { DisableInput: true }
         && TransitionOverlay.Instance is not { Active: true } && UIPopup_LoadingScreen.Instance is not { Active: true } && Clock.Scale == 1;
 
     protected static bool IsOnIsland => HelperFunctions.IsInAgeScene() && InputWorks && UIManager.Instance is { StackOccupied: false };
@@ -101,7 +101,7 @@ public abstract class Computer : EngineTest
     /// <summary>As a new child does, from the greeting or the menu.</summary>
     protected void BecomeNewPlayer(string a_Name)
     {
-        Press(UIPopup_MainMenu.Instance!.Active ? "NewPlayer" : "No, I am new!");
+        Press(UIPopup_MainMenu.Instance!.Active ? "NewPlayer" : "Yes, I am new!");
         Until(() => UIPopup_NewUser.Instance!.UIGroup.Interactable);
         Type("Form_UserName", a_Name);
         Type("Form_Password", Password);

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Pobbles.Engine;
 
 public static partial class Interface
@@ -9,24 +7,6 @@ public static partial class Interface
     {
         var window = Pose.Window(Width, Height);
         foreach (var canvas in Canvas.All) if (canvas.Shows) Draw(canvas.Owner.Rect!, a_Painter, window);
-    }
-
-    /// <summary>
-    /// A part of the interface as a picture, whether or not it is shown just now: for a thing of the world that shows it.
-    /// Takes some hundredths of a second, so it is for what changes now and then.
-    /// </summary>
-    public static Texture Picture(Rect a_Part, float a_PixelsAUnit = 1)
-    {
-        Layout.ArrangeHidden(a_Part);
-        var area = a_Part.Area;
-        var picture = Texture.Blank(Math.Max(1, (int)MathF.Round(area.Width * a_PixelsAUnit)), Math.Max(1, (int)MathF.Round(area.Height * a_PixelsAUnit)));
-        var pose = new Pose
-        {
-            ToPixels = Matrix3x2.CreateTranslation(-area.X, -area.Y) * Matrix3x2.CreateScale(a_PixelsAUnit),
-            Sharpness = a_PixelsAUnit, Alpha = 1, Shade = 1, Still = true, Clip = new(0, 0, picture.Width, picture.Height),
-        };
-        picture.Draw(a_Canvas => Draw(a_Part, new PicturePainter(a_Canvas), pose));
-        return picture;
     }
 
     /// <summary>Draws one object and all below it.</summary>

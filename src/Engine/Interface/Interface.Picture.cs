@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Pobbles.Engine;
 
 public static partial class Interface
@@ -15,5 +17,23 @@ public static partial class Interface
         s_Viewers = [];
         var picture = a_Take();
         foreach (var viewer in viewers) Guard.Run(() => viewer(picture));
+    }
+
+    /// <summary>
+    /// A part of the interface as a picture, whether or not it is shown just now: for a thing of the world that shows it.
+    /// Takes some hundredths of a second, so it is for what changes now and then.
+    /// </summary>
+    public static Texture Picture(Rect a_Part, float a_PixelsAUnit = 1)
+    {
+        Layout.ArrangeHidden(a_Part);
+        var area = a_Part.Area;
+        var picture = Texture.Blank(Math.Max(1, (int)MathF.Round(area.Width * a_PixelsAUnit)), Math.Max(1, (int)MathF.Round(area.Height * a_PixelsAUnit)));
+        var pose = new Pose
+        {
+            ToPixels = Matrix3x2.CreateTranslation(-area.X, -area.Y) * Matrix3x2.CreateScale(a_PixelsAUnit),
+            Sharpness = a_PixelsAUnit, Alpha = 1, Shade = 1, Still = true, Clip = new(0, 0, picture.Width, picture.Height),
+        };
+        picture.Draw(a_Canvas => Draw(a_Part, new PicturePainter(a_Canvas), pose));
+        return picture;
     }
 }

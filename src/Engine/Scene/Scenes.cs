@@ -38,6 +38,9 @@ public static class Scenes
     /// <summary>All objects without a parent, those that survive scene loads included.</summary>
     public static IReadOnlyList<SceneObject> Roots => s_Roots;
 
+    /// <summary>A scene was asked for and is not there yet.</summary>
+    public static bool IsLoading => s_Loads.Count > 0;
+
     public static bool Exists(string a_Name) => List().Contains(a_Name);
 
     /// <summary>Replaces everything that does not survive scene loads.</summary>

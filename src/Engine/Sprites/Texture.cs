@@ -71,16 +71,6 @@ public sealed class Texture : IDisposable
         Refresh();
     }
 
-    /// <summary>A part of the picture, from its upper left corner; what lies outside is left out.</summary>
-    public Texture Cut(int a_X, int a_Y, int a_Width, int a_Height)
-    {
-        if (Pixels == null) throw new InvalidOperationException("This picture exists only on the graphics card.");
-        int left = Math.Clamp(a_X, 0, Width - 1), top = Math.Clamp(a_Y, 0, Height - 1);
-        var part = Blank(Math.Clamp(a_X + a_Width, left + 1, Width) - left, Math.Clamp(a_Y + a_Height, top + 1, Height) - top);
-        for (int row = 0; row < part.Height; row++) Pixels.AsSpan(((top + row) * Width + left) * 4, part.Width * 4).CopyTo(part.Pixels.AsSpan(row * part.Width * 4));
-        return part;
-    }
-
     /// <summary>The picture as a PNG file.</summary>
     public byte[] Encode()
     {

@@ -74,14 +74,8 @@ public static class PLXExtensions_Camera
         a_Camera.Target = before;
     }
 
-    /// <summary>Hands over a picture of a part of the interface as this frame shows it. Without a window nothing comes.</summary>
-    public static void Render(this UICamera a_Camera, Rect a_Area, Action<Texture> a_Then) => Interface.TakePicture(a_Picture =>
-    {
-        // Pixels of the window count upwards, those of a picture downwards.
-        (Vector2 lowerLeft, Vector2 upperRight) = (a_Area.Corners[0], a_Area.Corners[2]);
-        Vector2 size = upperRight - lowerLeft;
-        a_Then(a_Picture.Cut((int)lowerLeft.X, a_Picture.Height - (int)upperRight.Y, (int)size.X, (int)size.Y));
-    });
+    /// <summary>A part of the interface as a picture, with so many pixels to a unit of its canvas.</summary>
+    public static Texture Render(this UICamera a_Camera, Rect a_Area, float a_ScaleFactor) => Interface.Picture(a_Area, a_ScaleFactor);
 }
 
 public static class ColorExtensions

@@ -78,4 +78,15 @@ public sealed class SceneComponentTests : EngineTest
         FrameLoop.Step();
         Assert.Equal("TestShell", Assert.Single(nest.Children).Name);
     }
+
+    [Fact]
+    public void ARectangleTakesASizeWhateverItsAnchorsAre()
+    {
+        Templates.Define("TestBoard", "<Object place='fill' with='Canvas'><Object name='Part' place='fill 40 30'/></Object>");
+        Rect part = Templates.Make("TestBoard").Find("Part")!.Rect!;
+        Interface.Arrange();
+        part.SetSize(new(100, 50));
+        Interface.Arrange();
+        Assert.Equal((100f, 50f), (part.GetWidth(), part.GetHeight()));
+    }
 }
