@@ -5,7 +5,7 @@ namespace Pobbles.Engine;
 /// <summary>The drawings of the interface by their path without the ending: "Icons/star".</summary>
 public static class Sprites
 {
-    static readonly Dictionary<string, string> s_Files = [];
+    static readonly ConcurrentDictionary<string, string> s_Files = [];
     static readonly ConcurrentDictionary<string, Drawing> s_Drawings = [];
 
     /// <summary>Stands in for what is missing.</summary>
@@ -13,11 +13,13 @@ public static class Sprites
 
     static Sprites() => AddFolder(Folders.Own + "/Sprites");
 
-    public static IReadOnlyCollection<string> Names => s_Files.Keys;
+    public static IReadOnlyCollection<string> Names => [.. s_Files.Keys];
     public static bool Has(string a_Name) => s_Files.ContainsKey(a_Name);
 
+    /// <summary>Takes in the drawings of a folder, if it is there.</summary>
     public static void AddFolder(string a_Folder)
     {
+        if (!Directory.Exists(a_Folder)) return;
         foreach (var file in Directory.EnumerateFiles(a_Folder, "*.svg", SearchOption.AllDirectories)) s_Files[Path.GetRelativePath(a_Folder, file)[..^4].Replace('\\', '/')] = file;
     }
 

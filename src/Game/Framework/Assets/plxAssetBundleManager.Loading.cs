@@ -59,6 +59,8 @@ public sealed partial class plxAssetBundleManager
         if (a_Entry.DownloadedAssetBundle is { } bundle)
         {
             Log.Info($"!!! Finished loading asset bundle [{a_Entry.BundleName}].");
+            // Its scenes and templates, and the drawings in them, are known by their names from now on.
+            Guard.Run(() => Sprites.AddFolder(FolderOf(a_Entry.BundleName) + "/Sprites"), this);
             Guard.Run(() => Templates.AddFolder(FolderOf(a_Entry.BundleName)), this);
             plxResources.AddResourceAssetBundle(bundle);
         }
