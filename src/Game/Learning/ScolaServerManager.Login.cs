@@ -12,8 +12,8 @@ public sealed record ScolaServerResponse_UserLoginRegisQC(ScolaUser scolaUser) :
 /// A server on this computer sends no letter, but <see cref="ScolaServerManager.ChangePassword"/> takes a new password with this
 /// token in the place of the old one.
 /// </summary>
-/// <param name="Email">Of a grown-up's account: whoever changes its password must know it.</param>
-public sealed record NewPasswordPermit(string UserName, string Token, string Email)
+/// <param name="NeedsEmail">Of a grown-up's account: the token serves only with the account's e-mail address behind it.</param>
+public sealed record NewPasswordPermit(string UserName, string Token, bool NeedsEmail)
 {
     /// <summary>No log may show the token.</summary>
     public override string ToString() => UserName;
@@ -101,7 +101,7 @@ public sealed partial class ScolaServerManager
     /// <summary>What the answer to <see cref="ForgotPassword"/> allows besides the letter; none from a server that sends one.</summary>
     public static NewPasswordPermit? NewPasswordPermitIn(string a_Answer) =>
         (MiniJSON.jsonDecode(a_Answer) as ReplyObject)?.GetValueOrDefault("results") is ReplyObject results && results.Text("new_password_token") is { Length: > 0 } token
-            ? new(results.Text("user_name"), token, results.Text("email")) : null;
+            ? new(results.Text("user_name"), token, results.IsTrue("needs_email")) : null;
 
     /// <summary>Brings an account of the single sign-on service to the learning server.</summary>
     public static ScolaServerRequest LoginQCRegUser(ScolaRegistration a_New, ScolaServerCallback? a_Callback) =>

@@ -51,14 +51,14 @@ sealed class Accounts(LearningDatabase a_Database)
     }
 
     /// <summary>Lets somebody choose a new password without the old one; the answer is the token to do it with.</summary>
-    public string AllowNewPassword(string a_Id)
+    public string AllowNewPassword(string a_Id, string a_Secret)
     {
         var token = NewToken();
-        m_NewPasswords[a_Id] = (HashToken(token), DateTime.UtcNow + s_TimeToChoose);
+        m_NewPasswords[a_Id] = (HashToken(token + a_Secret.ToLowerInvariant()), DateTime.UtcNow + s_TimeToChoose);
         return token;
     }
 
-    /// <summary>The account, when its new password may be chosen with this token. No token serves twice.</summary>
+    /// <summary>The account, when its new password may be chosen with this token and the secret behind it. No token serves twice.</summary>
     public Account TakeNewPassword(string a_UserName, string a_Token, int a_Code) =>
         FindByName(a_UserName) is { } account && m_NewPasswords.Remove(account.Id, out var allowed)
             && allowed.End > DateTime.UtcNow && CryptographicOperations.FixedTimeEquals(HashToken(a_Token), allowed.TokenHash)

@@ -64,9 +64,14 @@ sealed partial class ActionEndpoint
     object RemindOfPassword(Form a_Form)
     {
         var account = m_Accounts.FindByName(a_Form["user_name"]) ?? throw new Refusal(404, "Nobody here has this name.") { TellsByStatus = true };
-        // Their children, who sit there too, do not know it.
-        var secret = account.Type == AccountType.Child ? "" : account.Email;
-        return Results(new { user_name = account.UserName, email = secret, new_password_token = m_Accounts.AllowNewPassword(account.Id) });
+        // A grown-up's token serves only together with the e-mail address: the children, who sit there too, do not know it.
+        bool isGrownUp = account.Type != AccountType.Child;
+        return Results(new
+        {
+            user_name = account.UserName,
+            needs_email = Text(isGrownUp),
+            new_password_token = m_Accounts.AllowNewPassword(account.Id, isGrownUp ? account.Email : ""),
+        });
     }
 
     object ResendConfirmation(Form a_Form) => Results(new { status = Text(true), message = "Your e-mail address needs no confirmation." });

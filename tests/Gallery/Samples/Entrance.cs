@@ -28,7 +28,7 @@ static class Entrance
         ["Login.NewPassword"] = () =>
         {
             Login("Play", "I forgot my password");
-            Delay.Seconds(1, () => UIPopup_UserLogin.Instance?.NewPassword_ShowWindow(new("Mila2018", "", "")));
+            Delay.Seconds(1, () => UIPopup_UserLogin.Instance?.NewPassword_ShowWindow(new("Mila2018", "", false)));
         },
         ["Login.Sync"] = () => Show<UIPopup_UserLogin>().OpenAtSyncQuentaConnectPasswordScreen("Mila2018", (_, _, _, _) => { }),
         ["NewUser"] = () => Show<UIPopup_NewUser>().Open(),

@@ -116,7 +116,6 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
         Tap("Help me");
         Assert.Equal("New Password", Page);
         Field("NewPassword_Password").Text = "better77";
-        Field("NewPassword_Answer").Text = "99";
         Assert.False(CanPress("Use this one"));
         string[] question = Text("NewPassword_Question").Split(' ', '?');
         Field("NewPassword_Answer").Text = a_Type == ScolaUserType.parent ? "Mum@home.org" : $"{int.Parse(question[^4]) * int.Parse(question[^2])}";
@@ -128,6 +127,20 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
         Strike(Key.Enter);
         Assert.Equal([(name, null)], m_Results);
         Assert.IsNotType<ScolaUser>(Login(name, Password));
+    }
+
+    [Fact]
+    public void AChildCannotChooseAGrownUpsPassword()
+    {
+        string name = NewName();
+        Answer<object>(a => ScolaServerManager.RegisterParentUserViaQuentaConnect(name, Password, "mum@home.org", false, true, a, a));
+        NewPasswordPermit? permit = ScolaServerManager.NewPasswordPermitIn(Answer<string>(a => ScolaServerManager.ForgotPassword(name, a, a)));
+        Assert.True(permit!.NeedsEmail);
+        foreach (string guess in new[] { "", "mum@home.com", "mum@home.org" })
+        {
+            Answer<object>(a => ScolaServerManager.ChangePassword(null, name, "", ScolaServerManager.Encrypt("better77"), permit.Token + guess, (_, a_Response) => a(a_Response)));
+            Assert.IsType<ScolaUser>(Login(name, Password));
+        }
     }
 
     [Fact]

@@ -9,14 +9,15 @@ public sealed partial class UIPopup_UserLogin
     Button m_NewPassword_SubmitButton;
     PasswordCheck m_NewPassword;
 
-    NewPasswordPermit m_NewPasswordPermit = new("", "", "");
-    string m_NewPasswordSecret = "";
+    NewPasswordPermit m_NewPasswordPermit = new("", "", false);
+    int m_NewPasswordProduct;
 
-    bool IsNewPasswordComplete => m_NewPassword_Answer.Text.Trim().Equals(m_NewPasswordSecret, StringComparison.OrdinalIgnoreCase) && m_NewPassword.IsValid;
+    string NewPasswordAnswer => m_NewPassword_Answer.Text.Trim().ToLowerInvariant();
+    bool IsNewPasswordComplete => m_NewPassword.IsValid && (m_NewPasswordPermit.NeedsEmail ? NewPasswordAnswer != "" : NewPasswordAnswer == $"{m_NewPasswordProduct}");
 
     void NewPassword_Prepare()
     {
-        m_NewPassword = new(m_NewPassword_Password, UserValidation.ConformsToFormat_KQEPassword_Child, () => [m_NewPasswordPermit.UserName, m_NewPasswordPermit.Email], NewPassword_OnEdit);
+        m_NewPassword = new(m_NewPassword_Password, UserValidation.ConformsToFormat_KQEPassword_Child, () => [m_NewPasswordPermit.UserName, m_NewPasswordPermit.NeedsEmail ? NewPasswordAnswer : ""], NewPassword_OnEdit);
         m_NewPassword_Answer.Field.Changed.Add(_ => NewPassword_OnEdit());
     }
 
@@ -26,9 +27,8 @@ public sealed partial class UIPopup_UserLogin
         m_NewPasswordPermit = a_Permit;
         // Few children can do it in their heads.
         (int left, int right) = (Chance.Closed(13, 19), Chance.Closed(6, 9));
-        (m_NewPassword_Question.Value, m_NewPasswordSecret) = a_Permit.Email == ""
-            ? ($"Grown-ups: how much is {left} × {right}?", $"{left * right}")
-            : ("Which e-mail address does this account have?", a_Permit.Email);
+        m_NewPasswordProduct = left * right;
+        m_NewPassword_Question.Value = a_Permit.NeedsEmail ? "Which e-mail address does this account have?" : $"Grown-ups: how much is {left} × {right}?";
         m_NewPassword_Answer.Field.SetSilently("");
         m_NewPassword_Password.Field.SetSilently("");
         m_NewPassword.Check();
@@ -40,7 +40,8 @@ public sealed partial class UIPopup_UserLogin
     {
         if (!IsNewPasswordComplete) return;
         UIPopup_LoadingScreen.Wait("Changing the password");
-        ScolaServerManager.ChangePassword(null, m_NewPasswordPermit.UserName, "", ScolaServerManager.Encrypt(m_NewPassword.Password), m_NewPasswordPermit.Token, (_, a_Response) =>
+        string token = m_NewPasswordPermit.Token + (m_NewPasswordPermit.NeedsEmail ? NewPasswordAnswer : "");
+        ScolaServerManager.ChangePassword(null, m_NewPasswordPermit.UserName, "", ScolaServerManager.Encrypt(m_NewPassword.Password), token, (_, a_Response) =>
         {
             if (!this.IsAlive()) return;
             UIPopup_LoadingScreen.EndWait();
