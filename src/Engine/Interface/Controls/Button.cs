@@ -5,6 +5,9 @@ public class Button : Control
 {
     const float DEPTH = 6, GROWTH = .03f, GROWING = .1f, SHADED = .92f;
 
+    /// <summary>Canvas units that a wide key grows at most, so that rows stay within their list.</summary>
+    const float MOST_GROWTH = 10;
+
     protected Image? m_Lip, m_Face, m_Ring, m_Chosen, m_Icon;
     protected Text? m_Label;
     [Authored] string m_Colour = "Blue";
@@ -52,7 +55,7 @@ public class Button : Control
         {
             float step = Posed != null ? 1 : Clock.UnscaledDelta / GROWING;
             m_Warmth = warmth > m_Warmth ? MathF.Min(1, m_Warmth + step) : MathF.Max(0, m_Warmth - step);
-            Owner.Rect!.Zoom = 1 + (Interface.Motion ? GROWTH * m_Warmth : 0);
+            Owner.Rect!.Zoom = 1 + (Interface.Motion ? MathF.Min(GROWTH, MOST_GROWTH / MathF.Max(1, Owner.Rect.Area.Width)) * m_Warmth : 0);
             m_Ring?.Owner.SetActive(m_Warmth > 0);
         }
         if (m_Face?.Owner.Rect is { } face) (face.Nudge.Y, face.Shade) = state == ControlState.Pressed ? (DEPTH, SHADED) : (0, 1);
