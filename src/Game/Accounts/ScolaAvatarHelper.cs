@@ -24,11 +24,15 @@ public sealed class ScolaAvatarHelper : Component
     protected override void OnFirstFrame()
     {
         if (!m_AutoLoadPlayerAvatar) return;
-        if (ServerSaveDataManager.IsInLocalPlayerInstance) AvatarManager.OnLocalPlayerAvatarTextureUpdatedE += SetAvatarTexture;
+        bool isLocal = ServerSaveDataManager.IsInLocalPlayerInstance;
+        if (isLocal) AvatarManager.OnLocalPlayerAvatarTextureUpdatedE += SetAvatarTexture;
         ServerSaveDataManager? player = ServerSaveDataManager.CurrentPlayerInstance;
         player?.FireOnDataLoadedOrNow(() =>
         {
-            if (this.IsAlive() && player.IsAlive()) LoadAvatar(player.AccountData.SelectedAvatarID);
+            if (!this.IsAlive() || !player.IsAlive()) return;
+            // The profile is newer than what an island remembers.
+            string? chosen = isLocal ? ScolaServerManager.currentUser?.profile?.avatar : null;
+            LoadAvatar(string.IsNullOrEmpty(chosen) ? player.AccountData.SelectedAvatarID : chosen);
         });
     }
 

@@ -141,6 +141,8 @@ public sealed partial class MainMenuManager
             Log.Error($"[{Owner.Name}] Failed to load extended user data");
             return;
         }
+        // Now its picture is known.
+        ScolaServerManager.UpdateUserInValueStore(a_ScolaUser);
         switch (a_ScolaUser.userType)
         {
             case ScolaUserType.child:

@@ -41,13 +41,20 @@ sealed class Accounts(LearningDatabase a_Database)
             throw new Refusal(409, "This user name is taken.");
         var id = Guid.NewGuid().ToString();
         a_Database.Execute("""
-            insert into Accounts (Id, UserName, Type, Email, ParentId, PasswordSalt, PasswordHash, CreditToken, Created)
-            values (@id, @a_UserName, @a_Type, @a_Email, @a_ParentId, x'', x'', @Token, @Now)
-            """, new { id, Token = NewToken(), a_UserName, a_Type, a_Email = Bounded(a_Email), a_ParentId, Now = DateTime.UtcNow });
+            insert into Accounts (Id, UserName, Type, Email, ParentId, PasswordSalt, PasswordHash, CreditToken, Created, Avatar)
+            values (@id, @a_UserName, @a_Type, @a_Email, @a_ParentId, x'', x'', @Token, @Now, @Avatar)
+            """, new { id, Token = NewToken(), a_UserName, a_Type, a_Email = Bounded(a_Email), a_ParentId, Now = DateTime.UtcNow, Avatar = a_Type == AccountType.Child ? FirstAvatar() : "" });
         SetPassword(id, a_Password);
         if (a_Grade != "")
             SetGrade(id, a_Grade);
         return Get(id);
+    }
+
+    /// <summary>Children who share a computer are told apart by their pictures before they have chosen any.</summary>
+    string FirstAvatar()
+    {
+        const int FACES = 4;
+        return $"Avatar.Child.{1 + a_Database.One<int>("select count(*) from Accounts where Type = @Child", new { AccountType.Child }) % FACES}";
     }
 
     /// <summary>Lets somebody choose a new password without the old one; the answer is the token to do it with.</summary>

@@ -37,7 +37,7 @@ public sealed class UserSelectionButton : Component
         Owner.SetActive(true);
         m_PlayerNameText.Value = DisplayName;
         if (m_UserNameText != null) m_UserNameText.Value = userName;
-        m_AvatarHelper.LoadAvatar(AvatarID);
+        m_AvatarHelper.LoadAvatar(AvatarID == "" ? Constants.DEFAULT_PLAYER_AVATAR_ID : AvatarID);
         GreyBackgroundEnabled(a_UseGreyBackground);
         m_DeleteButtonNode?.SetActive(a_OnDeleteClickedE != null);
         m_LoginMethodLogoImage?.Owner.SetActive(LoginMethod == ScolaUserLoginMethod.Facebook);

@@ -2,7 +2,7 @@ namespace Pobbles.Game;
 
 /// <summary>
 /// How a form is filled in by keyboard: the first empty field is chosen when the form comes, and the Enter key goes on to the
-/// next empty one, or else presses the key that sends the form. Nothing of it is to be seen.
+/// next that is empty or wrong, or else presses the key that sends the form. Nothing of it is to be seen.
 /// </summary>
 public sealed class FormKeys : Control
 {
@@ -20,24 +20,24 @@ public sealed class FormKeys : Control
 
     protected override void OnFrame()
     {
-        if (m_JustShown && EmptyField is { } field) Interface.Focus = field;
+        if (m_JustShown && OpenField is { } field) Interface.Focus = field;
         m_JustShown = false;
     }
 
     public override void Click()
     {
-        if (m_Submit is not { Interactable: true } && EmptyField is { } field) Interface.Focus = field;
+        if (m_Submit is not { Interactable: true } && OpenField is { } field) Interface.Focus = field;
         else m_Submit?.Click();
     }
 
     /// <summary>The first one beside or around this that still waits, other than the one the child is in.</summary>
-    TextField? EmptyField
+    TextField? OpenField
     {
         get
         {
             SceneObject? form = Owner.Parent;
             while (form != null && form.Below<TextField>() == null) form = form.Parent;
-            return form?.AllBelow<TextField>().FirstOrDefault(a_Field => a_Field is { Interactable: true, Text: "" } && a_Field != Interface.Focus);
+            return form?.AllBelow<TextField>().FirstOrDefault(a_Field => a_Field.Interactable && (a_Field.Text == "" || a_Field.Wrong) && a_Field != Interface.Focus);
         }
     }
 }
