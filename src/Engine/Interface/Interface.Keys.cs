@@ -26,18 +26,29 @@ public static partial class Interface
 
     static void ReadKeys()
     {
-        // Those that a stroke changes are asked anew for each.
-        for (int i = 0; i < Input.Strokes.Count; i++)
+        if (Input.Strokes.Count + Input.Characters.Count == 0) return;
+        // Keys and characters come in two lists. On a slow computer one frame holds several, and a name must be whole before the
+        // Enter key leaves its field: what keys further on will type has to wait, the rest goes first.
+        int typed = 0, characters = Input.Characters.Count(static c => c != '\b'), toCome = Input.Strokes.Count(Types);
+        foreach (var key in Input.Strokes)
         {
-            var key = Input.Strokes[i];
+            if (Types(key)) toCome--;
+            else TypeUpTo(characters - toCome);
             Guard.Run(() => Strike(key), Focus);
         }
-        for (int i = 0; i < Input.Characters.Count; i++)
+        TypeUpTo(characters);
+
+        void TypeUpTo(int a_End)
         {
-            char character = Input.Characters[i];
-            if (Focus is { } focus && Reacts(focus)) Guard.Run(() => focus.Type(character), focus);
+            for (; typed < a_End; typed++)
+            {
+                char character = Input.Characters[typed];
+                if (Focus is { } focus && Reacts(focus)) Guard.Run(() => focus.Type(character), focus);
+            }
         }
     }
+
+    static bool Types(Key a_Key) => a_Key is Key.Space or (>= Key.A and <= Key.Digit9);
 
     static void Strike(Key a_Key)
     {

@@ -120,6 +120,17 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
+    public void What_comes_in_one_frame_is_typed_in_its_order()
+    {
+        Show("""<Column place="fill"> <TextField name="Who"/> <TextField name="Password"/> </Column>""");
+        Interface.Focus = Find<TextField>("Who");
+        foreach (char c in "Zx.oe7") Input.Type(c);
+        foreach (var key in new[] { Key.Z, Key.X, Key.Backspace, Key.O, Key.E, Key.Tab, Key.Digit7 }) Input.Strike(key);
+        FrameLoop.Step();
+        Assert.Equal(("Zxoe", "7"), (Find<TextField>("Who").Text, Find<TextField>("Password").Text));
+    }
+
+    [Fact]
     public void Values_raise_their_event_or_stay_silent()
     {
         Show("""<Column place="fill"> <Toggle name="T"/> <Slider name="S" size="400 56"/> <DropDown name="D" choices="One|Two|Three"/> <Tabs name="Tabs" names="A|B" size="400 60"/> </Column>""");
