@@ -4,13 +4,16 @@ using Pobbles.Servers;
 try
 {
     var options = new Options(args);
+    // Before anything needs them: it says so when they are not there.
+    _ = Folders.Shipped;
     if (options.Data != null) Folders.UserData = options.Data;
     Log.Written += (a_Level, a_Text) =>
     {
         if (a_Level != LogLevel.Info) Console.Error.WriteLine($"{a_Level}: {a_Text}");
     };
-    // A fault in a scene or template file is a line in the log here; tests and the gallery stop at it.
+    // A fault in the assets is a line in the log here; tests and the gallery stop at it.
     Templates.Strict = false;
+    if (!Scenes.Exists(options.Scene)) throw new OptionException($"There is no scene '{options.Scene}'{Guess.For(options.Scene, Templates.SceneNames)}. There are {string.Join(", ", Templates.SceneNames)}.");
     _ = Sprites.ReadAhead();
 
     // The servers start while the window opens.

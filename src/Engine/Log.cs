@@ -24,7 +24,7 @@ public static class Log
     /// <summary>An error that was caught, with the place where it happened.</summary>
     public static void Error(Exception a_Error, object? a_About = null)
     {
-        string text = a_Error + About(a_About);
+        string text = (a_Error is AssetException ? a_Error.Message : a_Error.ToString()) + About(a_About);
         lock (s_Errors)
         {
             if (s_Errors.TryGetValue(text, out double time) && Clock.Real - time < SILENCE) return;

@@ -46,9 +46,12 @@ sealed partial class WorldPainter
             PaintTwice(a_Camera, models, (int)Camera.Screen.X, (int)Camera.Screen.Y);
             return;
         }
-        Clear(a_Camera);
-        Everything(models, a_Camera);
-        End();
+        try
+        {
+            Clear(a_Camera);
+            Everything(models, a_Camera);
+        }
+        finally { End(); }
     }
 
     /// <summary>Drawn at twice the size and shown at half: smooth edges without multisampling.</summary>
@@ -61,21 +64,19 @@ sealed partial class WorldPainter
             Fit(ref m_Still, a_Width * 2, a_Height * 2);
             moving = Take(a_Models, a_Camera);
         }
-        Raylib.BeginTextureMode(m_Inner);
-        if (Card.IsFast)
+        Into(m_Inner, () =>
         {
-            Clear(a_Camera);
-            Everything(a_Models, a_Camera);
-        }
-        else
-        {
+            if (Card.IsFast)
+            {
+                Clear(a_Camera);
+                Everything(a_Models, a_Camera);
+                return;
+            }
             Card.Copy(m_Still, m_Inner);
             Rlgl.EnableDepthTest();
             Foam();
             Moving(moving, a_Camera);
-        }
-        End();
-        Raylib.EndTextureMode();
+        });
         Show(m_Inner, a_Width * 2, a_Height * 2, new(0, 0, a_Width, a_Height));
     }
 
@@ -138,13 +139,13 @@ sealed partial class WorldPainter
         m_InPicture.Clear();
         foreach (var model in a_Models) if (model.Stance == null && m_Seen.TryGetValue(model, out var seen) && Clock.Real - seen.Since > SETTLED) m_InPicture.Add(model);
         var still = a_Models.Where(m_InPicture.Contains).ToArray();
-        Raylib.BeginTextureMode(m_Still);
-        Clear(a_Camera);
-        Ground();
-        Shadows(still);
-        Things(still, a_Camera);
-        End();
-        Raylib.EndTextureMode();
+        Into(m_Still, () =>
+        {
+            Clear(a_Camera);
+            Ground();
+            Shadows(still);
+            Things(still, a_Camera);
+        });
         m_Taken = m_Last;
         return [.. a_Models.Where(m => !m_InPicture.Contains(m))];
     }

@@ -59,15 +59,27 @@ sealed partial class WorldPainter
         if (world) Settle(Engine.Ground.Current?.Island);
         Look(a_Camera);
         m_InMotion = false;
+        Into(a_Picture, () =>
+        {
+            var colour = a_Camera.Background;
+            Raylib.ClearBackground(new Color(colour.R, colour.G, colour.B, colour.A));
+            Rlgl.Viewport(0, 0, a_Width, a_Height);
+            Rlgl.EnableDepthTest();
+            if (world) Everything(models, a_Camera);
+            else Moving(models, a_Camera);
+        });
+    }
+
+    /// <summary>Draws into a picture. Whatever goes wrong there, the next thing is drawn onto the window again.</summary>
+    static void Into(RenderTexture2D a_Picture, Action a_Draw)
+    {
         Raylib.BeginTextureMode(a_Picture);
-        var colour = a_Camera.Background;
-        Raylib.ClearBackground(new Color(colour.R, colour.G, colour.B, colour.A));
-        Rlgl.Viewport(0, 0, a_Width, a_Height);
-        Rlgl.EnableDepthTest();
-        if (world) Everything(models, a_Camera);
-        else Moving(models, a_Camera);
-        End();
-        Raylib.EndTextureMode();
+        try { a_Draw(); }
+        finally
+        {
+            End();
+            Raylib.EndTextureMode();
+        }
     }
 
     /// <summary>Shows the lower left corner of a picture somewhere on the window, smaller than it was drawn.</summary>

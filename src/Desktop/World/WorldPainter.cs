@@ -22,8 +22,8 @@ sealed partial class WorldPainter
     /// <summary>All cameras below the interface, or all above it.</summary>
     public void Draw(bool a_AboveInterface)
     {
-        if (!a_AboveInterface) foreach (var camera in Camera.Drawing.Where(c => c.Target != null).ToArray()) PaintTarget(camera);
-        foreach (var camera in Camera.Drawing.Where(c => c.Target == null && c.Order >= ABOVE_INTERFACE == a_AboveInterface).ToArray()) Paint(camera);
+        if (!a_AboveInterface) foreach (var camera in Camera.Drawing.Where(c => c.Target != null).ToArray()) Guard.Run(() => PaintTarget(camera), camera);
+        foreach (var camera in Camera.Drawing.Where(c => c.Target == null && c.Order >= ABOVE_INTERFACE == a_AboveInterface).ToArray()) Guard.Run(() => Paint(camera), camera);
     }
 
     /// <summary>Sets up everything that is the same for all that one camera sees.</summary>

@@ -4,9 +4,6 @@ using System.Xml.Linq;
 
 namespace Pobbles.Engine;
 
-/// <summary>What is wrong in a scene or template file, with its place and what was expected.</summary>
-public sealed class TemplateException(string a_Message) : Exception(a_Message);
-
 /// <summary>An element of a scene or template file. Objects begin with a capital; everything else between the tags is text.</summary>
 sealed partial record TemplateNode(string Tag, Dictionary<string, string> Words, List<TemplateNode> Children, string File, int Line)
 {
@@ -27,7 +24,7 @@ sealed partial record TemplateNode(string Tag, Dictionary<string, string> Words,
             root.Parameters.UnionWith(root.Words.Keys.Where(root.Uses));
             return root;
         }
-        catch (XmlException e) { throw new TemplateException($"{file}({e.LineNumber}): {e.Message}"); }
+        catch (XmlException e) { throw new AssetException(file, e.LineNumber, e.Message); }
     }
 
     bool Uses(string a_Parameter) => Words.Values.Any(v => v.Contains($"{{{a_Parameter}}}")) || Children.Any(c => c.Uses(a_Parameter));

@@ -13,7 +13,7 @@ public static class Templates
 
     static Templates() => AddFolder(Folders.Own);
 
-    /// <summary>A fault in a file throws; when false, it is logged and the rest of the file is used.</summary>
+    /// <summary>A fault in any file of assets throws; when false, it is logged and the rest of the file is used.</summary>
     public static bool Strict { get; set; } = true;
 
     public static IReadOnlyCollection<string> Names => s_Files.Keys;
@@ -73,7 +73,7 @@ public static class Templates
             if (s_Scenes.ContainsKey(a_Name)) MakeScene(a_Name);
             else new TemplateBuilder().Build(Whole(a_Name), null);
         }
-        catch (TemplateException e) { faults.Add(e.Message); }
+        catch (AssetException e) { faults.Add(e.Message); }
         finally { s_Faults = null; }
         return faults;
     }
@@ -96,7 +96,7 @@ public static class Templates
         if (s_Files.TryGetValue(a_Name, out var file))
         {
             try { read = TemplateNode.Read(file, File.ReadAllText(file)); }
-            catch (Exception e) when (e is TemplateException or IOException) { Fault(e.Message); }
+            catch (Exception e) when (e is AssetException or IOException) { Fault(e.Message); }
         }
         return s_Read[a_Name] = read;
     }
@@ -104,7 +104,7 @@ public static class Templates
     internal static void Fault(string a_Message)
     {
         if (s_Faults != null) s_Faults.Add(a_Message);
-        else if (Strict) throw new TemplateException(a_Message);
+        else if (Strict) throw new AssetException(a_Message);
         else Log.Error(a_Message);
     }
 }

@@ -65,14 +65,14 @@ public class TemplateTests : InterfaceTest
     {
         var fault = Record.Exception(() => Show(a_Xml));
         if (a_Message == null) Assert.Null(fault);
-        else Assert.StartsWith(a_Message, Assert.IsType<TemplateException>(fault).Message);
+        else Assert.StartsWith(a_Message, Assert.IsType<AssetException>(fault).Message);
     }
 
     [Fact]
     public void What_must_be_there_is_asked_for_and_a_game_goes_on_without_it()
     {
         Templates.Define("ShopRow", """<Object>  <Text name="Titel"/> <Object name="Elsewhere"/> </Object>""");
-        Assert.StartsWith("ShopRow.xml(1): ShopRow.m_Title needs a Text named 'Title' in here (did you mean 'Titel'?)", Assert.Throws<TemplateException>(() => Templates.Make<ShopRow>(Screen)).Message);
+        Assert.StartsWith("ShopRow.xml(1): ShopRow.m_Title needs a Text named 'Title' in here (did you mean 'Titel'?)", Assert.Throws<AssetException>(() => Templates.Make<ShopRow>(Screen)).Message);
         Templates.Strict = false;
         try { Assert.NotNull(Templates.Make<ShopRow>(Screen)); }
         finally { Templates.Strict = true; }

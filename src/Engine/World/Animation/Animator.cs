@@ -119,8 +119,8 @@ public sealed partial class Animator : Component
     {
         Learn();
         if (m_Shape == null || m_Motions == null) return;
-        // No two of a kind breathe at the same moment.
-        if (m_Phase < 0) m_Phase = Chance.Between(0, 1.6f);
+        // No two of a kind breathe or blink at the same moment.
+        if (m_Phase < 0) (m_Phase, m_NextBlink) = (Chance.Between(0, 1.6f), Chance.Between(1, 6));
         if (m_ByItself && ByItself() is { } natural && natural != m_Motion)
         {
             Begin(natural, true);

@@ -151,24 +151,22 @@ public sealed class Motions
     public static Dictionary<string, Motions> Load(string a_Assets)
     {
         var all = new Dictionary<string, Motions>();
-        string folder = Path.Combine(a_Assets, "Animations");
-        if (!Directory.Exists(folder)) return all;
-        foreach (string file in Directory.EnumerateFiles(folder, "*.txt").Order())
-        {
-            foreach (var entry in TextEntry.Read(Path.GetRelativePath(a_Assets, file), File.ReadAllText(file)))
-            {
-                var motions = all[entry.Name] = new();
-                if (entry.Head.Take(":")) motions.m_Base = all.GetValueOrDefault(entry.Head.Next("the motions that these build on")) ?? throw entry.Head.Wrong("expected motions that stand above");
-                foreach (var line in entry.Lines)
-                {
-                    if (line.Take("motion")) motions.m_Motions.Add(Motion.Read(line));
-                    else if (motions.m_Motions.Count == 0) throw line.Wrong("expected 'motion', its name and its length first");
-                    else motions.m_Motions[^1].Add(line);
-                }
-                foreach (var motion in motions.All)
-                    if (motion.Then != null && motions.Find(motion.Then) == null) throw entry.Head.Wrong($"{motion.Name} goes on with '{motion.Then}', which is no motion");
-            }
-        }
+        TextEntry.ReadFolder(a_Assets, "Animations", a_Entry => all[a_Entry.Name] = Read(a_Entry, all));
         return all;
+    }
+
+    static Motions Read(TextEntry a_Entry, Dictionary<string, Motions> a_Above)
+    {
+        var motions = new Motions();
+        if (a_Entry.Head.Take(":")) motions.m_Base = a_Above.GetValueOrDefault(a_Entry.Head.Next("the motions that these build on")) ?? throw a_Entry.Head.Wrong("expected motions that stand above");
+        foreach (var line in a_Entry.Lines)
+        {
+            if (line.Take("motion")) motions.m_Motions.Add(Motion.Read(line));
+            else if (motions.m_Motions.Count == 0) throw line.Wrong("expected 'motion', its name and its length first");
+            else motions.m_Motions[^1].Add(line);
+        }
+        foreach (var motion in motions.All)
+            if (motion.Then != null && motions.Find(motion.Then) == null) throw a_Entry.Head.Wrong($"{motion.Name} goes on with '{motion.Then}', which is no motion");
+        return motions;
     }
 }

@@ -72,15 +72,13 @@ public static class Effects
     public static Dictionary<string, Emission[]> Load(string a_Assets, ModelLibrary a_Models)
     {
         var all = new Dictionary<string, Emission[]>();
-        foreach (string file in Directory.EnumerateFiles(Path.Combine(a_Assets, "Effects"), "*.txt").Order())
+        TextEntry.ReadFolder(a_Assets, "Effects", a_Entry =>
         {
-            foreach (var entry in TextEntry.Read(Path.GetRelativePath(a_Assets, file), File.ReadAllText(file)))
-            {
-                all[entry.Name] = [.. entry.Lines.Select(Emission.Read)];
-                foreach (var (emission, line) in all[entry.Name].Zip(entry.Lines))
-                    if (!a_Models.Has(emission.Model)) throw line.Wrong($"expected a model, '{emission.Model}' is none");
-            }
-        }
+            Emission[] emissions = [.. a_Entry.Lines.Select(Emission.Read)];
+            foreach (var (emission, line) in emissions.Zip(a_Entry.Lines))
+                if (!a_Models.Has(emission.Model)) throw line.Wrong($"expected a model, '{emission.Model}' is none");
+            all[a_Entry.Name] = emissions;
+        });
         return all;
     }
 }

@@ -61,10 +61,7 @@ public sealed class Island
     public static Dictionary<string, Island> Load(string a_Assets, ModelLibrary a_Models)
     {
         var islands = new Dictionary<string, Island>();
-        string folder = Path.Combine(a_Assets, "Islands");
-        if (!Directory.Exists(folder)) return islands;
-        foreach (string file in Directory.EnumerateFiles(folder, "*.txt").Order())
-            foreach (var entry in TextEntry.Read(Path.GetRelativePath(a_Assets, file), File.ReadAllText(file))) islands[entry.Name] = Read(entry, a_Models);
+        TextEntry.ReadFolder(a_Assets, "Islands", a_Entry => islands[a_Entry.Name] = Read(a_Entry, a_Models));
         return islands;
     }
 

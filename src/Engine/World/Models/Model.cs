@@ -82,7 +82,7 @@ public sealed partial class Model : Component
             try { return m_Built = m_Building!.GetAwaiter().GetResult(); }
             catch (Exception e)
             {
-                Log.Error(e is AssetException or FormatException ? e.Message : e.ToString(), this);
+                Log.Error(e, this);
                 m_Shape = "";
                 return null;
             }

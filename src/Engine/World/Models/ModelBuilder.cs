@@ -22,7 +22,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     public Shape Build(string a_Name, Palette a_Palette)
     {
         // A model may have a form of its own in an era: BronzeAge.Hut is what Hut means there.
-        var entry = a_Library.Entry($"{a_Palette.Name}.{a_Name}") ?? a_Library.Entry(a_Name) ?? throw new FormatException($"there is no model '{a_Name}'");
+        var entry = a_Library.Entry($"{a_Palette.Name}.{a_Name}") ?? a_Library.Entry(a_Name) ?? throw new AssetException($"there is no model '{a_Name}'");
         Fill(entry, a_Palette.Over());
         Resize();
         foreach (string face in (m_Faces ?? []).SelectMany(f => f).SelectMany(f => f.Split('+')))
@@ -110,7 +110,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     {
         var solids = m_Solids.Where(s => s.Part == a_Part).ToList();
         int count = solids.Sum(s => s.Points.Count);
-        if (count > ushort.MaxValue) throw new FormatException($"{m_Kinds[0]} is too fine: {count} points in one part");
+        if (count > ushort.MaxValue) throw new AssetException($"{m_Kinds[0]} is too fine: {count} points in one part");
         var points = new Vector3[count];
         var normals = new Vector3[count];
         var colours = new uint[count];

@@ -20,8 +20,7 @@ public sealed class ModelLibrary
         var library = new ModelLibrary();
         string colours = Path.Combine(a_Assets, "Colours.txt");
         library.Palettes = Palette.Read("Colours.txt", File.ReadAllText(colours));
-        foreach (string file in Directory.EnumerateFiles(Path.Combine(a_Assets, "Models"), "*.txt", SearchOption.AllDirectories).Order())
-            library.Read(Path.GetRelativePath(a_Assets, file), File.ReadAllText(file));
+        TextEntry.ReadFolder(a_Assets, "Models", library.Add);
         return library;
     }
 
@@ -46,10 +45,9 @@ public sealed class ModelLibrary
         return kinds;
     }
 
-    void Read(string a_File, string a_Text)
+    void Add(TextEntry a_Entry)
     {
-        foreach (var entry in TextEntry.Read(a_File, a_Text))
-            if (!m_Entries.TryAdd(entry.Name, entry)) throw entry.Head.Wrong($"'{entry.Name}' is there already, in {m_Entries[entry.Name].Head.File}({m_Entries[entry.Name].Head.Line})");
+        if (!m_Entries.TryAdd(a_Entry.Name, a_Entry)) throw a_Entry.Head.Wrong($"'{a_Entry.Name}' is there already, in {m_Entries[a_Entry.Name].Head.File}({m_Entries[a_Entry.Name].Head.Line})");
     }
 
     /// <summary>The model, once it is built. Asking early lets it be built while the game goes on.</summary>
@@ -59,7 +57,7 @@ public sealed class ModelLibrary
     /// <summary>Builds a model now.</summary>
     public Shape Build(string a_Name, string a_Palette, int a_Level = 1, float a_Gap = USUAL)
     {
-        if (!Palettes.TryGetValue(a_Palette, out var palette)) throw new FormatException($"there is no palette '{a_Palette}'");
+        if (!Palettes.TryGetValue(a_Palette, out var palette)) throw new AssetException($"there is no palette '{a_Palette}'");
         return new ModelBuilder(this, a_Level, a_Gap).Build(a_Name, palette);
     }
 }

@@ -4,6 +4,24 @@ namespace Pobbles.Engine;
 /// <remarks>An empty line means nothing. "# " begins a remark that runs to the end of the line.</remarks>
 public sealed record TextEntry(string Name, Words Head, IReadOnlyList<Words> Lines)
 {
+    /// <summary>Hands over all entries of the files in a folder of the assets. A fault ends the reading of its own entry only.</summary>
+    public static void ReadFolder(string a_Assets, string a_Folder, Action<TextEntry> a_Take)
+    {
+        string folder = Path.Combine(a_Assets, a_Folder);
+        if (!Directory.Exists(folder)) return;
+        foreach (string file in Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Order())
+            Try(() =>
+            {
+                foreach (var entry in Read(Path.GetRelativePath(a_Assets, file), File.ReadAllText(file))) Try(() => a_Take(entry));
+            });
+    }
+
+    static void Try(Action a_Read)
+    {
+        try { a_Read(); }
+        catch (Exception e) when (!Templates.Strict && e is AssetException or IOException or UnauthorizedAccessException) { Log.Error(e); }
+    }
+
     public static List<TextEntry> Read(string a_File, string a_Text)
     {
         var entries = new List<TextEntry>();
