@@ -49,7 +49,7 @@ static class Entrance
             screen.Open();
             screen.SelectUserType_ShowWindow();
         },
-        ["Register.Child"] = () => Register(ScolaUserType.child),
+        ["Register.Child"] = () => Register(ScolaUserType.unknown),
         ["Register.Parent"] = () => Register(ScolaUserType.parent),
         ["Register.Method"] = () => RegisterParent(),
         ["Register.ParentForm"] = () =>

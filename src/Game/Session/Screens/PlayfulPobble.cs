@@ -3,13 +3,16 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>A Pobble at play behind the menu: it strolls about its place, and now and then shows the child what it can do.</summary>
+/// <summary>
+/// A Pobble at play behind the menu: it strolls about its place, and now and then shows the child what it can do. It is ticklish.
+/// </summary>
 [Requires(typeof(NavigationAgent)), Requires(typeof(Model))]
 public sealed class PlayfulPobble : Component
 {
     const float LONGEST_WALK = 6, TURNING = .25f, WALKS = .4f;
     static readonly string[] s_Tricks = ["Wave", "Wave", "Cheer", "Dance", "Jump", "Stretch", "Admire"];
 
+    Routine? m_Playing;
     [Authored] Vector2 m_Home;
     [Authored] float m_Range = 5;
 
@@ -19,18 +22,37 @@ public sealed class PlayfulPobble : Component
     {
         Agent.Warp(Somewhere(0));
         Face(1);
-        StartRoutine(Play());
+        m_Playing = StartRoutine(Play(Chance.Between(0, 3)));
     }
 
     protected override void OnFrame()
     {
         Get<Animator>()?.SetNumber("MovementSpeed", Agent.Velocity.Length());
         Get<Model>()!.Enabled = !ModelView.IsOnStage(Get<Model>()!.Name);
+        foreach (Touch touch in Input.Touches) if (touch.Phase == TouchPhase.Began && !touch.IsOverInterface && IsAt(touch.Position)) Tickle();
     }
 
-    IEnumerator Play()
+    /// <summary>Whether a creature of its size stands there on the screen.</summary>
+    bool IsAt(Vector2 a_Pixel)
     {
-        yield return Wait.Seconds(Chance.Between(0, 3));
+        if (Camera.Main is not { } camera || !Get<Model>()!.Enabled) return false;
+        Vector3 middle = camera.WorldToScreen(Owner.Position + Vector3.UnitY), top = camera.WorldToScreen(Owner.Position + 2.2f * Vector3.UnitY);
+        return Vector2.Distance(a_Pixel, new(middle.X, middle.Y)) < top.Y - middle.Y;
+    }
+
+    void Tickle()
+    {
+        m_Playing?.Stop();
+        Agent.ClearPath();
+        Face(1);
+        Get<Animator>()?.Trigger("Ticklish");
+        AudioManager.Instance?.PlayWorldSound(ESFX.Flimbo_Grab, true);
+        m_Playing = StartRoutine(Play(Get<Animator>()?.Length ?? 1));
+    }
+
+    IEnumerator Play(float a_After)
+    {
+        yield return Wait.Seconds(a_After);
         while (true)
         {
             if (m_Range > 0 && Chance.Share() < WALKS)

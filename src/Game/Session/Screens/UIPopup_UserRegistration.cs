@@ -9,7 +9,7 @@ public sealed partial class UIPopup_UserRegistration : UIPopup<UIPopup_UserRegis
     const string CREATE_ACCOUNT = "Create an account";
 
     Text m_Header_HeaderText;
-    SceneObject m_Header_BackButton, m_Pages;
+    SceneObject m_Header_BackButton, m_Pages, m_NewChildForm_ParentButton;
     Rect m_SelectUserType_Root;
     Greeter m_Greeter;
     RegistrationResult? m_OnRegistrationResultCallback;
@@ -29,6 +29,7 @@ public sealed partial class UIPopup_UserRegistration : UIPopup<UIPopup_UserRegis
         if (Active) return;
         m_OnRegistrationResultCallback = a_OnRegistrationResultCallback;
         m_UIGroup.Open();
+        m_NewChildForm_ParentButton.SetActive(a_UserType == ScolaUserType.unknown);
         if (a_UserType == ScolaUserType.parent) RegisterNewParentUser_ShowWindow();
         else SelectUserType_ChildSelected();
     }
