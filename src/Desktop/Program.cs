@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Pobbles.Desktop;
 using Pobbles.Servers;
 
@@ -22,6 +23,9 @@ try
     using LocalServers servers = starting.GetAwaiter().GetResult();
     window.Over = new Painter().Draw;
     SoundCard.Open();
+    // The system ends programs so when it shuts down, and terminals do: what is to be kept is kept all the same.
+    using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
+    using var stopped = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
     Scenes.Load(options.Scene);
     window.Run(options.Seconds ?? double.PositiveInfinity);
     if (options.Picture != null) window.Save(options.Picture);
@@ -34,4 +38,10 @@ catch (Exception e) when (e is OptionException or WindowException or AssetExcept
     // Whoever starts the game can do something about these; a list of calls would not help him.
     Console.Error.WriteLine(e.Message);
     return 1;
+}
+
+static void Quit(PosixSignalContext a_Signal)
+{
+    a_Signal.Cancel = true;
+    Application.Quit();
 }

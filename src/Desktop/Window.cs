@@ -9,6 +9,8 @@ public sealed class Window : IDisposable
 {
     const int FRAMES_A_SECOND = 60, LEAST_WIDTH = 640, LEAST_HEIGHT = 360;
 
+    const double RESTING = .05;
+
     readonly WorldPainter m_World;
     readonly Stopwatch m_Watch = Stopwatch.StartNew();
     bool m_CloseAsked;
@@ -53,11 +55,18 @@ public sealed class Window : IDisposable
     public void Frame(float a_Seconds)
     {
         Application.SetPaused(Raylib.IsWindowMinimized());
+        if (Application.IsPaused)
+        {
+            // The watch runs on: the first frame afterwards knows how long it was.
+            Raylib.WaitTime(RESTING);
+            Raylib.PollInputEvents();
+            return;
+        }
         m_Watch.Restart();
         Measure();
         WindowInput.ReadFocus();
         WindowInput.Read();
-        if (!Application.IsPaused) FrameLoop.Step(a_Seconds);
+        FrameLoop.Step(a_Seconds);
         LogicSeconds = (float)m_Watch.Elapsed.TotalSeconds;
         Draw();
     }

@@ -47,7 +47,8 @@ public sealed class Typesetter
             char c = a_Text[i];
             var before = a_Run;
             int length = 1;
-            if (c is ' ' or '\n') End(i, before, c == ' ', c == '\n');
+            // Texts from elsewhere may have other signs for an end of line.
+            if (c is ' ' or '\t' or '\n' or '\r') End(i, before, c is ' ' or '\t', c == '\n');
             else if (c == '<' && a_Tags != null && a_Tags.Read(a_Text, i, ref a_Run, out length)) End(i, before);
             else continue;
             start = i + length;

@@ -74,6 +74,7 @@ public class LayoutTests : InterfaceTest
     [InlineData("H<sub>2</sub>O <color=red>r</color> <size=34>s</size>", 5)]
     [InlineData("</b>", 4)]
     [InlineData("<<<", 3)]
+    [InlineData("one\r\n\ttwo", 6)]
     public void Only_known_tags_vanish(string a_Text, int a_Letters) => Assert.Equal(a_Letters, Typesetter.Set(a_Text, new()).Glyphs.Length);
 
     [Fact]

@@ -51,6 +51,9 @@ public sealed class ModelView : Component
 
     float Aspect => Owner.Rect!.Area is { Width: > 0, Height: > 0 } area ? area.Width / area.Height : 1;
 
+    /// <summary>A copy has a stage of its own.</summary>
+    protected override void OnCreated() => (m_Stage, m_Camera) = (null, null);
+
     protected override void OnEnabled()
     {
         if (!m_Stage.IsAlive()) Build();

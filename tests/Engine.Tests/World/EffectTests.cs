@@ -1,0 +1,64 @@
+using System.Numerics;
+
+namespace Pobbles.Engine.Tests;
+
+[Collection("Engine")]
+public sealed class EffectTests : EngineTest
+{
+    [Fact]
+    public void PiecesFlyOnWhenAnEffectStopsAndItsObjectGoesWithTheLast()
+    {
+        var effect = Particles.Once("FlimboAsleep", Vector3.Zero);
+        Assert.True(effect.IsPlaying);
+        // Their models are built beside the game.
+        Assert.True(FrameLoop.RunUntil(() => effect.Pieces.Any()));
+        effect.Stop();
+        Assert.Equal((false, true), (effect.IsPlaying, effect.IsAlive));
+        Assert.True(FrameLoop.RunUntil(() => !effect.Owner.IsAlive()));
+
+        var other = new SceneObject("other").Add<Particles>();
+        other.Effect = "FlimboAsleep";
+        other.Play();
+        FrameLoop.Run(.5f);
+        other.Clear();
+        Assert.False(other.IsAlive);
+        other.Effect = "Nonsense";
+        other.Play();
+        Assert.Contains(Lines, l => l.Contains("no effect 'Nonsense'"));
+    }
+
+    [Fact]
+    public void AHighlightPulsesAndAFlashCoversItForAMoment()
+    {
+        var model = new SceneObject("thing").Add<Model>();
+        model.Highlight(new(255, 255, 0), 2, .1f, .5f);
+        var amounts = new List<float>();
+        for (int i = 0; i < 60; i++)
+        {
+            FrameLoop.Step();
+            amounts.Add(model.Mixed.W);
+        }
+        Assert.InRange(amounts.Min(), .1f, .11f);
+        Assert.InRange(amounts.Max(), .49f, .5f);
+        model.Flash(new(255, 0, 0), .2f);
+        Assert.Equal(new(1, 0, 0, 1), model.Mixed);
+        FrameLoop.Run(.3f);
+        Assert.Equal(1, model.Mixed.Y);
+        model.StopHighlight();
+        Assert.Equal(default, model.Mixed);
+    }
+
+    [Fact]
+    public void ACameraOfAPartOfTheWindowSeesItsOwnLayer()
+    {
+        Camera.Screen = new(1000, 500);
+        var world = new SceneObject("world").Add<Camera>();
+        var part = new SceneObject("part").Add<Camera>();
+        (part.Layers, part.Viewport) = ("Stage Props", new(.5f, .2f, .25f, .4f));
+        Assert.Same(world, Camera.Main);
+        Assert.Equal((true, false, false, true), (world.Sees("Default"), world.Sees("Props"), part.Sees("Default"), part.Sees("Props")));
+        Vector3 middle = part.WorldToScreen(part.Owner.Position + part.Forward * 10);
+        Assert.Equal(new(625, 200, 10), new Vector3(MathF.Round(middle.X), MathF.Round(middle.Y), middle.Z));
+        Assert.Equal(part.Forward, part.ScreenToRay(new(625, 200)).Direction);
+    }
+}
