@@ -55,6 +55,24 @@ public class LayoutTests : InterfaceTest
 
     static Vector2 Round(Vector2 a) => new(MathF.Round(a.X), MathF.Round(a.Y));
 
+    sealed class Boundless : Graphic
+    {
+        public override Vector2 Prefer(float a_Width) => throw new InvalidOperationException("no size");
+        protected internal override void Draw(IPainter a_Painter, in Pose a_Pose) { }
+    }
+
+    [Fact]
+    public void A_part_without_a_size_leaves_the_others_in_their_places()
+    {
+        Show("""<Object place="fill"> <Row name="Bad" place="0 0 auto 40"/> <Object place="0 100 300 40"> <Row place="fill"> <Object name="Good" size="20 20"/> </Row> </Object> </Object>""");
+        new SceneObject("Boundless", Find<SceneObject>("Bad")).Add<Boundless>();
+        Interface.Resize(640, 360);
+        FrameLoop.Step();
+        FrameLoop.Step();
+        Assert.Equal(new Area(0, 110, 20, 20), Find<Rect>("Good").Area);
+        Assert.Single(Lines, l => l.StartsWith("Error") && l.Contains("no size"));
+    }
+
     [Fact]
     public void What_is_new_is_in_its_place_at_once()
     {

@@ -9,11 +9,12 @@ public sealed class EffectTests : EngineTest
     public void PiecesFlyOnWhenAnEffectStopsAndItsObjectGoesWithTheLast()
     {
         var effect = Particles.Once("FlimboAsleep", Vector3.Zero);
+        ModelLibrary.Current.Get("Snooze", Model.CommonPalette).Wait();
+        FrameLoop.Run(1);
         Assert.True(effect.IsPlaying);
-        // Their models are built beside the game.
-        Assert.True(FrameLoop.RunUntil(() => effect.Pieces.Any()));
         effect.Stop();
         Assert.Equal((false, true), (effect.IsPlaying, effect.IsAlive));
+        Assert.NotEmpty(effect.Pieces);
         Assert.True(FrameLoop.RunUntil(() => !effect.Owner.IsAlive()));
 
         var other = new SceneObject("other").Add<Particles>();

@@ -55,12 +55,12 @@ public abstract partial class Layout : Component
     {
         var kids = new Shown(a_Rect.Owner.Kids);
         foreach (var kid in kids) kid.Track();
-        if (a_Rect.Layout != null) a_Rect.Layout.Arrange();
-        else
+        try
         {
-            var area = a_Rect.Area;
-            foreach (var kid in kids) Put(kid, area);
+            if (a_Rect.Layout != null) a_Rect.Layout.Arrange();
+            else foreach (var kid in kids) Put(kid, a_Rect.Area);
         }
+        catch (Exception e) { Log.Error(e, a_Rect); }
         foreach (var kid in kids) Arrange(kid);
     }
 
