@@ -6,10 +6,10 @@ namespace Pobbles.Engine.Tests;
 public sealed class EffectTests : EngineTest
 {
     [Fact]
-    public void PiecesFlyOnWhenAnEffectStopsAndItsObjectGoesWithTheLast()
+    public async Task PiecesFlyOnWhenAnEffectStopsAndItsObjectGoesWithTheLast()
     {
         var effect = Particles.Once("FlimboAsleep", Vector3.Zero);
-        ModelLibrary.Current.Get("Snooze", Model.CommonPalette).Wait();
+        await ModelLibrary.Current.Get("Snooze", Model.CommonPalette);
         FrameLoop.Run(1);
         Assert.True(effect.IsPlaying);
         effect.Stop();
