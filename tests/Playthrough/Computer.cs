@@ -101,7 +101,7 @@ public abstract class Computer : EngineTest
     /// <summary>As a new child does, from the greeting or the menu.</summary>
     protected void BecomeNewPlayer(string a_Name)
     {
-        Press(UIPopup_MainMenu.Instance!.Active ? "NewPlayer" : "Yes, I am new!");
+        Press(UIPopup_MainMenu.Instance!.Active ? "NewPlayer" : "New");
         Until(() => UIPopup_NewUser.Instance!.UIGroup.Interactable);
         Type("Form_UserName", a_Name);
         Type("Form_Password", Password);

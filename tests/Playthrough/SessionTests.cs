@@ -58,6 +58,27 @@ public sealed class SessionTests : Computer
         Assert.Equal(("Zoe12", 11), (ScolaServerManager.GetCurrentUser()!.userName, Pebbles));
     }
 
+    [Fact]
+    public void AVisitLeadsBackHome()
+    {
+        Start();
+        Arrive("Kofi7");
+        Pebbles = 8;
+        string item = GameManager.Instance!.MyGameSaveGCID!;
+        LogOut();
+        Arrive("Zoe12");
+        Pebbles = 2;
+        RemotePlayerVisitButton button = new SceneObject("Visit").Add<RemotePlayerVisitButton>();
+        button.SetRemotePlayerGCIDHack(item, "Kofi7");
+        button.OnEvent_Click();
+        Until(() => IsOnIsland && !ServerSaveDataManager.IsInLocalPlayerInstance);
+        Assert.Equal((8, 2), (CurrencyManager.CurrentPlayerInstance!.GetCurrency(PEBBLES), Pebbles));
+
+        new SceneObject("Home").Add<RemotePlayerVisitButton>().OnEvent_Click();
+        Until(() => IsOnIsland && ServerSaveDataManager.IsInLocalPlayerInstance);
+        Assert.Equal(2, CurrencyManager.CurrentPlayerInstance!.GetCurrency(PEBBLES));
+    }
+
     [Theory]
     [InlineData(Era.BronzeAge, "scAge02_BronzeAge")]
     [InlineData(Era.DynastyAge, "scAge03_DynastyAge")]

@@ -19,12 +19,8 @@ public sealed record ScolaGift(
 /// <param name="item">The code of a currency.</param>
 public sealed record ScolaGiftItem(string item, int amount)
 {
-    const string CURRENCY_OF_THE_ERA = "currentAgeCurrency";
-
-    /// <summary>The currency of the era that is being played; none before there is one. The island sets it.</summary>
-    public static Func<string?> CurrencyOfCurrentEra { get; set; } = () => null;
-
-    public string itemCodeToAward => item == CURRENCY_OF_THE_ERA ? CurrencyOfCurrentEra() ?? item : item;
+    /// <summary>"The currency of the era" is that of the one that is being played.</summary>
+    public string itemCodeToAward => item == Constants.CURRENCY_TYPE_CURRENT_AGE && SceneEraHelper.CurrentEra.Currency() is { Length: > 0 } currency ? currency : item;
     public string itemNameToDisplay => $"{amount} {itemCodeToAward}";
 
     internal static ScolaGiftItem FromJSONDict(ReplyObject a_Item) => new(a_Item.Text("item"), a_Item.Optional("amount", 1));

@@ -3,6 +3,9 @@ namespace Pobbles.Game;
 /// <summary>Lies in the first scene, beside everything that survives scene loads, and goes on to the main menu.</summary>
 public sealed class PreMainMenuScript : Component
 {
+    /// <summary>The next scene takes a moment to build; by then the title has been drawn.</summary>
+    const int FRAMES_FOR_THE_TITLE = 6;
+
     [Authored] string m_SceneToLoad = Constants.SCENE_MAIN_MENU;
 
     /// <summary>Whether the objects of the first scene are there.</summary>
@@ -11,7 +14,7 @@ public sealed class PreMainMenuScript : Component
     protected override void OnCreated()
     {
         m_PreMainMenuHasLoaded = true;
-        if (PLXApplication.loadedLevelName == Constants.SCENE_PRE_MAIN_MENU) PLXApplication.LoadLevel(m_SceneToLoad);
+        if (PLXApplication.loadedLevelName == Constants.SCENE_PRE_MAIN_MENU) Delay.Frames(FRAMES_FOR_THE_TITLE, () => PLXApplication.LoadLevel(m_SceneToLoad), this);
     }
 }
 

@@ -2,11 +2,17 @@ namespace Pobbles.Game;
 
 public sealed partial class AnalyticsManager
 {
-    /// <summary>
-    /// Tells how far the local player has come: "age", "goldBalance", "wisdomBalance", "playerLevel" and
-    /// "playerExperience". Asked once the save is loaded; the island knows it.
-    /// </summary>
-    public static Func<IEnumerable<(string Key, object? Value)>> DescribePlayer { get; set; } = () => [];
+    /// <summary>How far the local player has come, once the save is loaded.</summary>
+    static IEnumerable<(string Key, object? Value)> DescribePlayer()
+    {
+        if (PlayerProgressManager.LocalPlayerInstance is not { IsDataLoaded: true } progress || CurrencyManager.LocalPlayerInstance is not { IsDataLoaded: true } purse) return [];
+        Era age = progress.GetLatestAge();
+        return
+        [
+            ("age", age.ToString()), ("goldBalance", purse.GetCurrency(age.Currency())), ("wisdomBalance", purse.GetCurrency(Constants.CURRENCY_TYPE_WISDOM)),
+            ("playerLevel", progress.CurrentPlayerLevelInAge(age)), ("playerExperience", progress.CurrentPlayerExpInAge(age)),
+        ];
+    }
 
     /// <summary>From now on events are about this user.</summary>
     public static void setFutureEventsUserDataTo(ScolaUser a_User)
