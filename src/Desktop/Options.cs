@@ -5,10 +5,13 @@ namespace Pobbles.Desktop;
 /// <summary>What the command line asks for.</summary>
 sealed class Options
 {
-    const string KNOWN = "--data FOLDER, --scene NAME, --size 1280x720, --seconds 10, --picture FILE";
+    const string KNOWN = "--data FOLDER, --servers FILE, --scene NAME, --size 1280x720, --seconds 10, --picture FILE";
 
     /// <summary>Where the players' data lie.</summary>
     public string? Data { get; }
+
+    /// <summary>A file that says which servers to play with, instead of those of this computer.</summary>
+    public string? Servers { get; }
     public string Scene { get; } = "scPreMainMenu";
     public int Width { get; } = 1280;
     public int Height { get; } = 720;
@@ -29,6 +32,7 @@ sealed class Options
             switch (word)
             {
                 case "--data": Data = Next(); break;
+                case "--servers": Servers = Next(); break;
                 case "--scene": Scene = Next(); break;
                 case "--seconds": Seconds = Number(); break;
                 case "--picture": Picture = Path.GetFullPath(Next()); break;

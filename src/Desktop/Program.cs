@@ -1,5 +1,6 @@
 using System.Runtime.InteropServices;
 using Pobbles.Desktop;
+using Pobbles.Game;
 using Pobbles.Servers;
 
 try
@@ -17,10 +18,11 @@ try
     if (!Scenes.Exists(options.Scene)) throw new OptionException($"There is no scene '{options.Scene}'{Guess.For(options.Scene, Templates.SceneNames)}. There are {string.Join(", ", Templates.SceneNames)}.");
     _ = Sprites.ReadAhead();
 
-    // The servers start while the window opens.
-    Task<LocalServers> starting = Task.Run(LocalPlay.Start);
+    // The servers start while the window opens and shows the title.
+    Task<LocalServers>? starting = null;
+    if (options.Servers != null) Deployment.Read(File.ReadAllText(options.Servers));
+    else Deployment.Servers = starting = Task.Run(LocalPlay.Start);
     using var window = new Window("Pobbles", options.Width, options.Height);
-    using LocalServers servers = starting.GetAwaiter().GetResult();
     window.Over = new Painter().Draw;
     SoundCard.Open();
     // The system ends programs so when it shuts down, and terminals do: what is to be kept is kept all the same.
@@ -30,10 +32,11 @@ try
     window.Run(options.Seconds ?? double.PositiveInfinity);
     if (options.Picture != null) window.Save(options.Picture);
     Application.Close();
+    starting?.GetAwaiter().GetResult().Dispose();
     SoundCard.Close();
     return 0;
 }
-catch (Exception e) when (e is OptionException or WindowException or AssetException or IOException or UnauthorizedAccessException or DllNotFoundException)
+catch (Exception e) when (e is OptionException or FormatException or WindowException or AssetException or IOException or UnauthorizedAccessException or DllNotFoundException)
 {
     // Whoever starts the game can do something about these; a list of calls would not help him.
     Console.Error.WriteLine(e.Message);

@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Reflection;
+
 namespace Pobbles.Game;
 
 /// <summary>
@@ -65,6 +68,24 @@ public static class Deployment
 
     /// <summary>Where players write to when something does not work.</summary>
     public static string SupportMail { get; set; } = "help@pobbles.example";
+
+    /// <summary>Servers that are still being started; until then the game shows its title.</summary>
+    public static Task Servers { get; set; } = Task.CompletedTask;
+
+    /// <summary>Takes the values of a JSON object whose members are named as here; bytes are Base64. An error names what is wrong.</summary>
+    public static void Read(string a_Settings)
+    {
+        if (a_Settings.FromJSON() is not Dictionary<string, object?> settings) throw new FormatException("The settings are no JSON object.");
+        foreach ((string name, object? value) in settings)
+        {
+            PropertyInfo? property = typeof(Deployment).GetProperty(name);
+            string text = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+            if (property?.PropertyType == typeof(string)) property.SetValue(null, text);
+            else if (property?.PropertyType == typeof(int)) property.SetValue(null, int.Parse(text, CultureInfo.InvariantCulture));
+            else if (property?.PropertyType == typeof(byte[])) property.SetValue(null, Convert.FromBase64String(text));
+            else throw new FormatException($"There is no setting '{name}'.");
+        }
+    }
 
     /// <summary>Lets the game play with the servers at these addresses on this device.</summary>
     public static void UseLocalServers(string a_Http, int a_GameServerPort, byte[] a_GameServerKey)

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Pobbles.Game;
 
 /// <summary>Lies in the first scene, beside everything that survives scene loads, and goes on to the main menu.</summary>
@@ -14,7 +16,13 @@ public sealed class PreMainMenuScript : Component
     protected override void OnCreated()
     {
         m_PreMainMenuHasLoaded = true;
-        if (PLXApplication.loadedLevelName == Constants.SCENE_PRE_MAIN_MENU) Delay.Frames(FRAMES_FOR_THE_TITLE, () => PLXApplication.LoadLevel(m_SceneToLoad), this);
+        if (PLXApplication.loadedLevelName == Constants.SCENE_PRE_MAIN_MENU) StartRoutine(LoadMainMenu());
+    }
+
+    IEnumerator LoadMainMenu()
+    {
+        for (int frame = 0; frame < FRAMES_FOR_THE_TITLE || !Deployment.Servers.IsCompleted; frame++) yield return null;
+        PLXApplication.LoadLevel(m_SceneToLoad);
     }
 }
 
