@@ -49,17 +49,28 @@ public abstract class Computer : EngineTest
     protected static bool IsOnIsland => HelperFunctions.IsInAgeScene() && InputWorks && UIManager.Instance is { StackOccupied: false };
 
     /// <summary>Where a child who is not signed in can go on: the menu, or the greeting for whom nobody is known.</summary>
-    protected static bool IsAtMainMenu => HelperFunctions.IsInMainMenuScene() && InputWorks && (UIPopup_MainMenu.Instance is { Active: true } || DialogueManager.Instance is { IsDialoguePlaying: true });
+    protected static bool IsAtMainMenu => HelperFunctions.IsInMainMenuScene() && InputWorks && !MainMenuManager.IsLoginInProgress && (UIPopup_MainMenu.Instance is { Active: true } || DialogueManager.Instance is { IsDialoguePlaying: true });
 
     /// <summary>Runs frames until it is so; a child who is told something on the way presses the first key.</summary>
-    protected void Until(Func<bool> a_Condition, float a_Seconds = 60, float a_Frame = FRAME)
+    protected void Until(Func<bool> a_Condition, float a_Seconds = 60)
     {
-        for (double end = Clock.Real + a_Seconds; !a_Condition();)
+        for (double left = a_Seconds / FRAME; !a_Condition(); left--)
         {
-            Assert.True(Clock.Real < end, $"It never came to that. {Situation}\n{string.Join('\n', Lines.TakeLast(25))}");
-            FrameLoop.RunUntil(a_Condition, a_Frame);
-            if (Message is { Active: true, UIGroup.Interactable: true }) Press(Message.Owner.AllBelow<UIContent_GenericButton>().First().Get<Button>()!);
+            Assert.True(left > 0, $"It never came to that. {Situation}\n{string.Join('\n', Lines.TakeLast(25))}");
+            FrameLoop.RunUntil(a_Condition, FRAME);
+            AnswerMessage();
         }
+    }
+
+    /// <summary>Runs frames for so long, or until the child stands somewhere.</summary>
+    protected static void Continue(float a_Seconds)
+    {
+        for (double end = Clock.Real + a_Seconds; Clock.Real < end && !IsOnIsland && !IsAtMainMenu; AnswerMessage()) FrameLoop.Run(FRAME);
+    }
+
+    static void AnswerMessage()
+    {
+        if (Message is { Active: true, UIGroup.Interactable: true }) Press(Message.Owner.AllBelow<UIContent_GenericButton>().First().Get<Button>()!);
     }
 
     static UIPopup_GenericPopup? Message => UIPopup_GenericPopup.Instance;

@@ -42,10 +42,39 @@ public sealed class FaultTests : Computer
         Start();
         Until(() => IsAtMainMenu);
         SignIn("Zoe12");
-        // Not the menu from which the child has just come.
-        FrameLoop.Run(.1f);
-        Until(() => IsOnIsland || IsAtMainMenu && !MainMenuManager.IsLoginInProgress);
+        Until(() => IsOnIsland || IsAtMainMenu);
 
+        Recover();
+    }
+
+    /// <summary>Nobody waits for ever for a server that takes the question and says nothing.</summary>
+    [Theory]
+    [InlineData("/tornop/maintenance/maintenance.json")]
+    [InlineData("login")]
+    [InlineData("/multiplayer/show")]
+    [InlineData("USER_LOGIN")]
+    public void ASilentServerIsNotWaitedForForEver(string a_Operation)
+    {
+        Register("Zoe12");
+        (a_Operation.Contains('_') ? Servers.Game.Faults : Servers.Http.Faults).Set(a_Operation, new() { Delay = TimeSpan.FromMinutes(10) });
+        Start();
+        Until(() => IsAtMainMenu || FastForward(a_Operation));
+        SignIn("Zoe12");
+        Until(() => IsOnIsland || IsAtMainMenu || FastForward(a_Operation));
+        Recover();
+    }
+
+    /// <summary>What answers has time for it; then the minutes fly. Those of the game server are counted frame by frame.</summary>
+    static bool FastForward(string a_Operation)
+    {
+        Continue(.3f);
+        if (!a_Operation.Contains('_')) FrameLoop.Step(101);
+        else for (int i = 0; i < 410 && !IsOnIsland && !IsAtMainMenu; i++) FrameLoop.Step(.25f);
+        return false;
+    }
+
+    void Recover()
+    {
         Servers.Http.Faults.Clear();
         Servers.Game.Faults.Clear();
         if (IsOnIsland) return;

@@ -15,7 +15,20 @@ public sealed class WebRequest : IWait
 
     WebRequest() { }
 
-    public bool IsDone { get; private set; }
+    bool m_IsDone;
+
+    /// <summary>By the program's clock, which tests turn faster than the real one.</summary>
+    double m_Latest = double.MaxValue;
+
+    public bool IsDone
+    {
+        get
+        {
+            if (!m_IsDone && Clock.Real > m_Latest) m_End.Cancel();
+            return m_IsDone;
+        }
+        private set => m_IsDone = value;
+    }
 
     /// <summary>0 to 1.</summary>
     public float Progress { get; private set; }
@@ -64,6 +77,7 @@ public sealed class WebRequest : IWait
         var message = new HttpRequestMessage(a_Method, address) { Content = a_Body };
         foreach (var (name, value) in a_Headers ?? []) message.Headers.TryAddWithoutValidation(name, value);
         request.m_End.CancelAfter(TimeSpan.FromSeconds(a_Seconds));
+        request.m_Latest = Clock.Real + a_Seconds;
         MainThread.RunElsewhere(() => request.Run(message));
         return request;
     }
