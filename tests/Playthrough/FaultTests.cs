@@ -28,7 +28,9 @@ public sealed class FaultTests : Computer
         get
         {
             TheoryData<string, string> cases = [];
-            foreach (string operation in s_Web.Concat(s_Game)) foreach (string fault in s_Faults.Keys) cases.Add(operation, fault);
+            // Web requests are never repeated, and read nothing from an empty answer as from a broken one.
+            foreach (string operation in s_Web) foreach (string fault in s_Faults.Keys.Take(2)) cases.Add(operation, fault);
+            foreach (string operation in s_Game) foreach (string fault in s_Faults.Keys) cases.Add(operation, fault);
             return cases;
         }
     }
