@@ -20,7 +20,7 @@ static class Exhibits
         new("Creatures that walk", () => Island.All.Keys.Select(i => "Walk" + i), Walker.Open),
         new("Creatures in motion", () => WorldExhibits.Movements, WorldExhibits.OpenMovement),
         new("Effects", () => WorldExhibits.EffectNames, WorldExhibits.OpenEffect),
-        new("Parts of the interface in the world", () => ["BoardOfKeys"], _ => WorldExhibits.OpenBoard()),
+        new("The interface in the world, and the world over the interface", () => ["PageInTheWorld", "CreatureOverAPage"], a_Name => (a_Name == "PageInTheWorld" ? (Action)WorldExhibits.OpenPageInTheWorld : WorldExhibits.OpenCreatureOverAPage)()),
         new("Models", () => WorldExhibits.Models, WorldExhibits.OpenModel),
         new("Sounds and music", () => SoundPage.Names, SoundPage.Open),
     ];

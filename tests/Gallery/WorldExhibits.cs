@@ -65,7 +65,7 @@ static class WorldExhibits
     }
 
     /// <summary>A page of the interface on a board, with a creature before and one behind it.</summary>
-    public static void OpenBoard()
+    public static void OpenPageInTheWorld()
     {
         var page = Templates.Make("ControlsPage");
         var board = new SceneObject("Board") { Position = new(0, 3, 0) }.Add<WorldImage>();
@@ -80,6 +80,20 @@ static class WorldExhibits
             creature.Add<Model>().Name = name;
         }
         Look(new(0, 2, 0), 14);
+    }
+
+    /// <summary>A creature that a camera of its own draws over a page of the interface, in a part of the window.</summary>
+    public static void OpenCreatureOverAPage()
+    {
+        Exhibits.Open("KeysPage");
+        var creature = new SceneObject("Jolly") { Layer = "Portrait", Position = new(0, -100, 0) };
+        Turn(creature, 180);
+        creature.Add<Model>().Name = "Jolly";
+        var camera = new SceneObject("PortraitCamera").Add<Camera>();
+        (camera.Layers, camera.Order, camera.FieldOfView) = (creature.Layer, 100, 10);
+        camera.Viewport = new(.6f, .1f, .3f, .6f);
+        camera.Owner.Position = creature.Position + new Vector3(0, 2.5f, -18);
+        camera.LookAt(creature.Position + Vector3.UnitY);
     }
 
     static void Turn(SceneObject a_Object, float a_Degrees) => a_Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, a_Degrees * MathF.PI / 180);

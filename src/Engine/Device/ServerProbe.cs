@@ -33,7 +33,8 @@ public sealed class ServerProbe : IWait
             await client.ConnectAsync(a_Address.DnsSafeHost, a_Address.Port, end.Token);
             milliseconds = (int)clock.ElapsedMilliseconds;
         }
-        catch (Exception e) when (e is SocketException or OperationCanceledException or ArgumentException) { }
+        // Whatever the reason is: nobody answers there.
+        catch (Exception) { }
         MainThread.Post(() => (Milliseconds, IsDone) = (milliseconds, true));
     }
 }

@@ -95,11 +95,8 @@ public sealed class WebRequest : IWait
             bytes = await Read(answer.Content);
         }
         catch (OperationCanceledException) { error = "no answer in time"; }
-        catch (Exception e) when (e is HttpRequestException or IOException) { error = e.Message; }
-        finally
-        {
-            MainThread.Post(() => (Status, Error, Bytes, Progress, IsDone) = (status, error, bytes, 1, true));
-        }
+        catch (Exception e) { error = e.Message; }
+        MainThread.Post(() => (Status, Error, Bytes, Progress, IsDone) = (status, error, bytes, 1, true));
     }
 
     async Task<byte[]> Read(HttpContent a_Content)

@@ -76,11 +76,10 @@ public static class Scenes
 
     internal static void RunLoads()
     {
-        for (int i = 0; i < s_Loads.Count;)
+        // What the new scenes ask for comes after their first frame.
+        foreach (var load in s_Loads.FindAll(static l => l.Activate))
         {
-            if (!s_Loads[i].Activate) { i++; continue; }
-            var load = s_Loads[i];
-            s_Loads.RemoveAt(i);
+            s_Loads.Remove(load);
             Guard.Run(() => Run(load));
             load.IsDone = true;
         }
