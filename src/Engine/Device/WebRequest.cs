@@ -12,13 +12,12 @@ public sealed class WebRequest : IWait
     static readonly HttpClient s_Client = new(new SocketsHttpHandler { MaxConnectionsPerServer = 16, ConnectTimeout = TimeSpan.FromSeconds(15) }) { Timeout = Timeout.InfiniteTimeSpan };
 
     readonly CancellationTokenSource m_End = new();
-
-    WebRequest() { }
-
     bool m_IsDone;
 
     /// <summary>By the program's clock, which tests turn faster than the real one.</summary>
     double m_Latest = double.MaxValue;
+
+    WebRequest() { }
 
     public bool IsDone
     {
