@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Globalization;
 using System.Xml.Linq;
 
@@ -8,7 +9,9 @@ public static class Look
 {
     static readonly Dictionary<string, Dictionary<string, string>> s_Families = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, TextStyle> s_Styles = [];
-    static readonly Dictionary<string, Colour?> s_Colours = [];
+
+    /// <summary>Sprites are painted on several threads, which all ask here.</summary>
+    static readonly ConcurrentDictionary<string, Colour?> s_Colours = [];
 
     static Look()
     {

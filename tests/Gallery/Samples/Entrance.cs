@@ -31,6 +31,11 @@ static class Entrance
             Delay.Seconds(1, () => UIPopup_UserLogin.Instance?.NewPassword_ShowWindow(new("Mila2018", "", false)));
         },
         ["Login.Sync"] = () => Show<UIPopup_UserLogin>().OpenAtSyncQuentaConnectPasswordScreen("Mila2018", (_, _, _, _) => { }),
+        ["Login.NewPassword"] = () =>
+        {
+            Login("Play");
+            Delay.Seconds(.5f, () => UIPopup_UserLogin.Instance!.NewPassword_ShowWindow(new("Mila2018", "", false)));
+        },
         ["NewUser"] = () => Show<UIPopup_NewUser>().Open(),
         ["NewUser.Errors"] = () =>
         {
@@ -41,7 +46,11 @@ static class Entrance
         {
             Show<UIPopup_NewUser>().Open();
             Fill(("Form_UserName", "ZoeZebra"), ("Form_Password", "secret99"));
-            Delay.Seconds(.5f, () => Field("Form_UserName").Say(Verdict.Right, "This name is yours!"));
+            Delay.Seconds(1.2f, () =>
+            {
+                Field("Form_UserName").Say(Verdict.Right, "This name is yours!");
+                Field("Form_Password").Text += "9";
+            });
         },
         ["Register.Type"] = () =>
         {
@@ -71,7 +80,6 @@ static class Entrance
 
     public static void Open(string a_Name)
     {
-        Folders.UserData = Directory.CreateTempSubdirectory("gallery").FullName;
         Templates.Make("MenuIsland");
         s_Views[a_Name]();
     }

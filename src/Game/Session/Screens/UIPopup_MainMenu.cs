@@ -9,7 +9,7 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
     SceneObject m_MainScreen_Root, m_AdminLogin_Button;
     Text m_MainScreen_VersionNumberText;
     Row m_Players;
-    Button m_Sound;
+    Button m_NewPlayer, m_Sound;
 
     protected override void OnFirstFrame()
     {
@@ -34,6 +34,10 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
         {
             Templates.Make("PlayerCard", m_Players.Owner).Get<UserSelectionButton>()!.Initialise(user, false, OnPlayerClicked, null);
         }
+        // Who played last needs no mouse.
+        Button? latest = m_Players.Rows<Button>().FirstOrDefault();
+        if (latest != null) latest.Key = Key.Enter;
+        m_NewPlayer.Key = latest == null ? Key.Enter : Key.None;
         ShowSound();
     }
 

@@ -62,7 +62,7 @@ public sealed partial class UIPopup_UserLogin
             OnLoginResultE(a_ScolaUser, a_RememberUser, a_IsAutoLogin, a_Error);
             return;
         }
-        a_Form.Refuse(a_Error ?? "");
+        a_Form.Refuse(string.IsNullOrEmpty(a_Error) ? "Please try again" : a_Error);
         m_Greeter.Say("Oh, that was not it. Never mind, try again!", "StartThinking");
     }
 }

@@ -6,10 +6,10 @@ public sealed class Greeter : Component
     Text m_Speech;
     ModelView m_View;
 
-    /// <summary>What it does when it has nothing to say; some motions go on until the next.</summary>
     public void Say(string a_Text, string a_Motion = "Wave")
     {
         m_Speech.Value = a_Text;
         m_View.Play(a_Motion);
+        AudioManager.Instance?.PlayWorldSound(ESFX.Flimbo_Idle, true);
     }
 }

@@ -22,6 +22,9 @@ public sealed class ModelView : Component
     [Authored] float m_Below = .35f, m_Tilt = 8;
     [Authored] float m_Turn;
 
+    /// <summary>What they do when they come.</summary>
+    [Authored] string m_Entrance = "";
+
     SceneObject? m_Stage;
     Camera? m_Camera;
     readonly List<Model> m_Shown = [];
@@ -59,6 +62,7 @@ public sealed class ModelView : Component
         if (!m_Stage.IsAlive()) Build();
         m_Stage!.SetActive(true);
         s_Open.Add(this);
+        if (m_Entrance != "") Play(m_Entrance);
     }
 
     protected override void OnDisabled()
