@@ -34,6 +34,8 @@ public sealed class SessionTests : Computer
         Start();
         Arrive("Zoe12");
         Pebbles = 11;
+        // Saving takes a while, and the next child must not come in between.
+        Servers.Game.Faults.Set("GAME_CONTENT_UPLOAD", new() { Delay = TimeSpan.FromSeconds(.5) });
         LogOut();
         Assert.Null(ScolaServerManager.GetCurrentUser());
 
@@ -56,6 +58,89 @@ public sealed class SessionTests : Computer
         Start();
         Until(() => IsOnIsland);
         Assert.Equal(("Zoe12", 11), (ScolaServerManager.GetCurrentUser()!.userName, Pebbles));
+    }
+
+    [Fact]
+    public void AnIslandThatCannotBeFetchedIsNotReplacedByANewOne()
+    {
+        Start();
+        Arrive("Zoe12");
+        Pebbles = 6;
+        string item = GameManager.Instance!.MyGameSaveGCID!;
+        Close();
+        Start();
+        Until(() => IsOnIsland);
+        string file = new Uri(GameManager.Instance!.CurrentGameContentItem!.contentUrl).AbsolutePath;
+        Close();
+
+        Servers.Http.Faults.Set(file, new() { EmptyBody = true });
+        Start();
+        Until(() => IsAtMainMenu);
+        Servers.Http.Faults.Clear();
+        Press("Zoe12");
+        Until(() => IsOnIsland);
+        Assert.Equal((item, 6), (GameManager.Instance!.MyGameSaveGCID, Pebbles));
+    }
+
+    [Fact]
+    public void AnIslandThatTheProfileDoesNotNameYetIsFoundFromOtherComputersToo()
+    {
+        Start();
+        Until(() => IsAtMainMenu);
+        Servers.Game.Faults.Set("USER_PROFILE_EXTENDED_SUBMIT", new() { ErrorCode = 99, Times = 1 });
+        BecomeNewPlayer("Zoe12");
+        Until(() => IsAtMainMenu);
+        Press("Zoe12");
+        Until(() => IsOnIsland);
+        string item = GameManager.Instance!.MyGameSaveGCID!;
+        Close();
+        Preferences.DeleteAll();
+
+        Start();
+        Until(() => IsAtMainMenu);
+        SignIn("Zoe12");
+        Until(() => IsOnIsland);
+        Assert.Equal(item, GameManager.Instance!.MyGameSaveGCID);
+    }
+
+    [Fact]
+    public void PresentsArePaidOneAfterTheOther()
+    {
+        static string Gift(int a_Number, int a_Amount) =>
+            $$"""{"_id":"{{a_Number}}","title":"Present {{a_Number}}","message":"For you","status":"Unclaimed","items":[{"item":"currentAgeCurrency","amount":{{a_Amount}}}]}""";
+        Servers.Http.Faults.Set("/user/gifts/show", new() { Reply = $$"""{"gifts":[null,{{Gift(1, 5)}},{{Gift(2, 7)}}]}""" });
+        Start();
+        Arrive("Zoe12");
+        Until(() => Pebbles == 12 && UIPopup_GenericPopup.Instance is { Active: false });
+        Assert.All(ScolaServerManager.GetCurrentUser()!.gifts!, a_Gift => Assert.Equal(ScolaGift.STATUS_CLAIMED, a_Gift?.status));
+    }
+
+    [Theory]
+    [InlineData("/tornop/maintenance/maintenance.json", """{"title":"Closed today","body":"Back at noon"}""", "Back at noon | Ok | Closed today")]
+    [InlineData("/tornop/maintenance/maintenance.json", "Back at noon", "Back at noon | Ok | Server Under Maintainence")]
+    [InlineData("/vaskel/database/live/config.json", """{"dynastyAge":{"enabled":"TRUE","releaseDate":""}}""", "Unable to parse config.json")]
+    public void ANoticeOfTheContentHostIsShownAndTheGameBeginsAnew(string a_File, string a_Text, string a_Said)
+    {
+        Servers.Http.Faults.Set(a_File, new() { Reply = a_Text, HttpStatus = 200, Times = 1 });
+        Start();
+        Assert.True(FrameLoop.RunUntil(() => UIPopup_GenericPopup.Instance is { Active: true }, 30));
+        Assert.Contains(a_Said, Said);
+        Until(() => IsAtMainMenu);
+    }
+
+    [Fact]
+    public void AParentHasNoIslandAndFindsTheWayOut()
+    {
+        bool registered = false;
+        ScolaServerManager.RegisterParentUserViaQuentaConnect("Parent12", ScolaServerManager.Encrypt(Password), "parent@example.org", false, true, _ => registered = true, a_Error => Assert.Fail(a_Error));
+        Start();
+        Until(() => registered && IsAtMainMenu);
+        SignIn("Parent12");
+        Until(() => UIParentalMenu.Instance is { Active: true } && InputWorks);
+        FrameLoop.Run(3);
+        Assert.True(HelperFunctions.IsInMainMenuScene());
+        Press("Log out");
+        Until(() => IsAtMainMenu);
     }
 
     [Fact]
