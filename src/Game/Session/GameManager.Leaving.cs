@@ -11,6 +11,9 @@ public sealed partial class GameManager
 
     bool m_IsLeaving;
 
+    /// <summary>On the way in or out, which leads somewhere by itself.</summary>
+    public bool IsBusy => IsLoggingIn || m_IsLeaving;
+
     public static bool isSwitchingUser => LocalValueStore.HasKey(SWITCHING_USER_KEY);
 
     public void RestartGame() => GameResetter.RestartGame();

@@ -8,8 +8,8 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager>
 {
-    /// <summary>Frames without anything under way and without a screen, after which the main menu comes by itself.</summary>
-    const int IDLE_FRAMES = 5;
+    /// <summary>Frames without anything under way and without a screen, or with nothing but the loading screen, after which the main menu comes by itself.</summary>
+    const int IDLE_FRAMES = 5, IDLE_FRAMES_LOADING = 600;
 
     // The tasks run on the hub, where they outlive the scene, so their handles outlive this manager.
     static Routine? s_SessionInitialisation;
@@ -160,17 +160,19 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
     /// <summary>Whatever was closed, refused or left without an answer: the child is never left without a screen.</summary>
     protected override void OnFrame()
     {
-        m_IdleFrames = IsIdle ? m_IdleFrames + 1 : 0;
-        if (m_IdleFrames >= IDLE_FRAMES) UIPopup_MainMenu.Instance?.Open();
+        bool isLoading = UIPopup_LoadingScreen.Instance is { Active: true };
+        m_IdleFrames = IsIdle && UIManager.Instance?.StackMemberCount == (isLoading ? 1 : 0) ? m_IdleFrames + 1 : 0;
+        if (m_IdleFrames < (isLoading ? IDLE_FRAMES_LOADING : IDLE_FRAMES)) return;
+        CloseLoadingScreen();
+        UIPopup_MainMenu.Instance?.Open();
     }
 
     static bool IsIdle =>
-        UIManager.Instance is { StackOccupied: false }
-        && !IsLoginInProgress
+        !IsLoginInProgress
         && s_SessionInitialisation is not { Running: true }
         && s_ExtendedDataLoad is not { Running: true }
         && SplashScreenManager_TovrinPobbles.AreFinished
         && DialogueManager.Instance is not { IsDialoguePlaying: true }
         && TransitionOverlay.Instance is not { Active: true }
-        && GameManager.Instance is not { IsLoggingIn: true };
+        && GameManager.Instance is not { IsBusy: true };
 }
