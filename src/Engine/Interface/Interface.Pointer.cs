@@ -150,9 +150,19 @@ public static partial class Interface
         var children = a_Rect.Owner.Kids;
         for (int i = children.Count - 1; i >= 0; i--)
             if (children[i].ActiveSelf && children[i].Rect is { } child && (!rows || child.Area.Has(point, child.Area.Width + 2 * LEAST_TARGET, child.Area.Height + 2 * LEAST_TARGET)) && Find(child, point, a_Reacts, ref a_Covered) is { Control: not null } found) return found;
-        if (a_Rect.Control is { Enabled: true } control && a_Rect.Area.Has(point, LEAST_TARGET) && control.Has(point)) return new(control, a_Reacts, true);
+        if (a_Rect.Control is { Enabled: true } control && a_Rect.Area.Has(point, LEAST_TARGET) && Has(control, point)) return new(control, a_Reacts, true);
         a_Covered |= has && a_Rect.Graphic is { Touch: true, Enabled: true } and not Text;
         return default;
+    }
+
+    static bool Has(Control a_Control, Vector2 a_Point)
+    {
+        try { return a_Control.Has(a_Point); }
+        catch (Exception e)
+        {
+            Log.Error(e, a_Control);
+            return false;
+        }
     }
 
     static bool Blocks(Rect a_Canvas, Vector2 a_Point)

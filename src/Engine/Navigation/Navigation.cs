@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
+/// <summary>Whether a way leads all the way, only as near as one can get, or nowhere.</summary>
 public enum WalkPathStatus { Complete, Partial, Invalid }
 
 /// <summary>A way over the ground: its corners from the start on, and whether it leads all the way.</summary>

@@ -48,7 +48,7 @@ public class ControlTests : InterfaceTest
     [Fact]
     public void A_control_that_fails_leaves_the_others_and_the_frame_alone()
     {
-        Show("""<Object place="fill"> <FailingKey name="Bad" place="100 100 200 60"/> <TextField name="Who" place="100 200 200 60"/> </Object>""");
+        Show("""<Object place="fill"> <FailingKey name="Bad" place="100 100 200 60"/> <TextField name="Who" place="100 200 200 60"/> <ShapelessKey place="100 200 200 60"/> </Object>""");
         int anywhere = 0;
         void Count(Contact a_Contact) => anywhere++;
         Interface.PressedAnywhere += Count;
@@ -59,7 +59,7 @@ public class ControlTests : InterfaceTest
         Interface.PressedAnywhere -= Count;
         Interface.ReleasedAnywhere -= Count;
         Assert.Equal((4, "Kim"), (anywhere, Find<TextField>("Who").Text));
-        Assert.Equal(2, Lines.Count(l => l.StartsWith("Error") && l.Contains("Screen/Piece/Bad, FailingKey")));
+        Assert.Equal(3, Lines.Count(l => l.StartsWith("Error") && (l.Contains("Screen/Piece/Bad, FailingKey") || l.Contains("ShapelessKey"))));
     }
 
     [Fact]
@@ -222,6 +222,11 @@ public sealed class FailingKey : Control
 {
     protected override void OnPress(in Contact a_Contact) => throw new InvalidOperationException("no press");
     public override void Click() => throw new InvalidOperationException("no click");
+}
+
+public sealed class ShapelessKey : Control
+{
+    protected internal override bool Has(Vector2 a_Point) => throw new InvalidOperationException("no shape");
 }
 
 public sealed class Recorder : Component

@@ -41,6 +41,16 @@ public sealed class PhysicsTests : EngineTest
     }
 
     [Fact]
+    public void AskingRoundAPlaceFindsWhatReachesThere()
+    {
+        Ball("Ball", new(3, 0, 0), 1, "Enemy");
+        Box("Box", new(0, 0, 4), new(2, 2, 2));
+        Assert.Equal("Ball", string.Join(", ", Physics.Overlap(default, 2.5f).Select(c => c.Owner.Name)));
+        Assert.Equal("Ball, Box", string.Join(", ", Physics.Overlap(default, 3.5f).Select(c => c.Owner.Name)));
+        Assert.Equal("Ball", string.Join(", ", Physics.Overlap(default, 3.5f, "Enemy").Select(c => c.Owner.Name)));
+    }
+
+    [Fact]
     public void WhatIsSwitchedOffOrGoneIsNotHit()
     {
         BoxCollider box = Box("Box", new(5, 0, 0), Vector3.One);
