@@ -16,13 +16,15 @@ public static unsafe partial class SoundCard
     static AudioStream s_Stream;
 
     /// <summary>Opens the sound card on another thread, for it takes its time. What plays already is heard from then on.</summary>
-    public static void Open() => s_Opening = Task.Run(() =>
+    public static void Open() => s_Opening = Task.Run(() => Guard.Run(Search));
+
+    static void Search()
     {
         SearchQuietly();
         Raylib.InitAudioDevice();
         if (Raylib.IsAudioDeviceReady()) Listen();
         else Log.Info("No sound card is ready: the game plays in silence.");
-    });
+    }
 
     static void Listen()
     {
