@@ -1,5 +1,6 @@
 namespace Pobbles.Engine.Tests;
 
+[Collection("Engine")]
 public sealed class LookTests
 {
     [Fact]
