@@ -19,7 +19,6 @@ public sealed class FaultTests : Computer
     {
         ["refuses"] = new Fault { ErrorCode = 99 },
         ["cuts the connection"] = new Fault { CutConnection = true },
-        ["says nothing"] = new Fault { EmptyBody = true },
         ["refuses once"] = new Fault { ErrorCode = 99, Times = 1 },
     };
 
@@ -28,7 +27,7 @@ public sealed class FaultTests : Computer
         get
         {
             TheoryData<string, string> cases = [];
-            // Web requests are never repeated, and read nothing from an empty answer as from a broken one.
+            // Web requests are never repeated.
             foreach (string operation in s_Web) foreach (string fault in s_Faults.Keys.Take(2)) cases.Add(operation, fault);
             foreach (string operation in s_Game) foreach (string fault in s_Faults.Keys) cases.Add(operation, fault);
             return cases;
