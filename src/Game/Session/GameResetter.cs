@@ -54,7 +54,6 @@ public sealed class GameResetter : Component
         yield return null;
         ServerSaveDataManager.ResetStaticData();
         MainMenuManager.Forget();
-        PreMainMenuScript.m_PreMainMenuHasLoaded = false;
         yield return null;
         Log.Info("Finished reloading game.");
         PLXApplication.LoadLevel(Constants.SCENE_PRE_MAIN_MENU);

@@ -10,12 +10,8 @@ public sealed class PreMainMenuScript : Component
 
     [Authored] string m_SceneToLoad = Constants.SCENE_MAIN_MENU;
 
-    /// <summary>Whether the objects of the first scene are there.</summary>
-    public static bool m_PreMainMenuHasLoaded { get; internal set; }
-
     protected override void OnCreated()
     {
-        m_PreMainMenuHasLoaded = true;
         if (PLXApplication.loadedLevelName == Constants.SCENE_PRE_MAIN_MENU) StartRoutine(LoadMainMenu());
     }
 
