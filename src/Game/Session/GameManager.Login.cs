@@ -71,7 +71,8 @@ public sealed partial class GameManager
 
     void OnUserCreated(bool a_Success, ServerResponse a_Response)
     {
-        Log.Warning(a_Success ? "Created a new user successfully! Now trying to log-in..." : $"Failed to create a new user! Response was [{a_Response}].");
+        if (a_Success) Log.Info("Created a new user successfully! Now trying to log-in...");
+        else Log.Warning($"Failed to create a new user! Response was [{a_Response}].");
         if (a_Success || a_Response.ErrorCode != ServerManager.SERVER_ERROR_CODE_TIMEOUT)
         {
             SendLogin();
@@ -91,7 +92,7 @@ public sealed partial class GameManager
         }
         RememberCredentials();
         SavedEmailAddress = profile.email;
-        Log.Warning($"User [{profile.screenName}] logged in successfully! Saving details for next time.");
+        Log.Info($"User [{profile.screenName}] logged in successfully! Saving details for next time.");
         CurrentUserProfile = profile;
         AlignProfile(profile);
         m_LastActiveDateTime = ServerManager.GetEstimatedServerTimeNow();
@@ -116,7 +117,7 @@ public sealed partial class GameManager
         string name = person.fullName;
         HelperFunctions.SetSplitValue(ref name, user.userName, 1);
         if (a_Profile.screenName == name && (a_Profile.email ?? "") == user.email) return;
-        Log.Warning("Your screen name and/or Email doesn't match your SCOLA Server Full name! Updating your PLX profile now.");
+        Log.Info("Your screen name and/or Email doesn't match your SCOLA Server Full name! Updating your PLX profile now.");
         (a_Profile.screenName, a_Profile.email) = (name, user.email);
         CurrentUserProfile = a_Profile;
         ServerManager.UserUpdate(name, user.email, ServerManager.DEFAULT_PASSWORD, null);

@@ -40,7 +40,7 @@ public sealed partial class GameManager
             ReallyLoadMyGameContentData();
             return;
         }
-        Log.Warning("Got my profile, but no game data exists yet! Going to create it and add the GCID to my user extensions.");
+        Log.Info("Got my profile, but no game data exists yet! Going to create it and add the GCID to my user extensions.");
         ServerManager.GameContentCreate("Title", "GameSave_Version_" + plxBuildInfo.BundleVersion, "", "", Visibility.PUBLIC, 0, WhileAlive(OnGameContentCreated));
     }
 
@@ -115,7 +115,7 @@ public sealed partial class GameManager
         ServerSaveDataManager save = ServerSaveDataManager.LocalPlayerInstance!;
         if (a_Item is { binaryVersion: 0, draftBinaryVersion: 0 })
         {
-            Log.Warning("Your save file has never been uploaded - going to default to an empty save file.");
+            Log.Info("Your save file has never been uploaded - going to default to an empty save file.");
             save.LoadNewGame();
             yield break;
         }
