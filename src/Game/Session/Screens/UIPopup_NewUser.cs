@@ -39,14 +39,14 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
 
     void OnNameChanged()
     {
-        m_Password?.Check();
+        m_Password.Check();
         Refresh_SubmitButton();
-        if (m_UserName is { IsAvailable: true }) m_Greeter.Say($"{m_UserName.Name}! What a lovely name! Now think of a secret password.", "Cheer");
+        if (m_UserName.IsAvailable) m_Greeter.Say($"{m_UserName.Name}! What a lovely name! Now think of a secret password.", "Cheer");
     }
 
     void Refresh_SubmitButton() => m_Form_SubmitButton.Interactable = NewChildForm_AreCompulsoryFieldsValid;
 
-    bool NewChildForm_AreCompulsoryFieldsValid => m_UserName is { IsAvailable: true } && m_Password is { IsValid: true };
+    bool NewChildForm_AreCompulsoryFieldsValid => m_UserName.IsAvailable && m_Password.IsValid;
 
     /// <summary>Where the way back leads, the next time that it is taken.</summary>
     public void SetBackButtonCallback(Action? a_Callback) => m_OnBackButtonPressedE = a_Callback;

@@ -13,14 +13,14 @@ public sealed partial class UIPopup_UserRegistration
 
     string GradeID => ScolaGradesList.GetGradeIdFromGradeName(m_NewChildForm_GradeDropdown.ChosenText);
 
-    bool NewChildForm_AreCompulsoryFieldsValid => m_ChildName is { IsAvailable: true } && m_ChildPassword is { IsValid: true } && GradeID != "";
+    bool NewChildForm_AreCompulsoryFieldsValid => m_ChildName.IsAvailable && m_ChildPassword.IsValid && GradeID != "";
 
     void PrepareChildForm()
     {
         void Refresh() => m_NewChildForm_SubmitButton.Interactable = NewChildForm_AreCompulsoryFieldsValid;
         m_ChildName = new(m_NewChildForm_UserName, () =>
         {
-            m_ChildPassword?.Check();
+            m_ChildPassword.Check();
             Refresh();
         });
         m_ChildPassword = new(m_NewChildForm_Password, UserValidation.ConformsToFormat_KQEPassword_Child, () => [m_NewChildForm_UserName.Text], Refresh);

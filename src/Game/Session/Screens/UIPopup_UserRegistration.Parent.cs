@@ -3,6 +3,8 @@ namespace Pobbles.Game;
 // A parent's account: first a name, then with an account of the single sign-on service or without.
 public sealed partial class UIPopup_UserRegistration
 {
+    const string GOOD_ADDRESS = "This address is fine";
+
     Rect m_RegisterNewParentUser_Root, m_RegSelect_Root, m_NewParentForm_Root;
     FormField m_RegisterNewParentUser_UserName, m_NewParentForm_Email, m_NewParentForm_Password;
     Toggle m_RegisterNewParentUser_ReceiveReports, m_RegisterNewParentUser_AcceptTerms, m_NewParentForm_RememberMe;
@@ -12,9 +14,9 @@ public sealed partial class UIPopup_UserRegistration
     PasswordCheck m_ParentPassword;
     bool m_HasQuentaConnectAccount;
 
-    bool RegisterNewParentUser_IsValid => m_ParentName is { IsAvailable: true } && m_RegisterNewParentUser_AcceptTerms.On;
+    bool RegisterNewParentUser_IsValid => m_ParentName.IsAvailable && m_RegisterNewParentUser_AcceptTerms.On;
 
-    bool NewParentForm_AreCompulsoryFieldsValid => m_ParentName.Name != "" && m_ParentPassword is { IsValid: true } && m_NewParentForm_Email is { Verdict: Verdict.Right, Text: not "" };
+    bool NewParentForm_AreCompulsoryFieldsValid => m_ParentName.Name != "" && m_ParentPassword.IsValid && m_NewParentForm_Email is { Verdict: Verdict.Right, Text: not "" };
 
     void PrepareParentForms()
     {
@@ -70,7 +72,7 @@ public sealed partial class UIPopup_UserRegistration
 
     void NewParentForm_OnEditEmail()
     {
-        m_NewParentForm_Email.Say(m_NewParentForm_Email.Text.IsInEmailAddressFormat() ? Verdict.Right : Verdict.None);
+        m_NewParentForm_Email.Say(m_NewParentForm_Email.Text.IsInEmailAddressFormat() ? Verdict.Right : Verdict.None, GOOD_ADDRESS);
         m_ParentPassword.Check();
     }
 
@@ -86,7 +88,7 @@ public sealed partial class UIPopup_UserRegistration
         m_NewParentForm_Email.Say(Verdict.Checking, "One moment …");
         RefreshParentForm();
         ScolaServerManager.CheckEmailValid(
-            a_Email, a_IsValid => EndEmailCheck(a_IsValid ? Verdict.Right : Verdict.Wrong, a_IsValid ? null : "This address cannot be used"),
+            a_Email, a_IsValid => EndEmailCheck(a_IsValid ? Verdict.Right : Verdict.Wrong, a_IsValid ? GOOD_ADDRESS : "This address cannot be used"),
             _ => EndEmailCheck(Verdict.Wrong, "The address could not be checked. Please try again"));
     }
 
