@@ -110,12 +110,7 @@ public sealed class Window : IDisposable
     }
 
     /// <summary>Writes what the window shows as a PNG file.</summary>
-    public void Save(string a_File)
-    {
-        var picture = Raylib.LoadImageFromScreen();
-        Raylib.ExportImage(picture, a_File);
-        Raylib.UnloadImage(picture);
-    }
+    public void Save(string a_File) => File.WriteAllBytes(a_File, Picture().Encode());
 
     public void Dispose() => Raylib.CloseWindow();
 }

@@ -8,7 +8,7 @@ namespace Pobbles.Engine;
 /// </summary>
 public sealed class Texture : IDisposable
 {
-    const int LARGEST = 4096;
+    const int LARGEST = 8192;
 
     public Texture(int a_Width, int a_Height, byte[]? a_Pixels = null)
     {
