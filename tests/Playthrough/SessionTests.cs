@@ -61,6 +61,18 @@ public sealed class SessionTests : Computer
     }
 
     [Fact]
+    public void AChildCanBeginWithANewIsland()
+    {
+        Start();
+        Arrive("Zoe12");
+        Pebbles = 6;
+        GameResetter.RestartGameAndDeleteAllData();
+        Until(() => HelperFunctions.IsInMainMenuScene());
+        Until(() => IsOnIsland);
+        Assert.Equal(0, Pebbles);
+    }
+
+    [Fact]
     public void AnIslandThatCannotBeFetchedIsNotReplacedByANewOne()
     {
         Start();
@@ -159,9 +171,11 @@ public sealed class SessionTests : Computer
         Until(() => IsOnIsland && !ServerSaveDataManager.IsInLocalPlayerInstance);
         Assert.Equal((8, 2), (CurrencyManager.CurrentPlayerInstance!.GetCurrency(PEBBLES), Pebbles));
 
-        new SceneObject("Home").Add<RemotePlayerVisitButton>().OnEvent_Click();
+        Assert.DoesNotContain(Scenes.FindAll<Button>(), a_Key => a_Key.Owner.Name == "Leave" && a_Key.EnabledAndActive);
+        Press("GoHome");
         Until(() => IsOnIsland && ServerSaveDataManager.IsInLocalPlayerInstance);
         Assert.Equal(2, CurrencyManager.CurrentPlayerInstance!.GetCurrency(PEBBLES));
+        Assert.DoesNotContain(Scenes.FindAll<Button>(), a_Key => a_Key.Owner.Name == "GoHome" && a_Key.EnabledAndActive);
     }
 
     [Theory]

@@ -38,11 +38,18 @@ public sealed partial class GameManager
         void ChangeScene()
         {
             if (!this.IsAlive()) return;
-            PLXApplication.LoadLevel(scene);
+            StartRoutine(Uncover(PLXApplication.LoadLevel(scene), a_OnLoaded));
             CurrencyManager.LocalPlayerInstance?.ReloadData();
-            TransitionOverlay.Instance?.FadeOut(() => OnTransitionOutFinished(a_OnLoaded));
             a_OnTransitionInFinished?.Invoke();
         }
+    }
+
+    /// <summary>The first frame of an island takes longer than others, so it is drawn under the cover.</summary>
+    IEnumerator Uncover(SceneLoad a_Scene, Action? a_OnLoaded)
+    {
+        yield return a_Scene;
+        yield return null;
+        TransitionOverlay.Instance?.FadeOut(() => OnTransitionOutFinished(a_OnLoaded));
     }
 
     static string? SceneFor(Era a_Era, PlayerProgressManager a_Progress)

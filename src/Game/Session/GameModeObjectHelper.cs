@@ -9,7 +9,7 @@ public sealed class GameModeObjectHelper : Component
     [Authored] ActivationEvent m_ActivationEvent;
     [Authored] Behaviour m_Behaviour = Behaviour.Disable;
     [Authored] bool m_ActivateInProductionMode;
-    [Authored] SceneObject[] m_Targets = [];
+    SceneObject[]? m_Targets;
 
     protected override void OnFirstFrame() => ProcessOn(ActivationEvent.OnStart);
     protected override void OnEnabled() => ProcessOn(ActivationEvent.OnEnable);
@@ -21,7 +21,7 @@ public sealed class GameModeObjectHelper : Component
 
     public void Process()
     {
-        foreach (SceneObject target in m_Targets)
+        foreach (SceneObject target in m_Targets ?? [])
         {
             if (!target.IsAlive()) continue;
             if (m_Behaviour == Behaviour.Destroy) target.Destroy();

@@ -6,7 +6,7 @@ public sealed class PlayerDependantStateUpdater : Component
     [Authored] bool m_DeactivateInLocalPlayerScene;
     [Authored] bool m_DeactivateInRemotePlayerScene;
     [Authored] bool m_DeactivateDuringInvasion = true;
-    [Authored] SceneObject[] m_TargetGameobjects = [];
+    SceneObject[]? m_TargetGameobjects;
 
     protected override void OnCreated() => Scenes.Loaded += OnSceneLoaded;
     protected override void OnDestroyed() => Scenes.Loaded -= OnSceneLoaded;
@@ -19,6 +19,6 @@ public sealed class PlayerDependantStateUpdater : Component
         bool hide = InvasionManager.IsDoingInvasion ? m_DeactivateDuringInvasion
             : ServerSaveDataManager.IsInLocalPlayerInstance ? m_DeactivateInLocalPlayerScene
             : m_DeactivateInRemotePlayerScene;
-        foreach (SceneObject target in m_TargetGameobjects) target.OrNone()?.SetActive(!hide);
+        foreach (SceneObject target in m_TargetGameobjects ?? []) target.OrNone()?.SetActive(!hide);
     }
 }
