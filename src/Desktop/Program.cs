@@ -23,6 +23,7 @@ try
     if (options.Servers != null) Deployment.Read(File.ReadAllText(options.Servers));
     else Deployment.Servers = starting = Task.Run(LocalPlay.Start);
     using var window = new Window("Pobbles", options.Width, options.Height);
+    starting?.ContinueWith(a_Failed => Log.Error($"The servers of this computer cannot start: {a_Failed.Exception!.GetBaseException().Message}"), TaskContinuationOptions.OnlyOnFaulted);
     window.Over = new Painter().Draw;
     SoundCard.Open();
     // The system ends programs so when it shuts down, and terminals do: what is to be kept is kept all the same.
@@ -32,7 +33,7 @@ try
     window.Run(options.Seconds ?? double.PositiveInfinity);
     if (options.Picture != null) window.Save(options.Picture);
     Application.Close();
-    starting?.GetAwaiter().GetResult().Dispose();
+    if (starting is { IsCompletedSuccessfully: true }) starting.Result.Dispose();
     SoundCard.Close();
     return 0;
 }
