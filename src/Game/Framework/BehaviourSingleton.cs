@@ -16,10 +16,7 @@ public abstract class BehaviourSingleton<T> : Component where T : BehaviourSingl
     {
         get
         {
-            if (s_Instance.IsAlive())
-            {
-                return s_Instance;
-            }
+            if (s_Instance.IsAlive()) return s_Instance;
             if (s_SearchedAfter != Scenes.Arrivals)
             {
                 s_SearchedAfter = Scenes.Arrivals;

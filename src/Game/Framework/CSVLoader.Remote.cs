@@ -35,13 +35,7 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType>
             Log.Error($"{Prefix} Error downloading CSV file, loading from local instead. URL was [{address}]\nError: [{request.Error}]");
         }
 
-        if (LoadedFromDatabase || ImportCSVFromLocalResource())
-        {
-            OnLoaded();
-        }
-        else
-        {
-            Log.Error($"{Prefix} No data loaded!");
-        }
+        if (LoadedFromDatabase || ImportCSVFromLocalResource()) OnLoaded();
+        else Log.Error($"{Prefix} No data loaded!");
     }
 }

@@ -42,14 +42,8 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : Beha
 
     protected override void OnFirstFrame()
     {
-        if (Owner.Parent == null)
-        {
-            Owner.KeepAcrossScenes = true;
-        }
-        if (!LoadedFromDatabase)
-        {
-            LoadDatabase();
-        }
+        if (Owner.Parent == null) Owner.KeepAcrossScenes = true;
+        if (!LoadedFromDatabase) LoadDatabase();
     }
 
     public void LoadDatabase()
@@ -81,14 +75,8 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : Beha
     {
         m_LoadedFromDefaultDatabase = true;
         string path = Constants.DATABASE_FOLDER + DatabaseName;
-        if (plxResources.Load<string>(path) is { } text)
-        {
-            Data = DeserialiseUsingCSVFileReader(text);
-        }
-        else
-        {
-            Log.Error($"{Prefix} No TextFile resource at directory [{path}]!");
-        }
+        if (plxResources.Load<string>(path) is { } text) Data = DeserialiseUsingCSVFileReader(text);
+        else Log.Error($"{Prefix} No TextFile resource at directory [{path}]!");
         return LoadedFromDatabase;
     }
 
@@ -121,9 +109,6 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : Beha
     IEnumerable<TableRow> ReadRows(CsvFileReader a_Reader)
     {
         List<string> cells = [];
-        for (int line = 1; a_Reader.ReadRow(cells); line++)
-        {
-            yield return new TableRow(DatabaseName, line, [.. cells]);
-        }
+        for (int line = 1; a_Reader.ReadRow(cells); line++) yield return new TableRow(DatabaseName, line, [.. cells]);
     }
 }

@@ -29,19 +29,13 @@ public static class CombinedValueStore
 
     static void Synchronise(string a_Key, Action a_Copy)
     {
-        if (HasKey(a_Key))
-        {
-            a_Copy();
-        }
+        if (HasKey(a_Key)) a_Copy();
     }
 
     static IValueStore StoreOf(string a_Key) => Array.Find(s_PossibleValueStores, a_Store => a_Store.HasKey(a_Key)) ?? s_PossibleValueStores[0];
 
     static void WithAll(IEnumerable<IValueStore> a_Stores, Action<IValueStore> a_Do)
     {
-        foreach (IValueStore store in a_Stores)
-        {
-            a_Do(store);
-        }
+        foreach (IValueStore store in a_Stores) a_Do(store);
     }
 }

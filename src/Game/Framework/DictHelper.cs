@@ -24,10 +24,7 @@ public static class DictHelper
             Warn(a_DoDebug, $"Dictionary does not have key [{a_Key}], returning default value of [{a_DefaultValue}]...");
             return a_DefaultValue;
         }
-        if ((value is T ? value : ParseAs(typeof(T), value)) is T found)
-        {
-            return found;
-        }
+        if ((value is T ? value : ParseAs(typeof(T), value)) is T found) return found;
         string wanted = typeof(T).IsValueType ? typeof(T).Name : a_DefaultValue?.GetType().Name ?? "NULL";
         Warn(a_DoDebug, $"Dictionary DOES have the key [{a_Key}], but it is not of type [{wanted}] - it is actually of type "
             + $"[{value?.GetType().Name ?? "NULL"}] with value [{value}]. Returning default value of [{a_DefaultValue}]...");
@@ -46,14 +43,8 @@ public static class DictHelper
 
     public static long GetLongValueFromDict(Dictionary<string, object?>? a_Dict, string a_Key, long a_DefaultValue, bool a_DoDebug = false)
     {
-        if (GetValue(a_Dict, a_Key, long.MinValue) is var whole && whole != long.MinValue)
-        {
-            return whole;
-        }
-        if (GetValue(a_Dict, a_Key, double.NaN) is var real && !double.IsNaN(real))
-        {
-            return (long)real;
-        }
+        if (GetValue(a_Dict, a_Key, long.MinValue) is var whole && whole != long.MinValue) return whole;
+        if (GetValue(a_Dict, a_Key, double.NaN) is var real && !double.IsNaN(real)) return (long)real;
         Warn(a_DoDebug, $"Dictionary does not have key [{a_Key}], returning default long value of [{a_DefaultValue}]...");
         return a_DefaultValue;
     }
@@ -63,10 +54,7 @@ public static class DictHelper
 
     public static double GetDoubleValueFromDict(Dictionary<string, object?>? a_Dict, string a_Key, double a_DefaultValue, bool a_DoDebug = false)
     {
-        if (GetValue(a_Dict, a_Key, double.NaN) is var real && !double.IsNaN(real))
-        {
-            return real;
-        }
+        if (GetValue(a_Dict, a_Key, double.NaN) is var real && !double.IsNaN(real)) return real;
         Warn(a_DoDebug, $"Dictionary does not have key [{a_Key}], returning default float value of [{a_DefaultValue}]...");
         return a_DefaultValue;
     }
@@ -90,10 +78,7 @@ public static class DictHelper
         Dictionary<string, object?>? a_Dict, string a_Key, T?[]? a_DefaultValue, bool a_DoDebug, string a_Kind, Func<object?, T?> a_Convert)
         where T : class
     {
-        if (a_Dict == null)
-        {
-            return a_DefaultValue;
-        }
+        if (a_Dict == null) return a_DefaultValue;
         if (!a_Dict.TryGetValue(a_Key, out object? value))
         {
             Complain(a_DoDebug, $"JSON Dict doesnt have key [{a_Key}]. Cant get {a_Kind} array from this dict.");
@@ -126,17 +111,11 @@ public static class DictHelper
 
     static void Warn(bool a_DoDebug, string a_Text)
     {
-        if (a_DoDebug)
-        {
-            Log.Warning(a_Text);
-        }
+        if (a_DoDebug) Log.Warning(a_Text);
     }
 
     static void Complain(bool a_DoDebug, string a_Text)
     {
-        if (a_DoDebug)
-        {
-            Log.Error(a_Text);
-        }
+        if (a_DoDebug) Log.Error(a_Text);
     }
 }

@@ -20,10 +20,7 @@ public sealed class EditorMovieCreator : Component
     protected override void OnFirstFrame()
     {
         int number = 1;
-        while (Directory.Exists(LocalStorage.GetFullPath(m_OutputFolder + number)))
-        {
-            number++;
-        }
+        while (Directory.Exists(LocalStorage.GetFullPath(m_OutputFolder + number))) number++;
         m_RealFolder = LocalStorage.GetFullPath(m_OutputFolder + number);
     }
 
@@ -31,10 +28,7 @@ public sealed class EditorMovieCreator : Component
     {
         bool isRecorded = m_DoRecording && !RecordingPaused && Clock.Frame >= m_FirstRecordFrame && (m_LastRecordFrame == -1 || Clock.Frame <= m_LastRecordFrame);
         Clock.FilmRate = isRecorded ? m_RecordFrameRate : 0;
-        if (isRecorded)
-        {
-            PLXApplication.CaptureScreenshot($"{m_RealFolder}/shot_{m_CaptureFrame++:D4}.png");
-        }
+        if (isRecorded) PLXApplication.CaptureScreenshot($"{m_RealFolder}/shot_{m_CaptureFrame++:D4}.png");
     }
 
     protected override void OnDisabled() => Clock.FilmRate = 0;

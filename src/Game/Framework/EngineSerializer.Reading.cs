@@ -37,10 +37,7 @@ public sealed partial class EngineSerializer
     /// <summary>None for a missing array; an empty one when the data has already ended, as older records do.</summary>
     public byte[]? DeserializeByteArray()
     {
-        if (Index >= m_Length)
-        {
-            return [];
-        }
+        if (Index >= m_Length) return [];
         int length = DeserializeInt();
         return length == -1 ? null : Take(length).ToArray();
     }
@@ -48,10 +45,7 @@ public sealed partial class EngineSerializer
     public BitArray? DeserializeBitArray()
     {
         int count = DeserializeInt();
-        if (count == -1)
-        {
-            return null;
-        }
+        if (count == -1) return null;
         // In 64 bits: a count near the largest int would otherwise turn negative and move the cursor back.
         long bytes = count < 0 ? -1 : (count + 7L) / 8;
         return new BitArray(Take(bytes).ToArray()) { Length = count };

@@ -87,10 +87,7 @@ public sealed partial class EngineSerializer
         string text = a_Value ?? "";
         Serialize(text.Length);
         Span<byte> bytes = Append(text.Length);
-        for (int i = 0; i < text.Length; i++)
-        {
-            bytes[i] = (byte)text[i];
-        }
+        for (int i = 0; i < text.Length; i++) bytes[i] = (byte)text[i];
     }
 
     public void Serialize(byte[]? a_Value)

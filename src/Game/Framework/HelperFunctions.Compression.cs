@@ -31,10 +31,7 @@ public static partial class HelperFunctions
         }
 
         ReadOnlySpan<byte> payload = a_Container.AsSpan(4);
-        if (payload.Length == length)
-        {
-            return payload.ToArray();
-        }
+        if (payload.Length == length) return payload.ToArray();
 
         // The length may lie, and comes from other players too: no more room than the payload can fill.
         byte[] output = new byte[Math.Min(length, (long)payload.Length * Lzf.LARGEST_EXPANSION)];

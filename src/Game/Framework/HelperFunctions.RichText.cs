@@ -42,10 +42,7 @@ public static partial class HelperFunctions
                 case '>':
                     string name = tag.ToString();
                     hasClosedParagraph |= name == "/p";
-                    if (hasClosedParagraph && (name == "p" || name.StartsWith("p ")))
-                    {
-                        output.Append('\n');
-                    }
+                    if (hasClosedParagraph && (name == "p" || name.StartsWith("p "))) output.Append('\n');
                     EndTag(name, open, output);
                     tag.Clear();
                     isInTag = false;
@@ -69,10 +66,7 @@ public static partial class HelperFunctions
             return;
         }
         // Nothing closes a tag such as an image: it would take the closing tag of the element around it.
-        if (a_Tag.EndsWith('/'))
-        {
-            return;
-        }
+        if (a_Tag.EndsWith('/')) return;
 
         int begins = 0;
         foreach (string declaration in StyleDeclarations(a_Tag))

@@ -31,19 +31,13 @@ public static partial class HelperFunctions
     /// <summary>Runs the action after so many seconds of game time, whatever becomes of the caller; at once for 0 or less.</summary>
     public static void CallFunctionDelayed(float a_Delay, Action? a_Func)
     {
-        if (a_Func != null)
-        {
-            Delay.Seconds(a_Delay, a_Func);
-        }
+        if (a_Func != null) Delay.Seconds(a_Delay, a_Func);
     }
 
     /// <summary>Runs the action so many frames later, 1 being the next one; at once for 0 or less.</summary>
     public static void CallFunctionDelayedFrames(int a_NumFrames, Action? a_Func)
     {
-        if (a_Func != null)
-        {
-            Delay.Frames(a_NumFrames, a_Func);
-        }
+        if (a_Func != null) Delay.Frames(a_NumFrames, a_Func);
     }
 
     static string NoScene(string a_Kind, Enum a_Value)

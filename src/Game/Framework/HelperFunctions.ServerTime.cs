@@ -10,15 +10,9 @@ public static partial class HelperFunctions
     /// <summary>Reads the server's UTC text as local time; now, when it cannot be read.</summary>
     public static DateTime GetProperDateTimeFromServerString(string? a_Text)
     {
-        if (TryParseServerTime(a_Text, SERVER_DATE_TIME_FORMAT_STRING, out DateTime time))
-        {
-            return time;
-        }
+        if (TryParseServerTime(a_Text, SERVER_DATE_TIME_FORMAT_STRING, out DateTime time)) return time;
         Log.Warning($"Exception parsing date - input string is [{a_Text}].");
-        if (TryParseServerTime(a_Text, SERVER_DATE_TIME_FORMAT_STRING_ALT, out time))
-        {
-            return time;
-        }
+        if (TryParseServerTime(a_Text, SERVER_DATE_TIME_FORMAT_STRING_ALT, out time)) return time;
         Log.Warning("Second exception parsing input string.");
         return GetDateTimeNowLocal();
     }

@@ -74,10 +74,7 @@ public static partial class HelperFunctions
     /// <summary>"3 - 9 Mar 2019": the start says only what differs from the end.</summary>
     public static string GeneratePeriodString(DateTime a_Start, DateTime a_End)
     {
-        if (a_Start.Date == a_End.Date)
-        {
-            return GenerateDateString(a_End);
-        }
+        if (a_Start.Date == a_End.Date) return GenerateDateString(a_End);
         string start = a_Start.Year != a_End.Year ? GenerateDateString(a_Start)
             : a_Start.Month != a_End.Month ? a_Start.ToString("d MMM")
             : a_Start.Day.ToString();

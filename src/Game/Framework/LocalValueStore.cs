@@ -65,10 +65,7 @@ public static class LocalValueStore
     {
         s_AutoSaveEnabled = true;
         Log.Info("LocalValueStore: AUTO SAVE enabled");
-        if (s_IsDirty)
-        {
-            MarkAsDirty();
-        }
+        if (s_IsDirty) MarkAsDirty();
     }
 
     /// <summary>A save that is due still comes.</summary>
@@ -95,10 +92,7 @@ public static class LocalValueStore
 
     static IEnumerator SaveLater()
     {
-        if (s_AutoSaveInterval > 0)
-        {
-            yield return Wait.RealSeconds(s_AutoSaveInterval);
-        }
+        if (s_AutoSaveInterval > 0) yield return Wait.RealSeconds(s_AutoSaveInterval);
         Save();
     }
 }

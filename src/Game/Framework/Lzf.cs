@@ -63,10 +63,7 @@ internal static class Lzf
                 {
                     throw new InvalidDataException("The compressed data ends within a run.");
                 }
-                if (run > a_Output.Length - written)
-                {
-                    return 0;
-                }
+                if (run > a_Output.Length - written) return 0;
                 a_Stream.Slice(read, run).CopyTo(a_Output[written..]);
                 read += run;
                 written += run;
@@ -76,15 +73,9 @@ internal static class Lzf
             int length = control >> 5;
             length += 2 + (length == 7 ? Next(a_Stream, ref read) : 0);
             int from = written - ((control & 31) << 8 | Next(a_Stream, ref read)) - 1;
-            if (from < 0 || length > a_Output.Length - written)
-            {
-                return 0;
-            }
+            if (from < 0 || length > a_Output.Length - written) return 0;
             // Byte by byte: a reference may reach into what it writes.
-            for (int end = written + length; written < end; written++, from++)
-            {
-                a_Output[written] = a_Output[from];
-            }
+            for (int end = written + length; written < end; written++, from++) a_Output[written] = a_Output[from];
         }
         return written;
     }
@@ -113,10 +104,7 @@ internal static class Lzf
     {
         int written = 0;
         a_Output[written++] = (byte)(Math.Min(a_Length, 7) << 5 | a_Distance >> 8);
-        if (a_Length >= 7)
-        {
-            a_Output[written++] = (byte)(a_Length - 7);
-        }
+        if (a_Length >= 7) a_Output[written++] = (byte)(a_Length - 7);
         a_Output[written++] = (byte)a_Distance;
         return written;
     }

@@ -80,10 +80,7 @@ public static partial class MiniJSON
     /// <summary>JSON knows few types; a member may have another one.</summary>
     static object? GetObjectOfMatchingType(Type a_Type, object? a_Value)
     {
-        if (a_Value == null || a_Type.IsInstanceOfType(a_Value))
-        {
-            return a_Value;
-        }
+        if (a_Value == null || a_Type.IsInstanceOfType(a_Value)) return a_Value;
         if (a_Type.IsEnum)
         {
             return Enum.ToObject(a_Type, GetObjectOfMatchingType(Enum.GetUnderlyingType(a_Type), a_Value)!);

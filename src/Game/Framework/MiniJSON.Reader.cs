@@ -50,10 +50,7 @@ public static partial class MiniJSON
         {
             Dictionary<string, object?> members = [];
             a_Value = members;
-            if (!TryEnter())
-            {
-                return false;
-            }
+            if (!TryEnter()) return false;
             for (Token next = SkipCommas(); next != Token.CurlyClose; next = SkipCommas())
             {
                 if (next == Token.None || !TryParseString(out string name) || NextToken() != Token.Colon || !TryParseValue(out object? value))
@@ -70,16 +67,10 @@ public static partial class MiniJSON
         {
             List<object?> elements = [];
             a_Value = elements;
-            if (!TryEnter())
-            {
-                return false;
-            }
+            if (!TryEnter()) return false;
             while (SkipCommas() != Token.SquaredClose)
             {
-                if (!TryParseValue(out object? element))
-                {
-                    return false;
-                }
+                if (!TryParseValue(out object? element)) return false;
                 elements.Add(element);
             }
             Leave();
@@ -102,10 +93,7 @@ public static partial class MiniJSON
         Token SkipCommas()
         {
             Token next;
-            while ((next = LookAhead()) == Token.Comma)
-            {
-                NextToken();
-            }
+            while ((next = LookAhead()) == Token.Comma) NextToken();
             return next;
         }
 
@@ -126,20 +114,14 @@ public static partial class MiniJSON
                     return true;
                 }
                 escaped = (escaped ?? new StringBuilder()).Append(plain);
-                if (!TryParseEscape(escaped))
-                {
-                    return false;
-                }
+                if (!TryParseEscape(escaped)) return false;
             }
             return false;
         }
 
         bool TryParseEscape(StringBuilder a_Text)
         {
-            if (m_Index == m_Json.Length)
-            {
-                return false;
-            }
+            if (m_Index == m_Json.Length) return false;
 
             char escaped = m_Json[m_Index++];
             switch (escaped)
@@ -188,10 +170,7 @@ public static partial class MiniJSON
         {
             SkipWhitespace();
             ReadOnlySpan<char> rest = m_Json[m_Index..];
-            if (rest.IsEmpty)
-            {
-                return Token.None;
-            }
+            if (rest.IsEmpty) return Token.None;
 
             (Token token, int length) = rest[0] switch
             {

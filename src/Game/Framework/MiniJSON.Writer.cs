@@ -46,15 +46,9 @@ public static partial class MiniJSON
                 Separate(isFirst);
                 LineBreak();
                 Indent(a_Depth + 1);
-                if (!TrySerializeValue(member.Key, a_Depth + 1))
-                {
-                    return false;
-                }
+                if (!TrySerializeValue(member.Key, a_Depth + 1)) return false;
                 m_Json.Append(':');
-                if (!TrySerializeValue(member.Value, a_Depth + 1))
-                {
-                    return false;
-                }
+                if (!TrySerializeValue(member.Value, a_Depth + 1)) return false;
                 isFirst = false;
             }
             LineBreak();
@@ -74,10 +68,7 @@ public static partial class MiniJSON
                 Separate(isFirst);
                 LineBreak(element is not (IDictionary or IList));
                 Indent(a_Depth + 1);
-                if (!TrySerializeValue(element, a_Depth + 1))
-                {
-                    return false;
-                }
+                if (!TrySerializeValue(element, a_Depth + 1)) return false;
                 isFirst = false;
             }
             LineBreak();
@@ -88,26 +79,17 @@ public static partial class MiniJSON
 
         void Separate(bool a_IsFirst)
         {
-            if (!a_IsFirst)
-            {
-                m_Json.Append(',');
-            }
+            if (!a_IsFirst) m_Json.Append(',');
         }
 
         void LineBreak(bool a_IsWanted = true)
         {
-            if (m_Pretty && a_IsWanted)
-            {
-                m_Json.Append('\n');
-            }
+            if (m_Pretty && a_IsWanted) m_Json.Append('\n');
         }
 
         void Indent(int a_Depth)
         {
-            if (m_Pretty)
-            {
-                m_Json.Append('\t', a_Depth);
-            }
+            if (m_Pretty) m_Json.Append('\t', a_Depth);
         }
 
         // 15 digits: whole numbers beyond that lose their end, so long ids travel as text.
@@ -126,10 +108,7 @@ public static partial class MiniJSON
         {
             int length = rest.IndexOfAnyExcept(s_Plain);
             a_Json.Append(length < 0 ? rest : rest[..length]);
-            if (length < 0)
-            {
-                break;
-            }
+            if (length < 0) break;
             _ = rest[length] switch
             {
                 '"' => a_Json.Append("\\\""),

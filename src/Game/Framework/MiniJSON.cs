@@ -15,10 +15,7 @@ public static partial class MiniJSON
 
     public static object? jsonDecode(string? a_Json)
     {
-        if (a_Json == null)
-        {
-            return null;
-        }
+        if (a_Json == null) return null;
 
         Reader reader = new(a_Json);
         s_LastDecode = a_Json;
@@ -40,10 +37,7 @@ public static partial class MiniJSON
 
     public static string getLastErrorSnippet()
     {
-        if (s_LastErrorIndex == -1)
-        {
-            return "";
-        }
+        if (s_LastErrorIndex == -1) return "";
         int start = Math.Max(0, s_LastErrorIndex - 5);
         int end = Math.Min(s_LastDecode.Length, s_LastErrorIndex + 16);
         return s_LastDecode[start..end];

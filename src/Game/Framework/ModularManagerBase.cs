@@ -29,17 +29,11 @@ public abstract class ModularManagerBase<T_ThisType, T_ModuleType> : BehaviourSi
 
     public virtual void Initialise()
     {
-        if (m_IsInitialised)
-        {
-            return;
-        }
+        if (m_IsInitialised) return;
         m_IsInitialised = true;
         Log.Info($"Initialising Modular Manager [{GetType().Name}]. Have a total of {m_ModulesList.Count} modules.", this);
         // A module that one of them registers has started by itself.
-        foreach (T_ModuleType module in m_ModulesList.ToArray())
-        {
-            Guard.Run(() => module.Initialise(this), this);
-        }
+        foreach (T_ModuleType module in m_ModulesList.ToArray()) Guard.Run(() => module.Initialise(this), this);
         Action? waiting = m_OnInitialised;
         m_OnInitialised = null;
         waiting.Raise();
@@ -48,10 +42,7 @@ public abstract class ModularManagerBase<T_ThisType, T_ModuleType> : BehaviourSi
     public virtual void RegisterNewModule(T_ModuleType a_Module)
     {
         m_ModulesList.Add(a_Module);
-        if (m_IsInitialised)
-        {
-            a_Module.Initialise(this);
-        }
+        if (m_IsInitialised) a_Module.Initialise(this);
     }
 
     public virtual void AutomaticallyRegisterModules()
@@ -71,14 +62,8 @@ public abstract class ModularManagerBase<T_ThisType, T_ModuleType> : BehaviourSi
 
     public void FireOnInitialisedOrNow(Action a_Callback)
     {
-        if (m_IsInitialised)
-        {
-            a_Callback();
-        }
-        else
-        {
-            m_OnInitialised += a_Callback;
-        }
+        if (m_IsInitialised) a_Callback();
+        else m_OnInitialised += a_Callback;
     }
 
     protected virtual T_ModuleType? GetModuleForPlatform(SupportedModulePlatforms a_Platform) => null;

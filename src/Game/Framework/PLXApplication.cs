@@ -40,10 +40,7 @@ public static partial class PLXApplication
         }
         OnLevelWasLoadedEvent += a_Callback;
         levelToLoadAfterBlank = a_Name;
-        if (!isInBlankScene)
-        {
-            s_LevelBeforeBlank = loadedLevelName;
-        }
+        if (!isInBlankScene) s_LevelBeforeBlank = loadedLevelName;
         isInBlankScene = true;
         StaticBehaviourEvents.Instance?.StartRoutine(EnterBlankScene());
     }

@@ -23,10 +23,7 @@ public static class PLXBitConverter
 
     static byte[] InOrder(byte[] a_Bytes)
     {
-        if (!BitConverter.IsLittleEndian)
-        {
-            Array.Reverse(a_Bytes);
-        }
+        if (!BitConverter.IsLittleEndian) Array.Reverse(a_Bytes);
         return a_Bytes;
     }
 }

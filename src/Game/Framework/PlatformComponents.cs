@@ -31,21 +31,12 @@ public sealed class DisableGameObject : Component
     {
         if (!m_HideOnPC && !(m_HideOnSplitScreen && SplitScreen.IsOn))
         {
-            if (m_Destroy)
-            {
-                m_AlternateObject.OrNone()?.Destroy();
-            }
+            if (m_Destroy) m_AlternateObject.OrNone()?.Destroy();
             return;
         }
         m_AlternateObject.OrNone()?.SetActive(true);
-        if (m_Disable)
-        {
-            Owner.SetActive(false);
-        }
-        if (m_Destroy)
-        {
-            Owner.Destroy();
-        }
+        if (m_Disable) Owner.SetActive(false);
+        if (m_Destroy) Owner.Destroy();
     }
 }
 
@@ -61,22 +52,13 @@ public sealed class PlatformComponentStateHandler : Component
 
     protected override void OnEnabled()
     {
-        if (m_HideOnPC && m_HideOnSplitScreen && SplitScreen.IsOn)
-        {
-            DisableAndSwitchToAlternateBehaviours();
-        }
-        else
-        {
-            DisableOrDestroy(m_AlternateBehaviours);
-        }
+        if (m_HideOnPC && m_HideOnSplitScreen && SplitScreen.IsOn) DisableAndSwitchToAlternateBehaviours();
+        else DisableOrDestroy(m_AlternateBehaviours);
     }
 
     public void DisableAndSwitchToAlternateBehaviours()
     {
-        foreach (Component component in Living(m_AlternateBehaviours))
-        {
-            component.Enabled = true;
-        }
+        foreach (Component component in Living(m_AlternateBehaviours)) component.Enabled = true;
         DisableOrDestroy(m_PrimaryBehaviours);
     }
 
@@ -85,10 +67,7 @@ public sealed class PlatformComponentStateHandler : Component
         foreach (Component component in Living(a_Behaviours))
         {
             component.Enabled &= !m_Disable;
-            if (m_Destroy)
-            {
-                component.Destroy();
-            }
+            if (m_Destroy) component.Destroy();
         }
     }
 

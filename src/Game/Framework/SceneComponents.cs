@@ -52,10 +52,7 @@ public sealed class SendMessageHelper : Component
 
     void DoSendMessage(bool a_IsWanted)
     {
-        if (a_IsWanted)
-        {
-            m_Message.Raise();
-        }
+        if (a_IsWanted) m_Message.Raise();
     }
 }
 

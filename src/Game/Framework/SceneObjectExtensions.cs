@@ -9,10 +9,7 @@ public static class TransformExtensions
 
     public static void SetLayerRecursively(this SceneObject a_Object, string a_Layer)
     {
-        foreach (SceneObject child in a_Object.Whole())
-        {
-            child.Layer = a_Layer;
-        }
+        foreach (SceneObject child in a_Object.Whole()) child.Layer = a_Layer;
     }
 
     public static void ResetLocalPositionScaleRotation(this SceneObject a_Object) =>
@@ -31,10 +28,7 @@ public static class PLXExtensions_GameObjectArray
     /// <summary>Empty places and objects that are gone are left out.</summary>
     public static void SetAllActive(this IEnumerable<SceneObject?>? a_Objects, bool a_Active)
     {
-        foreach (SceneObject? thing in a_Objects ?? [])
-        {
-            thing.OrNone()?.SetActive(a_Active);
-        }
+        foreach (SceneObject? thing in a_Objects ?? []) thing.OrNone()?.SetActive(a_Active);
     }
 }
 

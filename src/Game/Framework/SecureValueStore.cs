@@ -76,10 +76,7 @@ public static class SecureValueStore
     public static string DecryptValueStoreValue(string a_Stored)
     {
         string text = Decrypt(a_Stored);
-        if (text.StartsWith(ENCRYPTION_PREFIX, StringComparison.Ordinal))
-        {
-            return text[ENCRYPTION_PREFIX.Length..];
-        }
+        if (text.StartsWith(ENCRYPTION_PREFIX, StringComparison.Ordinal)) return text[ENCRYPTION_PREFIX.Length..];
         Log.Error("ValueStore value does not start with the correct prefix! Was probably modified externally!");
         return "";
     }

@@ -35,10 +35,7 @@ public sealed class StaticBehaviourEvents : BehaviourSingletonPersistent<StaticB
 
     void OnSceneLoaded(string a_Name, int a_Number, bool a_Added)
     {
-        if (!a_Added)
-        {
-            OnLevelWasLoadedEvent(a_Number);
-        }
+        if (!a_Added) OnLevelWasLoadedEvent(a_Number);
     }
 
     // ---- anybody may pass a notice on

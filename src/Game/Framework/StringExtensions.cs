@@ -23,10 +23,7 @@ public static partial class StringExtensions
         for (int i = 0; i < a_Text.Length; i += 2)
         {
             even = unchecked(even * 33) ^ a_Text[i];
-            if (i + 1 < a_Text.Length)
-            {
-                odd = unchecked(odd * 33) ^ a_Text[i + 1];
-            }
+            if (i + 1 < a_Text.Length) odd = unchecked(odd * 33) ^ a_Text[i + 1];
         }
         return unchecked(even + odd * 1566083941);
     }
@@ -44,10 +41,7 @@ public static partial class PLXExtensions_String
     public static string StripWhitespace(this string? a_Text, bool a_Leading, bool a_Trailing, bool a_Embedded)
     {
         string text = a_Text ?? "";
-        if (a_Embedded)
-        {
-            return text.Replace(" ", "");
-        }
+        if (a_Embedded) return text.Replace(" ", "");
         text = a_Leading ? text.TrimStart() : text;
         return a_Trailing ? text.TrimEnd() : text;
     }

@@ -50,14 +50,8 @@ public sealed class TableRow(string a_Table, int a_Line, IReadOnlyList<string> a
     T Read<T>(int a_Cell, T a_Default, string a_Wanted, Func<string, T?> a_Parse) where T : struct
     {
         string text = Text(a_Cell);
-        if (text == "")
-        {
-            return a_Default;
-        }
-        if (a_Parse(text) is { } value)
-        {
-            return value;
-        }
+        if (text == "") return a_Default;
+        if (a_Parse(text) is { } value) return value;
         IsFaulty = true;
         Complain($"cell {a_Cell + 1} holds \"{text}\" instead of {a_Wanted}.");
         return a_Default;

@@ -37,10 +37,7 @@ public abstract class TextValueStore : IValueStore
 
     public void SetBytes(string a_Key, byte[]? a_Value)
     {
-        if (a_Value != null && a_Key != "")
-        {
-            SetString(a_Key, Convert.ToBase64String(a_Value));
-        }
+        if (a_Value != null && a_Key != "") SetString(a_Key, Convert.ToBase64String(a_Value));
     }
 
     public float GetFloat(string a_Key, float a_Default = 0) => !HasKey(a_Key) ? a_Default

@@ -26,7 +26,7 @@ public sealed class GenericButtonSound : Component
 
     void Release(Contact a_Contact)
     {
-        var pressed = m_Pressed;
+        Control? pressed = m_Pressed;
         m_Pressed = null;
         if (pressed == null || !m_PlayButtonUpSound) return;
         if (a_Contact.Under == pressed) AudioManager.Instance?.PlayUIButtonUpSound();

@@ -133,7 +133,7 @@ public sealed partial class UIGroup : Component
     /// <summary>The stack changed; the layer on top is told, or none.</summary>
     public void UpdateState(UIGroup? a_ActiveGroup)
     {
-        var manager = UIManager.Instance!;
+        UIManager manager = UIManager.Instance!;
         if (a_ActiveGroup == null) SetState(manager.Visible && m_ShowWhenStackIsEmpty, 1, true);
         else if (a_ActiveGroup == this) SetState(manager.Visible, 1, true);
         else if (manager.Contains(this)) SetState(manager.Visible && m_ShowWhenBuried, m_AlphaWhenBuried, !m_IgnoreInputWhenBuried);

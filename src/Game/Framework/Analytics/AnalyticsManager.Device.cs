@@ -31,10 +31,7 @@ public sealed partial class AnalyticsManager
 
     static void LogQuiz(string a_QuizType, string a_What, params IReadOnlyList<(string Key, object? Value)> a_Parameters)
     {
-        if (a_QuizType is "Quiz" or "VALO")
-        {
-            DeviceServices.Analytics.LogEvent($"{a_QuizType}_{a_What}", a_Parameters);
-        }
+        if (a_QuizType is "Quiz" or "VALO") DeviceServices.Analytics.LogEvent($"{a_QuizType}_{a_What}", a_Parameters);
     }
 
     static void SendSummary()

@@ -21,10 +21,7 @@ public sealed partial class AnalyticsManager
         TrackingClient.SuperProperties["name"] = a_User.userName;
         TrackingClient.SuperProperties["email"] = a_User.email;
         TrackingClient.SuperProperties["type"] = a_User.userType.ToString();
-        if (a_User.profile != null)
-        {
-            TrackingClient.SuperProperties["school"] = a_User.profile.schoolName;
-        }
+        if (a_User.profile != null) TrackingClient.SuperProperties["school"] = a_User.profile.schoolName;
     }
 
     public static void Register(ScolaUser a_User, bool a_IsFB)
@@ -37,14 +34,8 @@ public sealed partial class AnalyticsManager
     {
         setFutureEventsUserDataTo(a_User);
         void Tell() => Send(a_IsAuto ? "loginAuto" : "loginManual", [.. DescribePlayer(), ("deviceId", Device.Id)]);
-        if (ServerSaveDataManager.LocalPlayerInstance is { } save)
-        {
-            save.FireOnDataLoadedOrNow(Tell);
-        }
-        else
-        {
-            Tell();
-        }
+        if (ServerSaveDataManager.LocalPlayerInstance is { } save) save.FireOnDataLoadedOrNow(Tell);
+        else Tell();
     }
 
     /// <summary>The event itself is still about the user who leaves.</summary>
@@ -61,10 +52,7 @@ public sealed partial class AnalyticsManager
     /// <summary>Tells the device's analytics what kind of child plays; nothing about others.</summary>
     public static void SetUserProperty()
     {
-        if (ScolaServerManager.GetCurrentUser() is not { userType: ScolaUserType.child } user)
-        {
-            return;
-        }
+        if (ScolaServerManager.GetCurrentUser() is not { userType: ScolaUserType.child } user) return;
         DeviceServices.Analytics.SetUserProperty("AccountType", user.profile?.userCategory ?? "");
         DeviceServices.Analytics.SetUserProperty("School", user.profile?.schoolName.ToLowerInvariant() ?? "");
         DeviceServices.Analytics.SetUserProperty("Grade", user.profile?.gradeID.ToLowerInvariant() ?? "");

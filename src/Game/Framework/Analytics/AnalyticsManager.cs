@@ -44,14 +44,8 @@ public sealed partial class AnalyticsManager : BehaviourSingleton<AnalyticsManag
 
     void OnPaused(bool a_Paused)
     {
-        if (a_Paused)
-        {
-            SendSession("SessionPause");
-        }
-        else
-        {
-            m_SessionStartTime = Clock.Real;
-        }
+        if (a_Paused) SendSession("SessionPause");
+        else m_SessionStartTime = Clock.Real;
     }
 
     void OnClosing() => SendSession("SessionEnd");

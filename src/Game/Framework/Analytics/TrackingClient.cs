@@ -41,17 +41,11 @@ public static class TrackingClient
         };
         foreach ((string key, object? value) in SuperProperties.Select(a_Pair => (a_Pair.Key, a_Pair.Value)).Concat(a_Properties))
         {
-            if (!values.TryAdd(key, value))
-            {
-                Log.Error($"Adding duplicate key [{key}] to target dict");
-            }
+            if (!values.TryAdd(key, value)) Log.Error($"Adding duplicate key [{key}] to target dict");
         }
         DeviceServices.Analytics.LogEvent(a_EventName, [.. values.Select(a_Pair => (a_Pair.Key, a_Pair.Value))]);
 
-        if (Deployment.TrackingServer == "" || Preferences.Text(EVENT_VALUES).Length > LARGEST_QUEUE)
-        {
-            return;
-        }
+        if (Deployment.TrackingServer == "" || Preferences.Text(EVENT_VALUES).Length > LARGEST_QUEUE) return;
         Preferences.Set(EVENT_IDS, Preferences.Text(EVENT_IDS) + a_EventName + ",");
         Preferences.Set(EVENT_VALUES, Preferences.Text(EVENT_VALUES) + ToJson(values) + ",");
         Schedule(a_SendLatestBySecs);
@@ -61,26 +55,17 @@ public static class TrackingClient
 
     static string InstallationId()
     {
-        if (!Preferences.Has(DISTINCT_ID))
-        {
-            Preferences.Set(DISTINCT_ID, Guid.NewGuid().ToString());
-        }
+        if (!Preferences.Has(DISTINCT_ID)) Preferences.Set(DISTINCT_ID, Guid.NewGuid().ToString());
         return Preferences.Text(DISTINCT_ID);
     }
 
     static void Schedule(uint a_Seconds)
     {
         // At the end of a run nothing can be waited for: the next one sends what is left.
-        if (Application.IsQuitting)
-        {
-            return;
-        }
+        if (Application.IsQuitting) return;
         bool isWaiting = s_SendRoutine is { Running: true };
         s_TimeToSend = Math.Min(isWaiting ? s_TimeToSend : double.PositiveInfinity, Clock.Now + a_Seconds);
-        if (!isWaiting)
-        {
-            s_SendRoutine = StaticBehaviourEvents.Instance?.StartRoutine(SendQueuedTrackings());
-        }
+        if (!isWaiting) s_SendRoutine = StaticBehaviourEvents.Instance?.StartRoutine(SendQueuedTrackings());
     }
 
     static IEnumerator SendQueuedTrackings()

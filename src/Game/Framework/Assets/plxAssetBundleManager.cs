@@ -48,10 +48,7 @@ public sealed partial class plxAssetBundleManager : BehaviourSingletonPersistent
     public bool LoadAssetBundles(IEnumerable<string> a_Names, Action<bool>? a_Callback)
     {
         plxAssetBundleData[] entries = [.. a_Names.Select(a_Name => m_Catalogue.AssetBundles.FirstOrDefault(a_Entry => a_Entry.BundleName == a_Name)).OfType<plxAssetBundleData>()];
-        if (entries.Length > 0)
-        {
-            return LoadAssetBundles(entries, a_Callback);
-        }
+        if (entries.Length > 0) return LoadAssetBundles(entries, a_Callback);
         a_Callback?.Invoke(false);
         return true;
     }

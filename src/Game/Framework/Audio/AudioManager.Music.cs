@@ -28,10 +28,7 @@ public sealed partial class AudioManager
     public void PlayMusicClip(AudioClip? a_Clip, float a_Volume)
     {
         StopMusic();
-        if (a_Clip == null)
-        {
-            return;
-        }
+        if (a_Clip == null) return;
         m_BGMVolumeFadeRoutine?.Stop();
         MusicSource.Volume = a_Volume;
         MusicSource.Clip = a_Clip;
@@ -47,14 +44,8 @@ public sealed partial class AudioManager
         m_GlobalBGMVolumeMultiplier = Math.Clamp(a_fTargetVolume, 0, 1);
         float target = m_GlobalBGMVolumeMultiplier * m_MusicVolume;
         m_BGMVolumeFadeRoutine?.Stop();
-        if (a_fDuration < .01f || !MusicSource.IsPlaying)
-        {
-            MusicSource.Volume = target;
-        }
-        else
-        {
-            m_BGMVolumeFadeRoutine = StartRoutine(Fade(target, a_fDuration));
-        }
+        if (a_fDuration < .01f || !MusicSource.IsPlaying) MusicSource.Volume = target;
+        else m_BGMVolumeFadeRoutine = StartRoutine(Fade(target, a_fDuration));
     }
 
     void PlayMusic(string a_Name) => PlayMusicClip(AudioClip.Find(a_Name), 1);

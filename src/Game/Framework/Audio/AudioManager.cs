@@ -37,10 +37,7 @@ public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioMan
     /// <summary>Plays a clip on a source: once over what plays there, or in its place.</summary>
     public void PlaySound(AudioClip? a_Clip, AudioSource? a_AudioSource, bool a_OneShot)
     {
-        if (a_Clip == null || !a_AudioSource.IsAlive())
-        {
-            return;
-        }
+        if (a_Clip == null || !a_AudioSource.IsAlive()) return;
         if (a_OneShot)
         {
             a_AudioSource.PlayOnce(a_Clip, UIVolume);

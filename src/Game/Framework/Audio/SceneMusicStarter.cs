@@ -12,17 +12,11 @@ public sealed class SceneMusicStarter : BehaviourSingleton<SceneMusicStarter>
 
     protected override void OnFirstFrame()
     {
-        if (!IsBattle)
-        {
-            PlayEraBGM();
-        }
+        if (!IsBattle) PlayEraBGM();
     }
 
     protected override void OnDestroyed()
     {
-        if (Instance == this)
-        {
-            AudioManager.Instance?.StopMusic();
-        }
+        if (Instance == this) AudioManager.Instance?.StopMusic();
     }
 }

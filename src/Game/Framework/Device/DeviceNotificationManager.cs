@@ -30,10 +30,7 @@ public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotific
     public void ScheduleAllNotifications()
     {
         // A player who has logged out hears nothing more of the island.
-        if (m_NotificationSchedulingDisabled || ServerManager.m_CurrentUserID == "")
-        {
-            return;
-        }
+        if (m_NotificationSchedulingDisabled || ServerManager.m_CurrentUserID == "") return;
         DeviceServices.Notifications.CancelAll();
         foreach (WaitTimer timer in WaitTimeManager.LocalPlayerInstance?.WaitTimers ?? [])
         {
@@ -66,14 +63,8 @@ public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotific
 
     void OnPaused(bool a_Paused)
     {
-        if (a_Paused)
-        {
-            ScheduleAllNotifications();
-        }
-        else
-        {
-            CancelAllNotifications();
-        }
+        if (a_Paused) ScheduleAllNotifications();
+        else CancelAllNotifications();
     }
 }
 

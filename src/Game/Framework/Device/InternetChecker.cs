@@ -27,10 +27,7 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
         private set
         {
             NumTimesConnectionChecked++;
-            if (m_HasInternet == value)
-            {
-                return;
-            }
+            if (m_HasInternet == value) return;
             m_HasInternet = value;
             if (value)
             {
@@ -61,10 +58,7 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
 
     protected override void OnFirstFrame()
     {
-        if (m_StartCheckingInternetOnStart)
-        {
-            StartCheckingInternet();
-        }
+        if (m_StartCheckingInternetOnStart) StartCheckingInternet();
     }
 
     IEnumerator CheckInternetRoutine()
@@ -73,10 +67,7 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
         {
             double next = Clock.Real + CHECK_INTERVAL;
             ServerProbe? probe = null;
-            if (IsNetworkReachable)
-            {
-                yield return probe = ServerProbe.Start(Deployment.LearningServer, CHECK_INTERVAL);
-            }
+            if (IsNetworkReachable) yield return probe = ServerProbe.Start(Deployment.LearningServer, CHECK_INTERVAL);
             if (probe is { Milliseconds: >= 0 })
             {
                 ConsecutiveFailureCount = 0;
@@ -96,9 +87,6 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
 
     void Tell(string a_Text)
     {
-        if (m_EnableLogging)
-        {
-            Log.Info($"@{Owner.Name} : {a_Text}");
-        }
+        if (m_EnableLogging) Log.Info($"@{Owner.Name} : {a_Text}");
     }
 }

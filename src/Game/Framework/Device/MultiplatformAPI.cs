@@ -42,10 +42,7 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
     protected override void OnFirstFrame()
     {
         DeviceServices.HostPage.Call("EngineGameBridge.getData");
-        if (m_ShowDebugInfo)
-        {
-            Templates.Make<MultiplatformPanel>().Open();
-        }
+        if (m_ShowDebugInfo) Templates.Make<MultiplatformPanel>().Open();
     }
 
     /// <summary>True when the request went to the page, false when the medal was kept here or a better one is.</summary>
@@ -59,10 +56,7 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
             return true;
         }
         bool isBetter = !Preferences.Has(MEDAL) || NewMedalIsBetter(a_Medal, SavedMedal);
-        if (isBetter)
-        {
-            Preferences.Set(MEDAL, a_Medal);
-        }
+        if (isBetter) Preferences.Set(MEDAL, a_Medal);
         PrependLogs(isBetter ? "Saved new medal to ValueStore" : "ValueStore already has a better medal, not saving");
         return false;
     }
@@ -78,10 +72,7 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
             return true;
         }
         bool isBetter = !Preferences.Has(SCORE) || a_Score > SavedScore;
-        if (isBetter)
-        {
-            Preferences.Set(SCORE, a_Score);
-        }
+        if (isBetter) Preferences.Set(SCORE, a_Score);
         PrependLogs(isBetter ? "Saved new score to ValueStore" : "ValueStore already has a better score, not saving");
         return false;
     }
@@ -114,18 +105,12 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
     /// <summary>Once the page has said everything, it gets what was earned before. That is forgotten only when the page has it.</summary>
     void LoadedData()
     {
-        if (++m_LoadedDataCounter != ITEMS_TO_LOAD || !PlayingAsLoggedIn())
-        {
-            return;
-        }
+        if (++m_LoadedDataCounter != ITEMS_TO_LOAD || !PlayingAsLoggedIn()) return;
         if (Preferences.Has(MEDAL))
         {
             GrantMedal(SavedMedal, Submitted<string>(MEDAL, true), NotSubmitted<string>(MEDAL));
         }
-        if (Preferences.Has(SCORE))
-        {
-            GrantScore(SavedScore, Submitted<int>(SCORE, true), NotSubmitted<int>(SCORE));
-        }
+        if (Preferences.Has(SCORE)) GrantScore(SavedScore, Submitted<int>(SCORE, true), NotSubmitted<int>(SCORE));
     }
 
     // ---- for testers
@@ -136,10 +121,7 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
     Action<T> Submitted<T>(string a_Kind, bool a_WasSaved) => a_Value =>
     {
         PrependLogs($"Succesfully submited {a_Kind}: {a_Value}");
-        if (a_WasSaved)
-        {
-            Preferences.Delete(a_Kind);
-        }
+        if (a_WasSaved) Preferences.Delete(a_Kind);
     };
 
     Action<T> NotSubmitted<T>(string a_Kind) => a_Value => PrependLogs($"Failed submitting {a_Kind}: {a_Value}");

@@ -44,10 +44,7 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
         string a_FileName, bool a_CloseWhenFinished, bool a_ShowReplayDialogWhenFinished, MovieInteruptType a_InteruptType,
         Action<bool>? a_OnMovieFinishedCallback)
     {
-        if (State != MovieState.Stopped)
-        {
-            MovieFinished(true);
-        }
+        if (State != MovieState.Stopped) MovieFinished(true);
         Open();
         m_CloseMovieWhenFinished = a_CloseWhenFinished;
         m_ShowReplayDialogWhenFinished = a_ShowReplayDialogWhenFinished;
@@ -100,10 +97,7 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
     /// <summary>The key that ends the video.</summary>
     public void ShowCancelMoviePopup()
     {
-        if (State != MovieState.Playing || m_InteruptType == MovieInteruptType.NonInteruptable)
-        {
-            return;
-        }
+        if (State != MovieState.Playing || m_InteruptType == MovieInteruptType.NonInteruptable) return;
         if (m_InteruptType == MovieInteruptType.CancelNoDialog || UIPopup_GenericPopup.Instance is not { } popup)
         {
             MovieFinished(true);
@@ -142,14 +136,8 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
         State = MovieState.Stopped;
         m_CardRoutine?.Stop();
         m_Movie.Stop();
-        if (AudioManager.Instance is { } audio)
-        {
-            audio.MuteMusic = m_WasMusicMuted;
-        }
-        if (m_CloseMovieWhenFinished)
-        {
-            Close();
-        }
+        if (AudioManager.Instance is { } audio) audio.MuteMusic = m_WasMusicMuted;
+        if (m_CloseMovieWhenFinished) Close();
         Action<bool>? callback = m_MovieFinishedCallback;
         m_MovieFinishedCallback = null;
         callback?.Invoke(a_Interrupted);
@@ -157,9 +145,6 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
 
     void SetIslandShown(bool a_Shown)
     {
-        if (m_IslandCamera.IsAlive())
-        {
-            m_IslandCamera.Enabled = a_Shown;
-        }
+        if (m_IslandCamera.IsAlive()) m_IslandCamera.Enabled = a_Shown;
     }
 }

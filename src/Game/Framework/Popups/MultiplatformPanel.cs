@@ -15,10 +15,7 @@ public sealed class MultiplatformPanel : UIPopup<MultiplatformPanel>
 
     protected override void OnFrame()
     {
-        if (!Active || MultiplatformAPI.Instance is not { } bridge)
-        {
-            return;
-        }
+        if (!Active || MultiplatformAPI.Instance is not { } bridge) return;
         m_Page.Value = $"User ID: {bridge.UserId}\nGame ID: {bridge.GameId}\nAPI URL: {bridge.ApiUrl}";
         m_Saved.Value = $"Medal: {MultiplatformAPI.SavedMedal}\nScore: {MultiplatformAPI.SavedScore}";
         m_Logs.Value = bridge.Logs;

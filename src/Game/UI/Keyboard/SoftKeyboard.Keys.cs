@@ -24,7 +24,7 @@ public sealed partial class SoftKeyboard
     void ShowKeypad(SoftKeyboardInputTypes a_Keypad)
     {
         m_Keypad = a_Keypad;
-        foreach (var selector in m_Selectors.Owner.Children) selector.SetActive(selector.Name != s_Selectors[(int)a_Keypad]);
+        foreach (SceneObject selector in m_Selectors.Owner.Children) selector.SetActive(selector.Name != s_Selectors[(int)a_Keypad]);
         string[] lines = a_Keypad switch
         {
             SoftKeyboardInputTypes.SYMBOLS => m_Symbols,
@@ -68,10 +68,10 @@ public sealed partial class SoftKeyboard
         foreach (char sign in Input.Characters)
         {
             if (char.IsControl(sign) || sign == ' ') continue;
-            var keypad = char.IsAsciiDigit(sign) ? SoftKeyboardInputTypes.NUMERALS
+            SoftKeyboardInputTypes keypad = char.IsAsciiDigit(sign) ? SoftKeyboardInputTypes.NUMERALS
                 : char.IsAsciiLetterUpper(sign) ? SoftKeyboardInputTypes.ALPHABETS_UPPER
                 : char.IsAsciiLetterLower(sign) ? SoftKeyboardInputTypes.ALPHABETS_LOWER : SoftKeyboardInputTypes.SYMBOLS;
-            var key = Keys.FirstOrDefault(k => k.Text == sign.ToString());
+            Button? key = Keys.FirstOrDefault(k => k.Text == sign.ToString());
             if (key == null && keypad != m_Keypad)
             {
                 ShowKeypad(keypad);
@@ -84,6 +84,6 @@ public sealed partial class SoftKeyboard
     void SettleKeys()
     {
         float k = Interface.Motion ? MathF.Min(Clock.UnscaledDelta * SETTLING, 1) : 1;
-        foreach (var key in Keys) key.Owner.LocalScale += (Vector3.One - key.Owner.LocalScale) * k;
+        foreach (Button key in Keys) key.Owner.LocalScale += (Vector3.One - key.Owner.LocalScale) * k;
     }
 }

@@ -25,12 +25,12 @@ public sealed partial class SoftKeyboard : BehaviourSingleton<SoftKeyboard>
     protected override void OnCreated()
     {
         base.OnCreated();
-        foreach (var control in m_Canvas.Owner.AllBelow<Control>(true)) MoveWith(control);
+        foreach (Control control in m_Canvas.Owner.AllBelow<Control>(true)) MoveWith(control);
     }
 
     protected override void OnFrame()
     {
-        var field = Interface.Focus as TextField;
+        TextField? field = Interface.Focus as TextField;
         if (field != m_InputField)
         {
             m_InputField = field;

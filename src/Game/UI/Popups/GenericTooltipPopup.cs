@@ -8,7 +8,7 @@ public sealed class GenericTooltipPopup : Component
     /// <summary>Two signs stand for a new line in the message: __NEWLINE__ and \n as it is typed.</summary>
     public void DisplayTooltip()
     {
-        var message = m_PopupMessageText.Replace("__NEWLINE__", "\n").Replace("\\n", "\n");
+        string message = m_PopupMessageText.Replace("__NEWLINE__", "\n").Replace("\\n", "\n");
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(m_PopupHeaderText, message, m_PopupButtonText);
     }
 }

@@ -38,7 +38,7 @@ public sealed class UIPopup_FullScreenContentOverlay : UIPopup<UIPopup_FullScree
         m_CloseAfterLifeTimeExpiresCoroutine?.Stop();
         m_CloseAfterLifeTimeExpiresCoroutine = null;
         if (!m_UIGroup.Close()) m_UIGroup.CloseNow();
-        var callback = m_OnCloseE;
+        Action? callback = m_OnCloseE;
         m_OnCloseE = null;
         callback?.Invoke();
     }

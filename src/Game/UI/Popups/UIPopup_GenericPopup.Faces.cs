@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Pobbles.Game;
 
 public sealed partial class UIPopup_GenericPopup
@@ -34,9 +36,9 @@ public sealed partial class UIPopup_GenericPopup
     }
 
     /// <summary>A pixel of the picture is one on the screen, or two; but it stays within the window.</summary>
-    static System.Numerics.Vector2 SizeOf(Texture a_Texture)
+    static Vector2 SizeOf(Texture a_Texture)
     {
-        var size = new System.Numerics.Vector2(a_Texture.Width, a_Texture.Height) * (Interface.Width > LARGE_SCREEN ? 2 : 1) / Interface.Scale;
+        Vector2 size = new Vector2(a_Texture.Width, a_Texture.Height) * (Interface.Width > LARGE_SCREEN ? 2 : 1) / Interface.Scale;
         return size * MathF.Min(1, MathF.Min(WIDEST_IMAGE / size.X, TALLEST_IMAGE / size.Y));
     }
 

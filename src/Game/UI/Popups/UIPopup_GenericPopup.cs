@@ -27,7 +27,7 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         };
         m_UIGroup.m_OnEndCloseSequenceE += () =>
         {
-            var answer = m_OnClosed;
+            Action? answer = m_OnClosed;
             m_OnClosed = null;
             answer?.Invoke();
         };
@@ -84,12 +84,12 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
     {
         if (string.IsNullOrEmpty(a_ButtonText) || !Active) return false;
         bool window = m_PopupWindow_ContentRoot.ActiveSelf;
-        var button = Templates.Make<UIContent_GenericButton>();
+        UIContent_GenericButton button = Templates.Make<UIContent_GenericButton>();
         button.Initialise(a_ButtonText, () => Answer(a_Callback), a_ButtonColor);
         (window ? m_PopupWindow_ButtonContentGroup : m_FullscreenImage_ButtonContentGroup).AddChild(button);
         if (!window)
         {
-            var place = button.RectTransform;
+            Rect place = button.RectTransform;
             (place.AnchorMin, place.AnchorMax, place.Pivot, place.Offset) = (new(.5f), new(.5f), new(.5f), a_LocalPosition);
         }
         // A message that comes while the interface is locked can be answered.

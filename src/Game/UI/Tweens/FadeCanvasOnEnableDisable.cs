@@ -33,7 +33,7 @@ public sealed class FadeCanvasOnEnableDisable : Component
     {
         m_FadeCoroutine?.Stop();
         m_FadeCoroutine = null;
-        var fade = StartRoutine(a_Fade);
+        Routine fade = StartRoutine(a_Fade);
         if (fade.Running) m_FadeCoroutine = fade;
     }
 

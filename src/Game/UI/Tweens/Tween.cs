@@ -33,7 +33,7 @@ public sealed class Tween : Component
     protected override void OnCreated()
     {
         if (m_TweenComponentEvents.AuthoredCount > 0) return;
-        foreach (var effect in Owner.GetAll<TweenComponent>()) m_TweenComponentEvents.Add(effect.UpdateState);
+        foreach (TweenComponent effect in Owner.GetAll<TweenComponent>()) m_TweenComponentEvents.Add(effect.UpdateState);
     }
 
     protected override void OnEnabled()

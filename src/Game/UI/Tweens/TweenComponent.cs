@@ -16,7 +16,7 @@ public abstract class TweenComponent : Component
     {
         int next = Array.FindIndex(a_Curve, p => p.X >= a_Time);
         if (next <= 0) return a_Curve[next < 0 ? ^1 : 0].Y;
-        var (from, to) = (a_Curve[next - 1], a_Curve[next]);
+        (Vector2 from, Vector2 to) = (a_Curve[next - 1], a_Curve[next]);
         float t = (a_Time - from.X) / (to.X - from.X);
         return from.Y + (to.Y - from.Y) * t * t * (3 - 2 * t);
     }
@@ -41,7 +41,7 @@ public sealed class UITween_LayoutElement : TweenComponent
     protected override void DoUpdateState(float v)
     {
         if ((m_LayoutElement ?? Owner.Rect) is not { } rect) return;
-        var size = m_OutDimensions + (m_InDimensions - m_OutDimensions) * v;
+        Vector2 size = m_OutDimensions + (m_InDimensions - m_OutDimensions) * v;
         rect.Minimum = new(m_TweenWidth ? size.X : rect.Minimum.X, m_TweenHeight ? size.Y : rect.Minimum.Y);
     }
 }

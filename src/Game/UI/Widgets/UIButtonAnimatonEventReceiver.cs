@@ -8,7 +8,7 @@ public sealed class UIButtonAnimatonEventReceiver : Component
 
     protected override void OnFrame()
     {
-        var state = Get<Control>()?.State;
+        ControlState? state = Get<Control>()?.State;
         if (state == m_State) return;
         m_State = state;
         switch (state)

@@ -11,9 +11,9 @@ public sealed class UIButtonHandler : Button
     public override void Click()
     {
         base.Click();
-        var target = scriptWithMethodToInvoke;
+        Component? target = scriptWithMethodToInvoke;
         if (!Interactable || !target.IsAlive() || string.IsNullOrEmpty(methodToInvoke)) return;
-        var method = target.GetType().GetMethod(methodToInvoke, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []);
+        MethodInfo? method = target.GetType().GetMethod(methodToInvoke, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []);
         if (method == null) Log.Error($"{target.GetType().Name} has no method '{methodToInvoke}' without arguments.", this);
         else method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, null, null);
     }

@@ -17,7 +17,7 @@ public sealed class UIButtonTextHelper : Component
     {
         if (Owner.Above<Button>() is not { } key || m_Dressed == (key.Colour, key.Interactable)) return;
         m_Dressed = (key.Colour, key.Interactable);
-        var text = Get<Text>()!;
+        Text text = Get<Text>()!;
         text.Colour = (key.Interactable ? key.Colour : "Disabled") + ".text";
         if (m_BestFitText) text.Least = SMALLEST;
     }

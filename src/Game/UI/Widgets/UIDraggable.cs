@@ -68,8 +68,8 @@ public abstract class UIDraggable : Component
 
     bool DetectDragEvent()
     {
-        var current = CurrentInputPosition();
-        var way = current - m_StartInputPosition;
+        Vector3 current = CurrentInputPosition();
+        Vector3 way = current - m_StartInputPosition;
         if (way.LengthSquared() < m_DragDetectionThreshold * m_DragDetectionThreshold) return false;
         m_DragEventActive = true;
         if (MathF.Abs(way.X) > MathF.Abs(way.Y))

@@ -43,7 +43,7 @@ public sealed class UIParticleController : Graphic
         float delta = Clock.UnscaledDelta;
         for (int i = m_Pieces.Count - 1; i >= 0; i--)
         {
-            var piece = m_Pieces[i];
+            Piece piece = m_Pieces[i];
             piece.Age += delta;
             piece.Speed.Y += m_Fall * delta;
             piece.At += piece.Speed * delta;
@@ -74,10 +74,10 @@ public sealed class UIParticleController : Graphic
 
     protected override void Draw(IPainter a_Painter, in Pose a_Pose)
     {
-        var area = new Area(-m_PieceSize / 2, -m_PieceSize / 2, m_PieceSize, m_PieceSize);
-        foreach (var piece in m_Pieces)
+        Area area = new(-m_PieceSize / 2, -m_PieceSize / 2, m_PieceSize, m_PieceSize);
+        foreach (Piece piece in m_Pieces)
         {
-            var pose = a_Pose;
+            Pose pose = a_Pose;
             // They shrink away. All are drawn at one size, so that a single picture serves them.
             float size = piece.Size * MathF.Min(1, (piece.Life - piece.Age) * 4);
             pose.ToPixels = Matrix3x2.CreateScale(size) * Matrix3x2.CreateRotation(piece.Angle) * Matrix3x2.CreateTranslation(Rect.Area.Centre + piece.At) * pose.ToPixels;

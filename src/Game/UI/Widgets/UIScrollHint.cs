@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Pobbles.Game;
 
 /// <summary>Shows arrows at the edges of a scroll view behind which there is more.</summary>
@@ -11,7 +13,7 @@ public sealed class UIScrollHint : Component
     protected override void OnLateFrame()
     {
         if (m_WindowContentScrollRect == null) return;
-        var (hidden, at) = (m_WindowContentScrollRect.Hidden, m_WindowContentScrollRect.Position);
+        (Vector2 hidden, Vector2 at) = (m_WindowContentScrollRect.Hidden, m_WindowContentScrollRect.Position);
         m_ContentUpScrollHint?.SetActive(hidden.Y > 0 && at.Y < 1 - EDGE);
         m_ContentDownScrollHint?.SetActive(hidden.Y > 0 && at.Y > EDGE);
         m_ContentLeftScrollHint?.SetActive(hidden.X > 0 && at.X > EDGE);

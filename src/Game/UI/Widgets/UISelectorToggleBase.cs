@@ -24,7 +24,7 @@ public abstract class UISelectorToggleBase<T> : UIPopupTab
     public void Select()
     {
         if (IsActive) return;
-        foreach (var neighbour in Owner.Parent?.Children ?? []) neighbour.Get<UISelectorToggleBase<T>>()?.SetTabActiveState(neighbour == Owner);
+        foreach (SceneObject neighbour in Owner.Parent?.Children ?? []) neighbour.Get<UISelectorToggleBase<T>>()?.SetTabActiveState(neighbour == Owner);
         m_OnSelectedE.Raise(m_Setting);
     }
 }
