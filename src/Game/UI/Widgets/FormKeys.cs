@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Pobbles.Game;
 
 /// <summary>
@@ -10,7 +12,7 @@ public sealed class FormKeys : Control
     bool m_JustShown;
 
     public override bool Focusable => false;
-    protected override bool Has(System.Numerics.Vector2 a_Point) => false;
+    protected override bool Has(Vector2 a_Point) => false;
 
     protected override void OnEnabled()
     {
