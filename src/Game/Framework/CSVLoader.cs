@@ -109,6 +109,11 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : Beha
     IEnumerable<TableRow> ReadRows(CsvFileReader a_Reader)
     {
         List<string> cells = [];
-        for (int line = 1; a_Reader.ReadRow(cells); line++) yield return new TableRow(DatabaseName, line, [.. cells]);
+        for (int line = 1; a_Reader.ReadRow(cells); line++)
+        {
+            TableRow row = new(DatabaseName, line, [.. cells]);
+            if (a_Reader.LacksQuote) row.Complain($"cell {cells.Count} has a quotation mark too few or too many.");
+            yield return row;
+        }
     }
 }

@@ -8,6 +8,9 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed class CsvFileReader(TextReader a_Text)
 {
+    /// <summary>The last line ended inside a quoted cell, which has swallowed the cells behind it.</summary>
+    public bool LacksQuote { get; private set; }
+
     /// <summary>Fills the row with the cells of the next line; false, with no cells, at the end of the table.</summary>
     public bool ReadRow(List<string> a_Row)
     {
@@ -43,6 +46,7 @@ public sealed class CsvFileReader(TextReader a_Text)
             }
         }
         a_Row.Add(cell.ToString());
+        LacksQuote = isQuoted;
         return true;
     }
 }

@@ -44,6 +44,7 @@ public sealed class BuildingsDatabase : CSVLoader<BuildingsDatabase, DBData_Buil
                     m_CategorisedBuildingList[menu].Add(building.m_ID);
                 }
                 break;
+            case "BUILDING_DATA": a_Row.Complain($"[{a_Row.ID}] is there already; the row is left out."); break;
             case "SINGLE_LEVEL" when building != null:
                 if (!building.AddUpgrade(new SingleUpgrade(a_Row)))
                 {

@@ -13,7 +13,7 @@ public sealed class BadgesDatabase : CSVLoader<BadgesDatabase, DBData_Badge>
     protected override Dictionary<string, DBData_Badge> DeserialiseRows(IEnumerable<TableRow> a_Rows)
     {
         Dictionary<string, DBData_Badge> badges = [];
-        foreach (TableRow row in a_Rows.Where(a_Row => a_Row.CellCount > 2))
+        foreach (TableRow row in a_Rows.Where(a_Row => a_Row.CellCount > 2 && a_Row.ID != ""))
         {
             if (row.Kind == "GROUP_DATA")
             {

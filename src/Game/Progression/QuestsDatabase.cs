@@ -16,11 +16,13 @@ public sealed class QuestsDatabase : CSVLoader<QuestsDatabase, DBData_Quest>
     {
         m_CategorisedQuestListDict.Clear();
         Dictionary<string, DBData_Quest> quests = [];
-        foreach (TableRow row in a_Rows.Where(a_Row => a_Row.CellCount > 2))
+        // Takes the rows whose quest is not there, so that a misspelt kind is reported all the same.
+        DBData_Quest nobody = new(new TableRow(DatabaseName, 0, []));
+        foreach (TableRow row in a_Rows.Where(a_Row => a_Row.CellCount > 2 && a_Row.ID != ""))
         {
             if (row.Kind != "QUEST_DATA")
             {
-                quests.GetValueOrDefault(row.ID)?.Add(row);
+                quests.GetValueOrDefault(row.ID, nobody).Add(row);
             }
             else if (!quests.ContainsKey(row.ID))
             {

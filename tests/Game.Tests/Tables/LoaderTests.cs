@@ -78,6 +78,9 @@ public sealed class LoaderTests : GameTest
             QUEST_TASK,Quest.StoneAge.A,TrackMultipleWorldEventIDs,3,,true,EventID.X,EventID.Y,,EventID.Z
             QUEST_TASK,Quest.StoneAge.A,Juggle
             QUEST_DATA,Quest.StoneAge.B,StoneAge,B,Do more.,many
+            QUEST_DATA,,StoneAge,Nameless,Do nothing.,5
+            QUEST_DATE,Quest.StoneAge.C,StoneAge,C,Do less.,5
+            QUEST_DATA,Quest.StoneAge.D,StoneAge,"D,Do little.,5
             """);
         DBData_Quest quest = table.GetData("Quest.StoneAge.A")!;
         Assert.Equal((Era.StoneAge, 10, 0), (quest.m_Age, quest.m_ExpReward, quest.CurrencyRewards.Count));
@@ -86,7 +89,11 @@ public sealed class LoaderTests : GameTest
         Assert.Equal((2, 1, true), (quest.QuestTasks.Count, single.m_WorldEventCount, single.m_CheckPrefixOnly));
         Assert.Equal(["EventID.X", "EventID.Y"], several.m_TrackedWorldEventIDs);
         Assert.Equal(1, table.GetData("Quest.StoneAge.B")!.SortIndex);
-        Assert.Contains(Lines, a_Line => a_Line.Contains("Unable to add quest task for quest [Quest.StoneAge.A]!"));
+        Assert.Equal(["Quest.StoneAge.A", "Quest.StoneAge.B", "Quest.StoneAge.D"], table.Data.Keys);
+        Assert.Contains(Lines, a_Line => a_Line.Contains("[Quests] Line 7: Unable to add quest task for quest [Quest.StoneAge.A]!"));
+        Assert.Contains(Lines, a_Line => a_Line.Contains("[Quests] Line 8: cell 6 holds \"many\""));
+        Assert.Contains(Lines, a_Line => a_Line.Contains("[Quests] Line 10: Unable to interpret key [QUEST_DATE]"));
+        Assert.Contains(Lines, a_Line => a_Line.Contains("[Quests] Line 11: cell 4 has a quotation mark"));
     }
 
     [Theory]
