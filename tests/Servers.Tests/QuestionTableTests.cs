@@ -40,6 +40,19 @@ public class QuestionTableTests
         }
     }
 
+    [Theory]
+    [InlineData("What is 1.15 × 4?", "4.6", "4.60", "4.06")]
+    [InlineData("What is 1.25 × 4?", "5", "5.00", "50")]
+    [InlineData("What is 0.2 × 3?", "0.6", ".6", "6")]
+    [InlineData("What is 1/2 + 1/6?", "2/3", "4/6", "4/3")]
+    [InlineData("What is 250 × 60?", "15,000", "15000", "15000.0")]
+    public void AnAnswerIsRightHoweverItIsWritten(string a_Ask, string a_Answer, string a_Same, string a_Other)
+    {
+        var ways = new Question(a_Ask, "___", [a_Answer], [], "", "").WaysToWrite(a_Answer);
+        Assert.Contains(a_Same, ways);
+        Assert.DoesNotContain(a_Other, ways);
+    }
+
     /// <summary>1/2 and 2/4 are the same answer, however they are written.</summary>
     static object Worth(string a_Answer) =>
         a_Answer.Split('/') is [var above, var below] && decimal.TryParse(above, out var part) && decimal.TryParse(below, out var whole) ? Math.Round(part / whole, 9)

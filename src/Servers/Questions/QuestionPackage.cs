@@ -92,8 +92,8 @@ static partial class QuestionPackage
 
     static IEnumerable<XElement> Expected(Question a_Question) => a_Question.IsChoice
         ? [new("varequal", new XAttribute("respident", RESPONSE), LetterOf(Array.FindIndex(a_Question.Choices, a_Choice => a_Choice.Choice == a_Question.Answers[0])))]
-        : a_Question.Answers.Select((a_Answer, a_Index) => new XElement("varequal",
-            new XAttribute("respident", BlankOf(a_Index)), new XAttribute("spacecommas", "yes"), a_Answer.Replace(",", "").Replace('/', '_')));
+        : a_Question.Answers.SelectMany((a_Answer, a_Index) => a_Question.WaysToWrite(a_Answer).Select(a_Text => new XElement("varequal",
+            new XAttribute("respident", BlankOf(a_Index)), new XAttribute("spacecommas", "yes"), a_Text.Replace('/', '_'))));
 
     /// <summary>The story, the question itself in bold, and the picture on a line of its own.</summary>
     static IEnumerable<XElement> Asked(Question a_Question, string? a_Picture)

@@ -40,7 +40,7 @@ public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
     static void Play(byte[] a_Package, string a_Name)
     {
         var expected = XDocument.Parse(System.Text.Encoding.UTF8.GetString(ZipPackage.UnZipToMemory(a_Package)["item.qti"])).Descendants("item")
-            .ToDictionary(a_Item => a_Item.Attribute("ident")!.Value, a_Item => a_Item.Descendants("varequal").ToDictionary(a_Pair => a_Pair.Attribute("respident")!.Value, a_Pair => a_Pair.Value));
+            .ToDictionary(a_Item => a_Item.Attribute("ident")!.Value, a_Item => a_Item.Descendants("varequal").DistinctBy(a_Pair => a_Pair.Attribute("respident")!.Value).ToDictionary(a_Pair => a_Pair.Attribute("respident")!.Value, a_Pair => a_Pair.Value));
         foreach (var isRight in (bool[])[true, false])
         {
             var quiz = ScolaQuiz.CreateFromZip(a_Package, "{1}")!;
@@ -54,7 +54,7 @@ public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
                 if (question is ScolaQuestionMC choice)
                     choice.SetAnswer(choice.mcAnswerData.First(a_Answer => a_Answer.id == answers[choice.typeId] == isRight).id);
                 foreach (var (blank, answer) in question is ScolaQuestionFIB ? answers : [])
-                    ((ScolaQuestionFIB)question).SetAnswer(blank, isRight ? answer : answer + "0");
+                    ((ScolaQuestionFIB)question).SetAnswer(blank, isRight ? answer : "9" + answer);
                 Assert.True(question.CanConfirmAnswer());
                 quiz.ConfirmAnswer(question, 1);
                 Assert.True(question.areAnswersCorrect == isRight, $"{a_Name}, {question.identifier}");

@@ -41,13 +41,19 @@ static partial class Picture
         }
     }
 
-    /// <summary>Things in rows, the last ones crossed out.</summary>
-    static void Rows(Clay a_Clay, float a_Left, float a_Width, int a_Count, string a_Thing, int a_Crossed = 0)
+    static (int Rows, int Columns, float Step) Spread(float a_Width, int a_Count)
     {
         var longest = a_Width < WIDTH / 2f ? LONGEST_ROW / 2 : LONGEST_ROW;
         var rows = (a_Count + longest - 1) / longest;
         var columns = (a_Count + rows - 1) / Math.Max(1, rows);
-        var step = Math.Min((HEIGHT - 20f) / rows, Math.Min((a_Width - 30) / columns, 100));
+        return (rows, columns, Math.Min((HEIGHT - 20f) / rows, Math.Min((a_Width - 30) / columns, 100)));
+    }
+
+    /// <summary>Things in rows, the last ones crossed out; as large as so many others would be.</summary>
+    static void Rows(Clay a_Clay, float a_Left, float a_Width, int a_Count, string a_Thing, int a_Crossed = 0, int a_Others = 1)
+    {
+        var (rows, columns, step) = Spread(a_Width, a_Count);
+        step = Math.Min(step, Spread(a_Width, a_Others).Step);
         for (var index = 0; index < a_Count; index++)
         {
             var x = a_Left + a_Width / 2 + (index % columns - (columns - 1) / 2f) * step;
@@ -64,16 +70,18 @@ static partial class Picture
 
     static void Add(Clay a_Clay, string[] a_Words)
     {
-        Rows(a_Clay, 0, MIDDLE - 20, (int)Number(a_Words[0]), a_Words[2]);
+        var (left, right) = ((int)Number(a_Words[0]), (int)Number(a_Words[1]));
+        Rows(a_Clay, 0, MIDDLE - 20, left, a_Words[2], a_Others: right);
         a_Clay.Text("+", MIDDLE, CENTRE, 56);
-        Rows(a_Clay, MIDDLE + 20, MIDDLE - 20, (int)Number(a_Words[1]), a_Words[2]);
+        Rows(a_Clay, MIDDLE + 20, MIDDLE - 20, right, a_Words[2], a_Others: left);
     }
 
     static void Two(Clay a_Clay, string[] a_Words)
     {
-        Rows(a_Clay, 0, MIDDLE - 10, (int)Number(a_Words[0]), a_Words[1]);
+        var (left, right) = ((int)Number(a_Words[0]), (int)Number(a_Words[2]));
+        Rows(a_Clay, 0, MIDDLE - 10, left, a_Words[1], a_Others: right);
         a_Clay.Line(MIDDLE, 20, MIDDLE, HEIGHT - 20, "#C9D9D2", 3);
-        Rows(a_Clay, MIDDLE + 10, MIDDLE - 10, (int)Number(a_Words[2]), a_Words[3]);
+        Rows(a_Clay, MIDDLE + 10, MIDDLE - 10, right, a_Words[3], a_Others: left);
     }
 
     /// <summary>The things of a group share a plate.</summary>

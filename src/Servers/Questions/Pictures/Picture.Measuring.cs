@@ -96,6 +96,21 @@ static partial class Picture
         }
     }
 
+    /// <summary>Names above, numbers below.</summary>
+    static void Table(Clay a_Clay, string[] a_Words)
+    {
+        const float COLUMN = 190, ROW = 62;
+        var columns = Pairs(a_Words);
+        foreach (var (index, (name, value)) in columns.Index())
+        {
+            var left = MIDDLE + (index - columns.Length / 2f) * COLUMN;
+            a_Clay.Block(left + 3, CENTRE - ROW, COLUMN - 6, ROW - 4, "#15798A", 8, 0);
+            a_Clay.Text(name, left + COLUMN / 2, CENTRE - ROW / 2 - 2, 26, Clay.WHITE);
+            a_Clay.Block(left + 3, CENTRE + 2, COLUMN - 6, ROW - 4, Clay.WHITE, 8, 0);
+            a_Clay.Text(value, left + COLUMN / 2, CENTRE + ROW / 2, 30);
+        }
+    }
+
     /// <summary>Temperatures by the hour.</summary>
     static void Graph(Clay a_Clay, string[] a_Words)
     {

@@ -31,6 +31,14 @@ static partial class Picture
         }
     }
 
+    /// <summary>A square of a hundred parts, so many of them coloured.</summary>
+    static void Hundred(Clay a_Clay, string[] a_Words)
+    {
+        const float SIZE = 17;
+        for (var part = 0; part < 100; part++)
+            a_Clay.Block(MIDDLE + (part % 10 - 5) * SIZE + 1, CENTRE + (part / 10 - 5) * SIZE + 1, SIZE - 2, SIZE - 2, part < Number(a_Words[0]) ? Clay.SUNNY : Clay.WHITE, 3, 0);
+    }
+
     static void Shape(Clay a_Clay, string[] a_Words)
     {
         switch (a_Words[0])
@@ -93,15 +101,20 @@ static partial class Picture
         a_Clay.Text($"{a_Words[0]} {a_Words[2]}", MIDDLE, FLOOR + 26);
     }
 
+    /// <summary>Length, width and height, in the right proportion as far as the picture allows.</summary>
     static void Cuboid(Clay a_Clay, string[] a_Words)
     {
-        const float LEFT = MIDDLE - 130, RIGHT = MIDDLE + 70, TOP = 58, FLOOR = 148, DEEP = 60, RISE = 36;
-        a_Clay.Solid($"M{RIGHT} {TOP}L{RIGHT + DEEP} {TOP - RISE}L{RIGHT + DEEP} {FLOOR - RISE}L{RIGHT} {FLOOR}Z", "#3D9FD0", 0);
-        a_Clay.Solid($"M{LEFT} {TOP}L{LEFT + DEEP} {TOP - RISE}L{RIGHT + DEEP} {TOP - RISE}L{RIGHT} {TOP}Z", "#A9E2FB", 0);
-        a_Clay.Solid($"M{LEFT} {TOP}L{RIGHT} {TOP}L{RIGHT} {FLOOR}L{LEFT} {FLOOR}Z", Clay.BLUE, 0);
-        a_Clay.Text($"{a_Words[0]} {a_Words[3]}", (LEFT + RIGHT) / 2, FLOOR + 22, 22);
-        a_Clay.Text($"{a_Words[1]} {a_Words[3]}", RIGHT + DEEP + 24, FLOOR - 4, 22);
-        a_Clay.Text($"{a_Words[2]} {a_Words[3]}", LEFT - 44, (TOP + FLOOR) / 2, 22);
+        var (length, width, height) = (Number(a_Words[0]), Number(a_Words[1]), Number(a_Words[2]));
+        var scale = Math.Min(240 / length, 126 / (height + width * .3f));
+        var (deep, rise) = (Math.Max(width * scale * .5f, 26), Math.Max(width * scale * .3f, 16));
+        var (left, floor) = (MIDDLE - (length * scale + deep) / 2, 150f);
+        var (right, top) = (left + length * scale, floor - Math.Max(height * scale, 30));
+        a_Clay.Solid($"M{right} {top}L{right + deep} {top - rise}L{right + deep} {floor - rise}L{right} {floor}Z", "#3D9FD0", 0);
+        a_Clay.Solid($"M{left} {top}L{left + deep} {top - rise}L{right + deep} {top - rise}L{right} {top}Z", "#A9E2FB", 0);
+        a_Clay.Solid($"M{left} {top}L{right} {top}L{right} {floor}L{left} {floor}Z", Clay.BLUE, 0);
+        a_Clay.Text($"{a_Words[0]} {a_Words[3]}", (left + right) / 2, floor + 22, 22);
+        a_Clay.Text($"{a_Words[1]} {a_Words[3]}", right + deep / 2 + 52, floor - rise / 2 + 4, 22);
+        a_Clay.Text($"{a_Words[2]} {a_Words[3]}", left - 44, (top + floor) / 2, 22);
     }
 
     static void Circle(Clay a_Clay, string[] a_Words)
