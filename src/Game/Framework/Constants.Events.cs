@@ -24,6 +24,7 @@ public static partial class Constants
     public const string EVENT_STR_EXPLORE_REWARD_CURRENCY_FOUND = "EventID.CurrencyFoundFromExploration";
     public const string EVENT_STR_EXPLORE_REWARD_FLIMBO_FOUND = "EventID.FlimboFoundFromExploration";
     public const string EVENT_STR_ANY_DAILY_REWARD_COLLECTED = "EventID.DailyRewardCollected";
+    public const string EVENT_STR_DAILY_REWARD_DAY_5 = "EventID.DailyReward.Day5";
     public const string EVENT_STR_QUIZ_STARTED_VIA_GAME = "EventID.QuizStartedViaGame";
     public const string EVENT_STR_INTERVENTIONVIDEO_STARTED_VIA_GAME = "EventID.InterventionVideoStartedViaGame";
     public const string EVENT_STR_GUIDEDLEARNING_STARTED_VIA_GAME = "EventID.GuidedLearningStartedViaGame";

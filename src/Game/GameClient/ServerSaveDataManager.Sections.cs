@@ -17,6 +17,8 @@ public sealed partial class ServerSaveDataManager
     public ObstacleData ObstaclesData { get => Read(SaveDataType.Obstacles, static (a_Reader, a_Version) => new ObstacleData(a_Reader, a_Version)); set => Store(SaveDataType.Obstacles, value); }
     public FlimbosData FlimboData { get => Read(SaveDataType.Flimbos, static (a_Reader, a_Version) => new FlimbosData(a_Reader, a_Version)); set => Store(SaveDataType.Flimbos, value); }
     public TomeData TomesData { get => Read(SaveDataType.Tomes, (a_Reader, a_Version) => new TomeData(a_Reader, a_Version, m_GlobalDataVersion, m_IsLocalStaticInstance ? Manager<WaitTimeManager>() : null)); set => Store(SaveDataType.Tomes, value); }
+    public GameEventData GameEventsData { get => Read(SaveDataType.GameEvents, static (a_Reader, a_Version) => new GameEventData(a_Reader, a_Version)); set => Store(SaveDataType.GameEvents, value); }
+    public BadgeData BadgesData { get => Read(SaveDataType.Badges, static (a_Reader, _) => new BadgeData(a_Reader)); set => Store(SaveDataType.Badges, value); }
     public CollectibleData CollectiblesData { get => Read(SaveDataType.Collectibles, static (a_Reader, a_Version) => new CollectibleData(a_Reader, a_Version)); set => Store(SaveDataType.Collectibles, value); }
     public InvasionData InvasionData { get => Read(SaveDataType.Invasion, static (a_Reader, a_Version) => new InvasionData(a_Reader, a_Version)); set => Store(SaveDataType.Invasion, value); }
 

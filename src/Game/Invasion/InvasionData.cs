@@ -63,7 +63,10 @@ public sealed class InvasionData : BaseSerializedData
     /// <summary>A spot has one tower.</summary>
     public void AddFriendTower(int a_Index, string a_TowerID, string a_FriendID)
     {
-        m_FriendTowerData.RemoveAll(a_Tower => a_Tower.index == a_Index);
+        if (m_FriendTowerData.RemoveAll(a_Tower => a_Tower.index == a_Index) > 0)
+        {
+            Log.Error($"Trying to save friend tower for index {a_Index} but save data for this index already exists! Going to replace it with new data");
+        }
         m_FriendTowerData.Add(new(a_Index, a_TowerID, a_FriendID));
         AddFriendToRecentlyUsedList(a_FriendID);
     }
@@ -89,9 +92,15 @@ public sealed class InvasionData : BaseSerializedData
 
     public void AddPendingInvasion(string a_Code)
     {
-        if (a_Code != "" && !m_PendingAbandonedInvasions.Contains(a_Code)) m_PendingAbandonedInvasions.Add(a_Code);
+        if (a_Code == "" || m_PendingAbandonedInvasions.Contains(a_Code)) return;
+        Log.Info($"Adding pending invasion: {a_Code}");
+        m_PendingAbandonedInvasions.Add(a_Code);
     }
 
-    public void RemovePendingInvasion(string a_Code) => m_PendingAbandonedInvasions.Remove(a_Code);
+    public void RemovePendingInvasion(string a_Code)
+    {
+        if (m_PendingAbandonedInvasions.Remove(a_Code)) Log.Info($"Removing pending invasion: {a_Code}");
+    }
+
     public string[] GetAbandonedInvasions() => [.. m_PendingAbandonedInvasions];
 }

@@ -8,6 +8,15 @@ public sealed partial class InvasionManager : BehaviourSingleton<InvasionManager
 
     public static bool IsDoingInvasion => sm_DoingInvasion;
 
+    /// <summary>Only at home, and only in the latest era.</summary>
+    public static bool IsInvasionUnlocked() =>
+        ServerSaveDataManager.IsInLocalPlayerInstance && SceneEraHelper.CurrentEra is not Era.None and var era
+        && PlayerProgressManager.LocalPlayerInstance?.GetLatestAge() == era && HasHappened($"EventID.InvasionUnlocked.{era}");
+
+    public static bool IsTowerUnlocked(string a_TowerID) => HasHappened($"EventID.{SceneEraHelper.CurrentEra}.UnlockBuilding.{a_TowerID}");
+
+    static bool HasHappened(string a_Event) => GameEventManager.LocalPlayerInstance?.IsEventRecorded(a_Event) == true;
+
     public static int getTowerAtkLv(string a_TowerID) => LevelOf(a_TowerID + "AtkLv");
     public static int getTowerDefLv(string a_TowerID) => LevelOf(a_TowerID + "DefLv");
     public static int getTowerHpLv(string a_TowerID) => LevelOf(a_TowerID + "HpLv");

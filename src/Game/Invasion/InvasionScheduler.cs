@@ -38,5 +38,6 @@ public static class InvasionScheduler
         if (a_Code != "" && place >= 0) sm_ScheduledInvasions!.RemoveAt(place);
     }
 
-    internal static DateTime Now => ServerManager.GetEstimatedServerTimeNow();
+    /// <summary>Universal time, which the server's clock shows.</summary>
+    internal static DateTime Now => DateTime.SpecifyKind(ServerManager.GetEstimatedServerTimeNow(), DateTimeKind.Utc);
 }

@@ -69,6 +69,7 @@ public sealed partial class PlayerProgressManager
         UpdateCurrencyCaps();
         giveLevelUpRewards();
         m_OnLevelAttainedE.Raise(levelBefore, reached.m_Level);
+        GameEventManager.LocalPlayerInstance?.RecordGameEvent(Constants.EVENT_STR_PLAYER_LEVEL_ADVANCED, false);
     }
 
     public void UpdateCurrencyCaps()

@@ -93,6 +93,7 @@ public sealed partial class GameManager
     {
         if (a_Success && a_Response.m_Response.payloadContentGetResp?.gameContent.FirstOrDefault() is { } item)
         {
+            Log.Info($"Just got your game save content item! its data is: {a_Response}");
             CurrentGameContentItem = item;
             m_GameContentDownload?.Stop();
             m_GameContentDownload = StartRoutine(DownloadGameContentData(item));
@@ -105,7 +106,9 @@ public sealed partial class GameManager
         }
         else
         {
-            Log.Error($"The save item did not come: {a_Response}. Going to try again...");
+            Log.Error(a_Success
+                ? $"Content Get / Game Content is null or empty! Response = [{a_Response}]. Going to try again..."
+                : $"Error getting your game content! ERror was [{a_Response.ErrorCode} - {a_Response.ErrorMessage}] aka:\n{a_Response}");
             Delay.Seconds(PAUSE_BEFORE_NEXT_TRY, ReallyLoadMyGameContentData, this);
         }
     }
@@ -119,9 +122,11 @@ public sealed partial class GameManager
             save.LoadNewGame();
             yield break;
         }
-        for (int attempt = 0; attempt <= MAX_DOWNLOAD_RETRIES; attempt++)
+        string address = ServerManager.GetProperDownloadURL(a_Item.contentUrl);
+        for (int attempt = 0; ; attempt++)
         {
-            WebRequest file = WebRequest.Get(ServerManager.GetProperDownloadURL(a_Item.contentUrl));
+            Log.Info($"Downloading file from [{address}]...");
+            WebRequest file = WebRequest.Get(address);
             yield return file;
             // An island that was uploaded is never empty: taken for a new game, it would replace the child's.
             if (file is { Succeeded: true, Bytes.Length: > 0 })
@@ -130,7 +135,15 @@ public sealed partial class GameManager
                 save.LoadFromGameContent(file.Bytes);
                 yield break;
             }
-            Log.Error($"Error downloading game data - error was [{file.Error ?? "the file is empty"}], Retrying...");
+            string error = $"Error downloading game data - error was [{file.Error ?? "the file is empty"}]";
+            if (ServerManager.IsNoAddress(a_Item.contentUrl))
+            {
+                Log.Warning($"{error}, going to load empty game content for new game - for game content [{a_Item.gameContentId}].");
+                save.LoadNewGame();
+                yield break;
+            }
+            if (attempt == MAX_DOWNLOAD_RETRIES) break;
+            Log.Error($"{error}, Retrying...");
             yield return Wait.RealSeconds(PAUSE_BEFORE_NEXT_TRY);
         }
         Log.Error("Failed to download your game data 10 times in a row - give up!");

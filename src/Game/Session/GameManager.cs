@@ -40,7 +40,9 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
     {
         if (InternetChecker.Instance is { } checker) checker.OnConnectionLostE += ShowInternetConnectionLostNotification;
         if (PlayerProgressManager.LocalPlayerInstance is { } progress) progress.m_OnLevelAttainedE += OnLevelAttained;
+        if (BadgesManager.LocalPlayerInstance is { } badges) badges.m_OnAnyBadgeEarned += OnBadgeEarned;
         m_SSDM = ServerSaveDataManager.LocalPlayerInstance;
+        m_SSDM?.FireOnDataLoadedOrNow(UpdateLikesBadgeData);
     }
 
     protected override void OnDestroyed()

@@ -6,7 +6,7 @@ public sealed class SectionTests : EngineTest
 {
     const int NOW = 1_700_000_000;
     const string LIBRARY = "Building.BronzeAge.Library", POBBLE = "StoneAge.Flimbo.Vodorav", TOME = "StoneAge.Tome.School";
-    static readonly DateTime s_Date = new(2026, 3, 1);
+    static readonly DateTime s_Date = new(2026, 3, 1), s_LocalDate = new(2026, 3, 1, 0, 0, 0, DateTimeKind.Local);
 
     readonly Func<DateTime> m_Device = Clock.Device;
 
@@ -62,7 +62,10 @@ public sealed class SectionTests : EngineTest
         Same("collectibles", SaveDataType.Collectibles, 2, "StoneAge", 2, 1f, 2f, 3f, "pebble", 12, "BronzeAge", 1, 4f, 5f, 6f, TOME),
         new("collectibles without eras", SaveDataType.Collectibles, 25, Bytes(1, 1, 4f, 5f, 6f, TOME), Bytes(1, "StoneAge", 1, 4f, 5f, 6f, TOME)),
         new("a collectible of an unknown kind", SaveDataType.Collectibles, 25, Bytes(3, 1, 4f, 5f, 6f, TOME, 3, 0, 0, 0, 0), Bytes(1, "StoneAge", 1, 4f, 5f, 6f, TOME)),
-        Same("timers", SaveDataType.WaitTimer, 1, "Explore.StoneAge", s_Date, s_Date.AddHours(1), true),
+        Same("timers", SaveDataType.WaitTimer, 1, "Explore.StoneAge", s_LocalDate, s_LocalDate.AddHours(1), true),
+        Same("events", SaveDataType.GameEvents, 2, "EventID.ObstacleCleared", 7, "EventID.TomeFound", 2),
+        new("obstacles of no era among the events", SaveDataType.GameEvents, 33, Bytes(3, "EventID.ObstacleCleared", 7, "EventID.TomeFound", 1, "EventID.TomeFound", 2), Bytes(1, "EventID.TomeFound", 2)),
+        Same("badges", SaveDataType.Badges, 2, "Badge.QuizMastery", 12, 2, true, "Badge.HelpFriends", 0, 1, false),
     ];
 
     static Case Same(string a_What, SaveDataType a_Section, params object[] a_Values) => new(a_What, a_Section, CloudSave.SERVER_SAVE_DATA_VERSION, Bytes(a_Values), Bytes(a_Values));
@@ -77,6 +80,8 @@ public sealed class SectionTests : EngineTest
         SaveDataType.Flimbos => a_Manager.FlimboData,
         SaveDataType.Tomes => a_Manager.TomesData,
         SaveDataType.Collectibles => a_Manager.CollectiblesData,
+        SaveDataType.GameEvents => a_Manager.GameEventsData,
+        SaveDataType.Badges => a_Manager.BadgesData,
         _ => a_Manager.WaitTimeData,
     };
 

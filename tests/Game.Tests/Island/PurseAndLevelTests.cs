@@ -1,38 +1,8 @@
 namespace Pobbles.Game.Tests;
 
-/// <summary>Eras, levels, purse and timers of one player, on a save of their own.</summary>
-[Collection("Engine")]
-public sealed class PurseAndLevelTests : EngineTest
+public sealed class PurseAndLevelTests : PlayerTest
 {
     const string PEBBLES = Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE, ENERGY = Constants.CURRENCY_TYPE_ENERGY;
-
-    DateTime m_Now = new(2026, 3, 1, 10, 0, 0, DateTimeKind.Utc);
-    readonly ServerSaveDataManager m_Save;
-
-    CurrencyManager Purse => m_Save.Manager<CurrencyManager>()!;
-    PlayerProgressManager Progress => m_Save.Manager<PlayerProgressManager>()!;
-    WaitTimeManager Timers => m_Save.Manager<WaitTimeManager>()!;
-
-    public PurseAndLevelTests()
-    {
-        Clock.Device = () => m_Now;
-        ServerManager.ResetStaticData();
-        ServerManager.UpdateServerTime(m_Now);
-        SceneObject tables = new("Tables");
-        Assert.True(tables.Add<PlayerLevelsDatabase>().ImportCSVFromLocalResource());
-        m_Save = Save();
-        m_Save.LoadNewGame();
-    }
-
-    static ServerSaveDataManager Save()
-    {
-        SceneObject owner = new("Save");
-        owner.SetActive(false);
-        owner.Add<ServerSaveDataManager>();
-        foreach (Type kind in new[] { typeof(CurrencyManager), typeof(PlayerProgressManager), typeof(WaitTimeManager) }) new SceneObject(kind.Name, owner).Add(kind);
-        owner.SetActive(true);
-        return owner.Get<ServerSaveDataManager>()!;
-    }
 
     [Fact]
     public void ANewGameBeginsInTheStoneAgeWithAllItsEnergy()
@@ -63,9 +33,9 @@ public sealed class PurseAndLevelTests : EngineTest
         Progress.UnlockAge(Era.BronzeAge);
         Purse.SetCurrency(PEBBLES, 42);
         Purse.SetItemCount("Food.Apple", 3);
-        Timers.AddNewWaitTimer("Hut:1:Upgrade", m_Now.AddHours(1), true);
-        byte[] blob = m_Save.CreateFullRawBytes();
-        m_Save.Owner.DestroyNow();
+        Timers.AddNewWaitTimer("Hut:1:Upgrade", Now.AddHours(1), true);
+        byte[] blob = Island.CreateFullRawBytes();
+        Island.Owner.DestroyNow();
 
         ServerSaveDataManager save = Save();
         save.LoadFromGameContent(blob);
@@ -110,7 +80,7 @@ public sealed class PurseAndLevelTests : EngineTest
     {
         Purse.SetCurrency(ENERGY, Purse.GetCurrencyCap(ENERGY) - 5);
         Regenerate().DestroyNow();
-        m_Now = m_Now.AddMinutes(a_Minutes);
+        Now = Now.AddMinutes(a_Minutes);
         Regenerate();
         Assert.Equal(a_Missing, Purse.GetCurrencyCap(ENERGY) - Purse.GetCurrency(ENERGY));
         Assert.Equal(a_SecondsToNext, (int?)Timers.GetWaitTimer("CurrencyRegenerator.Tick.energy")?.TimeRemaining.TotalSeconds);
@@ -136,15 +106,7 @@ public sealed class PurseAndLevelTests : EngineTest
         Assert.Equal([new(7, "TowerBlossom", "Kofi")], data.FriendTowers);
         Assert.Equal(["abc"], data.GetAbandonedInvasions());
         Assert.True(data.HasUsedFriendRecently("Mila"));
-        m_Now = m_Now.Date.AddDays(1);
+        Now = Now.Date.AddDays(1);
         Assert.False(data.HasUsedFriendRecently("Mila"));
-    }
-
-    public override void Dispose()
-    {
-        Clock.Device = () => DateTime.UtcNow;
-        ServerManager.ResetStaticData();
-        ServerSaveDataManager.ResetStaticData();
-        base.Dispose();
     }
 }

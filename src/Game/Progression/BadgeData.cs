@@ -1,0 +1,46 @@
+namespace Pobbles.Game;
+
+/// <summary>How far a player has come with one badge. Progress may fall again, a level stays.</summary>
+public sealed class SingleBadgeData(string a_BadgeID)
+{
+    public string m_BadgeID { get; } = a_BadgeID;
+    public int m_CurrentProgress { get; set; }
+
+    /// <summary>0 before the first one.</summary>
+    public int m_LevelAchieved { get; set; }
+
+    /// <summary>A new level that the player has not looked at.</summary>
+    public bool m_AlertUser { get; set; }
+}
+
+/// <summary>The badges for which a player has done something, in the order in which that began.</summary>
+public sealed class BadgeData : BaseSerializedData
+{
+    public OrderedDictionary<string, SingleBadgeData> m_BadgeDataDict { get; } = [];
+
+    public BadgeData(EngineSerializer? a_Reader)
+    {
+        for (int left = a_Reader?.DeserializeInt() ?? 0; left > 0; left--)
+        {
+            SingleBadgeData badge = new(a_Reader!.DeserializeString())
+            {
+                m_CurrentProgress = a_Reader.DeserializeInt(), m_LevelAchieved = a_Reader.DeserializeInt(), m_AlertUser = a_Reader.DeserializeBool(),
+            };
+            m_BadgeDataDict[badge.m_BadgeID] = badge;
+        }
+    }
+
+    public override EngineSerializer GetEngineSerializer()
+    {
+        EngineSerializer writer = base.GetEngineSerializer();
+        writer.Serialize(m_BadgeDataDict.Count);
+        foreach (SingleBadgeData badge in m_BadgeDataDict.Values)
+        {
+            writer.Serialize(badge.m_BadgeID);
+            writer.Serialize(badge.m_CurrentProgress);
+            writer.Serialize(badge.m_LevelAchieved);
+            writer.Serialize(badge.m_AlertUser);
+        }
+        return writer;
+    }
+}
