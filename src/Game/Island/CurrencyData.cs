@@ -11,6 +11,7 @@ public sealed class CurrencyData : BaseSerializedData
     const int FIRST_VERSION_WITH_PEBBLES = 28;
     const int FIRST_VERSION_WITH_ITEMS = 41;
     const string OLD_CURRENCY = "gold";
+    const string SPELLING = ". Make sure the currency name is spelled correctly (use Constants).", NOT_KNOWN = ", but this currency is not known about" + SPELLING;
     const int WISDOM_CAP_WITHOUT_TABLE = 300, ENERGY_CAP_WITHOUT_TABLE = 30;
 
     readonly OrderedDictionary<string, string> m_CurrencyDict = [];
@@ -100,22 +101,34 @@ public sealed class CurrencyData : BaseSerializedData
     }
 
     /// <summary>0 for one that the player never had.</summary>
-    public int GetCurrency(string a_Currency) => Read(m_CurrencyDict, a_Currency);
+    public int GetCurrency(string a_Currency)
+    {
+        if (!m_CurrencyDict.ContainsKey(a_Currency)) Log.Info($"CURRENCY DATA: Trying to call GetCurrency for invalid currency type: {a_Currency}{SPELLING}");
+        return Read(m_CurrencyDict, a_Currency);
+    }
 
     /// <summary>Gives what is stored: a balance above its cap may shrink but not grow, unless that is allowed.</summary>
     public int SetCurrency(string a_Currency, int a_Value, bool a_AllowOvercap)
     {
+        if (!m_CurrencyDict.ContainsKey(a_Currency)) Log.Warning($"CURRENCY DATA: Calling SetCurrency on currency type: {a_Currency} to set it to {a_Value}{NOT_KNOWN}");
         int value = a_AllowOvercap || !m_CurrencyCapDict.ContainsKey(a_Currency) ? a_Value
             : Math.Clamp(a_Value, 0, Math.Max(0, Math.Max(GetCurrencyCap(a_Currency), GetCurrency(a_Currency))));
         Write(m_CurrencyDict, a_Currency, value);
         return value;
     }
 
-    public int GetCurrencyCap(string a_Currency) => m_CurrencyCapDict.ContainsKey(a_Currency) ? Read(m_CurrencyCapDict, a_Currency) : int.MaxValue;
+    /// <summary>As much as there can be for one without a cap.</summary>
+    public int GetCurrencyCap(string a_Currency)
+    {
+        if (m_CurrencyCapDict.ContainsKey(a_Currency)) return Read(m_CurrencyCapDict, a_Currency);
+        Log.Warning($"CURRENCY DATA: Trying to call GetCurrencyCap for invalid currency type: {a_Currency}{SPELLING}");
+        return int.MaxValue;
+    }
 
     /// <summary>A lower cap takes nothing away.</summary>
     public void SetCurrencyCap(string a_Currency, int a_Value)
     {
+        if (!m_CurrencyCapDict.ContainsKey(a_Currency)) Log.Warning($"CURRENCY DATA: Calling SetCurrencyCap on currency type: {a_Currency} to set it to {a_Value}{NOT_KNOWN}");
         Write(m_CurrencyCapDict, a_Currency, a_Value);
         Clamp(a_Currency);
     }
@@ -135,8 +148,13 @@ public sealed class CurrencyData : BaseSerializedData
     {
         if (!a_Values.TryGetValue(a_Id, out string? stored)) return 0;
         string text = SecureValueStore.Decrypt(stored);
-        if (text.StartsWith(a_Id, StringComparison.Ordinal) && int.TryParse(text.AsSpan(a_Id.Length), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value)) return value;
-        Log.Error($"The amount of '{a_Id}' was changed from outside.");
+        if (!text.StartsWith(a_Id, StringComparison.Ordinal))
+        {
+            Log.Error($"Decrypted secure string is invalid! Decrypted [{text}], Secure String [{stored}]");
+            return 0;
+        }
+        if (int.TryParse(text.AsSpan(a_Id.Length), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value)) return value;
+        Log.Error($"Tried to parse a value from substring [{text[a_Id.Length..]}] but got no integer! Decrypted [{text}], Secure string [{stored}].");
         return 0;
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 
 namespace Pobbles.Game;
@@ -14,10 +15,26 @@ public partial class CurrencyManager
     static Dictionary<string, object?>? exchange;
 
     /// <summary>False, with the failure values of all prices, when the document is missing or is no JSON object.</summary>
-    public static bool LoadExchangeTable()
+    public static bool LoadExchangeTable() => ReadExchangeTable(plxResources.Load<string>(Constants.DATABASE_FOLDER + "CurrencyExchange"));
+
+    static bool ReadExchangeTable(string? a_Text)
     {
-        exchange = plxResources.Load<string>(Constants.DATABASE_FOLDER + "CurrencyExchange").FromJSON() as Dictionary<string, object?>;
+        exchange = a_Text.FromJSON() as Dictionary<string, object?>;
         return exchange != null;
+    }
+
+    /// <summary>From where the design tables come, too.</summary>
+    static IEnumerator Coroutine_LoadKQCreditsInfo()
+    {
+        if (Constants.USE_LOCAL_DB)
+        {
+            LoadExchangeTable();
+            yield break;
+        }
+        WebRequest document = WebRequest.Get(Constants.CURRENCY_EXCHANGE_DATA_URL);
+        yield return document;
+        if (document.Succeeded) ReadExchangeTable(document.Text);
+        else UIPopup_GenericPopup.Instance?.Show1ButtonPopup("Error getting DE Radevus data", Constants.CURRENCY_EXCHANGE_DATA_URL + " not found.", "Ok");
     }
 
     /// <summary>What credits buy of "currency" or "energy"; none when the document does not say.</summary>

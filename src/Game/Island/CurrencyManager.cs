@@ -26,7 +26,7 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
             return;
         }
         m_CurrencyData = m_SSDM.CurrencyData;
-        if (exchange == null) LoadExchangeTable();
+        if (exchange == null) StartRoutine(Coroutine_LoadKQCreditsInfo());
     }
 
     /// <summary>The record, or none with a word in the log: somebody asks too early.</summary>

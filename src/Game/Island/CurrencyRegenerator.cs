@@ -82,7 +82,7 @@ public sealed class CurrencyRegenerator : Component
         StopTick();
         int missing = Missing;
         if (missing <= 0) return;
-        long ticks = Math.Max(0, (long)(tick.TimeElapsed / tick.TotalDuration));
+        long ticks = Math.Clamp((long)(tick.TimeElapsed / tick.TotalDuration), 0, int.MaxValue);
         long earned = Math.Max(0, m_CurrencyRegenerationAmount) * ticks;
         if (earned == 0) return;
         if (earned >= missing)

@@ -23,7 +23,11 @@ public sealed class WaitTimeManager : PlayerManager<WaitTimeManager>
         m_WaitTimersCompletedThisRun.UnionWith(WaitTimers.Where(a_Timer => !a_Timer.HasTimeRemaining));
     }
 
-    protected override void OnDestroyed() => m_OnWaitTimerPreDestroyE.Raise();
+    protected override void OnDestroyed()
+    {
+        Log.Info($"[{Owner.Name}] Wait timer on pre-destroy event");
+        m_OnWaitTimerPreDestroyE.Raise();
+    }
 
     protected override void OnFrame()
     {
@@ -32,7 +36,7 @@ public sealed class WaitTimeManager : PlayerManager<WaitTimeManager>
         for (int i = 0; i < WaitTimers.Count; i++)
         {
             WaitTimer timer = WaitTimers[i];
-            if (!timer.HasTimeRemaining && m_WaitTimersCompletedThisRun.Add(timer)) OnWaitTimerFinishedE.Raise(timer);
+            if (!timer.HasTimeRemaining && m_WaitTimersCompletedThisRun.Add(timer)) TellFinished(timer);
         }
     }
 
@@ -54,10 +58,13 @@ public sealed class WaitTimeManager : PlayerManager<WaitTimeManager>
     }
 
     /// <summary>Begins anew; the one before counts as finished.</summary>
-    public WaitTimer UpdateWaitTimer(string a_Name, DateTime a_End)
+    public WaitTimer UpdateWaitTimer(string a_Name, DateTime a_End) => UpdateWaitTimer(new WaitTimer(a_Name, ServerManager.GetEstimatedServerTimeNow(), a_End));
+
+    public WaitTimer UpdateWaitTimer(WaitTimer a_Timer)
     {
-        RemoveWaitTimer(a_Name, true);
-        return AddNewWaitTimer(a_Name, a_End, false);
+        RemoveWaitTimer(a_Timer.Name, true);
+        AddNewWaitTimer(a_Timer);
+        return a_Timer;
     }
 
     public void RemoveWaitTimer(WaitTimer a_Timer, bool a_FireFinishedEvent) => RemoveWaitTimer(a_Timer.Name, a_FireFinishedEvent);
@@ -72,8 +79,14 @@ public sealed class WaitTimeManager : PlayerManager<WaitTimeManager>
         m_WaitTimersCompletedThisRun.Remove(timer);
         if (timer.ResetEndTimeOnRemove) timer.EndTime = ServerManager.GetEstimatedServerTimeNow();
         m_WaitTimeData!.m_WaitTimers.Remove(timer);
-        if (a_FireFinishedEvent) OnWaitTimerFinishedE.Raise(timer);
+        if (a_FireFinishedEvent) TellFinished(timer);
         SaveWaitTimers();
+    }
+
+    void TellFinished(WaitTimer a_Timer)
+    {
+        Log.Info($"[{Owner.Name}] Waittimer [{a_Timer.Name}] finished");
+        OnWaitTimerFinishedE.Raise(a_Timer);
     }
 
     public void SaveWaitTimers() => m_SSDM!.WaitTimeData = m_WaitTimeData!;

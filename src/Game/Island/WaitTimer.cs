@@ -5,12 +5,20 @@ public sealed class WaitTimer(string a_Name, DateTime a_Start, DateTime a_End, b
 {
     const int LONGEST_NAME = 255;
 
-    public string Name { get; } = a_Name.Length > LONGEST_NAME ? a_Name[..LONGEST_NAME] : a_Name;
+    public string Name { get; } = Trim(a_Name);
     public DateTime StartTime { get; set; } = a_Start;
     public DateTime EndTime { get; set; } = a_End;
 
     /// <summary>When it is removed early, it ends at that moment.</summary>
     public bool ResetEndTimeOnRemove { get; } = a_ResetEndTimeOnRemove;
+
+    static string Trim(string a_Name)
+    {
+        if (a_Name.Length <= LONGEST_NAME) return a_Name;
+        string name = a_Name[..LONGEST_NAME];
+        Log.Error($"Cannot save a name longer than {LONGEST_NAME} characters! Trimming the string down now from:\n\n{a_Name}\n\nto:\n\n{name}");
+        return name;
+    }
 
     static DateTime Now => ServerManager.GetEstimatedServerTimeNow();
 
@@ -29,7 +37,9 @@ public sealed class WaitTimer(string a_Name, DateTime a_Start, DateTime a_End, b
         return to > from ? to - from : TimeSpan.Zero;
     }
 
-    public override string ToString() => $"[WaitTimer: Name={Name}, StartTime={StartTime}, EndTime={EndTime}, TimeRemaining={TimeRemaining}]";
+    public override string ToString() =>
+        $"[WaitTimer: Name={Name}, StartTime={StartTime}, EndTime={EndTime}, TimeRemaining={TimeRemaining}, TimeElapsed={TimeElapsed}, "
+        + $"TotalDuration={TotalDuration}, HasTimeRemaining={HasTimeRemaining}, PercentComplete={PercentComplete}]";
 }
 
 /// <summary>The player's timers, in the order in which they were begun.</summary>
@@ -42,7 +52,7 @@ public sealed class WaitTimeData : BaseSerializedData
     public WaitTimeData(EngineSerializer? a_Reader, int a_Version)
     {
         if (a_Reader == null) return;
-        // Times of the server have no zone, however they were stored.
+        // Times of the server have no zone; saves mark them as local ones.
         DateTime ReadDate() => DateTime.SpecifyKind(a_Version < FIRST_VERSION_WITH_BINARY_DATES ? a_Reader.DeserializeDateTimeOADate() : a_Reader.DeserializeDateTime(), DateTimeKind.Unspecified);
         for (int left = a_Reader.DeserializeInt(); left > 0; left--) m_WaitTimers.Add(new(a_Reader.DeserializeString(), ReadDate(), ReadDate(), a_Reader.DeserializeBool()));
     }
@@ -54,8 +64,8 @@ public sealed class WaitTimeData : BaseSerializedData
         foreach (WaitTimer timer in m_WaitTimers)
         {
             writer.Serialize(timer.Name);
-            writer.Serialize(timer.StartTime);
-            writer.Serialize(timer.EndTime);
+            writer.Serialize(DateTime.SpecifyKind(timer.StartTime, DateTimeKind.Local));
+            writer.Serialize(DateTime.SpecifyKind(timer.EndTime, DateTimeKind.Local));
             writer.Serialize(timer.ResetEndTimeOnRemove);
         }
         return writer;

@@ -53,7 +53,8 @@ public sealed partial class CameraController
     /// <summary>Ends the pan where it is; those who wait for it are told.</summary>
     public void StopCinematicPanEvent()
     {
-        m_CinematicPanRoutine?.Stop();
+        if (m_CinematicPanRoutine == null) return;
+        m_CinematicPanRoutine.Stop();
         m_CinematicPanRoutine = null;
         Complete();
     }
