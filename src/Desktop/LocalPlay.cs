@@ -10,7 +10,7 @@ public static class LocalPlay
     public static LocalServers Start()
     {
         LocalServers servers = new(Folders.UserData + "/Servers", new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, DefaultIslands.OfFriend()));
-        Deployment.UseLocalServers(servers.Http.Address, servers.Game.Port, servers.Game.PublicKey);
+        Deployment.UseLocalServers(servers.Http.Address, servers.Http.StatementKey, servers.Game.Port, servers.Game.PublicKey);
         return servers;
     }
 }

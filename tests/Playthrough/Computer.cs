@@ -13,7 +13,7 @@ public abstract class Computer : EngineTest
     protected Computer()
     {
         Servers = new(Folders.UserData + "/Servers", new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, DefaultIslands.OfFriend()));
-        Deployment.UseLocalServers(Servers.Http.Address, Servers.Game.Port, Servers.Game.PublicKey);
+        Deployment.UseLocalServers(Servers.Http.Address, Servers.Http.StatementKey, Servers.Game.Port, Servers.Game.PublicKey);
         Forget();
     }
 

@@ -9,7 +9,7 @@ public class AccountTests
         using (var today = new LearningClient(a_KeepFolder: true))
         {
             id = today.Register("Mira");
-            today.Rest("/user/update/" + id, ("firstName", "Mira"));
+            today.Act("update", ("user_id", id), ("first_name", "Mira"));
             today.Rest("/user/timelimit/" + id, ("timelimit", "45"));
             Assert.Equal("true", today.Act("pcheckusername", ("user_name", "mira"))["userNameExists"]!.ToString());
             using var tomorrow = new LearningClient(Move(today));
@@ -41,6 +41,8 @@ public class AccountTests
     [InlineData("registration", "400", "user_name=Otto", "password=x", "user_type=9")]
     [InlineData("changegrade", "403", "user_id={id}", "grade_id=3", "token=guessed")]
     [InlineData("update", "403", "user_id={id}", "first_name=X", "token=guessed")]
+    [InlineData("changeemail", "403", "user_id={id}", "new_email=x@example.org")]
+    [InlineData("update", "403", "user_id={parent}", "email=x@example.org")]
     [InlineData("loginforkq", "403", "user_name=Mira", "special_id={id}", "token=")]
     [InlineData("parent", "204", "child_id={id}")]
     [InlineData("userprofile", "404", "user_id=none")]
@@ -49,9 +51,22 @@ public class AccountTests
     {
         using var client = new LearningClient();
         var id = client.Register("Mira");
-        var reply = client.Act(a_Action, [.. a_Fields.Select(a_Field => a_Field.Replace("{id}", id).Split('=')).Select(a_Pair => (a_Pair[0], a_Pair[1]))]);
+        var parent = client.Register("Mum", a_Type: 1);
+        var reply = client.Act(a_Action, [.. a_Fields.Select(a_Field => a_Field.Replace("{id}", id).Replace("{parent}", parent).Split('=')).Select(a_Pair => (a_Pair[0], a_Pair[1]))]);
         Assert.Equal(a_Code, reply["error"]!["code"]!.ToString());
         Assert.Equal("Mira", client.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!["user_name"]!.ToString());
+    }
+
+    [Theory]
+    [InlineData("Origin", "http://elsewhere.example")]
+    [InlineData("Origin", "null")]
+    [InlineData("Host", "elsewhere.example")]
+    public void WebPagesAreKeptOut(string a_Header, string a_Value)
+    {
+        using var client = new LearningClient();
+        using var reply = client.RegisterFromWebPage("Mira", a_Header, a_Value);
+        Assert.Equal(403, (int)reply.StatusCode);
+        Assert.Equal("false", client.Act("pcheckusername", ("user_name", "Mira"))["userNameExists"]!.ToString());
     }
 
     [Fact]

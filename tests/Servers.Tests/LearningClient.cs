@@ -1,4 +1,5 @@
 using System.Net.Http.Json;
+using System.Text;
 using System.Text.Json.Nodes;
 
 namespace Pobbles.Servers.Tests;
@@ -6,6 +7,8 @@ namespace Pobbles.Servers.Tests;
 /// <summary>Speaks to a server of its own as the game does, in a folder that can be kept for a second server.</summary>
 sealed class LearningClient : IDisposable
 {
+    const string ACTIONS = "/VANE/webservices/secured/rest/TutorixREST.ashx?action=";
+
     readonly bool m_KeepFolder;
     readonly HttpClient m_Http = new();
 
@@ -21,11 +24,22 @@ sealed class LearningClient : IDisposable
     public HttpServer Server { get; }
 
     public JsonNode Act(string a_Action, params (string, string)[] a_Fields) =>
-        Post("/VANE/webservices/secured/rest/TutorixREST.ashx?action=" + a_Action, a_Fields);
+        Post(ACTIONS + a_Action, a_Fields);
 
     public JsonNode Rest(string a_Path, params (string, string)[] a_Fields) => Post("/api/v1" + a_Path, a_Fields);
 
     public HttpResponseMessage Get(string a_Path) => m_Http.GetAsync(Server.Address + a_Path).Result;
+
+    /// <summary>Registers a child as a browser would that has this header.</summary>
+    public HttpResponseMessage RegisterFromWebPage(string a_Name, string a_Header, string a_Value)
+    {
+        using HttpRequestMessage request = new(HttpMethod.Post, $"{Server.Address}{ACTIONS}registration")
+        {
+            Content = new FormUrlEncodedContent(new Dictionary<string, string> { ["user_name"] = a_Name, ["password"] = "cipher", ["user_type"] = "2" }),
+        };
+        request.Headers.Add(a_Header, a_Value);
+        return m_Http.SendAsync(request).Result;
+    }
 
     public string Register(string a_Name, string a_Password = "cipher", int a_Type = 2) =>
         Act("registration", ("user_name", a_Name), ("password", a_Password), ("user_type", $"{a_Type}"))["results"]!["user_id"]!.ToString();
@@ -46,10 +60,14 @@ sealed class LearningClient : IDisposable
         }, "1.0.1");
     }
 
-    public HttpResponseMessage Post(JsonNode a_Statement, string a_Version)
+    public HttpResponseMessage Post(JsonNode a_Statement, string a_Version) =>
+        Post(a_Statement, a_Version, "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes("game:" + Server.StatementKey)));
+
+    public HttpResponseMessage Post(JsonNode a_Statement, string a_Version, string? a_Authorization)
     {
         using HttpRequestMessage request = new(HttpMethod.Post, Server.Address + "/api/v1/learninglocker/statements") { Content = JsonContent.Create(a_Statement) };
         request.Headers.Add("X-Experience-API-Version", a_Version);
+        request.Headers.TryAddWithoutValidation("Authorization", a_Authorization);
         return m_Http.SendAsync(request).Result;
     }
 

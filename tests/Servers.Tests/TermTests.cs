@@ -11,8 +11,7 @@ public class TermTests : IDisposable
     public TermTests()
     {
         m_Child = m_Client.Register("Mira");
-        m_Client.Rest("/user/update/" + m_Child, ("firstName", "Mira"));
-        m_Client.Act("update", ("user_id", m_Child), ("grade_id", "3"));
+        m_Client.Act("update", ("user_id", m_Child), ("first_name", "Mira"), ("grade_id", "3"));
         // Each row: how many days ago, the quiz, right (1) and wrong (0) answers, seconds for each answer.
         (int DaysAgo, string Quiz, string Subtopic, string Answers, int Seconds)[] term =
         [
@@ -110,6 +109,14 @@ public class TermTests : IDisposable
         var list = m_Client.Rest("/learningactivity/valo/show", ("userName", m_Child), ("grade", "3"))["valo"]!.AsArray();
         Assert.Equal(["3.3", "3.5"], list.Where(a_Row => (string?)a_Row!["complete"] == "true").Select(a_Row => (string?)a_Row!["code"]));
     }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("Basic")]
+    [InlineData("Basic Z2FtZTpndWVzc2Vk")]
+    [InlineData("Bearer {key}")]
+    public void StatementsOfStrangersAreRefused(string? a_Authorization) =>
+        Assert.Equal(401, (int)m_Client.Post(new JsonObject(), "1.0.1", a_Authorization?.Replace("{key}", m_Client.Server.StatementKey)).StatusCode);
 
     [Theory]
     [InlineData("{}", "1.0.1")]

@@ -88,9 +88,9 @@ public static class Deployment
     }
 
     /// <summary>Lets the game play with the servers at these addresses on this device.</summary>
-    public static void UseLocalServers(string a_Http, int a_GameServerPort, byte[] a_GameServerKey)
+    public static void UseLocalServers(string a_Http, string a_StatementKey, int a_GameServerPort, byte[] a_GameServerKey)
     {
-        (ContentHost, LearningServer) = (a_Http, a_Http);
+        (ContentHost, LearningServer, StatementKey) = (a_Http, a_Http, a_StatementKey);
         (GameServer, GameServerPort, GameServerKey) = ("127.0.0.1", a_GameServerPort, a_GameServerKey);
     }
 }

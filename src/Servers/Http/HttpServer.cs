@@ -1,4 +1,5 @@
 using System.Net;
+using System.Security.Cryptography;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
@@ -36,11 +37,12 @@ public sealed class HttpServer : IDisposable
         });
         builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, GameLifetime>();
         m_Application = builder.Build();
+        WebPages.KeepOut(m_Application);
         m_Application.Use(a_Next => new HttpFaults(Faults, a_Next).Invoke);
         m_Application.UseRouting();
         var accounts = new Accounts(m_Database);
         new ActionEndpoint(m_Database, accounts).Map(m_Application);
-        var records = new LearningRecords(m_Database, accounts);
+        var records = new LearningRecords(m_Database, accounts, StatementKey);
         records.Map(m_Application);
         new RestApi(m_Database, accounts, records).Map(m_Application);
         ContentHost.Map(m_Application, Path.Combine(a_Folder, "AssetBundles"));
@@ -52,6 +54,9 @@ public sealed class HttpServer : IDisposable
 
     /// <summary>Scheme, host and port: the base of all addresses of this server.</summary>
     public string Address { get; }
+
+    /// <summary>Whoever sends learning statements has to know it.</summary>
+    public string StatementKey { get; } = RandomNumberGenerator.GetHexString(40, lowercase: true);
 
     /// <summary>Keyed by action ("login") or by path ("/user/show").</summary>
     public Faults Faults { get; } = new();

@@ -24,13 +24,13 @@ sealed partial class ActionEndpoint
     }
 
     /// <summary>
-    /// The game sends a child's own changes without a token; a token that is sent must be right.
+    /// The game sends a child's own changes without a token; a token that is sent must be right, and a parent's changes need one.
     /// It sends the grade along: only a first one counts, all others cost a grade change.
     /// </summary>
     object UpdateProfile(Form a_Form)
     {
         var id = a_Form["user_id"];
-        if (a_Form["token"] != "")
+        if (a_Form["token"] != "" || m_Accounts.Get(id).Type == AccountType.Parent)
             m_Accounts.CheckSession(id, a_Form["token"]);
         m_Accounts.Update(id,
             (nameof(Account.FirstName), a_Form["first_name"]), (nameof(Account.LastName), a_Form["last_name"]),
@@ -44,8 +44,7 @@ sealed partial class ActionEndpoint
 
     object ChangeEmail(Form a_Form)
     {
-        if (a_Form["token"] != "")
-            m_Accounts.CheckSession(a_Form["user_id"], a_Form["token"]);
+        m_Accounts.CheckSession(a_Form["user_id"], a_Form["token"]);
         if (!IsNewEmailAddress(a_Form["new_email"]))
             return Results(new { status = Text(false), message = "This e-mail address cannot be used." });
         m_Accounts.Update(a_Form["user_id"], (nameof(Account.Email), a_Form["new_email"]));

@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Net.Http.Headers;
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
@@ -12,12 +14,17 @@ namespace Pobbles.Servers;
 /// The store of learning statements (xAPI 1.0). Statements are kept as they came; the answers in them are what the reports,
 /// the learning journey and the leaderboards are worked out from.
 /// </summary>
-sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Accounts)
+sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Accounts, string a_Key)
 {
     const float LONGEST_ANSWER = 3600;
 
     public void Map(IEndpointRouteBuilder a_Routes) => a_Routes.MapPost(RestApi.PATH + "/learninglocker/statements", async a_Context =>
     {
+        if (!IsClient(a_Context.Request))
+        {
+            a_Context.Response.StatusCode = StatusCodes.Status401Unauthorized;
+            return;
+        }
         if (!a_Context.Request.Headers["X-Experience-API-Version"].ToString().StartsWith("1.0", StringComparison.Ordinal))
         {
             await Refuse(a_Context, "This store speaks version 1.0.");
@@ -34,6 +41,15 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
             await Refuse(a_Context, error.Message);
         }
     });
+
+    /// <summary>By the key alone: the name before it is the client's own affair.</summary>
+    bool IsClient(HttpRequest a_Request)
+    {
+        if (!AuthenticationHeaderValue.TryParse(a_Request.Headers.Authorization, out var given) || given.Scheme != "Basic")
+            return false;
+        Span<byte> credentials = new byte[given.Parameter?.Length ?? 0];
+        return Convert.TryFromBase64String(given.Parameter ?? "", credentials, out var length) && credentials[..length].EndsWith(Encoding.UTF8.GetBytes(":" + a_Key));
+    }
 
     static Task Refuse(HttpContext a_Context, string a_Reason)
     {

@@ -5,7 +5,7 @@ sealed partial class RestApi
     IEnumerable<(string Path, Operation Operation)> AccountOperations() =>
     [
         ("/user/create", ConfirmUser),
-        ("/user/update/{id}", UpdateUser),
+        ("/user/update/{id}", ConfirmUpdate),
         ("/user/show", ShowSettings),
         ("/user/{setting}/{id}", ChangeSetting),
         ("/system/avatar/list", a_Form => new { avatars = s_Avatars }),
@@ -27,14 +27,11 @@ sealed partial class RestApi
         return s_Nothing;
     }
 
-    object UpdateUser(Form a_Form)
+    /// <summary>The second step of a change, which proves nothing; the first one showed a token and made it.</summary>
+    object ConfirmUpdate(Form a_Form)
     {
-        var id = a_Form.Path("id");
-        a_Accounts.Update(id,
-            (nameof(Account.FirstName), a_Form["firstName"]), (nameof(Account.LastName), a_Form["lastName"]),
-            (nameof(Account.Email), a_Form["email"]), (nameof(Account.Birthday), a_Form["birthday"]),
-            (nameof(Account.Country), a_Form["country"]), (nameof(Account.Avatar), a_Form["avatar"]), (nameof(Account.Gender), a_Form["gender"]));
-        return new { userName = id, name = a_Accounts.Get(id).FullName };
+        var account = a_Accounts.Get(a_Form.Path("id"));
+        return new { userName = account.Id, name = account.FullName };
     }
 
     object ShowSettings(Form a_Form)

@@ -47,7 +47,7 @@ public abstract class GameClientTest : EngineTest
     internal static LocalServers StartServers()
     {
         LocalServers servers = new(Folders.UserData, new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, DefaultIslands.OfFriend()));
-        Deployment.UseLocalServers(servers.Http.Address, servers.Game.Port, servers.Game.PublicKey);
+        Deployment.UseLocalServers(servers.Http.Address, servers.Http.StatementKey, servers.Game.Port, servers.Game.PublicKey);
         return servers;
     }
 

@@ -24,13 +24,13 @@ public abstract class LearningTest : EngineTest, IClassFixture<LearningServer>
 {
     static int s_Names;
 
-    readonly string m_Before = Deployment.LearningServer;
+    readonly (string, string) m_Before = (Deployment.LearningServer, Deployment.StatementKey);
 
     protected LearningTest(LearningServer a_Server)
     {
         Server = a_Server.Http;
         Server.Faults.Clear();
-        Deployment.LearningServer = Server.Address;
+        (Deployment.LearningServer, Deployment.StatementKey) = (Server.Address, Server.StatementKey);
     }
 
     protected HttpServer Server { get; }
@@ -82,7 +82,7 @@ public abstract class LearningTest : EngineTest, IClassFixture<LearningServer>
     public override void Dispose()
     {
         ScolaServerManager.SetCurrentUser(null);
-        Deployment.LearningServer = m_Before;
+        (Deployment.LearningServer, Deployment.StatementKey) = m_Before;
         base.Dispose();
     }
 }
