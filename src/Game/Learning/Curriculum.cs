@@ -39,7 +39,9 @@ public sealed class ScolaSubjectTopicSubtopic(string a_GradeId, string a_GradeDe
         foreach (ReplyObject row in a_Rows)
         {
             row.TryAdd("sequence", -1);
-            if (new[] { "learningObjective", "subject", "topic", "subTopic" }.FirstOrDefault(a_Kind => row.Text(a_Kind) == "") is { } missing)
+            if (row.Text("learningObjective") == "")
+                Log.Error("Unable to add Learning Objective which has a null or empty ID!");
+            else if (new[] { "Subject", "Topic", "SubTopic" }.FirstOrDefault(a_Kind => row.Text(char.ToLowerInvariant(a_Kind[0]) + a_Kind[1..]) == "") is { } missing)
                 Log.Error($"Unable to add Learning Objective with ID [{row.Text("learningObjective")}] because it has a null or empty {missing} ID!");
             else if (!Place(subjects, row))
                 Log.Error($"Unable to add Learning objective with duplicate ID [{row.Text("learningObjective")}]!");

@@ -54,7 +54,7 @@ public sealed partial class ScolaServerManager
     /// <summary>An assessment, by its code.</summary>
     public static void GetLearningActivityURL(string a_Code, Action<ScolaContentAddress>? a_OnResponse, Action<string>? a_OnError) =>
         Ask($"{aleUrl}/learningactivity/show", ["userName", currentUser?.id, "valo", a_Code], a_Reply => new ScolaContentAddress(
-            Escaped(a_Reply.Object.Needed<string>("data")), a_Reply.Object.Text("id"))
+            Escaped(a_Reply.Object.Needed<string>("data")), a_Reply.Object.Text("id") is { Length: > 0 } id ? id : "PlaceholderIdLALALA")
         {
             subjectDesc = a_Reply.Object.Text("subject"),
             gradeDesc = a_Reply.Object.Text("grade"),

@@ -22,7 +22,9 @@ public sealed partial class ScolaServerManager
     public static ScolaServerRequest GetFullLearningObjectivesList(string a_UserID, string a_GradeID, ScolaServerCallback? a_Callback) =>
         Send(new(
             $"{aleUrl}/system/learningobjective", ["userName", a_UserID, "grade", a_GradeID],
-            a_Reply => new ScolaServerResponse_GetFullLearningObjectivesList(ScolaSubjectTopicSubtopic.SubjectsFrom(a_Reply.Object.NeededArray("lo").OfType<ReplyObject>()))), a_Callback);
+            a_Reply => a_Reply.Object.GetValueOrDefault("lo") is List<object?> { Count: > 0 } rows
+                ? new ScolaServerResponse_GetFullLearningObjectivesList(ScolaSubjectTopicSubtopic.SubjectsFrom(rows.OfType<ReplyObject>()))
+                : throw new UnreadableReply("No content retrieved.")), a_Callback);
 
     public static ScolaServerRequest ToggleTopicStatus(string a_UserID, string a_GradeID, string a_SubjectID, string a_TopicID, bool a_Status, ScolaServerCallback? a_Callback) =>
         ChangeObjectives("topic/toggle", a_UserID, Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), a_Status, a_Callback);

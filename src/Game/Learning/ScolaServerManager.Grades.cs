@@ -27,6 +27,7 @@ public sealed partial class ScolaServerManager
         {
             string[] grades = [.. a_Reply.Array.ReadEach(a_Grade => a_Grade.Needed<string>("grade"))];
             a_User?.SetExistingGradeID(grades);
+            if (currentUser != null) UpdateUserInValueStore(currentUser);
             return new ScolaServerResponse_GetUserExistingGrade(a_User, grades);
         }), a_Callback);
 

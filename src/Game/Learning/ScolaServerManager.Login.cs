@@ -51,7 +51,7 @@ public sealed partial class ScolaServerManager
         Ask(
             ActionUrl("login"),
             [
-                "user_name", a_UserName, "password", a_EncryptedPassword, "version", Application.Version, "loginflag", "m",
+                "user_name", a_UserName, "password", a_EncryptedPassword, "version", plxBuildInfo.FullBuildVersion, "loginflag", "m",
                 "email", a_Email, "fbid", a_FacebookUserID, "fbtoken", a_FacebookToken, .. DeviceFields,
             ],
             Read,
@@ -61,34 +61,36 @@ public sealed partial class ScolaServerManager
                 else a_OnError((ScolaServerResponse)a_Outcome);
             },
             a_Error => a_OnError(ScolaServerResponse.FromError(a_Error)),
-            (a_Text, _) => $"Login Error parsing server return:{a_Text}");
+            (a_Text, _) => $"Login Error parsing server return:{a_Text}", "Login Error :");
     }
 
     /// <summary>Opens the account of another user; the first reply says for which session.</summary>
     public static void AdminLogin(string a_Administrator, string a_EncryptedPassword, string a_UserName, Action<ScolaUser> a_OnLogin, Action<string>? a_OnError = null)
     {
+        const string TOKEN_ERROR = "Login with Admin Token Error:\n";
         a_OnError ??= a_Error => ShowLoginError("Admin Login Error", a_Error);
 
         void Open(ReplyObject a_Session) => Ask(
             ActionUrl("loginforkq"), ["user_name", a_UserName, "special_id", a_Session.Text("special_id"), "token", a_Session.Text("token")],
-            a_Reply => ResultsOrRefusal(a_Reply, "Login with Admin Token Error:\n") is ReplyObject results
+            a_Reply => ResultsOrRefusal(a_Reply, TOKEN_ERROR, TOKEN_ERROR) is ReplyObject results
                 ? new ScolaUser(results.Text("user_id"), a_UserName, results.Text("email"), results.Text("token"), "", UserTypeIn(results))
-                : throw new UnreadableReply($"Login with Admin Token Error:\nError parsing server return\n{LogText.WithoutSecrets(a_Reply.Text)}"),
-            a_OnLogin, a_OnError);
+                : throw new UnreadableReply($"{TOKEN_ERROR}Error parsing server return\n{LogText.WithoutSecrets(a_Reply.Text)}"),
+            a_OnLogin, a_OnError, a_Unanswered: "Admin Login Auth Error :");
 
         Ask(
             ActionUrl("specialuser"), ["user_name", a_Administrator, "password", a_EncryptedPassword],
-            a_Reply => ResultsOrRefusal(a_Reply, "") is List<object?> and [ReplyObject session, ..]
+            a_Reply => ResultsOrRefusal(a_Reply, "", "Admin Login Auth Error:\n") is List<object?> and [ReplyObject session, ..]
                 ? session
                 : throw new UnreadableReply($"Admin Login Auth Error\nError parsing server return:{LogText.WithoutSecrets(a_Reply.Text)}"),
-            Open, a_OnError);
+            Open, a_OnError, a_Unanswered: "Admin Login Connection Error\n");
     }
 
-    static object? ResultsOrRefusal(Reply a_Reply, string a_Prefix) => a_Reply.Value switch
+    /// <summary>What comes before the words of a refusal, and before the complaint about a reply that has neither.</summary>
+    static object? ResultsOrRefusal(Reply a_Reply, string a_Refused, string a_Empty) => a_Reply.Value switch
     {
         ReplyObject reply when reply.GetValueOrDefault("error") is ReplyObject error =>
-            throw new UnreadableReply(a_Prefix + string.Join("\n", new[] { error.Text("message"), error.Text("description") }.Where(a_Text => a_Text != "").Distinct())),
-        ReplyObject reply => reply.GetValueOrDefault("results") ?? throw new UnreadableReply($"{a_Prefix}No result returned."),
+            throw new UnreadableReply(a_Refused + string.Join("\n", new[] { error.Text("message"), error.Text("description") }.Where(a_Text => a_Text != "").Distinct())),
+        ReplyObject reply => reply.GetValueOrDefault("results") ?? throw new UnreadableReply($"{a_Empty}No result returned."),
         _ => null,
     };
 

@@ -56,9 +56,10 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
     /// Posts a form and reads the reply. What cannot be read goes to <paramref name="a_OnError"/>, in the words of
     /// <paramref name="a_Complaint"/> when it is given: from the reply's text and the reason.
     /// </summary>
+    /// <param name="a_Unanswered">Stands before the error when no good reply comes at all.</param>
     static void Ask<T>(
         string a_Url, string?[] a_Pairs, Func<Reply, T> a_Read, Action<T>? a_OnAnswer, Action<string>? a_OnError,
-        Func<string, string, string>? a_Complaint = null)
+        Func<string, string, string>? a_Complaint = null, string a_Unanswered = "")
     {
         postTo(a_Url, a_Pairs, a_Text =>
         {
@@ -75,7 +76,7 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
                 return;
             }
             a_OnAnswer?.Invoke(answer);
-        }, a_OnError);
+        }, a_Error => a_OnError?.Invoke(a_Unanswered + a_Error));
     }
 
     /// <summary>Sends a request that is told by its exchanges; the caller may keep it to recognise the answer.</summary>

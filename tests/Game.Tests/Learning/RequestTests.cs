@@ -72,4 +72,21 @@ public sealed class RequestTests(LearningServer a_Server) : LearningTest(a_Serve
             _ => "",
         });
     }
+
+    const string SESSION = """{"results":[{"special_id":"1","token":"t"}]}""";
+
+    [Theory]
+    [InlineData("", 503, "", "Admin Login Connection Error\n503 Service Unavailable")]
+    [InlineData("{}", 0, "", "Admin Login Auth Error:\nNo result returned.")]
+    [InlineData("""{"error":{"message":"No","description":"Not you."}}""", 0, "", "No\nNot you.")]
+    [InlineData(SESSION, 0, "{}", "Login with Admin Token Error:\nNo result returned.")]
+    [InlineData(SESSION, 0, """{"error":{"message":"No"}}""", "Login with Admin Token Error:\nNo")]
+    [InlineData(SESSION, 0, """{"results":{"user_id":7,"user_type":"2"}}""", "7 Zoe child")]
+    public void AnAdministratorHearsWhereItFailed(string a_First, int a_Status, string a_Second, string a_End)
+    {
+        Reply("specialuser", a_First, a_Status);
+        Reply("loginforkq", a_Second);
+        Assert.Equal(a_End, Answer<string>(a_OnAnswer =>
+            ScolaServerManager.AdminLogin("admin", Password, "Zoe", a_User => a_OnAnswer($"{a_User.id} {a_User.userName} {a_User.userType}"), a_OnAnswer)));
+    }
 }
