@@ -25,10 +25,8 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType>
         if (request.Succeeded)
         {
             Data = DeserialiseUsingCSVFileReader(request.Text);
-            if (!LoadedFromDatabase)
-            {
-                Log.Error($"{Prefix} Could not load database data from the content host. Will instead load from the local one!");
-            }
+            if (LoadedFromDatabase) Log.Info($"{Prefix} Successfully loaded in data from the content host! Entry count: [{Data.Count}]");
+            else Log.Error($"{Prefix} Could not load database data from the content host. Will instead load from the local one!");
         }
         else
         {

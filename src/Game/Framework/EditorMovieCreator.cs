@@ -12,6 +12,9 @@ public sealed class EditorMovieCreator : Component
     [Authored] int m_LastRecordFrame = -1;
     [Authored] bool m_DoRecording;
 
+    /// <summary>The pictures are numbered from 0, not as the frames of the run are.</summary>
+    [Authored] bool m_StartCaptureFileAtZero;
+
     string m_RealFolder = "";
     int m_CaptureFrame;
 
@@ -28,7 +31,9 @@ public sealed class EditorMovieCreator : Component
     {
         bool isRecorded = m_DoRecording && !RecordingPaused && Clock.Frame >= m_FirstRecordFrame && (m_LastRecordFrame == -1 || Clock.Frame <= m_LastRecordFrame);
         Clock.FilmRate = isRecorded ? m_RecordFrameRate : 0;
-        if (isRecorded) PLXApplication.CaptureScreenshot($"{m_RealFolder}/shot_{m_CaptureFrame++:D4}.png");
+        if (!isRecorded) return;
+        string file = $"{m_RealFolder}/shot_{(m_StartCaptureFileAtZero ? m_CaptureFrame++ : Clock.Frame):D4}.png";
+        Interface.TakePicture(a_Picture => LocalStorage.SaveBytes(file, a_Picture.Encode()));
     }
 
     protected override void OnDisabled() => Clock.FilmRate = 0;

@@ -7,7 +7,7 @@ public sealed class FilmTests : EngineTest
     public void AFilmGetsAFolderOfItsOwnAndAPictureForEachFrame()
     {
         Directory.CreateDirectory(LocalStorage.GetFullPath("Film1"));
-        Templates.Define("TestFilm", "<Object with='EditorMovieCreator' outputFolder='Film' doRecording='true'/>");
+        Templates.Define("TestFilm", "<Object with='EditorMovieCreator' outputFolder='Film' doRecording='true' startCaptureFileAtZero='true'/>");
         EditorMovieCreator film = Templates.Make("TestFilm").Get<EditorMovieCreator>()!;
         for (int frame = 0; frame < 4; frame++)
         {

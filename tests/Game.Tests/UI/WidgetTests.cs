@@ -133,6 +133,16 @@ public sealed class WidgetTests : GameTest
     }
 
     [Theory]
+    [InlineData("Hill School", "Well done. Go on.", "Well done.\nGo on.\n")]
+    [InlineData("", "Well done.", null)]
+    public void A_notice_needs_a_heading_and_gives_each_sentence_a_line(string a_Header, string a_Message, string? a_Shown)
+    {
+        var notice = Templates.Make<UIMessage>();
+        notice.SetText(a_Header, a_Message);
+        Assert.Equal(a_Shown, notice.Active ? notice.Owner.Find<Text>("MessageText")!.Value : null);
+    }
+
+    [Theory]
     [InlineData("Small", 620, 352)]
     [InlineData("ExtraLarge", 840, 590)]
     public void Popups_share_their_sizes(string a_Size, float a_Width, float a_Height)

@@ -9,7 +9,7 @@ public sealed partial class AnalyticsManager
         Era age = progress.GetLatestAge();
         return
         [
-            ("age", age.ToString()), ("goldBalance", purse.GetCurrency(age.Currency())), ("wisdomBalance", purse.GetCurrency(Constants.CURRENCY_TYPE_WISDOM)),
+            ("age", age), ("goldBalance", purse.GetCurrency(age.Currency())), ("wisdomBalance", purse.GetCurrency(Constants.CURRENCY_TYPE_WISDOM)),
             ("playerLevel", progress.CurrentPlayerLevelInAge(age)), ("playerExperience", progress.CurrentPlayerExpInAge(age)),
         ];
     }

@@ -27,6 +27,7 @@ public sealed partial class plxAssetBundleManager
     /// </summary>
     IEnumerator LoadBundle(plxAssetBundleData a_Entry)
     {
+        Log.Info($"!!! Going to get asset bundle [{a_Entry.BundleID}] - [{a_Entry.BundleName}]...");
         yield return m_ManifestRoutine ??= StartRoutine(LoadManifest());
         string? expected = ServerAssetBundleManifest?.GetValueOrDefault(a_Entry.BundleName);
         byte[]? package = null;
@@ -38,6 +39,7 @@ public sealed partial class plxAssetBundleManager
             string? fault = request.Error ?? (DigestOf(request.Bytes) == expected ? null : "What came is not what the host has listed.");
             if (fault == null)
             {
+                Log.Info($"!!! SUCCESS! Finished download asset bundle [{a_Entry.BundleID}] - [{a_Entry.BundleName}] from url [{a_Entry.RemoteServerFileURL}]!");
                 package = request.Bytes;
                 // Without room for it the bundle is fetched again the next time.
                 Guard.Run(() => LocalStorage.SaveBytes(CachePath(a_Entry.BundleName), package), this);
@@ -76,11 +78,13 @@ public sealed partial class plxAssetBundleManager
     IEnumerator LoadManifest()
     {
         string url = m_Catalogue.AssetBundleManifestURL;
+        Log.Info($"Downloading Asset Bundle Manifest from [{url}]...");
         WebRequest request = WebRequest.Get(url);
         yield return Call(request, null);
         ServerAssetBundleManifest = request.Succeeded ? ReadManifest(request.Text) : null;
         if (ServerAssetBundleManifest != null)
         {
+            Log.Info("Got Asset Bundle Manifest!");
             Guard.Run(() => LocalStorage.SaveBytes(CachePath(MANIFEST), request.Bytes), this);
             yield break;
         }

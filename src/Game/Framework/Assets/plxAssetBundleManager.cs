@@ -57,6 +57,7 @@ public sealed partial class plxAssetBundleManager : BehaviourSingletonPersistent
     {
         if (a_Entries.All(a_Entry => a_Entry.IsDownloaded))
         {
+            Log.Info("All bundles are already downloaded - hitting callback!");
             a_Callback?.Invoke(true);
             return true;
         }
@@ -85,6 +86,7 @@ public sealed partial class plxAssetBundleManager : BehaviourSingletonPersistent
             if (required.All(a_Entry => a_Entry.IsDownloaded))
             {
                 m_AssetBundleLoadingCallbacks.RemoveAt(i);
+                Log.Info("!!! Just finished loading all the asset bundles required! Hitting the callback now...");
                 Guard.Run(() => callback?.Invoke(true), this);
             }
         }

@@ -36,7 +36,7 @@ public static class plxResources
         string? file = FindQuietly(a_Path);
         if (file == null)
         {
-            Log.Warning($"!!! Couldnt find the asset [{a_Path}] in any of the [{s_ResourceAssetBundles.Count}] asset bundles, or in resources.");
+            Log.Warning($"!!! Couldnt find the asset [{a_Path}] aka ({NameOf(a_Path)}) in any of the [{s_ResourceAssetBundles.Count}] asset bundles, or in resources.");
         }
         return file;
     }
@@ -48,9 +48,12 @@ public static class plxResources
 
     static string? FindQuietly(string a_Path)
     {
-        string name = a_Path[(a_Path.LastIndexOfAny(['/', '\\']) + 1)..];
+        string name = NameOf(a_Path);
         return s_ResourceAssetBundles.Select(a_Bundle => a_Bundle.Find(name)).FirstOrDefault(a_File => a_File != null) ?? FindShipped(a_Path);
     }
+
+    /// <summary>Files of a bundle have no folders.</summary>
+    static string NameOf(string a_Path) => a_Path[(a_Path.LastIndexOfAny(['/', '\\']) + 1)..];
 
     static string? FindShipped(string a_Path)
     {

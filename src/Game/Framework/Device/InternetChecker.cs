@@ -66,10 +66,17 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
         for (ConsecutiveFailureCount = 0; ConsecutiveFailureCount < MAX_NUM_FAILURES;)
         {
             double next = Clock.Real + CHECK_INTERVAL;
+            Tell("Started checking internet connection...");
+            Tell($"Internet reachability = {Device.Reachability}");
             ServerProbe? probe = null;
-            if (IsNetworkReachable) yield return probe = ServerProbe.Start(Deployment.LearningServer, CHECK_INTERVAL);
-            if (probe is { Milliseconds: >= 0 })
+            if (IsNetworkReachable)
             {
+                Tell($"Starting ping check to {Deployment.LearningServer}");
+                yield return probe = ServerProbe.Start(Deployment.LearningServer, CHECK_INTERVAL);
+            }
+            if (probe is { Milliseconds: >= 0 and int time })
+            {
+                Tell($"Ping check successful! Time = {time}ms");
                 ConsecutiveFailureCount = 0;
                 HasInternet = true;
             }
@@ -80,6 +87,7 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
             }
             yield return Wait.Until(() => Clock.Real >= next || ConsecutiveFailureCount == MAX_NUM_FAILURES);
         }
+        Tell($"Internet connection loss detected {MAX_NUM_FAILURES} times in a row");
         HasInternet = false;
     }
 

@@ -52,9 +52,11 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
         PrependLogs($"Granting medal ({a_Medal})");
         if (PlayingAsLoggedIn())
         {
+            PrependLogs("User found, granting medal via ExternalCall request");
             DeviceServices.HostPage.Call("EngineGameBridge.grantMedal", a_Medal, GetHashString(GameId, a_Medal, UserId, Deployment.MedalSalt));
             return true;
         }
+        PrependLogs("User not found, saving medal into ValueStore");
         bool isBetter = !Preferences.Has(MEDAL) || NewMedalIsBetter(a_Medal, SavedMedal);
         if (isBetter) Preferences.Set(MEDAL, a_Medal);
         PrependLogs(isBetter ? "Saved new medal to ValueStore" : "ValueStore already has a better medal, not saving");
@@ -68,9 +70,11 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
         PrependLogs($"Granting score ({a_Score})");
         if (PlayingAsLoggedIn())
         {
+            PrependLogs("User found, granting score via ExternalCall request");
             DeviceServices.HostPage.Call("EngineGameBridge.grantScore", a_Score, GetHashString(UserId, GameId, "", a_Score.ToString(), Deployment.ScoreSalt));
             return true;
         }
+        PrependLogs("User not found, saving score into ValueStore");
         bool isBetter = !Preferences.Has(SCORE) || a_Score > SavedScore;
         if (isBetter) Preferences.Set(SCORE, a_Score);
         PrependLogs(isBetter ? "Saved new score to ValueStore" : "ValueStore already has a better score, not saving");
@@ -108,9 +112,14 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
         if (++m_LoadedDataCounter != ITEMS_TO_LOAD || !PlayingAsLoggedIn()) return;
         if (Preferences.Has(MEDAL))
         {
+            PrependLogs("Medal found in ValueStore. Granting.");
             GrantMedal(SavedMedal, Submitted<string>(MEDAL, true), NotSubmitted<string>(MEDAL));
         }
-        if (Preferences.Has(SCORE)) GrantScore(SavedScore, Submitted<int>(SCORE, true), NotSubmitted<int>(SCORE));
+        if (Preferences.Has(SCORE))
+        {
+            PrependLogs("Score found in ValueStore. Granting.");
+            GrantScore(SavedScore, Submitted<int>(SCORE, true), NotSubmitted<int>(SCORE));
+        }
     }
 
     // ---- for testers

@@ -13,7 +13,7 @@ public sealed class UIMessage : Component
         m_Root.SetActive(!string.IsNullOrEmpty(a_HeaderText) && !string.IsNullOrEmpty(a_MessageText));
         if (!Active) return;
         if (m_HeaderText != null) m_HeaderText.Value = a_HeaderText!;
-        if (m_MessageText != null) m_MessageText.Value = a_MessageText!.Replace(". ", ".").Replace(".", ".\n").TrimEnd();
+        if (m_MessageText != null) m_MessageText.Value = a_MessageText!.Replace(". ", ".").Replace(".", ".\n");
     }
 
     public void ClearText() => SetText(null, null);
