@@ -28,18 +28,6 @@ public static partial class HelperFunctions
         _ => NoScene("minigame", a_Type),
     };
 
-    /// <summary>Runs the action after so many seconds of game time, whatever becomes of the caller; at once for 0 or less.</summary>
-    public static void CallFunctionDelayed(float a_Delay, Action? a_Func)
-    {
-        if (a_Func != null) Delay.Seconds(a_Delay, a_Func);
-    }
-
-    /// <summary>Runs the action so many frames later, 1 being the next one; at once for 0 or less.</summary>
-    public static void CallFunctionDelayedFrames(int a_NumFrames, Action? a_Func)
-    {
-        if (a_Func != null) Delay.Frames(a_NumFrames, a_Func);
-    }
-
     static string NoScene(string a_Kind, Enum a_Value)
     {
         Log.Error($"Cannot get scene name for {a_Kind}: {a_Value}");

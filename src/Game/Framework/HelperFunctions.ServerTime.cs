@@ -14,14 +14,12 @@ public static partial class HelperFunctions
         Log.Warning($"Exception parsing date - input string is [{a_Text}].");
         if (TryParseServerTime(a_Text, SERVER_DATE_TIME_FORMAT_STRING_ALT, out time)) return time;
         Log.Warning("Second exception parsing input string.");
-        return GetDateTimeNowLocal();
+        return Clock.LocalTime;
     }
 
     /// <summary>Writes the time as it is given, without conversion.</summary>
     public static string GetServerStringFromProperDateTime(DateTime a_Time) =>
         a_Time.ToString(SERVER_DATE_TIME_FORMAT_STRING, CultureInfo.InvariantCulture);
-
-    public static DateTime GetDateTimeNowLocal() => Clock.LocalTime;
 
     /// <summary>Whole days between two dates, whichever is the later one. Text that is no date throws a FormatException.</summary>
     public static int GetDateDifferenceInDays(string a_First, string a_Second) => Math.Abs((DateTime.Parse(a_First) - DateTime.Parse(a_Second)).Days);

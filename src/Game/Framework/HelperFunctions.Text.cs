@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -36,8 +35,6 @@ public static partial class HelperFunctions
         a_Output = string.IsNullOrEmpty(a_Input) ? null : BitConverter.ToString(SHA1.HashData(Encoding.UTF8.GetBytes(a_Input)));
         return a_Output != null;
     }
-
-    public static string StringToTitleCase(string a_Text) => a_Text.ToTitleCase();
 
     /// <summary>An object as text for the log. Never fails.</summary>
     public static string DebugObject(object? a_Object)

@@ -51,7 +51,7 @@ public static partial class HelperFunctions
         return format == "" ? "" : time.ToString(format, CultureInfo.InvariantCulture);
     }
 
-    public static string GetNiceLastUpdateString(string a_ServerTime) => GetNiceLastUpdateString(a_ServerTime, GetDateTimeNowLocal());
+    public static string GetNiceLastUpdateString(string a_ServerTime) => GetNiceLastUpdateString(a_ServerTime, Clock.LocalTime);
 
     /// <summary>How long ago the server's time was: "12 minutes ago".</summary>
     public static string GetNiceLastUpdateString(string a_ServerTime, DateTime a_ComparisonDate)

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Pobbles.Game;
 
 /// <summary>How the game loads its scenes, some of them through a nearly empty one so that the old one's memory is free.</summary>
-public static partial class PLXApplication
+public static class PLXApplication
 {
     static string s_LoadedLevelName = "";
     static string s_LevelBeforeBlank = "";

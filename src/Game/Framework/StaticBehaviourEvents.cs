@@ -46,13 +46,3 @@ public sealed class StaticBehaviourEvents : BehaviourSingletonPersistent<StaticB
     public void OnApplicationFocusEvent(bool a_Focused) => BrixOnApplicationFocus.Raise(a_Focused);
     public void OnLevelWasLoadedEvent(int a_Number) => BrixOnLevelWasLoaded.Raise(a_Number);
 }
-
-/// <summary>Waits in real time, whatever game time does, and can be ended early.</summary>
-public sealed class WaitForSecondsIgnoreTimeScale(float a_Seconds) : IWait
-{
-    double m_TargetTime = Clock.Real + a_Seconds;
-
-    public bool IsDone => Clock.Real >= m_TargetTime;
-
-    public void Reset() => m_TargetTime = 0;
-}

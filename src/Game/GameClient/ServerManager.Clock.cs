@@ -10,7 +10,7 @@ public sealed partial class ServerManager
     /// <summary>The clock of the server and that of the device moved against each other: somebody set one of them.</summary>
     public static event Action? OnExcessiveTimeDifferenceDetectedE;
 
-    public static DateTime GetEstimatedServerTimeNow() => ConvertDateTimeToServerTime(HelperFunctions.GetDateTimeNowLocal());
+    public static DateTime GetEstimatedServerTimeNow() => ConvertDateTimeToServerTime(Clock.LocalTime);
 
     public static DateTime ConvertDateTimeToServerTime(DateTime a_Local)
     {
@@ -28,7 +28,7 @@ public sealed partial class ServerManager
     public static void UpdateServerTime(DateTime a_ServerTime)
     {
         if (a_ServerTime == DateTime.MinValue) return;
-        TimeSpan offset = a_ServerTime - Plain(HelperFunctions.GetDateTimeNowLocal());
+        TimeSpan offset = a_ServerTime - Plain(Clock.LocalTime);
         double minutes = (offset - s_LastTimeSpanFromServerToLocal).TotalMinutes;
         bool jumped = s_LastReceivedServerTime != DateTime.MinValue && Math.Abs(minutes) > Constants.RELOAD_GAME_IF_MINUTES_CHANGED_EXCEEDED;
         (s_LastReceivedServerTime, s_LastTimeSpanFromServerToLocal) = (a_ServerTime, offset);

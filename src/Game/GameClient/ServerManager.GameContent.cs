@@ -68,7 +68,7 @@ public sealed partial class ServerManager
         Send(Operation.GAME_CONTENT_RATINGS, a_Callback, a_Header => a_Header.payloadContentReviewReq = new() { gameContentId = a_GameContentID, pageNumber = a_PageNumber, pageSize = a_PageSize });
 
     /// <summary>The address of an item's file with a number that differs each time, so that no cache answers in the server's place.</summary>
-    public static string GetProperDownloadURL(string a_Url) => $"{a_Url}?p={HelperFunctions.GetDateTimeNowLocal().ToBinary()}";
+    public static string GetProperDownloadURL(string a_Url) => $"{a_Url}?p={Clock.LocalTime.ToBinary()}";
 
     /// <summary>Whether the server says that the item has no file: by an address that ends in "null".</summary>
     public static bool IsNoAddress(string a_Url) => a_Url.EndsWith("/null", StringComparison.Ordinal) || a_Url == "null";

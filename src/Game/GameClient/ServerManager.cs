@@ -13,7 +13,7 @@ public sealed partial class ServerManager : BehaviourSingletonPersistent<ServerM
     static List<ServerResponse> s_ServerResponses = [];
     static List<ServerResponse> s_ServerResponseErrors = [];
     static int s_NumFailedMessages;
-    static DateTime s_LastServerCallTime = HelperFunctions.GetDateTimeNowLocal();
+    static DateTime s_LastServerCallTime = Clock.LocalTime;
 
     public static event Action<ServerResponse>? OnServerResponse;
     public static event Action<ServerResponse>? OnServerResponseError;
@@ -22,11 +22,11 @@ public sealed partial class ServerManager : BehaviourSingletonPersistent<ServerM
     public static IGameSession? Session { get; set; }
 
     /// <summary>How long ago the server last did what it was asked.</summary>
-    public static TimeSpan TimeSinceLastServerCall => HelperFunctions.GetDateTimeNowLocal() - s_LastServerCallTime;
+    public static TimeSpan TimeSinceLastServerCall => Clock.LocalTime - s_LastServerCallTime;
 
     protected override void OnFrame()
     {
-        if (s_ServerResponses.Count > 0) s_LastServerCallTime = HelperFunctions.GetDateTimeNowLocal();
+        if (s_ServerResponses.Count > 0) s_LastServerCallTime = Clock.LocalTime;
         // A callback may start requests whose answers belong to the next frame.
         foreach (ServerResponse response in Interlocked.Exchange(ref s_ServerResponses, []))
         {

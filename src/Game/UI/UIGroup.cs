@@ -4,7 +4,7 @@ namespace Pobbles.Game;
 /// One layer of the interface: a canvas whose order is its place on the stack of open layers, and a transition that
 /// brings it and takes it away. Whenever the stack changes, each layer learns which one is on top and shows itself accordingly.
 /// </summary>
-public sealed partial class UIGroup : Component
+public sealed class UIGroup : Component
 {
     Rect m_Root;
     Canvas m_Canvas;
@@ -171,12 +171,12 @@ public sealed partial class UIGroup : Component
         int order = m_Canvas.SortingOrder;
         SetSortingOrder((UIManager.Instance?.StackMemberCount ?? 0) + 1);
         m_EndPendingRender = End;
-        HelperFunctions.CallFunctionDelayedFrames(1, () =>
+        Delay.Frames(1, () =>
         {
-            if (!this.IsAlive() || m_EndPendingRender != End) return;
+            if (m_EndPendingRender != End) return;
             Guard.Run(a_Delegate, this);
             End();
-        });
+        }, this);
 
         void End()
         {

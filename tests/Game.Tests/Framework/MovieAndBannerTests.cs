@@ -97,7 +97,7 @@ public sealed class MovieAndBannerTests : GameTest
             Click(popup, answer);
         }
         FrameLoop.Run(.6f);
-        popup.Owner.AllBelow<SoftKeyboardInputField>().Single().text = "More Pobbles!";
+        popup.Owner.AllBelow<SoftKeyboardInputField>().Single().Text = "More Pobbles!";
         Click(popup, "Send");
         FrameLoop.Run(.6f);
         Assert.Contains(popup.Owner.AllBelow<Text>(), a_Text => a_Text.Value == "Thank you for leaving us a feedback!");

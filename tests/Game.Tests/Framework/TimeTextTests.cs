@@ -69,6 +69,6 @@ public sealed class TimeTextTests
         Assert.Equal(time, HelperFunctions.GetProperDateTimeFromServerString("2019-03-07-05:04:03.020").ToUniversalTime());
         Assert.Equal(time, HelperFunctions.GetProperDateTimeFromServerString("2019-3-7-5:4:3.020").ToUniversalTime());
         Assert.Equal("2019-03-07-05:04:03.020", HelperFunctions.GetServerStringFromProperDateTime(time));
-        Assert.InRange((HelperFunctions.GetProperDateTimeFromServerString("soon") - HelperFunctions.GetDateTimeNowLocal()).TotalMinutes, -1, 0);
+        Assert.InRange((HelperFunctions.GetProperDateTimeFromServerString("soon") - Clock.LocalTime).TotalMinutes, -1, 0);
     }
 }

@@ -149,7 +149,7 @@ public sealed class ServerManagerTests : GameClientTest
         foreach ((int minutes, int expected) in new[] { (0, 0), (30, 0), (61, 1), (61, 1), (0, 2) })
         {
             Clock.Device = () => new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
-            ServerManager.UpdateServerTime(HelperFunctions.GetDateTimeNowLocal().AddMinutes(minutes));
+            ServerManager.UpdateServerTime(Clock.LocalTime.AddMinutes(minutes));
             Assert.Equal(expected, jumps);
         }
         Clock.Device = device;

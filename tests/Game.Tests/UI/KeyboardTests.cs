@@ -17,8 +17,8 @@ public sealed class KeyboardTests : GameTest
     {
         Templates.Define("TestField", $"""<SoftKeyboardInputField place="{a_Place}" {a_More}/>""");
         var field = Templates.Make("TestField", m_Screen).Get<SoftKeyboardInputField>()!;
-        field.onValueChanged.Add(t => m_Events.Add(t));
-        field.onEndEdit.Add(t => m_Events.Add($"end {t}"));
+        field.Changed.Add(t => m_Events.Add(t));
+        field.EditEnded.Add(t => m_Events.Add($"end {t}"));
         FrameLoop.Step();
         return field;
     }
@@ -46,7 +46,7 @@ public sealed class KeyboardTests : GameTest
         Tap(field.Owner);
         Assert.Equal(default, Area("KeypadPanel"));
         Tap("ToggleKeyboardBtn", "h", "Btn_ABC", "I", "Btn_123", "7", "Space", "8");
-        Assert.Equal("hI7 ", field.text);
+        Assert.Equal("hI7 ", field.Text);
         Assert.Equal(["h", "hI", "hI7", "hI7 "], m_Events);
         Tap("Done");
         Assert.Equal("end hI7 ", m_Events[^1]);
@@ -60,7 +60,7 @@ public sealed class KeyboardTests : GameTest
         Tap(field.Owner);
         foreach (char c in "42\n\t") Input.Type(c);
         FrameLoop.Step();
-        Assert.Equal("42", field.text);
+        Assert.Equal("42", field.Text);
         Tap(Field("60 400 400 60").Owner);
         Assert.Equal(["4", "42", "end 42"], m_Events);
     }
@@ -70,11 +70,10 @@ public sealed class KeyboardTests : GameTest
     {
         var field = Field("60 60 400 60", """regexMatch="[0-9]" max="0" """);
         field.onStartEdit.Add(t => m_Events.Add($"begin {t}"));
-        field.beginEdit();
+        Interface.Focus = field;
         foreach (char c in "4x2") Input.Type(c);
         FrameLoop.Step();
-        field.endEdit();
-        field.endEdit();
+        Interface.Focus = null;
         Assert.Equal(["begin ", "4", "42", "end 42"], m_Events);
     }
 

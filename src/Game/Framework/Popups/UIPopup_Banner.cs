@@ -42,7 +42,7 @@ public sealed class UIPopup_Banner : UIPopup<UIPopup_Banner>
         if (Active && m_DoNotShowAgainToday.On && !IsHidden && WaitTimeManager.LocalPlayerInstance is { } timers)
         {
             if (timers.GetWaitTimer(HIDDEN_TIMER) != null) timers.RemoveWaitTimer(HIDDEN_TIMER, true);
-            DateTime tomorrow = HelperFunctions.GetDateTimeNowLocal().Date.AddDays(1);
+            DateTime tomorrow = Clock.LocalTime.Date.AddDays(1);
             timers.AddNewWaitTimer(HIDDEN_TIMER, ServerManager.ConvertDateTimeToServerTime(tomorrow), true);
         }
         m_UIGroup.Close();

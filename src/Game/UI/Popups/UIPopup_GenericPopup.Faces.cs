@@ -57,5 +57,5 @@ public sealed partial class UIPopup_GenericPopup
         Interface.Focus = m_PopupWindow_InputText;
     }
 
-    public string getInputText() => m_PopupWindow_InputText.text;
+    public string getInputText() => m_PopupWindow_InputText.Text;
 }
