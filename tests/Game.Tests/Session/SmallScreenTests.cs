@@ -19,6 +19,18 @@ public sealed class SmallScreenTests(LearningServer a_Server) : EntranceTest(a_S
         Assert.True(UIPopup_MainMenu.Instance.Active);
     }
 
+    [Fact]
+    public void NobodyStandsBehindThePobbleThatSpeaks()
+    {
+        Templates.Make("MenuIsland");
+        static string[] Hidden() => [.. Scenes.FindAll<PlayfulPobble>().Where(p => !p.Get<Model>()!.Enabled).Select(p => p.Owner.Name).Order()];
+        FrameLoop.Run(.1f);
+        Assert.Empty(Hidden());
+        Show<Dialogue_StoneAge_Prelogin>().Play(null);
+        FrameLoop.Run(.1f);
+        Assert.Equal(["Blossom", "Glamy", "Treeny", "Zippy"], Hidden());
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -28,16 +28,22 @@ public sealed class PlayfulPobble : Component
     protected override void OnFrame()
     {
         Get<Animator>()?.SetNumber("MovementSpeed", Agent.Velocity.Length());
-        Get<Model>()!.Enabled = !ModelView.IsOnStage(Get<Model>()!.Name);
+        Get<Model>()!.Enabled = !ModelView.IsOnStage(Get<Model>()!.Name) && !IsInTheWay;
         foreach (Touch touch in Input.Touches) if (touch.Phase == TouchPhase.Began && !touch.IsOverInterface && IsAt(touch.Position)) Tickle();
     }
 
+    /// <summary>Whether its place is behind a creature that speaks to the child: half a face there is a riddle.</summary>
+    bool IsInTheWay => Seen(new(m_Home.X, Owner.Position.Y, m_Home.Y)) is { } home && ModelView.Hides(home.Middle, home.Radius);
+
     /// <summary>Whether a creature of its size stands there on the screen.</summary>
-    bool IsAt(Vector2 a_Pixel)
+    bool IsAt(Vector2 a_Pixel) => Get<Model>()!.Enabled && Seen(Owner.Position) is { } seen && Vector2.Distance(a_Pixel, seen.Middle) < seen.Radius;
+
+    /// <summary>Where a creature of its size appears, in pixels.</summary>
+    static (Vector2 Middle, float Radius)? Seen(Vector3 a_Place)
     {
-        if (Camera.Main is not { } camera || !Get<Model>()!.Enabled) return false;
-        Vector3 middle = camera.WorldToScreen(Owner.Position + Vector3.UnitY), top = camera.WorldToScreen(Owner.Position + 2.2f * Vector3.UnitY);
-        return Vector2.Distance(a_Pixel, new(middle.X, middle.Y)) < top.Y - middle.Y;
+        if (Camera.Main is not { } camera) return null;
+        Vector3 middle = camera.WorldToScreen(a_Place + Vector3.UnitY), top = camera.WorldToScreen(a_Place + 2.2f * Vector3.UnitY);
+        return (new(middle.X, middle.Y), top.Y - middle.Y);
     }
 
     void Tickle()

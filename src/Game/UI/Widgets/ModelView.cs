@@ -35,6 +35,20 @@ public sealed class ModelView : Component
     /// <summary>Whether one of that name stands on a stage now: it cannot be in two places at once.</summary>
     public static bool IsOnStage(string a_Model) => s_Open.Exists(a_View => a_View.m_Models.Contains(a_Model));
 
+    /// <summary>Whether somebody of that size who stands there in the world, in pixels, would peep out behind one of the pictures.</summary>
+    public static bool Hides(Vector2 a_Pixel, float a_Radius) => s_Open.Exists(a_View =>
+    {
+        Vector2[] corners = a_View.Owner.Rect!.Corners;
+        return a_Pixel == Vector2.Clamp(a_Pixel, corners[0] - new Vector2(a_Radius), corners[2] + new Vector2(a_Radius));
+    });
+
+    /// <summary>For a child who cannot keep its fingers off them.</summary>
+    public void Tickle()
+    {
+        Play("Ticklish");
+        AudioManager.Instance?.PlayWorldSound(ESFX.Flimbo_Grab, true);
+    }
+
     /// <summary>Shows others.</summary>
     public void Show(params string[] a_Models)
     {
