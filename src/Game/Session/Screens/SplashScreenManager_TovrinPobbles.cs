@@ -8,8 +8,8 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
     [Authored] float m_SplashPlayNextDelay = .5f, m_SplashShowDuration = .5f, m_PostSplashOutroDelay = .5f;
     SceneObject m_Root;
 
-    /// <summary>Takes away what lies behind the cards.</summary>
-    Tween? m_OutroTween;
+    /// <summary>The first takes away a card that stays to the end, the second what lies behind the cards.</summary>
+    Tween? m_CardTween, m_OutroTween;
     List<SplashScreen>? m_SplashScreenList;
     SplashScreen? m_CurrentSplashScreen;
     int m_CurrentSplashScreenIndex;
@@ -67,6 +67,12 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
             Log.Info($"[{Owner.Name}] Beginning load into next scene");
             PLXApplication.LoadLevel(m_SceneNameToLoadOnFinish);
         }
+        if (m_CardTween.IsAlive()) m_CardTween.TweenOut(null, Uncover);
+        else Uncover();
+    }
+
+    void Uncover()
+    {
         if (m_OutroTween.IsAlive()) m_OutroTween.TweenOut(null, Remove);
         else Remove();
     }
