@@ -33,6 +33,7 @@ public sealed class NewUserTests(LearningServer a_Server) : EntranceTest(a_Serve
         Type(taken);
         Strike(Key.Enter);
         Assert.Equal("Somebody has this name already. Try another one!", Field("Form_UserName").Wrong);
+        Assert.Contains($"How about {taken}", Text("Speech"));
         Interface.Focus = Field("Form_UserName").Field;
         Field("Form_UserName").Text = "";
         Type(name);

@@ -16,6 +16,9 @@ public sealed class LoginForm : Component
     public bool RememberMe => m_RememberMe?.On ?? true;
     public bool IsComplete => UserName != "" && Password != "";
 
+    /// <summary>How often the server has said no since the page came.</summary>
+    public int Refusals { get; private set; }
+
     protected override void OnCreated()
     {
         m_UserName?.Field.Changed.Add(_ => Refresh());
@@ -25,6 +28,7 @@ public sealed class LoginForm : Component
     public void Show(string? a_UserName)
     {
         m_KnownUser = a_UserName ?? "";
+        Refusals = 0;
         m_UserName?.Field.SetSilently(m_KnownUser);
         m_Password.Field.SetSilently("");
         m_RememberMe?.SetSilently(Constants.REMEMBER_USER_AT_LOGIN_DEFAULT_SETTING);
@@ -34,6 +38,7 @@ public sealed class LoginForm : Component
     /// <summary>Says why the server let nobody in; the password is to be typed anew.</summary>
     public void Refuse(string a_Reason)
     {
+        Refusals++;
         m_Password.Field.SetSilently("");
         Refresh();
         m_Password.Wrong = a_Reason;

@@ -41,6 +41,7 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
     {
         m_Password.Check();
         Refresh_SubmitButton();
+        if (m_UserName.Idea != "") m_Greeter.Say($"Hmm, not quite. How about {m_UserName.Idea}?", "StartThinking");
         if (m_UserName.IsAvailable) m_Greeter.Say($"{m_UserName.Name}! What a lovely name! Now think of a secret password.", "Cheer");
     }
 

@@ -3,6 +3,9 @@ namespace Pobbles.Game;
 // The pages that ask for a password, and what becomes of it.
 public sealed partial class UIPopup_UserLogin
 {
+    /// <summary>After so many wrong passwords a child needs help, not courage.</summary>
+    const int PATIENCE = 3;
+
     const string MISSING = "Information Missing", DISMISS = "Dismiss";
     const string NAME_AND_PASSWORD_PLEASE = "Please enter your Tovrin Pobbles username and password.";
 
@@ -63,6 +66,6 @@ public sealed partial class UIPopup_UserLogin
             return;
         }
         a_Form.Refuse(string.IsNullOrEmpty(a_Error) ? "Please try again" : a_Error);
-        m_Greeter.Say("Oh, that was not it. Never mind, try again!", "StartThinking");
+        m_Greeter.Say(a_Form.Refusals < PATIENCE ? "Oh, that was not it. Never mind, try again!" : "Still not it? Press “I forgot my password”!", "StartThinking");
     }
 }
