@@ -49,6 +49,7 @@ public sealed partial class GameManager
     {
         yield return a_Scene;
         yield return null;
+        if (Interface.Motion) SceneInputManager.Instance?.CameraController?.Arrive();
         TransitionOverlay.Instance?.FadeOut(() => OnTransitionOutFinished(a_OnLoaded));
     }
 

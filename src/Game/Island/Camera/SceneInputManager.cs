@@ -27,6 +27,9 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
     float m_InputHoldTimer = -1;
     bool m_DisableInput;
 
+    /// <summary>A tap, in pixels, with which nothing was selected.</summary>
+    public event Action<Vector3>? Touched;
+
     /// <summary>Switched off, a gesture under way ends at once.</summary>
     public bool DisableInput
     {
@@ -110,7 +113,7 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
         if (DetectInputEnded)
         {
             EndInputEvent();
-            Picker?.SelectAtPosition(start);
+            if (Picker?.SelectAtPosition(start) != true) Touched.Raise(start);
         }
         else if (Input.Touches.Count > 1 || Vector3.DistanceSquared(current, start) > m_DragDetectionThreshold * m_DragDetectionThreshold) GiveToCamera(start, current);
         else if (m_InputHoldTimer > m_DragDetectionDelay && !InitiatePickEvent(start, current, null, null) && !GiveToCamera(start, current)) EndInputEvent();
