@@ -26,9 +26,11 @@ public sealed partial class ScolaServerManager
 
     public static ScolaServerRequest GetChildReport_LearningPractices(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
         GetReport("learningpractices", a_Question, ["grade", "subject"], a_Reply => new ScolaReportData_LearningPractices(
-            a_Reply.NeededArray("learning").ReadEach(TopicFrom),
-            a_Reply.NeededArray("practice").ReadEach(a_Row => PracticeFrom(a_Row, "valo")),
-            a_Reply.NeededArray("premium").ReadEach(a_Row => PracticeFrom(a_Row, "premium"))), a_Callback);
+            a_Reply.NeededArray("learning").ReadEach(TopicFrom, WarnOf("TopicNode")),
+            a_Reply.NeededArray("practice").ReadEach(a_Row => PracticeFrom(a_Row, "valo"), WarnOf("PracticeNode")),
+            a_Reply.NeededArray("premium").ReadEach(a_Row => PracticeFrom(a_Row, "premium"), WarnOf("TopicalNode"))), a_Callback);
+
+    static Action<object?, string> WarnOf(string a_Node) => (a_Row, _) => Log.Warning($"Unable to parse {a_Node} : {MiniJSON.jsonEncode(a_Row)}");
 
     public static ScolaServerRequest GetChildReport_TimeAndQuestions(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
         GetReport("timenquestions", InProfileGrade(a_Question), ["grade", "subject", "frequency"], a_Reply =>
