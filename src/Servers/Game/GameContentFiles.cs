@@ -1,5 +1,4 @@
 using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 
 namespace Pobbles.Servers;
@@ -10,18 +9,10 @@ static class GameContentFiles
     public const string CONTENT = "content";
     const string PATH = "/gamecontent";
 
-    public static void Map(IEndpointRouteBuilder a_Routes, GameDatabase a_Database) => a_Routes.MapGet(PATH + "/{item}/{file}", async a_Context =>
+    public static void Map(IEndpointRouteBuilder a_Routes, GameDatabase a_Database) => a_Routes.MapGet(PATH + "/{item}/{file}", a_Context =>
     {
-        object file = new { Item = a_Context.Request.RouteValues["item"], File = a_Context.Request.RouteValues["file"] };
-        byte[]? content = a_Database.Run(() => a_Database.One<byte[]>("select Content from Files where ItemId = @Item and Name = @File", file));
-        if (content == null)
-        {
-            a_Context.Response.StatusCode = StatusCodes.Status404NotFound;
-            return;
-        }
-        a_Context.Response.ContentType = "application/octet-stream";
-        a_Context.Response.ContentLength = content.Length;
-        await a_Context.Response.Body.WriteAsync(content);
+        object file = new { Item = a_Context.Part("item"), File = a_Context.Part("file") };
+        return a_Context.Send("application/octet-stream", a_Database.Run(() => a_Database.One<byte[]>("select Content from Files where ItemId = @Item and Name = @File", file)));
     });
 
     public static string Address(string a_Host, string a_Item, string a_File) => $"{a_Host}{PATH}/{a_Item}/{a_File}";

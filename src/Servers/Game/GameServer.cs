@@ -15,6 +15,7 @@ public sealed class GameServer : IDisposable
     const int MAX_MESSAGE = 0xFFFFFF;
     const int MAX_CONNECTIONS = 64;
     static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(60);
+    static readonly TimeSpan s_Pause = TimeSpan.FromMilliseconds(50);
 
     readonly TcpListener m_Listener;
     readonly CancellationTokenSource m_End = new();
@@ -56,18 +57,24 @@ public sealed class GameServer : IDisposable
 
     async Task Listen()
     {
-        try
+        while (!m_End.IsCancellationRequested)
         {
-            while (true)
+            await m_Free.WaitAsync();
+            try
             {
-                await m_Free.WaitAsync(m_End.Token);
                 TcpClient connection = await m_Listener.AcceptTcpClientAsync(m_End.Token);
                 _ = Task.Run(() => Serve(connection));
             }
-        }
-        catch (Exception error) when (error is OperationCanceledException or SocketException or ObjectDisposedException)
-        {
-            // The server ends.
+            catch (SocketException) when (!m_End.IsCancellationRequested)
+            {
+                // The system has no more connections to give, for one. That passes, and islands have still to be saved.
+                m_Free.Release();
+                await Task.Delay(s_Pause);
+            }
+            catch (Exception error) when (error is OperationCanceledException or SocketException or ObjectDisposedException)
+            {
+                // The server ends.
+            }
         }
     }
 
