@@ -7,7 +7,7 @@ sealed class LessonPage
 {
     const int WIDTH = 800, HEIGHT = 560;
     const float MIDDLE = WIDTH / 2f, ROOM = 700;
-    const float TITLE = 76, LINE = 42, LETTERS = 33, SMALL_LINE = 33, SMALL_LETTERS = 26, GAP = 16;
+    const float TITLE = 76, LINE = 42, LETTERS = 33, SMALL_LINE = 33, SMALL_LETTERS = 26, GAP = 16, BETWEEN = 3 * GAP;
     const float PICTURE_SCALE = .86f;
     const int BLANK_WIDTH = 110, BLANK_HEIGHT = 52;
 
@@ -16,6 +16,8 @@ sealed class LessonPage
     readonly bool m_IsAnswered;
     readonly string[] m_Asked, m_Explained;
     readonly float m_AnswerY;
+    // Smaller where the choices are long.
+    readonly float m_Letters = LETTERS;
 
     public LessonPage(string a_Name, string a_Title, Question a_Question, bool a_IsAnswered)
     {
@@ -23,6 +25,8 @@ sealed class LessonPage
         m_Asked = Lines(a_Question.Ask, LETTERS);
         m_Explained = Lines(a_Question.Because, SMALL_LETTERS);
         m_AnswerY = TITLE + GAP * 2 + m_Asked.Length * LINE + (a_Question.Picture == "" ? GAP : Picture.HEIGHT * PICTURE_SCALE + GAP);
+        if (a_Question.IsChoice)
+            m_Letters *= Math.Min(1, (ROOM - BETWEEN * (a_Question.Choices.Length - 1)) / a_Question.Choices.Sum(a_Choice => Clay.WidthOf(a_Choice.Choice, LETTERS)));
         Blanks = a_IsAnswered || a_Question.IsChoice ? [] : [.. Parts().Where(a_Part => a_Part.IsBlank).Select(a_Part => (a_Part.X, m_AnswerY, (float)BLANK_WIDTH, (float)BLANK_HEIGHT))];
     }
 
@@ -64,17 +68,17 @@ sealed class LessonPage
     void DrawPart(Clay a_Clay, string a_Text, float a_X, bool a_IsBlank)
     {
         var isRight = m_IsAnswered && m_Question.Answers.Contains(a_Text);
-        var width = a_IsBlank ? BLANK_WIDTH : Clay.WidthOf(a_Text, LETTERS);
+        var width = a_IsBlank ? BLANK_WIDTH : Clay.WidthOf(a_Text, m_Letters);
         if (a_IsBlank || m_Question.IsChoice)
             a_Clay.Block(a_X - (a_IsBlank ? 0 : GAP), m_AnswerY, width + (a_IsBlank ? 0 : 2 * GAP), BLANK_HEIGHT, isRight ? "#18833F" : Clay.WHITE, 12);
         if (!a_IsBlank || m_IsAnswered)
-            a_Clay.Text(a_Text, a_X + width / 2, m_AnswerY + BLANK_HEIGHT / 2f, LETTERS, isRight ? Clay.WHITE : Clay.INK);
+            a_Clay.Text(a_Text, a_X + width / 2, m_AnswerY + BLANK_HEIGHT / 2f, m_Letters, isRight ? Clay.WHITE : Clay.INK);
     }
 
     /// <summary>The choices, or the line to complete, from left to right.</summary>
     IEnumerable<(string Text, float X, bool IsBlank)> Parts()
     {
-        var gap = m_Question.IsChoice ? 3 * GAP : GAP / 2;
+        var gap = m_Question.IsChoice ? BETWEEN : GAP / 2;
         List<(string Text, bool IsBlank)> parts = [];
         if (m_Question.IsChoice)
             parts.AddRange(m_Question.Choices.Select(a_Choice => (a_Choice.Choice, false)));
@@ -85,7 +89,7 @@ sealed class LessonPage
             if (text.Trim() != "")
                 parts.Add((text.Trim(), false));
         }
-        float Width((string Text, bool IsBlank) a_Part) => a_Part.IsBlank ? BLANK_WIDTH : Clay.WidthOf(a_Part.Text, LETTERS);
+        float Width((string Text, bool IsBlank) a_Part) => a_Part.IsBlank ? BLANK_WIDTH : Clay.WidthOf(a_Part.Text, m_Letters);
         var x = MIDDLE - (parts.Sum(Width) + gap * (parts.Count - 1)) / 2;
         foreach (var part in parts)
         {
