@@ -31,7 +31,7 @@ public sealed class TransitionOverlay : BehaviourSingletonPersistent<TransitionO
         m_Root?.SetActive(true);
         Play(0, 1, m_TransitionInTime);
         while (m_Playing is { Running: true }) yield return null;
-        Guard.Run(() => a_Callback?.Invoke(), this);
+        a_Callback.Raise();
         OnFinishedFadeInE.Raise();
         if (a_FadeOutAutomatically) FadeOut(null);
     }
@@ -40,7 +40,7 @@ public sealed class TransitionOverlay : BehaviourSingletonPersistent<TransitionO
     {
         Play(1, 0, m_TransitionOutTime);
         while (m_Playing is { Running: true }) yield return null;
-        Guard.Run(() => a_Callback?.Invoke(), this);
+        a_Callback.Raise();
         OnFinishedFadeOutE.Raise();
         m_Root?.SetActive(false);
     }

@@ -49,10 +49,7 @@ public sealed class DesignTableTests : GameTest
     [InlineData("kind\n\"\"\"\n\0\n", "No data loaded!")]
     public void ATableWithoutRecordsKeepsTheManagerWaitingUntilItIsImported(string? a_Text, string a_Log)
     {
-        if (a_Text != null)
-        {
-            Ship(a_Text);
-        }
+        if (a_Text != null) Ship(a_Text);
         Load("scStart");
         FrameLoop.Run(1);
         Assert.False(DatabaseManager.Instance!.InitialisationComplete);

@@ -87,7 +87,7 @@ public sealed partial class plxAssetBundleManager : BehaviourSingletonPersistent
             {
                 m_AssetBundleLoadingCallbacks.RemoveAt(i);
                 Log.Info("!!! Just finished loading all the asset bundles required! Hitting the callback now...");
-                Guard.Run(() => callback?.Invoke(true), this);
+                callback.Raise(true);
             }
         }
     }

@@ -4,6 +4,8 @@ namespace Pobbles.Game;
 
 public static partial class HelperFunctions
 {
+    const int LARGEST_DATA = 64 << 20;
+
     /// <summary>The length of the bytes, then the bytes as an LZF stream, or as they are where that is exactly as long.</summary>
     public static byte[] Compress(byte[] a_Bytes)
     {
@@ -33,8 +35,8 @@ public static partial class HelperFunctions
         ReadOnlySpan<byte> payload = a_Container.AsSpan(4);
         if (payload.Length == length) return payload.ToArray();
 
-        // The length may lie, and comes from other players too: no more room than the payload can fill.
-        byte[] output = new byte[Math.Min(length, (long)payload.Length * Lzf.LARGEST_EXPANSION)];
+        // The length may lie, and comes from other players too: no more room than the payload can fill, or any island needs.
+        byte[] output = new byte[Math.Min(Math.Min(length, LARGEST_DATA), (long)payload.Length * Lzf.LARGEST_EXPANSION)];
         int count = Lzf.Expand(payload, output);
         if (count != length)
         {

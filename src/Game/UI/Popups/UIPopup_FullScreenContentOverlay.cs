@@ -40,7 +40,7 @@ public sealed class UIPopup_FullScreenContentOverlay : UIPopup<UIPopup_FullScree
         if (!m_UIGroup.Close()) m_UIGroup.CloseNow();
         Action? callback = m_OnCloseE;
         m_OnCloseE = null;
-        callback?.Invoke();
+        callback.Raise();
     }
 
     void OnOverlayClicked()

@@ -81,7 +81,7 @@ public sealed class Tween : Component
 
     IEnumerator Transition(State a_End, Action? a_OnStart, Action? a_OnComplete)
     {
-        a_OnStart?.Invoke();
+        a_OnStart.Raise();
         bool inwards = a_End == State.In;
         Interpolator interpolator = new(inwards ? m_InterpolationModeOnTweenIn : m_InterpolationModeOnTweenOut);
         Send(inwards ? 0 : 1);
@@ -96,7 +96,7 @@ public sealed class Tween : Component
         CurrentState = a_End;
         // Taken before the callback, which may begin the next transition with a wish of its own.
         bool interrupted = TakeInterruption();
-        a_OnComplete?.Invoke();
+        a_OnComplete.Raise();
         if (TargetState == a_End) ToggleByItself(interrupted);
     }
 
