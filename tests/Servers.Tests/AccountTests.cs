@@ -43,6 +43,7 @@ public class AccountTests
     [InlineData("update", "403", "user_id={id}", "first_name=X", "token=guessed")]
     [InlineData("changeemail", "403", "user_id={id}", "new_email=x@example.org")]
     [InlineData("update", "403", "user_id={parent}", "email=x@example.org")]
+    [InlineData("forgetpassword", "403", "user_name=Mum")]
     [InlineData("loginforkq", "403", "user_name=Mira", "special_id={id}", "token=")]
     [InlineData("parent", "204", "child_id={id}")]
     [InlineData("userprofile", "404", "user_id=none")]

@@ -66,6 +66,8 @@ sealed partial class ActionEndpoint
         var account = m_Accounts.FindByName(a_Form["user_name"]) ?? throw new Refusal(404, "Nobody here has this name.") { TellsByStatus = true };
         // A grown-up's token serves only together with the e-mail address: the children, who sit there too, do not know it.
         bool isGrownUp = account.Type != AccountType.Child;
+        if (isGrownUp && account.Email == "")
+            throw new Refusal(403, "This account has no e-mail address by which to know its owner.") { TellsByStatus = true };
         return Results(new
         {
             user_name = account.UserName,
