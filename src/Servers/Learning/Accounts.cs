@@ -43,12 +43,15 @@ sealed class Accounts(LearningDatabase a_Database)
         a_Database.Execute("""
             insert into Accounts (Id, UserName, Type, Email, ParentId, PasswordSalt, PasswordHash, CreditToken, Created, Avatar)
             values (@id, @a_UserName, @a_Type, @a_Email, @a_ParentId, x'', x'', @Token, @Now, @Avatar)
-            """, new { id, Token = NewToken(), a_UserName, a_Type, a_Email = Bounded(a_Email), a_ParentId, Now = DateTime.UtcNow, Avatar = a_Type == AccountType.Child ? FirstAvatar() : "" });
+            """, new { id, Token = NewToken(), a_UserName, a_Type, a_Email = Bounded(a_Email), a_ParentId, Now = DateTime.UtcNow, Avatar = a_Type == AccountType.Child ? FirstAvatar() : PARENTS_AVATAR });
         SetPassword(id, a_Password);
         if (a_Grade != "")
             SetGrade(id, a_Grade);
         return Get(id);
     }
+
+    /// <summary>A wise Pobble with glasses: no child's face.</summary>
+    const string PARENTS_AVATAR = "Avatar.Child.12";
 
     /// <summary>Children who share a computer are told apart by their pictures before they have chosen any.</summary>
     string FirstAvatar()

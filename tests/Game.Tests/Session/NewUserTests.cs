@@ -47,6 +47,17 @@ public sealed class NewUserTests(LearningServer a_Server) : EntranceTest(a_Serve
     }
 
     [Fact]
+    public void TheFirstEmptyFieldIsChosenEachTimeTheFormComes()
+    {
+        Open();
+        UIPopup_NewUser.Instance!.Close();
+        Settle();
+        UIPopup_NewUser.Instance.Open();
+        Settle();
+        Assert.Same(Field("Form_UserName").Field, Interface.Focus);
+    }
+
+    [Fact]
     public void AServerThatCannotBeAskedLocksNothing()
     {
         Open();

@@ -22,24 +22,24 @@ public sealed class FormKeys : Control
 
     protected override void OnFrame()
     {
-        if (m_JustShown && OpenField is { } field) Interface.Focus = field;
+        if (m_JustShown && OpenFields.FirstOrDefault() is { } field) Interface.Focus = field;
         m_JustShown = false;
     }
 
     public override void Click()
     {
-        if (m_Submit is not { Interactable: true } && OpenField is { } field) Interface.Focus = field;
+        if (m_Submit is not { Interactable: true } && OpenFields.FirstOrDefault(a_Field => a_Field != Interface.Focus) is { } field) Interface.Focus = field;
         else m_Submit?.Click();
     }
 
-    /// <summary>The first one beside or around this that still waits, other than the one the child is in.</summary>
-    TextField? OpenField
+    /// <summary>Those beside or around this that still wait to be filled in.</summary>
+    IEnumerable<TextField> OpenFields
     {
         get
         {
             SceneObject? form = Owner.Parent;
             while (form != null && form.Below<TextField>() == null) form = form.Parent;
-            return form?.AllBelow<TextField>().FirstOrDefault(a_Field => a_Field.Interactable && (a_Field.Text == "" || a_Field.Wrong) && a_Field != Interface.Focus);
+            return form?.AllBelow<TextField>().Where(a_Field => a_Field.Interactable && (a_Field.Text == "" || a_Field.Wrong)) ?? [];
         }
     }
 }
