@@ -19,7 +19,7 @@ enum Difficulty
 /// <param name="Picture">What is drawn, or empty.</param>
 sealed partial record Question(string Ask, string Write, string[] Answers, (string Choice, string Hint)[] Wrong, string Because, string Picture)
 {
-    const int MOST_TIMES = 9;
+    const int MOST_TIMES = 6;
 
     public bool IsChoice => Wrong.Length > 0;
 
