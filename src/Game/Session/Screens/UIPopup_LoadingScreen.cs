@@ -52,5 +52,6 @@ public sealed class UIPopup_LoadingScreen : UIPopup<UIPopup_LoadingScreen>
         Fade();
     }
 
-    void Fade() => m_Fade.Alpha = (m_Open - PATIENCE) / FADING;
+    /// <summary>Behind the title nobody sees it come, and its picture is drawn in good time.</summary>
+    void Fade() => m_Fade.Alpha = SplashScreenManager_TovrinPobbles.AreFinished ? (m_Open - PATIENCE) / FADING : 1;
 }
