@@ -19,7 +19,7 @@ public static class FrameLoop
         // What the last frame asked to load comes only now, so that a new scene is first drawn after its first frame.
         Guard.Run(Scenes.RunLoads);
         Clock.Advance(a_Seconds);
-        foreach (var part in s_Frame) Guard.Run(part);
+        foreach (Action part in s_Frame) Guard.Run(part);
     }
 
     static void FixedSteps()

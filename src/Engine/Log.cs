@@ -43,7 +43,7 @@ public static class Log
     static void Write(LogLevel a_Level, string a_Text, object? a_About)
     {
         a_Text += About(a_About);
-        foreach (var listener in Delegate.EnumerateInvocationList(Written))
+        foreach (Action<LogLevel, string> listener in Delegate.EnumerateInvocationList(Written))
         {
             // There is nobody left to tell.
             try { listener(a_Level, a_Text); }
@@ -64,7 +64,7 @@ public static class Log
     static object? Owner(object? a_Closure, int a_Depth)
     {
         if (a_Depth == 0 || a_Closure?.GetType().IsDefined(typeof(CompilerGeneratedAttribute)) != true) return null;
-        var held = a_Closure.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Select(f => f.GetValue(a_Closure)).ToArray();
+        object?[] held = a_Closure.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Select(f => f.GetValue(a_Closure)).ToArray();
         return held.FirstOrDefault(v => v is Component or SceneObject) ?? held.Select(v => Owner(v, a_Depth - 1)).FirstOrDefault(v => v != null);
     }
 }

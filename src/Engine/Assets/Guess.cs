@@ -6,14 +6,14 @@ public static class Guess
     /// <summary>" (did you mean 'Title'?)", or nothing when no known word is near.</summary>
     public static string For(string a_Word, IEnumerable<string> a_Known)
     {
-        var (best, distance) = a_Known.Distinct().Select(k => (k, Distance(a_Word, k))).DefaultIfEmpty(("", int.MaxValue)).MinBy(x => x.Item2);
+        (string? best, int distance) = a_Known.Distinct().Select(k => (k, Distance(a_Word, k))).DefaultIfEmpty(("", int.MaxValue)).MinBy(x => x.Item2);
         return distance <= Math.Max(1, (a_Word.Length + 1) / 3) ? $" (did you mean '{best}'?)" : "";
     }
 
     /// <summary>How many letters must be added, removed or changed; capitals count as small ones.</summary>
     static int Distance(string a_From, string a_To)
     {
-        var row = Enumerable.Range(0, a_To.Length + 1).ToArray();
+        int[] row = Enumerable.Range(0, a_To.Length + 1).ToArray();
         for (int i = 1; i <= a_From.Length; i++)
         {
             int corner = row[0]++;

@@ -12,7 +12,7 @@ public sealed record TextEntry(string Name, Words Head, IReadOnlyList<Words> Lin
         foreach (string file in Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Order())
             Try(() =>
             {
-                foreach (var entry in Read(Path.GetRelativePath(a_Assets, file), File.ReadAllText(file))) Try(() => a_Take(entry));
+                foreach (TextEntry entry in Read(Path.GetRelativePath(a_Assets, file), File.ReadAllText(file))) Try(() => a_Take(entry));
             });
     }
 
@@ -24,7 +24,7 @@ public sealed record TextEntry(string Name, Words Head, IReadOnlyList<Words> Lin
 
     public static List<TextEntry> Read(string a_File, string a_Text)
     {
-        var entries = new List<TextEntry>();
+        List<TextEntry> entries = [];
         List<Words>? lines = null;
         int number = 0;
         foreach (string raw in a_Text.Split('\n'))
@@ -33,7 +33,7 @@ public sealed record TextEntry(string Name, Words Head, IReadOnlyList<Words> Lin
             int remark = raw.StartsWith('#') ? 0 : raw.IndexOf(" # ", StringComparison.Ordinal);
             string line = (remark < 0 ? raw : raw[..remark]).TrimEnd();
             if (line.Length == 0) continue;
-            var words = new Words(a_File, number, line);
+            Words words = new(a_File, number, line);
             if (char.IsWhiteSpace(line[0]))
             {
                 if (lines == null) throw words.Wrong("expected a name at the margin first");

@@ -54,7 +54,7 @@ public sealed class Words
     /// <summary>As many numbers as follow, at least and at most so many.</summary>
     public float[] Numbers(int a_Least, int a_Most, string a_Expected)
     {
-        var found = new List<float>();
+        List<float> found = [];
         while (!End && Parse(m_Words[m_Next], out float number))
         {
             found.Add(number);
@@ -67,7 +67,7 @@ public sealed class Words
     /// <summary>Points with commas between them, each of so many numbers.</summary>
     public List<float[]> Points(int a_Numbers, string a_Expected)
     {
-        var points = new List<float[]>();
+        List<float[]> points = [];
         do points.Add(Numbers(a_Numbers, a_Numbers, a_Expected)); while (Take(","));
         return points;
     }

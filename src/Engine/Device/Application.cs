@@ -59,7 +59,7 @@ public static class Application
     /// <summary>Opens a web page or a mail with the system; anything else is refused.</summary>
     public static bool OpenAddress(string a_Address)
     {
-        if (!Uri.TryCreate(a_Address, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https" or "mailto"))
+        if (!Uri.TryCreate(a_Address, UriKind.Absolute, out Uri? address) || address.Scheme is not ("http" or "https" or "mailto"))
         {
             Log.Warning($"Only web and mail addresses are opened, not '{a_Address}'.");
             return false;

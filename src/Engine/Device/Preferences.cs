@@ -42,7 +42,7 @@ public static class Preferences
 
     public static void Set(string a_Key, string a_Value)
     {
-        if (Values.TryGetValue(a_Key, out var old) && old == a_Value) return;
+        if (Values.TryGetValue(a_Key, out string? old) && old == a_Value) return;
         Values[a_Key] = a_Value;
         Change();
     }

@@ -16,8 +16,8 @@ public sealed class ServerProbe : IWait
     /// <summary>Knocks at the port of a web address.</summary>
     public static ServerProbe Start(string a_Address, float a_Seconds)
     {
-        var probe = new ServerProbe();
-        if (Uri.TryCreate(a_Address, UriKind.Absolute, out var address)) MainThread.RunElsewhere(() => probe.Run(address, a_Seconds));
+        ServerProbe probe = new();
+        if (Uri.TryCreate(a_Address, UriKind.Absolute, out Uri? address)) MainThread.RunElsewhere(() => probe.Run(address, a_Seconds));
         else probe.IsDone = true;
         return probe;
     }
@@ -27,9 +27,9 @@ public sealed class ServerProbe : IWait
         int milliseconds = -1;
         try
         {
-            using var client = new TcpClient();
-            using var end = new CancellationTokenSource(TimeSpan.FromSeconds(a_Seconds));
-            var clock = Stopwatch.StartNew();
+            using TcpClient client = new();
+            using CancellationTokenSource end = new(TimeSpan.FromSeconds(a_Seconds));
+            Stopwatch clock = Stopwatch.StartNew();
             await client.ConnectAsync(a_Address.DnsSafeHost, a_Address.Port, end.Token);
             milliseconds = (int)clock.ElapsedMilliseconds;
         }

@@ -48,7 +48,7 @@ public sealed class WebRequest : IWait
 
     public static WebRequest Post(string a_Address, byte[] a_Body, string a_ContentType, float a_Seconds = 20, IEnumerable<KeyValuePair<string, string>>? a_Headers = null)
     {
-        var body = new ByteArrayContent(a_Body);
+        ByteArrayContent body = new(a_Body);
         body.Headers.ContentType = MediaTypeHeaderValue.Parse(a_ContentType);
         return Send(HttpMethod.Post, a_Address, body, a_Seconds, a_Headers);
     }
@@ -56,7 +56,7 @@ public sealed class WebRequest : IWait
     /// <summary>A file as if it had just been fetched.</summary>
     public static WebRequest OfFile(string a_Path)
     {
-        var request = new WebRequest { IsDone = true, Progress = 1 };
+        WebRequest request = new() { IsDone = true, Progress = 1 };
         try { request.Bytes = File.ReadAllBytes(a_Path); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { request.Error = e.Message; }
         return request;
@@ -67,14 +67,14 @@ public sealed class WebRequest : IWait
 
     static WebRequest Send(HttpMethod a_Method, string a_Address, HttpContent? a_Body, float a_Seconds, IEnumerable<KeyValuePair<string, string>>? a_Headers)
     {
-        var request = new WebRequest();
-        if (!Uri.TryCreate(a_Address, UriKind.Absolute, out var address) || address.Scheme is not ("http" or "https"))
+        WebRequest request = new();
+        if (!Uri.TryCreate(a_Address, UriKind.Absolute, out Uri? address) || address.Scheme is not ("http" or "https"))
         {
             (request.Error, request.IsDone) = ($"'{a_Address}' is no web address", true);
             return request;
         }
-        var message = new HttpRequestMessage(a_Method, address) { Content = a_Body };
-        foreach (var (name, value) in a_Headers ?? []) message.Headers.TryAddWithoutValidation(name, value);
+        HttpRequestMessage message = new(a_Method, address) { Content = a_Body };
+        foreach ((string? name, string? value) in a_Headers ?? []) message.Headers.TryAddWithoutValidation(name, value);
         request.m_End.CancelAfter(TimeSpan.FromSeconds(a_Seconds));
         request.m_Latest = Clock.Real + a_Seconds;
         MainThread.RunElsewhere(() => request.Run(message));
@@ -88,7 +88,7 @@ public sealed class WebRequest : IWait
         byte[] bytes = [];
         try
         {
-            using var answer = await s_Client.SendAsync(a_Message, HttpCompletionOption.ResponseHeadersRead, m_End.Token);
+            using HttpResponseMessage answer = await s_Client.SendAsync(a_Message, HttpCompletionOption.ResponseHeadersRead, m_End.Token);
             status = (int)answer.StatusCode;
             if (!answer.IsSuccessStatusCode) error = $"{status} {answer.ReasonPhrase}";
             bytes = await Read(answer.Content);
@@ -101,9 +101,9 @@ public sealed class WebRequest : IWait
     async Task<byte[]> Read(HttpContent a_Content)
     {
         long length = a_Content.Headers.ContentLength ?? 0;
-        using var whole = new MemoryStream();
-        await using var stream = await a_Content.ReadAsStreamAsync(m_End.Token);
-        var piece = new byte[1 << 16];
+        using MemoryStream whole = new();
+        await using Stream stream = await a_Content.ReadAsStreamAsync(m_End.Token);
+        byte[] piece = new byte[1 << 16];
         for (int read; (read = await stream.ReadAsync(piece, m_End.Token)) > 0;)
         {
             if (whole.Length + read > LARGEST) throw new IOException("the answer is too large");

@@ -9,10 +9,10 @@ public static class WholeFile
     public static void Write(string a_Path, ReadOnlySpan<byte> a_Bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(a_Path))!);
-        var beside = $"{a_Path}.{Guid.NewGuid():N}.part";
+        string beside = $"{a_Path}.{Guid.NewGuid():N}.part";
         try
         {
-            using (var file = new FileStream(beside, FileMode.CreateNew, FileAccess.Write))
+            using (FileStream file = new(beside, FileMode.CreateNew, FileAccess.Write))
             {
                 file.Write(a_Bytes);
                 file.Flush(true);

@@ -29,15 +29,15 @@ public static partial class Input
         if (!free) return;
         bool began = !s_Gesture, goes = s_Right || MathF.Abs(s_Pinch) > .5f;
         s_Gesture = goes && !s_Cancelled;
-        var phase = s_Cancelled ? TouchPhase.Cancelled : began ? TouchPhase.Began : goes ? TouchPhase.Moved : TouchPhase.Ended;
+        TouchPhase phase = s_Cancelled ? TouchPhase.Cancelled : began ? TouchPhase.Began : goes ? TouchPhase.Moved : TouchPhase.Ended;
         // A notch is spread over some frames; each frame begins at the same distance, so there is always room.
         float apart = phase == TouchPhase.Moved ? s_Pinch * .3f : 0;
         s_Pinch -= apart;
         if (!s_Gesture) s_Pinch = 0;
-        var together = phase == TouchPhase.Moved && s_Right ? a_Moved : default;
+        Vector2 together = phase == TouchPhase.Moved && s_Right ? a_Moved : default;
         for (int i = 0; i < 2; i++)
         {
-            var side = new Vector2(i == 0 ? -1 : 1, 0);
+            Vector2 side = new(i == 0 ? -1 : 1, 0);
             s_Touches.Add(new(i + 1, Pointer + side * (REACH + apart / 2), together + side * (apart / 2), phase));
         }
     }

@@ -57,7 +57,7 @@ public static partial class Input
         s_Cancelled = true;
         s_Buttons.Clear();
         (s_WheelToCome, s_RightToCome) = (0, false);
-        foreach (var key in s_Held) s_KeysToCome.Add((key, false, false));
+        foreach (Key key in s_Held) s_KeysToCome.Add((key, false, false));
     }
 
     /// <summary>Forgets everything: for tests and the start of a run.</summary>
@@ -79,9 +79,9 @@ public static partial class Input
     {
         ReadKeys();
         s_Touches.Clear();
-        var before = Pointer;
+        Vector2 before = Pointer;
         // A button that went down and up between two frames shows as down first and as up in the next frame.
-        bool changed = s_Buttons.TryDequeue(out var change) && change.Down != s_Down;
+        bool changed = s_Buttons.TryDequeue(out (bool Down, Vector2 At) change) && change.Down != s_Down;
         Pointer = changed ? change.At : s_PointerToCome;
         Wheel = s_WheelToCome;
         s_WheelToCome = 0;
@@ -93,7 +93,7 @@ public static partial class Input
         else if (s_Down)
         {
             s_Down = !s_Cancelled && !changed;
-            var phase = s_Cancelled ? TouchPhase.Cancelled : changed ? TouchPhase.Ended : Pointer == before ? TouchPhase.Still : TouchPhase.Moved;
+            TouchPhase phase = s_Cancelled ? TouchPhase.Cancelled : changed ? TouchPhase.Ended : Pointer == before ? TouchPhase.Still : TouchPhase.Moved;
             s_Touches.Add(new(0, Pointer, Pointer - before, phase));
         }
         else ReadGesture(Pointer - before);
@@ -104,7 +104,7 @@ public static partial class Input
     {
         s_Strokes.Clear();
         s_WentDown.Clear();
-        foreach (var (key, down, repeated) in s_KeysToCome)
+        foreach ((Key key, bool down, bool repeated) in s_KeysToCome)
         {
             if (!down)
             {

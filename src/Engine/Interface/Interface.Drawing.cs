@@ -5,14 +5,14 @@ public static partial class Interface
     /// <summary>Draws all canvases, the lowest first, into a window of the size that was last told.</summary>
     public static void Draw(IPainter a_Painter)
     {
-        var window = Pose.Window(Width, Height);
-        foreach (var canvas in Canvas.All) if (canvas.Shows) Draw(canvas.Owner.Rect!, a_Painter, window);
+        Pose window = Pose.Window(Width, Height);
+        foreach (Canvas canvas in Canvas.All) if (canvas.Shows) Draw(canvas.Owner.Rect!, a_Painter, window);
     }
 
     /// <summary>Draws one object and all below it.</summary>
     static void Draw(Rect a_Rect, IPainter a_Painter, in Pose a_Above)
     {
-        var pose = a_Rect.Apply(a_Above);
+        Pose pose = a_Rect.Apply(a_Above);
         if (pose.Alpha <= .002f) return;
         if (a_Rect.Clips && pose.Straight)
         {
@@ -27,7 +27,7 @@ public static partial class Interface
             catch (Exception e) { Fail(graphic, e); }
         }
         bool scrolls = a_Rect.Owner.Parent?.Rect is { Clips: true };
-        foreach (var kid in new Shown(a_Rect.Owner.Kids))
+        foreach (Rect kid in new Shown(a_Rect.Owner.Kids))
             // Rows outside a scrolled window cost nothing.
             if (!scrolls || !Outside(pose, kid.Area)) Draw(kid, a_Painter, pose);
         if (layer) a_Painter.EndLayer(a_Rect.Group!.Alpha);
@@ -36,8 +36,8 @@ public static partial class Interface
     static bool Outside(in Pose a_Pose, in Area a_Area)
     {
         const float SHADOWS = 40;
-        var at = a_Pose.Map(a_Area);
-        var clip = a_Pose.Clip;
+        Area at = a_Pose.Map(a_Area);
+        Area clip = a_Pose.Clip;
         return at.Bottom < clip.Y - SHADOWS || at.Y > clip.Bottom + SHADOWS || at.Right < clip.X - SHADOWS || at.X > clip.Right + SHADOWS;
     }
 

@@ -17,7 +17,7 @@ public static partial class Interface
         set
         {
             if (s_Focus == value) return;
-            var before = s_Focus;
+            Control? before = s_Focus;
             s_Focus = value;
             if (before.IsAlive()) before.FocusChanged(false);
             value?.FocusChanged(true);
@@ -30,7 +30,7 @@ public static partial class Interface
         // Keys and characters come in two lists. On a slow computer one frame holds several, and a name must be whole before the
         // Enter key leaves its field: what keys further on will type has to wait, the rest goes first.
         int typed = 0, characters = Input.Characters.Count(static c => c != '\b'), toCome = Input.Strokes.Count(Types);
-        foreach (var key in Input.Strokes)
+        foreach (Key key in Input.Strokes)
         {
             if (Types(key)) toCome--;
             else TypeUpTo(characters - toCome);
@@ -63,13 +63,13 @@ public static partial class Interface
             }
         }
         Gather();
-        foreach (var control in s_Reachable)
+        foreach (Control control in s_Reachable)
             if (control.Key == a_Key)
             {
                 control.Click();
                 return;
             }
-        var way = a_Key switch { Key.Left => Direction.Left, Key.Right => Direction.Right, Key.Up => Direction.Up, Key.Down => Direction.Down, _ => Direction.None };
+        Direction way = a_Key switch { Key.Left => Direction.Left, Key.Right => Direction.Right, Key.Up => Direction.Up, Key.Down => Direction.Down, _ => Direction.None };
         if (way == Direction.None && a_Key != Key.Tab) return;
         s_Reachable.RemoveAll(static c => !c.Focusable);
         if (s_Reachable.Count == 0) return;
@@ -84,7 +84,7 @@ public static partial class Interface
     static bool Reacts(Control a_Control)
     {
         Canvas? canvas = null;
-        for (var thing = a_Control.Owner; thing != null; thing = thing.Parent)
+        for (SceneObject? thing = a_Control.Owner; thing != null; thing = thing.Parent)
         {
             if (thing.Get<CanvasGroup>() is { Interactable: false }) return false;
             canvas = thing.Get<Canvas>() ?? canvas;
@@ -96,11 +96,11 @@ public static partial class Interface
     static void Gather()
     {
         s_Reachable.Clear();
-        var all = Canvas.All;
+        List<Canvas> all = Canvas.All;
         for (int i = all.Count - 1; i >= 0; i--)
         {
             if (!all[i].Shows || !all[i].Works) continue;
-            var rect = all[i].Owner.Rect!;
+            Rect rect = all[i].Owner.Rect!;
             Gather(rect);
             if (Blocks(rect, Vector2.One) && Blocks(rect, Size - Vector2.One)) return;
         }
@@ -110,13 +110,13 @@ public static partial class Interface
     {
         if (a_Rect.Group is { Interactable: false } or { BlocksTouches: false }) return;
         if (a_Rect.Control is { Enabled: true } control) s_Reachable.Add(control);
-        foreach (var kid in new Shown(a_Rect.Owner.Kids)) Gather(kid);
+        foreach (Rect kid in new Shown(a_Rect.Owner.Kids)) Gather(kid);
     }
 
     /// <summary>The other end of the row or column: where an arrow key leads at its edge.</summary>
     static Control FarEnd(Control a_From, Direction a_Way)
     {
-        var back = a_Way switch { Direction.Left => Direction.Right, Direction.Right => Direction.Left, Direction.Up => Direction.Down, _ => Direction.Up };
+        Direction back = a_Way switch { Direction.Left => Direction.Right, Direction.Right => Direction.Left, Direction.Up => Direction.Down, _ => Direction.Up };
         // Neighbours that were named may lead in a circle.
         for (int steps = s_Reachable.Count; steps > 0 && Neighbour(a_From, back) is { } next; steps--) a_From = next;
         return a_From;
@@ -125,15 +125,15 @@ public static partial class Interface
     /// <summary>The control that an arrow key leads to: the one that was named, or else the nearest in that direction, sideways distance counted double.</summary>
     public static Control? Neighbour(Control a_From, Direction a_Way)
     {
-        if (a_From.Neighbours.TryGetValue(a_Way, out var named)) return named.OrNone();
+        if (a_From.Neighbours.TryGetValue(a_Way, out Control? named)) return named.OrNone();
         Gather();
-        var way = a_Way switch { Direction.Left => new Vector2(-1, 0), Direction.Right => new(1, 0), Direction.Up => new(0, -1), _ => new(0, 1) };
-        var from = a_From.Owner.Rect!.Area.Centre;
+        Vector2 way = a_Way switch { Direction.Left => new Vector2(-1, 0), Direction.Right => new(1, 0), Direction.Up => new(0, -1), _ => new(0, 1) };
+        Vector2 from = a_From.Owner.Rect!.Area.Centre;
         Control? best = null;
         float nearest = float.MaxValue;
-        foreach (var control in s_Reachable)
+        foreach (Control control in s_Reachable)
         {
-            var to = control.Owner.Rect!.Area.Centre - from;
+            Vector2 to = control.Owner.Rect!.Area.Centre - from;
             float ahead = Vector2.Dot(to, way), aside = MathF.Abs(to.X * way.Y - to.Y * way.X), far = ahead + 2 * aside;
             if (!control.Focusable || control == a_From || ahead <= SLIP || far >= nearest) continue;
             (best, nearest) = (control, far);

@@ -13,10 +13,10 @@ public static partial class Interface
     public static void GivePictures(Func<Texture> a_Take)
     {
         if (s_Viewers.Count == 0) return;
-        var viewers = s_Viewers;
+        List<Action<Texture>> viewers = s_Viewers;
         s_Viewers = [];
-        var picture = a_Take();
-        foreach (var viewer in viewers) Guard.Run(() => viewer(picture));
+        Texture picture = a_Take();
+        foreach (Action<Texture> viewer in viewers) Guard.Run(() => viewer(picture));
     }
 
     /// <summary>
@@ -26,9 +26,9 @@ public static partial class Interface
     public static Texture Picture(Rect a_Part, float a_PixelsAUnit = 1)
     {
         Layout.ArrangeHidden(a_Part);
-        var area = a_Part.Area;
-        var picture = Texture.Blank(Math.Max(1, (int)MathF.Round(area.Width * a_PixelsAUnit)), Math.Max(1, (int)MathF.Round(area.Height * a_PixelsAUnit)));
-        var pose = new Pose
+        Area area = a_Part.Area;
+        Texture picture = Texture.Blank(Math.Max(1, (int)MathF.Round(area.Width * a_PixelsAUnit)), Math.Max(1, (int)MathF.Round(area.Height * a_PixelsAUnit)));
+        Pose pose = new()
         {
             ToPixels = Matrix3x2.CreateTranslation(-area.X, -area.Y) * Matrix3x2.CreateScale(a_PixelsAUnit),
             Sharpness = a_PixelsAUnit, Alpha = 1, Shade = 1, Still = true, Clip = new(0, 0, picture.Width, picture.Height),

@@ -37,11 +37,11 @@ public static partial class Interface
     /// <summary>Tells the controls what the child did, by the places of the last frame.</summary>
     internal static void React()
     {
-        var at = Input.Pointer;
-        var under = ControlAt(at);
+        Vector2 at = Input.Pointer;
+        Control? under = ControlAt(at);
         Enter(under, at);
         if (Input.Wheel != 0) ScrollAt(at)?.Push(-Input.Wheel * WHEEL);
-        foreach (var touch in Input.Touches)
+        foreach (Touch touch in Input.Touches)
         {
             if (touch.Finger != 0) continue;
             if (touch.Phase == TouchPhase.Began) Begin(under, at);
@@ -57,7 +57,7 @@ public static partial class Interface
     static void Enter(Control? a_Under, Vector2 a_At)
     {
         if (a_Under == s_Under) return;
-        var left = s_Under;
+        Control? left = s_Under;
         s_Under = a_Under;
         if (left.IsAlive()) left.Leave(Contact(a_At, a_Under));
         a_Under?.Enter(Contact(a_At, a_Under));
@@ -69,7 +69,7 @@ public static partial class Interface
         s_Pressed = a_Under;
         s_Scrolled = ScrollAt(a_At);
         if (Focus != a_Under && a_Under is not { LeavesFocus: true }) Focus = a_Under is { KeepsFocus: true } ? a_Under : null;
-        var contact = Contact(a_At, a_Under);
+        Contact contact = Contact(a_At, a_Under);
         a_Under?.Press(contact);
         PressedAnywhere.Raise(contact);
     }
@@ -81,7 +81,7 @@ public static partial class Interface
             s_Dragged.Drag(Contact(a_At, s_Under));
             return;
         }
-        var way = (a_At - s_Start) / Scale;
+        Vector2 way = (a_At - s_Start) / Scale;
         if (!s_Wandered && way.Length() > SLIP) Wander(a_At, way);
         if (s_Wandered && s_Dragged == null && s_Scrolled.IsAlive()) s_Scrolled.Drag(new Vector2(s_Last.X - a_At.X, a_At.Y - s_Last.Y) / Scale);
     }
@@ -98,7 +98,7 @@ public static partial class Interface
         else if (scrolls || s_Pressed == null)
         {
             s_Wandered = true;
-            var pressed = s_Pressed;
+            Control? pressed = s_Pressed;
             s_Pressed = null;
             if (pressed.IsAlive()) pressed.Release(Contact(a_At, null), false);
         }
@@ -106,9 +106,9 @@ public static partial class Interface
 
     static void End(Control? a_Under, Vector2 a_At)
     {
-        var (pressed, dragged) = (s_Pressed, s_Dragged);
+        (Control? pressed, Control? dragged) = (s_Pressed, s_Dragged);
         (s_Pressed, s_Dragged, s_Scrolled, s_Wandered) = (null, null, null, false);
-        var contact = Contact(a_At, a_Under);
+        Contact contact = Contact(a_At, a_Under);
         if (dragged.IsAlive())
         {
             dragged.EndDrag(contact);
@@ -122,8 +122,8 @@ public static partial class Interface
 
     static Hit Find(Vector2 a_Pixel)
     {
-        var point = Flip(a_Pixel) / Scale;
-        var all = Canvas.All;
+        Vector2 point = Flip(a_Pixel) / Scale;
+        List<Canvas> all = Canvas.All;
         for (int i = all.Count - 1; i >= 0; i--)
         {
             if (!all[i].Shows) continue;
@@ -142,12 +142,12 @@ public static partial class Interface
             if (!group.BlocksTouches) return default;
             a_Reacts &= group.Interactable;
         }
-        var point = a_Rect.Inside(a_Point);
+        Vector2 point = a_Rect.Inside(a_Point);
         bool has = a_Rect.Area.Has(point);
         if (a_Rect.Clips && !has) return default;
         // The rows of a list that lie elsewhere are not asked.
         bool rows = a_Rect.Owner.Parent?.Rect is { Clips: true };
-        var children = a_Rect.Owner.Kids;
+        List<SceneObject> children = a_Rect.Owner.Kids;
         for (int i = children.Count - 1; i >= 0; i--)
             if (children[i].ActiveSelf && children[i].Rect is { } child && (!rows || child.Area.Has(point, child.Area.Width + 2 * LEAST_TARGET, child.Area.Height + 2 * LEAST_TARGET)) && Find(child, point, a_Reacts, ref a_Covered) is { Control: not null } found) return found;
         if (a_Rect.Control is { Enabled: true } control && a_Rect.Area.Has(point, LEAST_TARGET) && Has(control, point)) return new(control, a_Reacts, true);
@@ -173,12 +173,12 @@ public static partial class Interface
 
     static Scroll? ScrollAt(Vector2 a_Pixel)
     {
-        var point = Flip(a_Pixel) / Scale;
-        var all = Canvas.All;
+        Vector2 point = Flip(a_Pixel) / Scale;
+        List<Canvas> all = Canvas.All;
         for (int i = all.Count - 1; i >= 0; i--)
         {
             if (!all[i].Shows) continue;
-            var rect = all[i].Owner.Rect!;
+            Rect rect = all[i].Owner.Rect!;
             if (all[i].Works && ScrollIn(rect, point) is { } scroll) return scroll;
             if (Blocks(rect, point)) return null;
         }
@@ -188,9 +188,9 @@ public static partial class Interface
     static Scroll? ScrollIn(Rect a_Rect, Vector2 a_Point)
     {
         if (a_Rect.Group is { BlocksTouches: false } or { Interactable: false }) return null;
-        var point = a_Rect.Inside(a_Point);
+        Vector2 point = a_Rect.Inside(a_Point);
         if (a_Rect.Clips && !a_Rect.Area.Has(point)) return null;
-        var children = a_Rect.Owner.Kids;
+        List<SceneObject> children = a_Rect.Owner.Kids;
         for (int i = children.Count - 1; i >= 0; i--)
             if (children[i].ActiveSelf && children[i].Rect is { } child && ScrollIn(child, point) is { } found) return found;
         return a_Rect.Layout as Scroll;

@@ -64,10 +64,10 @@ public static partial class Interface
     /// <summary>Lays out all that is shown. The frame loop does it at the end of each frame; code that must know a size sooner may ask for it.</summary>
     public static void Arrange()
     {
-        foreach (var canvas in Canvas.All)
+        foreach (Canvas canvas in Canvas.All)
         {
             if (canvas.IsInner()) continue;
-            var rect = canvas.Owner.Rect!;
+            Rect rect = canvas.Owner.Rect!;
             rect.Track();
             rect.Area = new(0, 0, Size.X, Size.Y);
             Layout.Arrange(rect);
@@ -79,7 +79,7 @@ public static partial class Interface
     {
         // The thing may be so new that it has no place yet.
         Arrange();
-        foreach (var tip in Above.AllBelow<Tip>().ToArray()) tip.Owner.Destroy();
+        foreach (Tip? tip in Above.AllBelow<Tip>().ToArray()) tip.Owner.Destroy();
         Templates.Make<Tip>(Above).Show(a_Text, a_Beside);
     }
 }

@@ -31,7 +31,7 @@ public record struct Place
     /// <summary>Reads the words place and size of a file; a text that is wrong throws a FormatException that says what was expected.</summary>
     public static Place Parse(string a_Place, string a_Size = "")
     {
-        if (s_Known.TryGetValue((a_Place, a_Size), out var known)) return known;
+        if (s_Known.TryGetValue((a_Place, a_Size), out Place known)) return known;
         if (s_Known.Count > MOST_KNOWN) s_Known.Clear();
         return s_Known[(a_Place, a_Size)] = Read(a_Place, a_Size);
     }
@@ -42,20 +42,20 @@ public record struct Place
 
     static Place Read(string a_Place, string a_Size)
     {
-        var words = Words(a_Place);
+        List<string> words = Words(a_Place);
         if (words.Count > 0 && words[0] == "fill") return Fill(words);
-        var corner = new Vector2(0, 1);
-        if (words.Count > 0 && Corners.TryGetValue(words[0], out var named))
+        Vector2 corner = new(0, 1);
+        if (words.Count > 0 && Corners.TryGetValue(words[0], out Vector2 named))
         {
             corner = named;
             words.RemoveAt(0);
         }
         if (words.Count is not (0 or 2 or 4)) throw new FormatException(EXPECTED);
-        var offset = words.Count > 0 ? new Vector2(Number(words[0]), Number(words[1])) : default;
-        var size = words.Count == 4 ? words[2..] : Words(a_Size);
+        Vector2 offset = words.Count > 0 ? new Vector2(Number(words[0]), Number(words[1])) : default;
+        List<string> size = words.Count == 4 ? words[2..] : Words(a_Size);
         if (size.Count is not (0 or 2)) throw new FormatException("expected size \"width height\", each a number, * or auto");
-        var across = new Axis(size.Count > 0 ? size[0] : "auto", offset.X, corner.X, corner.X == 1);
-        var up = new Axis(size.Count > 0 ? size[1] : "auto", offset.Y, corner.Y, corner.Y != 0);
+        Axis across = new(size.Count > 0 ? size[0] : "auto", offset.X, corner.X, corner.X == 1);
+        Axis up = new(size.Count > 0 ? size[1] : "auto", offset.Y, corner.Y, corner.Y != 0);
         return new()
         {
             AnchorMin = new(across.Min, up.Min), AnchorMax = new(across.Max, up.Max), Pivot = new(across.Pivot, up.Pivot),
@@ -66,8 +66,8 @@ public record struct Place
 
     static Place Fill(List<string> a_Words)
     {
-        var n = a_Words.Skip(1).Select(Number).ToArray();
-        var (left, top, right, bottom) = n.Length switch
+        float[] n = a_Words.Skip(1).Select(Number).ToArray();
+        (float left, float top, float right, float bottom) = n.Length switch
         {
             0 => (0, 0, 0, 0),
             1 => (n[0], n[0], n[0], n[0]),
@@ -107,7 +107,7 @@ public record struct Place
     /// <summary>The area within the parent's, for a content that wants so much room.</summary>
     internal readonly Area In(in Area a_Parent, Vector2 a_Want)
     {
-        var span = AnchorMax - AnchorMin;
+        Vector2 span = AnchorMax - AnchorMin;
         float width = AutoX ? a_Want.X : span.X * a_Parent.Width + Size.X, height = AutoY ? a_Want.Y : span.Y * a_Parent.Height + Size.Y;
         float x = (AnchorMin.X + span.X * Pivot.X) * a_Parent.Width + Offset.X - Pivot.X * width, y = (AnchorMin.Y + span.Y * Pivot.Y) * a_Parent.Height + Offset.Y - Pivot.Y * height;
         return new(a_Parent.X + x, a_Parent.Bottom - y - height, width, height);

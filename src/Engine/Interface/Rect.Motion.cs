@@ -31,7 +31,7 @@ public sealed partial class Rect
         {
             if (m_Makeup == Owner.Makeup) return ref m_Parts;
             m_Makeup = Owner.Makeup;
-            var layout = Owner.Get<Layout>();
+            Layout? layout = Owner.Get<Layout>();
             m_Parts = new(Owner.Get<Graphic>(), layout, Owner.Get<Control>(), Owner.Get<Canvas>(), Owner.Get<CanvasGroup>(), layout is Scroll || Owner.Get<Clip>() != null);
             return ref m_Parts;
         }
@@ -40,7 +40,7 @@ public sealed partial class Rect
     /// <summary>Once a frame: whether anything moves by itself.</summary>
     internal void Track()
     {
-        var owner = Owner;
+        SceneObject owner = Owner;
         // Nearly all things only lie there.
         bool changed = Zoom != 1 || Nudge != default || owner.LocalScale != Vector3.One || owner.LocalPosition != default || !owner.LocalRotation.IsIdentity;
         if (!changed && !m_Changed && m_Known && m_Motion.Offset == m_Place.Offset)
@@ -48,7 +48,7 @@ public sealed partial class Rect
             m_Moving = false;
             return;
         }
-        var motion = new Motion(owner.LocalPosition, owner.LocalScale, owner.LocalRotation, m_Place.Offset, Nudge, Zoom);
+        Motion motion = new(owner.LocalPosition, owner.LocalScale, owner.LocalRotation, m_Place.Offset, Nudge, Zoom);
         m_Moving = m_Known && motion != m_Motion;
         (m_Motion, m_Known, m_Changed) = (motion, true, changed);
     }
@@ -56,11 +56,11 @@ public sealed partial class Rect
     /// <summary>The pose of its content, given that of its parent.</summary>
     internal Pose Apply(in Pose a_Above)
     {
-        var pose = a_Above;
+        Pose pose = a_Above;
         if (Group != null) pose.Alpha *= Group.Alpha;
         pose.Shade *= Shade;
         pose.Still &= !m_Moving;
-        if (!Changes(out var own)) return pose;
+        if (!Changes(out Matrix3x2 own)) return pose;
         pose.ToPixels = own * pose.ToPixels;
         pose.Still &= own is { M12: 0, M21: 0 };
         if (!m_Moving) pose.Sharpness *= MathF.Max(new Vector2(own.M11, own.M12).Length(), new Vector2(own.M21, own.M22).Length());
@@ -70,8 +70,8 @@ public sealed partial class Rect
     /// <summary>A point of the parent as the content of this object sees it.</summary>
     internal Vector2 Inside(Vector2 a_Point)
     {
-        if (!Changes(out var own)) return a_Point;
-        return Matrix3x2.Invert(own, out var back) ? Vector2.Transform(a_Point, back) : new(float.MinValue);
+        if (!Changes(out Matrix3x2 own)) return a_Point;
+        return Matrix3x2.Invert(own, out Matrix3x2 back) ? Vector2.Transform(a_Point, back) : new(float.MinValue);
     }
 
     /// <summary>How the object is turned, scaled and moved about its middle; false when it is not.</summary>
@@ -79,8 +79,8 @@ public sealed partial class Rect
     {
         a_Own = Matrix3x2.Identity;
         if (!m_Changed) return false;
-        ref readonly var motion = ref m_Motion;
-        var centre = Area.Centre;
+        ref readonly Motion motion = ref m_Motion;
+        Vector2 centre = Area.Centre;
         a_Own = Matrix3x2.CreateTranslation(-centre) * Matrix3x2.CreateScale(new Vector2(motion.Scale.X, motion.Scale.Y) * motion.Zoom);
         // The angle of a turn about z; the window's y counts down.
         float angle = -2 * MathF.Atan2(motion.Rotation.Z, motion.Rotation.W);

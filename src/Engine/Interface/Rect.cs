@@ -47,7 +47,7 @@ public sealed partial class Rect : Component
     {
         get
         {
-            var pose = Pose;
+            Pose pose = Pose;
             Vector2 Up(float a_X, float a_Y) => Interface.Flip(pose.Map(a_X, a_Y));
             return [Up(Area.X, Area.Bottom), Up(Area.X, Area.Y), Up(Area.Right, Area.Y), Up(Area.Right, Area.Bottom)];
         }
@@ -61,18 +61,18 @@ public sealed partial class Rect : Component
     /// <summary>A point of the screen in canvas units from the lower left corner, y up: the offset of a child that is anchored there.</summary>
     public Vector2 FromScreen(Vector2 a_Pixel)
     {
-        var at = ToCanvas(a_Pixel);
+        Vector2 at = ToCanvas(a_Pixel);
         return new(at.X - Area.X, Area.Bottom - at.Y);
     }
 
-    Vector2 ToCanvas(Vector2 a_Pixel) => Matrix3x2.Invert(Pose.ToPixels, out var back) ? Vector2.Transform(Interface.Flip(a_Pixel), back) : new(float.MinValue);
+    Vector2 ToCanvas(Vector2 a_Pixel) => Matrix3x2.Invert(Pose.ToPixels, out Matrix3x2 back) ? Vector2.Transform(Interface.Flip(a_Pixel), back) : new(float.MinValue);
 
     /// <summary>The pose within the window, with all parents.</summary>
     internal Pose Pose
     {
         get
         {
-            var above = Owner.Parent?.Rect;
+            Rect? above = Owner.Parent?.Rect;
             return Apply(above == null || Canvas != null ? Pose.Window(Interface.Width, Interface.Height) : above.Pose);
         }
     }

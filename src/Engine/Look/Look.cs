@@ -15,7 +15,7 @@ public static class Look
 
     static Look()
     {
-        var file = Folders.Own + "/Look.xml";
+        string file = Folders.Own + "/Look.xml";
         Guard.Run(() => Read(XDocument.Load(file).Root!), file);
     }
 
@@ -25,7 +25,7 @@ public static class Look
     /// <summary>The style of that name; an unknown one is logged and gives the plain style.</summary>
     public static TextStyle Style(string a_Name)
     {
-        if (s_Styles.TryGetValue(a_Name, out var style)) return style;
+        if (s_Styles.TryGetValue(a_Name, out TextStyle? style)) return style;
         Log.Error($"no text style '{a_Name}'{Guess.For(a_Name, s_Styles.Keys)}");
         return s_Styles[a_Name] = new();
     }
@@ -42,7 +42,7 @@ public static class Look
     /// <summary>The colour of that name, or none. Also knows the colour names of web pages.</summary>
     public static Colour? Find(string a_Name)
     {
-        if (s_Colours.TryGetValue(a_Name, out var known)) return known;
+        if (s_Colours.TryGetValue(a_Name, out Colour? known)) return known;
         // Texts from outside may name any number of colours that do not exist.
         if (s_Colours.Count > 2000) s_Colours.Clear();
         return s_Colours[a_Name] = Search(a_Name);
@@ -50,15 +50,15 @@ public static class Look
 
     static Colour? Search(string a_Name)
     {
-        if (Engine.Colour.TryParse(a_Name, out var colour)) return colour;
+        if (Engine.Colour.TryParse(a_Name, out Colour colour)) return colour;
         int dot = a_Name.IndexOf('.');
-        var role = dot < 0 ? "face" : a_Name[(dot + 1)..];
-        if (s_Families.TryGetValue(dot < 0 ? a_Name : a_Name[..dot], out var family))
+        string role = dot < 0 ? "face" : a_Name[(dot + 1)..];
+        if (s_Families.TryGetValue(dot < 0 ? a_Name : a_Name[..dot], out Dictionary<string, string>? family))
         {
-            if (family.TryGetValue(role, out var value)) return value == "none" ? default(Colour) : Find(value);
+            if (family.TryGetValue(role, out string? value)) return value == "none" ? default(Colour) : Find(value);
             return role == "text" ? Find("Ink") : null;
         }
-        var web = System.Drawing.Color.FromName(a_Name);
+        System.Drawing.Color web = System.Drawing.Color.FromName(a_Name);
         return web.IsKnownColor && !web.IsSystemColor ? new Colour(web.R, web.G, web.B) : null;
     }
 
@@ -66,14 +66,14 @@ public static class Look
     internal static string Paint(string a_Family, string a_Role, string a_Own)
     {
         if (a_Family == "" || a_Own == "none") return a_Own;
-        if (s_Families.TryGetValue(a_Family, out var family)) return family.GetValueOrDefault(a_Role, a_Own);
+        if (s_Families.TryGetValue(a_Family, out Dictionary<string, string>? family)) return family.GetValueOrDefault(a_Role, a_Own);
         return a_Role == "face" ? a_Family : a_Own;
     }
 
     static void Read(XElement a_Root)
     {
-        foreach (var e in a_Root.Elements("Colour")) s_Families[(string)e.Attribute("name")!] = e.Attributes().ToDictionary(a => a.Name.LocalName, a => a.Value);
-        foreach (var e in a_Root.Elements("Style"))
+        foreach (XElement e in a_Root.Elements("Colour")) s_Families[(string)e.Attribute("name")!] = e.Attributes().ToDictionary(a => a.Name.LocalName, a => a.Value);
+        foreach (XElement e in a_Root.Elements("Style"))
         {
             float Number(string a_Word, float a_Else) => e.Attribute(a_Word) is { } given ? float.Parse(given.Value, CultureInfo.InvariantCulture) : a_Else;
             Colour Named(string a_Word) => Colour((string?)e.Attribute(a_Word) ?? "Ink");

@@ -107,7 +107,7 @@ public static class Navigation
     /// <summary>Leaves out the corners past which one can walk straight. Open ground and slopes are not mixed, or a way would cut across a bank.</summary>
     static List<Vector2> Straighten(WalkGrid a_Grid, List<Vector2> a_Way)
     {
-        var corners = new List<Vector2> { a_Way[0] };
+        List<Vector2> corners = [a_Way[0]];
         for (int from = 0; from < a_Way.Count - 1;)
         {
             WalkAreas area = a_Grid.Area(a_Grid.CellAt(a_Way[from + 1]));

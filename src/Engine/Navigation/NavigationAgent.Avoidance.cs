@@ -43,7 +43,7 @@ public sealed partial class NavigationAgent
     {
         float push = a_Overlap * MathF.Min(1, PUSH * Clock.Delta);
         float share = a_One.m_AvoidancePriority == a_Other.m_AvoidancePriority ? .5f : a_One.m_AvoidancePriority > a_Other.m_AvoidancePriority ? 1 : 0;
-        var away = new Vector3(a_Way.X, 0, a_Way.Y) * push;
+        Vector3 away = new Vector3(a_Way.X, 0, a_Way.Y) * push;
         if (share > 0) a_One.Move(away * share);
         if (share < 1) a_Other.Move(away * (share - 1));
     }

@@ -39,7 +39,7 @@ public sealed class NavigationObstacle : Component
     internal void Settle(WalkGrid a_Grid)
     {
         Matrix4x4 world = Owner.WorldMatrix;
-        var box = new Solid3(Vector3.Transform(m_Centre, world), Vector3.TransformNormal(new(m_Size.X / 2, 0, 0), world), default,
+        Solid3 box = new(Vector3.Transform(m_Centre, world), Vector3.TransformNormal(new(m_Size.X / 2, 0, 0), world), default,
             Vector3.TransformNormal(new(0, 0, m_Size.Z / 2), world), 0);
         if (m_Covered != null && box == m_Settled) return;
         Free(a_Grid);

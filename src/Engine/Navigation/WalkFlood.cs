@@ -85,7 +85,7 @@ internal sealed class WalkFlood
     /// <summary>The squares in which the way to one that was reached turns or comes onto other ground, from the start on, without both ends.</summary>
     public List<int> TurnsTo(int a_Cell)
     {
-        var turns = new List<int>();
+        List<int> turns = [];
         int after = a_Cell;
         for (int cell = m_Before[a_Cell]; cell != Start && after != Start; (after, cell) = (cell, m_Before[cell]))
         {

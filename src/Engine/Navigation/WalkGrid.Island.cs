@@ -13,15 +13,15 @@ public sealed partial class WalkGrid
     public static WalkGrid Of(Ground a_Ground, Island a_Island)
     {
         Vector2[] coast = a_Island.Terraces[0].Edge;
-        var solids = a_Ground.Solids.ToLookup(s => s.Name == STEPS, s => (s.Place, Radius: s.Radius * UNDER));
+        ILookup<bool, (Vector2 Place, float Radius)> solids = a_Ground.Solids.ToLookup(s => s.Name == STEPS, s => (s.Place, Radius: s.Radius * UNDER));
         bool IsNear(Vector2 a_Place, bool a_Steps)
         {
-            foreach (var (place, radius) in solids[a_Steps]) if (Vector2.DistanceSquared(place, a_Place) < radius * radius) return true;
+            foreach ((Vector2 place, float radius) in solids[a_Steps]) if (Vector2.DistanceSquared(place, a_Place) < radius * radius) return true;
             return false;
         }
         return new(coast.Aggregate(Vector2.Min), coast.Aggregate(Vector2.Max), a_Place =>
         {
-            var (area, height) = LevelAt(a_Island, a_Place);
+            (WalkAreas area, float height) = LevelAt(a_Island, a_Place);
             if (area != WalkAreas.None && IsNear(a_Place, false)) area = WalkAreas.None;
             return (area == WalkAreas.Slope && IsNear(a_Place, true) ? WalkAreas.Walkable : area, height);
         });

@@ -40,9 +40,9 @@ public sealed partial class WalkGrid
     /// <summary>Only the largest connected stretch counts as ground, or somebody who is put down elsewhere could never leave.</summary>
     void CloseOffPockets()
     {
-        var flood = new WalkFlood(this);
-        var stretches = new int[Count];
-        var sizes = new List<int> { 0 };
+        WalkFlood flood = new(this);
+        int[] stretches = new int[Count];
+        List<int> sizes = [0];
         for (int cell = 0; cell < Count; cell++)
         {
             if (stretches[cell] > 0 || m_Areas[cell] == WalkAreas.None) continue;
@@ -113,7 +113,7 @@ public sealed partial class WalkGrid
         float halfWidth = right.Length() + ROOM, halfDepth = ahead.Length() + ROOM, reach = halfWidth + halfDepth;
         Vector2 along = Vector2.Normalize(right == default ? Vector2.UnitX : right), across = new(-along.Y, along.X);
         Vector2 from = (centre - new Vector2(reach) - m_Corner) / CELL, to = (centre + new Vector2(reach) - m_Corner) / CELL;
-        var covered = new List<int>();
+        List<int> covered = [];
         for (int z = Math.Max(0, (int)from.Y); z <= Math.Min(Depth - 1, to.Y); z++)
         {
             for (int x = Math.Max(0, (int)from.X); x <= Math.Min(Width - 1, to.X); x++)

@@ -58,7 +58,7 @@ public abstract class Collider : Component
 
     List<Collider> Touching(IReadOnlyList<Collider> a_All)
     {
-        var found = new List<Collider>();
+        List<Collider> found = [];
         Solid3 shape = Shape;
         foreach (Collider other in a_All)
         {

@@ -39,7 +39,7 @@ public sealed class FallingBody : Component
     /// <summary>The height of what it would fall into or through.</summary>
     float? Floor(Vector3 a_From, Vector3 a_To)
     {
-        var above = new Vector3(a_To.X, a_From.Y + STEP, a_To.Z);
+        Vector3 above = new(a_To.X, a_From.Y + STEP, a_To.Z);
         foreach (RayHit hit in Physics.RayCastAll(new(above, -Vector3.UnitY), above.Y - a_To.Y, m_Floors))
         {
             if (hit.Distance > 0 && !IsOwn(hit.Collider.Owner)) return hit.Point.Y;

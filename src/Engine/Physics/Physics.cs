@@ -33,7 +33,7 @@ public static class Physics
     /// <summary>All shapes that a ball touches on its way, the nearest first.</summary>
     public static List<RayHit> SphereCastAll(Ray a_Ray, float a_Radius, float a_Length, string a_Layers = "")
     {
-        var hits = new List<RayHit>();
+        List<RayHit> hits = [];
         foreach (Collider collider in s_All)
         {
             if (Layers.Holds(a_Layers, collider.Owner.Layer) && Hit(collider, a_Ray, a_Radius, a_Length) is RayHit hit) hits.Add(hit);
@@ -45,7 +45,7 @@ public static class Physics
     /// <summary>All shapes that reach into a sphere, in the order in which they were created.</summary>
     public static List<Collider> Overlap(Vector3 a_Centre, float a_Radius, string a_Layers = "")
     {
-        var sphere = new Solid3(a_Centre, default, default, default, a_Radius);
+        Solid3 sphere = new(a_Centre, default, default, default, a_Radius);
         return s_All.FindAll(c => Layers.Holds(a_Layers, c.Owner.Layer) && sphere.Touches(c.Shape));
     }
 

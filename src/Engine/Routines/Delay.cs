@@ -25,7 +25,7 @@ public static class Delay
     {
         for (int i = 0, count = s_Calls.Count; i < count;)
         {
-            var call = s_Calls[i];
+            Call call = s_Calls[i];
             if (Clock.Now < call.Time || Clock.Frame < call.Frame) { i++; continue; }
             s_Calls.RemoveAt(i);
             count--;

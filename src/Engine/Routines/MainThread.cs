@@ -30,7 +30,7 @@ public static class MainThread
     internal static void Take()
     {
         // What is posted meanwhile waits for the next frame.
-        for (int left = s_Posted.Count; left > 0 && s_Posted.TryDequeue(out var action); left--) Guard.Run(action);
+        for (int left = s_Posted.Count; left > 0 && s_Posted.TryDequeue(out Action? action); left--) Guard.Run(action);
     }
 
     /// <summary>While work is under way elsewhere: waits for a result, at most as long as the frame lasts.</summary>

@@ -28,7 +28,7 @@ public sealed class Routine : IWait
 
     internal static Routine Start(Component a_Host, IEnumerator a_Steps)
     {
-        var routine = new Routine(a_Host, a_Steps);
+        Routine routine = new(a_Host, a_Steps);
         if (!a_Host.IsAlive() || !a_Host.Owner.Active)
         {
             Log.Warning("A routine was started on an object that is not active; it does not run.", a_Host);
@@ -62,7 +62,7 @@ public sealed class Routine : IWait
         bool over = false;
         for (int i = 0, count = s_All.Count; i < count; i++)
         {
-            var routine = s_All[i];
+            Routine routine = s_All[i];
             if (routine.Running && a_Which(routine) && routine.WaitIsOver()) routine.Advance();
             over |= !routine.Running;
         }

@@ -14,7 +14,7 @@ static class Hooks
 
     static Kinds Of(Type a_Type)
     {
-        if (s_Kinds.TryGetValue(a_Type, out var kinds)) return kinds;
+        if (s_Kinds.TryGetValue(a_Type, out Kinds kinds)) return kinds;
         bool Has(string a_Hook) => a_Type.GetMethod(a_Hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, [])!.DeclaringType != typeof(Component);
         kinds = (Has(nameof(Component.OnFixedStep)) ? Kinds.Fixed : 0) | (Has(nameof(Component.OnFrame)) ? Kinds.Frame : 0) | (Has(nameof(Component.OnLateFrame)) ? Kinds.Late : 0);
         return s_Kinds[a_Type] = kinds;
@@ -26,7 +26,7 @@ static class Hooks
         if (a_Component.IsCreated || a_Component.Destroyed || !a_Component.Owner.Active) return;
         a_Component.IsCreated = true;
         s_New.Add(a_Component);
-        var kinds = Of(a_Component.GetType());
+        Kinds kinds = Of(a_Component.GetType());
         if (kinds.HasFlag(Kinds.Fixed)) s_Fixed.Add(a_Component);
         if (kinds.HasFlag(Kinds.Frame)) s_Frame.Add(a_Component);
         if (kinds.HasFlag(Kinds.Late)) s_Late.Add(a_Component);
@@ -72,7 +72,7 @@ static class Hooks
         bool gone = false;
         for (int i = 0, count = a_Components.Count; i < count; i++)
         {
-            var component = a_Components[i];
+            Component component = a_Components[i];
             if (component.Destroyed) gone = true;
             else if (component is { IsStarted: true, IsShown: true }) Call(component, a_Hook);
         }

@@ -9,7 +9,7 @@ public sealed partial class SceneObject
     /// <summary>Adds a component and those that it requires. Its created hook runs inside the call when the object is active.</summary>
     public Component Add(Type a_Type)
     {
-        var component = AddAsleep(a_Type);
+        Component component = AddAsleep(a_Type);
         Hooks.Create(component);
         Hooks.Refresh(component);
         return component;
@@ -22,14 +22,14 @@ public sealed partial class SceneObject
 
     static Type[] Required(Type a_Type)
     {
-        if (!s_Required.TryGetValue(a_Type, out var required)) required = s_Required[a_Type] = [.. a_Type.GetCustomAttributes<RequiresAttribute>(true).Select(r => r.Component)];
+        if (!s_Required.TryGetValue(a_Type, out Type[]? required)) required = s_Required[a_Type] = [.. a_Type.GetCustomAttributes<RequiresAttribute>(true).Select(r => r.Component)];
         return required;
     }
 
     internal Component AddAsleep(Type a_Type)
     {
-        foreach (var required in Required(a_Type)) if (!m_Components.Exists(required.IsInstanceOfType)) Add(required);
-        var component = (Component)Activator.CreateInstance(a_Type, true)!;
+        foreach (Type required in Required(a_Type)) if (!m_Components.Exists(required.IsInstanceOfType)) Add(required);
+        Component component = (Component)Activator.CreateInstance(a_Type, true)!;
         component.Owner = this;
         m_Components.Add(component);
         Makeup++;
@@ -46,7 +46,7 @@ public sealed partial class SceneObject
     /// <summary>The first component of that type, interfaces included.</summary>
     public T? Get<T>() where T : class
     {
-        foreach (var component in m_Components) if (component is T found) return found;
+        foreach (Component component in m_Components) if (component is T found) return found;
         return null;
     }
 
@@ -58,20 +58,20 @@ public sealed partial class SceneObject
     {
         if (!a_Inactive && !m_ActiveSelf) return null;
         if (Get<T>() is { } own) return own;
-        foreach (var child in m_Children) if (child.Below<T>(a_Inactive) is { } found) return found;
+        foreach (SceneObject child in m_Children) if (child.Below<T>(a_Inactive) is { } found) return found;
         return null;
     }
 
     /// <summary>All in the object itself and below it, depth first.</summary>
     public IEnumerable<T> AllBelow<T>(bool a_Inactive = false) where T : class
     {
-        foreach (var thing in Whole(a_Inactive)) foreach (var component in thing.m_Components) if (component is T found) yield return found;
+        foreach (SceneObject thing in Whole(a_Inactive)) foreach (Component component in thing.m_Components) if (component is T found) yield return found;
     }
 
     /// <summary>The nearest one in the object itself and its parents.</summary>
     public T? Above<T>() where T : class
     {
-        for (var thing = this; thing != null; thing = thing.Parent) if (thing.Get<T>() is { } found) return found;
+        for (SceneObject? thing = this; thing != null; thing = thing.Parent) if (thing.Get<T>() is { } found) return found;
         return null;
     }
 
@@ -80,7 +80,7 @@ public sealed partial class SceneObject
     {
         if (!a_Inactive && !m_ActiveSelf) yield break;
         yield return this;
-        foreach (var child in m_Children) foreach (var thing in child.Whole(a_Inactive)) yield return thing;
+        foreach (SceneObject child in m_Children) foreach (SceneObject thing in child.Whole(a_Inactive)) yield return thing;
     }
 
     /// <summary>The nearest object below with that name, level by level, so that an object's own parts win over what lies in them.</summary>
@@ -89,8 +89,8 @@ public sealed partial class SceneObject
 
     internal object? Find(string a_Name, Type a_Type)
     {
-        for (var level = m_Children; level.Count > 0; level = [.. level.SelectMany(o => o.m_Children)])
-            foreach (var thing in level) if (thing.Name == a_Name && thing.As(a_Type) is { } found) return found;
+        for (List<SceneObject> level = m_Children; level.Count > 0; level = [.. level.SelectMany(o => o.m_Children)])
+            foreach (SceneObject thing in level) if (thing.Name == a_Name && thing.As(a_Type) is { } found) return found;
         return null;
     }
 

@@ -31,13 +31,13 @@ public sealed partial class SceneObject
         get => Parent == null ? LocalScale : LocalScale * Parent.Scale;
         set
         {
-            var above = Parent?.Scale ?? Vector3.One;
+            Vector3 above = Parent?.Scale ?? Vector3.One;
             LocalScale = new(above.X == 0 ? 0 : value.X / above.X, above.Y == 0 ? 0 : value.Y / above.Y, above.Z == 0 ? 0 : value.Z / above.Z);
         }
     }
 
     public Vector3 ToWorld(Vector3 a_Local) => Vector3.Transform(a_Local, WorldMatrix);
-    public Vector3 ToLocal(Vector3 a_World) => Matrix4x4.Invert(WorldMatrix, out var inverse) ? Vector3.Transform(a_World, inverse) : a_World;
+    public Vector3 ToLocal(Vector3 a_World) => Matrix4x4.Invert(WorldMatrix, out Matrix4x4 inverse) ? Vector3.Transform(a_World, inverse) : a_World;
 
     /// <summary>Where a model's face looks: along +Z.</summary>
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);

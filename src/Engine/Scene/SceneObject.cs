@@ -19,7 +19,7 @@ public sealed partial class SceneObject
     /// <summary>An object that sleeps until its scene arrives, so that a whole tree can be put together first.</summary>
     public static SceneObject Asleep(string a_Name, SceneObject? a_Parent = null)
     {
-        var made = new SceneObject(a_Name);
+        SceneObject made = new(a_Name);
         if (a_Parent != null)
         {
             // Only the root of a tree sleeps by itself; what lies below follows it.
@@ -32,8 +32,8 @@ public sealed partial class SceneObject
     /// <summary>Lets roots that were put together take part: all created hooks, then all enabled hooks.</summary>
     internal static void Awaken(IReadOnlyList<SceneObject> a_Roots)
     {
-        var woken = new List<SceneObject>();
-        foreach (var root in a_Roots)
+        List<SceneObject> woken = [];
+        foreach (SceneObject root in a_Roots)
         {
             if (root.m_Awake) continue;
             root.m_Awake = true;
@@ -73,7 +73,7 @@ public sealed partial class SceneObject
 
     void Refresh()
     {
-        var changed = new List<SceneObject>();
+        List<SceneObject> changed = [];
         Mark(changed);
         Tell(changed);
     }
@@ -84,18 +84,18 @@ public sealed partial class SceneObject
         if (active == Active) return;
         Active = active;
         a_Changed.Add(this);
-        foreach (var child in m_Children) child.Mark(a_Changed);
+        foreach (SceneObject child in m_Children) child.Mark(a_Changed);
     }
 
     static void Tell(List<SceneObject> a_Changed)
     {
-        foreach (var changed in a_Changed)
+        foreach (SceneObject changed in a_Changed)
             for (int i = 0; i < changed.m_Components.Count; i++) Hooks.Create(changed.m_Components[i]);
-        foreach (var changed in a_Changed)
+        foreach (SceneObject changed in a_Changed)
         {
             for (int i = 0; i < changed.m_Components.Count; i++)
             {
-                var component = changed.m_Components[i];
+                Component component = changed.m_Components[i];
                 Hooks.Refresh(component);
                 if (!changed.Active) component.StopRoutines();
             }
@@ -108,9 +108,9 @@ public sealed partial class SceneObject
     public void SetParent(SceneObject? a_Parent, bool a_KeepWorld = true)
     {
         if (a_Parent == Parent || Destroyed) return;
-        for (var above = a_Parent; above != null; above = above.Parent)
+        for (SceneObject? above = a_Parent; above != null; above = above.Parent)
             if (above == this) throw new InvalidOperationException($"{Path} cannot lie below itself");
-        var (position, rotation, scale) = (Position, Rotation, Scale);
+        (System.Numerics.Vector3 position, System.Numerics.Quaternion rotation, System.Numerics.Vector3 scale) = (Position, Rotation, Scale);
         Detach();
         if (a_Parent != null) Attach(a_Parent);
         else if (m_Awake) Scenes.Adopt(this);

@@ -58,7 +58,7 @@ public static class Scenes
     /// <summary>The first component of that type, in the order of the tree; found even before its created hook has run.</summary>
     public static T? Find<T>(bool a_Inactive = false) where T : class
     {
-        foreach (var root in s_Roots) if (root.Below<T>(a_Inactive) is { } found) return found;
+        foreach (SceneObject root in s_Roots) if (root.Below<T>(a_Inactive) is { } found) return found;
         return null;
     }
 
@@ -77,7 +77,7 @@ public static class Scenes
     internal static void RunLoads()
     {
         // What the new scenes ask for comes after their first frame.
-        foreach (var load in s_Loads.FindAll(static l => l.Activate))
+        foreach (SceneLoad load in s_Loads.FindAll(static l => l.Activate))
         {
             s_Loads.Remove(load);
             Guard.Run(() => Run(load));
@@ -94,11 +94,11 @@ public static class Scenes
         }
         if (!a_Load.Added)
         {
-            foreach (var root in s_Roots.ToArray()) if (!root.KeepAcrossScenes) root.DestroyNow();
+            foreach (SceneObject root in s_Roots.ToArray()) if (!root.KeepAcrossScenes) root.DestroyNow();
             Current = a_Load.Name;
         }
         // All objects are there before the first hook runs, so that a search by type finds them.
-        foreach (var root in roots) Adopt(root);
+        foreach (SceneObject root in roots) Adopt(root);
         Arrivals++;
         SceneObject.Awaken(roots);
         int number = List().ToList().IndexOf(a_Load.Name);

@@ -22,7 +22,7 @@ public sealed class Drawing
     internal Drawing(string a_Text)
     {
         m_File = XDocument.Parse(a_Text);
-        var root = m_File.Root!;
+        XElement root = m_File.Root!;
         m_View = Rectangle(root, "viewBox");
         m_Box = root.Attribute("data-box") == null ? m_View : Rectangle(root, "data-box");
         if (m_View.Width <= 0 || m_View.Height <= 0) throw new InvalidDataException("The drawing has no viewBox.");
@@ -47,17 +47,17 @@ public sealed class Drawing
 
     static SKRect Rectangle(XElement a_At, string a_Word)
     {
-        var n = ((string?)a_At.Attribute(a_Word) ?? "").Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(s => float.Parse(s, CultureInfo.InvariantCulture)).ToArray();
+        float[] n = ((string?)a_At.Attribute(a_Word) ?? "").Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(s => float.Parse(s, CultureInfo.InvariantCulture)).ToArray();
         return n.Length == 4 ? SKRect.Create(n[0], n[1], n[2], n[3]) : default;
     }
 
     void ReadBoxes()
     {
         float blur = m_File.Descendants().Select(e => Number(e, "stdDeviation", 0)).Max();
-        foreach (var e in m_File.Descendants().Where(e => e.Name.LocalName == "rect"))
+        foreach (XElement? e in m_File.Descendants().Where(e => e.Name.LocalName == "rect"))
         {
             string Word(string a_Name) => (string?)e.Attribute(a_Name) ?? "none";
-            var area = SKRect.Create(Number(e, "x", 0), Number(e, "y", 0), Number(e, "width", 0), Number(e, "height", 0));
+            SKRect area = SKRect.Create(Number(e, "x", 0), Number(e, "y", 0), Number(e, "width", 0), Number(e, "height", 0));
             m_Boxes.Add(new(area, Number(e, "rx", 0), Word("class"), Word("fill"), Word("stroke"), Number(e, "stroke-width", 1), Number(e, "opacity", 1), e.Attribute("filter") == null ? 0 : blur));
         }
     }
@@ -71,7 +71,7 @@ public sealed class Drawing
     public Raster Corners(string a_Family, float a_Radius, float a_Scale, out PartSize a_Size)
     {
         int Up(float a_Length) => (int)MathF.Ceiling(a_Length * a_Scale);
-        var size = a_Size = new(Up(m_Box.Left - m_View.Left), Up(m_Box.Top - m_View.Top), Up(m_View.Right - m_Box.Right), Up(m_View.Bottom - m_Box.Bottom), Up(a_Radius + 1 + Reach));
+        PartSize size = a_Size = new(Up(m_Box.Left - m_View.Left), Up(m_Box.Top - m_View.Top), Up(m_View.Right - m_Box.Right), Up(m_View.Bottom - m_Box.Bottom), Up(a_Radius + 1 + Reach));
         int inner = size.Cut * 2 + 1;
         return new(size.Left + inner + size.Right, size.Top + inner + size.Bottom, 0, 0, a_Canvas =>
         {
@@ -85,19 +85,19 @@ public sealed class Drawing
     /// <summary>Each rectangle is as much rounder or less round than in the file as the whole part is.</summary>
     void DrawBoxes(SKCanvas a_Canvas, string a_Family, float a_Radius, float a_Side)
     {
-        foreach (var box in m_Boxes)
+        foreach (Box box in m_Boxes)
         {
             // What lies at the right or below moves with that side.
-            var area = box.Area;
+            SKRect area = box.Area;
             if (area.Right > m_Box.MidX) area.Right += a_Side - m_Box.Width;
             if (area.Bottom > m_Box.MidY) area.Bottom += a_Side - m_Box.Height;
             float round = box.Role == "none" ? box.Round : MathF.Max(0, box.Round + a_Radius - Cut);
             foreach (bool line in (ReadOnlySpan<bool>)[false, true])
             {
-                var name = Look.Paint(a_Family, box.Role, line ? box.Stroke : box.Fill);
+                string name = Look.Paint(a_Family, box.Role, line ? box.Stroke : box.Fill);
                 if (name == "none") continue;
-                var colour = Look.Colour(name);
-                using var paint = new SKPaint
+                Colour colour = Look.Colour(name);
+                using SKPaint paint = new()
                 {
                     Color = new(colour.R, colour.G, colour.B, (byte)(box.Opacity * colour.A + .5f)),
                     IsAntialias = true,
@@ -134,25 +134,25 @@ public sealed class Drawing
     /// <summary>Reads the drawing, which takes up to 30 ms; any thread may do it ahead.</summary>
     internal SKPicture Picture(string a_Family)
     {
-        lock (m_Pictures) return m_Pictures.TryGetValue(a_Family, out var known) ? known : m_Pictures[a_Family] = Read(a_Family);
+        lock (m_Pictures) return m_Pictures.TryGetValue(a_Family, out SKPicture? known) ? known : m_Pictures[a_Family] = Read(a_Family);
     }
 
     SKPicture Read(string a_Family)
     {
-        var file = m_File;
+        XDocument file = m_File;
         if (a_Family != "")
         {
             file = new(m_File);
-            foreach (var e in file.Descendants())
+            foreach (XElement e in file.Descendants())
                 if ((string?)e.Attribute("class") is { } role)
-                    foreach (var paint in (string[])["fill", "stroke"])
+                    foreach (string paint in (string[])["fill", "stroke"])
                         if (e.Attribute(paint) is { } own && Look.Paint(a_Family, role, own.Value) is var name && name != "none" && Look.Find(name) is { } colour) own.Value = colour.Hex;
         }
-        using var svg = new SKSvg();
+        using SKSvg svg = new();
         svg.FromSvg(file.ToString(SaveOptions.DisableFormatting));
         // Svg.Skia puts the view's corner at 0,0 and disposes of its picture with itself: so it is recorded again.
-        using var recorder = new SKPictureRecorder();
-        var canvas = recorder.BeginRecording(m_View);
+        using SKPictureRecorder recorder = new();
+        SKCanvas canvas = recorder.BeginRecording(m_View);
         canvas.Translate(m_View.Left, m_View.Top);
         if (svg.Picture is { } picture) canvas.DrawPicture(picture);
         return recorder.EndRecording();

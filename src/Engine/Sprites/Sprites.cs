@@ -20,15 +20,15 @@ public static class Sprites
     public static void AddFolder(string a_Folder)
     {
         if (!Directory.Exists(a_Folder)) return;
-        foreach (var file in Directory.EnumerateFiles(a_Folder, "*.svg", SearchOption.AllDirectories)) s_Files[Path.GetRelativePath(a_Folder, file)[..^4].Replace('\\', '/')] = file;
+        foreach (string file in Directory.EnumerateFiles(a_Folder, "*.svg", SearchOption.AllDirectories)) s_Files[Path.GetRelativePath(a_Folder, file)[..^4].Replace('\\', '/')] = file;
     }
 
     /// <summary>The drawing of that name. One that is missing or cannot be read is logged once and shown as a grey patch.</summary>
-    public static Drawing Get(string a_Name) => s_Drawings.TryGetValue(a_Name, out var known) ? known : s_Drawings.GetOrAdd(a_Name, Read);
+    public static Drawing Get(string a_Name) => s_Drawings.TryGetValue(a_Name, out Drawing? known) ? known : s_Drawings.GetOrAdd(a_Name, Read);
 
     static Drawing Read(string a_Name)
     {
-        if (!s_Files.TryGetValue(a_Name, out var file))
+        if (!s_Files.TryGetValue(a_Name, out string? file))
         {
             Log.Error($"no sprite {a_Name}.svg{Guess.For(a_Name, s_Files.Keys)}");
             return s_Missing;
@@ -44,7 +44,7 @@ public static class Sprites
     /// <summary>Reads all drawings on other threads: the first SVG of a program costs 180 ms, each later one up to 30.</summary>
     public static Task ReadAhead() => Task.Run(() => Parallel.ForEach(s_Files.Keys, static a_Name =>
     {
-        var drawing = Get(a_Name);
+        Drawing drawing = Get(a_Name);
         if (!drawing.Stretches) drawing.Picture("");
     }));
 }

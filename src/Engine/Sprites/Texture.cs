@@ -47,15 +47,15 @@ public sealed class Texture : IDisposable
     /// <summary>Decodes a PNG, JPG or WEBP file, made smaller when it is too large; none when it is no picture. Any thread may do it.</summary>
     public static Texture? Decode(ReadOnlySpan<byte> a_File, int a_Largest = 2048)
     {
-        using var data = SKData.CreateCopy(a_File);
-        using var codec = SKCodec.Create(data);
+        using SKData data = SKData.CreateCopy(a_File);
+        using SKCodec codec = SKCodec.Create(data);
         // The size is known before memory is taken for the pixels.
         if (codec == null || codec.Info.Width < 1 || codec.Info.Height < 1 || (long)codec.Info.Width * codec.Info.Height > 64_000_000) return null;
-        using var whole = SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using SKBitmap whole = SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         if (whole == null) return null;
         float scale = Math.Min(1, a_Largest / (float)Math.Max(whole.Width, whole.Height));
         if (scale == 1) return new(whole.Width, whole.Height, whole.Bytes);
-        using var small = whole.Resize(new SKImageInfo(Math.Max(1, (int)(whole.Width * scale)), Math.Max(1, (int)(whole.Height * scale)), SKColorType.Rgba8888, SKAlphaType.Premul), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        using SKBitmap small = whole.Resize(new SKImageInfo(Math.Max(1, (int)(whole.Width * scale)), Math.Max(1, (int)(whole.Height * scale)), SKColorType.Rgba8888, SKAlphaType.Premul), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         return small == null ? null : new(small.Width, small.Height, small.Bytes);
     }
 
@@ -65,7 +65,7 @@ public sealed class Texture : IDisposable
         if (Pixels == null) throw new InvalidOperationException("This picture exists only on the graphics card.");
         fixed (byte* pixels = Pixels)
         {
-            using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels, Width * 4);
+            using SKSurface surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels, Width * 4);
             a_Draw(surface.Canvas);
         }
         Refresh();
@@ -75,7 +75,7 @@ public sealed class Texture : IDisposable
     public byte[] Encode()
     {
         if (Pixels == null) throw new InvalidOperationException("This picture exists only on the graphics card.");
-        using var image = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels);
+        using SKImage image = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels);
         return image.Encode(SKEncodedImageFormat.Png, 100).ToArray();
     }
 

@@ -32,34 +32,34 @@ static class ComponentTypes
 
     public static Type? Find(string a_Name)
     {
-        if (s_Types.TryGetValue(a_Name, out var type)) return type;
+        if (s_Types.TryGetValue(a_Name, out Type? type)) return type;
         if (!s_Stale) return null;
         s_Stale = false;
-        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies()) Read(assembly);
+        foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies()) Read(assembly);
         return s_Types.GetValueOrDefault(a_Name);
     }
 
     /// <summary>Reads this program's own projects, also those that no code has used yet.</summary>
     static void Read(Assembly a_Assembly)
     {
-        var own = typeof(ComponentTypes).Assembly.GetName().Name!.Split('.')[0] + ".";
+        string own = typeof(ComponentTypes).Assembly.GetName().Name!.Split('.')[0] + ".";
         if (!a_Assembly.GetName().Name!.StartsWith(own) || !s_Seen.Add(a_Assembly)) return;
-        foreach (var type in a_Assembly.GetTypes())
+        foreach (Type type in a_Assembly.GetTypes())
             if (type.IsSubclassOf(typeof(Component)) && type is { IsAbstract: false, ContainsGenericParameters: false, IsNested: false }) s_Types[type.Name] = type;
-        foreach (var used in a_Assembly.GetReferencedAssemblies()) if (used.Name!.StartsWith(own)) Read(Assembly.Load(used));
+        foreach (AssemblyName used in a_Assembly.GetReferencedAssemblies()) if (used.Name!.StartsWith(own)) Read(Assembly.Load(used));
     }
 
     /// <summary>Fields marked as authored, and all that hold a component, an object or a list of them.</summary>
     public static Dictionary<string, Field> Fields(Type a_Type)
     {
-        if (s_Fields.TryGetValue(a_Type, out var known)) return known;
-        var found = new Dictionary<string, Field>();
-        for (var type = a_Type; type != null && type != typeof(Component); type = type.BaseType)
-            foreach (var info in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        if (s_Fields.TryGetValue(a_Type, out Dictionary<string, Field>? known)) return known;
+        Dictionary<string, Field> found = [];
+        for (Type? type = a_Type; type != null && type != typeof(Component); type = type.BaseType)
+            foreach (FieldInfo info in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
             {
                 bool refers = RefersToOthers(info.FieldType);
                 if (!info.Name.StartsWith("m_") || info.FieldType == typeof(Place) || !refers && !info.IsDefined(typeof(AuthoredAttribute))) continue;
-                var word = char.ToLowerInvariant(info.Name[2]) + info.Name[3..];
+                string word = char.ToLowerInvariant(info.Name[2]) + info.Name[3..];
                 found.TryAdd(word, new(word, info, refers, !refers || s_Nullable.Create(info).ReadState == NullabilityState.Nullable));
             }
         return s_Fields[a_Type] = found;

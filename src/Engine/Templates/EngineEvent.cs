@@ -28,11 +28,11 @@ public abstract class EventBase
     {
         if (m_Written is not { } written) return null;
         m_Written = null;
-        foreach (var part in written.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        foreach (string part in written.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
         {
             int space = part.IndexOf(' ');
-            var name = space < 0 ? part : part[..space];
-            var value = space < 0 ? null : part[(space + 1)..];
+            string name = space < 0 ? part : part[..space];
+            string? value = space < 0 ? null : part[(space + 1)..];
             int dot = name.IndexOf('.');
             if (Find(a_From, dot < 0 ? null : name[..dot], name[(dot + 1)..], value) is { } fault) return fault;
         }
@@ -41,13 +41,13 @@ public abstract class EventBase
 
     string? Find(SceneObject a_From, string? a_Target, string a_Method, string? a_Value)
     {
-        var seen = new List<string>();
-        for (var thing = a_From; thing != null; thing = thing.Parent)
-            foreach (var component in Candidates(thing, a_Target))
+        List<string> seen = [];
+        for (SceneObject? thing = a_From; thing != null; thing = thing.Parent)
+            foreach (Component component in Candidates(thing, a_Target))
             {
-                for (var type = component.GetType(); type != typeof(Component) && type != null; type = type.BaseType)
-                    foreach (var method in type.GetMember(a_Method, MemberTypes.Method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly).Cast<MethodInfo>())
-                        if (Fits(method, a_Value, out var value))
+                for (Type? type = component.GetType(); type != typeof(Component) && type != null; type = type.BaseType)
+                    foreach (MethodInfo method in type.GetMember(a_Method, MemberTypes.Method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly).Cast<MethodInfo>())
+                        if (Fits(method, a_Value, out object? value))
                         {
                             m_Authored.Add(new(component, method, value));
                             return null;
@@ -66,10 +66,10 @@ public abstract class EventBase
     bool Fits(MethodInfo a_Method, string? a_Value, out object? a_Given)
     {
         a_Given = null;
-        var parameters = a_Method.GetParameters();
+        ParameterInfo[] parameters = a_Method.GetParameters();
         if (a_Value == null) return parameters.Length == 0 || parameters.Length == 1 && Argument != null && parameters[0].ParameterType.IsAssignableFrom(Argument);
         if (parameters.Length != 1) return false;
-        var type = parameters[0].ParameterType;
+        Type type = parameters[0].ParameterType;
         try { a_Given = type.IsEnum ? Enum.Parse(type, a_Value, true) : Convert.ChangeType(a_Value, type, CultureInfo.InvariantCulture); }
         catch (Exception e) when (e is FormatException or InvalidCastException or ArgumentException or OverflowException) { return false; }
         return true;
@@ -80,7 +80,7 @@ public abstract class EventBase
         if (AuthoredMuted) return;
         for (int i = 0; i < m_Authored.Count; i++)
         {
-            var (target, method, value) = m_Authored[i];
+            (Component? target, MethodInfo? method, object? value) = m_Authored[i];
             if (!target.IsAlive()) continue;
             object?[] arguments = method.GetParameters().Length == 0 ? [] : [value ?? a_Value];
             try { method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, CultureInfo.InvariantCulture); }
@@ -91,9 +91,9 @@ public abstract class EventBase
     /// <summary>The same handlers from the file, for the copy of a component; what code added stays with the original.</summary>
     internal EventBase CopyFor(Func<Component, Component> a_Twin)
     {
-        var copy = (EventBase)Activator.CreateInstance(GetType())!;
+        EventBase copy = (EventBase)Activator.CreateInstance(GetType())!;
         copy.m_Written = m_Written;
-        foreach (var call in m_Authored) copy.m_Authored.Add(call with { Target = a_Twin(call.Target) });
+        foreach (Call call in m_Authored) copy.m_Authored.Add(call with { Target = a_Twin(call.Target) });
         return copy;
     }
 }

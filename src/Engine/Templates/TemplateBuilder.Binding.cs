@@ -15,12 +15,12 @@ sealed partial class TemplateBuilder
 
     public void Bind(SceneObject a_Object)
     {
-        foreach (var child in a_Object.Children) Bind(child);
-        foreach (var component in a_Object.Components)
-            foreach (var field in ComponentTypes.Fields(component.GetType()).Values)
+        foreach (SceneObject child in a_Object.Children) Bind(child);
+        foreach (Component component in a_Object.Components)
+            foreach (ComponentTypes.Field field in ComponentTypes.Fields(component.GetType()).Values)
             {
                 if (!field.IsBound) continue;
-                var value = field.Info.GetValue(component);
+                object? value = field.Info.GetValue(component);
                 if (value is EventBase happening)
                 {
                     if (happening.Bind(a_Object) is { } fault) Fault(a_Object, $"{field.Word}: {fault}");
@@ -31,10 +31,10 @@ sealed partial class TemplateBuilder
 
     object? Find(SceneObject a_Object, Component a_Component, ComponentTypes.Field a_Field)
     {
-        var said = m_Sources.GetValueOrDefault(a_Object)?.Named(a_Field.Word);
+        string? said = m_Sources.GetValueOrDefault(a_Object)?.Named(a_Field.Word);
         if (said == "") said = null;
         if (a_Field.Item is { } item) return FindList(a_Object, a_Field, item, said);
-        var found = said == null ? a_Object.Find(a_Field.Sought, a_Field.Type) : Elsewhere(a_Object, said, a_Field.Type);
+        object? found = said == null ? a_Object.Find(a_Field.Sought, a_Field.Type) : Elsewhere(a_Object, said, a_Field.Type);
         if (found == null && (said != null || !a_Field.Optional))
             Fault(a_Object, $"{a_Component.GetType().Name}.{a_Field.Info.Name} needs a {a_Field.Type.Name} named '{said ?? a_Field.Sought}'{(said == null ? " in here" : "")}{Guess.For(said ?? a_Field.Sought, a_Object.Whole().Select(o => o.Name))}; what may be missing is declared as {a_Field.Type.Name}?");
         return found;
@@ -43,16 +43,16 @@ sealed partial class TemplateBuilder
     /// <summary>A list takes what is named, or the children of the object that has its name.</summary>
     object? FindList(SceneObject a_Object, ComponentTypes.Field a_Field, Type a_Item, string? a_Said)
     {
-        var found = new List<object>();
+        List<object> found = [];
         if (a_Said != null)
         {
-            foreach (var name in a_Said.Split('|', StringSplitOptions.TrimEntries))
+            foreach (string name in a_Said.Split('|', StringSplitOptions.TrimEntries))
                 if (Elsewhere(a_Object, name, a_Item) is { } named) found.Add(named);
                 else Fault(a_Object, $"{a_Field.Word}: no {a_Item.Name} named '{name}'");
         }
         else if (a_Object.Find(a_Field.Sought) is { } group) found.AddRange(group.Children.Select(c => c.As(a_Item)).OfType<object>());
         else return null;
-        var list = a_Field.Type.IsArray ? Array.CreateInstance(a_Item, found.Count) : (IList)Activator.CreateInstance(a_Field.Type)!;
+        IList list = a_Field.Type.IsArray ? Array.CreateInstance(a_Item, found.Count) : (IList)Activator.CreateInstance(a_Field.Type)!;
         for (int i = 0; i < found.Count; i++)
             if (a_Field.Type.IsArray) list[i] = found[i];
             else list.Add(found[i]);
@@ -62,12 +62,12 @@ sealed partial class TemplateBuilder
     /// <summary>What a file names may lie anywhere: the nearest one counts, from the object itself upwards.</summary>
     object? Elsewhere(SceneObject a_From, string a_Name, Type a_Type)
     {
-        for (var thing = a_From; thing != null; thing = thing.Parent)
+        for (SceneObject? thing = a_From; thing != null; thing = thing.Parent)
         {
             if (thing.Name == a_Name && thing.As(a_Type) is { } own) return own;
             if (thing.Find(a_Name, a_Type) is { } found) return found;
         }
-        foreach (var root in m_Roots.Concat(Scenes.Roots))
+        foreach (SceneObject? root in m_Roots.Concat(Scenes.Roots))
             if ((root.Name == a_Name ? root.As(a_Type) : null) is { } found) return found;
             else if (root.Find(a_Name, a_Type) is { } below) return below;
         return null;
@@ -75,7 +75,7 @@ sealed partial class TemplateBuilder
 
     void Fault(SceneObject a_Object, string a_Message)
     {
-        if (m_Sources.TryGetValue(a_Object, out var source)) Fault(source.Node, a_Message);
+        if (m_Sources.TryGetValue(a_Object, out Source? source)) Fault(source.Node, a_Message);
         else Templates.Fault($"{a_Object.Path}: {a_Message}");
     }
 }

@@ -24,7 +24,7 @@ sealed partial class TemplateBuilder
 
     public SceneObject Build(TemplateNode a_Node, SceneObject? a_Parent)
     {
-        var made = Build(a_Node, a_Node.Words, new(a_Node.Children, s_Nothing), [], [], null, a_Parent?.Rect != null);
+        SceneObject made = Build(a_Node, a_Node.Words, new(a_Node.Children, s_Nothing), [], [], null, a_Parent?.Rect != null);
         Bind(made);
         return made;
     }
@@ -33,9 +33,9 @@ sealed partial class TemplateBuilder
     public IReadOnlyList<SceneObject> BuildScene(TemplateNode a_Scene)
     {
         if (a_Scene.Tag != "Scene") Templates.Fault($"{a_Scene.Place}: a scene file begins with <Scene>, not <{a_Scene.Tag}>");
-        var roots = new List<SceneObject>();
-        foreach (var node in a_Scene.Children) roots.Add(Build(node, Filled(node, s_Nothing), new(node.Children, s_Nothing), [], [], null, false));
-        foreach (var root in roots) Bind(root, roots);
+        List<SceneObject> roots = [];
+        foreach (TemplateNode node in a_Scene.Children) roots.Add(Build(node, Filled(node, s_Nothing), new(node.Children, s_Nothing), [], [], null, false));
+        foreach (SceneObject root in roots) Bind(root, roots);
         return roots;
     }
 
@@ -46,10 +46,10 @@ sealed partial class TemplateBuilder
         if (ComponentTypes.Find(a_Node.Tag) is { } type && !a_Classes.Exists(type.IsAssignableFrom)) a_Classes.Add(type);
         if (Templates.Get(a_Node.Tag) is not { } file) return Create(a_Node, a_Words, a_Content, a_Classes, a_Declared, a_Parent, a_Flat);
         // The words of a file's first element are its parameters with their defaults.
-        var values = new Dictionary<string, string>(file.Words);
-        foreach (var (word, value) in a_Words) values[word] = word == "with" && file.Words.TryGetValue("with", out var with) ? $"{with} {value}" : value;
-        var inner = new Scope(values, a_Content);
-        foreach (var (word, value) in file.Words) if (!a_Words.ContainsKey(word)) values[word] = Put(value, inner, file);
+        Dictionary<string, string> values = new(file.Words);
+        foreach ((string? word, string? value) in a_Words) values[word] = word == "with" && file.Words.TryGetValue("with", out string? with) ? $"{with} {value}" : value;
+        Scope inner = new(values, a_Content);
+        foreach ((string? word, string? value) in file.Words) if (!a_Words.ContainsKey(word)) values[word] = Put(value, inner, file);
         a_Declared.UnionWith(file.Parameters);
         return Build(file with { File = a_Node.File, Line = a_Node.Line, Said = a_Node.Said ?? a_Node.Tag }, values, new(file.Children, inner), a_Classes, a_Declared, a_Parent, a_Flat);
     }
@@ -57,18 +57,18 @@ sealed partial class TemplateBuilder
     SceneObject Create(TemplateNode a_Node, Dictionary<string, string> a_Words, Content a_Content, List<Type> a_Classes, HashSet<string> a_Declared, SceneObject? a_Parent, bool a_Flat)
     {
         if (a_Classes.Count == 0 && a_Node.Tag != "Object") Fault(a_Node, $"no component and no template '{a_Node.Tag}'{Guess.For(a_Node.Tag, ComponentTypes.Names.Concat(Templates.Names))}");
-        var made = SceneObject.Asleep(a_Words.GetValueOrDefault("name", a_Node.Tag), a_Parent);
+        SceneObject made = SceneObject.Asleep(a_Words.GetValueOrDefault("name", a_Node.Tag), a_Parent);
         m_Sources[made] = new(a_Node, a_Words, a_Declared);
         if (a_Words.ContainsKey("place") || a_Flat && !a_Words.ContainsKey("at")) made.AddAsleep(typeof(Rect));
         for (int i = a_Classes.Count - 1; i >= 0; i--) if (made.As(a_Classes[i]) == null) made.AddAsleep(a_Classes[i]);
-        foreach (var name in a_Words.GetValueOrDefault("with", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (string name in a_Words.GetValueOrDefault("with", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
             if (ComponentTypes.Find(name) is not { } also) Fault(a_Node, $"with=\"{name}\": no component '{name}'{Guess.For(name, ComponentTypes.Names)}");
             else if (made.As(also) == null) made.AddAsleep(also);
         if (made.Rect != null && !a_Words.ContainsKey("place")) made.Rect.Put("");
-        foreach (var (word, value) in a_Words)
+        foreach ((string? word, string? value) in a_Words)
             if (!SetFields(made, word, value, a_Node) && !SetObject(made, word, value, a_Words, a_Node) && !a_Declared.Contains(word))
             {
-                var takes = made.Components.SelectMany(c => ComponentTypes.Fields(c.GetType()).Keys).Concat(a_Declared).Concat(s_ObjectWords).Distinct().Order().ToArray();
+                string[] takes = made.Components.SelectMany(c => ComponentTypes.Fields(c.GetType()).Keys).Concat(a_Declared).Concat(s_ObjectWords).Distinct().Order().ToArray();
                 Fault(a_Node, $"{a_Node.Said ?? a_Node.Tag} has no '{word}'{Guess.For(word, takes)}; it takes {string.Join(", ", takes)}");
             }
         AddChildren(made, a_Content);
@@ -77,22 +77,22 @@ sealed partial class TemplateBuilder
 
     void AddChildren(SceneObject a_Parent, Content a_Content)
     {
-        foreach (var node in a_Content.Nodes)
+        foreach (TemplateNode node in a_Content.Nodes)
         {
             if (node.Tag == "Slot")
             {
                 if (a_Content.Scope.Slot is { } slot) AddChildren(a_Parent, slot);
                 continue;
             }
-            if (node.Words.TryGetValue("if", out var condition) && Put(condition, a_Content.Scope, node) is "" or "false") continue;
+            if (node.Words.TryGetValue("if", out string? condition) && Put(condition, a_Content.Scope, node) is "" or "false") continue;
             Build(node, Filled(node, a_Content.Scope), new(node.Children, a_Content.Scope), [], [], a_Parent, a_Parent.Rect != null);
         }
     }
 
     Dictionary<string, string> Filled(TemplateNode a_Node, Scope a_Scope)
     {
-        var words = new Dictionary<string, string>(a_Node.Words.Count + 1);
-        foreach (var (word, value) in a_Node.Words) words[word] = Put(value, a_Scope, a_Node);
+        Dictionary<string, string> words = new(a_Node.Words.Count + 1);
+        foreach ((string? word, string? value) in a_Node.Words) words[word] = Put(value, a_Scope, a_Node);
         words.TryAdd("name", a_Node.Tag);
         return words;
     }
@@ -104,8 +104,8 @@ sealed partial class TemplateBuilder
         for (int start; (start = a_Text.IndexOf('{', from)) >= 0;)
         {
             int end = a_Text.IndexOf('}', start);
-            var name = end < 0 ? a_Text[start..] : a_Text[(start + 1)..end];
-            if (end < 0 || !a_Scope.Values.TryGetValue(name, out var value))
+            string name = end < 0 ? a_Text[start..] : a_Text[(start + 1)..end];
+            if (end < 0 || !a_Scope.Values.TryGetValue(name, out string? value))
             {
                 Fault(a_Node, $"no parameter '{{{name}}}'{Guess.For(name, a_Scope.Values.Keys)}; the file's first element declares {string.Join(", ", a_Scope.Values.Keys)}");
                 return a_Text;
@@ -122,9 +122,9 @@ sealed partial class TemplateBuilder
     {
         if (a_Word is "name" or "if" or "with" or "active" or "place") return false;
         bool used = false;
-        foreach (var component in a_Made.Components)
+        foreach (Component component in a_Made.Components)
         {
-            if (!ComponentTypes.Fields(component.GetType()).TryGetValue(a_Word, out var field)) continue;
+            if (!ComponentTypes.Fields(component.GetType()).TryGetValue(a_Word, out ComponentTypes.Field? field)) continue;
             used = true;
             if (field.Refers || a_Value == "" && field.Type != typeof(string)) continue;
             try
@@ -166,7 +166,7 @@ sealed partial class TemplateBuilder
     /// <summary>One angle turns about the vertical; three turn about x, y and z. Degrees.</summary>
     static Quaternion Turned(string a_Value)
     {
-        var angles = a_Value.Contains(' ') ? (Vector3)FieldValue.Read(typeof(Vector3), a_Value)! : new(0, (float)FieldValue.Read(typeof(float), a_Value)!, 0);
+        Vector3 angles = a_Value.Contains(' ') ? (Vector3)FieldValue.Read(typeof(Vector3), a_Value)! : new(0, (float)FieldValue.Read(typeof(float), a_Value)!, 0);
         angles *= MathF.PI / 180;
         return Quaternion.CreateFromYawPitchRoll(angles.Y, angles.X, angles.Z);
     }

@@ -16,11 +16,11 @@ sealed partial record TemplateNode(string Tag, Dictionary<string, string> Words,
 
     public static TemplateNode Read(string a_File, string a_Text)
     {
-        var file = Path.GetFileName(a_File);
+        string file = Path.GetFileName(a_File);
         try
         {
-            using var reader = XmlReader.Create(new StringReader(a_Text), new() { DtdProcessing = DtdProcessing.Prohibit });
-            var root = Convert(XDocument.Load(reader, LoadOptions.SetLineInfo | LoadOptions.PreserveWhitespace).Root!, file);
+            using XmlReader reader = XmlReader.Create(new StringReader(a_Text), new() { DtdProcessing = DtdProcessing.Prohibit });
+            TemplateNode root = Convert(XDocument.Load(reader, LoadOptions.SetLineInfo | LoadOptions.PreserveWhitespace).Root!, file);
             root.Parameters.UnionWith(root.Words.Keys.Where(root.Uses));
             return root;
         }
@@ -31,9 +31,9 @@ sealed partial record TemplateNode(string Tag, Dictionary<string, string> Words,
 
     static TemplateNode Convert(XElement a_Element, string a_File)
     {
-        var node = new TemplateNode(a_Element.Name.LocalName, a_Element.Attributes().ToDictionary(a => a.Name.LocalName, a => a.Value), [], a_File, ((IXmlLineInfo)a_Element).LineNumber);
-        var text = "";
-        foreach (var inner in a_Element.Nodes())
+        TemplateNode node = new(a_Element.Name.LocalName, a_Element.Attributes().ToDictionary(a => a.Name.LocalName, a => a.Value), [], a_File, ((IXmlLineInfo)a_Element).LineNumber);
+        string text = "";
+        foreach (XNode inner in a_Element.Nodes())
         {
             if (inner is XElement element && char.IsUpper(element.Name.LocalName[0])) node.Children.Add(Convert(element, a_File));
             else if (inner is XText plain) text += plain.Value;

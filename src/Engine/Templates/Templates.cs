@@ -33,9 +33,9 @@ public static class Templates
     static void Index(string a_Folder, Dictionary<string, string> a_Files)
     {
         if (!Directory.Exists(a_Folder)) return;
-        foreach (var file in Directory.EnumerateFiles(a_Folder, "*.xml", SearchOption.AllDirectories))
+        foreach (string file in Directory.EnumerateFiles(a_Folder, "*.xml", SearchOption.AllDirectories))
         {
-            var name = Path.GetFileNameWithoutExtension(file);
+            string name = Path.GetFileNameWithoutExtension(file);
             if (!a_Files.TryAdd(name, file) && Path.GetFullPath(a_Files[name]) != Path.GetFullPath(file)) Fault($"{name}.xml is there twice: {a_Files[name]} and {file}");
         }
     }
@@ -50,7 +50,7 @@ public static class Templates
     /// <summary>Makes an object from a component or file of that name, binds its fields, and calls its created hooks, parents first.</summary>
     public static SceneObject Make(string a_Name, SceneObject? a_Parent = null)
     {
-        var made = new TemplateBuilder().Build(Whole(a_Name), a_Parent);
+        SceneObject made = new TemplateBuilder().Build(Whole(a_Name), a_Parent);
         if (a_Parent != null) made.SetParent(a_Parent, false);
         SceneObject.Awaken([made]);
         return made;
@@ -60,14 +60,14 @@ public static class Templates
 
     public static T Make<T>(SceneObject? a_Parent = null) where T : Component, new()
     {
-        var made = Make(typeof(T).Name, a_Parent);
+        SceneObject made = Make(typeof(T).Name, a_Parent);
         return made.Get<T>() ?? made.Add<T>();
     }
 
     /// <summary>Builds a template or scene file without waking anything, and says what is wrong in it.</summary>
     public static IReadOnlyList<string> Check(string a_Name)
     {
-        var faults = s_Faults = [];
+        List<string> faults = s_Faults = [];
         try
         {
             if (s_Scenes.ContainsKey(a_Name)) MakeScene(a_Name);
@@ -84,16 +84,16 @@ public static class Templates
     /// <summary>A scene's root objects, not yet awake; none when there is no such scene.</summary>
     internal static IReadOnlyList<SceneObject>? MakeScene(string a_Name)
     {
-        if (!s_Scenes.TryGetValue(a_Name, out var file)) return null;
+        if (!s_Scenes.TryGetValue(a_Name, out string? file)) return null;
         return new TemplateBuilder().BuildScene(TemplateNode.Read(file, File.ReadAllText(file)));
     }
 
     /// <summary>A file's first element; none when there is no such file or it cannot be read.</summary>
     internal static TemplateNode? Get(string a_Name)
     {
-        if (s_Read.TryGetValue(a_Name, out var known)) return known;
+        if (s_Read.TryGetValue(a_Name, out TemplateNode? known)) return known;
         TemplateNode? read = null;
-        if (s_Files.TryGetValue(a_Name, out var file))
+        if (s_Files.TryGetValue(a_Name, out string? file))
         {
             try { read = TemplateNode.Read(file, File.ReadAllText(file)); }
             catch (Exception e) when (e is AssetException or IOException) { Fault(e.Message); }

@@ -18,7 +18,7 @@ public static class Fonts
 
     static Fonts()
     {
-        foreach (var file in Directory.GetFiles(Folders.Own + "/Fonts", "*.ttf").Order(StringComparer.Ordinal)) Guard.Run(() => Load(file), file);
+        foreach (string? file in Directory.GetFiles(Folders.Own + "/Fonts", "*.ttf").Order(StringComparer.Ordinal)) Guard.Run(() => Load(file), file);
         if (s_Faces.Count == 0) throw new InvalidDataException($"No typeface can be read in {Folders.Own}/Fonts.");
     }
 
@@ -26,8 +26,8 @@ public static class Fonts
     static void Load(string a_File)
     {
         int weight = int.Parse(Path.GetFileNameWithoutExtension(a_File).Split('_')[^1].AsSpan(0, 3));
-        var letters = SKTypeface.FromFile(a_File) ?? throw new InvalidDataException("This is no typeface.");
-        var shaper = new Font(new HarfBuzzSharp.Face(Blob.FromFile(a_File), 0));
+        SKTypeface letters = SKTypeface.FromFile(a_File) ?? throw new InvalidDataException("This is no typeface.");
+        Font shaper = new(new HarfBuzzSharp.Face(Blob.FromFile(a_File), 0));
         shaper.SetFunctionsOpenType();
         shaper.SetScale(1000, 1000);
         s_Faces.Add(new(weight, letters, shaper, []));
@@ -44,15 +44,15 @@ public static class Fonts
 
     internal static Word Shape(byte a_Face, string a_Word)
     {
-        var face = s_Faces[a_Face];
-        if (face.Words.TryGetValue(a_Word, out var known)) return known;
+        Face face = s_Faces[a_Face];
+        if (face.Words.TryGetValue(a_Word, out Word? known)) return known;
         if (face.Words.Count > MOST_WORDS) face.Words.Clear();
-        using var buffer = new Buffer();
+        using Buffer buffer = new();
         buffer.AddUtf16(a_Word);
         buffer.GuessSegmentProperties();
         face.Shaper.Shape(buffer);
-        var letters = buffer.GlyphInfos;
-        var places = buffer.GlyphPositions;
+        GlyphInfo[] letters = buffer.GlyphInfos;
+        GlyphPosition[] places = buffer.GlyphPositions;
         return face.Words[a_Word] = new(
             [.. letters.Select(g => (ushort)g.Codepoint)],
             [.. places.Select(p => p.XAdvance / 1000f)],
@@ -68,16 +68,16 @@ public static class Fonts
     /// </summary>
     public static Raster? Letter(in Glyph a_Glyph, float a_Pixels, int a_Phase, float a_Fat)
     {
-        using var font = new SKFont(s_Faces[a_Glyph.Face].Letters, a_Pixels) { Subpixel = true, Hinting = SKFontHinting.None, LinearMetrics = true, SkewX = a_Glyph.Slanted ? -.2f : 0 };
-        var path = font.GetGlyphPath(a_Glyph.Id);
+        using SKFont font = new(s_Faces[a_Glyph.Face].Letters, a_Pixels) { Subpixel = true, Hinting = SKFontHinting.None, LinearMetrics = true, SkewX = a_Glyph.Slanted ? -.2f : 0 };
+        SKPath path = font.GetGlyphPath(a_Glyph.Id);
         if (path == null || path.IsEmpty) return null;
-        var bounds = path.Bounds;
+        SKRect bounds = path.Bounds;
         float margin = MathF.Abs(a_Fat) * (a_Fat < 0 ? 3 : 1) + 1;
         int left = (int)MathF.Floor(bounds.Left - margin), top = (int)MathF.Floor(bounds.Top - margin);
         int width = (int)MathF.Ceiling(bounds.Right + margin) + 1 - left, height = (int)MathF.Ceiling(bounds.Bottom + margin) - top;
         return new(width, height, left, top, a_Canvas =>
         {
-            using var paint = new SKPaint { Color = SKColors.White, IsAntialias = true };
+            using SKPaint paint = new() { Color = SKColors.White, IsAntialias = true };
             if (a_Fat > 0) (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, a_Fat * 2, SKStrokeJoin.Round);
             if (a_Fat < 0) paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, -a_Fat);
             a_Canvas.Translate(-left + a_Phase / 4f, -top);

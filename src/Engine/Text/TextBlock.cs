@@ -16,7 +16,7 @@ public sealed class TextBlock
     public float EdgeAt(int a_Index)
     {
         if (a_Index <= 0) return 0;
-        foreach (ref readonly var glyph in Glyphs) if (glyph.Index >= a_Index) return glyph.X;
+        foreach (ref readonly Glyph glyph in Glyphs) if (glyph.Index >= a_Index) return glyph.X;
         return Size.X;
     }
 

@@ -23,7 +23,7 @@ sealed class TextTags
         int end = a_Text.IndexOf('>', a_Start, Math.Min(LONGEST, a_Text.Length - a_Start));
         a_Length = end - a_Start + 1;
         if (end < 0) return false;
-        var tag = a_Text[(a_Start + 1)..end];
+        string tag = a_Text[(a_Start + 1)..end];
         if (tag.StartsWith('/'))
         {
             if (m_Open.Count == 0 || m_Open.Peek().Name != tag[1..]) return false;
@@ -31,7 +31,7 @@ sealed class TextTags
             return true;
         }
         int equals = tag.IndexOf('=');
-        var name = equals < 0 ? tag : tag[..equals].Split(' ')[0];
+        string name = equals < 0 ? tag : tag[..equals].Split(' ')[0];
         if (Apply(name, equals < 0 ? "" : tag[(equals + 1)..].Trim('"', '\''), a_Run) is not { } run) return false;
         m_Open.Push((name, a_Run));
         a_Run = run;

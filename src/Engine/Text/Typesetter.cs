@@ -28,7 +28,7 @@ public sealed class Typesetter
     /// <summary>Lays out a text. Align: 0 for left, .5 for the middle, 1 for right. Size: in place of the style's own. Plain: tags are text.</summary>
     public static TextBlock Set(string a_Text, TextStyle a_Style, float a_Width = float.MaxValue, float a_Align = 0, float a_Size = 0, bool a_Plain = false)
     {
-        var setter = new Typesetter(a_Text, a_Style, a_Width, a_Size > 0 ? a_Size : a_Style.Size, a_Plain);
+        Typesetter setter = new(a_Text, a_Style, a_Width, a_Size > 0 ? a_Size : a_Style.Size, a_Plain);
         if (a_Align > 0) setter.Align(a_Align);
         return setter.m_Block;
     }
@@ -45,7 +45,7 @@ public sealed class Typesetter
         for (int i = 0; i < a_Text.Length; i++)
         {
             char c = a_Text[i];
-            var before = a_Run;
+            TextRun before = a_Run;
             int length = 1;
             // Texts from elsewhere may have other signs for an end of line.
             if (c is ' ' or '\t' or '\n' or '\r') End(i, before, c is ' ' or '\t', c == '\n');
@@ -74,7 +74,7 @@ public sealed class Typesetter
             if (m_X > 0 && m_X + space + width > m_Width + .01f) EndLine();
             else m_X += space;
             for (int i = first; i <= last; i++) Add(m_Pieces[i], width > m_Width);
-            var end = m_Pieces[last];
+            Piece end = m_Pieces[last];
             space = end.Space ? Fonts.Shape(end.Face, " ").Width * end.Run.Size : 0;
             if (end.Break) EndLine();
             first = last + 1;
@@ -86,8 +86,8 @@ public sealed class Typesetter
 
     void Add(in Piece a_Piece, bool a_MayBreak)
     {
-        var word = a_Piece.Word;
-        var run = a_Piece.Run;
+        Word word = a_Piece.Word;
+        TextRun run = a_Piece.Run;
         for (int i = 0; i < word.Ids.Length; i++)
         {
             float advance = word.Advances[i] * run.Size;
@@ -110,7 +110,7 @@ public sealed class Typesetter
     void EndLine()
     {
         float baseline = m_Y + (m_Line + CAPITALS * m_Size) / 2;
-        foreach (ref var glyph in Letters(m_LineStart)) glyph.Y += baseline;
+        foreach (ref Glyph glyph in Letters(m_LineStart)) glyph.Y += baseline;
         m_Block.m_Lines.Add(new(m_X, baseline));
         m_LineStart = m_Block.m_Glyphs.Count;
         m_Widest = MathF.Max(m_Widest, m_X);
@@ -121,7 +121,7 @@ public sealed class Typesetter
     void Align(float a_Align)
     {
         int line = 0;
-        foreach (ref var glyph in Letters(0))
+        foreach (ref Glyph glyph in Letters(0))
         {
             while (line < m_Block.m_Lines.Count - 1 && glyph.Y > m_Block.m_Lines[line].Baseline + m_Line / 2) line++;
             glyph.X += (m_Widest - m_Block.m_Lines[line].Width) * a_Align;

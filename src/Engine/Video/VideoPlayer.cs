@@ -33,7 +33,7 @@ public sealed class VideoPlayer : Component
     {
         Stop();
         Fault = null;
-        if (Uri.TryCreate(a_Source, UriKind.Absolute, out var address) && (address.IsFile ? File.Exists(address.LocalPath) : address.Scheme is "http" or "https")) m_Stream = new(a_Source);
+        if (Uri.TryCreate(a_Source, UriKind.Absolute, out Uri? address) && (address.IsFile ? File.Exists(address.LocalPath) : address.Scheme is "http" or "https")) m_Stream = new(a_Source);
         else End($"there is no video '{a_Source}'");
     }
 
@@ -60,7 +60,7 @@ public sealed class VideoPlayer : Component
         }
         byte[]? next = null;
         float position = Position + Clock.UnscaledDelta;
-        while (m_Shown <= position * VideoStream.RATE && m_Stream.TryTake(out var picture))
+        while (m_Shown <= position * VideoStream.RATE && m_Stream.TryTake(out byte[]? picture))
         {
             if (next != null) ArrayPool<byte>.Shared.Return(next);
             next = picture;

@@ -44,7 +44,7 @@ sealed class VideoStream
     {
         try
         {
-            var facts = await FFProbe.AnalyseAsync(new Uri(m_Source), null, m_End.Token, Allowed);
+            IMediaAnalysis facts = await FFProbe.AnalyseAsync(new Uri(m_Source), null, m_End.Token, Allowed);
             if (facts.PrimaryVideoStream is not { Width: > 0, Height: > 0 } picture) throw new InvalidDataException("it has no pictures");
             float scale = Math.Min(1, Math.Min(LARGEST_WIDTH / (float)picture.Width, LARGEST_HEIGHT / (float)picture.Height));
             (Width, Height) = (Math.Max(1, (int)(picture.Width * scale)), Math.Max(1, (int)(picture.Height * scale)));
@@ -64,7 +64,7 @@ sealed class VideoStream
 
     async Task<AudioClip> ReadSound()
     {
-        using var bytes = new MemoryStream();
+        using MemoryStream bytes = new();
         await Read(new Sink((a_Stream, a_Token) => a_Stream.CopyToAsync(bytes, a_Token)), $"-vn -t {LONGEST_SOUND} -ac 1 -ar {AudioMixer.RATE} -f s16le");
         return new(m_Source, MemoryMarshal.Cast<byte, short>(bytes.GetBuffer().AsSpan(0, (int)bytes.Length & ~1)).ToArray());
     }
@@ -79,7 +79,7 @@ sealed class VideoStream
     {
         while (true)
         {
-            var picture = ArrayPool<byte>.Shared.Rent(PictureSize);
+            byte[] picture = ArrayPool<byte>.Shared.Rent(PictureSize);
             if (await a_Stream.ReadAtLeastAsync(picture.AsMemory(0, PictureSize), PictureSize, false, a_Token) < PictureSize) return;
             await m_Pictures.Writer.WriteAsync(picture, m_End.Token);
         }

@@ -30,13 +30,13 @@ internal struct BandFilter
 
     public static void CutAbove(Span<float> a_Samples, float a_Hz, float a_Narrow)
     {
-        var filter = new BandFilter(a_Hz, a_Narrow);
+        BandFilter filter = new(a_Hz, a_Narrow);
         foreach (ref float sample in a_Samples) sample = filter.Step(sample).Low;
     }
 
     public static void CutBelow(Span<float> a_Samples, float a_Hz, float a_Narrow)
     {
-        var filter = new BandFilter(a_Hz, a_Narrow);
+        BandFilter filter = new(a_Hz, a_Narrow);
         foreach (ref float sample in a_Samples) sample = filter.Step(sample).High;
     }
 }

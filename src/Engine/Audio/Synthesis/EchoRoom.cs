@@ -24,7 +24,7 @@ internal sealed class EchoRoom
     /// <summary>A room in which a sound dies away within the given seconds.</summary>
     public EchoRoom(float a_Seconds, float a_Size)
     {
-        var keep = new float[8];
+        float[] keep = new float[8];
         for (int i = 0; i < 8; i++)
         {
             int length = Math.Clamp((int)(LENGTHS[i] * a_Size), 1, SIZE - 1);
@@ -45,7 +45,7 @@ internal sealed class EchoRoom
         Vector256<float> dull = m_Dull, keep = m_Keep, bright = Vector256.Create(BRIGHT), left = LEFT * m_Even, right = RIGHT * m_Even;
         for (int i = 0; i < a_Samples.Length; i++)
         {
-            var back = Vector256.Create(past[now + a & MASK], past[now + b & MASK], past[now + c & MASK], past[now + d & MASK],
+            Vector256<float> back = Vector256.Create(past[now + a & MASK], past[now + b & MASK], past[now + c & MASK], past[now + d & MASK],
                 past[now + e & MASK], past[now + f & MASK], past[now + g & MASK], past[now + h & MASK]);
             dull += (back - dull) * bright;
             ((dull - Vector256.Create(Vector256.Sum(dull) * .25f)) * keep + Vector256.Create(a_Samples[i])).CopyTo(past, now);

@@ -11,10 +11,10 @@ internal static class EffectRenderer
     public static short[] Render(EffectScore a_Effect)
     {
         Random chance = SoundTrack.Chance(a_Effect.Id);
-        var notes = new List<(int At, float[] Samples, float Gain, float Room)>();
-        foreach (var (instrument, bars) in a_Effect.Parts)
+        List<(int At, float[] Samples, float Gain, float Room)> notes = [];
+        foreach ((Instrument? instrument, NotePlace[][]? bars) in a_Effect.Parts)
         {
-            var performance = new Performance(instrument, chance, []);
+            Performance performance = new(instrument, chance, []);
             for (int i = 0; i < bars.Length; i++) performance.Play(bars[i], a_Effect.Seconds * i / bars.Length, a_Effect.Seconds / bars.Length);
             foreach (Note note in performance.Notes)
             {
@@ -25,12 +25,12 @@ internal static class EffectRenderer
         int length = (int)(a_Effect.Seconds * Instrument.RATE);
         if (!a_Effect.Loop) length = notes.Max(n => n.At + n.Samples.Length) + (int)(a_Effect.SpaceSeconds * Instrument.RATE);
         float[] dry = new float[length], wet = new float[length];
-        foreach (var (at, samples, gain, room) in notes)
+        foreach ((int at, float[]? samples, float gain, float room) in notes)
         {
             SoundTrack.Add(dry, samples, at, gain);
             SoundTrack.Add(wet, samples, at, gain * room);
         }
-        var echoes = new EchoRoom(a_Effect.SpaceSeconds, a_Effect.SpaceSize);
+        EchoRoom echoes = new(a_Effect.SpaceSeconds, a_Effect.SpaceSize);
         if (a_Effect.Loop) echoes.Answer(wet.AsSpan(^Math.Min(length, 2 * Instrument.RATE)..), [], []);
         echoes.Answer(wet, dry, []);
         SoundTrack.Clean(dry, a_Effect.Loop);
@@ -46,7 +46,7 @@ internal static class EffectRenderer
             while (end > 1 && Math.Abs(a_Samples[end - 1]) * gain < SILENCE) end--;
             for (int i = 0; i < Math.Min(end, FADE); i++) a_Samples[end - 1 - i] *= i / (float)FADE;
         }
-        var samples = new short[end];
+        short[] samples = new short[end];
         for (int i = 0; i < end; i++) samples[i] = SoundTrack.ToSixteenBits(a_Samples[i] * gain, TOP);
         return samples;
     }

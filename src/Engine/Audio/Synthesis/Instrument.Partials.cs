@@ -36,7 +36,7 @@ internal sealed partial class Instrument
     void AddPartials(float[] a_Samples, Note a_Note, float a_Ring)
     {
         bool still = IsStill(a_Note) && !Sings;
-        var hz = new float[still ? 1 : a_Samples.Length / BLOCK + 1];
+        float[] hz = new float[still ? 1 : a_Samples.Length / BLOCK + 1];
         for (int block = 0; block < hz.Length; block++) hz[block] = Pitch.Hz(PitchAt(a_Note, (float)block * BLOCK / RATE));
         Opening[] mouth = Sings ? Openings(a_Note, hz) : [];
         int count = Sings ? Math.Clamp((int)(HIGHEST_SUNG / Pitch.Hz(a_Note.Slide.Min())), 3, 24) : m_Source.Length;
@@ -100,7 +100,7 @@ internal sealed partial class Instrument
     {
         string vowels = a_Note.Vowels == "" ? "a" : a_Note.Vowels;
         float size = m_Source[0];
-        var openings = new Opening[a_Hz.Length];
+        Opening[] openings = new Opening[a_Hz.Length];
         for (int block = 0; block < a_Hz.Length; block++)
         {
             (int i, float part) = Between((float)block * BLOCK / RATE / a_Note.Length, vowels.Length);

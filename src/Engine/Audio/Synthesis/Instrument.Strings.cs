@@ -32,7 +32,7 @@ internal sealed partial class Instrument
     /// <summary>The shape of a string pulled at one place, as the sum of its harmonics.</summary>
     static float[] PulledString(int a_Size, float a_Hz, float a_Place, float a_Slope)
     {
-        var shape = new float[a_Size];
+        float[] shape = new float[a_Size];
         for (int harmonic = 1; harmonic * a_Hz < DARK; harmonic++)
         {
             float level = MathF.Sin(MathF.PI * harmonic * a_Place) * MathF.Pow(harmonic, a_Slope) * Matte(harmonic * a_Hz);
@@ -58,8 +58,8 @@ internal sealed partial class Instrument
     /// <summary>Noise through a band round the note's pitch; breath lies an octave above it.</summary>
     void Blow(float[] a_Samples, Note a_Note, float a_Level, float a_Narrow)
     {
-        var noise = new Noise(0x9E3779B9 + (uint)a_Note.Way * 7919);
-        var band = new BandFilter(1000, a_Narrow);
+        Noise noise = new(0x9E3779B9 + (uint)a_Note.Way * 7919);
+        BandFilter band = new(1000, a_Narrow);
         float octave = m_Kind == SoundSource.Noise ? 1 : 2;
         for (int i = 0; i < a_Samples.Length; i++)
         {
@@ -74,8 +74,8 @@ internal sealed partial class Instrument
     /// <summary>The touch of mallet, nail or lip: a few milliseconds of dull noise.</summary>
     void Tap(float[] a_Samples, float a_Level, int a_Way)
     {
-        var noise = new Noise(0x51A7 + (uint)a_Way * 7919);
-        var band = new BandFilter(m_Tap.Hz, .8f);
+        Noise noise = new(0x51A7 + (uint)a_Way * 7919);
+        BandFilter band = new(m_Tap.Hz, .8f);
         float fall = MathF.Exp(-6.9f / (.018f * RATE)), gain = a_Level * 2;
         for (int i = 0; i < a_Samples.Length && i < RATE / 40; i++, gain *= fall) a_Samples[i] += gain * band.Step(noise.Next()).Band;
     }

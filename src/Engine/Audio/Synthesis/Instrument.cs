@@ -66,7 +66,7 @@ internal sealed partial class Instrument
         float hz = Pitch.Hz(a_Note.Slide[0]);
         float ring = m_Ring * MathF.Pow(440 / hz, .45f);
         float seconds = Math.Min(a_Note.Length + m_End, m_Ring > 0 ? ring : 99);
-        var samples = new float[(int)(seconds * RATE) / BLOCK * BLOCK + BLOCK];
+        float[] samples = new float[(int)(seconds * RATE) / BLOCK * BLOCK + BLOCK];
         switch (m_Kind)
         {
             case SoundSource.String: Pluck(samples, a_Note, hz, ring); break;

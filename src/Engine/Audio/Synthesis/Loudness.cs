@@ -11,7 +11,7 @@ internal static class Loudness
     /// <summary>Loudness of the loudest stretch of the given length.</summary>
     public static float Peak(ReadOnlySpan<float> a_Samples, float a_Seconds)
     {
-        var ear = new Ear();
+        Ear ear = new();
         int hop = (int)(a_Seconds * Instrument.RATE / 4);
         float best = 0, first = 0, second = 0, third = 0;
         for (int from = 0; from < a_Samples.Length; from += hop)
@@ -29,7 +29,7 @@ internal static class Loudness
     {
         const int STRETCH = Instrument.RATE * 2 / 5;
         Ear left = new(), right = new();
-        var sums = new List<float>();
+        List<float> sums = [];
         for (int from = 0; from + STRETCH <= a_Left.Length; from += STRETCH)
         {
             float sum = 0;

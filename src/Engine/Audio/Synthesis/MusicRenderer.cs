@@ -11,7 +11,7 @@ internal static class MusicRenderer
     public static short[] Render(MusicScore a_Music, int a_Take)
     {
         Random chance = SoundTrack.Chance(a_Music.Id + a_Take);
-        var voices = new Dictionary<Instrument, List<Note>>();
+        Dictionary<Instrument, List<Note>> voices = [];
         float start = 0;
         foreach (MusicSection section in a_Music.Form)
         {
@@ -24,14 +24,14 @@ internal static class MusicRenderer
         }
         int length = (int)(start * Instrument.RATE);
         float[] left = new float[length], right = new float[length], wet = new float[length];
-        foreach (var (instrument, notes) in voices) AddVoice(instrument, notes, left, right, wet);
-        var room = new EchoRoom(a_Music.SpaceSeconds, a_Music.SpaceSize);
+        foreach ((Instrument? instrument, List<Note>? notes) in voices) AddVoice(instrument, notes, left, right, wet);
+        EchoRoom room = new(a_Music.SpaceSeconds, a_Music.SpaceSize);
         room.Answer(wet.AsSpan(^Math.Min(length, (int)(1.5f * a_Music.SpaceSeconds * Instrument.RATE))..), [], []);
         room.Answer(wet, left, right);
         SoundTrack.Clean(left, true);
         SoundTrack.Clean(right, true);
         float gain = Decibels.ToGain(a_Music.Loudness - Loudness.Whole(left, right));
-        var samples = new short[length * 2];
+        short[] samples = new short[length * 2];
         for (int i = 0; i < length; i++)
         {
             samples[i * 2] = SoundTrack.ToSixteenBits(left[i] * gain, TOP);
@@ -43,7 +43,7 @@ internal static class MusicRenderer
     /// <summary>The same note sounds many times, but is worked out once.</summary>
     static void AddVoice(Instrument a_Instrument, List<Note> a_Notes, float[] a_Left, float[] a_Right, float[] a_Wet)
     {
-        var played = new Dictionary<string, float[]>();
+        Dictionary<string, float[]> played = [];
         (float right, float left) = MathF.SinCos((a_Instrument.Pan + 1) * MathF.PI / 4);
         foreach (Note note in a_Notes)
         {
@@ -61,7 +61,7 @@ internal static class MusicRenderer
     static void Perform(MusicSection a_Section, MusicPart a_Part, float a_Start, Random a_Chance, List<Note> a_Notes)
     {
         Instrument instrument = a_Part.Instrument;
-        var performance = new Performance(instrument, a_Chance, a_Section.Chords);
+        Performance performance = new(instrument, a_Chance, a_Section.Chords);
         float beats = a_Section.Beats, beat = a_Section.SecondsABeat, before = -1;
         for (int i = 0; i < a_Section.Bars; i++) performance.Play(a_Part.Bars[i % a_Part.Bars.Length], i * beats, beats);
         int strings = 0;

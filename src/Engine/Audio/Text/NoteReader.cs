@@ -37,8 +37,8 @@ internal sealed class NoteReader
 
     public static NotePlace[][] Read(string a_Notes)
     {
-        var reader = new NoteReader();
-        var bars = new List<NotePlace[]>();
+        NoteReader reader = new();
+        List<NotePlace[]> bars = [];
         foreach (string text in BarsOf(a_Notes))
         {
             if (text != "%") bars.Add(reader.ReadPlaces(text));
@@ -52,7 +52,7 @@ internal sealed class NoteReader
     public static (float Beat, int[] Tones)[] ReadChords(string a_Chords, float a_Beats, out int a_Bars)
     {
         string[] bars = BarsOf(a_Chords);
-        var chords = new List<(float, int[])>();
+        List<(float, int[])> chords = [];
         for (int bar = 0; bar < bars.Length; bar++)
         {
             if (bars[bar] == "%" && bar > 0) bars[bar] = bars[bar - 1];
@@ -70,7 +70,7 @@ internal sealed class NoteReader
 
     NotePlace[] ReadPlaces(string a_Bar)
     {
-        var places = new List<NotePlace>();
+        List<NotePlace> places = [];
         int depth = 0, from = 0;
         for (int i = 0; i <= a_Bar.Length; i++)
         {

@@ -31,8 +31,8 @@ internal sealed partial class ScoreBook
         });
         if (Errors.Count > errors) return;
 
-        var sections = form.Distinct().ToDictionary(c => c, _ => new SectionDraft(words));
-        var instruments = new Dictionary<string, Instrument>();
+        Dictionary<char, SectionDraft> sections = form.Distinct().ToDictionary(c => c, _ => new SectionDraft(words));
+        Dictionary<string, Instrument> instruments = [];
         foreach (ScoreLine line in a_Lines.Skip(1).OrderBy(l => NotesOf(l) == "" ? 0 : l.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)[1] == CHORDS ? 1 : 2))
         {
             if (KindOf(line).FirstOrDefault(c => !sections.ContainsKey(c)) is var letter and not default(char))
@@ -45,7 +45,7 @@ internal sealed partial class ScoreBook
         }
         if (sections.FirstOrDefault(s => s.Value.Parts.Count == 0) is { Value: not null } silent) Report(a_Lines[0], $"nothing plays in section {silent.Key}");
         if (Errors.Count > errors) return;
-        var finished = sections.ToDictionary(s => s.Key, s => s.Value.Finish());
+        Dictionary<char, MusicSection> finished = sections.ToDictionary(s => s.Key, s => s.Value.Finish());
         Pieces.Add(new(id, [.. form.Select(c => finished[c])], words));
     }
 

@@ -30,7 +30,7 @@ internal sealed partial class ScoreBook
         foreach (ScoreLine line in lines.Where(l => KindOf(l) == "voice")) Try(line, ReadVoice);
         ScoreWords group = new();
         string file = "";
-        var piece = new List<ScoreLine>();
+        List<ScoreLine> piece = [];
         foreach (ScoreLine line in lines.Where(l => KindOf(l) != "voice"))
         {
             if (line.File != file) group = new();
@@ -67,7 +67,7 @@ internal sealed partial class ScoreBook
     {
         try
         {
-            var words = new Words(a_Line.File, a_Line.Number, a_Line.Text.Split('|', 2)[0]);
+            Words words = new(a_Line.File, a_Line.Number, a_Line.Text.Split('|', 2)[0]);
             words.Next("a line");
             a_Read(words);
         }
@@ -124,7 +124,7 @@ internal sealed partial class ScoreBook
     {
         int bar = a_Part.IndexOf('|');
         if (bar < 0) throw new FormatException($"'{a_Part.Trim()}' has no notes; expected a voice, | and notes");
-        var words = new Words(a_Line.File, a_Line.Line, a_Part[..bar]);
+        Words words = new(a_Line.File, a_Line.Line, a_Part[..bar]);
         string voice = words.Next("a voice before |");
         Instrument instrument = MakeInstrument(voice.TrimEnd('+') == a_Family ? voice.Replace(a_Family, a_Heir) : voice, words);
         return new(instrument, ReadNotes(a_Part[bar..], instrument, false));

@@ -19,12 +19,12 @@ internal sealed class ScoreWords
     /// <summary>Takes words with their numbers up to the first that is not in the vocabulary. A note's name is a number, too.</summary>
     public static ScoreWords Read(Words a_Line, Vocabulary a_Vocabulary)
     {
-        var words = new ScoreWords();
+        ScoreWords words = new();
         while (a_Line.Ahead is string word && a_Vocabulary.Has(word))
         {
             a_Line.Next(word);
             int most = a_Vocabulary.MostNumbers(word);
-            var numbers = new List<float>();
+            List<float> numbers = [];
             while (numbers.Count < most && (a_Line.NumberAhead || Pitch.Read(a_Line.Ahead ?? "") != null))
             {
                 numbers.Add(a_Line.NumberAhead ? a_Line.Number(word) : Pitch.Read(a_Line.Next(word))!.Value);
@@ -45,8 +45,8 @@ internal sealed class ScoreWords
     /// <summary>These words, with the given ones in place of those of the same name.</summary>
     public ScoreWords With(ScoreWords a_Changes)
     {
-        var all = new ScoreWords();
-        foreach (var (word, numbers) in m_Numbers.Concat(a_Changes.m_Numbers)) all[word] = numbers;
+        ScoreWords all = new();
+        foreach ((string? word, float[]? numbers) in m_Numbers.Concat(a_Changes.m_Numbers)) all[word] = numbers;
         return all;
     }
 }

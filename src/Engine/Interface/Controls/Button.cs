@@ -49,7 +49,7 @@ public class Button : Control
 
     void Dress()
     {
-        var state = State;
+        ControlState state = State;
         float warmth = state is ControlState.Highlighted or ControlState.Pressed ? 1 : 0;
         if (m_Warmth != warmth)
         {
@@ -59,7 +59,7 @@ public class Button : Control
             m_Ring?.Owner.SetActive(m_Warmth > 0);
         }
         if (m_Face?.Owner.Rect is { } face) (face.Nudge.Y, face.Shade) = state == ControlState.Pressed ? (DEPTH, SHADED) : (0, 1);
-        var dress = (m_Colour, state != ControlState.Disabled);
+        (string m_Colour, bool) dress = (m_Colour, state != ControlState.Disabled);
         if (m_Dressed == dress) return;
         m_Dressed = dress;
         Dress(dress.Item2 ? m_Colour : "Disabled", dress.Item2);

@@ -98,7 +98,7 @@ public abstract class Control : Component
     internal void Press(in Contact a_Contact)
     {
         if (!m_Interactable) return;
-        var contact = a_Contact;
+        Contact contact = a_Contact;
         Guard.Run(() => OnPress(contact), this);
         m_Press.Raise(a_Contact);
     }
@@ -113,7 +113,7 @@ public abstract class Control : Component
 
     internal void Drag(in Contact a_Contact)
     {
-        var contact = a_Contact;
+        Contact contact = a_Contact;
         if (m_Interactable) Guard.Run(() => OnDrag(contact), this);
         Moved.Raise(a_Contact);
     }

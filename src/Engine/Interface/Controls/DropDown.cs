@@ -82,7 +82,7 @@ public sealed class DropMenu : Control
     internal void Open(DropDown a_From)
     {
         Interface.Arrange();
-        var field = a_From.Owner.Rect!.Area;
+        Area field = a_From.Owner.Rect!.Area;
         // Below the field, or above it where there is more room; what does not fit is scrolled.
         float high = MathF.Min(a_From.Choices.Count, MOST_ROWS) * ROW + 2 * MARGIN, below = Interface.Size.Y - field.Bottom - 2 * MARGIN, above = field.Y - 2 * MARGIN;
         bool down = high <= below || below >= above;

@@ -42,7 +42,7 @@ public sealed class Slider : Control
 
     protected override void OnDrag(in Contact a_Contact)
     {
-        var area = Owner.Rect!.Area;
+        Area area = Owner.Rect!.Area;
         float knob = m_Knob.Area.Width, room = area.Width - knob;
         if (room > 0) Value = m_Minimum + Math.Clamp((Owner.Rect.FromScreen(a_Contact.Position).X - knob / 2) / room, 0, 1) * (m_Maximum - m_Minimum);
     }

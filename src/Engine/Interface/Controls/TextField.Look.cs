@@ -37,7 +37,7 @@ public partial class TextField
         m_Caret?.Owner.SetActive(focused && m_Blink % 1 < .6f);
         if (m_Box != null) m_Box.Colour = State == ControlState.Disabled ? "Disabled" : Wrong ? "Wrong" : "";
         m_Value.Colour = State == ControlState.Disabled ? "SoftInk" : "";
-        var block = m_Value.Lay();
+        TextBlock block = m_Value.Lay();
         // The text slides so that the caret stays in the window.
         float caret = block.EdgeAt(m_At), room = (m_Window ?? Owner.Rect!).Area.Width - CARET;
         if (caret - m_Slide > room) m_Slide = caret - room;

@@ -80,7 +80,7 @@ public partial class TextField : Control
     protected internal override void Type(char a_Character)
     {
         if (!m_Interactable || char.IsControl(a_Character)) return;
-        foreach (var filter in Filters) if (a_Character != 0) a_Character = filter(m_Text, m_At, a_Character);
+        foreach (Func<string, int, char, char> filter in Filters) if (a_Character != 0) a_Character = filter(m_Text, m_At, a_Character);
         if (a_Character == 0 || m_Max > 0 && m_Text.Length >= m_Max || !Allows(a_Character)) Shake();
         else Change(m_Text.Insert(m_At, a_Character.ToString()), m_At + 1);
     }

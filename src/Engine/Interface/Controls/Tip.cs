@@ -13,7 +13,7 @@ public sealed class Tip : Component
     {
         m_Label.Value = a_Text;
         m_Group = Get<CanvasGroup>();
-        var area = a_Beside.Area;
+        Area area = a_Beside.Area;
         float half = m_Label.Measure().X / 2 + 24, x = Math.Clamp(area.Centre.X, half, MathF.Max(half, Interface.Size.X - half));
         bool above = area.Y > HIGH;
         Owner.Rect!.Place = new()

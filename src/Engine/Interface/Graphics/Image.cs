@@ -24,14 +24,14 @@ public sealed class Image : Graphic
     public override Vector2 Prefer(float a_Width)
     {
         if (m_Sprite == "") return default;
-        var drawing = Sprites.Get(m_Sprite);
+        Drawing drawing = Sprites.Get(m_Sprite);
         return drawing.Stretches ? default : new(drawing.Width, drawing.Height);
     }
 
     protected internal override void Draw(IPainter a_Painter, in Pose a_Pose)
     {
-        var area = Rect.Area;
-        var pose = a_Pose;
+        Area area = Rect.Area;
+        Pose pose = a_Pose;
         pose.Alpha *= m_Alpha;
         if (m_Sprite == "")
         {
@@ -39,7 +39,7 @@ public sealed class Image : Graphic
             else if (Tint != Engine.Colour.White) a_Painter.Fill(pose, area, Tint);
             return;
         }
-        var drawing = Sprites.Get(m_Sprite);
+        Drawing drawing = Sprites.Get(m_Sprite);
         if (drawing.Stretches)
         {
             // Whole half units, so that a gauge that grows does not need a new picture for each step.

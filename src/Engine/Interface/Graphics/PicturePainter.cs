@@ -9,10 +9,10 @@ sealed class PicturePainter(SKCanvas a_Canvas) : IPainter
     /// <summary>From here to the end of the call, a canvas unit is as many units as the pose is sharp.</summary>
     SKAutoCanvasRestore Enter(in Pose a_Pose)
     {
-        var restore = new SKAutoCanvasRestore(a_Canvas, true);
+        SKAutoCanvasRestore restore = new(a_Canvas, true);
         a_Canvas.ResetMatrix();
         a_Canvas.ClipRect(SKRect.Create(a_Pose.Clip.X, a_Pose.Clip.Y, a_Pose.Clip.Width, a_Pose.Clip.Height));
-        var to = Matrix3x2.CreateScale(1 / a_Pose.Sharpness) * a_Pose.ToPixels;
+        Matrix3x2 to = Matrix3x2.CreateScale(1 / a_Pose.Sharpness) * a_Pose.ToPixels;
         a_Canvas.SetMatrix(new(to.M11, to.M21, to.M31, to.M12, to.M22, to.M32, 0, 0, 1));
         return restore;
     }
@@ -35,38 +35,38 @@ sealed class PicturePainter(SKCanvas a_Canvas) : IPainter
 
     public void Fill(in Pose a_Pose, in Area a_Area, Colour a_Colour)
     {
-        using var inside = Enter(a_Pose);
-        using var ink = Ink(a_Pose, a_Colour);
+        using SKAutoCanvasRestore inside = Enter(a_Pose);
+        using SKPaint ink = Ink(a_Pose, a_Colour);
         ink.Color = SKColors.White;
         a_Canvas.DrawRect(At(a_Pose, a_Area), ink);
     }
 
     public void Part(in Pose a_Pose, in Area a_Area, Drawing a_Drawing, string a_Family, float a_Radius, Shade a_Shade, Colour a_Tint)
     {
-        var raster = a_Drawing.Corners(a_Family, a_Radius, a_Pose.Sharpness, out var part);
-        using var surface = SKSurface.Create(new SKImageInfo(raster.Width, raster.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        Raster raster = a_Drawing.Corners(a_Family, a_Radius, a_Pose.Sharpness, out PartSize part);
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(raster.Width, raster.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         raster.Draw(surface.Canvas);
-        using var corners = surface.Snapshot();
-        using var inside = Enter(a_Pose);
-        using var ink = Ink(a_Pose, a_Tint, a_Shade);
-        var at = At(a_Pose, a_Area);
+        using SKImage corners = surface.Snapshot();
+        using SKAutoCanvasRestore inside = Enter(a_Pose);
+        using SKPaint ink = Ink(a_Pose, a_Tint, a_Shade);
+        SKRect at = At(a_Pose, a_Area);
         int x = part.Left + part.Cut, y = part.Top + part.Cut;
         a_Canvas.DrawImageNinePatch(corners, new(x, y, x + 1, y + 1), new(at.Left - part.Left, at.Top - part.Top, at.Right + part.Right, at.Bottom + part.Bottom), SKFilterMode.Linear, ink);
     }
 
     public void Whole(in Pose a_Pose, in Area a_Area, Drawing a_Drawing, string a_Family, float a_Round, Shade a_Shade, bool a_Extended, Colour a_Tint)
     {
-        var at = At(a_Pose, a_Area);
+        SKRect at = At(a_Pose, a_Area);
         int width = (int)MathF.Round(at.Width), height = (int)MathF.Round(at.Height);
         if (width < 1 || height < 1) return;
-        using var inside = Enter(a_Pose);
+        using SKAutoCanvasRestore inside = Enter(a_Pose);
         Lay(a_Drawing.Whole(a_Family, width, height, a_Round * a_Pose.Sharpness, a_Extended), at.Left, at.Top, Ink(a_Pose, a_Tint, a_Shade));
     }
 
     void Lay(in Raster a_Raster, float a_X, float a_Y, SKPaint a_Ink)
     {
-        using var ink = a_Ink;
-        using var restore = new SKAutoCanvasRestore(a_Canvas, true);
+        using SKPaint ink = a_Ink;
+        using SKAutoCanvasRestore restore = new(a_Canvas, true);
         a_Canvas.Translate(a_X + a_Raster.Left, a_Y + a_Raster.Top);
         a_Canvas.SaveLayer(new SKRect(0, 0, a_Raster.Width, a_Raster.Height), ink);
         a_Raster.Draw(a_Canvas);
@@ -75,20 +75,20 @@ sealed class PicturePainter(SKCanvas a_Canvas) : IPainter
     public void Texture(in Pose a_Pose, in Area a_Area, Texture a_Texture, Vector2 a_From, Vector2 a_To, float a_Round, Shade a_Shade, Colour a_Tint)
     {
         if (a_Texture.Pixels == null) return;
-        using var image = SKImage.FromPixelCopy(new SKImageInfo(a_Texture.Width, a_Texture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), a_Texture.Pixels);
-        using var inside = Enter(a_Pose);
-        using var ink = Ink(a_Pose, a_Tint, a_Shade);
-        var at = At(a_Pose, a_Area);
+        using SKImage image = SKImage.FromPixelCopy(new SKImageInfo(a_Texture.Width, a_Texture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), a_Texture.Pixels);
+        using SKAutoCanvasRestore inside = Enter(a_Pose);
+        using SKPaint ink = Ink(a_Pose, a_Tint, a_Shade);
+        SKRect at = At(a_Pose, a_Area);
         if (a_Round > 0) a_Canvas.ClipRoundRect(new(at, a_Round * a_Pose.Sharpness), antialias: true);
-        var from = new SKRect(a_From.X * image.Width, a_From.Y * image.Height, a_To.X * image.Width, a_To.Y * image.Height);
+        SKRect from = new(a_From.X * image.Width, a_From.Y * image.Height, a_To.X * image.Width, a_To.Y * image.Height);
         a_Canvas.DrawImage(image, from, at, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), ink);
     }
 
     public void Letters(in Pose a_Pose, Vector2 a_At, TextBlock a_Text, Colour a_Colour, float a_Fat = 0, Colour? a_Only = null)
     {
         float scale = a_Pose.Sharpness;
-        using var inside = Enter(a_Pose);
-        foreach (ref readonly var glyph in a_Text.Glyphs)
+        using SKAutoCanvasRestore inside = Enter(a_Pose);
+        foreach (ref readonly Glyph glyph in a_Text.Glyphs)
             if (Fonts.Letter(glyph, glyph.Size * scale, 0, a_Fat * scale) is { } raster)
                 Lay(raster, (a_At.X + glyph.X) * scale, (a_At.Y + glyph.Y) * scale, Ink(a_Pose, a_Only ?? glyph.Colour ?? a_Colour));
     }

@@ -19,7 +19,7 @@ public sealed class RawImage : Graphic
     protected internal override void Draw(IPainter a_Painter, in Pose a_Pose)
     {
         if (Texture is not { IsDisposed: false } texture) return;
-        var area = Rect.Area;
+        Area area = Rect.Area;
         Vector2 from = default, to = Vector2.One;
         float ratio = texture.Width / (float)texture.Height;
         if (m_Fit == Fit.Keep) area = Fitted(area, ratio);
@@ -27,10 +27,10 @@ public sealed class RawImage : Graphic
         {
             // The part of the picture that has the area's proportions.
             float own = area.Width / area.Height;
-            var part = own > ratio ? new Vector2(1, ratio / own) : new(own / ratio, 1);
+            Vector2 part = own > ratio ? new Vector2(1, ratio / own) : new(own / ratio, 1);
             (from, to) = ((Vector2.One - part) / 2, (Vector2.One + part) / 2);
         }
-        var pose = a_Pose;
+        Pose pose = a_Pose;
         pose.Alpha *= m_Alpha;
         a_Painter.Texture(pose, area, texture, from, to, m_Round, m_Shade, Tint);
     }

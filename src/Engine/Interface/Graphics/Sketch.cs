@@ -24,8 +24,8 @@ public sealed class Sketch : Graphic
 
     protected internal override void Draw(IPainter a_Painter, in Pose a_Pose)
     {
-        var area = Rect.Area;
-        var now = (area.Width, area.Height, a_Pose.Sharpness);
+        Area area = Rect.Area;
+        (float Width, float Height, float Sharpness) now = (area.Width, area.Height, a_Pose.Sharpness);
         if (m_Paint == null || area.Width < 1 || area.Height < 1) return;
         if (m_Texture == null || m_DrawnFor != now)
         {

@@ -46,7 +46,7 @@ public sealed class Text : Graphic
     public TextBlock Lay(float a_Width = NO_LIMIT)
     {
         if (!m_Wrap) a_Width = NO_LIMIT;
-        var of = (m_Text, m_Style, a_Width, m_Align.X);
+        (string m_Text, TextStyle m_Style, float a_Width, float X) of = (m_Text, m_Style, a_Width, m_Align.X);
         // One line serves every width down to its own.
         bool same = m_Block != null && ReferenceEquals(m_BlockOf.Text, m_Text) && ReferenceEquals(m_BlockOf.Style, m_Style) && m_BlockOf.Align == m_Align.X;
         if (same && (m_BlockOf.Width == a_Width || m_Block!.Lines.Count == 1 && m_Block.Size.X <= a_Width)) return m_Block!;
@@ -57,7 +57,7 @@ public sealed class Text : Graphic
     /// <summary>The largest size that fits the box. Kept beside the natural one, which the layout asks for in each frame.</summary>
     TextBlock Fit(float a_Width, float a_Height)
     {
-        var of = (m_Text, m_Style, a_Width, a_Height, m_Align.X);
+        (string m_Text, TextStyle m_Style, float a_Width, float a_Height, float X) of = (m_Text, m_Style, a_Width, a_Height, m_Align.X);
         if (m_Fitted != null && m_FittedOf == of) return m_Fitted;
         m_FittedOf = of;
         m_Fitted = Lay(a_Width);
@@ -68,19 +68,19 @@ public sealed class Text : Graphic
 
     public override Vector2 Prefer(float a_Width)
     {
-        var size = Lay(a_Width).Size;
+        Vector2 size = Lay(a_Width).Size;
         return new(MathF.Ceiling(size.X), size.Y);
     }
 
     protected internal override void Draw(IPainter a_Painter, in Pose a_Pose)
     {
         if (m_Text == "") return;
-        var area = Rect.Area;
-        var block = Shrinks ? Fit(area.Width + 1, area.Height + 1) : Lay(area.Width + 1);
-        var at = new Vector2(area.X + (area.Width - block.Size.X) * m_Align.X, area.Y + (area.Height - block.Size.Y) * (1 - m_Align.Y));
-        var pose = a_Pose;
+        Area area = Rect.Area;
+        TextBlock block = Shrinks ? Fit(area.Width + 1, area.Height + 1) : Lay(area.Width + 1);
+        Vector2 at = new(area.X + (area.Width - block.Size.X) * m_Align.X, area.Y + (area.Height - block.Size.Y) * (1 - m_Align.Y));
+        Pose pose = a_Pose;
         pose.Alpha *= Tint.A / 255f;
-        var style = m_Style;
+        TextStyle style = m_Style;
         if (style.Shadow > 0) a_Painter.Letters(pose, at + new Vector2(0, style.Shadow), block, default, -style.Shadow, style.ShadowColour);
         if (style.Outline > 0) a_Painter.Letters(pose, at, block, default, style.Outline, style.OutlineColour);
         m_Ink ??= m_Colour == "" ? null : Look.Colour(m_Colour);

@@ -9,7 +9,7 @@ public sealed class Flow : Layout
 
     public override Vector2 Prefer(float a_Width)
     {
-        var size = Run(new(0, 0, a_Width - m_Pad.Left - m_Pad.Right, 0), false);
+        Vector2 size = Run(new(0, 0, a_Width - m_Pad.Left - m_Pad.Right, 0), false);
         return new(size.X + m_Pad.Left + m_Pad.Right, size.Y + m_Pad.Top + m_Pad.Bottom);
     }
 
@@ -19,9 +19,9 @@ public sealed class Flow : Layout
     {
         float x = 0, y = 0, high = 0, widest = 0;
         int first = 0, at = 0;
-        foreach (var kid in Kids)
+        foreach (Rect kid in Kids)
         {
-            var size = Want(kid, a_Inside.Width);
+            Vector2 size = Want(kid, a_Inside.Width);
             if (x > 0 && x + size.X > a_Inside.Width + .01f)
             {
                 if (a_Set) Settle(first, at, a_Inside.Width - x + m_Gap.X, high);
@@ -43,7 +43,7 @@ public sealed class Flow : Layout
     void Settle(int a_First, int a_End, float a_Room, float a_High)
     {
         int at = 0;
-        foreach (var kid in Kids)
+        foreach (Rect kid in Kids)
         {
             if (at >= a_First && at < a_End) kid.Area = kid.Area with { X = kid.Area.X + a_Room * m_Align.X, Y = kid.Area.Y + (a_High - kid.Area.Height) * (1 - m_Align.Y) };
             at++;

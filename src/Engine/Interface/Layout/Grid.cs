@@ -12,25 +12,25 @@ public sealed class Grid : Layout
 
     Vector2 Cell(float a_Width)
     {
-        var cell = m_Cell;
+        Vector2 cell = m_Cell;
         if (cell.X == 0) cell.X = (a_Width - (Columns - 1) * m_Gap.X) / Columns;
-        if (cell.Y == 0) foreach (var kid in Kids) cell.Y = MathF.Max(cell.Y, Want(kid, cell.X).Y);
+        if (cell.Y == 0) foreach (Rect kid in Kids) cell.Y = MathF.Max(cell.Y, Want(kid, cell.X).Y);
         return cell;
     }
 
     public override Vector2 Prefer(float a_Width)
     {
-        var cell = Cell(a_Width - m_Pad.Left - m_Pad.Right);
+        Vector2 cell = Cell(a_Width - m_Pad.Left - m_Pad.Right);
         int rows = (Kids.Count() + Columns - 1) / Columns;
         return new(Columns * (cell.X + m_Gap.X) - m_Gap.X + m_Pad.Left + m_Pad.Right, MathF.Max(0, rows * (cell.Y + m_Gap.Y) - m_Gap.Y) + m_Pad.Top + m_Pad.Bottom);
     }
 
     internal override void Arrange()
     {
-        var inside = Rect.Area.Without(m_Pad);
-        var cell = Cell(inside.Width);
+        Area inside = Rect.Area.Without(m_Pad);
+        Vector2 cell = Cell(inside.Width);
         int at = 0;
-        foreach (var kid in Kids)
+        foreach (Rect kid in Kids)
         {
             kid.Area = new(inside.X + at % Columns * (cell.X + m_Gap.X), inside.Y + at / Columns * (cell.Y + m_Gap.Y), cell.X, cell.Y);
             at++;

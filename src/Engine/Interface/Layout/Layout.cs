@@ -25,12 +25,12 @@ public abstract partial class Layout : Component
     /// <summary>The size that an object wants: fixed, or as large as its content.</summary>
     internal static Vector2 Want(Rect a_Rect, float a_Width)
     {
-        ref var place = ref a_Rect.Place;
+        ref Place place = ref a_Rect.Place;
         bool contentX = place.AutoX || place.ShareX > 0, contentY = place.AutoY || place.ShareY > 0;
-        var size = place.Size;
+        Vector2 size = place.Size;
         if (contentX || contentY)
         {
-            var content = Content(a_Rect, contentX ? a_Width : size.X);
+            Vector2 content = Content(a_Rect, contentX ? a_Width : size.X);
             if (contentX) size.X = content.X;
             if (contentY) size.Y = content.Y;
         }
@@ -40,11 +40,11 @@ public abstract partial class Layout : Component
     static Vector2 Content(Rect a_Rect, float a_Width)
     {
         if (a_Rect.Layout != null) return a_Rect.Layout.Prefer(a_Width);
-        var most = a_Rect.Graphic?.Prefer(a_Width) ?? default;
-        foreach (var kid in new Shown(a_Rect.Owner.Kids))
+        Vector2 most = a_Rect.Graphic?.Prefer(a_Width) ?? default;
+        foreach (Rect kid in new Shown(a_Rect.Owner.Kids))
         {
-            ref var place = ref kid.Place;
-            var margin = new Vector2(place.ShareX > 0 ? -place.Size.X : MathF.Abs(place.Offset.X), place.ShareY > 0 ? -place.Size.Y : MathF.Abs(place.Offset.Y));
+            ref Place place = ref kid.Place;
+            Vector2 margin = new(place.ShareX > 0 ? -place.Size.X : MathF.Abs(place.Offset.X), place.ShareY > 0 ? -place.Size.Y : MathF.Abs(place.Offset.Y));
             most = Vector2.Max(most, Want(kid, a_Width - margin.X) + margin);
         }
         return most;
@@ -53,24 +53,24 @@ public abstract partial class Layout : Component
     /// <summary>Lays out an object and everything below it.</summary>
     internal static void Arrange(Rect a_Rect)
     {
-        var kids = new Shown(a_Rect.Owner.Kids);
-        foreach (var kid in kids) kid.Track();
+        Shown kids = new(a_Rect.Owner.Kids);
+        foreach (Rect kid in kids) kid.Track();
         try
         {
             if (a_Rect.Layout != null) a_Rect.Layout.Arrange();
-            else foreach (var kid in kids) Put(kid, a_Rect.Area);
+            else foreach (Rect kid in kids) Put(kid, a_Rect.Area);
         }
         catch (Exception e) { Log.Error(e, a_Rect); }
-        foreach (var kid in kids) Arrange(kid);
+        foreach (Rect kid in kids) Arrange(kid);
     }
 
     /// <summary>Gives an object the area that it asks for itself.</summary>
     static void Put(Rect a_Rect, in Area a_Within)
     {
-        ref var place = ref a_Rect.Place;
-        var want = default(Vector2);
+        ref Place place = ref a_Rect.Place;
+        Vector2 want = default;
         if (place.AutoX || place.AutoY) want = Want(a_Rect, place.AutoX ? a_Within.Width : (place.AnchorMax.X - place.AnchorMin.X) * a_Within.Width + place.Size.X);
-        var own = place.In(a_Within, want);
+        Area own = place.In(a_Within, want);
         a_Rect.Area = own with { Width = MathF.Max(own.Width, a_Rect.Minimum.X), Height = MathF.Max(own.Height, a_Rect.Minimum.Y) };
     }
 

@@ -17,9 +17,9 @@ public abstract class Line : Layout
     {
         float main = 0, cross = 0, width = a_Width - m_Pad.Left - m_Pad.Right;
         int count = 0;
-        foreach (var kid in Kids)
+        foreach (Rect kid in Kids)
         {
-            var size = Layout.Want(kid, width);
+            Vector2 size = Layout.Want(kid, width);
             main += Main(size);
             cross = MathF.Max(cross, Cross(size));
             count++;
@@ -30,10 +30,10 @@ public abstract class Line : Layout
 
     internal override void Arrange()
     {
-        var inside = Rect.Area.Without(m_Pad);
+        Area inside = Rect.Area.Without(m_Pad);
         float room = m_Across ? inside.Width : inside.Height, used = 0, shares = 0;
         int count = 0;
-        foreach (var kid in Kids)
+        foreach (Rect kid in Kids)
         {
             count++;
             if (Share(kid) is > 0 and var share)
@@ -41,7 +41,7 @@ public abstract class Line : Layout
                 shares += share;
                 continue;
             }
-            var size = Want(kid, inside.Width);
+            Vector2 size = Want(kid, inside.Width);
             kid.Area = new(0, 0, size.X, size.Y);
             used += Main(size);
         }
@@ -49,7 +49,7 @@ public abstract class Line : Layout
         if (m_Across && used > room) used = Shrink(used, room);
         float each = shares > 0 ? MathF.Max(0, room - used) / shares : 0;
         float at = shares > 0 ? 0 : (room - used) * (m_Across ? m_Align.X : 1 - m_Align.Y);
-        foreach (var kid in Kids)
+        foreach (Rect kid in Kids)
         {
             float share = Share(kid), main = share > 0 ? MathF.Max(share * each, Main(kid.Minimum)) : Main(new(kid.Area.Width, kid.Area.Height));
             kid.Area = m_Across ? Across(kid, inside, at, main, share > 0) : Down(kid, inside, at, main, share > 0);
@@ -72,7 +72,7 @@ public abstract class Line : Layout
     /// <summary>Too narrow: texts that may shrink give way.</summary>
     float Shrink(float a_Used, float a_Room)
     {
-        foreach (var kid in Kids)
+        foreach (Rect kid in Kids)
         {
             if (a_Used <= a_Room || kid.Graphic is not Text { Shrinks: true }) continue;
             float width = MathF.Max(0, kid.Area.Width - a_Used + a_Room);

@@ -51,10 +51,10 @@ public sealed class Scroll : Layout
 
     internal override void Arrange()
     {
-        var view = Rect.Area.Without(m_Pad);
+        Area view = Rect.Area.Without(m_Pad);
         if (Content is not { } content) return;
-        var want = Want(content, m_Across ? float.MaxValue : view.Width);
-        var size = new Vector2(m_Across ? MathF.Max(want.X, view.Width) : view.Width, m_Down ? MathF.Max(want.Y, view.Height) : view.Height);
+        Vector2 want = Want(content, m_Across ? float.MaxValue : view.Width);
+        Vector2 size = new(m_Across ? MathF.Max(want.X, view.Width) : view.Width, m_Down ? MathF.Max(want.Y, view.Height) : view.Height);
         m_Most = size - new Vector2(view.Width, view.Height);
         if (m_Wanted is { } wanted) (m_At, m_Wanted) = (new(wanted.X * m_Most.X, (1 - wanted.Y) * m_Most.Y), null);
         m_At = Vector2.Clamp(m_At, default, m_Most);
@@ -67,7 +67,7 @@ public sealed class Scroll : Layout
     {
         const float THICK = 8, SHORTEST = 40;
         m_Thumb!.Owner.SetActive(m_Most.X > 0 || m_Most.Y > 0);
-        var whole = Rect.Area;
+        Area whole = Rect.Area;
         if (m_Down)
         {
             float length = MathF.Max(SHORTEST, a_View.Height * a_View.Height / MathF.Max(a_Content.Y, 1));
@@ -115,7 +115,7 @@ public sealed class Scroll : Layout
             if (m_Speed.Length() < 8) m_Speed = default;
         }
         m_Held = false;
-        var position = Position;
+        Vector2 position = Position;
         if (position == m_Told) return;
         bool first = m_Told == null;
         m_Told = position;

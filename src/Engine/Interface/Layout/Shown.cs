@@ -13,7 +13,7 @@ struct Shown(List<SceneObject> a_Children)
     {
         while (++m_At < m_Children.Count)
         {
-            var child = m_Children[m_At];
+            SceneObject child = m_Children[m_At];
             if (!child.ActiveSelf || child.Rect is not { } rect) continue;
             Current = rect;
             return true;
@@ -24,7 +24,7 @@ struct Shown(List<SceneObject> a_Children)
     public readonly int Count()
     {
         int count = 0;
-        foreach (var _ in this) count++;
+        foreach (Rect _ in this) count++;
         return count;
     }
 }
