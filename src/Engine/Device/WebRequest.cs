@@ -74,7 +74,7 @@ public sealed class WebRequest : IWait
             return request;
         }
         HttpRequestMessage message = new(a_Method, address) { Content = a_Body };
-        foreach ((string? name, string? value) in a_Headers ?? []) message.Headers.TryAddWithoutValidation(name, value);
+        foreach ((string name, string value) in a_Headers ?? []) message.Headers.TryAddWithoutValidation(name, value);
         request.m_End.CancelAfter(TimeSpan.FromSeconds(a_Seconds));
         request.m_Latest = Clock.Real + a_Seconds;
         MainThread.RunElsewhere(() => request.Run(message));

@@ -15,7 +15,7 @@ public sealed partial class SceneObject
         SceneObject copy = Twin(this, twins);
         copy.m_Awake = false;
         copy.Name = a_Name ?? Name + "(Clone)";
-        foreach ((object? original, object? twin) in twins) if (original is Component component) CopyFields(component, (Component)twin, twins);
+        foreach ((object original, object twin) in twins) if (original is Component component) CopyFields(component, (Component)twin, twins);
         if (a_Parent != null) copy.Attach(a_Parent);
         Awaken([copy]);
         return copy;

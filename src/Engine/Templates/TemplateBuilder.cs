@@ -47,9 +47,9 @@ sealed partial class TemplateBuilder
         if (Templates.Get(a_Node.Tag) is not { } file) return Create(a_Node, a_Words, a_Content, a_Classes, a_Declared, a_Parent, a_Flat);
         // The words of a file's first element are its parameters with their defaults.
         Dictionary<string, string> values = new(file.Words);
-        foreach ((string? word, string? value) in a_Words) values[word] = word == "with" && file.Words.TryGetValue("with", out string? with) ? $"{with} {value}" : value;
+        foreach ((string word, string value) in a_Words) values[word] = word == "with" && file.Words.TryGetValue("with", out string? with) ? $"{with} {value}" : value;
         Scope inner = new(values, a_Content);
-        foreach ((string? word, string? value) in file.Words) if (!a_Words.ContainsKey(word)) values[word] = Put(value, inner, file);
+        foreach ((string word, string value) in file.Words) if (!a_Words.ContainsKey(word)) values[word] = Put(value, inner, file);
         a_Declared.UnionWith(file.Parameters);
         return Build(file with { File = a_Node.File, Line = a_Node.Line, Said = a_Node.Said ?? a_Node.Tag }, values, new(file.Children, inner), a_Classes, a_Declared, a_Parent, a_Flat);
     }
@@ -65,7 +65,7 @@ sealed partial class TemplateBuilder
             if (ComponentTypes.Find(name) is not { } also) Fault(a_Node, $"with=\"{name}\": no component '{name}'{Guess.For(name, ComponentTypes.Names)}");
             else if (made.As(also) == null) made.AddAsleep(also);
         if (made.Rect != null && !a_Words.ContainsKey("place")) made.Rect.Put("");
-        foreach ((string? word, string? value) in a_Words)
+        foreach ((string word, string value) in a_Words)
             if (!SetFields(made, word, value, a_Node) && !SetObject(made, word, value, a_Words, a_Node) && !a_Declared.Contains(word))
             {
                 string[] takes = made.Components.SelectMany(c => ComponentTypes.Fields(c.GetType()).Keys).Concat(a_Declared).Concat(s_ObjectWords).Distinct().Order().ToArray();
@@ -92,7 +92,7 @@ sealed partial class TemplateBuilder
     Dictionary<string, string> Filled(TemplateNode a_Node, Scope a_Scope)
     {
         Dictionary<string, string> words = new(a_Node.Words.Count + 1);
-        foreach ((string? word, string? value) in a_Node.Words) words[word] = Put(value, a_Scope, a_Node);
+        foreach ((string word, string value) in a_Node.Words) words[word] = Put(value, a_Scope, a_Node);
         words.TryAdd("name", a_Node.Tag);
         return words;
     }

@@ -12,7 +12,7 @@ internal static class EffectRenderer
     {
         Random chance = SoundTrack.Chance(a_Effect.Id);
         List<(int At, float[] Samples, float Gain, float Room)> notes = [];
-        foreach ((Instrument? instrument, NotePlace[][]? bars) in a_Effect.Parts)
+        foreach ((Instrument instrument, NotePlace[][] bars) in a_Effect.Parts)
         {
             Performance performance = new(instrument, chance, []);
             for (int i = 0; i < bars.Length; i++) performance.Play(bars[i], a_Effect.Seconds * i / bars.Length, a_Effect.Seconds / bars.Length);
@@ -25,7 +25,7 @@ internal static class EffectRenderer
         int length = (int)(a_Effect.Seconds * Instrument.RATE);
         if (!a_Effect.Loop) length = notes.Max(n => n.At + n.Samples.Length) + (int)(a_Effect.SpaceSeconds * Instrument.RATE);
         float[] dry = new float[length], wet = new float[length];
-        foreach ((int at, float[]? samples, float gain, float room) in notes)
+        foreach ((int at, float[] samples, float gain, float room) in notes)
         {
             SoundTrack.Add(dry, samples, at, gain);
             SoundTrack.Add(wet, samples, at, gain * room);

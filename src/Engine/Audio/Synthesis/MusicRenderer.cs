@@ -24,7 +24,7 @@ internal static class MusicRenderer
         }
         int length = (int)(start * Instrument.RATE);
         float[] left = new float[length], right = new float[length], wet = new float[length];
-        foreach ((Instrument? instrument, List<Note>? notes) in voices) AddVoice(instrument, notes, left, right, wet);
+        foreach ((Instrument instrument, List<Note> notes) in voices) AddVoice(instrument, notes, left, right, wet);
         EchoRoom room = new(a_Music.SpaceSeconds, a_Music.SpaceSize);
         room.Answer(wet.AsSpan(^Math.Min(length, (int)(1.5f * a_Music.SpaceSeconds * Instrument.RATE))..), [], []);
         room.Answer(wet, left, right);

@@ -46,7 +46,7 @@ internal sealed class ScoreWords
     public ScoreWords With(ScoreWords a_Changes)
     {
         ScoreWords all = new();
-        foreach ((string? word, float[]? numbers) in m_Numbers.Concat(a_Changes.m_Numbers)) all[word] = numbers;
+        foreach ((string word, float[] numbers) in m_Numbers.Concat(a_Changes.m_Numbers)) all[word] = numbers;
         return all;
     }
 }
