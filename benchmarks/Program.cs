@@ -2,6 +2,11 @@ using System.Diagnostics;
 using Pobbles.Benchmarks;
 
 // Prints one line a figure: dotnet run -c Release --project benchmarks [part of a name]
+if (args is [Playing.PLAY])
+{
+    Playing.Play();
+    return;
+}
 string asked = args.FirstOrDefault() ?? "";
 IEnumerable<(string Name, Measure Measure)>[] all =
 [
@@ -10,6 +15,7 @@ IEnumerable<(string Name, Measure Measure)>[] all =
     Records.Figures,
     GameNetFigures.Figures,
     Worlds.Figures,
+    Playing.Figures,
     Screens.Figures,
     School.Figures,
 ];

@@ -11,9 +11,9 @@ sealed partial class WorldPainter
     const float LEAN = .4f;
     const int SOURCE_ALPHA = 0x0302, REST_OF_ALPHA = 0x0303, ONE = 1, ADD = 0x8006;
 
-    readonly WorldShader m_Clay = new(WorldShader.CLAY), m_Flat = new(WorldShader.FLAT), m_Foam = new(WorldShader.FOAM);
-    readonly Dictionary<Shape, CardMesh[]> m_Shapes = [];
-    readonly CardMesh m_Disc = new(GroundMeshes.Shadow(Vector3.One));
+    readonly WorldShader m_Clay = new(WorldShader.CLAY), m_Flat = new(WorldShader.FLAT), m_Foam = new(WorldShader.FOAM), m_Shade = new(WorldShader.SHADE);
+    readonly Dictionary<(Shape, uint), CardMesh[]> m_Shapes = [];
+    readonly Vector4[] m_Places = new Vector4[Shape.MOST_PARTS * 3];
     Island? m_Island;
     CardMesh[] m_Sea = [], m_Land = [], m_Marks = [], m_Surf = [];
     Matrix4x4 m_See;
@@ -40,6 +40,7 @@ sealed partial class WorldPainter
         // The sun stands at the viewer's upper left, wherever he turns.
         float turn = MathF.Atan2(ahead.X, ahead.Z);
         m_Clay.Begin();
+        m_Clay.Set("see", m_See);
         m_Clay.Set("eye", -ahead);
         m_Clay.Set("sun", Vector3.Transform(Shading.SUN, Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn)));
         m_Clay.Set("lamp", m_Lamp);
@@ -47,12 +48,16 @@ sealed partial class WorldPainter
         m_Foam.Set("lamp", m_Lamp);
         m_Foam.Set("mvp", m_See);
         m_Foam.Set("time", (float)(Clock.Now % 6283));
+        m_Shade.Begin();
+        m_Shade.Set("lamp", m_Lamp);
+        m_Shade.Set("see", m_See);
         m_Flat.Begin();
         m_Flat.Set("lamp", m_Lamp);
     }
 
     static void End()
     {
+        Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
@@ -74,7 +79,6 @@ sealed partial class WorldPainter
     {
         m_Flat.Begin();
         m_Flat.Set("mvp", m_See);
-        m_Flat.Set("mixed", default(Vector4));
         foreach (var mesh in a_Meshes) mesh.Draw();
     }
 
@@ -103,34 +107,10 @@ sealed partial class WorldPainter
         Rlgl.EnableBackfaceCulling();
     }
 
-    /// <summary>A soft round shadow under each; it shrinks and pales while something is in the air.</summary>
-    void Shadows(IEnumerable<Model> a_Models)
-    {
-        Rlgl.DisableBackfaceCulling();
-        Rlgl.DisableDepthMask();
-        m_Flat.Begin();
-        foreach (var model in a_Models)
-        {
-            if (model.Shape is not { Shadow: true } shape || model.Holder.Length > 0) continue;
-            var place = model.Owner.Position;
-            var ground = Engine.Ground.Current;
-            string kind = ground?.Kind(place.X, place.Z) ?? "";
-            float height = ground == null || model.Owner.Layer != "Default" ? place.Y : ground.Height(place.X, place.Z), size = model.Size * model.Owner.Scale.X;
-            if (kind == Island.SEA || place.Y < height - .05f) continue;
-            float air = MathF.Min(1, (place.Y - height + (model.Stance?.Lift ?? 0)) / 2.5f), wide = (1 - .35f * air) * size;
-            var foot = shape.Walks ? new Vector2(1.2f) : shape.Foot * 1.15f;
-            var colour = Island.Shade(m_Island, kind);
-            var world = Matrix4x4.CreateScale(foot.X * wide, 1, foot.Y * wide) * Matrix4x4.CreateFromQuaternion(model.Owner.Rotation) * Matrix4x4.CreateTranslation(place.X, height + .035f, place.Z);
-            m_Flat.Set("mvp", world * m_See);
-            m_Flat.Set("mixed", new Vector4(colour, 1 - .5f * air));
-            m_Disc.Draw();
-        }
-        Rlgl.EnableDepthMask();
-        Rlgl.EnableBackfaceCulling();
-    }
-
     void Things(IEnumerable<Model> a_Models, Camera a_Camera)
     {
+        // Clay is solid: mixing it with what is behind costs the processor a sixth of the frame.
+        Rlgl.DisableColorBlend();
         m_Clay.Begin();
         var ahead = a_Camera.Forward;
         float down = MathF.Asin(Math.Clamp(-ahead.Y, -1, 1)) * LEAN;
@@ -139,7 +119,6 @@ sealed partial class WorldPainter
             if (model.Shape is not { } shape) continue;
             var world = model.ToWorld;
             if (!InView(shape, world)) continue;
-            var meshes = Meshes(Finer(model, a_Camera));
             var stance = model.Stance;
             // Seen from above, a face slides under the brow: creatures lean back a little when they look at the viewer.
             var front = Vector3.TransformNormal(Vector3.UnitZ, world);
@@ -148,16 +127,17 @@ sealed partial class WorldPainter
             m_Clay.Set("spot", shape.Walks ? .22f : 0);
             m_Clay.Set("grey", model.Shade == Shade.Grey ? 1f : 0);
             m_Clay.Set("mixed", model.Shade == Shade.Silhouette ? new Vector4(.165f, .137f, .314f, 1) : model.Mixed);
-            for (int i = 0; i < meshes.Length; i++)
+            uint shown = 0;
+            for (int i = 0; i < shape.Parts.Count; i++)
             {
                 if (!(stance?.Shown[i] ?? shape.Parts[i].AtRest)) continue;
+                shown |= 1u << i;
                 var own = stance?.Parts[i] ?? Matrix4x4.Identity;
-                var place = (look == 0 || shape.Parts[i].Name == "foot" ? own : own * lean) * world;
-                m_Clay.Set("world", place);
-                m_Clay.Set("mvp", place * m_See);
-                meshes[i].Draw();
+                Place(i, (look == 0 || shape.Parts[i].Name == "foot" ? own : own * lean) * world);
             }
+            Draw(Suited(model, a_Camera), shown);
         }
+        Rlgl.EnableColorBlend();
     }
 
     /// <summary>Whether any of a model may be seen; generous enough for whatever its parts do.</summary>
@@ -171,18 +151,17 @@ sealed partial class WorldPainter
     }
 
     /// <summary>The model as fine as it has to be from there. Until that is built, the usual one serves.</summary>
-    Shape Finer(Model a_Model, Camera a_Camera)
+    Shape Suited(Model a_Model, Camera a_Camera)
     {
         var shape = a_Model.Shape!;
-        if (m_InMotion) return shape;
         float distance = MathF.Max(1, Vector3.Dot(a_Model.Owner.Position - a_Camera.Owner.Position, a_Camera.Forward));
         float pixels = a_Camera.PixelSize.Y * a_Camera.Viewport.W / (2 * distance * MathF.Tan(a_Camera.FieldOfView * MathF.PI / 360)) * a_Model.Size;
         // Few stand in a portrait, and there one looks at their eyes.
         float off = (a_Camera.Layers.Length > 0 ? .35f : 1) / pixels;
-        if (off > ModelLibrary.USUAL) return shape;
-        float gap = off > ModelLibrary.CLOSE ? ModelLibrary.CLOSE : off > ModelLibrary.PORTRAIT ? ModelLibrary.PORTRAIT : ModelLibrary.LARGE_PORTRAIT;
-        var finer = ModelLibrary.Current.Get(a_Model.Name, a_Model.Palette, a_Model.Level, gap);
-        return finer.IsCompletedSuccessfully ? finer.Result : shape;
+        if (m_InMotion ? off <= ModelLibrary.FAR : off > ModelLibrary.USUAL) return shape;
+        float gap = m_InMotion ? ModelLibrary.FAR : off > ModelLibrary.CLOSE ? ModelLibrary.CLOSE : off > ModelLibrary.PORTRAIT ? ModelLibrary.PORTRAIT : ModelLibrary.LARGE_PORTRAIT;
+        var suited = ModelLibrary.Current.Get(a_Model.Name, a_Model.Palette, a_Model.Level, gap);
+        return suited.IsCompletedSuccessfully ? suited.Result : shape;
     }
 
     /// <summary>Small models of effects; they need no shadow and no face.</summary>
@@ -197,16 +176,9 @@ sealed partial class WorldPainter
             if (!particles.IsAlive || !a_Camera.Sees(particles.Owner.Layer)) continue;
             foreach (var (shape, place) in particles.Pieces)
             {
-                m_Clay.Set("world", place);
-                m_Clay.Set("mvp", place * m_See);
-                foreach (var mesh in Meshes(shape)) mesh.Draw();
+                for (int i = 0; i < shape.Parts.Count; i++) Place(i, place);
+                Draw(shape, uint.MaxValue);
             }
         }
-    }
-
-    CardMesh[] Meshes(Shape a_Shape)
-    {
-        if (!m_Shapes.TryGetValue(a_Shape, out var meshes)) m_Shapes[a_Shape] = meshes = [.. a_Shape.Parts.Select(p => new CardMesh(p.Mesh))];
-        return meshes;
     }
 }

@@ -16,10 +16,23 @@ sealed unsafe class WorldShader
     public const string FLAT = """
         #version 330
         in vec3 vertexPosition; in vec4 vertexColor;
-        uniform mat4 mvp; uniform vec3 lamp; uniform vec4 mixed; centroid out vec4 c;
+        uniform mat4 mvp; uniform vec3 lamp; centroid out vec4 c;
         void main() {
-            c = vec4(mix(vertexColor.rgb, mixed.rgb, step(.001, mixed.a)) * lamp, vertexColor.a * (mixed.a > 0. ? mixed.a : 1.));
+            c = vec4(vertexColor.rgb * lamp, vertexColor.a);
             gl_Position = mvp * vec4(vertexPosition, 1.);
+        }
+        """;
+
+    /// <summary>Many soft discs at once, each with its own place and colour.</summary>
+    public static readonly string SHADE = $$"""
+        #version 330
+        in vec3 vertexPosition; in vec4 vertexColor; in float vertexTexCoord;
+        uniform vec4 places[{{Shape.MOST_PARTS * 3}}]; uniform vec4 shades[{{Shape.MOST_PARTS}}]; uniform mat4 see; uniform vec3 lamp; centroid out vec4 c;
+        void main() {
+            int disc = int(vertexTexCoord), place = disc * 3;
+            vec4 p = vec4(vertexPosition, 1.);
+            c = vec4(shades[disc].rgb * lamp, vertexColor.a * shades[disc].a);
+            gl_Position = see * vec4(dot(places[place], p), dot(places[place + 1], p), dot(places[place + 2], p), 1.);
         }
         """;
 
@@ -35,10 +48,10 @@ sealed unsafe class WorldShader
         """;
 
     /// <summary>Everything of clay. The colour's fourth part is openness; a colour is deepened or lifted towards its own hue, never greyed.</summary>
-    public const string CLAY = """
+    public static readonly string CLAY = $$"""
         #version 330
-        in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor;
-        uniform mat4 mvp; uniform mat4 world; uniform vec3 eye; uniform vec3 sun; uniform vec3 lamp; uniform vec4 mixed; uniform float spot; uniform float grey;
+        in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor; in float vertexTexCoord;
+        uniform vec4 places[{{Shape.MOST_PARTS * 3}}]; uniform mat4 see; uniform vec3 eye; uniform vec3 sun; uniform vec3 lamp; uniform vec4 mixed; uniform float spot; uniform float grey;
         centroid out vec4 c;
         vec3 light(vec3 b, vec3 n, float open) {
             float t = dot(n, sun) * .5 + .5; t *= sqrt(t) * (.5 + .5 * open);
@@ -48,12 +61,15 @@ sealed unsafe class WorldShader
             return mix(l, vec3(1.), spot * pow(h, 16.) * m);
         }
         void main() {
-            vec3 l = light(vertexColor.rgb, normalize(mat3(world) * vertexNormal), vertexColor.a);
+            int part = int(vertexTexCoord) * 3;
+            vec4 x = places[part], y = places[part + 1], z = places[part + 2], p = vec4(vertexPosition, 1.);
+            vec3 n = vertexNormal;
+            vec3 l = light(vertexColor.rgb, normalize(vec3(dot(x.xyz, n), dot(y.xyz, n), dot(z.xyz, n))), vertexColor.a);
             l = mix(l, vec3(dot(l, vec3(.30, .55, .15))), grey);
             float glow = step(dot(vertexNormal, vertexNormal), .5) * clamp(1.6 * (1. - lamp.r), 0., 1.);
             l = mix(l * lamp, mix(vertexColor.rgb, vec3(1., .82, .42), .75), glow);
             c = vec4(mix(l, mixed.rgb, mixed.a), 1.);
-            gl_Position = mvp * vec4(vertexPosition, 1.);
+            gl_Position = see * vec4(dot(x, p), dot(y, p), dot(z, p), 1.);
         }
         """;
 
@@ -74,6 +90,11 @@ sealed unsafe class WorldShader
     public void Set(string a_Name, float a_Value) => Rlgl.SetUniform(Place(a_Name), &a_Value, (int)ShaderUniformDataType.Float, 1);
     public void Set(string a_Name, Vector3 a_Value) => Rlgl.SetUniform(Place(a_Name), &a_Value, (int)ShaderUniformDataType.Vec3, 1);
     public void Set(string a_Name, Vector4 a_Value) => Rlgl.SetUniform(Place(a_Name), &a_Value, (int)ShaderUniformDataType.Vec4, 1);
+
+    public void Set(string a_Name, ReadOnlySpan<Vector4> a_Values)
+    {
+        fixed (void* values = a_Values) Rlgl.SetUniform(Place(a_Name), values, (int)ShaderUniformDataType.Vec4, a_Values.Length);
+    }
 
     // The library keeps its matrices the other way round.
     public void Set(string a_Name, in Matrix4x4 a_Value) => Rlgl.SetUniformMatrix(Place(a_Name), Matrix4x4.Transpose(a_Value));

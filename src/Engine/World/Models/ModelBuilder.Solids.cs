@@ -230,7 +230,7 @@ sealed partial class ModelBuilder
         float radius = 12;
         for (int i = 0; i < 120 && radius > 0; i++)
         {
-            float distance = Shape.Distance(m_Solids, outwards * radius + new Vector3(0, a_Height, 0), a_Part);
+            float distance = Away(outwards * radius + new Vector3(0, a_Height, 0), a_Part);
             if (distance < .0005f) break;
             radius -= distance * .9f;
         }
@@ -244,7 +244,7 @@ sealed partial class ModelBuilder
         float distance = 0;
         for (int i = 0; i < 120; i++)
         {
-            distance = Shape.Distance(m_Solids, point, a_Part);
+            distance = Away(point, a_Part);
             if (distance < .0005f || point.Z < -1) break;
             point.Z -= distance * .9f;
         }
@@ -252,7 +252,7 @@ sealed partial class ModelBuilder
         {
             // Nothing there: slide to the nearest surface.
             point.Z = 0;
-            for (int i = 0; i < 30; i++) point -= Outwards(point, a_Part) * Shape.Distance(m_Solids, point, a_Part);
+            for (int i = 0; i < 30; i++) point -= Outwards(point, a_Part) * Away(point, a_Part);
         }
         return (point, Outwards(point, a_Part));
     }
@@ -260,7 +260,7 @@ sealed partial class ModelBuilder
     Vector3 Outwards(Vector3 a_Point, int a_Part)
     {
         const float STEP = .01f;
-        float Along(Vector3 a_Step) => Shape.Distance(m_Solids, a_Point + a_Step, a_Part) - Shape.Distance(m_Solids, a_Point - a_Step, a_Part);
+        float Along(Vector3 a_Step) => Away(a_Point + a_Step, a_Part) - Away(a_Point - a_Step, a_Part);
         return Vector3.Normalize(new(Along(new(STEP, 0, 0)), Along(new(0, STEP, 0)), Along(new(0, 0, STEP))));
     }
 }

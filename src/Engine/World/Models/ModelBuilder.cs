@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Pobbles.Engine;
 
@@ -27,6 +28,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         Resize();
         foreach (string face in (m_Faces ?? []).SelectMany(f => f).SelectMany(f => f.Split('+')))
             if (!m_Parts.Contains(face)) throw entry.Head.Wrong($"expected a part '{face}', which the faces name");
+        if (m_Parts.Count > Shape.MOST_PARTS) throw entry.Head.Wrong($"expected {Shape.MOST_PARTS} parts at most, found {m_Parts.Count}");
         var parts = new ShapePart[m_Parts.Count];
         for (int i = 0; i < parts.Length; i++) parts[i] = Part(i);
         return new(a_Name, [a_Name, .. m_Kinds], m_Walks, m_Faces ?? [], parts, [.. m_Solids]) { Shadow = !m_Flat };
@@ -140,6 +142,8 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         return new(m_Parts[a_Part], count == 0 ? default : (low + high) / 2, m_Twins[a_Part], AtRest(a_Part), new(points, normals, colours, triangles));
     }
 
+    float Away(Vector3 a_Point, int a_Part, float a_Longest = float.MaxValue) => Shape.Distance(CollectionsMarshal.AsSpan(m_Solids), a_Point, a_Part, a_Longest);
+
     /// <summary>How much other solids, and the ground under standing things, crowd round a point: that makes clay of plastic.</summary>
     float Openness(Vector3 a_Point, Vector3 a_Normal, int a_Part)
     {
@@ -148,8 +152,8 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         {
             float reach = step * range;
             var there = a_Point + a_Normal * reach;
-            float distance = Shape.Distance(m_Solids, there, a_Part);
-            if (!m_Walks) distance = MathF.Min(distance, there.Y + .02f);
+            // What is further away than the reach gives no shade.
+            float distance = Away(there, a_Part, m_Walks ? reach : MathF.Min(reach, there.Y + .02f));
             open -= weight * Math.Clamp((reach - distance) / reach, 0, .8f);
             weight *= .9f;
         }

@@ -21,6 +21,9 @@ public sealed record ShapePart(string Name, Vector3 Pivot, bool Twin, bool AtRes
 /// <summary>A model that was built from its text. The face looks along +Z as written; <see cref="Placement"/> turns it into the world.</summary>
 public sealed class Shape
 {
+    /// <summary>No model moves in more parts than that.</summary>
+    public const int MOST_PARTS = 32;
+
     /// <summary>Things show their face to somebody who looks along +Z.</summary>
     static readonly Matrix4x4 s_Facing = Matrix4x4.CreateScale(1, 1, -1);
 
@@ -74,10 +77,11 @@ public sealed class Shape
     /// <summary>How far a point is from the model, both as written.</summary>
     public float Distance(Vector3 a_Point) => Distance(m_Solids, a_Point, -1);
 
-    internal static float Distance(IReadOnlyList<Solid> a_Solids, Vector3 a_Point, int a_Part)
+    /// <summary>How far a point is from the nearest solid, or the longest distance that matters.</summary>
+    internal static float Distance(ReadOnlySpan<Solid> a_Solids, Vector3 a_Point, int a_Part, float a_Longest = float.MaxValue)
     {
-        float best = float.MaxValue;
-        for (int i = 0; i < a_Solids.Count; i++)
+        float best = a_Longest;
+        for (int i = 0; i < a_Solids.Length; i++)
         {
             var solid = a_Solids[i];
             if (solid.StuckOn || a_Part >= 0 && solid.Part != 0 && solid.Part != a_Part) continue;

@@ -1,0 +1,53 @@
+using System.Numerics;
+
+namespace Pobbles.Desktop;
+
+// All parts of a model that are seen go to the card in one call, each with its own place: without a GPU a call costs as much as a thousand triangles.
+sealed partial class WorldPainter
+{
+    void Place(int a_Part, in Matrix4x4 a_World)
+    {
+        m_Places[a_Part * 3] = new(a_World.M11, a_World.M21, a_World.M31, a_World.M41);
+        m_Places[a_Part * 3 + 1] = new(a_World.M12, a_World.M22, a_World.M32, a_World.M42);
+        m_Places[a_Part * 3 + 2] = new(a_World.M13, a_World.M23, a_World.M33, a_World.M43);
+    }
+
+    /// <summary>Draws the parts whose bits are set, each where it was placed.</summary>
+    void Draw(Shape a_Shape, uint a_Shown)
+    {
+        m_Clay.Set("places", m_Places.AsSpan(0, a_Shape.Parts.Count * 3));
+        if (!m_Shapes.TryGetValue((a_Shape, a_Shown), out var meshes)) m_Shapes[(a_Shape, a_Shown)] = meshes = [.. Join(a_Shape.Parts.Select((a_Part, a_Index) => (a_Part.Mesh, a_Index)).Where(p => (a_Shown >> p.a_Index & 1) != 0))];
+        foreach (var mesh in meshes) mesh.Draw();
+    }
+
+    /// <summary>As few meshes as hold the parts, each point with the number of its part.</summary>
+    static IEnumerable<CardMesh> Join(IEnumerable<(MeshData Mesh, int Index)> a_Parts)
+    {
+        List<Vector3> points = [], normals = [];
+        List<uint> colours = [];
+        List<ushort> triangles = [];
+        List<float> parts = [];
+        foreach (var (mesh, index) in a_Parts)
+        {
+            if (points.Count + mesh.Points.Length > ushort.MaxValue) yield return Take();
+            int first = points.Count;
+            points.AddRange(mesh.Points);
+            normals.AddRange(mesh.Normals);
+            colours.AddRange(mesh.Colours);
+            parts.AddRange(Enumerable.Repeat((float)index, mesh.Points.Length));
+            triangles.AddRange(mesh.Triangles.Select(t => (ushort)(first + t)));
+        }
+        yield return Take();
+
+        CardMesh Take()
+        {
+            CardMesh joined = new(new([.. points], [.. normals], [.. colours], [.. triangles]), [.. parts]);
+            points.Clear();
+            normals.Clear();
+            colours.Clear();
+            triangles.Clear();
+            parts.Clear();
+            return joined;
+        }
+    }
+}
