@@ -46,7 +46,9 @@ public abstract class Computer : EngineTest
         !Scenes.IsLoading && UIManager.Instance is { DisableInput: false } && SceneInputManager.Instance is not { DisableInput: true }
         && TransitionOverlay.Instance is not { Active: true } && UIPopup_LoadingScreen.Instance is not { Active: true } && Clock.Scale == 1;
 
-    protected static bool IsOnIsland => HelperFunctions.IsInAgeScene() && InputWorks && UIManager.Instance is { StackOccupied: false };
+    /// <summary>Also, the day's present was given.</summary>
+    protected static bool IsOnIsland => HelperFunctions.IsInAgeScene() && InputWorks && UIManager.Instance is { StackOccupied: false }
+        && ServerSaveDataManager.LocalPlayerInstance!.AccountData.LastLoginDate != default;
 
     /// <summary>Where a child who is not signed in can go on: the menu, or the greeting for whom nobody is known.</summary>
     protected static bool IsAtMainMenu => HelperFunctions.IsInMainMenuScene() && InputWorks && !MainMenuManager.IsLoginInProgress && (UIPopup_MainMenu.Instance is { Active: true } || DialogueManager.Instance is { IsDialoguePlaying: true });
@@ -71,6 +73,7 @@ public abstract class Computer : EngineTest
     static void AnswerMessage()
     {
         if (Message is { Active: true, UIGroup.Interactable: true }) Press(Message.Owner.AllBelow<UIContent_GenericButton>().First().Get<Button>()!);
+        else if (DailyRewardPopup.Instance is { Active: true, UIGroup.Interactable: true } present) Press(present.Owner.AllBelow<Button>().First(a_Key => a_Key.Owner.Name == "Claim"));
     }
 
     static UIPopup_GenericPopup? Message => UIPopup_GenericPopup.Instance;

@@ -11,7 +11,7 @@ public sealed class RoadTests : Computer
         BecomeNewPlayer("Zoe12");
         Until(() => IsOnIsland);
         Assert.Equal(Constants.SCENE_AGE01_STONE_AGE, Scenes.Current);
-        CurrencyManager.LocalPlayerInstance!.AddCurrency(Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE, 7);
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE, 7);
         Close();
 
         Start();

@@ -6,6 +6,9 @@ public sealed class SessionTests : Computer
 {
     const string PEBBLES = Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE;
 
+    /// <summary>What a new child gets on its first day.</summary>
+    const int PRESENT = 20;
+
     DateTime m_Now = DateTime.UtcNow;
 
     static int Pebbles
@@ -40,7 +43,7 @@ public sealed class SessionTests : Computer
         Assert.Null(ScolaServerManager.GetCurrentUser());
 
         Arrive("Kofi7");
-        Assert.Equal(0, Pebbles);
+        Assert.Equal(PRESENT, Pebbles);
         Pebbles = 5;
         LogOut();
 
@@ -69,7 +72,7 @@ public sealed class SessionTests : Computer
         GameResetter.RestartGameAndDeleteAllData();
         Until(() => HelperFunctions.IsInMainMenuScene());
         Until(() => IsOnIsland);
-        Assert.Equal(0, Pebbles);
+        Assert.Equal(PRESENT, Pebbles);
     }
 
     [Fact]
@@ -123,7 +126,7 @@ public sealed class SessionTests : Computer
         Servers.Http.Faults.Set("/user/gifts/show", new() { Reply = $$"""{"gifts":[null,{{Gift(1, 5)}},{{Gift(2, 7)}}]}""" });
         Start();
         Arrive("Zoe12");
-        Until(() => Pebbles == 12 && UIPopup_GenericPopup.Instance is { Active: false });
+        Until(() => Pebbles == PRESENT + 12 && UIPopup_GenericPopup.Instance is { Active: false });
         Assert.All(ScolaServerManager.GetCurrentUser()!.gifts!, a_Gift => Assert.Equal(ScolaGift.STATUS_CLAIMED, a_Gift?.status));
     }
 

@@ -78,9 +78,14 @@ public sealed class CurrencyData : BaseSerializedData
     /// <summary>A new game begins with all its energy and nothing else.</summary>
     void SetDefaults()
     {
-        foreach (string currency in EraCurrency.Eras.Select(EraCurrency.Currency).Where(m_CurrencyCapDict.ContainsKey)) Clamp(currency);
-        if (!m_CurrencyDict.ContainsKey(Constants.CURRENCY_TYPE_WISDOM)) Write(m_CurrencyDict, Constants.CURRENCY_TYPE_WISDOM, 0);
-        if (!m_CurrencyDict.ContainsKey(Constants.CURRENCY_TYPE_ENERGY)) Write(m_CurrencyDict, Constants.CURRENCY_TYPE_ENERGY, GetCurrencyCap(Constants.CURRENCY_TYPE_ENERGY));
+        foreach (string currency in EraCurrency.Eras.Select(EraCurrency.Currency).Where(m_CurrencyCapDict.ContainsKey)) Begin(currency, 0);
+        Begin(Constants.CURRENCY_TYPE_WISDOM, 0);
+        Begin(Constants.CURRENCY_TYPE_ENERGY, GetCurrencyCap(Constants.CURRENCY_TYPE_ENERGY));
+
+        void Begin(string a_Currency, int a_Balance)
+        {
+            if (!m_CurrencyDict.ContainsKey(a_Currency)) Write(m_CurrencyDict, a_Currency, a_Balance);
+        }
     }
 
     void Clamp(string a_Currency) => SetCurrency(a_Currency, GetCurrency(a_Currency), false);

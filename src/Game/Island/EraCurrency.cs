@@ -13,4 +13,13 @@ public static class EraCurrency
         Era.DynastyAge => Constants.CURRENCY_TYPE_IN_AGE04_DYNASTY_AGE,
         _ => "",
     };
+
+    /// <summary>The picture of that currency.</summary>
+    public static string CurrencyIcon(this Era a_Era) => "Icons/" + a_Era switch
+    {
+        Era.BronzeAge => "bronze",
+        Era.RenaissanceAge => "coins",
+        Era.DynastyAge => "silver",
+        _ => "pebble",
+    };
 }

@@ -105,6 +105,7 @@ public sealed partial class GameManager
         if (IsStartingTutorialCompleted && CheckForStudyMode())
         {
             CheckForDailyBonus();
+            while (DailyRewardPopup.Instance is { Active: true }) yield return null;
             EnableStudyMode();
             yield break;
         }
@@ -113,8 +114,10 @@ public sealed partial class GameManager
         StartCheckingPlayTimer();
         yield return null;
         if (!ServerSaveDataManager.IsInLocalPlayerInstance || !IsStartingTutorialCompleted) yield break;
-        while (UIManager.Instance is { StackOccupied: true }) yield return null;
+        // Whoever lands looks at the island first.
+        while (UIManager.Instance is { StackOccupied: true } || TransitionOverlay.Instance is { Active: true } || SceneInputManager.Instance?.CameraController is { IsInCinematicPanEvent: true }) yield return null;
         CheckForDailyBonus();
+        while (DailyRewardPopup.Instance is { Active: true }) yield return null;
         if (CheckForStudyMode()) EnableStudyMode();
     }
 }

@@ -42,6 +42,7 @@ public sealed partial class GameManager
     {
         Log.Info($"Received daily log on bonus! [ {a_Level} ]");
         BadgesManager.LocalPlayerInstance?.SetProgressForBadge(BadgesManager.BADGE_ID_CONSECUTIVE_DAILY_LOGIN, a_Level + 1);
+        DailyRewardPopup.Instance?.Open(a_Level - 1);
     }
 
     public void GiveDailyReward(DailyRewardData a_Reward)

@@ -55,6 +55,7 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
         AvatarManager.OnLocalPlayerAvatarIDSetE -= OnAvatarSet;
         if (InternetChecker.Instance is { } checker) checker.OnConnectionLostE -= ShowInternetConnectionLostNotification;
         if (PlayerProgressManager.LocalPlayerInstance is { } progress) progress.m_OnLevelAttainedE -= OnLevelAttained;
+        if (BadgesManager.LocalPlayerInstance is { } badges) badges.m_OnAnyBadgeEarned -= OnBadgeEarned;
     }
 
     void OnLevelAttained(int a_Before, int a_After) =>

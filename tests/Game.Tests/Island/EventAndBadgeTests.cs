@@ -42,7 +42,7 @@ public sealed class EventAndBadgeTests : PlayerTest
         for (int day = 0; day < 4; day++)
         {
             // Twice a day, each time after a start of the game.
-            for (int visit = 0; visit < 2; visit++)
+            for (int visit = 0; visit < 2; visit++, Now = Now.AddHours(1))
             {
                 GameManager session = new SceneObject("Session").Add<GameManager>();
                 FrameLoop.Step();
@@ -50,7 +50,7 @@ public sealed class EventAndBadgeTests : PlayerTest
                 session.Owner.DestroyNow();
             }
             progress.Add(Badges.GetProgressForBadge(BadgesManager.BADGE_ID_CONSECUTIVE_DAILY_LOGIN));
-            Now = Now.AddDays(day == 2 ? 2 : 1);
+            Now = Now.Date.AddDays(day == 2 ? 2 : 1);
         }
         Assert.Equal([2, 3, 4, 2], progress);
         Assert.Equal(Badges.GetTotalNumberOfBadgeLevelsEarned(BadgesManager.BADGE_ID_EARN_BADGES), Badges.GetProgressForBadge(BadgesManager.BADGE_ID_EARN_BADGES));
@@ -71,6 +71,23 @@ public sealed class EventAndBadgeTests : PlayerTest
         Assert.Equal(a_Pebbles, Purse.GetCurrency(PEBBLES));
         Assert.Equal(a_IsTold, m_Told.Contains("EventID.DailyRewardCollected"));
         Assert.Equal(a_Type == EDailyRewardType.Special, Events.IsEventRecorded("EventID.DailyReward.Day5"));
+    }
+
+    /// <summary>Two presses while the popup is still on its way are one present; after the last day comes the first again.</summary>
+    [Theory]
+    [InlineData(0, 20)]
+    [InlineData(7, 40)]
+    public void ThePresentOfTheDayIsGivenOnce(int a_Level, int a_Pebbles)
+    {
+        Templates.Define("Era", "<SceneEraHelper sceneEra=\"StoneAge\"/>");
+        Templates.Make("Era");
+        Templates.Make("ScreenBasics");
+        new SceneObject("Session").Add<GameManager>();
+        DailyRewardPopup popup = Templates.Make<DailyRewardPopup>();
+        popup.Open(a_Level);
+        popup.ClaimReward();
+        popup.ClaimReward();
+        Assert.Equal(a_Pebbles, Purse.GetCurrency(PEBBLES));
     }
 
     [Fact]
