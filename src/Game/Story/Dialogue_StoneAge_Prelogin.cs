@@ -4,6 +4,7 @@ namespace Pobbles.Game;
 public sealed class Dialogue_StoneAge_Prelogin : Component
 {
     UIGroup m_UIGroup;
+    ModelView m_Speaker;
     Action? m_OnComplete;
 
     public bool Active => m_UIGroup.Active;
@@ -13,6 +14,7 @@ public sealed class Dialogue_StoneAge_Prelogin : Component
         if (Active) return false;
         m_OnComplete = a_OnComplete;
         m_UIGroup.Open();
+        m_Speaker.Say(ESFX.Flimbo_Idle, "Wave");
         return true;
     }
 

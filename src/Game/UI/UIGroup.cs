@@ -20,6 +20,7 @@ public sealed class UIGroup : Component
     [Authored] bool m_OverrideSorting;
     [Authored] bool m_UseTweenTransition = true, m_DisableRaycastBlockingWhenInteractableDisabled;
 
+    static long s_LastOpening;
     bool m_AcceptInputState = true, m_BlockRaycastsDefaultSetting = true, m_Moves;
     Action? m_EndPendingRender;
 
@@ -60,6 +61,8 @@ public sealed class UIGroup : Component
         {
             if (m_UseTweenTransition)
             {
+                s_LastOpening = Clock.Frame;
+                AudioManager.Instance?.PlayUIPopupOpenSound();
                 m_TransitionTween.TweenIn(null, EndOpenSequence);
                 return;
             }
@@ -93,11 +96,22 @@ public sealed class UIGroup : Component
         if (tweens)
         {
             m_TransitionTween!.TweenOut(null, EndCloseSequence);
+            SoundAsItGoes();
             return true;
         }
         if (m_TransitionTween.IsAlive()) m_TransitionTween.SetState(Tween.State.Out, true);
         EndCloseSequence();
         return true;
+    }
+
+    /// <summary>Silent when the next layer comes in its place: that one is heard.</summary>
+    static void SoundAsItGoes()
+    {
+        long frame = Clock.Frame;
+        Delay.Frames(1, () =>
+        {
+            if (s_LastOpening < frame) AudioManager.Instance?.PlayUIPopupCloseSound();
+        });
     }
 
     /// <summary>Closes within the call, without the transition, whatever the layer is doing.</summary>

@@ -61,7 +61,7 @@ public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioMan
     public void PlayWorldSound(ESFX a_Sound, AudioSource? a_AudioSource, bool a_OneShot, string a_Voice = "") =>
         PlaySound(SelectSound(a_Sound, false, a_Voice), a_AudioSource, a_OneShot);
 
-    public void PlayWorldSound(ESFX a_Sound, bool a_OneShot) => PlayWorldSound(a_Sound, WorldSource, a_OneShot);
+    public void PlayWorldSound(ESFX a_Sound, bool a_OneShot, string a_Voice = "") => PlayWorldSound(a_Sound, WorldSource, a_OneShot, a_Voice);
 
     public void PlayUISound(ESFX a_Sound) => PlayUIClip(SelectSound(a_Sound, true));
 
@@ -71,6 +71,8 @@ public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioMan
     public void PlayUIButtonDownSound() => PlayUIClip(AudioClip.Find("ButtonDown"));
     public void PlayUIButtonUpSound() => PlayUIClip(AudioClip.Find("ButtonUp"));
     public void PlayUIButtonUpCancelSound() => PlayUIClip(AudioClip.Find("ButtonUpCancel"));
+    public void PlayUIPopupOpenSound() => PlayUIClip(AudioClip.Find("PopupOpen"));
+    public void PlayUIPopupCloseSound() => PlayUIClip(AudioClip.Find("PopupClose"));
     public void PlayUIDragStartSound() => PlayUIClip(AudioClip.Find("DragStart"));
 
     AudioClip? SelectSound(ESFX a_Sound, bool a_IsOfInterface, string a_Voice = "")

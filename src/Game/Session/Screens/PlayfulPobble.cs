@@ -52,7 +52,7 @@ public sealed class PlayfulPobble : Component
         Agent.ClearPath();
         Face(1);
         Get<Animator>()?.Trigger("Ticklish");
-        AudioManager.Instance?.PlayWorldSound(ESFX.Flimbo_Grab, true);
+        AudioManager.Instance?.PlayWorldSound(ESFX.Flimbo_Grab, true, Get<Model>()!.Name);
         m_Playing = StartRoutine(Play(Get<Animator>()?.Length ?? 1));
     }
 

@@ -9,7 +9,6 @@ public sealed class Greeter : Component
     public void Say(string a_Text, string a_Motion = "Wave")
     {
         m_Speech.Value = a_Text;
-        m_View.Play(a_Motion);
-        AudioManager.Instance?.PlayWorldSound(ESFX.Flimbo_Idle, true);
+        m_View.Say(ESFX.Flimbo_Idle, a_Motion);
     }
 }

@@ -22,9 +22,6 @@ public sealed class ModelView : Component
     [Authored] float m_Below = .35f, m_Tilt = 8;
     [Authored] float m_Turn;
 
-    /// <summary>What they do when they come.</summary>
-    [Authored] string m_Entrance = "";
-
     SceneObject? m_Stage;
     Camera? m_Camera;
     readonly List<Model> m_Shown = [];
@@ -43,10 +40,13 @@ public sealed class ModelView : Component
     });
 
     /// <summary>For a child who cannot keep its fingers off them.</summary>
-    public void Tickle()
+    public void Tickle() => Say(ESFX.Flimbo_Grab, "Ticklish");
+
+    /// <summary>The first one does something and is heard, in its own voice.</summary>
+    public void Say(ESFX a_Sound, string a_Motion)
     {
-        Play("Ticklish");
-        AudioManager.Instance?.PlayWorldSound(ESFX.Flimbo_Grab, true);
+        Play(a_Motion, 0);
+        AudioManager.Instance?.PlayWorldSound(a_Sound, true, m_Models.FirstOrDefault() ?? "");
     }
 
     /// <summary>Shows others.</summary>
@@ -76,7 +76,6 @@ public sealed class ModelView : Component
         if (!m_Stage.IsAlive()) Build();
         m_Stage!.SetActive(true);
         s_Open.Add(this);
-        if (m_Entrance != "") Play(m_Entrance);
     }
 
     protected override void OnDisabled()
