@@ -36,18 +36,9 @@ public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
     /// <summary>Hands over the picture, now or later; the default one when there is no other.</summary>
     public static void GetAvatarTexture(string? a_Avatar, Action<Texture> a_Callback)
     {
-        if (string.IsNullOrEmpty(a_Avatar))
-        {
-            a_Callback(AvatarPictures.Default);
-        }
-        else if (AvatarPictures.Find(a_Avatar) is { } picture)
-        {
-            a_Callback(picture);
-        }
-        else
-        {
-            Instance?.WhenInitialised(() => Instance?.LoadTexture(a_Avatar, a_Callback));
-        }
+        if (string.IsNullOrEmpty(a_Avatar)) a_Callback(AvatarPictures.Default);
+        else if (AvatarPictures.Find(a_Avatar) is { } picture) a_Callback(picture);
+        else Instance?.WhenInitialised(() => Instance?.LoadTexture(a_Avatar, a_Callback));
     }
 
     void WhenInitialised(Action a_Action)
@@ -58,10 +49,7 @@ public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
             return;
         }
         m_OnInitialisationComplete += a_Action;
-        if (m_Requests == 0)
-        {
-            RequestList();
-        }
+        if (m_Requests == 0) RequestList();
     }
 
     void RequestList()
@@ -69,22 +57,13 @@ public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
         m_Requests++;
         ScolaServerManager.GetAvatarsList(a_List =>
         {
-            foreach (ScolaAvatarData avatar in a_List)
-            {
-                m_Avatars.TryAdd(avatar.Url, new(avatar.Version));
-            }
+            foreach (ScolaAvatarData avatar in a_List) m_Avatars.TryAdd(avatar.Url, new(avatar.Version));
             Complete();
         }, a_Error =>
         {
             Log.Error($"Error getting avatar list ! : {a_Error}", this);
-            if (m_Requests < GET_AVATARS_LIST_MAX_RETRY_COUNT)
-            {
-                RequestList();
-            }
-            else
-            {
-                Complete();
-            }
+            if (m_Requests < GET_AVATARS_LIST_MAX_RETRY_COUNT) RequestList();
+            else Complete();
         });
     }
 

@@ -21,7 +21,7 @@ static partial class QuestionXml
         };
         try
         {
-            using var reader = XmlReader.Create(new StringReader(a_Text.TrimStart('\uFEFF')), settings);
+            using XmlReader reader = XmlReader.Create(new StringReader(a_Text.TrimStart('\uFEFF')), settings);
             return XDocument.Load(reader);
         }
         catch (XmlException error)

@@ -39,7 +39,7 @@ public sealed partial class ScolaQuiz
         int[] previous = [.. Enumerable.Range(0, a_To.Length + 1)];
         foreach (var (row, character) in a_From.Index())
         {
-            var current = new int[a_To.Length + 1];
+            int[] current = new int[a_To.Length + 1];
             current[0] = row + 1;
             for (var column = 0; column < a_To.Length; column++)
             {

@@ -45,10 +45,7 @@ public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatab
             throw new InvalidDataException("Invasion Database is invalid. Missing 'INVASION_CONSTANTS' row at the top of file");
         }
         InvasionDatabaseData data = new(new DBData_InvasionConstants(constants));
-        foreach (TableRow row in rows.Skip(4))
-        {
-            Add(data, row);
-        }
+        foreach (TableRow row in rows.Skip(4)) Add(data, row);
         return new Dictionary<string, InvasionDatabaseData> { [DATA_KEY] = data };
     }
 

@@ -46,10 +46,7 @@ public sealed class BuildingsDatabase : CSVLoader<BuildingsDatabase, DBData_Buil
                 break;
             case "BUILDING_DATA": a_Row.Complain($"[{a_Row.ID}] is there already; the row is left out."); break;
             case "SINGLE_LEVEL" when building != null:
-                if (!building.AddUpgrade(new SingleUpgrade(a_Row)))
-                {
-                    a_Row.Complain("Unable to add upgrade!");
-                }
+                if (!building.AddUpgrade(new SingleUpgrade(a_Row))) a_Row.Complain("Unable to add upgrade!");
                 break;
             default:
                 building?.GetUpgradeData(a_Row.Integer(2))?.Add(a_Row);

@@ -73,10 +73,7 @@ public partial class CurrencyManager
     static object? Find(params ReadOnlySpan<string> a_Path)
     {
         object? value = exchange;
-        foreach (string key in a_Path)
-        {
-            value = (value as Dictionary<string, object?>)?.GetValueOrDefault(key);
-        }
+        foreach (string key in a_Path) value = (value as Dictionary<string, object?>)?.GetValueOrDefault(key);
         return value;
     }
 

@@ -33,10 +33,7 @@ public sealed partial class ScolaServerManager
             ReplyObject reply = a_Reply.Object;
             ReplyObject? refusal = reply.GetValueOrDefault("error") as ReplyObject;
             string description = refusal?.Text("description") ?? "";
-            if (!reply.ContainsKey("results"))
-            {
-                return ScolaServerResponse.FromError(description);
-            }
+            if (!reply.ContainsKey("results")) return ScolaServerResponse.FromError(description);
             ReplyObject results = a_Reply.Results;
             ScolaUser user = new(
                 results.Text("user_id"), results.Text("user_name", a_UserName), results.Text("email", a_Email ?? ""), results.Text("token"),

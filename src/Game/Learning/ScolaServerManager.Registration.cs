@@ -126,10 +126,7 @@ public sealed partial class ScolaServerManager
             a_Reply =>
             {
                 ReplyObject results = a_Reply.Results;
-                if (results.Text("user_id") is not { Length: > 0 } id)
-                {
-                    throw new UnreadableReply("UserName is taken");
-                }
+                if (results.Text("user_id") is not { Length: > 0 } id) throw new UnreadableReply("UserName is taken");
                 ScolaUser child = new(id, results.Text("user_name", a_UserName), a_Email, "", a_EncryptedPassword, ScolaUserType.child, ScolaUserLoginMethod.QuentaConnect);
                 return Exchange.Then(
                     $"{aleUrl}/user/create", ["userName", id, "email", a_Email, "type", type],

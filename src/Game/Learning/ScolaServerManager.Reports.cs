@@ -128,10 +128,7 @@ public sealed partial class ScolaServerManager
         return Send(new($"{aleUrl}/report/{a_Path}", [.. fields.SelectMany(a_Field => new[] { a_Field, ValueOf(a_Question, a_Field) })], a_Reply =>
         {
             ReplyObject reply = a_Reply.Object;
-            foreach (string field in fields)
-            {
-                CheckEcho(reply, field, ValueOf(a_Question, field));
-            }
+            foreach (string field in fields) CheckEcho(reply, field, ValueOf(a_Question, field));
             bool hasPeriod = a_Fields.Contains("frequency");
             return new ChildReport<T>(a_Question, a_Read(reply))
             {

@@ -38,10 +38,7 @@ public sealed partial class ScolaServerManager
     /// <summary>Enough to offer or repeat the login, which loads the rest.</summary>
     static ScolaUser? LoadCurrentUserFromValueStore()
     {
-        if (MiniJSON.jsonDecode(SecureValueStore.GetString(CURRENT_USER_KEY)) is not ReplyObject record)
-        {
-            return null;
-        }
+        if (MiniJSON.jsonDecode(SecureValueStore.GetString(CURRENT_USER_KEY)) is not ReplyObject record) return null;
         if (!record.ContainsKey("user_id") || !record.ContainsKey("user_name") || !record.ContainsKey("password"))
         {
             Log.Warning("ERROR parsing user ");
@@ -59,24 +56,15 @@ public sealed partial class ScolaServerManager
         List<ScolaUserValueStore> users = [.. GetAllLocalUsersFromValueStore()];
         int place = users.FindIndex(a_Other => a_Other.id == a_User.id);
         ScolaUserValueStore record = ScolaUserValueStore.Of(a_User);
-        if (place < 0)
-        {
-            users.Add(record);
-        }
-        else
-        {
-            users[place] = record;
-        }
+        if (place < 0) users.Add(record);
+        else users[place] = record;
         UpdateValueStoreUsers(users);
     }
 
     /// <summary>Refreshes the record of a user who is remembered already.</summary>
     public static void UpdateUserInValueStore(ScolaUser? a_User)
     {
-        if (a_User != null && GetSingleLocalUserFromValueStore(a_User.id) != null)
-        {
-            SaveUserToValueStore(a_User);
-        }
+        if (a_User != null && GetSingleLocalUserFromValueStore(a_User.id) != null) SaveUserToValueStore(a_User);
     }
 
     public static ScolaUserValueStore[] GetAllLocalUsersFromValueStore() =>

@@ -83,10 +83,7 @@ public abstract class ScolaServerRequest
 
         string text = a_CheckForJsonResponse ? a_Request.Text : "";
         Log(a_CheckForJsonResponse ? $"WWW response text = {LogText.Reply(text)}" : $"WWW response of {a_Request.Bytes.Length} bytes");
-        if (text != "")
-        {
-            return CheckJson(MiniJSON.jsonDecode(text), out a_Error, out a_ErrorCode);
-        }
+        if (text != "") return CheckJson(MiniJSON.jsonDecode(text), out a_Error, out a_ErrorCode);
         if (a_Request.Error != null)
         {
             a_Error = a_Request.Error;
@@ -94,10 +91,7 @@ public abstract class ScolaServerRequest
             return true;
         }
         a_Error = a_CheckForJsonResponse ? "Server response is empty." : "";
-        if (a_CheckForJsonResponse)
-        {
-            LogError("WWW response text is null or empty!");
-        }
+        if (a_CheckForJsonResponse) LogError("WWW response text is null or empty!");
         return a_CheckForJsonResponse;
     }
 

@@ -114,11 +114,11 @@ public sealed partial class CameraController : InputReceiver
     /// <summary>The island follows the finger, faster when it is further away.</summary>
     Vector3 PanDelta(Vector2 a_Moved)
     {
-        var moved = new Vector3(m_InvertPanningHorizontal ? -a_Moved.X : a_Moved.X, 0, m_InvertPanningVertical ? -a_Moved.Y : a_Moved.Y);
+        Vector3 moved = new(m_InvertPanningHorizontal ? -a_Moved.X : a_Moved.X, 0, m_InvertPanningVertical ? -a_Moved.Y : a_Moved.Y);
         moved.Z *= 1 + MathF.Abs(.8f * MathF.Cos(float.DegreesToRadians(CurrentTilt)));
         var ahead = m_MainCamera.Forward with { Y = 0 };
         if (ahead.LengthSquared() < 1e-6f) return default;
-        var way = Vector3.Transform(moved, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(ahead.X, ahead.Z)));
+        Vector3 way = Vector3.Transform(moved, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(ahead.X, ahead.Z)));
         return -way * CurrentZoom * m_PanSensitivity * PlatformAdjustedSensitivity;
     }
 
