@@ -44,9 +44,9 @@ static partial class QuestionXml
     public static ScolaQuestionMaterial[]? CreateMaterialListFromNode(XElement? a_List)
     {
         List<ScolaQuestionMaterial> materials = [];
-        foreach (var element in a_List?.Elements() ?? [])
+        foreach (XElement element in a_List?.Elements() ?? [])
         {
-            var name = element.Name.LocalName;
+            string name = element.Name.LocalName;
             if (name.ToLowerInvariant() is "mattext" or "matemtext")
                 AddText(element, name.Equals("matemtext", StringComparison.OrdinalIgnoreCase), materials);
             else if (name == "matimage")
@@ -61,19 +61,19 @@ static partial class QuestionXml
 
     static void AddText(XElement a_Element, bool a_Emphasis, List<ScolaQuestionMaterial> a_Materials)
     {
-        var html = (a_Element.FirstNode as XText)?.Value ?? throw new InvalidDataException($"[{a_Element.Name}] has no text.");
-        var (bold, italic, subscript, superscript, colour) = (false, false, false, false, "");
-        foreach (var word in HelperFunctions.StripTagsFromString(html).Replace('\u00A0', ' ').Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        string html = (a_Element.FirstNode as XText)?.Value ?? throw new InvalidDataException($"[{a_Element.Name}] has no text.");
+        (bool bold, bool italic, bool subscript, bool superscript, string colour) = (false, false, false, false, "");
+        foreach (string word in HelperFunctions.StripTagsFromString(html).Replace('\u00A0', ' ').Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             // Odd pieces are the tags, which a split by a group keeps.
-            foreach (var (index, piece) in StyleTag().Split(word).Index())
+            foreach ((int index, string piece) in StyleTag().Split(word).Index())
             {
                 if (index % 2 == 0)
                 {
                     a_Materials.Add(new ScolaQuestionTextMaterial(InColour(piece, ref colour), bold || a_Emphasis, italic, subscript, superscript));
                     continue;
                 }
-                var on = piece[1] != '/';
+                bool on = piece[1] != '/';
                 switch (piece.Trim('<', '/', '>'))
                 {
                     case "b": bold = on; break;
@@ -88,15 +88,15 @@ static partial class QuestionXml
     /// <summary>A colour goes on from word to word, but each word is drawn by itself and needs tags of its own.</summary>
     static string InColour(string a_Piece, ref string a_Colour)
     {
-        var text = a_Piece == "" ? a_Piece : a_Colour + a_Piece;
-        foreach (var tag in ColourTag().Matches(a_Piece).Select(a_Match => a_Match.Value))
+        string text = a_Piece == "" ? a_Piece : a_Colour + a_Piece;
+        foreach (string? tag in ColourTag().Matches(a_Piece).Select(a_Match => a_Match.Value))
             a_Colour = tag == "</color>" ? "" : tag;
         return a_Colour == "" || text == "" ? text : text + "</color>";
     }
 
     static void AddImage(XElement a_Element, List<ScolaQuestionMaterial> a_Materials)
     {
-        var (uri, width, height) = (a_Element.Value("uri"), Size(a_Element.Value("width")), Size(a_Element.Value("height")));
+        (string uri, int width, int height) = (a_Element.Value("uri"), Size(a_Element.Value("width")), Size(a_Element.Value("height")));
         if (a_Element.Value("fractionxml") != "" || a_Element.Value("ans_fracxml") == "")
             a_Materials.Add(new ScolaQuestionImageMaterial(uri, width * 2, height * 2));
     }
@@ -109,7 +109,7 @@ static partial class QuestionXml
     /// <summary>The template of a blank that is answered with a fraction, or empty text.</summary>
     public static string getAnsFracRepString(XElement? a_Material)
     {
-        var source = a_Material?.Elements("matimage").Select(a_Image => a_Image.Value("ans_fracxml")).LastOrDefault(a_Source => a_Source != "");
+        string? source = a_Material?.Elements("matimage").Select(a_Image => a_Image.Value("ans_fracxml")).LastOrDefault(a_Source => a_Source != "");
         return source == null ? "" : parseMathML(Parse(Uri.UnescapeDataString(source)).FirstNode!);
     }
 

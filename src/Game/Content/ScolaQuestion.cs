@@ -40,7 +40,7 @@ public abstract class ScolaQuestion
 
     public static ScolaQuestion CreateFromXML(XElement a_Item, ScolaQuestionDifficulty a_Difficulty)
     {
-        var presentation = a_Item.Element("presentation");
+        XElement? presentation = a_Item.Element("presentation");
         return presentation?.Element("response_lid") != null ? new ScolaQuestionMC(a_Item, a_Difficulty)
             : presentation?.Element("response_str") != null ? new ScolaQuestionFIB(a_Item, a_Difficulty)
             : throw new InvalidDataException("ScolaQuestion::CreateFromXML - unable to determine question type from XML data.");
@@ -75,7 +75,7 @@ public abstract class ScolaQuestion
     /// <summary>The first condition that passes decides; when none does, the last one gives the verdict.</summary>
     public void CalculateScoreAndResponse()
     {
-        var passed = m_ResponseConditions.FirstOrDefault(DoesPass);
+        ScolaQuestionResponseCondition? passed = m_ResponseConditions.FirstOrDefault(DoesPass);
         m_ChosenResponseCondition = passed ?? m_ResponseConditions.LastOrDefault();
         score = passed?.score ?? 0;
     }

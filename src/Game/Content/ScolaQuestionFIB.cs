@@ -16,11 +16,11 @@ public sealed class ScolaQuestionFIB : ScolaQuestion
     public ScolaQuestionFIB(XElement a_Item, ScolaQuestionDifficulty a_Difficulty) : base(a_Item, a_Difficulty)
     {
         List<ScolaQuestionMaterial> materials = [];
-        foreach (var blank in a_Item.Child("presentation").Elements("response_str"))
+        foreach (XElement blank in a_Item.Child("presentation").Elements("response_str"))
         {
-            var rendering = blank.Child("render_fib");
+            XElement rendering = blank.Child("render_fib");
             materials.AddRange(QuestionXml.CreateMaterialListFromNode(rendering.Element("material")) ?? []);
-            var id = blank.Value("ident");
+            string id = blank.Value("ident");
             if (id is "" or "#")
                 continue;
             if (!m_AnswersDict.TryAdd(id, ""))
@@ -52,7 +52,7 @@ public sealed class ScolaQuestionFIB : ScolaQuestion
 
     ScolaQuestionInputFieldMaterial FieldOf(string a_Id, XElement a_Rendering)
     {
-        var validation = ((string?)a_Rendering.Attribute("fibtype"))?.ToLowerInvariant() switch
+        CharacterValidation validation = ((string?)a_Rendering.Attribute("fibtype"))?.ToLowerInvariant() switch
         {
             "integer" => CharacterValidation.Integer,
             "decimal" => CharacterValidation.Decimal,
@@ -60,7 +60,7 @@ public sealed class ScolaQuestionFIB : ScolaQuestion
             _ => CharacterValidation.None,
         };
         float characters;
-        var keyboard = TouchScreenKeyboardType.Default;
+        TouchScreenKeyboardType keyboard = TouchScreenKeyboardType.Default;
         if (a_Rendering.Attribute("maxchars") is { } declared)
         {
             _ = float.TryParse(declared.Value, NumberStyles.Float, CultureInfo.InvariantCulture, out characters);
@@ -76,7 +76,7 @@ public sealed class ScolaQuestionFIB : ScolaQuestion
             Log.Error("No attribute [maxchars] found and could not calculate input field width from the correct answer. Using default input field width");
             characters = 1;
         }
-        var format = QuestionXml.getAnsFracRepString(a_Rendering.Element("material"));
+        string format = QuestionXml.getAnsFracRepString(a_Rendering.Element("material"));
         return new(a_Id, validation, Math.Max(LEAST_WIDTH, Math.Min(characters, MOST_CHARACTERS) * CHARACTER_WIDTH), keyboard, format.Contains('?') ? format : "?");
     }
 

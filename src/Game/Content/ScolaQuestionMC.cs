@@ -8,8 +8,8 @@ public sealed class ScolaQuestionMC : ScolaQuestion
 {
     public ScolaQuestionMC(XElement a_Item, ScolaQuestionDifficulty a_Difficulty) : base(a_Item, a_Difficulty)
     {
-        var presentation = a_Item.Child("presentation");
-        var response = presentation.Child("response_lid");
+        XElement presentation = a_Item.Child("presentation");
+        XElement response = presentation.Child("response_lid");
         questionMaterials = QuestionXml.CreateMaterialListFromNode(presentation.Element("material"));
         typeId = response.Value("ident");
         mcAnswerData = [.. response.Child("render_choice").Elements("response_label").Select(a_Label => new ScolaQuestionMCAnswerData(
@@ -39,14 +39,14 @@ public sealed class ScolaQuestionMC : ScolaQuestion
     /// <summary>The explanation of the choice that the conditions name, or else the worked solution.</summary>
     public override ScolaQuestionMaterial[]? GetSolutionMaterials()
     {
-        var right = m_ResponseConditions.SelectMany(a_Condition => a_Condition.valuesToEqual.Where(IsOurs).Take(1)).LastOrDefault().Value;
+        string right = m_ResponseConditions.SelectMany(a_Condition => a_Condition.valuesToEqual.Where(IsOurs).Take(1)).LastOrDefault().Value;
         return mcAnswerData.Any(a_Answer => a_Answer.id == right) ? ExplanationOf(right) : base.GetSolutionMaterials();
     }
 
     public override void InjectQuestionResponseData(ScolaQuestionResponseCondition a_Stored)
     {
         CalculateScoreAndResponse();
-        var stored = m_ResponseConditions.FirstOrDefault(a_Condition => a_Condition.solutionId == a_Stored.solutionId);
+        ScolaQuestionResponseCondition? stored = m_ResponseConditions.FirstOrDefault(a_Condition => a_Condition.solutionId == a_Stored.solutionId);
         if (stored == null)
             Log.Error($"NO RESPONSE CONDITION SELECTED! ID: [{a_Stored.solutionId}]");
         else

@@ -40,7 +40,7 @@ public sealed class ScolaQuestionResponseCondition
 
     public static string cleanStrVal(string a_Text, bool a_RemoveSpacesAndCommas)
     {
-        var text = a_Text.ToLowerInvariant();
+        string text = a_Text.ToLowerInvariant();
         return a_RemoveSpacesAndCommas ? text.Replace(" ", "").Replace(",", "") : text;
     }
 

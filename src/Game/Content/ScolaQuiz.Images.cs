@@ -7,9 +7,9 @@ public sealed partial class ScolaQuiz
     /// <summary>The picture of this name, or the one whose name is nearest to it; none when there is no such picture.</summary>
     public Texture? GetImage(string a_Url)
     {
-        if (m_LoadedImages.TryGetValue(a_Url, out var image))
+        if (m_LoadedImages.TryGetValue(a_Url, out Texture? image))
             return image;
-        var name = m_ContentFiles.ContainsKey(a_Url) ? a_Url : m_ContentFiles.ContainsKey(a_Url.Replace('/', '\\')) ? a_Url.Replace('/', '\\') : Guess(a_Url);
+        string? name = m_ContentFiles.ContainsKey(a_Url) ? a_Url : m_ContentFiles.ContainsKey(a_Url.Replace('/', '\\')) ? a_Url.Replace('/', '\\') : Guess(a_Url);
         image = name == null ? null : Texture.Decode(m_ContentFiles[name]);
         if (image == null)
         {
@@ -22,8 +22,8 @@ public sealed partial class ScolaQuiz
     string? Guess(string a_Url)
     {
         string? best = null;
-        var distance = a_Url.Length;
-        foreach (var name in m_ContentFiles.Keys.Reverse())
+        int distance = a_Url.Length;
+        foreach (string? name in m_ContentFiles.Keys.Reverse())
         {
             if (LevenshteinDistance(name, a_Url) is var found && found < distance)
                 (best, distance) = (name, found);
@@ -37,11 +37,11 @@ public sealed partial class ScolaQuiz
     public static int LevenshteinDistance(string a_From, string a_To)
     {
         int[] previous = [.. Enumerable.Range(0, a_To.Length + 1)];
-        foreach (var (row, character) in a_From.Index())
+        foreach ((int row, char character) in a_From.Index())
         {
             int[] current = new int[a_To.Length + 1];
             current[0] = row + 1;
-            for (var column = 0; column < a_To.Length; column++)
+            for (int column = 0; column < a_To.Length; column++)
             {
                 current[column + 1] = Math.Min(
                     previous[column] + (character == a_To[column] ? 0 : 1), Math.Min(previous[column + 1], current[column]) + 1);

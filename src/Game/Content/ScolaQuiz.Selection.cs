@@ -33,7 +33,7 @@ public sealed partial class ScolaQuiz
         m_ContentAccessType = a_AccessType;
         m_CurrentDifficulty = ScolaQuestionDifficulty.Medium;
         m_QuestionOrdering = ScolaQuestionOrdering.Ordered;
-        var count = m_AvailableQuestions.Count;
+        int count = m_AvailableQuestions.Count;
         switch (a_AccessType)
         {
             case ScolaContentAccessType.TrainFlimbo:
@@ -67,14 +67,14 @@ public sealed partial class ScolaQuiz
     /// <summary>An order of the questions that is always the same for one child, and another's is different.</summary>
     public void preRandomize()
     {
-        var user = ScolaServerManager.GetCurrentUser();
-        var seed = user?.id.Replace("-", "").ToLowerInvariant();
+        ScolaUser? user = ScolaServerManager.GetCurrentUser();
+        string? seed = user?.id.Replace("-", "").ToLowerInvariant();
         if (string.IsNullOrEmpty(seed))
             seed = SEED_WITHOUT_USER;
         List<ScolaQuestion> ordered = [];
-        foreach (var (index, question) in m_AvailableQuestions.Index())
+        foreach ((int index, ScolaQuestion question) in m_AvailableQuestions.Index())
         {
-            var position = Math.Max(0, ALPHABET.IndexOf(seed[(m_AvailableQuestions.Count - index) % seed.Length]));
+            int position = Math.Max(0, ALPHABET.IndexOf(seed[(m_AvailableQuestions.Count - index) % seed.Length]));
             ordered.Insert(position % (ordered.Count + 1), question);
         }
         m_AvailableQuestions.Clear();
@@ -125,9 +125,9 @@ public sealed partial class ScolaQuiz
     /// <summary>Takes over the stored answers of an earlier attempt, by question, for a review.</summary>
     public void InjectQuestionResponseData(IReadOnlyDictionary<string, ScolaQuestionResponseCondition>? a_Stored)
     {
-        foreach (var question in m_AvailableQuestions.ToArray())
+        foreach (ScolaQuestion question in m_AvailableQuestions.ToArray())
         {
-            if (a_Stored == null || question.identifier == "" || !a_Stored.TryGetValue(question.identifier, out var stored))
+            if (a_Stored == null || question.identifier == "" || !a_Stored.TryGetValue(question.identifier, out ScolaQuestionResponseCondition? stored))
                 continue;
             question.InjectQuestionResponseData(stored);
             m_AvailableQuestions.Remove(question);

@@ -12,7 +12,7 @@ public sealed partial class ScolaQuiz
     /// <summary>The learning statement of one question of an assessment, with its number there.</summary>
     public string CreateTinCanVALOQuestionJsonString(string a_UserId, ScolaQuestion a_Question)
     {
-        var response = JsonNode.Parse(a_Question.GetResponseJsonString())!;
+        JsonNode response = JsonNode.Parse(a_Question.GetResponseJsonString())!;
         response["count"] = $"{numQuestionsAnswered + numQuestionsSkipped}";
         response["total"] = $"{numQuestionsToAnswer + numQuestionsSkipped}";
         return LearningStatement.Compose(ScolaServerManager.LRS_VALO_HOME_PAGE, a_UserId, id, 1, 1, InSingleQuotes(response.ToJsonString(LearningStatement.READABLE)), a_Question.time);

@@ -1,4 +1,5 @@
 using System.Text;
+using System.Xml.Linq;
 
 namespace Pobbles.Game;
 
@@ -12,10 +13,10 @@ public sealed partial class ScolaQuiz : ScolaContentBase
     /// <param name="a_Text">The item file.</param>
     public ScolaQuiz(string a_Text, string a_Id, string a_Address) : base(a_Address, a_Id)
     {
-        foreach (var section in QuestionXml.Parse(a_Text).Descendants("section"))
+        foreach (XElement section in QuestionXml.Parse(a_Text).Descendants("section"))
         {
-            var difficulty = DifficultyOf(section.Value("title"));
-            foreach (var question in section.Elements("item").Select(a_Item => ScolaQuestion.CreateFromXML(a_Item, difficulty)))
+            ScolaQuestionDifficulty difficulty = DifficultyOf(section.Value("title"));
+            foreach (ScolaQuestion? question in section.Elements("item").Select(a_Item => ScolaQuestion.CreateFromXML(a_Item, difficulty)))
             {
                 // Nobody could answer it, and a quiz has no way round a question.
                 if (question is ScolaQuestionMC { mcAnswerData.Length: 0 })
@@ -33,7 +34,7 @@ public sealed partial class ScolaQuiz : ScolaContentBase
     /// <summary>None when the package has no item file; an unreadable package throws <see cref="InvalidDataException"/>.</summary>
     public static ScolaQuiz? CreateFromZip(byte[] a_Package, string a_Id)
     {
-        var files = WithoutSharedFolder(ZipPackage.UnZipToMemory(a_Package));
+        OrderedDictionary<string, byte[]> files = WithoutSharedFolder(ZipPackage.UnZipToMemory(a_Package));
         if (files.FirstOrDefault(a_File => a_File.Key.EndsWith(".qti")) is not { Key: { } name, Value: { } text })
         {
             Log.Error("Cannot find the .qti file in the quiz zip file!");

@@ -39,7 +39,7 @@ public sealed class BuildingsDatabase : CSVLoader<BuildingsDatabase, DBData_Buil
                 a_Buildings.Add(building.m_ID, building);
                 if (building.m_Category != BuildingCategory.None && building.m_Type != BuildingType.None)
                 {
-                    var menu = (building.m_Era, building.m_Category);
+                    (Era m_Era, BuildingCategory m_Category) menu = (building.m_Era, building.m_Category);
                     m_CategorisedBuildingList.TryAdd(menu, []);
                     m_CategorisedBuildingList[menu].Add(building.m_ID);
                 }

@@ -24,7 +24,7 @@ public sealed class TouchableNature : Component
 
     protected override void OnFrame()
     {
-        foreach (var (thing, (rest, left)) in m_Swaying.ToArray())
+        foreach ((SceneObject thing, (Quaternion rest, float left)) in m_Swaying.ToArray())
         {
             float now = MathF.Max(0, left - Clock.Delta);
             if (thing.IsAlive()) thing.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Sin((SWAYS - now) * SPEED) * WIDTH * now / SWAYS) * rest;
@@ -40,7 +40,7 @@ public sealed class TouchableNature : Component
         if (PlantAt(ray, ground) is { } plant)
         {
             m_Swaying.TryAdd(plant.Owner, (plant.Owner.LocalRotation, SWAYS));
-            var (low, high) = plant.Bounds;
+            (Vector3 low, Vector3 high) = plant.Bounds;
             Answer("Leaves", Vector3.Lerp(low, high, .5f) with { Y = low.Y + (high.Y - low.Y) * .7f });
         }
         else if (ground.Hit(ray) is { } point)

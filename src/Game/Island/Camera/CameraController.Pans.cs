@@ -72,7 +72,7 @@ public sealed partial class CameraController
     void Complete()
     {
         // Taken first: who is told may begin the next pan, with callbacks of its own.
-        var completed = m_OnCinematicPanEventCompleted;
+        Action? completed = m_OnCinematicPanEventCompleted;
         m_OnCinematicPanEventCompleted = null;
         completed.Raise();
     }
@@ -90,8 +90,8 @@ public sealed partial class CameraController
     IEnumerator Move(SceneObject? a_Target, bool a_Follow, CameraControllerStateObject a_To, float a_Duration, bool a_UseDelay)
     {
         yield return a_UseDelay ? Wait.Seconds(m_AutoReturnToRestActivationDelay) : null;
-        var from = GetCurrentState();
-        var target = a_To.PivotPosition;
+        CameraControllerStateObject from = GetCurrentState();
+        Vector3 target = a_To.PivotPosition;
         for (float t = 0; t < 1;)
         {
             t = MathF.Min(1, t + Clock.Delta / a_Duration);

@@ -89,7 +89,7 @@ public sealed partial class CameraController : InputReceiver
     public override bool ProcessEvent(Vector3 a_CurrentInputPosition)
     {
         if (!Active) return false;
-        var touches = Input.Touches;
+        IReadOnlyList<Touch> touches = Input.Touches;
         if (touches.Count == 0) return Active = false;
         if (touches.Count == 1)
         {
@@ -103,8 +103,8 @@ public sealed partial class CameraController : InputReceiver
     /// <summary>What the two fingers do most is what happens: come closer, turn, or tilt.</summary>
     void Pinch(in Touch a_First, in Touch a_Second)
     {
-        var (before, now) = (a_First.Position - a_First.Movement - (a_Second.Position - a_Second.Movement), a_First.Position - a_Second.Position);
-        var moved = (a_First.Movement + a_Second.Movement) / 2;
+        (Vector2 before, Vector2 now) = (a_First.Position - a_First.Movement - (a_Second.Position - a_Second.Movement), a_First.Position - a_Second.Position);
+        Vector2 moved = (a_First.Movement + a_Second.Movement) / 2;
         float apart = before.Length() - now.Length(), sensitivity = PlatformAdjustedSensitivity;
         if (MathF.Abs(apart) > MathF.Max(MathF.Abs(moved.X), MathF.Abs(moved.Y))) Zoom(sensitivity * apart * m_ZoomSensitivity * ZOOM);
         else if (MathF.Abs(moved.X) > MathF.Abs(moved.Y)) Rotate(sensitivity * moved.X * m_RotationSensitivity * ROTATION);
@@ -116,7 +116,7 @@ public sealed partial class CameraController : InputReceiver
     {
         Vector3 moved = new(m_InvertPanningHorizontal ? -a_Moved.X : a_Moved.X, 0, m_InvertPanningVertical ? -a_Moved.Y : a_Moved.Y);
         moved.Z *= 1 + MathF.Abs(.8f * MathF.Cos(float.DegreesToRadians(CurrentTilt)));
-        var ahead = m_MainCamera.Forward with { Y = 0 };
+        Vector3 ahead = m_MainCamera.Forward with { Y = 0 };
         if (ahead.LengthSquared() < 1e-6f) return default;
         Vector3 way = Vector3.Transform(moved, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(ahead.X, ahead.Z)));
         return -way * CurrentZoom * m_PanSensitivity * PlatformAdjustedSensitivity;
@@ -142,7 +142,7 @@ public sealed partial class CameraController : InputReceiver
     public void MoveCameraPivotPosition(Vector3 a_Delta, bool a_ConstrainToBounds)
     {
         if (IsInCinematicPanEvent) return;
-        var position = PivotCurrentPosition + a_Delta with { Y = 0 };
+        Vector3 position = PivotCurrentPosition + a_Delta with { Y = 0 };
         if (a_ConstrainToBounds && Vector3.DistanceSquared(position, m_PanConstraintsDuringMovement.Clamp(position)) >= .001f) return;
         PivotCurrentPosition = position;
         UpdateCamera();

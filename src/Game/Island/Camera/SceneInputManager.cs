@@ -78,7 +78,7 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
 
     public void EndInputEvent()
     {
-        var receiver = m_ActiveInputReceiver.OrNone();
+        InputReceiver? receiver = m_ActiveInputReceiver.OrNone();
         (m_ActiveInputReceiver, m_InputStartPosition, m_InputHoldTimer) = (null, default, -1);
         receiver?.CloseEvent();
     }
@@ -109,7 +109,7 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
     void Examine()
     {
         m_InputHoldTimer += Clock.Delta;
-        var (start, current) = (m_InputStartPosition, CurrentInputPosition);
+        (Vector3 start, Vector3 current) = (m_InputStartPosition, CurrentInputPosition);
         if (DetectInputEnded)
         {
             EndInputEvent();
