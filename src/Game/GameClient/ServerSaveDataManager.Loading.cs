@@ -25,6 +25,12 @@ public sealed partial class ServerSaveDataManager
             Log.Error("Error loading Player Save data: " + error.Message, this);
             RefuseDamaged();
         }
+        catch (Exception error)
+        {
+            // Whoever waits for the island must hear that it does not come.
+            Log.Error("Exception encountered while trying to load game. Error:\n\n" + error, this);
+            Refuse("Error", "There is an error loading your saved game.");
+        }
         return false;
     }
 

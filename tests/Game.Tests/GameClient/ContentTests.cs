@@ -96,4 +96,11 @@ public sealed class ContentTests : GameClientTest
         Assert.Null(items[0]);
         Assert.Equal(a_Expected, string.Concat(items.Skip(1).Select(a_Item => a_Item!.gameContentId)));
     }
+
+    /// <summary>An island with a file is never taken for one without.</summary>
+    [Theory]
+    [InlineData("http://host/files/null", true)]
+    [InlineData("http://host/nullable/3", false)]
+    [InlineData("", false)]
+    public void Only_an_address_that_ends_in_null_means_that_there_is_no_file(string a_Address, bool a_IsNone) => Assert.Equal(a_IsNone, ServerManager.IsNoAddress(a_Address));
 }
