@@ -11,11 +11,7 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
     Row m_Players;
     Button m_NewPlayer, m_Sound;
 
-    protected override void OnFirstFrame()
-    {
-        m_MainScreen_VersionNumberText.Value = HelperFunctions.GameVersion;
-        AudioManager.Instance?.PlayMenuMusic();
-    }
+    protected override void OnFirstFrame() => m_MainScreen_VersionNumberText.Value = HelperFunctions.GameVersion;
 
     public override void Open()
     {
