@@ -7,6 +7,7 @@ public sealed class TouchableNature : Component
 {
     const float SWAYS = .9f, WIDTH = .13f, SPEED = 17, NEAR = 30;
     static readonly string[] s_Plants = ["Tree", "FruitTree", "Palm", "Pine", "Cypress", "Blossom1", "Bamboo", "Bush", "Crops", "Flower1", "Tuft"];
+    static readonly string[] s_Waters = ["Pond", "Fountain", "Turtle"];
 
     readonly Dictionary<SceneObject, (Quaternion Upright, float Left)> m_Swaying = [];
     SceneInputManager? m_Input;
@@ -37,26 +38,34 @@ public sealed class TouchableNature : Component
     {
         if (Camera.Main is not { } camera || Ground.Current is not { } ground) return;
         Ray ray = camera.ScreenToRay(new(a_Pixel.X, a_Pixel.Y));
-        if (PlantAt(ray, ground) is { } plant)
+        if (ThingAt(ray, ground) is not { } met)
         {
-            m_Swaying.TryAdd(plant.Owner, (plant.Owner.LocalRotation, SWAYS));
-            (Vector3 low, Vector3 high) = plant.Bounds;
-            Answer("Leaves", Vector3.Lerp(low, high, .5f) with { Y = low.Y + (high.Y - low.Y) * .7f });
+            if (ground.Hit(ray) is { } point) Answer(point.Kind == Island.SEA ? "Splash" : point.Kind is Island.PATH or "Sand" ? "Sand" : "Grass", point.Place);
         }
-        else if (ground.Hit(ray) is { } point)
+        else if (Is(met.Thing, s_Waters))
         {
-            Answer(point.Kind == Island.SEA ? "Splash" : point.Kind is Island.PATH or "Sand" ? "Sand" : "Grass", point.Place);
+            Answer("Splash", ray.At(met.Way));
+        }
+        else
+        {
+            m_Swaying.TryAdd(met.Thing.Owner, (met.Thing.Owner.LocalRotation, SWAYS));
+            (Vector3 low, Vector3 high) = met.Thing.Bounds;
+            Answer("Leaves", Vector3.Lerp(low, high, .5f) with { Y = low.Y + (high.Y - low.Y) * .7f });
         }
     }
 
-    /// <summary>The first one that the ray meets.</summary>
-    static Model? PlantAt(Ray a_Ray, Ground a_Ground) =>
-        (from model in a_Ground.Owner.AllBelow<Model>()
-         where model.Shape is { } shape && s_Plants.Intersect(shape.Kinds).Any()
-         let way = model.Hit(a_Ray)
-         where way != null
-         orderby way
-         select model).FirstOrDefault();
+    static bool Is(Model a_Thing, string[] a_Kinds) => a_Thing.Shape is { } shape && a_Kinds.Intersect(shape.Kinds).Any();
+
+    /// <summary>The first plant or water that the ray meets, and how far it is.</summary>
+    static (Model Thing, float Way)? ThingAt(Ray a_Ray, Ground a_Ground)
+    {
+        (Model, float Way)? first = null;
+        foreach (Model thing in a_Ground.Owner.AllBelow<Model>())
+        {
+            if ((Is(thing, s_Plants) || Is(thing, s_Waters)) && thing.Hit(a_Ray) is { } way && !(way >= first?.Way)) first = (thing, way);
+        }
+        return first;
+    }
 
     /// <summary>Large enough to be seen from wherever the child looks.</summary>
     static void Answer(string a_What, Vector3 a_Place)

@@ -7,6 +7,7 @@ public sealed class TouchableNatureTests : EngineTest
 {
     [Theory]
     [InlineData("TreeFruit", 0, 0, "Leaves")]
+    [InlineData("Pond", 0, 0, "Splash")]
     [InlineData(null, 4, -24, "Splash")]
     [InlineData(null, -16, -14.5f, "Sand")]
     [InlineData(null, 5, 6, "Grass")]
@@ -25,7 +26,7 @@ public sealed class TouchableNatureTests : EngineTest
         FrameLoop.Run(.1f);
         Assert.Equal(a_Answer, Assert.Single(Particles.Shown).Effect);
         Assert.NotNull(AudioClip.Find("Touch_" + a_Answer));
-        Assert.Equal(thing != null, thing?.Owner.LocalRotation != upright && thing != null);
+        Assert.Equal(a_Answer == "Leaves", thing != null && thing.Owner.LocalRotation != upright);
         FrameLoop.Run(3);
         Assert.Empty(Particles.Shown);
         Assert.Equal(upright, thing?.Owner.LocalRotation ?? default);
