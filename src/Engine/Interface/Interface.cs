@@ -79,7 +79,7 @@ public static partial class Interface
     {
         // The thing may be so new that it has no place yet.
         Arrange();
-        foreach (Tip? tip in Above.AllBelow<Tip>().ToArray()) tip.Owner.Destroy();
+        foreach (Tip tip in Above.AllBelow<Tip>().ToArray()) tip.Owner.Destroy();
         Templates.Make<Tip>(Above).Show(a_Text, a_Beside);
     }
 }

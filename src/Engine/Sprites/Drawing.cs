@@ -54,7 +54,7 @@ public sealed class Drawing
     void ReadBoxes()
     {
         float blur = m_File.Descendants().Select(e => Number(e, "stdDeviation", 0)).Max();
-        foreach (XElement? e in m_File.Descendants().Where(e => e.Name.LocalName == "rect"))
+        foreach (XElement e in m_File.Descendants().Where(e => e.Name.LocalName == "rect"))
         {
             string Word(string a_Name) => (string?)e.Attribute(a_Name) ?? "none";
             SKRect area = SKRect.Create(Number(e, "x", 0), Number(e, "y", 0), Number(e, "width", 0), Number(e, "height", 0));

@@ -44,7 +44,7 @@ static class FieldValue
         if (a_Type == typeof(Vector2) && Place.Corners.TryGetValue(a_Text, out Vector2 corner)) return corner;
         Queue<string> words = new(a_Text.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         if (a_Type == typeof(Vector2) && words.Count == 1) words.Enqueue(words.Peek());
-        if (a_Type == typeof(Edges) && words.Count is 1 or 2) foreach (string? word in words.Count == 1 ? Enumerable.Repeat(words.Peek(), 3) : words.ToArray()) words.Enqueue(word);
+        if (a_Type == typeof(Edges) && words.Count is 1 or 2) foreach (string word in words.Count == 1 ? Enumerable.Repeat(words.Peek(), 3) : words.ToArray()) words.Enqueue(word);
         if (a_Type.IsEnum) return Take(a_Type, words);
         try
         {

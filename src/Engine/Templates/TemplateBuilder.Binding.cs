@@ -67,7 +67,7 @@ sealed partial class TemplateBuilder
             if (thing.Name == a_Name && thing.As(a_Type) is { } own) return own;
             if (thing.Find(a_Name, a_Type) is { } found) return found;
         }
-        foreach (SceneObject? root in m_Roots.Concat(Scenes.Roots))
+        foreach (SceneObject root in m_Roots.Concat(Scenes.Roots))
             if ((root.Name == a_Name ? root.As(a_Type) : null) is { } found) return found;
             else if (root.Find(a_Name, a_Type) is { } below) return below;
         return null;

@@ -18,7 +18,7 @@ public static class Fonts
 
     static Fonts()
     {
-        foreach (string? file in Directory.GetFiles(Folders.Own + "/Fonts", "*.ttf").Order(StringComparer.Ordinal)) Guard.Run(() => Load(file), file);
+        foreach (string file in Directory.GetFiles(Folders.Own + "/Fonts", "*.ttf").Order(StringComparer.Ordinal)) Guard.Run(() => Load(file), file);
         if (s_Faces.Count == 0) throw new InvalidDataException($"No typeface can be read in {Folders.Own}/Fonts.");
     }
 

@@ -89,7 +89,7 @@ static partial class QuestionXml
     static string InColour(string a_Piece, ref string a_Colour)
     {
         string text = a_Piece == "" ? a_Piece : a_Colour + a_Piece;
-        foreach (string? tag in ColourTag().Matches(a_Piece).Select(a_Match => a_Match.Value))
+        foreach (string tag in ColourTag().Matches(a_Piece).Select(a_Match => a_Match.Value))
             a_Colour = tag == "</color>" ? "" : tag;
         return a_Colour == "" || text == "" ? text : text + "</color>";
     }

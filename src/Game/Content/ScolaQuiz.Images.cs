@@ -23,7 +23,7 @@ public sealed partial class ScolaQuiz
     {
         string? best = null;
         int distance = a_Url.Length;
-        foreach (string? name in m_ContentFiles.Keys.Reverse())
+        foreach (string name in m_ContentFiles.Keys.Reverse())
         {
             if (LevenshteinDistance(name, a_Url) is var found && found < distance)
                 (best, distance) = (name, found);

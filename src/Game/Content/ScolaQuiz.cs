@@ -16,7 +16,7 @@ public sealed partial class ScolaQuiz : ScolaContentBase
         foreach (XElement section in QuestionXml.Parse(a_Text).Descendants("section"))
         {
             ScolaQuestionDifficulty difficulty = DifficultyOf(section.Value("title"));
-            foreach (ScolaQuestion? question in section.Elements("item").Select(a_Item => ScolaQuestion.CreateFromXML(a_Item, difficulty)))
+            foreach (ScolaQuestion question in section.Elements("item").Select(a_Item => ScolaQuestion.CreateFromXML(a_Item, difficulty)))
             {
                 // Nobody could answer it, and a quiz has no way round a question.
                 if (question is ScolaQuestionMC { mcAnswerData.Length: 0 })

@@ -21,8 +21,8 @@ internal sealed partial class ScoreBook
 
     /// <summary>Reads all files that come with the game as one book: a voice may be used in every one.</summary>
     public static ScoreBook ReadShipped() => new([.. FOLDERS
-        .SelectMany(f => Directory.EnumerateFiles(Path.Combine(Folders.Shipped, f), "*.txt").Order(StringComparer.Ordinal))
-        .SelectMany(f => File.ReadLines(f).Select((l, i) => new ScoreLine(Path.GetRelativePath(Folders.Shipped, f), i + 1, l)))]);
+        .SelectMany(f => Directory.EnumerateFiles(Path.Combine(Folders.Own, f), "*.txt").Order(StringComparer.Ordinal))
+        .SelectMany(f => File.ReadLines(f).Select((l, i) => new ScoreLine(Path.GetRelativePath(Folders.Own, f), i + 1, l)))]);
 
     public ScoreBook(IReadOnlyList<ScoreLine> a_Lines)
     {

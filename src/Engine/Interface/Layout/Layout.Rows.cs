@@ -9,7 +9,7 @@ public abstract partial class Layout
     public void Fill<TItem, TRow>(IEnumerable<TItem> a_Items, Action<TRow, TItem> a_Show, string? a_Template = null) where TRow : Component
     {
         int at = 0;
-        foreach (TItem? item in a_Items)
+        foreach (TItem item in a_Items)
         {
             if (at == Owner.Children.Count) Templates.Make(a_Template ?? typeof(TRow).Name, Owner);
             a_Show(Owner.Children[at++].Get<TRow>()!, item);
