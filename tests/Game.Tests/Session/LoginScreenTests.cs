@@ -27,6 +27,13 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
         Strike(Key.Enter);
         Assert.Equal("The user name or password is incorrect.", Field("Password").Wrong);
         Assert.Equal("", Field("Password").Text);
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.DoesNotContain("forgot", Text("Speech"));
+            Type("secret98");
+            Strike(Key.Enter);
+        }
+        Assert.Contains("forgot", Text("Speech"));
         Assert.Empty(m_Results);
         Type("secret99");
         Assert.Null(Field("Password").Wrong);
