@@ -30,6 +30,9 @@ try
     using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
     using var stopped = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
     Scenes.Load(options.Scene);
+    window.Frame();
+    // While the title is looked at: the island behind the menu, with its creatures.
+    _ = ModelLibrary.ReadAhead("StoneAge", "Pobble");
     window.Run(options.Seconds ?? double.PositiveInfinity);
     if (options.Picture != null) window.Save(options.Picture);
     Application.Close();

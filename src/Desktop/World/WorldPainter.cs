@@ -158,10 +158,12 @@ sealed partial class WorldPainter
         float pixels = a_Camera.PixelSize.Y * a_Camera.Viewport.W / (2 * distance * MathF.Tan(a_Camera.FieldOfView * MathF.PI / 360)) * a_Model.Size;
         // Few stand in a portrait, and there one looks at their eyes.
         float off = (a_Camera.Layers.Length > 0 ? .35f : 1) / pixels;
-        if (m_InMotion ? off <= ModelLibrary.FAR : off > ModelLibrary.USUAL) return shape;
-        float gap = m_InMotion ? ModelLibrary.FAR : off > ModelLibrary.CLOSE ? ModelLibrary.CLOSE : off > ModelLibrary.PORTRAIT ? ModelLibrary.PORTRAIT : ModelLibrary.LARGE_PORTRAIT;
+        // Asked for while the camera rests, the simple ones are there when it moves.
+        bool isFar = !Card.IsFast && off > ModelLibrary.FAR;
+        if (!isFar && (m_InMotion || off > ModelLibrary.USUAL)) return shape;
+        float gap = isFar ? ModelLibrary.FAR : off > ModelLibrary.CLOSE ? ModelLibrary.CLOSE : off > ModelLibrary.PORTRAIT ? ModelLibrary.PORTRAIT : ModelLibrary.LARGE_PORTRAIT;
         var suited = ModelLibrary.Current.Get(a_Model.Name, a_Model.Palette, a_Model.Level, gap);
-        return suited.IsCompletedSuccessfully ? suited.Result : shape;
+        return suited.IsCompletedSuccessfully && isFar == m_InMotion ? suited.Result : shape;
     }
 
     /// <summary>Small models of effects; they need no shadow and no face.</summary>

@@ -198,7 +198,6 @@ sealed partial class ModelBuilder
         {
             if (!other.AtRest(solid.Part)) continue;
             solid.Move(by, size);
-            solid.Finish();
             solid.Part = a_Part;
             m_Solids.Add(solid);
         }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Pobbles.Engine;
@@ -39,11 +40,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     {
         if (m_Size == 1) return;
         var by = Matrix4x4.CreateScale(m_Size);
-        foreach (var solid in m_Solids)
-        {
-            solid.Move(by, m_Size);
-            solid.Finish();
-        }
+        foreach (var solid in m_Solids) solid.Move(by, m_Size);
         m_Range = (m_Range ?? 1) * m_Size;
     }
 
@@ -145,6 +142,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     float Away(Vector3 a_Point, int a_Part, float a_Longest = float.MaxValue) => Shape.Distance(CollectionsMarshal.AsSpan(m_Solids), a_Point, a_Part, a_Longest);
 
     /// <summary>How much other solids, and the ground under standing things, crowd round a point: that makes clay of plastic.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float Openness(Vector3 a_Point, Vector3 a_Normal, int a_Part)
     {
         float open = 1, weight = .30f, range = m_Range ?? 1;

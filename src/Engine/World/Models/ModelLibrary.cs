@@ -12,8 +12,8 @@ public sealed class ModelLibrary
     readonly ConcurrentDictionary<(string Name, string Palette, int Level, float Gap), Lazy<Task<Shape>>> m_Built = [];
 
     /// <summary>The models of the running program.</summary>
-    public static ModelLibrary Current => s_Current ??= Load(Folders.Shipped);
-    static ModelLibrary? s_Current;
+    public static ModelLibrary Current => s_Current.Value;
+    static readonly Lazy<ModelLibrary> s_Current = new(() => Load(Folders.Shipped));
 
     public static ModelLibrary Load(string a_Assets)
     {
@@ -53,6 +53,14 @@ public sealed class ModelLibrary
     /// <summary>The model, once it is built. Asking early lets it be built while the game goes on.</summary>
     public Task<Shape> Get(string a_Name, string a_Palette, int a_Level = 1, float a_Gap = USUAL) =>
         m_Built.GetOrAdd((a_Name, a_Palette, a_Level, a_Gap), key => new(() => Task.Run(() => Build(key.Name, key.Palette, key.Level, key.Gap)))).Value;
+
+    /// <summary>Builds on other threads what will be seen first: the things of an island, and all models of a kind.</summary>
+    public static Task ReadAhead(string a_Island, string a_Kind) => Task.Run(() =>
+    {
+        var island = Island.All[a_Island];
+        IEnumerable<string> things = island.Landmarks.Select(l => l.Model).OfType<string>();
+        foreach (string name in Current.Names.Where(n => Current.Kinds(n).Skip(1).Contains(a_Kind)).Concat(things).Distinct()) Current.Get(name, island.Palette.Name);
+    });
 
     /// <summary>Builds a model now.</summary>
     public Shape Build(string a_Name, string a_Palette, int a_Level = 1, float a_Gap = USUAL)

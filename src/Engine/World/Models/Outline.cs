@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Pobbles.Engine;
 
@@ -57,6 +58,7 @@ static class Outline
     public static List<Vector2> Inset(List<Vector2> a_Line, float a_By) => [.. a_Line.Select((p, i) => p - Outwards(a_Line, i) * a_By)];
 
     /// <summary>How far a point is from the line, negative inside. A profile closes itself along the axis.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static float Distance(ReadOnlySpan<Vector2> a_Line, Vector2 a_Point, bool a_Profile = false)
     {
         float best = float.MaxValue;

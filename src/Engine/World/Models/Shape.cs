@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Pobbles.Engine;
 
@@ -77,7 +78,8 @@ public sealed class Shape
     /// <summary>How far a point is from the model, both as written.</summary>
     public float Distance(Vector3 a_Point) => Distance(m_Solids, a_Point, -1);
 
-    /// <summary>How far a point is from the nearest solid, or the longest distance that matters.</summary>
+    /// <summary>How far a point is from the nearest solid, or the longest distance that matters. It runs ten thousand times for a model: the first ones are built when the program has just started, and cannot wait until it is found worth optimising.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     internal static float Distance(ReadOnlySpan<Solid> a_Solids, Vector3 a_Point, int a_Part, float a_Longest = float.MaxValue)
     {
         float best = a_Longest;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Pobbles.Engine;
 
@@ -64,10 +65,13 @@ sealed class Solid
         Colour = Colour, TopColour = TopColour, Part = Part, StuckOn = StuckOn, Glows = Glows,
     };
 
+    /// <summary>Turns, shifts and evenly resizes; what is finished stays so.</summary>
     public void Move(in Matrix4x4 a_By, float a_Size = 1)
     {
         if (a_By.IsIdentity) return;
         for (int i = 0; i < Points.Count; i++) Points[i] = Vector3.Transform(Points[i], a_By);
+        for (int i = 0; i < Normals.Count; i++) Normals[i] = Vector3.Normalize(Vector3.TransformNormal(Normals[i], a_By));
+        Bound();
         Matrix4x4.Invert(a_By, out var back);
         var distance = Distance;
         Distance = p => distance(Vector3.Transform(p, back)) * a_Size;
@@ -103,57 +107,72 @@ sealed class Solid
         }
     }
 
-    /// <summary>Works out the bounds and the normals: faces that meet smoothly are averaged by their area.</summary>
-    public void Finish()
+    void Bound()
     {
         (Low, High) = (new(float.MaxValue), new(float.MinValue));
         foreach (var point in Points) (Low, High) = (Vector3.Min(Low, point), Vector3.Max(High, point));
+    }
 
+    /// <summary>Works out the bounds and the normals: faces that meet smoothly are averaged by their area.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    public void Finish()
+    {
+        Bound();
         int count = Triangles.Count / 3;
         var faces = new Vector3[count];
         var directions = new Vector3[count];
-        var meeting = new Dictionary<(int, int, int), List<int>>();
+        // Each corner knows its place, each place its first corner, and each corner the next one there.
+        var places = new int[count * 3];
+        var next = new int[count * 3];
+        var first = new List<int>(Points.Count);
+        var known = new Dictionary<long, int>(Points.Count);
+        for (int i = count * 3 - 1; i >= 0; i--)
+        {
+            long key = Place(Points[Triangles[i]]);
+            if (!known.TryGetValue(key, out int place))
+            {
+                known[key] = place = first.Count;
+                first.Add(-1);
+            }
+            (places[i], next[i], first[place]) = (place, first[place], i);
+        }
         for (int i = 0; i < count; i++)
         {
             var corner = Points[Triangles[i * 3]];
             faces[i] = Vector3.Cross(Points[Triangles[i * 3 + 1]] - corner, Points[Triangles[i * 3 + 2]] - corner);
             float length = faces[i].Length();
             directions[i] = length > 1e-7f ? faces[i] / length : Vector3.Zero;
-            for (int k = 0; k < 3; k++)
-            {
-                var place = Place(Points[Triangles[i * 3 + k]]);
-                if (!meeting.TryGetValue(place, out var there)) meeting[place] = there = [];
-                there.Add(i);
-            }
         }
 
-        var points = new List<Vector3>();
-        var triangles = new List<int>();
-        var seen = new Dictionary<((int, int, int), (int, int, int)), int>();
-        Normals = [];
-        for (int i = 0; i < count; i++)
+        var points = new List<Vector3>(Points.Count);
+        var normals = new List<Vector3>(Points.Count);
+        var triangles = new List<int>(count * 3);
+        var seen = new Dictionary<long, int>(Points.Count);
+        for (int i = 0; i < count * 3; i++)
         {
-            if (directions[i] == Vector3.Zero) continue;
-            for (int k = 0; k < 3; k++)
+            var direction = directions[i / 3];
+            if (direction == Vector3.Zero) continue;
+            var normal = Vector3.Zero;
+            for (int other = first[places[i]]; other >= 0; other = next[other]) if (Vector3.Dot(directions[other / 3], direction) > CREASE) normal += faces[other / 3];
+            normal = Vector3.Normalize(normal);
+            long key = (long)places[i] << 24 | Pack(normal, 60, 8);
+            if (!seen.TryGetValue(key, out int vertex))
             {
-                var point = Points[Triangles[i * 3 + k]];
-                var place = Place(point);
-                var normal = Vector3.Zero;
-                foreach (int other in meeting[place]) if (Vector3.Dot(directions[other], directions[i]) > CREASE) normal += faces[other];
-                normal = Vector3.Normalize(normal);
-                var key = (place, ((int)MathF.Round(normal.X * 60), (int)MathF.Round(normal.Y * 60), (int)MathF.Round(normal.Z * 60)));
-                if (!seen.TryGetValue(key, out int vertex))
-                {
-                    seen[key] = vertex = points.Count;
-                    points.Add(point);
-                    Normals.Add(normal);
-                }
-                triangles.Add(vertex);
+                seen[key] = vertex = points.Count;
+                points.Add(Points[Triangles[i]]);
+                normals.Add(normal);
             }
+            triangles.Add(vertex);
         }
-        (Points, Triangles) = (points, triangles);
+        (Points, Normals, Triangles) = (points, normals, triangles);
     }
 
-    static (int, int, int) Place(Vector3 a_Point) =>
-        ((int)MathF.Round(a_Point.X * 2000), (int)MathF.Round(a_Point.Y * 2000), (int)MathF.Round(a_Point.Z * 2000));
+    static long Place(Vector3 a_Point) => Pack(a_Point, 2000, 21);
+
+    /// <summary>Three numbers, rounded to parts of one, in so many bits each.</summary>
+    static long Pack(Vector3 a_Numbers, float a_Parts, int a_Bits)
+    {
+        long Part(float a_Number) => (long)MathF.Round(a_Number * a_Parts) & (1L << a_Bits) - 1;
+        return Part(a_Numbers.X) | Part(a_Numbers.Y) << a_Bits | Part(a_Numbers.Z) << a_Bits * 2;
+    }
 }
