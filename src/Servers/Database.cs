@@ -23,7 +23,7 @@ abstract class Database : IDisposable
         {
             using (m_Transaction = m_Connection.BeginTransaction(deferred: true))
             {
-                var result = a_Operation();
+                T? result = a_Operation();
                 m_Transaction.Commit();
                 return result;
             }

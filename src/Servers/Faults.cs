@@ -36,7 +36,7 @@ public sealed class Faults
 
     Fault? Take(string a_Key)
     {
-        while (m_Faults.TryGetValue(a_Key, out var fault))
+        while (m_Faults.TryGetValue(a_Key, out Fault? fault))
         {
             if (fault.Times <= 0)
                 return null;

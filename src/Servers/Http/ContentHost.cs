@@ -36,16 +36,16 @@ static class ContentHost
 
     static byte[]? Bundle(string a_Folder, string a_Name)
     {
-        var file = Path.Combine(a_Folder, Path.GetFileName(a_Name));
+        string file = Path.Combine(a_Folder, Path.GetFileName(a_Name));
         return File.Exists(file) ? File.ReadAllBytes(file) : null;
     }
 
     static byte[]? Table(string a_File)
     {
-        using var table = Assembly.GetExecutingAssembly().GetManifestResourceStream("Databases/" + a_File);
+        using Stream? table = Assembly.GetExecutingAssembly().GetManifestResourceStream("Databases/" + a_File);
         if (table == null)
             return null;
-        var content = new byte[table.Length];
+        byte[] content = new byte[table.Length];
         table.ReadExactly(content);
         return content;
     }

@@ -16,5 +16,5 @@ sealed class Form(HttpRequest a_Request, IFormCollection a_Fields)
     public bool Flag(string a_Name) => this[a_Name] is "1" || this[a_Name].Equals("true", StringComparison.OrdinalIgnoreCase);
 
     public int Number(string a_Name) =>
-        int.TryParse(this[a_Name], NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        int.TryParse(this[a_Name], NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : 0;
 }

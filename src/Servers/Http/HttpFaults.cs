@@ -9,7 +9,7 @@ sealed class HttpFaults(Faults a_Faults, RequestDelegate a_Next)
     /// <summary>The name under which a fault is set: the action, or the path below the REST address, or the whole path.</summary>
     static string OperationOf(HttpRequest a_Request) =>
         a_Request.Query["action"] is [{ Length: > 0 } action, ..] ? action
-        : a_Request.Path.StartsWithSegments(RestApi.PATH, out var operation) ? operation.Value!
+        : a_Request.Path.StartsWithSegments(RestApi.PATH, out PathString operation) ? operation.Value!
         : a_Request.Path.Value!;
 
     public async Task Invoke(HttpContext a_Context)
@@ -25,11 +25,11 @@ sealed class HttpFaults(Faults a_Faults, RequestDelegate a_Next)
             a_Context.Abort();
             return;
         }
-        var body = await Answer(a_Context, fault);
+        byte[] body = await Answer(a_Context, fault);
         if (fault.HttpStatus != 0)
             a_Context.Response.StatusCode = fault.HttpStatus;
         a_Context.Response.ContentLength = body.Length;
-        foreach (var segment in fault.OneByteASegment ? body.Chunk(1) : [body])
+        foreach (byte[] segment in fault.OneByteASegment ? body.Chunk(1) : [body])
         {
             await a_Context.Response.Body.WriteAsync(segment);
             await a_Context.Response.Body.FlushAsync();
@@ -44,8 +44,8 @@ sealed class HttpFaults(Faults a_Faults, RequestDelegate a_Next)
             return System.Text.Encoding.UTF8.GetBytes(a_Fault.Reply);
         if (a_Fault.ErrorCode != 0)
             return JsonSerializer.SerializeToUtf8Bytes(new Refusal(a_Fault.ErrorCode, a_Fault.ErrorMessage).Envelope(a_Context.Request.Path));
-        var connection = a_Context.Response.Body;
-        using var answer = new MemoryStream();
+        Stream connection = a_Context.Response.Body;
+        using MemoryStream answer = new();
         a_Context.Response.Body = answer;
         await a_Next(a_Context);
         a_Context.Response.Body = connection;

@@ -28,7 +28,7 @@ public sealed class HttpServer : IDisposable
     {
         Directory.CreateDirectory(a_Folder);
         m_Database = new LearningDatabase(Path.Combine(a_Folder, "learning.db"));
-        var builder = WebApplication.CreateEmptyBuilder(new());
+        WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(a_Options =>
         {
             a_Options.Listen(IPAddress.Loopback, a_Port);
@@ -40,9 +40,9 @@ public sealed class HttpServer : IDisposable
         WebPages.KeepOut(m_Application);
         m_Application.Use(a_Next => new HttpFaults(Faults, a_Next).Invoke);
         m_Application.UseRouting();
-        var accounts = new Accounts(m_Database);
+        Accounts accounts = new(m_Database);
         new ActionEndpoint(m_Database, accounts).Map(m_Application);
-        var records = new LearningRecords(m_Database, accounts, StatementKey);
+        LearningRecords records = new(m_Database, accounts, StatementKey);
         records.Map(m_Application);
         new RestApi(m_Database, accounts, records).Map(m_Application);
         ContentHost.Map(m_Application, Path.Combine(a_Folder, "AssetBundles"));
@@ -63,7 +63,7 @@ public sealed class HttpServer : IDisposable
 
     public void Dispose()
     {
-        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(2));
+        using CancellationTokenSource patience = new(TimeSpan.FromSeconds(2));
         m_Application.StopAsync(patience.Token).GetAwaiter().GetResult();
         ((IDisposable)m_Application).Dispose();
         m_Database.Dispose();

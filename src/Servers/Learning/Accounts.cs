@@ -25,7 +25,7 @@ sealed class Accounts(LearningDatabase a_Database)
     /// <summary>The account of this name, or a parent's of this e-mail address, when the password is right.</summary>
     public Account Authenticate(string a_UserName, string a_Password, int a_Code = 401)
     {
-        var account = FindByName(a_UserName) ?? a_Database.One<Account>(
+        Account? account = FindByName(a_UserName) ?? a_Database.One<Account>(
             "select * from Accounts where Email = @a_UserName collate nocase and Type = @Parent and Email <> ''", new { a_UserName, AccountType.Parent });
         return account != null && a_Password != "" && CryptographicOperations.FixedTimeEquals(Hash(a_Password, account.PasswordSalt), account.PasswordHash)
             ? account : throw new Refusal(a_Code, WRONG_PASSWORD);
@@ -39,7 +39,7 @@ sealed class Accounts(LearningDatabase a_Database)
             throw new Refusal(400, "A password is needed.");
         if (FindByName(a_UserName) != null)
             throw new Refusal(409, "This user name is taken.");
-        var id = Guid.NewGuid().ToString();
+        string id = Guid.NewGuid().ToString();
         a_Database.Execute("""
             insert into Accounts (Id, UserName, Type, Email, ParentId, PasswordSalt, PasswordHash, CreditToken, Created, Avatar)
             values (@id, @a_UserName, @a_Type, @a_Email, @a_ParentId, x'', x'', @Token, @Now, @Avatar)
@@ -63,20 +63,20 @@ sealed class Accounts(LearningDatabase a_Database)
     /// <summary>Lets somebody choose a new password without the old one; the answer is the token to do it with.</summary>
     public string AllowNewPassword(string a_Id, string a_Secret)
     {
-        var token = NewToken();
+        string token = NewToken();
         m_NewPasswords[a_Id] = (HashToken(token + a_Secret.ToLowerInvariant()), DateTime.UtcNow + s_TimeToChoose);
         return token;
     }
 
     /// <summary>The account, when its new password may be chosen with this token and the secret behind it. No token serves twice.</summary>
     public Account TakeNewPassword(string a_UserName, string a_Token, int a_Code) =>
-        FindByName(a_UserName) is { } account && m_NewPasswords.Remove(account.Id, out var allowed)
+        FindByName(a_UserName) is { } account && m_NewPasswords.Remove(account.Id, out (byte[] TokenHash, DateTime End) allowed)
             && allowed.End > DateTime.UtcNow && CryptographicOperations.FixedTimeEquals(HashToken(a_Token), allowed.TokenHash)
             ? account : throw new Refusal(a_Code, WRONG_PASSWORD);
 
     public void SetPassword(string a_Id, string a_Password)
     {
-        var salt = RandomNumberGenerator.GetBytes(16);
+        byte[] salt = RandomNumberGenerator.GetBytes(16);
         a_Database.Execute("update Accounts set PasswordSalt = @salt, PasswordHash = @hash where Id = @a_Id", new { a_Id, salt, hash = Hash(a_Password, salt) });
     }
 
@@ -94,7 +94,7 @@ sealed class Accounts(LearningDatabase a_Database)
     public void Update(string a_Id, params ReadOnlySpan<(string Column, string Value)> a_Values)
     {
         Get(a_Id);
-        foreach (var (column, value) in a_Values)
+        foreach ((string column, string value) in a_Values)
         {
             if (value != "")
                 a_Database.Execute($"update Accounts set {column} = @value where Id = @a_Id", new { a_Id, value = Bounded(value) });
@@ -104,7 +104,7 @@ sealed class Accounts(LearningDatabase a_Database)
     /// <summary>A new session of this account; the answer is its token.</summary>
     public string OpenSession(string a_Id)
     {
-        var token = NewToken();
+        string token = NewToken();
         a_Database.Execute("""
             delete from Sessions where Created < @Old;
             insert into Sessions values (@hash, @a_Id, @Now)
@@ -115,7 +115,7 @@ sealed class Accounts(LearningDatabase a_Database)
     /// <summary>A child's account may be changed in a session of the child or of its parent.</summary>
     public void CheckSession(string a_Id, string a_Token)
     {
-        var owner = a_Database.One<string>("select AccountId from Sessions where TokenHash = @hash", new { hash = HashToken(a_Token) });
+        string? owner = a_Database.One<string>("select AccountId from Sessions where TokenHash = @hash", new { hash = HashToken(a_Token) });
         if (owner == null || owner != a_Id && owner != Get(a_Id).ParentId)
             throw new Refusal(403, "Please log in again.");
     }
@@ -125,7 +125,7 @@ sealed class Accounts(LearningDatabase a_Database)
         """, new { a_Id, hash = HashToken(a_Token) });
 
     public static bool IsEmailAddress(string a_Text) =>
-        a_Text.Length <= MAX_TEXT && MailAddress.TryCreate(a_Text, out var address) && address.Address == a_Text && address.Host.Contains('.');
+        a_Text.Length <= MAX_TEXT && MailAddress.TryCreate(a_Text, out MailAddress? address) && address.Address == a_Text && address.Host.Contains('.');
 
     static string Bounded(string a_Text) => a_Text.Length <= MAX_TEXT ? a_Text : throw new Refusal(400, "This text is too long.");
 

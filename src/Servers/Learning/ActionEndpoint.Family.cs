@@ -7,7 +7,7 @@ sealed partial class ActionEndpoint
 
     object LinkChild(Form a_Form)
     {
-        var (parent, child) = (m_Accounts.Get(a_Form["parent_id"]), m_Accounts.Get(a_Form["user_id"]));
+        (Account? parent, Account? child) = (m_Accounts.Get(a_Form["parent_id"]), m_Accounts.Get(a_Form["user_id"]));
         if (parent.Type != AccountType.Parent || child.Type != AccountType.Child)
             throw new Refusal(400, "Only a child can be linked, and only to a parent.");
         if (child.ParentId != null && child.ParentId != parent.Id)

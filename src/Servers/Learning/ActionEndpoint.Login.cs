@@ -19,7 +19,7 @@ sealed partial class ActionEndpoint
 
     object OpenAdministratorSession(Form a_Form)
     {
-        var account = m_Accounts.Authenticate(a_Form["user_name"], a_Form["password"]);
+        Account account = m_Accounts.Authenticate(a_Form["user_name"], a_Form["password"]);
         return account.Administrator
             ? Results(new[] { new { special_id = account.Id, token = m_Accounts.OpenSession(account.Id) } })
             : throw new Refusal(403, "This account may not open others.");
@@ -29,7 +29,7 @@ sealed partial class ActionEndpoint
     {
         if (!m_Accounts.IsAdministratorSession(a_Form["special_id"], a_Form["token"]))
             throw new Refusal(403, "This account may not open others.");
-        var account = m_Accounts.FindByName(a_Form["user_name"]) ?? throw new Refusal(404, "There is no such user.");
+        Account account = m_Accounts.FindByName(a_Form["user_name"]) ?? throw new Refusal(404, "There is no such user.");
         return Results(new { user_id = account.Id, email = account.Email, token = m_Accounts.OpenSession(account.Id), user_type = Text(account.Type) });
     }
 
@@ -37,14 +37,14 @@ sealed partial class ActionEndpoint
 
     object OpenSession(Form a_Form)
     {
-        var account = m_Accounts.Authenticate(a_Form["user_name"], a_Form["password"], WRONG_OLD_PASSWORD);
-        var token = m_Accounts.OpenSession(account.Id);
+        Account account = m_Accounts.Authenticate(a_Form["user_name"], a_Form["password"], WRONG_OLD_PASSWORD);
+        string token = m_Accounts.OpenSession(account.Id);
         return Results(new { user_name = a_Form["user_name"], user_id = account.Id, login_session_id = token, status = Text(true), token });
     }
 
     object ChangePassword(Form a_Form)
     {
-        var account = a_Form["old_password"] == ""
+        Account account = a_Form["old_password"] == ""
             ? m_Accounts.TakeNewPassword(a_Form["user_name"], a_Form["token"], WRONG_OLD_PASSWORD)
             : m_Accounts.Authenticate(a_Form["user_name"], a_Form["old_password"], WRONG_OLD_PASSWORD);
         if (a_Form["new_password"] == "")
@@ -63,7 +63,7 @@ sealed partial class ActionEndpoint
     /// <summary>No letter is sent: whoever reaches this server sits at its computer, and can choose a new password there.</summary>
     object RemindOfPassword(Form a_Form)
     {
-        var account = m_Accounts.FindByName(a_Form["user_name"]) ?? throw new Refusal(404, "Nobody here has this name.") { TellsByStatus = true };
+        Account account = m_Accounts.FindByName(a_Form["user_name"]) ?? throw new Refusal(404, "Nobody here has this name.") { TellsByStatus = true };
         // A grown-up's token serves only together with the e-mail address: the children, who sit there too, do not know it.
         bool isGrownUp = account.Type != AccountType.Child;
         if (isGrownUp && account.Email == "")

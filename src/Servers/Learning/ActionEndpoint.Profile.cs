@@ -4,7 +4,7 @@ sealed partial class ActionEndpoint
 {
     object ShowProfile(Form a_Form)
     {
-        var account = m_Accounts.Get(a_Form["user_id"]);
+        Account account = m_Accounts.Get(a_Form["user_id"]);
         return Results(new
         {
             user_id = account.Id,
@@ -29,7 +29,7 @@ sealed partial class ActionEndpoint
     /// </summary>
     object UpdateProfile(Form a_Form)
     {
-        var id = a_Form["user_id"];
+        string id = a_Form["user_id"];
         if (a_Form["token"] != "" || m_Accounts.Get(id).Type == AccountType.Parent)
             m_Accounts.CheckSession(id, a_Form["token"]);
         m_Accounts.Update(id,
@@ -62,13 +62,13 @@ sealed partial class ActionEndpoint
     /// <summary>The first choice of a grade, in the starting tutorial, costs none of the changes that a child has.</summary>
     object ChangeGrade(Form a_Form)
     {
-        var account = m_Accounts.Get(a_Form["user_id"]);
+        Account account = m_Accounts.Get(a_Form["user_id"]);
         m_Accounts.CheckSession(account.Id, a_Form["token"]);
-        var costsChange = !a_Form.Flag("tutorial") && a_Form["grade_id"] != account.Grade;
+        bool costsChange = !a_Form.Flag("tutorial") && a_Form["grade_id"] != account.Grade;
         if (costsChange && account.GradeChangesLeft <= 0)
             return Results(new { user_id = account.Id, status = Text(false), message = "No grade changes are left.", grade_changes_left = "0" });
         m_Accounts.SetGrade(account.Id, a_Form["grade_id"]);
-        var left = account.GradeChangesLeft - (costsChange ? 1 : 0);
+        int left = account.GradeChangesLeft - (costsChange ? 1 : 0);
         m_Database.Execute("update Accounts set GradeChangesLeft = @left where Id = @Id", new { account.Id, left });
         return Results(new { user_id = account.Id, status = Text(true), message = "", grade_changes_left = $"{left}" });
     }

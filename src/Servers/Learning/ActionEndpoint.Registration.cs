@@ -23,10 +23,10 @@ sealed partial class ActionEndpoint
     /// <summary>A taken name is told by an empty id.</summary>
     object RegisterChildOfParent(Form a_Form)
     {
-        var parent = m_Accounts.Get(a_Form["parent_id"]);
+        Account parent = m_Accounts.Get(a_Form["parent_id"]);
         if (m_Accounts.FindByName(a_Form["user_name"]) != null)
             return Results(new { user_id = "", user_name = a_Form["user_name"] });
-        var child = m_Accounts.Create(a_Form["user_name"], a_Form["password"], AccountType.Child, a_Form["email"], a_ParentId: parent.Id);
+        Account child = m_Accounts.Create(a_Form["user_name"], a_Form["password"], AccountType.Child, a_Form["email"], a_ParentId: parent.Id);
         return Results(new { user_id = child.Id, user_name = child.UserName });
     }
 

@@ -49,8 +49,8 @@ sealed partial class ActionEndpoint
 
     public void Map(IEndpointRouteBuilder a_Routes) => a_Routes.MapMethods(PATH, ["GET", "POST"], a_Context => m_Database.Answer(a_Context, a_Form =>
     {
-        var action = a_Context.Request.Query["action"].ToString() is { Length: > 0 } named ? named : a_Form["action"];
-        return m_Actions.TryGetValue(action, out var operation) ? operation(a_Form) : throw new Refusal(400, "There is no such action.");
+        string action = a_Context.Request.Query["action"].ToString() is { Length: > 0 } named ? named : a_Form["action"];
+        return m_Actions.TryGetValue(action, out Operation? operation) ? operation(a_Form) : throw new Refusal(400, "There is no such action.");
     }));
 
     static object Results(object a_Results) => new { results = a_Results };

@@ -32,8 +32,8 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
         }
         try
         {
-            var statement = await JsonNode.ParseAsync(a_Context.Request.Body);
-            var id = a_Database.Run(() => Keep(statement as JsonObject ?? throw new Refusal(400, "A statement is an object.")));
+            JsonNode? statement = await JsonNode.ParseAsync(a_Context.Request.Body);
+            string id = a_Database.Run(() => Keep(statement as JsonObject ?? throw new Refusal(400, "A statement is an object.")));
             await a_Context.Response.WriteAsJsonAsync<string[]>([id]);
         }
         catch (Exception error) when (error is Refusal or JsonException or InvalidOperationException or FormatException)
@@ -45,10 +45,10 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
     /// <summary>By the key alone: the name before it is the client's own affair.</summary>
     bool IsClient(HttpRequest a_Request)
     {
-        if (!AuthenticationHeaderValue.TryParse(a_Request.Headers.Authorization, out var given) || given.Scheme != "Basic")
+        if (!AuthenticationHeaderValue.TryParse(a_Request.Headers.Authorization, out AuthenticationHeaderValue? given) || given.Scheme != "Basic")
             return false;
         Span<byte> credentials = new byte[given.Parameter?.Length ?? 0];
-        return Convert.TryFromBase64String(given.Parameter ?? "", credentials, out var length) && credentials[..length].EndsWith(Encoding.UTF8.GetBytes(":" + a_Key));
+        return Convert.TryFromBase64String(given.Parameter ?? "", credentials, out int length) && credentials[..length].EndsWith(Encoding.UTF8.GetBytes(":" + a_Key));
     }
 
     static Task Refuse(HttpContext a_Context, string a_Reason)
@@ -59,26 +59,26 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
 
     string Keep(JsonObject a_Statement)
     {
-        var account = a_Accounts.Get(Text(a_Statement, "actor", "account", "name"));
+        Account account = a_Accounts.Get(Text(a_Statement, "actor", "account", "name"));
         _ = new Uri(Text(a_Statement, "verb", "id"), UriKind.Absolute);
-        var activity = new Uri(Text(a_Statement, "object", "id"), UriKind.Absolute);
-        var now = DateTime.UtcNow;
+        Uri activity = new(Text(a_Statement, "object", "id"), UriKind.Absolute);
+        DateTime now = DateTime.UtcNow;
         // A statement may tell when it happened, but not that it is going to.
-        var at = (string?)a_Statement["timestamp"] is { } given ? DateTimeOffset.Parse(given, CultureInfo.InvariantCulture).UtcDateTime : now;
+        DateTime at = (string?)a_Statement["timestamp"] is { } given ? DateTimeOffset.Parse(given, CultureInfo.InvariantCulture).UtcDateTime : now;
         at = at < now ? at : now;
-        var id = Guid.NewGuid().ToString();
+        string id = Guid.NewGuid().ToString();
         a_Database.Execute("insert into Statements values (@id, @AccountId, @at, @Text)", new { id, AccountId = account.Id, at, Text = a_Statement.ToJsonString() });
 
         if (QuizId.Parse(Uri.UnescapeDataString(activity.Segments[^1])) is not { } quiz)
             return id;
-        var response = (string?)a_Statement["result"]?["response"] ?? "";
+        string response = (string?)a_Statement["result"]?["response"] ?? "";
         if (quiz.Kind == QuizKind.Lesson)
         {
-            var seconds = Number(LessonTime().Match(response).Groups["seconds"].Value);
+            float seconds = Number(LessonTime().Match(response).Groups["seconds"].Value);
             a_Database.Execute("insert into Lessons values (@AccountId, @Code, @seconds, @at)", new { AccountId = account.Id, quiz.Code, seconds, at });
             return id;
         }
-        foreach (var answer in Response().Matches(response).Select(a_Match => a_Match.Groups))
+        foreach (GroupCollection answer in Response().Matches(response).Select(a_Match => a_Match.Groups))
         {
             if (Quizzes.SubtopicOf(answer["item"].Value) is { } subtopic)
             {
@@ -99,13 +99,13 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
     static string Text(JsonNode a_Statement, params ReadOnlySpan<string> a_Path)
     {
         JsonNode? node = a_Statement;
-        foreach (var name in a_Path)
+        foreach (string name in a_Path)
             node = node?[name];
         return (string?)node is { Length: > 0 } text ? text : throw new Refusal(400, $"The statement lacks {string.Join('.', a_Path.ToArray())}.");
     }
 
     static float Number(string a_Text) =>
-        float.TryParse(a_Text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && number >= 0 ? Math.Min(number, LONGEST_ANSWER) : 0;
+        float.TryParse(a_Text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && number >= 0 ? Math.Min(number, LONGEST_ANSWER) : 0;
 
     // The game writes these objects in single quotes and does not mark those inside an answer; only the names between them tell where it ends.
     [GeneratedRegex(@"\{'item':'(?<item>[^']*)', ?'text':'(?<text>.*?)', ?'score':'(?<score>-?\d+)', ?'response':'(?<response>[^']*)', ?'seconds':'(?<seconds>[^']*)'", RegexOptions.Singleline)]

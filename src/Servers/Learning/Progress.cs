@@ -26,16 +26,16 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
 
     public SubtopicProgress[] Of(string a_AccountId, string a_Grade)
     {
-        var answers = a_Records.AnswersOf(a_AccountId).ToLookup(a_Answer => a_Answer.Subtopic);
-        var lessons = a_Database.Query<(string Subtopic, DateTime At)>("select Subtopic, max(At) from Lessons where AccountId = @a_AccountId group by Subtopic", new { a_AccountId })
+        ILookup<string, Answer> answers = a_Records.AnswersOf(a_AccountId).ToLookup(a_Answer => a_Answer.Subtopic);
+        Dictionary<string, DateTime> lessons = a_Database.Query<(string Subtopic, DateTime At)>("select Subtopic, max(At) from Lessons where AccountId = @a_AccountId group by Subtopic", new { a_AccountId })
             .ToDictionary(a_Lesson => a_Lesson.Subtopic, a_Lesson => a_Lesson.At);
-        var choices = a_Database.Query<Choice>("select * from Choices where AccountId = @a_AccountId", new { a_AccountId }).ToDictionary(a_Choice => a_Choice.Subtopic);
+        Dictionary<string, Choice> choices = a_Database.Query<Choice>("select * from Choices where AccountId = @a_AccountId", new { a_AccountId }).ToDictionary(a_Choice => a_Choice.Subtopic);
         return [.. Curriculum.OfGrade(a_Grade).Select(a_Subtopic =>
         {
             Answer[] given = [.. answers[a_Subtopic.Id]];
-            var last = given.LastOrDefault()?.At ?? default;
-            var rating = RatingOf(given);
-            var choice = choices.GetValueOrDefault(a_Subtopic.Id);
+            DateTime last = given.LastOrDefault()?.At ?? default;
+            int rating = RatingOf(given);
+            Choice? choice = choices.GetValueOrDefault(a_Subtopic.Id);
             return new SubtopicProgress(a_Subtopic, rating, choice?.Active ?? true, choice?.Reassess ?? false, last,
                 rating is 1 or 2 && lessons.GetValueOrDefault(a_Subtopic.Id) < last);
         })];
@@ -53,7 +53,7 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
 
     public void Choose(string a_AccountId, IEnumerable<Subtopic> a_Subtopics, bool? a_Active = null, bool? a_Reassess = null)
     {
-        foreach (var subtopic in a_Subtopics)
+        foreach (Subtopic subtopic in a_Subtopics)
         {
             a_Database.Execute("""
                 insert or ignore into Choices (AccountId, Subtopic) values (@a_AccountId, @Id);

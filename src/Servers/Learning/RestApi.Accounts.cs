@@ -30,13 +30,13 @@ sealed partial class RestApi
     /// <summary>The second step of a change, which proves nothing; the first one showed a token and made it.</summary>
     object ConfirmUpdate(Form a_Form)
     {
-        var account = a_Accounts.Get(a_Form.Path("id"));
+        Account account = a_Accounts.Get(a_Form.Path("id"));
         return new { userName = account.Id, name = account.FullName };
     }
 
     object ShowSettings(Form a_Form)
     {
-        var account = a_Accounts.Get(a_Form["userName"]);
+        Account account = a_Accounts.Get(a_Form["userName"]);
         return new
         {
             userName = account.Id,
@@ -52,7 +52,7 @@ sealed partial class RestApi
 
     object ChangeSetting(Form a_Form)
     {
-        var setting = a_Form.Path("setting");
+        string setting = a_Form.Path("setting");
         (string column, object value) = setting switch
         {
             "timelimit" => (nameof(Account.TimeLimit), Math.Clamp(a_Form.Number(setting), 0, 24 * 60)),

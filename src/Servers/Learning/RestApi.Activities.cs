@@ -13,7 +13,7 @@ sealed partial class RestApi
 
     object ListAssessments(Form a_Form)
     {
-        var answers = a_Records.AnswersOf(Child(a_Form).Id).ToArray();
+        Answer[] answers = a_Records.AnswersOf(Child(a_Form).Id).ToArray();
         return new
         {
             valo = Curriculum.Topics.Where(a_Topic => $"{a_Topic.Grade}" == a_Form["grade"]).Select((a_Topic, a_Index) => new
@@ -26,7 +26,7 @@ sealed partial class RestApi
 
     object ListExercises(Form a_Form)
     {
-        var answers = a_Records.AnswersOf(Child(a_Form).Id).ToArray();
+        Answer[] answers = a_Records.AnswersOf(Child(a_Form).Id).ToArray();
         return new
         {
             products = Exercise.All.Where(a_Exercise => $"{a_Exercise.Grade}" == a_Form["grade"]).Select((a_Exercise, a_Index) => new
@@ -40,23 +40,23 @@ sealed partial class RestApi
     /// <summary>The round that a child is in, and how many of its questions are answered.</summary>
     static (QuizId Id, int Answered) RoundOf(QuizKind a_Kind, string a_Code, Answer[] a_Answers)
     {
-        var rounds = a_Answers.Where(a_Answer => a_Answer.QuizId.Kind == a_Kind && a_Answer.QuizId.Code == a_Code).CountBy(a_Answer => a_Answer.QuizId.Number).ToDictionary();
-        var number = rounds.Count == 0 ? 1 : rounds.Keys.Max();
-        var answered = rounds.GetValueOrDefault(number);
+        Dictionary<int, int> rounds = a_Answers.Where(a_Answer => a_Answer.QuizId.Kind == a_Kind && a_Answer.QuizId.Code == a_Code).CountBy(a_Answer => a_Answer.QuizId.Number).ToDictionary();
+        int number = rounds.Count == 0 ? 1 : rounds.Keys.Max();
+        int answered = rounds.GetValueOrDefault(number);
         return answered < Quizzes.LengthOf(a_Kind) ? (new(a_Kind, a_Code, number), answered) : (new(a_Kind, a_Code, number + 1), 0);
     }
 
     object ShowAssessment(Form a_Form)
     {
-        var topic = Curriculum.Topics.FirstOrDefault(a_Topic => a_Topic.Id == a_Form["valo"]) ?? throw new Refusal(404, "There is no such assessment.");
-        var (id, answered) = RoundOf(QuizKind.Assessment, topic.Id, [.. a_Records.AnswersOf(Child(a_Form).Id)]);
+        Topic topic = Curriculum.Topics.FirstOrDefault(a_Topic => a_Topic.Id == a_Form["valo"]) ?? throw new Refusal(404, "There is no such assessment.");
+        (QuizId? id, int answered) = RoundOf(QuizKind.Assessment, topic.Id, [.. a_Records.AnswersOf(Child(a_Form).Id)]);
         return new { id = id.InBraces, data = LearningFiles.AddressOf(a_Form.Host, id), subject = Curriculum.SUBJECT_NAME, grade = $"Grade {topic.Grade}", valo = topic.Name, count = answered };
     }
 
     object ShowExercise(Form a_Form)
     {
-        var exercise = Exercise.All.FirstOrDefault(a_Exercise => a_Exercise.Code == a_Form["topical"]) ?? throw new Refusal(404, "There is no such exercise.");
-        var (id, answered) = RoundOf(QuizKind.Exercise, exercise.Code, [.. a_Records.AnswersOf(Child(a_Form).Id)]);
+        Exercise exercise = Exercise.All.FirstOrDefault(a_Exercise => a_Exercise.Code == a_Form["topical"]) ?? throw new Refusal(404, "There is no such exercise.");
+        (QuizId? id, int answered) = RoundOf(QuizKind.Exercise, exercise.Code, [.. a_Records.AnswersOf(Child(a_Form).Id)]);
         return new { url = LearningFiles.AddressOf(a_Form.Host, id), id = id.InBraces, subject = Curriculum.SUBJECT_NAME, grade = $"Grade {exercise.Grade}", count = answered };
     }
 }

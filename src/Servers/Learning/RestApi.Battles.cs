@@ -20,16 +20,16 @@ sealed partial class RestApi
     /// <summary>The battle that is on or comes next. One that was fought is not announced again.</summary>
     object ScheduleBattles(Form a_Form)
     {
-        var child = Child(a_Form);
-        var today = DateTime.UtcNow.Date;
+        Account child = Child(a_Form);
+        DateTime today = DateTime.UtcNow.Date;
         if (child.Type != AccountType.Child || today < child.Created.Date.AddDays(PEACEFUL_DAYS))
             return Array.Empty<object>();
-        var fought = a_Database.Query<string>("select Code from Battles where AccountId = @Id", new { child.Id }).ToHashSet();
-        var round = (today - child.Created.Date).Days / DAYS_BETWEEN;
+        HashSet<string> fought = a_Database.Query<string>("select Code from Battles where AccountId = @Id", new { child.Id }).ToHashSet();
+        int round = (today - child.Created.Date).Days / DAYS_BETWEEN;
         if (fought.Contains(CodeOf(round)))
             round++;
-        var start = child.Created.Date.AddDays(round * DAYS_BETWEEN);
-        var strength = Math.Min(fought.Count, 10);
+        DateTime start = child.Created.Date.AddDays(round * DAYS_BETWEEN);
+        int strength = Math.Min(fought.Count, 10);
         return new[]
         {
             new
@@ -51,8 +51,8 @@ sealed partial class RestApi
 
     object KeepBattle(Form a_Form)
     {
-        var child = Child(a_Form);
-        var kept = a_Database.Execute("insert or ignore into Battles values (@Id, @Code, @Score, @Enemies, @Buildings, @Towers, @Now)", new
+        Account child = Child(a_Form);
+        int kept = a_Database.Execute("insert or ignore into Battles values (@Id, @Code, @Score, @Enemies, @Buildings, @Towers, @Now)", new
         {
             child.Id, Code = a_Form["code"], Score = a_Form.Number("score"), Enemies = a_Form.Number("enemiesKilled"), Buildings = a_Form.Number("buildingsDestroyed"),
             Towers = a_Form.Number("friendsTowers"), Now = DateTime.UtcNow,

@@ -32,7 +32,7 @@ sealed partial class RestApi
 
     object ShowSchoolBoard(Form a_Form)
     {
-        var school = Child(a_Form).School;
+        string school = Child(a_Form).School;
         return Board(a_Form, [.. QuizPlaces().Where(a_Place => a_Accounts.Get(a_Place.AccountId) is var account && account.School == school && account.Grade == a_Form["grade"])], Week.Now.End);
     }
 
@@ -43,8 +43,8 @@ sealed partial class RestApi
 
     object ShowPointBoard(Form a_Form)
     {
-        var now = DateTime.UtcNow;
-        var months = Math.Clamp(a_Form.Number("period"), 1, 12);
+        DateTime now = DateTime.UtcNow;
+        int months = Math.Clamp(a_Form.Number("period"), 1, 12);
         // A period of so many months, of which the current month is one.
         DateTime start = new(now.Year, (now.Month - 1) / months * months + 1, 1, 0, 0, 0, DateTimeKind.Utc);
         return Board(a_Form, [.. a_Database.Query<Place>("""
@@ -60,7 +60,7 @@ sealed partial class RestApi
 
     object Board(Form a_Form, Place[] a_Places, DateTime a_End, bool a_IsBattle = false)
     {
-        var rows = a_Places.Select((a_Place, a_Index) => (a_Place.AccountId, Row: RowOf(a_Place, a_Index + 1, a_IsBattle))).ToArray();
+        (string AccountId, Dictionary<string, object> Row)[] rows = a_Places.Select((a_Place, a_Index) => (a_Place.AccountId, Row: RowOf(a_Place, a_Index + 1, a_IsBattle))).ToArray();
         return new
         {
             leaderboard = rows.Take(LONGEST_BOARD).Select(a_Row => a_Row.Row), user = rows.FirstOrDefault(a_Row => a_Row.AccountId == a_Form["userName"]).Row,

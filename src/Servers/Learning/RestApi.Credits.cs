@@ -22,14 +22,14 @@ sealed partial class RestApi
 
     Account Holder(Form a_Form, string a_Id)
     {
-        var account = a_Accounts.Get(a_Id);
+        Account account = a_Accounts.Get(a_Id);
         return account.CreditToken != "" && account.CreditToken == a_Form["token"] ? account : throw new Refusal(403, "Please log in again.");
     }
 
     object SpendCredit(Form a_Form)
     {
-        var account = Holder(a_Form, a_Form.Path("id"));
-        var price = a_Form.Number("credit");
+        Account account = Holder(a_Form, a_Form.Path("id"));
+        int price = a_Form.Number("credit");
         if (price < 0 || price > account.Credit)
             return new { status = Text(false), message = "You do not have enough credits.", credit = account.Credit };
         a_Database.Execute("update Accounts set Credit = Credit - @price where Id = @Id", new { account.Id, price });
@@ -38,10 +38,10 @@ sealed partial class RestApi
 
     object AwardCredit(Form a_Form, string a_Reason)
     {
-        var account = Holder(a_Form, a_Form["userName"]);
-        var (credit, aDay, pause) = s_Awards[a_Reason];
-        var now = DateTime.UtcNow;
-        var today = a_Database.Query<DateTime>("select At from Awards where AccountId = @Id and Reason = @a_Reason and At > @Yesterday order by At", new { account.Id, a_Reason, Yesterday = now.AddDays(-1) }).ToArray();
+        Account account = Holder(a_Form, a_Form["userName"]);
+        (int credit, int aDay, TimeSpan pause) = s_Awards[a_Reason];
+        DateTime now = DateTime.UtcNow;
+        DateTime[] today = a_Database.Query<DateTime>("select At from Awards where AccountId = @Id and Reason = @a_Reason and At > @Yesterday order by At", new { account.Id, a_Reason, Yesterday = now.AddDays(-1) }).ToArray();
         if (today.Length >= aDay || today.Length > 0 && now - today[^1] < pause)
             return new { bonus = Text(false), credit = account.Credit };
         a_Database.Execute("""

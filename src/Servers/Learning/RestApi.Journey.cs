@@ -21,8 +21,8 @@ sealed partial class RestApi
     /// <summary>A new quiz each time; a child who finds the subtopic hard gets it explained first.</summary>
     object NextStep(Form a_Form)
     {
-        var child = Child(a_Form);
-        var step = Progress.Current(m_Progress.Of(child.Id, GradeOf(child))) ?? throw new Refusal(404, "All topics are switched off. A parent can switch them on again.");
+        Account child = Child(a_Form);
+        SubtopicProgress step = Progress.Current(m_Progress.Of(child.Id, GradeOf(child))) ?? throw new Refusal(404, "All topics are switched off. A parent can switch them on again.");
         QuizId id = new(step.NeedsLesson ? QuizKind.Lesson : QuizKind.Journey, step.Subtopic.Id, Random.Shared.Next(1, QUIZ_NUMBERS));
         return new
         {
@@ -33,8 +33,8 @@ sealed partial class RestApi
 
     object ShowJourney(Form a_Form)
     {
-        var child = Child(a_Form);
-        var journey = m_Progress.Of(child.Id, GradeOf(child));
+        Account child = Child(a_Form);
+        SubtopicProgress[] journey = m_Progress.Of(child.Id, GradeOf(child));
         return new { subtopic = journey.Select(a_Step => Objective(a_Step, journey)) };
     }
 
@@ -51,13 +51,13 @@ sealed partial class RestApi
     /// <summary>Answers with the new state of what was changed: one subtopic, or all of a topic.</summary>
     IEnumerable<object> Change(Form a_Form, bool? a_Active = null, bool? a_Reassess = null)
     {
-        var child = a_Accounts.Get(a_Form.Path("id"));
-        var isTopic = a_Form.Path("part") == "topic";
+        Account child = a_Accounts.Get(a_Form.Path("id"));
+        bool isTopic = a_Form.Path("part") == "topic";
         Subtopic[] changed = [.. Curriculum.Subtopics.Where(a_Subtopic => isTopic ? a_Subtopic.Topic.Id == a_Form["topic"] : a_Subtopic.Id == a_Form["subTopic"])];
         if (changed.Length == 0)
             throw new Refusal(404, "There is no such topic.");
         m_Progress.Choose(child.Id, changed, a_Active, a_Reassess);
-        var journey = m_Progress.Of(child.Id, $"{changed[0].Topic.Grade}");
+        SubtopicProgress[] journey = m_Progress.Of(child.Id, $"{changed[0].Topic.Grade}");
         return [.. journey.Where(a_Step => changed.Contains(a_Step.Subtopic)).Select(a_Step => Objective(a_Step, journey))];
     }
 

@@ -37,7 +37,7 @@ sealed partial class RestApi
 
     object ListGifts(Form a_Form)
     {
-        var account = Child(a_Form);
+        Account account = Child(a_Form);
         if (account.Type == AccountType.Child)
         {
             GiveForLearning(account, Week.Now.Before);
@@ -56,7 +56,7 @@ sealed partial class RestApi
     /// <summary>Whoever practised last week is welcomed back.</summary>
     void GiveForLearning(Account a_Child, Week a_Week)
     {
-        var right = a_Records.AnswersOf(a_Child.Id, a_Week.Start).Count(a_Answer => a_Answer.Correct && a_Answer.At < a_Week.End);
+        int right = a_Records.AnswersOf(a_Child.Id, a_Week.Start).Count(a_Answer => a_Answer.Correct && a_Answer.At < a_Week.End);
         if (right >= FEWEST_ANSWERS)
             Give(a_Child.Id, $"week {a_Week.Number}", "A new week!", $"Last week you had {right} right answers. Here is something for your island.",
                 ("currentAgeCurrency", Math.Min(right * 5, 500)), ("wisdom", Math.Min(right / 5, 20)));
@@ -78,7 +78,7 @@ sealed partial class RestApi
 
     object ListMessages(Form a_Form)
     {
-        var account = Child(a_Form);
+        Account account = Child(a_Form);
         if (account.Type == AccountType.Child)
         {
             Write(account.Id, "welcome", "notice", "Welcome to the island!", "Train your Pobbles with questions, and the island grows. Your school is always open.");

@@ -42,13 +42,13 @@ sealed partial class RestApi
 
     object Answer(Form a_Form, Fill a_Fill)
     {
-        var child = Child(a_Form);
-        var now = DateTime.UtcNow;
-        var start = a_Form["frequency"] switch { "daily" => now.AddDays(-1), "weekly" => now.AddDays(-7), "monthly" => now.AddMonths(-1), "quarterly" => now.AddMonths(-3), _ => child.Created };
+        Account child = Child(a_Form);
+        DateTime now = DateTime.UtcNow;
+        DateTime start = a_Form["frequency"] switch { "daily" => now.AddDays(-1), "weekly" => now.AddDays(-7), "monthly" => now.AddMonths(-1), "quarterly" => now.AddMonths(-3), _ => child.Created };
         Answer[] answers = [.. a_Records.AnswersOf(child.Id, a_Form["frequency"] is "" or "invalid" ? default : start)
             .Where(a_Answer => a_Form["grade"] == "" || $"{a_Answer.About.Topic.Grade}" == a_Form["grade"])];
         Report report = new() { Form = a_Form, Child = child, Answers = answers, Reply = [] };
-        foreach (var name in s_Echoed)
+        foreach (string name in s_Echoed)
             report.Reply[name] = a_Form[name];
         (report.Reply["startDate"], report.Reply["endDate"]) = (Date(start), Date(now));
         (report.Reply["total"], report.Reply["timeSpent"]) = (answers.Length, (int)answers.Sum(a_Answer => a_Answer.Seconds));
@@ -94,7 +94,7 @@ sealed partial class RestApi
 
     void FillTimeAndQuestions(Report a_Report)
     {
-        var correct = a_Report.Answers.Count(a_Answer => a_Answer.Correct);
+        int correct = a_Report.Answers.Count(a_Answer => a_Answer.Correct);
         a_Report.Reply["questionsAttempted"] = new { correct, wrong = a_Report.Answers.Length - correct, total = a_Report.Answers.Length };
     }
 
@@ -107,8 +107,8 @@ sealed partial class RestApi
     /// <summary>A lesson for each objective that was asked for by name, or else that is not mastered.</summary>
     void FillRecommendations(Report a_Report)
     {
-        var asked = a_Report.Form["subTopic"];
-        var subtopics = asked == "" ? Weak(a_Report.Child, a_Report.Form["grade"], a_Report.Form["topic"]).Select(a_Step => a_Step.Subtopic) : Curriculum.Find(asked) is { } subtopic ? [subtopic] : [];
+        string asked = a_Report.Form["subTopic"];
+        IEnumerable<Subtopic> subtopics = asked == "" ? Weak(a_Report.Child, a_Report.Form["grade"], a_Report.Form["topic"]).Select(a_Step => a_Step.Subtopic) : Curriculum.Find(asked) is { } subtopic ? [subtopic] : [];
         a_Report.List("recommendations", subtopics.Select((a_Subtopic, a_Index) => new
         {
             learningObjective = a_Subtopic.ObjectiveId, learningObjectiveDesc = a_Subtopic.Aim, type = "GL", url = LessonOf(a_Report.Form, a_Subtopic), sequence = $"{a_Index + 1}",
@@ -117,7 +117,7 @@ sealed partial class RestApi
 
     static object Counted(string a_Id, string a_Name, IReadOnlyCollection<Answer> a_Answers)
     {
-        var correct = a_Answers.Count(a_Answer => a_Answer.Correct);
+        int correct = a_Answers.Count(a_Answer => a_Answer.Correct);
         return new
         {
             topic = a_Id, name = a_Name, correct, wrong = a_Answers.Count - correct,
@@ -128,7 +128,7 @@ sealed partial class RestApi
     /// <summary>The topics of the journey in their order, and all practices together.</summary>
     static IEnumerable<(string Id, string Name, Answer[] Answers)> Parts(Report a_Report)
     {
-        foreach (var topic in a_Report.Journey.GroupBy(a_Answer => a_Answer.About.Topic).OrderBy(a_Topic => a_Topic.Key.Id, StringComparer.Ordinal))
+        foreach (IGrouping<Topic, Answer>? topic in a_Report.Journey.GroupBy(a_Answer => a_Answer.About.Topic).OrderBy(a_Topic => a_Topic.Key.Id, StringComparer.Ordinal))
             yield return (topic.Key.Id, topic.Key.Name, [.. topic]);
         if (a_Report.Practices.Any())
             yield return (PRACTICES, PRACTICES, [.. a_Report.Practices]);
@@ -154,7 +154,7 @@ sealed partial class RestApi
     void FillAttempts(Report a_Report) =>
         a_Report.List("attempts", a_Report.Journey.Where(a_Answer => a_Answer.Subtopic == a_Report.Form["subTopic"]).GroupBy(a_Answer => a_Answer.Quiz).Select(a_Attempt =>
         {
-            var (total, correct) = (a_Attempt.Count(), a_Attempt.Count(a_Answer => a_Answer.Correct));
+            (int total, int correct) = (a_Attempt.Count(), a_Attempt.Count(a_Answer => a_Answer.Correct));
             return new
             {
                 package = a_Attempt.Key, date = Date(a_Attempt.Max(a_Answer => a_Answer.At)), rating = Progress.RatingOf([.. a_Attempt]), correct, wrong = total - correct, total,
@@ -164,21 +164,21 @@ sealed partial class RestApi
 
     static object Timed(string a_Id, string a_Name, IEnumerable<Answer> a_Answers, double a_All)
     {
-        var seconds = a_Answers.Sum(a_Answer => a_Answer.Seconds);
+        double seconds = a_Answers.Sum(a_Answer => a_Answer.Seconds);
         return new { topic = a_Id, name = a_Name, time = (int)seconds, percentage = Percent(seconds, a_All) };
     }
 
     /// <summary>Its total is in minutes.</summary>
     void FillTime(Report a_Report)
     {
-        var all = a_Report.Answers.Sum(a_Answer => a_Answer.Seconds);
+        double all = a_Report.Answers.Sum(a_Answer => a_Answer.Seconds);
         a_Report.Reply["total"] = (int)all / 60;
         a_Report.List("topics", Parts(a_Report).Select(a_Part => Timed(a_Part.Id, a_Part.Name, a_Part.Answers, all)));
     }
 
     void FillTimeOfTopic(Report a_Report)
     {
-        var parts = PartsOfTopic(a_Report).ToArray();
+        IGrouping<Subtopic, Answer>[] parts = PartsOfTopic(a_Report).ToArray();
         a_Report.List("topics", parts.Select(a_Part => Timed(a_Part.Key.Id, a_Part.Key.Name, a_Part, parts.Sum(a_Other => a_Other.Sum(a_Answer => a_Answer.Seconds)))));
     }
 

@@ -22,10 +22,10 @@ sealed partial class RestApi
 
     object ShowTournament(Form a_Form)
     {
-        var child = Child(a_Form);
-        var week = Week.Now;
-        var id = TournamentOf(child, week);
-        var answers = a_Records.AnswersOf(child.Id, week.Start).Where(a_Answer => a_Answer.Quiz == id.ToString()).ToArray();
+        Account child = Child(a_Form);
+        Week week = Week.Now;
+        QuizId id = TournamentOf(child, week);
+        Answer[] answers = a_Records.AnswersOf(child.Id, week.Start).Where(a_Answer => a_Answer.Quiz == id.ToString()).ToArray();
         return new
         {
             previewDate = Milliseconds(week.Start), startDate = Milliseconds(week.Start.AddDays(1)), endDate = Milliseconds(week.End), now = Milliseconds(DateTime.UtcNow),
@@ -41,7 +41,7 @@ sealed partial class RestApi
     /// <summary>Of this week's challenge, or before it begins of last week's.</summary>
     object ShowTournamentBoard(Form a_Form)
     {
-        var week = DateTime.UtcNow < Week.Now.Start.AddDays(1) ? Week.Now.Before : Week.Now;
+        Week week = DateTime.UtcNow < Week.Now.Start.AddDays(1) ? Week.Now.Before : Week.Now;
         return TournamentPlaces(TournamentOf(Child(a_Form), week)).Select((a_Place, a_Index) => new
         {
             rank = a_Index + 1, name = a_Accounts.Get(a_Place.AccountId).FullName, score = a_Place.Score,
@@ -56,13 +56,13 @@ sealed partial class RestApi
     /// <summary>A child who was among the first three finds a gift once the week is over.</summary>
     void GivePrize(Account a_Child, Week a_Week)
     {
-        var places = TournamentPlaces(TournamentOf(a_Child, a_Week));
-        var place = Array.FindIndex(places, a_Place => a_Place.AccountId == a_Child.Id);
+        Place[] places = TournamentPlaces(TournamentOf(a_Child, a_Week));
+        int place = Array.FindIndex(places, a_Place => a_Place.AccountId == a_Child.Id);
         if (place < 0 || place >= s_Prizes.Length || places[place].Score == 0)
             return;
-        var isPerfect = places[place].Score == Quizzes.LengthOf(QuizKind.Tournament);
+        bool isPerfect = places[place].Score == Quizzes.LengthOf(QuizKind.Tournament);
         int Sum((int Prize, int Bonus) a_Prize) => a_Prize.Prize + (isPerfect ? a_Prize.Bonus : 0);
-        var (coin, wisdom, glimra) = s_Prizes[place];
+        ((int Prize, int Bonus) coin, (int Prize, int Bonus) wisdom, (int Prize, int Bonus) glimra) = s_Prizes[place];
         GivePoints(a_Child.Id, $"challenge {a_Week.Number}", Sum(glimra));
         Give(a_Child.Id, $"challenge {a_Week.Number}", $"Place {place + 1}!", "You were among the best in Zippy's Challenge.", ("currentAgeCurrency", Sum(coin)), ("wisdom", Sum(wisdom)));
     }
@@ -71,7 +71,7 @@ sealed partial class RestApi
 
     object RewardLinkedParent(Form a_Form)
     {
-        var child = Child(a_Form);
+        Account child = Child(a_Form);
         return new { results = new { point = $"{(child.ParentId == null ? 0 : GivePoints(child.Id, "parent", LINKED_PARENT_POINTS))}" } };
     }
 }

@@ -17,7 +17,7 @@ sealed partial class RestApi(LearningDatabase a_Database, Accounts a_Accounts, L
         (string Path, Operation Operation)[] operations =
             [.. AccountOperations(), .. JourneyOperations(), .. ActivityOperations(), .. CreditOperations(), .. MessageOperations(), .. BoardOperations(),
              .. TournamentOperations(), .. BattleOperations(), .. ReportOperations()];
-        foreach (var (path, operation) in operations)
+        foreach ((string path, Operation operation) in operations)
             a_Routes.MapPost(PATH + path, a_Context => a_Database.Answer(a_Context, operation));
     }
 

@@ -40,13 +40,13 @@ static class Curriculum
     static IEnumerable<Topic> Read(int a_Grade)
     {
         List<Topic> topics = [];
-        var table = $"Grade{a_Grade}.txt";
+        string table = $"Grade{a_Grade}.txt";
         using StreamReader reader = new(Assembly.GetExecutingAssembly().GetManifestResourceStream(table)!);
-        for (var number = 1; reader.ReadLine() is { } line; number++)
+        for (int number = 1; reader.ReadLine() is { } line; number++)
         {
             if (line.Trim() is not { Length: > 0 } text || text.StartsWith('#'))
                 continue;
-            var (word, rest) = Cut(text);
+            (string? word, string? rest) = Cut(text);
             switch (word)
             {
                 case "topic":
@@ -59,7 +59,7 @@ static class Curriculum
                     topics[^1].Subtopics[^1].Aim = rest;
                     break;
                 default:
-                    var questions = topics[^1].Subtopics[^1].Questions;
+                    List<QuestionTemplate> questions = topics[^1].Subtopics[^1].Questions;
                     if (word == "ask")
                         questions.Add(new($"{table}, line {number}"));
                     questions[^1].Add(word, rest);

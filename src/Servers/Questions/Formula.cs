@@ -25,7 +25,7 @@ sealed partial class Formula
     public static object Value(string a_Source, IReadOnlyDictionary<string, object> a_Names)
     {
         Formula formula = new(a_Source, a_Names);
-        var value = formula.Chain(0);
+        object value = formula.Chain(0);
         return formula.m_Next == formula.m_Words.Length ? value : throw formula.Error($"cannot go on at '{formula.m_Words[formula.m_Next]}'");
     }
 
@@ -36,10 +36,10 @@ sealed partial class Formula
     {
         if (a_Level == s_Operators.Length)
             return Single();
-        var left = Chain(a_Level + 1);
+        object left = Chain(a_Level + 1);
         while (m_Next < m_Words.Length && s_Operators[a_Level].Contains(m_Words[m_Next]))
         {
-            var sign = m_Words[m_Next++];
+            string sign = m_Words[m_Next++];
             left = Combine(left, sign, Chain(a_Level + 1));
         }
         return left;
@@ -65,12 +65,12 @@ sealed partial class Formula
 
     object Single()
     {
-        var word = m_Next < m_Words.Length ? m_Words[m_Next++] : throw Error("ends too early");
+        string word = m_Next < m_Words.Length ? m_Words[m_Next++] : throw Error("ends too early");
         if (word == "-")
             return -(decimal)Single();
         if (word == "(")
         {
-            var inner = Chain(0);
+            object inner = Chain(0);
             Expect(")");
             return inner;
         }
@@ -80,7 +80,7 @@ sealed partial class Formula
             return decimal.Parse(word, CultureInfo.InvariantCulture);
         if (m_Next < m_Words.Length && m_Words[m_Next] == "(")
             return Call(word);
-        return m_Names.TryGetValue(word, out var value) ? value : throw Error($"does not know '{word}'");
+        return m_Names.TryGetValue(word, out object? value) ? value : throw Error($"does not know '{word}'");
     }
 
     object Call(string a_Function)

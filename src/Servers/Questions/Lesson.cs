@@ -21,7 +21,7 @@ static class Lesson
     {
         if (a_Id.Kind != QuizKind.Lesson || Curriculum.Find(a_Id.Code) is not { } subtopic)
             return null;
-        var questions = Quizzes.Choose(a_Id.ToString(), [subtopic], s_Steps, a_Id.Chance);
+        List<(string Id, Difficulty Difficulty, Question Question)> questions = Quizzes.Choose(a_Id.ToString(), [subtopic], s_Steps, a_Id.Chance);
         return [.. questions.SelectMany((a_Question, a_Index) => new[]
         {
             new LessonPage($"{a_Index + 1}.png", a_Index == 0 ? subtopic.Aim : subtopic.Name, a_Question.Question, a_IsAnswered: a_Index == 0),

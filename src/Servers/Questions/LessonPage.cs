@@ -37,38 +37,38 @@ sealed class LessonPage
 
     public byte[] Draw()
     {
-        using var surface = SKSurface.Create(new SKImageInfo(WIDTH, HEIGHT, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(WIDTH, HEIGHT, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear(SKColor.Parse(Clay.PAPER));
         Clay clay = new(surface.Canvas);
         clay.Block(GAP, GAP, WIDTH - 2 * GAP, TITLE - GAP, "#15798A", 20, 5);
         clay.Text(m_Title, MIDDLE, (TITLE + GAP) / 2, Math.Min(LETTERS, LETTERS * ROOM / Clay.WidthOf(m_Title, LETTERS)), Clay.WHITE);
-        var y = TITLE + GAP * 2;
-        foreach (var line in m_Asked)
+        float y = TITLE + GAP * 2;
+        foreach (string line in m_Asked)
         {
             clay.Text(line, MIDDLE, y + LINE / 2, LETTERS);
             y += LINE;
         }
         if (m_Question.Picture != "")
             clay.Moved(MIDDLE - Picture.WIDTH * PICTURE_SCALE / 2, y, PICTURE_SCALE, () => Picture.DrawOn(surface.Canvas, m_Question.Picture));
-        foreach (var (text, x, isBlank) in Parts())
+        foreach ((string text, float x, bool isBlank) in Parts())
             DrawPart(clay, text, x, isBlank);
         if (m_IsAnswered)
         {
             y = Math.Min(m_AnswerY + BLANK_HEIGHT + GAP * 1.5f, HEIGHT - GAP - m_Explained.Length * SMALL_LINE);
-            foreach (var line in m_Explained)
+            foreach (string line in m_Explained)
             {
                 clay.Text(line, MIDDLE, y + SMALL_LINE / 2, SMALL_LETTERS, "#5D5785");
                 y += SMALL_LINE;
             }
         }
-        using var pixels = surface.PeekPixels();
+        using SKPixmap pixels = surface.PeekPixels();
         return pixels.Encode(Picture.Quick)!.ToArray();
     }
 
     void DrawPart(Clay a_Clay, string a_Text, float a_X, bool a_IsBlank)
     {
-        var isRight = m_IsAnswered && m_Question.Answers.Contains(a_Text);
-        var width = a_IsBlank ? BLANK_WIDTH : Clay.WidthOf(a_Text, m_Letters);
+        bool isRight = m_IsAnswered && m_Question.Answers.Contains(a_Text);
+        float width = a_IsBlank ? BLANK_WIDTH : Clay.WidthOf(a_Text, m_Letters);
         if (a_IsBlank || m_Question.IsChoice)
             a_Clay.Block(a_X - (a_IsBlank ? 0 : GAP), m_AnswerY, width + (a_IsBlank ? 0 : 2 * GAP), BLANK_HEIGHT, isRight ? "#18833F" : Clay.WHITE, 12);
         if (!a_IsBlank || m_IsAnswered)
@@ -78,11 +78,11 @@ sealed class LessonPage
     /// <summary>The choices, or the line to complete, from left to right.</summary>
     IEnumerable<(string Text, float X, bool IsBlank)> Parts()
     {
-        var gap = m_Question.IsChoice ? BETWEEN : GAP / 2;
+        float gap = m_Question.IsChoice ? BETWEEN : GAP / 2;
         List<(string Text, bool IsBlank)> parts = [];
         if (m_Question.IsChoice)
             parts.AddRange(m_Question.Choices.Select(a_Choice => (a_Choice.Choice, false)));
-        foreach (var (index, text) in m_Question.IsChoice ? [] : m_Question.Write.Split("___").Index())
+        foreach ((int index, string text) in m_Question.IsChoice ? [] : m_Question.Write.Split("___").Index())
         {
             if (index > 0)
                 parts.Add((m_Question.Answers[index - 1], true));
@@ -90,8 +90,8 @@ sealed class LessonPage
                 parts.Add((text.Trim(), false));
         }
         float Width((string Text, bool IsBlank) a_Part) => a_Part.IsBlank ? BLANK_WIDTH : Clay.WidthOf(a_Part.Text, m_Letters);
-        var x = MIDDLE - (parts.Sum(Width) + gap * (parts.Count - 1)) / 2;
-        foreach (var part in parts)
+        float x = MIDDLE - (parts.Sum(Width) + gap * (parts.Count - 1)) / 2;
+        foreach ((string Text, bool IsBlank) part in parts)
         {
             yield return (part.Text, MathF.Round(x), part.IsBlank);
             x += Width(part) + gap;
@@ -101,9 +101,9 @@ sealed class LessonPage
     static string[] Lines(string a_Text, float a_Size)
     {
         List<string> lines = [""];
-        foreach (var word in a_Text.Split(' '))
+        foreach (string word in a_Text.Split(' '))
         {
-            var longer = lines[^1] == "" ? word : $"{lines[^1]} {word}";
+            string longer = lines[^1] == "" ? word : $"{lines[^1]} {word}";
             if (Clay.WidthOf(longer, a_Size) <= ROOM)
                 lines[^1] = longer;
             else

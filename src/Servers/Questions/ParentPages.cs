@@ -19,15 +19,15 @@ static class ParentPages
     {
         if (a_Number < 1 || a_Number > s_Pages.Length)
             return null;
-        var (title, lines, picture) = s_Pages[a_Number - 1];
-        using var surface = SKSurface.Create(new SKImageInfo(WIDTH, HEIGHT, SKColorType.Rgba8888, SKAlphaType.Premul));
+        (string? title, string[]? lines, string? picture) = s_Pages[a_Number - 1];
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(WIDTH, HEIGHT, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear(SKColor.Parse(Clay.PAPER));
         Clay clay = new(surface.Canvas);
         clay.Text(title, MIDDLE, 60, 44);
         clay.Moved((WIDTH - Picture.WIDTH) / 2f, 110, 1, () => Picture.DrawOn(surface.Canvas, picture));
-        foreach (var (index, line) in lines.Index())
+        foreach ((int index, string line) in lines.Index())
             clay.Text(line, MIDDLE, 340 + index * 42, 30, "#5D5785");
-        using var pixels = surface.PeekPixels();
+        using SKPixmap pixels = surface.PeekPixels();
         return pixels.Encode(Picture.Quick)!.ToArray();
     }
 }

@@ -36,16 +36,16 @@ sealed partial record Question(string Ask, string Write, string[] Answers, (stri
     /// </summary>
     public IEnumerable<string> WaysToWrite(string a_Answer)
     {
-        var answer = a_Answer.Replace(",", "");
+        string answer = a_Answer.Replace(",", "");
         if (answer.Split('/') is [var above, var below])
             return Enumerable.Range(1, MOST_TIMES).Select(a_Times => $"{int.Parse(above, CultureInfo.InvariantCulture) * a_Times}/{int.Parse(below, CultureInfo.InvariantCulture) * a_Times}");
-        if (!Point().IsMatch(Ask + Write + answer) || !decimal.TryParse(answer, NumberStyles.Number, CultureInfo.InvariantCulture, out var number))
+        if (!Point().IsMatch(Ask + Write + answer) || !decimal.TryParse(answer, NumberStyles.Number, CultureInfo.InvariantCulture, out decimal number))
             return [answer];
         string[] formats = ["0.0", "0.00", "0.000", "#.###"];
-        return formats.Select(a_Format => number.ToString(a_Format, CultureInfo.InvariantCulture)).Where(a_Text => decimal.TryParse(a_Text, CultureInfo.InvariantCulture, out var same) && same == number).Prepend(answer).Distinct();
+        return formats.Select(a_Format => number.ToString(a_Format, CultureInfo.InvariantCulture)).Where(a_Text => decimal.TryParse(a_Text, CultureInfo.InvariantCulture, out decimal same) && same == number).Prepend(answer).Distinct();
     }
 
-    static decimal NumberIn(string a_Choice) => decimal.TryParse(Digits().Match(a_Choice).Value, NumberStyles.Number, CultureInfo.InvariantCulture, out var number) ? number : 0;
+    static decimal NumberIn(string a_Choice) => decimal.TryParse(Digits().Match(a_Choice).Value, NumberStyles.Number, CultureInfo.InvariantCulture, out decimal number) ? number : 0;
 
     [GeneratedRegex(@"\d[\d,]*(\.\d+)?")]
     private static partial Regex Digits();

@@ -21,9 +21,9 @@ static partial class QuestionPackage
         // The game keeps the order of the file, so a new section begins wherever the difficulty changes.
         XElement document = new("questestinterop");
         List<(string File, string Picture)> pictures = [];
-        foreach (var (index, (id, difficulty, question)) in a_Questions.Index())
+        foreach ((int index, (string id, Difficulty difficulty, Question question)) in a_Questions.Index())
         {
-            var title = s_Sections.Single(a_Section => a_Section.Difficulty == difficulty).Title;
+            string title = s_Sections.Single(a_Section => a_Section.Difficulty == difficulty).Title;
             if (document.Elements().LastOrDefault() is not { } section || section.Attribute("title")!.Value != title)
                 document.Add(section = new("section", new XAttribute("title", title)));
             if (question.Picture != "")
@@ -36,7 +36,7 @@ static partial class QuestionPackage
         {
             Add(archive, "item.qti", new UTF8Encoding(false).GetBytes("<?xml version=\"1.0\" encoding=\"UTF-8\"?>" + document.ToString(SaveOptions.DisableFormatting)));
             // Drawing takes most of the time, and a child waits for it.
-            foreach (var (file, picture) in pictures.AsParallel().AsOrdered().Select(a_Picture => (a_Picture.File, Picture.Draw(a_Picture.Picture))))
+            foreach ((string file, byte[] picture) in pictures.AsParallel().AsOrdered().Select(a_Picture => (a_Picture.File, Picture.Draw(a_Picture.Picture))))
                 Add(archive, file, picture);
         }
         return package.ToArray();
@@ -44,9 +44,9 @@ static partial class QuestionPackage
 
     static void Add(ZipArchive a_Archive, string a_Name, byte[] a_Content)
     {
-        var entry = a_Archive.CreateEntry(a_Name);
+        ZipArchiveEntry entry = a_Archive.CreateEntry(a_Name);
         entry.LastWriteTime = s_Time;
-        using var file = entry.Open();
+        using Stream file = entry.Open();
         file.Write(a_Content);
     }
 
@@ -63,7 +63,7 @@ static partial class QuestionPackage
 
     static XElement Choice(Question a_Question, string? a_Picture)
     {
-        var choices = a_Question.Choices.Select((a_Choice, a_Index) => new XElement("response_label", new XAttribute("ident", LetterOf(a_Index)),
+        IEnumerable<XElement> choices = a_Question.Choices.Select((a_Choice, a_Index) => new XElement("response_label", new XAttribute("ident", LetterOf(a_Index)),
             new XElement("material", Text(a_Choice.Choice)), new XElement("explanation", Text(a_Choice.Hint))));
         return new("presentation", new XElement("material", Asked(a_Question, a_Picture)),
             new XElement("response_lid", new XAttribute("ident", RESPONSE), new XElement("render_choice", choices)));
@@ -74,11 +74,11 @@ static partial class QuestionPackage
     /// <summary>The text between the blanks belongs to the blank that follows it, the question to the first.</summary>
     static XElement Blanks(Question a_Question, string? a_Picture)
     {
-        var texts = a_Question.Write.Split("___");
+        string[] texts = a_Question.Write.Split("___");
         XElement presentation = new("presentation");
-        foreach (var (index, text) in texts.Index())
+        foreach ((int index, string text) in texts.Index())
         {
-            var isBlank = index < a_Question.Answers.Length;
+            bool isBlank = index < a_Question.Answers.Length;
             XElement material = new("material", index == 0 ? Asked(a_Question, a_Picture) : null, text.Trim() == "" ? null : Text(text));
             if (isBlank && a_Question.Answers[index].Contains('/'))
                 material.Add(Image("", 1, 1, Uri.EscapeDataString("<math><mfrac><mrow is_answer=\"true\"/><mrow is_answer=\"true\"/></mfrac></math>")));
@@ -98,8 +98,8 @@ static partial class QuestionPackage
     /// <summary>The story, the question itself in bold, and the picture on a line of its own.</summary>
     static IEnumerable<XElement> Asked(Question a_Question, string? a_Picture)
     {
-        var sentences = SentenceEnd().Split(a_Question.Ask);
-        var question = Math.Max(0, Array.FindLastIndex(sentences, a_Sentence => a_Sentence.EndsWith('?')));
+        string[] sentences = SentenceEnd().Split(a_Question.Ask);
+        int question = Math.Max(0, Array.FindLastIndex(sentences, a_Sentence => a_Sentence.EndsWith('?')));
         if (question > 0)
             yield return Text(string.Join(' ', sentences[..question]) + " <br>", a_IsMarkup: true);
         yield return new("matemtext", new XCData(Escaped(sentences[question])));

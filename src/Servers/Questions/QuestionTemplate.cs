@@ -42,7 +42,7 @@ sealed partial class QuestionTemplate(string a_Place)
     /// <summary>Puts numbers into the words; again, until they suit the question.</summary>
     public Question Make(Difficulty a_Difficulty, Random a_Random)
     {
-        for (var tries = 0; tries < MOST_TRIES; tries++)
+        for (int tries = 0; tries < MOST_TRIES; tries++)
         {
             Dictionary<string, object> values = [];
             if (Choose(a_Difficulty, a_Random, values) && Compose(values, a_Random) is { } question)
@@ -53,7 +53,7 @@ sealed partial class QuestionTemplate(string a_Place)
 
     bool Choose(Difficulty a_Difficulty, Random a_Random, Dictionary<string, object> a_Values)
     {
-        var pobbles = s_Pobbles.ToArray();
+        string[] pobbles = s_Pobbles.ToArray();
         a_Random.Shuffle(pobbles);
         (a_Values["who"], a_Values["friend"]) = (pobbles[0], pobbles[1]);
         foreach (Match range in Range().Matches(m_Ranges[(int)a_Difficulty]))
@@ -63,11 +63,11 @@ sealed partial class QuestionTemplate(string a_Place)
                 a_Values[range.Groups["name"].Value] = OneOf(words.Value.Split('|'), a_Random);
                 continue;
             }
-            var (first, last) = (Number(range.Groups["first"].Value), Number(range.Groups["last"].Value));
-            var step = range.Groups["step"].Success ? Number(range.Groups["step"].Value) : 1;
+            (decimal first, decimal last) = (Number(range.Groups["first"].Value), Number(range.Groups["last"].Value));
+            decimal step = range.Groups["step"].Success ? Number(range.Groups["step"].Value) : 1;
             a_Values[range.Groups["name"].Value] = first + step * a_Random.Next((int)((last - first) / step) + 1);
         }
-        foreach (var (word, rest) in m_Steps)
+        foreach ((string word, string rest) in m_Steps)
         {
             if (word == "where")
             {
@@ -75,7 +75,7 @@ sealed partial class QuestionTemplate(string a_Place)
                     return false;
                 continue;
             }
-            var (name, value) = Cut(rest, rest.IndexOf(word == "let" ? '=' : ' '));
+            (string? name, string? value) = Cut(rest, rest.IndexOf(word == "let" ? '=' : ' '));
             a_Values[name] = word == "let" ? Formula.Value(value, a_Values) : OneOf(value.Split(',', StringSplitOptions.TrimEntries), a_Random);
         }
         return true;
@@ -84,24 +84,24 @@ sealed partial class QuestionTemplate(string a_Place)
     Question? Compose(Dictionary<string, object> a_Values, Random a_Random)
     {
         string[] answers = [.. m_Answer.Split(" | ").Select(a_Answer => Fill(a_Answer, a_Values))];
-        foreach (var (index, answer) in answers.Index())
-            a_Values[index == 0 ? "answer" : $"answer{index + 1}"] = decimal.TryParse(answer, NumberStyles.Number, CultureInfo.InvariantCulture, out var number) ? number : answer;
+        foreach ((int index, string answer) in answers.Index())
+            a_Values[index == 0 ? "answer" : $"answer{index + 1}"] = decimal.TryParse(answer, NumberStyles.Number, CultureInfo.InvariantCulture, out decimal number) ? number : answer;
         if (!Formula.Holds(m_Check, a_Values))
             throw Error($"has a wrong answer: '{Fill(m_Ask, a_Values)}' gives '{string.Join(" | ", answers)}'");
-        var because = Fill(m_Because, a_Values);
-        var wrong = m_Wrong.Select(CutHint).Select(a_Wrong => (Fill(a_Wrong.Left, a_Values), a_Wrong.Right == "" ? because : Fill(a_Wrong.Right, a_Values)))
+        string because = Fill(m_Because, a_Values);
+        (string, string)[] wrong = m_Wrong.Select(CutHint).Select(a_Wrong => (Fill(a_Wrong.Left, a_Values), a_Wrong.Right == "" ? because : Fill(a_Wrong.Right, a_Values)))
             .Where(a_Wrong => a_Wrong.Item1 != answers[0] && !a_Wrong.Item1.StartsWith('-')).DistinctBy(a_Wrong => a_Wrong.Item1).ToArray();
         if (m_Wrong.Count > 0 && wrong.Length < Math.Min(LEAST_WRONG, m_Wrong.Count))
             return null;
         a_Random.Shuffle(wrong);
-        var write = m_Wrong.Count > 0 ? "" : Fill(m_Write == "" ? "___" : m_Write, a_Values);
+        string write = m_Wrong.Count > 0 ? "" : Fill(m_Write == "" ? "___" : m_Write, a_Values);
         return new(Fill(m_Ask, a_Values), write, answers, [.. wrong.Take(MOST_WRONG)], because, Fill(m_Picture, a_Values));
     }
 
     /// <summary>Works out the formulas between braces; a format may follow: {minutes:00}. "day(s)" loses its s after a 1.</summary>
     static string Fill(string a_Text, Dictionary<string, object> a_Values) => Plural().Replace(Braces().Replace(a_Text, a_Match =>
     {
-        var format = a_Match.Groups["format"] is { Success: true } given ? given.Value : null;
+        string? format = a_Match.Groups["format"] is { Success: true } given ? given.Value : null;
         return Formula.Value(a_Match.Groups["formula"].Value, a_Values) switch
         {
             decimal number => number.ToString(format ?? (Math.Abs(number) >= 10_000 ? "#,0.######" : "0.######"), CultureInfo.InvariantCulture),

@@ -29,7 +29,7 @@ sealed partial record QuizId(QuizKind Kind, string Code, int Number)
 {
     public static QuizId? Parse(string a_Text)
     {
-        var match = Form().Match(a_Text);
+        Match match = Form().Match(a_Text);
         return match.Success ? new((QuizKind)match.Groups["kind"].Value[0], match.Groups["code"].Value, int.Parse(match.Groups["number"].Value, CultureInfo.InvariantCulture)) : null;
     }
 

@@ -22,7 +22,7 @@ static class Quizzes
     public static List<(string Id, Difficulty Difficulty, Question Question)> QuestionsOf(QuizId a_Id)
     {
         Subtopic[] subtopics = [.. SubtopicsOf(a_Id)];
-        var difficulties = a_Id.Kind switch { QuizKind.Journey => s_Journey, QuizKind.Tournament => s_Tournament, _ => s_Assessment };
+        Difficulty[] difficulties = a_Id.Kind switch { QuizKind.Journey => s_Journey, QuizKind.Tournament => s_Tournament, _ => s_Assessment };
         return subtopics.Length == 0 ? [] : Choose(a_Id.ToString(), subtopics, difficulties, a_Id.Chance);
     }
 
@@ -42,14 +42,14 @@ static class Quizzes
     {
         List<(string, Difficulty, Question)> questions = [];
         HashSet<string> faces = [];
-        var order = a_Subtopics.ToArray();
+        Subtopic[] order = a_Subtopics.ToArray();
         a_Chance.Shuffle(order);
-        foreach (var (index, difficulty) in a_Difficulties.Index())
+        foreach ((int index, Difficulty difficulty) in a_Difficulties.Index())
         {
-            var subtopic = order[index % order.Length];
+            Subtopic subtopic = order[index % order.Length];
             QuestionTemplate[] templates = [.. subtopic.Questions.Where(a_Template => a_Template.IsFor(difficulty))];
-            var question = templates[index / order.Length % templates.Length].Make(difficulty, a_Chance);
-            for (var tries = 0; !faces.Add(question.Face) && tries < MOST_TRIES; tries++)
+            Question question = templates[index / order.Length % templates.Length].Make(difficulty, a_Chance);
+            for (int tries = 0; !faces.Add(question.Face) && tries < MOST_TRIES; tries++)
                 question = templates[a_Chance.Next(templates.Length)].Make(difficulty, a_Chance);
             questions.Add(($"{a_Name}-{index + 1:00}-{subtopic.Id}", difficulty, question));
         }

@@ -16,11 +16,11 @@ static class StoryQuizzes
 
     public static void Write(string a_Folder)
     {
-        foreach (var (file, questions, topics) in s_Quizzes)
+        foreach ((string file, int questions, int[] topics) in s_Quizzes)
         {
-            for (var grade = 1; grade <= Curriculum.GRADES; grade++)
+            for (int grade = 1; grade <= Curriculum.GRADES; grade++)
             {
-                var package = Package(string.Format(file, grade), grade, questions, topics);
+                byte[] package = Package(string.Format(file, grade), grade, questions, topics);
                 Save(Path.Combine(a_Folder, string.Format(file, grade) + ".zip"), package);
                 // A child who has not chosen a grade yet learns with the youngest.
                 if (grade == 1)
@@ -31,7 +31,7 @@ static class StoryQuizzes
 
     static byte[] Package(string a_File, int a_Grade, int a_Questions, int[] a_Topics)
     {
-        var name = Path.GetFileName(a_File);
+        string name = Path.GetFileName(a_File);
         Topic[] topics = [.. Curriculum.Topics.Where(a_Topic => a_Topic.Grade == a_Grade)];
         Subtopic[] subtopics = [.. a_Topics.SelectMany(a_Topic => topics[a_Topic - 1].Subtopics)];
         return QuestionPackage.Write(Quizzes.Choose(name, subtopics, [.. Enumerable.Repeat(Difficulty.Easy, a_Questions)], new QuizId(QuizKind.Journey, name, 1).Chance));
@@ -41,7 +41,7 @@ static class StoryQuizzes
     static void Save(string a_File, byte[] a_Content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(a_File)!);
-        var beside = $"{a_File}.{Environment.ProcessId}";
+        string beside = $"{a_File}.{Environment.ProcessId}";
         File.WriteAllBytes(beside, a_Content);
         File.Move(beside, a_File, overwrite: true);
     }

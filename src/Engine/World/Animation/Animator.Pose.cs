@@ -24,12 +24,12 @@ public sealed partial class Animator
 
     void Hold(float a_Seconds)
     {
-        var parts = m_Shape!.Parts;
+        IReadOnlyList<ShapePart> parts = m_Shape!.Parts;
         Stance ??= new(parts.Count);
         int count = (parts.Count + 1) * s_Channels;
         if (m_Values.Length != count) m_Values = new float[count];
         for (int i = 0; i < count; i++) m_Values[i] = Track.Rest((Channel)(i % s_Channels));
-        foreach (var track in m_Motion?.Tracks ?? [])
+        foreach (Track track in m_Motion?.Tracks ?? [])
         {
             float value = track.At(m_Time);
             if (track.Part.Length == 0) m_Values[(int)track.Channel] = value;
@@ -45,13 +45,13 @@ public sealed partial class Animator
         Stance.Lift = m_Values[(int)Channel.Hop];
         Face(a_Seconds);
 
-        var whole = Move(0, Vector3.Zero, false);
+        Matrix4x4 whole = Move(0, Vector3.Zero, false);
         // Feet hop along but do not bend with the body.
-        var feet = Matrix4x4.CreateTranslation(m_Values[(int)Channel.Out], Stance.Lift, m_Values[(int)Channel.Ahead]);
+        Matrix4x4 feet = Matrix4x4.CreateTranslation(m_Values[(int)Channel.Out], Stance.Lift, m_Values[(int)Channel.Ahead]);
         for (int i = 0; i < parts.Count; i++)
         {
-            var part = parts[i];
-            var own = Move(i + 1, part.Pivot, part.Twin);
+            ShapePart part = parts[i];
+            Matrix4x4 own = Move(i + 1, part.Pivot, part.Twin);
             if (part.Name == "loose") own *= Trail(squash, tilt);
             Stance.Parts[i] = own * (part.Name == "foot" ? Matrix4x4.CreateRotationY(Radians(m_Values[(int)Channel.Spin])) * feet : whole);
         }
@@ -60,7 +60,7 @@ public sealed partial class Animator
     /// <summary>What hangs loosely follows a moment late, by a fifth of its size at most, or it would come off.</summary>
     Matrix4x4 Trail(float a_Squash, float a_Tilt)
     {
-        var pivot = new Vector3(0, 1.5f, 0);
+        Vector3 pivot = new(0, 1.5f, 0);
         float late = Math.Clamp(m_LateSquash / a_Squash, .82f, 1.2f), wide = 1 / MathF.Sqrt(late);
         return Matrix4x4.CreateTranslation(-pivot) * Matrix4x4.CreateScale(wide, late, wide) * Matrix4x4.CreateRotationZ(Radians(m_LateTilt - a_Tilt) * .6f) * Matrix4x4.CreateTranslation(pivot);
     }
@@ -71,9 +71,9 @@ public sealed partial class Animator
 
     Matrix4x4 Move(int a_Row, Vector3 a_Pivot, bool a_Twin)
     {
-        var values = m_Values.AsSpan(a_Row * s_Channels, s_Channels);
+        Span<float> values = m_Values.AsSpan(a_Row * s_Channels, s_Channels);
         float squash = values[(int)Channel.Squash], grow = values[(int)Channel.Grow], wide = a_Row > 0 ? grow : grow / MathF.Sqrt(MathF.Max(squash, .01f)), side = a_Twin ? -1 : 1;
-        var turned = Matrix4x4.CreateScale(wide, squash * grow, wide)
+        Matrix4x4 turned = Matrix4x4.CreateScale(wide, squash * grow, wide)
             * Matrix4x4.CreateRotationX(Radians(values[(int)Channel.Nod]))
             * Matrix4x4.CreateRotationZ(Radians(values[(int)Channel.Tilt] * side))
             * Matrix4x4.CreateRotationY(Radians(values[(int)Channel.Spin] * side));
@@ -86,7 +86,7 @@ public sealed partial class Animator
     /// <summary>Shows the motion's eyes and mouth. Open eyes blink every 3 to 6 seconds and look aside now and then.</summary>
     void Face(float a_Seconds)
     {
-        var parts = m_Shape!.Parts;
+        IReadOnlyList<ShapePart> parts = m_Shape!.Parts;
         for (int i = 0; i < parts.Count; i++) Stance!.Shown[i] = parts[i].AtRest;
         foreach (string wanted in m_Motion?.Faces(m_Time) ?? [])
         {
@@ -103,7 +103,7 @@ public sealed partial class Animator
         }
         for (int i = 0; i < parts.Count; i++)
         {
-            var values = m_Values.AsSpan((i + 1) * s_Channels, s_Channels);
+            Span<float> values = m_Values.AsSpan((i + 1) * s_Channels, s_Channels);
             if (parts[i].Name is not ("eyes" or "pupils")) continue;
             if (m_NextBlink < 0) values[(int)Channel.Squash] = .1f;
             if (parts[i].Name == "pupils") values[(int)Channel.Out] += m_Glance;

@@ -77,7 +77,7 @@ public sealed partial class Animator : Component
     {
         for (int i = 0; i < s_Playing.Count; i++)
         {
-            var animator = s_Playing[i];
+            Animator animator = s_Playing[i];
             try { animator.Step(Clock.Delta); }
             catch (Exception e) { Log.Error(e, animator); }
         }
@@ -99,7 +99,7 @@ public sealed partial class Animator : Component
     {
         if (m_Motions == null) return null;
         Motion? rest = null;
-        foreach (var motion in m_Motions.All)
+        foreach (Motion motion in m_Motions.All)
         {
             if (motion.While == null) rest ??= motion.Loops ? motion : null;
             else if (Holds(motion.While) != motion.WhileNot) return motion;
@@ -144,7 +144,7 @@ public sealed partial class Animator : Component
 
     void Tell(Motion a_Motion, float a_From, float a_To)
     {
-        foreach (var (time, name) in a_Motion.Events)
+        foreach ((float time, string name) in a_Motion.Events)
         {
             if (m_Motion != a_Motion) return;
             if (time >= a_From && time < a_To) Reached.Raise(name);

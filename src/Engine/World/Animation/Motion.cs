@@ -73,9 +73,9 @@ public sealed class Motion
 
     internal static Motion Read(Words a_Line)
     {
-        var names = new List<string>();
+        List<string> names = [];
         do names.Add(a_Line.Next("a name")); while (a_Line.Take(","));
-        var motion = new Motion { Name = names[0], Names = names, Length = a_Line.Number("the length in seconds") };
+        Motion motion = new Motion { Name = names[0], Names = names, Length = a_Line.Number("the length in seconds") };
         if (motion.Length <= 0) throw a_Line.Wrong("expected a length above 0");
         while (!a_Line.End)
         {
@@ -102,7 +102,7 @@ public sealed class Motion
             do
             {
                 float time = a_Line.NumberAhead ? a_Line.Number("a moment") : 0;
-                var parts = new List<string>();
+                List<string> parts = [];
                 while (!a_Line.End && a_Line.Ahead != ",") parts.Add(a_Line.Next("a face"));
                 m_Faces.Add((time, [.. parts]));
             }
@@ -122,7 +122,7 @@ public sealed class Motion
             string name = a_Line.Next("how it moves");
             if (!Enum.TryParse(name, true, out channel)) throw a_Line.Wrong($"expected {string.Join(", ", Enum.GetNames<Channel>()).ToLowerInvariant()}, found '{name}'");
         }
-        var keys = a_Line.Points(2, "points of moment and value");
+        List<float[]> keys = a_Line.Points(2, "points of moment and value");
         for (int i = 1; i < keys.Count; i++) if (keys[i][0] < keys[i - 1][0]) throw a_Line.Wrong("expected the moments in order");
         if (!a_Line.End) throw a_Line.Wrong($"expected a comma or the end, found '{a_Line.Ahead}'");
         m_Tracks.Add(new(part, channel, [.. keys]));
@@ -150,22 +150,22 @@ public sealed class Motions
 
     public static Dictionary<string, Motions> Load(string a_Assets)
     {
-        var all = new Dictionary<string, Motions>();
+        Dictionary<string, Motions> all = [];
         TextEntry.ReadFolder(a_Assets, "Animations", a_Entry => all[a_Entry.Name] = Read(a_Entry, all));
         return all;
     }
 
     static Motions Read(TextEntry a_Entry, Dictionary<string, Motions> a_Above)
     {
-        var motions = new Motions();
+        Motions motions = new();
         if (a_Entry.Head.Take(":")) motions.m_Base = a_Above.GetValueOrDefault(a_Entry.Head.Next("the motions that these build on")) ?? throw a_Entry.Head.Wrong("expected motions that stand above");
-        foreach (var line in a_Entry.Lines)
+        foreach (Words line in a_Entry.Lines)
         {
             if (line.Take("motion")) motions.m_Motions.Add(Motion.Read(line));
             else if (motions.m_Motions.Count == 0) throw line.Wrong("expected 'motion', its name and its length first");
             else motions.m_Motions[^1].Add(line);
         }
-        foreach (var motion in motions.All)
+        foreach (Motion motion in motions.All)
             if (motion.Then != null && motions.Find(motion.Then) == null) throw a_Entry.Head.Wrong($"{motion.Name} goes on with '{motion.Then}', which is no motion");
         return motions;
     }

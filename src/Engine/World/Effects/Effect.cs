@@ -29,10 +29,10 @@ public sealed class Emission
 
     internal static Emission Read(Words a_Line)
     {
-        var emission = new Emission { Model = a_Line.Next("a model"), Count = a_Line.Whole("how many") };
+        Emission emission = new Emission { Model = a_Line.Next("a model"), Count = a_Line.Whole("how many") };
         Vector2 Range(string a_What)
         {
-            var numbers = a_Line.Numbers(1, 2, a_What);
+            float[] numbers = a_Line.Numbers(1, 2, a_What);
             return new(numbers[0], numbers[^1]);
         }
         while (!a_Line.End)
@@ -45,7 +45,7 @@ public sealed class Emission
                 case "life": emission.Life = Range("seconds"); break;
                 case "size": emission.Size = Range("a size"); break;
                 case "at":
-                    var at = a_Line.Numbers(3, 3, "x, y and z");
+                    float[] at = a_Line.Numbers(3, 3, "x, y and z");
                     emission.At = new(at[0], at[1], at[2]);
                     break;
                 case "spread": emission.Spread = a_Line.Number("a radius"); break;
@@ -71,11 +71,11 @@ public static class Effects
 
     public static Dictionary<string, Emission[]> Load(string a_Assets, ModelLibrary a_Models)
     {
-        var all = new Dictionary<string, Emission[]>();
+        Dictionary<string, Emission[]> all = [];
         TextEntry.ReadFolder(a_Assets, "Effects", a_Entry =>
         {
             Emission[] emissions = [.. a_Entry.Lines.Select(Emission.Read)];
-            foreach (var (emission, line) in emissions.Zip(a_Entry.Lines))
+            foreach ((Emission emission, Words line) in emissions.Zip(a_Entry.Lines))
                 if (!a_Models.Has(emission.Model)) throw line.Wrong($"expected a model, '{emission.Model}' is none");
             all[a_Entry.Name] = emissions;
         });

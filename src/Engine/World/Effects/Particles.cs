@@ -57,7 +57,7 @@ public sealed class Particles : Component
     {
         m_Streams.Clear();
         m_Time = 0;
-        if (Effects.All.TryGetValue(m_Effect, out var emissions)) foreach (var emission in emissions) m_Streams.Add((emission, 0));
+        if (Effects.All.TryGetValue(m_Effect, out Emission[]? emissions)) foreach (Emission emission in emissions) m_Streams.Add((emission, 0));
         else Log.Error($"There is no effect '{m_Effect}'.", this);
     }
 
@@ -73,8 +73,8 @@ public sealed class Particles : Component
     /// <summary>Plays an effect once; its object goes when the last piece is gone.</summary>
     public static Particles Once(string a_Effect, Vector3 a_Place, SceneObject? a_Parent = null)
     {
-        var thing = new SceneObject(a_Effect, a_Parent) { Position = a_Place };
-        var particles = thing.Add<Particles>();
+        SceneObject thing = new(a_Effect, a_Parent) { Position = a_Place };
+        Particles particles = thing.Add<Particles>();
         particles.Effect = a_Effect;
         particles.m_GoesWhenDone = true;
         particles.Play();
@@ -87,7 +87,7 @@ public sealed class Particles : Component
         m_Time += seconds;
         for (int i = m_Streams.Count - 1; i >= 0; i--)
         {
-            var (emission, made) = m_Streams[i];
+            (Emission? emission, int made) = m_Streams[i];
             int due = emission.Over <= 0 ? emission.Count : (int)(m_Time / emission.Over * emission.Count) + 1;
             if (!emission.Loops) due = Math.Min(due, emission.Count);
             // After a long frame a loop does not catch up.
@@ -95,7 +95,7 @@ public sealed class Particles : Component
             if (made >= emission.Count && !emission.Loops) m_Streams.RemoveAt(i);
             else m_Streams[i] = (emission, made);
         }
-        foreach (var piece in m_Pieces)
+        foreach (Piece piece in m_Pieces)
         {
             piece.Age += seconds;
             piece.Speed.Y -= piece.Emission.Fall * seconds;
@@ -110,7 +110,7 @@ public sealed class Particles : Component
     {
         if (m_Pieces.Count >= MOST) return;
         float angle = Chance.Between(0, MathF.Tau), from = MathF.Sqrt(Chance.Share()) * a_Emission.Spread * Radius;
-        var way = new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle));
+        Vector3 way = new(MathF.Cos(angle), 0, MathF.Sin(angle));
         static float Between(Vector2 a_Range) => Chance.Between(a_Range.X, a_Range.Y);
         m_Pieces.Add(new()
         {
@@ -125,9 +125,9 @@ public sealed class Particles : Component
     {
         get
         {
-            foreach (var piece in m_Pieces)
+            foreach (Piece piece in m_Pieces)
             {
-                var building = ModelLibrary.Current.Get(Replacement ?? piece.Emission.Model, Model.CommonPalette);
+                Task<Shape> building = ModelLibrary.Current.Get(Replacement ?? piece.Emission.Model, Model.CommonPalette);
                 if (!building.IsCompletedSuccessfully) continue;
                 float age = piece.Age / piece.Life, size = piece.Emission.Swells
                     ? (.4f + .6f * age) * MathF.Min(1, (1 - age) * 4)

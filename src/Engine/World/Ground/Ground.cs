@@ -49,10 +49,10 @@ public sealed class Ground : Component
 
     void Settle()
     {
-        foreach (var child in Owner.Children.ToArray()) if (child.Name.Length > 0 && child.Get<Landed>() != null) child.DestroyNow();
+        foreach (SceneObject child in Owner.Children.ToArray()) if (child.Name.Length > 0 && child.Get<Landed>() != null) child.DestroyNow();
         m_Solid.Clear();
         m_Soft.Clear();
-        if (!Island.All.TryGetValue(m_Island, out var island))
+        if (!Island.All.TryGetValue(m_Island, out Island? island))
         {
             Island = null;
             if (m_Island.Length > 0) Log.Error($"There is no island '{m_Island}'; expected one of {string.Join(", ", Island.All.Keys)}.", this);
@@ -60,14 +60,14 @@ public sealed class Ground : Component
         }
         Island = island;
         Model.CommonPalette = island.Palette.Name;
-        foreach (var landmark in island.Landmarks)
+        foreach (Landmark landmark in island.Landmarks)
         {
-            var thing = new SceneObject(landmark.Name, Owner);
+            SceneObject thing = new(landmark.Name, Owner);
             thing.Add<Landed>();
             thing.LocalPosition = new(landmark.Place.X, landmark.Height ?? island.Height(landmark.Place), landmark.Place.Y);
             thing.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, landmark.Turn * MathF.PI / 180);
             if (landmark.Model == null) continue;
-            var model = thing.Add<Model>();
+            Model model = thing.Add<Model>();
             model.Size = landmark.Size;
             model.Name = landmark.Model;
             if (landmark.Solid) m_Solid.Add(model);
@@ -84,7 +84,7 @@ public sealed class Ground : Component
     public string Kind(float a_X, float a_Z)
     {
         if (Island?.At(new(a_X, a_Z)) is not { } terrace) return Island.SEA;
-        foreach (var trail in Island.Trails) if (trail.Height == terrace.Height && trail.Covers(new(a_X, a_Z))) return Island.PATH;
+        foreach (Trail trail in Island.Trails) if (trail.Height == terrace.Height && trail.Covers(new(a_X, a_Z))) return Island.PATH;
         return terrace.Kind;
     }
 
@@ -93,7 +93,7 @@ public sealed class Ground : Component
     {
         if (Island?.At(new(a_X, a_Z)) is not { } terrace) return 0;
         float room = terrace.Inside(new(a_X, a_Z));
-        foreach (var other in Island.Terraces) if (other.Height > terrace.Height) room = MathF.Min(room, -other.Inside(new(a_X, a_Z)));
+        foreach (Terrace other in Island.Terraces) if (other.Height > terrace.Height) room = MathF.Min(room, -other.Inside(new(a_X, a_Z)));
         return room;
     }
 
@@ -101,8 +101,8 @@ public sealed class Ground : Component
     public bool Buildable(float a_X, float a_Z, float a_Half = .5f)
     {
         if (Island == null || Island.At(new(a_X, a_Z)) is not { } terrace || terrace == Island.Terraces[0] || Room(a_X, a_Z) < a_Half + .3f) return false;
-        var place = new Vector2(a_X, a_Z);
-        foreach (var trail in Island.Trails) if (trail.Height == terrace.Height && trail.Covers(place, a_Half)) return false;
+        Vector2 place = new(a_X, a_Z);
+        foreach (Trail trail in Island.Trails) if (trail.Height == terrace.Height && trail.Covers(place, a_Half)) return false;
         return !Solids.Any(s => Vector2.DistanceSquared(s.Place, place) < (s.Radius + a_Half) * (s.Radius + a_Half));
     }
 
@@ -110,9 +110,9 @@ public sealed class Ground : Component
     public void GiveWay(IReadOnlyCollection<(Vector2 Low, Vector2 High)> a_Built)
     {
         const float LEAVES = .6f;
-        foreach (var thing in m_Soft)
+        foreach (SceneObject thing in m_Soft)
         {
-            var place = new Vector2(thing.Position.X, thing.Position.Z);
+            Vector2 place = new(thing.Position.X, thing.Position.Z);
             thing.SetActive(!a_Built.Any(b => place == Vector2.Clamp(place, b.Low - new Vector2(LEAVES), b.High + new Vector2(LEAVES))));
         }
     }
@@ -129,12 +129,12 @@ public sealed class Ground : Component
     {
         if (a_Ray.Direction.Y > -1e-4f) return null;
         Vector3 Level(float a_Height) => a_Ray.At((a_Height - a_Ray.From.Y) / a_Ray.Direction.Y) with { Y = a_Height };
-        foreach (var terrace in (Island?.Terraces ?? []).Reverse())
+        foreach (Terrace terrace in (Island?.Terraces ?? []).Reverse())
         {
-            var place = Level(terrace.Height);
+            Vector3 place = Level(terrace.Height);
             if (a_Ray.From.Y >= terrace.Height && terrace.Inside(new(place.X, place.Z)) > 0) return new(place, Kind(place.X, place.Z));
         }
-        var sea = Level(0);
+        Vector3 sea = Level(0);
         return new(sea, Island.SEA);
     }
 }

@@ -47,21 +47,21 @@ public sealed partial class GroundMeshes
     {
         int count = a_Edge.Count;
         a_Batch.Room(count * a_Rows.Length);
-        var outwards = Enumerable.Range(0, count).Select(i => Outline.Outwards(a_Edge, i)).ToArray();
+        Vector2[] outwards = Enumerable.Range(0, count).Select(i => Outline.Outwards(a_Edge, i)).ToArray();
         int last = -1;
         for (int row = 0; row < a_Rows.Length; row++)
         {
-            var (away, height, colour) = a_Rows[row];
+            (float away, float height, Vector3 colour) = a_Rows[row];
             // A change of colour at the same height is an edge, not a slope.
-            var below = row > 0 && a_Rows[row - 1].Colour == colour ? a_Rows[row - 1] : a_Rows[row];
-            var above = row + 1 < a_Rows.Length && (a_Rows[row + 1].Colour == colour || a_Rows[row + 1].Height != height) ? a_Rows[row + 1] : a_Rows[row];
+            (float Out, float Height, Vector3 Colour) below = row > 0 && a_Rows[row - 1].Colour == colour ? a_Rows[row - 1] : a_Rows[row];
+            (float Out, float Height, Vector3 Colour) above = row + 1 < a_Rows.Length && (a_Rows[row + 1].Colour == colour || a_Rows[row + 1].Height != height) ? a_Rows[row + 1] : a_Rows[row];
             float up = below.Out - above.Out, side = above.Height - below.Height, length = MathF.Sqrt(up * up + side * side) + 1e-6f;
             int first = -1;
             for (int i = 0; i < count; i++)
             {
-                var place = a_Edge[i] + outwards[i] * away;
-                var flat = Vector2.Normalize(outwards[i]);
-                var normal = row == a_Rows.Length - 1 ? Vector3.UnitY : Vector3.Normalize(new(flat.X * side / length, up / length, flat.Y * side / length));
+                Vector2 place = a_Edge[i] + outwards[i] * away;
+                Vector2 flat = Vector2.Normalize(outwards[i]);
+                Vector3 normal = row == a_Rows.Length - 1 ? Vector3.UnitY : Vector3.Normalize(new(flat.X * side / length, up / length, flat.Y * side / length));
                 int point = a_Batch.Point(new(place.X, height, place.Y), Shading.Slope(colour, normal with { Z = -normal.Z }), 1, normal);
                 if (first < 0) first = point;
             }
@@ -73,8 +73,8 @@ public sealed partial class GroundMeshes
             }
             last = first;
         }
-        var rim = a_Edge.Select((p, i) => p + outwards[i] * a_Rows[^1].Out).ToList();
-        foreach (var (a, b, c) in Outline.Fill(rim)) a_Batch.Triangle(last + a, last + c, last + b);
+        List<Vector2> rim = a_Edge.Select((p, i) => p + outwards[i] * a_Rows[^1].Out).ToList();
+        foreach ((int a, int b, int c) in Outline.Fill(rim)) a_Batch.Triangle(last + a, last + c, last + b);
     }
 
     /// <summary>A strip along an outline with a soft outer edge: no jagged border even without multisampling.</summary>
@@ -84,10 +84,10 @@ public sealed partial class GroundMeshes
         a_Batch.Room(count * 3);
         for (int i = 0; i < count; i++)
         {
-            var outwards = Outline.Outwards(a_Edge, i);
-            foreach (var (away, alpha) in (ReadOnlySpan<(float, float)>)[(a_In, a_Alpha), (a_Out - a_Soft, a_Alpha), (a_Out, 0)])
+            Vector2 outwards = Outline.Outwards(a_Edge, i);
+            foreach ((float away, float alpha) in (ReadOnlySpan<(float, float)>)[(a_In, a_Alpha), (a_Out - a_Soft, a_Alpha), (a_Out, 0)])
             {
-                var place = a_Edge[i] + outwards * away;
+                Vector2 place = a_Edge[i] + outwards * away;
                 int point = a_Batch.Point(new(place.X, a_Height, place.Y), a_Colour, alpha);
                 if (first < 0) first = point;
             }
@@ -110,11 +110,11 @@ public sealed partial class GroundMeshes
         a_Batch.Room(count * 4 + 400);
         for (int i = 0; i < count; i++)
         {
-            var along = Vector2.Normalize(a_Line[Math.Min(i + 1, count - 1)] - a_Line[Math.Max(i - 1, 0)]);
-            var side = new Vector2(-along.Y, along.X);
-            foreach (var (away, alpha) in (ReadOnlySpan<(float, float)>)[(-a_Half, 0), (SOFT - a_Half, 1), (a_Half - SOFT, 1), (a_Half, 0)])
+            Vector2 along = Vector2.Normalize(a_Line[Math.Min(i + 1, count - 1)] - a_Line[Math.Max(i - 1, 0)]);
+            Vector2 side = new(-along.Y, along.X);
+            foreach ((float away, float alpha) in (ReadOnlySpan<(float, float)>)[(-a_Half, 0), (SOFT - a_Half, 1), (a_Half - SOFT, 1), (a_Half, 0)])
             {
-                var place = a_Line[i] + side * away;
+                Vector2 place = a_Line[i] + side * away;
                 int point = a_Batch.Point(new(place.X, a_Height, place.Y), a_Colour, alpha);
                 if (first < 0) first = point;
             }
@@ -144,7 +144,7 @@ public sealed partial class GroundMeshes
         for (int i = 0; i < count; i++)
         {
             float angle = i * MathF.Tau / count;
-            foreach (var (share, alpha) in a_Rings) a_Batch.Point(a_Place + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle) * a_Deep) * (a_Radius * share), a_Colour, alpha);
+            foreach ((float share, float alpha) in a_Rings) a_Batch.Point(a_Place + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle) * a_Deep) * (a_Radius * share), a_Colour, alpha);
         }
         for (int i = 0; i < count; i++)
         {
@@ -161,9 +161,9 @@ public sealed partial class GroundMeshes
     /// <summary>Dashes that breathe along the coast, and short arcs that drift further out.</summary>
     void Surf(Batch a_Batch, List<Vector2> a_Coast)
     {
-        var random = new Random(4);
+        Random random = new(4);
         int count = a_Coast.Count;
-        var along = new float[count + 1];
+        float[] along = new float[count + 1];
         for (int i = 0; i < count; i++) along[i + 1] = along[i] + (a_Coast[(i + 1) % count] - a_Coast[i]).Length();
         (Vector2 Place, Vector2 Outwards) At(float a_Way)
         {
@@ -183,10 +183,10 @@ public sealed partial class GroundMeshes
             for (int k = 0; k <= STEPS; k++)
             {
                 float share = k / (float)STEPS, half = .075f * MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(2 * share - 1, 4)));
-                var (place, outwards) = At(way + share * length);
-                foreach (var (away, alpha) in (ReadOnlySpan<(float, float)>)[(-half - .05f, 0), (-half, .95f), (half, .95f), (half + .05f, 0)])
+                (Vector2 place, Vector2 outwards) = At(way + share * length);
+                foreach ((float away, float alpha) in (ReadOnlySpan<(float, float)>)[(-half - .05f, 0), (-half, .95f), (half, .95f), (half + .05f, 0)])
                 {
-                    var there = place + outwards * (far + away);
+                    Vector2 there = place + outwards * (far + away);
                     int point = a_Batch.Point(new(there.X, .005f, there.Y), Vector3.One, alpha, new(outwards.X * .13f, phase, outwards.Y * .13f));
                     if (first < 0) first = point;
                 }
@@ -194,11 +194,11 @@ public sealed partial class GroundMeshes
             Weave(a_Batch, first, STEPS, 4);
             way += length + .8f + 1.6f * random.NextSingle();
         }
-        var coast = a_Coast.ToArray();
+        Vector2[] coast = a_Coast.ToArray();
         for (int i = 0; i < 260; i++)
         {
             const int STEPS = 8;
-            var centre = new Vector2((random.NextSingle() - .5f) * 130, -70 + 110 * random.NextSingle());
+            Vector2 centre = new((random.NextSingle() - .5f) * 130, -70 + 110 * random.NextSingle());
             if (Outline.Distance(coast, centre) < 4) continue;
             float wide = .6f + .6f * random.NextSingle(), phase = random.NextSingle() * MathF.Tau;
             a_Batch.Room(STEPS * 3 + 3);
@@ -206,7 +206,7 @@ public sealed partial class GroundMeshes
             for (int k = 0; k <= STEPS; k++)
             {
                 float share = k / (float)STEPS * 2 - 1, half = .13f * (1 - share * share);
-                foreach (var (away, alpha) in (ReadOnlySpan<(float, float)>)[(-half - .05f, 0), (0, .8f), (half + .05f, 0)])
+                foreach ((float away, float alpha) in (ReadOnlySpan<(float, float)>)[(-half - .05f, 0), (0, .8f), (half + .05f, 0)])
                 {
                     int point = a_Batch.Point(new(centre.X + share * wide, .005f, centre.Y + share * share * .32f + away), new(.86f, .98f, 1), alpha, new(.5f, phase, 0));
                     if (first < 0) first = point;

@@ -10,11 +10,11 @@ public sealed partial class GroundMeshes
     public GroundMeshes(Island a_Island)
     {
         m_Palette = a_Island.Palette;
-        var coast = a_Island.Terraces[0];
+        Terrace coast = a_Island.Terraces[0];
         Batch sea = new(), land = new(), marks = new(), surf = new();
         Water(sea);
         // The shallows are strips, painted from the widest to the narrowest.
-        var edge = Edge(coast);
+        List<Vector2> edge = Edge(coast);
         Strip(sea, edge, -.3f, 3.0f, 0, Colour("Shallow1"), 1, .35f);
         Strip(sea, edge, -.3f, 2.0f, 0, Colour("Shallow2"), 1, .12f);
         Strip(sea, edge, -.3f, 1.15f, 0, Colour("Shallow3"), 1, .12f);
@@ -24,19 +24,19 @@ public sealed partial class GroundMeshes
         Beach(land, edge, coast.Height);
         for (int i = 1; i < a_Island.Terraces.Count; i++)
         {
-            var terrace = a_Island.Terraces[i];
-            var rim = Edge(terrace);
+            Terrace terrace = a_Island.Terraces[i];
+            List<Vector2> rim = Edge(terrace);
             float below = a_Island.Terraces.Take(i).Where(t => t.Inside(terrace.Edge[0]) > -.5f).Select(t => t.Height).DefaultIfEmpty(0).Max();
             Rise(land, rim, below, terrace);
             // Soft shade at the foot of the bank.
             Strip(marks, rim, -.1f, .9f, below + .01f, Colour(below <= coast.Height ? "SandShade" : "GroundShade"), .36f, .9f);
         }
 
-        foreach (var patch in a_Island.Patches)
+        foreach (Patch patch in a_Island.Patches)
             Disc(marks, Seen(patch.Place, a_Island.Height(patch.Place) + .012f), patch.Radius, patch.Deep, patch.Colour, patch.Strength);
         // Every path's dark lower edge first, then every path's sand: crossings melt together.
-        foreach (var trail in a_Island.Trails) Ribbon(marks, [.. Seen(trail.Line).Select(p => p + new Vector2(0, .13f))], trail.Half + .02f, trail.Height + .015f, Colour("PathEdge"));
-        foreach (var trail in a_Island.Trails) Ribbon(marks, Seen(trail.Line), trail.Half, trail.Height + .02f, Colour("Path"));
+        foreach (Trail trail in a_Island.Trails) Ribbon(marks, [.. Seen(trail.Line).Select(p => p + new Vector2(0, .13f))], trail.Half + .02f, trail.Height + .015f, Colour("PathEdge"));
+        foreach (Trail trail in a_Island.Trails) Ribbon(marks, Seen(trail.Line), trail.Half, trail.Height + .02f, Colour("Path"));
 
         (Sea, Land, Marks, Foam) = (sea.Finish(), land.Finish(), marks.Finish(), surf.Finish());
     }
@@ -54,7 +54,7 @@ public sealed partial class GroundMeshes
     /// <summary>A round shadow of radius 1.</summary>
     public static MeshData Shadow(Vector3 a_Colour)
     {
-        var batch = new Batch();
+        Batch batch = new();
         Disc(batch, Vector3.Zero, 1, 1, a_Colour, 1);
         return batch.Finish()[0];
     }

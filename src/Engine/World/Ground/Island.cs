@@ -60,7 +60,7 @@ public sealed class Island
 
     public static Dictionary<string, Island> Load(string a_Assets, ModelLibrary a_Models)
     {
-        var islands = new Dictionary<string, Island>();
+        Dictionary<string, Island> islands = [];
         TextEntry.ReadFolder(a_Assets, "Islands", a_Entry => islands[a_Entry.Name] = Read(a_Entry, a_Models));
         return islands;
     }
@@ -68,9 +68,9 @@ public sealed class Island
     static Island Read(TextEntry a_Entry, ModelLibrary a_Models)
     {
         string colours = a_Entry.Head.End ? a_Entry.Name : a_Entry.Head.Next("a palette");
-        if (!a_Models.Palettes.TryGetValue(colours, out var palette)) throw a_Entry.Head.Wrong($"expected a palette, '{colours}' is none");
-        var island = new Island { Name = a_Entry.Name, Palette = palette };
-        foreach (var line in a_Entry.Lines) island.Add(line, a_Models);
+        if (!a_Models.Palettes.TryGetValue(colours, out Palette? palette)) throw a_Entry.Head.Wrong($"expected a palette, '{colours}' is none");
+        Island island = new Island { Name = a_Entry.Name, Palette = palette };
+        foreach (Words line in a_Entry.Lines) island.Add(line, a_Models);
         if (island.m_Terraces.Count == 0) throw a_Entry.Head.Wrong("expected a line 'level' with the coast");
         return island;
     }
@@ -82,17 +82,17 @@ public sealed class Island
             case "level":
                 string kind = a_Line.Next("the kind of ground");
                 float height = a_Line.Number("a height");
-                var edge = Outline.Smooth(a_Line.Points(2, "points of x and z"), .01f, 24).ToArray();
-                var top = a_Line.Take("top") ? Colour(a_Line) : (Vector3?)null;
+                Vector2[] edge = Outline.Smooth(a_Line.Points(2, "points of x and z"), .01f, 24).ToArray();
+                Vector3? top = a_Line.Take("top") ? Colour(a_Line) : (Vector3?)null;
                 m_Terraces.Add(new(kind, height, edge, top, a_Line.Take("side") ? Colour(a_Line) : null));
                 break;
             case "path":
                 float half = a_Line.Number("half the width");
-                var line = Curve.Smooth(a_Line.Points(2, "points of x and z"), false, .01f, 16).Select(p => new Vector2(p[0], p[1])).ToArray();
+                Vector2[] line = Curve.Smooth(a_Line.Points(2, "points of x and z"), false, .01f, 16).Select(p => new Vector2(p[0], p[1])).ToArray();
                 m_Trails.Add(new(Height(line[line.Length / 2]), half, line));
                 break;
             case "patch":
-                var patch = a_Line.Numbers(3, 4, "x, z, radius and perhaps the depth as a share");
+                float[] patch = a_Line.Numbers(3, 4, "x, z, radius and perhaps the depth as a share");
                 m_Patches.Add(new(new(patch[0], patch[1]), patch[2], patch.Length > 3 ? patch[3] : 1, Colour(a_Line), a_Line.Number("a strength")));
                 break;
             case "thing":
@@ -117,7 +117,7 @@ public sealed class Island
 
     void Place(string a_Name, string? a_Model, Words a_Line)
     {
-        var places = a_Line.Points(2, "points of x and z");
+        List<float[]> places = a_Line.Points(2, "points of x and z");
         float size = 1, turn = 0;
         float? height = null;
         bool soft = a_Line.Take("soft");

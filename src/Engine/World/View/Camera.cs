@@ -93,7 +93,7 @@ public sealed class Camera : Component
     {
         get
         {
-            var (near, far) = Limits;
+            (float near, float far) = Limits;
             float scale = 1 / MathF.Tan(m_FieldOfView * MathF.PI / 360), depth = far - near;
             return new(scale / Aspect, 0, 0, 0, 0, scale, 0, 0, 0, 0, (far + near) / depth, 1, 0, 0, -2 * far * near / depth, 0);
         }
@@ -102,7 +102,7 @@ public sealed class Camera : Component
     /// <summary>Where a point appears in the camera's picture: 0 to 1 from the lower left, and how far ahead it is.</summary>
     public Vector3 WorldToView(Vector3 a_World)
     {
-        var seen = Vector3.Transform(a_World, View);
+        Vector3 seen = Vector3.Transform(a_World, View);
         float scale = 1 / MathF.Tan(m_FieldOfView * MathF.PI / 360), ahead = MathF.Abs(seen.Z) < 1e-4f ? 1e-4f : seen.Z;
         return new(.5f + seen.X * scale / Aspect / ahead / 2, .5f + seen.Y * scale / ahead / 2, seen.Z);
     }
@@ -110,8 +110,8 @@ public sealed class Camera : Component
     /// <summary>Where a point appears in pixels, and how far ahead it is; negative is behind.</summary>
     public Vector3 WorldToScreen(Vector3 a_World)
     {
-        var view = WorldToView(a_World);
-        var screen = ViewToScreen(new(view.X, view.Y));
+        Vector3 view = WorldToView(a_World);
+        Vector2 screen = ViewToScreen(new(view.X, view.Y));
         return new(screen, view.Z);
     }
 
@@ -124,14 +124,14 @@ public sealed class Camera : Component
     public Ray ViewToRay(Vector2 a_View)
     {
         float reach = MathF.Tan(m_FieldOfView * MathF.PI / 360);
-        var direction = new Vector3((a_View.X * 2 - 1) * reach * Aspect, (a_View.Y * 2 - 1) * reach, 1);
+        Vector3 direction = new((a_View.X * 2 - 1) * reach * Aspect, (a_View.Y * 2 - 1) * reach, 1);
         return new(Owner.Position, Vector3.Normalize(Vector3.Transform(direction, Owner.Rotation)));
     }
 
     /// <summary>Turns the object so that the camera looks at a point.</summary>
     public void LookAt(Vector3 a_Point)
     {
-        var way = a_Point - Owner.Position;
+        Vector3 way = a_Point - Owner.Position;
         if (way.LengthSquared() < 1e-9f) return;
         float turn = MathF.Atan2(way.X, way.Z), down = MathF.Atan2(-way.Y, MathF.Sqrt(way.X * way.X + way.Z * way.Z));
         Owner.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, down);

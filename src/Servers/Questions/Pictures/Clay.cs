@@ -14,13 +14,13 @@ sealed class Clay(SKCanvas a_Canvas)
     /// <param name="a_Path">Written as in SVG.</param>
     public void Solid(FormattableString a_Path, string a_Colour, float a_Lip = 4)
     {
-        using var path = SKPath.ParseSvgPathData(FormattableString.Invariant(a_Path));
+        using SKPath path = SKPath.ParseSvgPathData(FormattableString.Invariant(a_Path));
         Solid(path, a_Colour, a_Lip);
     }
 
     void Solid(SKPath a_Path, string a_Colour, float a_Lip)
     {
-        var face = SKColor.Parse(a_Colour);
+        SKColor face = SKColor.Parse(a_Colour);
         using SKPaint shadow = new() { IsAntialias = true, Color = SKColor.Parse(INK).WithAlpha(46), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3) };
         using SKPaint lip = new() { IsAntialias = true, Color = Mixed(face, SKColor.Parse(INK), .25f) };
         using SKPaint paint = new()
@@ -39,7 +39,7 @@ sealed class Clay(SKCanvas a_Canvas)
 
     public void Block(float a_X, float a_Y, float a_Width, float a_Height, string a_Colour, float a_Round = 6, float a_Lip = 4)
     {
-        var round = Math.Min(a_Round, Math.Min(a_Width, a_Height) / 2);
+        float round = Math.Min(a_Round, Math.Min(a_Width, a_Height) / 2);
         Solid($"M{a_X + round} {a_Y}h{a_Width - 2 * round}a{round} {round} 0 0 1 {round} {round}v{a_Height - 2 * round}a{round} {round} 0 0 1 {-round} {round}h{2 * round - a_Width}a{round} {round} 0 0 1 {-round} {-round}v{2 * round - a_Height}a{round} {round} 0 0 1 {round} {-round}Z", a_Colour, a_Lip);
     }
 
@@ -54,7 +54,7 @@ sealed class Clay(SKCanvas a_Canvas)
             Ball(a_X, a_Y, a_Radius, a_Colour, a_Lip);
             return;
         }
-        var (from, to) = (At(a_X, a_Y, a_Radius, a_From * 360), At(a_X, a_Y, a_Radius, (a_From + a_Size) * 360));
+        (SKPoint from, SKPoint to) = (At(a_X, a_Y, a_Radius, a_From * 360), At(a_X, a_Y, a_Radius, (a_From + a_Size) * 360));
         Solid($"M{a_X} {a_Y}L{from.X} {from.Y}A{a_Radius} {a_Radius} 0 {(a_Size > .5f ? 1 : 0)} 1 {to.X} {to.Y}Z", a_Colour, a_Lip);
     }
 
@@ -66,7 +66,7 @@ sealed class Clay(SKCanvas a_Canvas)
 
     public void Curve(FormattableString a_Path, string a_Colour, float a_Width)
     {
-        using var path = SKPath.ParseSvgPathData(FormattableString.Invariant(a_Path));
+        using SKPath path = SKPath.ParseSvgPathData(FormattableString.Invariant(a_Path));
         using SKPaint paint = new()
         {
             IsAntialias = true,
@@ -106,7 +106,7 @@ sealed class Clay(SKCanvas a_Canvas)
     /// <summary>A point on a circle; the angle goes clockwise from the top.</summary>
     public static SKPoint At(float a_X, float a_Y, float a_Radius, float a_Degrees)
     {
-        var (sine, cosine) = MathF.SinCos(a_Degrees * MathF.PI / 180);
+        (float sine, float cosine) = MathF.SinCos(a_Degrees * MathF.PI / 180);
         return new(a_X + a_Radius * sine, a_Y - a_Radius * cosine);
     }
 

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Pobbles.Servers;
 
 // Things to count, groups of them, blocks of ten and coins.
@@ -23,9 +25,9 @@ static partial class Picture
                 a_Clay.Ball(-24, -6, 6, Clay.INK, 0);
                 break;
             case "flower":
-                for (var petal = 0; petal < 5; petal++)
+                for (int petal = 0; petal < 5; petal++)
                 {
-                    var at = Clay.At(0, 0, 26, petal * 72);
+                    SKPoint at = Clay.At(0, 0, 26, petal * 72);
                     a_Clay.Ball(at.X, at.Y, 19, "#FF93BC");
                 }
                 a_Clay.Ball(0, 0, 15, Clay.SUNNY);
@@ -43,21 +45,21 @@ static partial class Picture
 
     static (int Rows, int Columns, float Step) Spread(float a_Width, int a_Count)
     {
-        var longest = a_Width < WIDTH / 2f ? LONGEST_ROW / 2 : LONGEST_ROW;
-        var rows = (a_Count + longest - 1) / longest;
-        var columns = (a_Count + rows - 1) / Math.Max(1, rows);
+        int longest = a_Width < WIDTH / 2f ? LONGEST_ROW / 2 : LONGEST_ROW;
+        int rows = (a_Count + longest - 1) / longest;
+        int columns = (a_Count + rows - 1) / Math.Max(1, rows);
         return (rows, columns, Math.Min((HEIGHT - 20f) / rows, Math.Min((a_Width - 30) / columns, 100)));
     }
 
     /// <summary>Things in rows, the last ones crossed out; as large as so many others would be.</summary>
     static void Rows(Clay a_Clay, float a_Left, float a_Width, int a_Count, string a_Thing, int a_Crossed = 0, int a_Others = 1)
     {
-        var (rows, columns, step) = Spread(a_Width, a_Count);
+        (int rows, int columns, float step) = Spread(a_Width, a_Count);
         step = Math.Min(step, Spread(a_Width, a_Others).Step);
-        for (var index = 0; index < a_Count; index++)
+        for (int index = 0; index < a_Count; index++)
         {
-            var x = a_Left + a_Width / 2 + (index % columns - (columns - 1) / 2f) * step;
-            var y = CENTRE + (index / columns - (rows - 1) / 2f) * Math.Min(step, (HEIGHT - 20f) / rows);
+            float x = a_Left + a_Width / 2 + (index % columns - (columns - 1) / 2f) * step;
+            float y = CENTRE + (index / columns - (rows - 1) / 2f) * Math.Min(step, (HEIGHT - 20f) / rows);
             a_Clay.Moved(x, y, step / 118, () => Thing(a_Clay, a_Thing));
             if (index >= a_Count - a_Crossed)
                 a_Clay.Line(x - step * .36f, y + step * .36f, x + step * .36f, y - step * .36f, Clay.INK, 5);
@@ -70,7 +72,7 @@ static partial class Picture
 
     static void Add(Clay a_Clay, string[] a_Words)
     {
-        var (left, right) = ((int)Number(a_Words[0]), (int)Number(a_Words[1]));
+        (int left, int right) = ((int)Number(a_Words[0]), (int)Number(a_Words[1]));
         Rows(a_Clay, 0, MIDDLE - 20, left, a_Words[2], a_Others: right);
         a_Clay.Text("+", MIDDLE, CENTRE, 56);
         Rows(a_Clay, MIDDLE + 20, MIDDLE - 20, right, a_Words[2], a_Others: left);
@@ -78,7 +80,7 @@ static partial class Picture
 
     static void Two(Clay a_Clay, string[] a_Words)
     {
-        var (left, right) = ((int)Number(a_Words[0]), (int)Number(a_Words[2]));
+        (int left, int right) = ((int)Number(a_Words[0]), (int)Number(a_Words[2]));
         Rows(a_Clay, 0, MIDDLE - 10, left, a_Words[1], a_Others: right);
         a_Clay.Line(MIDDLE, 20, MIDDLE, HEIGHT - 20, "#C9D9D2", 3);
         Rows(a_Clay, MIDDLE + 10, MIDDLE - 10, right, a_Words[3], a_Others: left);
@@ -87,18 +89,18 @@ static partial class Picture
     /// <summary>The things of a group share a plate.</summary>
     static void Groups(Clay a_Clay, string[] a_Words)
     {
-        var (groups, things) = ((int)Number(a_Words[0]), (int)Number(a_Words[1]));
-        var step = Math.Min(WIDTH / (float)groups, 210);
-        for (var group = 0; group < groups; group++)
+        (int groups, int things) = ((int)Number(a_Words[0]), (int)Number(a_Words[1]));
+        float step = Math.Min(WIDTH / (float)groups, 210);
+        for (int group = 0; group < groups; group++)
         {
-            var x = MIDDLE + (group - (groups - 1) / 2f) * step;
+            float x = MIDDLE + (group - (groups - 1) / 2f) * step;
             a_Clay.Block(x - step / 2 + 8, 22, step - 16, HEIGHT - 44, Clay.PAPER, 30);
-            var columns = things > 4 ? 3 : 2;
-            var rows = (things + columns - 1) / columns;
-            var size = Math.Min((step - 30) / columns, (HEIGHT - 60f) / rows);
-            for (var index = 0; index < things; index++)
+            int columns = things > 4 ? 3 : 2;
+            int rows = (things + columns - 1) / columns;
+            float size = Math.Min((step - 30) / columns, (HEIGHT - 60f) / rows);
+            for (int index = 0; index < things; index++)
             {
-                var inRow = Math.Min(columns, things - index / columns * columns);
+                int inRow = Math.Min(columns, things - index / columns * columns);
                 a_Clay.Moved(x + (index % columns - (inRow - 1) / 2f) * size, CENTRE + (index / columns - (rows - 1) / 2f) * size, size / 115, () => Thing(a_Clay, a_Words[2]));
             }
         }
@@ -106,11 +108,11 @@ static partial class Picture
 
     static void Pattern(Clay a_Clay, string[] a_Words)
     {
-        var length = (int)Number(a_Words[0]);
-        var step = Math.Min((WIDTH - 30f) / (length + 1), 100);
-        for (var index = 0; index <= length; index++)
+        int length = (int)Number(a_Words[0]);
+        float step = Math.Min((WIDTH - 30f) / (length + 1), 100);
+        for (int index = 0; index <= length; index++)
         {
-            var x = MIDDLE + (index - length / 2f) * step;
+            float x = MIDDLE + (index - length / 2f) * step;
             if (index == length)
                 a_Clay.Text("?", x, CENTRE, 64);
             else
@@ -121,30 +123,30 @@ static partial class Picture
     /// <summary>Plates of a hundred, bars of ten and single cubes.</summary>
     static void Blocks(Clay a_Clay, string[] a_Words)
     {
-        var (hundreds, tens, ones) = ((int)Number(a_Words[0]), (int)Number(a_Words[1]), (int)Number(a_Words[2]));
+        (int hundreds, int tens, int ones) = ((int)Number(a_Words[0]), (int)Number(a_Words[1]), (int)Number(a_Words[2]));
         const float CUBE = 13;
-        var plates = (hundreds + 1) / 2 * 76f;
-        var width = plates + tens * 20 + (ones > 0 ? 60 : 0) + (hundreds > 0 ? 24 : 0) + 24;
-        var left = MIDDLE - width / 2;
-        for (var index = 0; index < hundreds; index++)
+        float plates = (hundreds + 1) / 2 * 76f;
+        float width = plates + tens * 20 + (ones > 0 ? 60 : 0) + (hundreds > 0 ? 24 : 0) + 24;
+        float left = MIDDLE - width / 2;
+        for (int index = 0; index < hundreds; index++)
         {
-            var (x, y) = (left + index / 2 * 76, 18 + index % 2 * 80);
+            (float x, int y) = (left + index / 2 * 76, 18 + index % 2 * 80);
             a_Clay.Block(x, y, 68, 68, Clay.SUNNY, 5);
-            for (var line = 1; line < 10; line++)
+            for (int line = 1; line < 10; line++)
             {
                 a_Clay.Line(x + line * 6.8f, y + 2, x + line * 6.8f, y + 66, "#E5A51F", 1);
                 a_Clay.Line(x + 2, y + line * 6.8f, x + 66, y + line * 6.8f, "#E5A51F", 1);
             }
         }
         left += plates + (hundreds > 0 ? 24 : 0);
-        for (var bar = 0; bar < tens; bar++)
+        for (int bar = 0; bar < tens; bar++)
         {
             a_Clay.Block(left + bar * 20, CENTRE - 5 * CUBE, CUBE, 10 * CUBE, Clay.BLUE, 3);
-            for (var line = 1; line < 10; line++)
+            for (int line = 1; line < 10; line++)
                 a_Clay.Line(left + bar * 20 + 1, CENTRE + (line - 5) * CUBE, left + bar * 20 + CUBE - 1, CENTRE + (line - 5) * CUBE, "#3DA3D6", 1.5f);
         }
         left += tens * 20 + 24;
-        for (var cube = 0; cube < ones; cube++)
+        for (int cube = 0; cube < ones; cube++)
             a_Clay.Block(left + cube % 3 * 21, CENTRE + 5 * CUBE - CUBE - cube / 3 * 24, CUBE + 2, CUBE + 2, Clay.RED, 3);
     }
 
@@ -152,13 +154,13 @@ static partial class Picture
     {
         int[] worths = [10, 5, 1];
         int[] coins = [.. worths.SelectMany((a_Worth, a_Index) => Enumerable.Repeat(a_Worth, (int)Number(a_Words[a_Index])))];
-        var rows = coins.Length > 8 ? 2 : 1;
-        var columns = (coins.Length + rows - 1) / rows;
-        foreach (var (index, worth) in coins.Index())
+        int rows = coins.Length > 8 ? 2 : 1;
+        int columns = (coins.Length + rows - 1) / rows;
+        foreach ((int index, int worth) in coins.Index())
         {
-            var x = MIDDLE + (index % columns - (columns - 1) / 2f) * 88;
-            var y = CENTRE + (index / columns - (rows - 1) / 2f) * 84;
-            var (radius, colour) = worth switch { 10 => (38, Clay.SUNNY), 5 => (33, "#D5D6E4"), _ => (27, "#E0915A") };
+            float x = MIDDLE + (index % columns - (columns - 1) / 2f) * 88;
+            float y = CENTRE + (index / columns - (rows - 1) / 2f) * 84;
+            (int radius, string? colour) = worth switch { 10 => (38, Clay.SUNNY), 5 => (33, "#D5D6E4"), _ => (27, "#E0915A") };
             a_Clay.Ball(x, y - 2, radius, colour, 6);
             a_Clay.Text($"{worth}", x, y - 2, radius);
         }

@@ -50,7 +50,7 @@ static partial class Picture
     /// <summary>A PNG file.</summary>
     public static byte[] Draw(string a_Description)
     {
-        using var surface = SKSurface.Create(new SKImageInfo((int)(WIDTH * SHARPNESS), (int)(HEIGHT * SHARPNESS), SKColorType.Rgba8888, SKAlphaType.Premul));
+        using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(WIDTH * SHARPNESS), (int)(HEIGHT * SHARPNESS), SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Scale(SHARPNESS);
         using SKPaint ground = new()
         {
@@ -59,14 +59,14 @@ static partial class Picture
         };
         surface.Canvas.DrawRoundRect(0, 0, WIDTH, HEIGHT, 20, 20, ground);
         DrawOn(surface.Canvas, a_Description);
-        using var pixels = surface.PeekPixels();
+        using SKPixmap pixels = surface.PeekPixels();
         return pixels.Encode(Quick)!.ToArray();
     }
 
     public static void DrawOn(SKCanvas a_Canvas, string a_Description)
     {
-        var words = a_Description.Split(' ');
-        if (!s_Pictures.TryGetValue(words[0], out var draw))
+        string[] words = a_Description.Split(' ');
+        if (!s_Pictures.TryGetValue(words[0], out Action<Clay, string[]>? draw))
             throw new FormatException($"Nobody can draw '{a_Description}'.");
         draw(new(a_Canvas), words[1..]);
     }
