@@ -11,6 +11,8 @@ public abstract class GameTest : EngineTest
 
     protected GameTest()
     {
+        // The game's sounds are read once, by whichever test is heard first.
+        _ = AudioClip.All;
         Scenes.List = () => [.. SceneComponents.Keys];
         Scenes.Reader = a_Name => SceneComponents.TryGetValue(a_Name, out Type[]? components) ? [.. components.Select(Build)] : null;
         Folders.Shipped = Directory.CreateDirectory(Folders.UserData + "/assets").FullName;
