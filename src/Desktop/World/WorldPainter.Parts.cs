@@ -12,10 +12,18 @@ sealed partial class WorldPainter
         m_Places[a_Part * 3 + 2] = new(a_World.M13, a_World.M23, a_World.M33, a_World.M43);
     }
 
-    /// <summary>Draws the parts whose bits are set, each where it was placed.</summary>
-    void Draw(Shape a_Shape, uint a_Shown)
+    /// <summary>Most things have one part only, and are spared the search for its place at each corner.</summary>
+    WorldShader Clay(Shape a_Shape)
     {
-        m_Clay.Set("places", m_Places.AsSpan(0, a_Shape.Parts.Count * 3));
+        var clay = a_Shape.Parts.Count == 1 ? m_Clay : m_Parts;
+        clay.Begin();
+        return clay;
+    }
+
+    /// <summary>Draws the parts whose bits are set, each where it was placed.</summary>
+    void Draw(WorldShader a_Clay, Shape a_Shape, uint a_Shown)
+    {
+        a_Clay.Set("places", m_Places.AsSpan(0, a_Shape.Parts.Count * 3));
         if (!m_Shapes.TryGetValue((a_Shape, a_Shown), out var meshes)) m_Shapes[(a_Shape, a_Shown)] = meshes = [.. Join(a_Shape.Parts.Select((a_Part, a_Index) => (a_Part.Mesh, a_Index)).Where(p => (a_Shown >> p.a_Index & 1) != 0))];
         foreach (var mesh in meshes) mesh.Draw();
     }

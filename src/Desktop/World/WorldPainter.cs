@@ -11,7 +11,7 @@ sealed partial class WorldPainter
     const float LEAN = .4f;
     const int SOURCE_ALPHA = 0x0302, REST_OF_ALPHA = 0x0303, ONE = 1, ADD = 0x8006;
 
-    readonly WorldShader m_Clay = new(WorldShader.CLAY), m_Flat = new(WorldShader.FLAT), m_Foam = new(WorldShader.FOAM), m_Shade = new(WorldShader.SHADE);
+    readonly WorldShader m_Clay = new(WorldShader.Clay(false)), m_Parts = new(WorldShader.Clay(true)), m_Flat = new(WorldShader.FLAT), m_Foam = new(WorldShader.FOAM), m_Shade = new(WorldShader.SHADE);
     readonly Dictionary<(Shape, uint), CardMesh[]> m_Shapes = [];
     readonly Vector4[] m_Places = new Vector4[Shape.MOST_PARTS * 3];
     Island? m_Island;
@@ -39,11 +39,15 @@ sealed partial class WorldPainter
         var ahead = a_Camera.Forward;
         // The sun stands at the viewer's upper left, wherever he turns.
         float turn = MathF.Atan2(ahead.X, ahead.Z);
-        m_Clay.Begin();
-        m_Clay.Set("see", m_See);
-        m_Clay.Set("eye", -ahead);
-        m_Clay.Set("sun", Vector3.Transform(Shading.SUN, Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn)));
-        m_Clay.Set("lamp", m_Lamp);
+        var sunward = Vector3.Transform(Shading.SUN, Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn));
+        foreach (var clay in (ReadOnlySpan<WorldShader>)[m_Clay, m_Parts])
+        {
+            clay.Begin();
+            clay.Set("see", m_See);
+            clay.Set("eye", -ahead);
+            clay.Set("sun", sunward);
+            clay.Set("lamp", m_Lamp);
+        }
         m_Foam.Begin();
         m_Foam.Set("lamp", m_Lamp);
         m_Foam.Set("mvp", m_See);
@@ -111,7 +115,6 @@ sealed partial class WorldPainter
     {
         // Clay is solid: mixing it with what is behind costs the processor a sixth of the frame.
         Rlgl.DisableColorBlend();
-        m_Clay.Begin();
         var ahead = a_Camera.Forward;
         float down = MathF.Asin(Math.Clamp(-ahead.Y, -1, 1)) * LEAN;
         foreach (var model in a_Models)
@@ -124,9 +127,10 @@ sealed partial class WorldPainter
             var front = Vector3.TransformNormal(Vector3.UnitZ, world);
             float look = shape.Walks ? down * -Vector3.Dot(Vector3.Normalize(front with { Y = 0 }), Vector3.Normalize(ahead with { Y = 0 })) : 0;
             var lean = Matrix4x4.CreateTranslation(0, -.6f, 0) * Matrix4x4.CreateRotationX(-look) * Matrix4x4.CreateTranslation(0, .6f, 0);
-            m_Clay.Set("spot", shape.Walks ? .22f : 0);
-            m_Clay.Set("grey", model.Shade == Shade.Grey ? 1f : 0);
-            m_Clay.Set("mixed", model.Shade == Shade.Silhouette ? new Vector4(.165f, .137f, .314f, 1) : model.Mixed);
+            var clay = Clay(shape);
+            clay.Set("spot", shape.Walks ? .22f : 0);
+            clay.Set("grey", model.Shade == Shade.Grey ? 1f : 0);
+            clay.Set("mixed", model.Shade == Shade.Silhouette ? new Vector4(.165f, .137f, .314f, 1) : model.Mixed);
             uint shown = 0;
             for (int i = 0; i < shape.Parts.Count; i++)
             {
@@ -135,7 +139,7 @@ sealed partial class WorldPainter
                 var own = stance?.Parts[i] ?? Matrix4x4.Identity;
                 Place(i, (look == 0 || shape.Parts[i].Name == "foot" ? own : own * lean) * world);
             }
-            Draw(Suited(model, a_Camera), shown);
+            Draw(clay, Finer(model, a_Camera), shown);
         }
         Rlgl.EnableColorBlend();
     }
@@ -151,35 +155,34 @@ sealed partial class WorldPainter
     }
 
     /// <summary>The model as fine as it has to be from there. Until that is built, the usual one serves.</summary>
-    Shape Suited(Model a_Model, Camera a_Camera)
+    Shape Finer(Model a_Model, Camera a_Camera)
     {
         var shape = a_Model.Shape!;
+        if (m_InMotion) return shape;
         float distance = MathF.Max(1, Vector3.Dot(a_Model.Owner.Position - a_Camera.Owner.Position, a_Camera.Forward));
         float pixels = a_Camera.PixelSize.Y * a_Camera.Viewport.W / (2 * distance * MathF.Tan(a_Camera.FieldOfView * MathF.PI / 360)) * a_Model.Size;
         // Few stand in a portrait, and there one looks at their eyes.
         float off = (a_Camera.Layers.Length > 0 ? .35f : 1) / pixels;
-        // Asked for while the camera rests, the simple ones are there when it moves.
-        bool isFar = !Card.IsFast && off > ModelLibrary.FAR;
-        if (!isFar && (m_InMotion || off > ModelLibrary.USUAL)) return shape;
-        float gap = isFar ? ModelLibrary.FAR : off > ModelLibrary.CLOSE ? ModelLibrary.CLOSE : off > ModelLibrary.PORTRAIT ? ModelLibrary.PORTRAIT : ModelLibrary.LARGE_PORTRAIT;
-        var suited = ModelLibrary.Current.Get(a_Model.Name, a_Model.Palette, a_Model.Level, gap);
-        return suited.IsCompletedSuccessfully && isFar == m_InMotion ? suited.Result : shape;
+        if (off > ModelLibrary.USUAL) return shape;
+        float gap = off > ModelLibrary.CLOSE ? ModelLibrary.CLOSE : off > ModelLibrary.PORTRAIT ? ModelLibrary.PORTRAIT : ModelLibrary.LARGE_PORTRAIT;
+        var finer = ModelLibrary.Current.Get(a_Model.Name, a_Model.Palette, a_Model.Level, gap);
+        return finer.IsCompletedSuccessfully ? finer.Result : shape;
     }
 
     /// <summary>Small models of effects; they need no shadow and no face.</summary>
     void Pieces(Camera a_Camera)
     {
-        m_Clay.Begin();
-        m_Clay.Set("spot", 0f);
-        m_Clay.Set("grey", 0f);
-        m_Clay.Set("mixed", default(Vector4));
         foreach (var particles in Particles.Shown)
         {
             if (!particles.IsAlive || !a_Camera.Sees(particles.Owner.Layer)) continue;
             foreach (var (shape, place) in particles.Pieces)
             {
+                var clay = Clay(shape);
+                clay.Set("spot", 0f);
+                clay.Set("grey", 0f);
+                clay.Set("mixed", default(Vector4));
                 for (int i = 0; i < shape.Parts.Count; i++) Place(i, place);
-                Draw(shape, uint.MaxValue);
+                Draw(clay, shape, uint.MaxValue);
             }
         }
     }

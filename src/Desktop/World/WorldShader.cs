@@ -48,7 +48,7 @@ sealed unsafe class WorldShader
         """;
 
     /// <summary>Everything of clay. The colour's fourth part is openness; a colour is deepened or lifted towards its own hue, never greyed.</summary>
-    public static readonly string CLAY = $$"""
+    public static string Clay(bool a_HasParts) => $$"""
         #version 330
         in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor; in float vertexTexCoord;
         uniform vec4 places[{{Shape.MOST_PARTS * 3}}]; uniform mat4 see; uniform vec3 eye; uniform vec3 sun; uniform vec3 lamp; uniform vec4 mixed; uniform float spot; uniform float grey;
@@ -61,7 +61,7 @@ sealed unsafe class WorldShader
             return mix(l, vec3(1.), spot * pow(h, 16.) * m);
         }
         void main() {
-            int part = int(vertexTexCoord) * 3;
+            int part = {{(a_HasParts ? "int(vertexTexCoord) * 3" : "0")}};
             vec4 x = places[part], y = places[part + 1], z = places[part + 2], p = vec4(vertexPosition, 1.);
             vec3 n = vertexNormal;
             vec3 l = light(vertexColor.rgb, normalize(vec3(dot(x.xyz, n), dot(y.xyz, n), dot(z.xyz, n))), vertexColor.a);

@@ -5,8 +5,8 @@ namespace Pobbles.Engine;
 /// <summary>All models and palettes of the assets. A model is built when it is first asked for, beside the game.</summary>
 public sealed class ModelLibrary
 {
-    /// <summary>How far an edge may be off what is round: from afar, at the usual zoom, close up, and in small and large portraits.</summary>
-    public const float FAR = .024f, USUAL = .016f, CLOSE = .006f, PORTRAIT = .003f, LARGE_PORTRAIT = .0015f;
+    /// <summary>How far an edge may be off what is round: at the usual zoom, close up, and in small and large portraits.</summary>
+    public const float USUAL = .016f, CLOSE = .006f, PORTRAIT = .003f, LARGE_PORTRAIT = .0015f;
 
     readonly Dictionary<string, TextEntry> m_Entries = [];
     readonly ConcurrentDictionary<(string Name, string Palette, int Level, float Gap), Lazy<Task<Shape>>> m_Built = [];

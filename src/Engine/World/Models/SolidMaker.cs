@@ -8,9 +8,6 @@ sealed class SolidMaker(float a_Gap)
 {
     bool Coarse => a_Gap > .01f;
 
-    /// <summary>Round edges are a pixel wide there: one bevel does.</summary>
-    bool Tiny => a_Gap > .02f;
-
     /// <summary>How many segments a circle of that radius takes.</summary>
     public int Around(float a_Radius) =>
         Math.Clamp(2 * (int)MathF.Round(MathF.PI * MathF.Sqrt(a_Radius / (2 * a_Gap)) / 2), a_Radius < .1f ? 6 : 8, 72);
@@ -166,7 +163,6 @@ sealed class SolidMaker(float a_Gap)
             var rings = new List<(List<Vector2> Line, float Depth)> { (inner, half), (between, half - soft * .29f), (line, half - soft) };
             if (a_Dome) rings.Add((line, 0));
             else rings.AddRange([(line, soft - half), (between, soft * .29f - half), (inner, -half)]);
-            if (Tiny) rings.RemoveAll(r => r.Line == between);
             solid.Skin(count, rings.Count - 1, (u, v) => new(rings[v].Line[u].X, rings[v].Line[u].Y, rings[v].Depth));
             int back = (rings.Count - 1) * count;
             foreach (var (a, b, c) in Outline.Fill(inner))
@@ -188,14 +184,14 @@ sealed class SolidMaker(float a_Gap)
     public Solid Box(float a_Width, float a_Height, float a_Depth, float? a_Soft)
     {
         float x = a_Width / 2, soft = MathF.Min(a_Soft ?? MathF.Min(a_Width, MathF.Min(a_Height, a_Depth)) * .2f, MathF.Min(x, a_Height / 2));
-        int steps = Tiny ? 1 : 3;
+        const int STEPS = 3;
         var line = new List<float[]>();
         for (int corner = 0; corner < 4; corner++)
         {
             float cx = corner is 0 or 3 ? x - soft : soft - x, cy = corner is 0 or 1 ? a_Height - soft : soft;
-            for (int i = 0; i <= steps; i++)
+            for (int i = 0; i <= STEPS; i++)
             {
-                float a = (corner + i / (float)steps) * MathF.PI / 2;
+                float a = (corner + i / (float)STEPS) * MathF.PI / 2;
                 line.Add([cx + soft * MathF.Cos(a), cy + soft * MathF.Sin(a)]);
             }
         }
