@@ -34,10 +34,10 @@ public sealed class AssetTests : EngineTest
     {
         string era = Path.GetFileNameWithoutExtension(a_File);
         if (!ModelLibrary.Current.Palettes.ContainsKey(era)) era = "StoneAge";
-        foreach (var entry in TextEntry.Read(a_File, File.ReadAllText(a_File)))
+        foreach (TextEntry entry in TextEntry.Read(a_File, File.ReadAllText(a_File)))
         {
             var words = entry.Name.Split('.');
-            var shape = ModelLibrary.Current.Build(words[^1], words.Length > 1 ? words[0] : era, 3);
+            Shape shape = ModelLibrary.Current.Build(words[^1], words.Length > 1 ? words[0] : era, 3);
             if (!float.IsFinite(shape.High.LengthSquared())) yield return $"{entry.Name} has points nowhere";
         }
     }
@@ -45,22 +45,22 @@ public sealed class AssetTests : EngineTest
     static IEnumerable<string> ReadSprite(string a_File)
     {
         using var surface = SKSurface.Create(new SKImageInfo(64, 64));
-        var drawing = Sprites.Get(Path.GetRelativePath(Folders.Shipped + "/Sprites", a_File)[..^4].Replace('\\', '/'));
+        Drawing drawing = Sprites.Get(Path.GetRelativePath(Folders.Shipped + "/Sprites", a_File)[..^4].Replace('\\', '/'));
         if (drawing.Stretches) drawing.Corners("", drawing.Cut, 1, out _).Draw(surface.Canvas);
         else drawing.Whole("", 64, 64, 0, false).Draw(surface.Canvas);
-        using var picture = surface.PeekPixels();
+        using SKPixmap picture = surface.PeekPixels();
         return picture.GetPixelSpan().IndexOfAnyExcept((byte)0) < 0 ? ["nothing is to be seen"] : [];
     }
 
     [Fact]
     public void Every_file_can_be_used()
     {
-        var faults = new List<string>();
+        List<string> faults = [];
         foreach (var file in Directory.EnumerateFiles(Folders.Shipped, "*", SearchOption.AllDirectories))
         {
             var path = Path.GetRelativePath(Folders.Shipped, file).Replace('\\', '/');
             if (path.EndsWith("/README.md")) continue;
-            if (!s_Readers.TryGetValue(path.Split('/')[0], out var read)) faults.Add($"{path}: no reader for this kind of file");
+            if (!s_Readers.TryGetValue(path.Split('/')[0], out Func<string, IEnumerable<string>>? read)) faults.Add($"{path}: no reader for this kind of file");
             else
                 try { faults.AddRange(read(file).Select(f => $"{path}: {f}")); }
                 catch (Exception e) { faults.Add($"{path}: {e.Message}"); }

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Pobbles.Servers.Tests;
 
 public class AccountTests
@@ -6,14 +8,14 @@ public class AccountTests
     public void AChildWhoRegistersCanLogInTomorrow()
     {
         string id;
-        using (var today = new LearningClient(a_KeepFolder: true))
+        using (LearningClient today = new(a_KeepFolder: true))
         {
             id = today.Register("Mira");
             today.Act("update", ("user_id", id), ("first_name", "Mira"));
             today.Rest("/user/timelimit/" + id, ("timelimit", "45"));
             Assert.Equal("true", today.Act("pcheckusername", ("user_name", "mira"))["userNameExists"]!.ToString());
-            using var tomorrow = new LearningClient(Move(today));
-            var login = tomorrow.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!;
+            using LearningClient tomorrow = new(Move(today));
+            JsonNode login = tomorrow.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!;
             Assert.Equal((id, "2"), (login["user_id"]!.ToString(), login["user_type"]!.ToString()));
             Assert.Equal("Mira", tomorrow.Act("userprofile", ("user_id", id))["results"]!["first_name"]!.ToString());
             Assert.Equal(45, (int)tomorrow.Rest("/user/show", ("userName", id))["timelimit"]!);
@@ -50,10 +52,10 @@ public class AccountTests
     [InlineData("nonsense", "400")]
     public void RefusesWhatIsNotAllowed(string a_Action, string a_Code, params string[] a_Fields)
     {
-        using var client = new LearningClient();
+        using LearningClient client = new();
         var id = client.Register("Mira");
         var parent = client.Register("Mum", a_Type: 1);
-        var reply = client.Act(a_Action, [.. a_Fields.Select(a_Field => a_Field.Replace("{id}", id).Replace("{parent}", parent).Split('=')).Select(a_Pair => (a_Pair[0], a_Pair[1]))]);
+        JsonNode reply = client.Act(a_Action, [.. a_Fields.Select(a_Field => a_Field.Replace("{id}", id).Replace("{parent}", parent).Split('=')).Select(a_Pair => (a_Pair[0], a_Pair[1]))]);
         Assert.Equal(a_Code, reply["error"]!["code"]!.ToString());
         Assert.Equal("Mira", client.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!["user_name"]!.ToString());
     }
@@ -64,8 +66,8 @@ public class AccountTests
     [InlineData("Host", "elsewhere.example")]
     public void WebPagesAreKeptOut(string a_Header, string a_Value)
     {
-        using var client = new LearningClient();
-        using var reply = client.RegisterFromWebPage("Mira", a_Header, a_Value);
+        using LearningClient client = new();
+        using HttpResponseMessage reply = client.RegisterFromWebPage("Mira", a_Header, a_Value);
         Assert.Equal(403, (int)reply.StatusCode);
         Assert.Equal("false", client.Act("pcheckusername", ("user_name", "Mira"))["userNameExists"]!.ToString());
     }
@@ -73,7 +75,7 @@ public class AccountTests
     [Fact]
     public void AGradeCanBeChangedThreeTimesAfterTheTutorial()
     {
-        using var client = new LearningClient();
+        using LearningClient client = new();
         var id = client.Register("Mira");
         var token = client.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!["token"]!.ToString();
         string[] answers = [.. "34563".Select((a_Grade, a_Index) => client.Act("changegrade",
@@ -87,7 +89,7 @@ public class AccountTests
     [Fact]
     public void AFaultSwitchHitsItsOperationOnly()
     {
-        using var client = new LearningClient();
+        using LearningClient client = new();
         var id = client.Register("Mira");
         client.Server.Faults.Set("/user/show", new() { ErrorCode = 7, ErrorMessage = "Not now", Times = 1, OneByteASegment = true });
         client.Server.Faults.Set("grade", new() { CutConnection = true });

@@ -17,7 +17,7 @@ public class ContentHostTests
     public async Task ServesItsFiles(string a_Path, int a_Status, string a_Start)
     {
         using LearningClient client = new();
-        using var reply = client.Get(a_Path);
+        using HttpResponseMessage reply = client.Get(a_Path);
         Assert.Equal(a_Status, (int)reply.StatusCode);
         Assert.StartsWith(a_Start, await reply.Content.ReadAsStringAsync(), StringComparison.Ordinal);
     }

@@ -48,7 +48,7 @@ sealed class LearningClient : IDisposable
     public HttpResponseMessage Learn(string a_Child, string a_Quiz, string a_Subtopic, string a_Answers, DateTime a_At, int a_Seconds = 10, string a_Given = "7")
     {
         const string HOME = "https://learning.example";
-        var responses = a_Answers.Select((a_Right, a_Index) =>
+        IEnumerable<string> responses = a_Answers.Select((a_Right, a_Index) =>
             $"{{'item':'{a_Quiz}-{a_Index + 1:00}-{a_Subtopic}', 'text':'{a_Given}', 'score':'{a_Right}', 'response':'FIB_1', 'seconds':'{a_Seconds}'}}");
         return Post(new JsonObject
         {
@@ -73,8 +73,8 @@ sealed class LearningClient : IDisposable
 
     JsonNode Post(string a_Path, (string Name, string Value)[] a_Fields)
     {
-        using var form = new FormUrlEncodedContent(a_Fields.Select(a_Field => KeyValuePair.Create(a_Field.Name, a_Field.Value)));
-        using var reply = m_Http.PostAsync(Server.Address + a_Path, form).Result;
+        using FormUrlEncodedContent form = new(a_Fields.Select(a_Field => KeyValuePair.Create(a_Field.Name, a_Field.Value)));
+        using HttpResponseMessage reply = m_Http.PostAsync(Server.Address + a_Path, form).Result;
         return JsonNode.Parse(reply.Content.ReadAsStringAsync().Result)!;
     }
 

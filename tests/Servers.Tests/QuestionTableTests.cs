@@ -8,16 +8,16 @@ public class QuestionTableTests
     [MemberData(nameof(Subtopics))]
     public void HasEnoughQuestionsForAWeek(string a_Id)
     {
-        var subtopic = Curriculum.Subtopics.Single(a_Subtopic => a_Subtopic.Id == a_Id);
-        foreach (var difficulty in Enum.GetValues<Difficulty>())
+        Subtopic subtopic = Curriculum.Subtopics.Single(a_Subtopic => a_Subtopic.Id == a_Id);
+        foreach (Difficulty difficulty in Enum.GetValues<Difficulty>())
         {
             Random random = new(1);
             HashSet<string> faces = [];
-            foreach (var template in subtopic.Questions.Where(a_Question => a_Question.IsFor(difficulty)))
+            foreach (QuestionTemplate template in subtopic.Questions.Where(a_Question => a_Question.IsFor(difficulty)))
             {
                 for (var index = 0; index < 100; index++)
                 {
-                    var question = template.Make(difficulty, random);
+                    Question question = template.Make(difficulty, random);
                     faces.Add(question.Face);
                     Assert.True(question.Wrong.All(a_Wrong => Worth(a_Wrong.Choice) != Worth(question.Answers[0])), $"Two right answers: {question}");
                     Assert.DoesNotContain('{', question.Face + question.Because);
@@ -32,7 +32,7 @@ public class QuestionTableTests
     public void NoQuizComesTwiceInAWeek()
     {
         const int A_WEEK = 14;
-        foreach (var subtopic in Curriculum.Subtopics)
+        foreach (Subtopic subtopic in Curriculum.Subtopics)
         {
             var quizzes = Enumerable.Range(1, A_WEEK).Select(a_Number => Quizzes.QuestionsOf(new(QuizKind.Journey, subtopic.Id, a_Number)).Select(a_Question => a_Question.Question.Face).ToArray()).ToArray();
             Assert.All(quizzes, a_Faces => Assert.Equal(a_Faces.Length, a_Faces.Distinct().Count()));
@@ -48,7 +48,7 @@ public class QuestionTableTests
     [InlineData("What is 250 × 60?", "15,000", "15000", "15000.0")]
     public void AnAnswerIsRightHoweverItIsWritten(string a_Ask, string a_Answer, string a_Same, string a_Other)
     {
-        var ways = new Question(a_Ask, "___", [a_Answer], [], "", "").WaysToWrite(a_Answer);
+        IEnumerable<string> ways = new Question(a_Ask, "___", [a_Answer], [], "", "").WaysToWrite(a_Answer);
         Assert.Contains(a_Same, ways);
         Assert.DoesNotContain(a_Other, ways);
     }

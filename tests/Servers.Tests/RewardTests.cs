@@ -26,11 +26,11 @@ public class RewardTests
         using LearningClient client = new();
         var id = client.Register("Mira");
         Assert.Empty(Gifts());
-        var lastWeek = Week.Now.Before;
+        Week lastWeek = Week.Now.Before;
         client.Learn(id, "J-1.1.1-1", "1.1.1", "11111110", lastWeek.Start.AddDays(2));
         client.Learn(id, $"T-1-{lastWeek.Number}", "1.1.1", "1111111111", lastWeek.Start.AddDays(3));
         Assert.Equal(["A new week!", "Place 1!"], Gifts().Select(a_Gift => (string?)a_Gift!["title"]));
-        var gift = Gifts()[0]!;
+        JsonNode gift = Gifts()[0]!;
         Assert.Equal("currentAgeCurrency 85, wisdom 3", string.Join(", ", gift["items"]!.AsArray().Select(a_Item => $"{a_Item!["item"]} {a_Item["amount"]}")));
         client.Rest("/user/gifts/" + id, ("_id", (string)gift["_id"]!), ("status", "true"));
         Assert.Equal("Place 1!", (string?)Assert.Single(Gifts())!["title"]);
@@ -47,13 +47,13 @@ public class RewardTests
         client.Learn(ids[0], "J-1.1.1-1", "1.1.1", "110", DateTime.UtcNow);
         client.Learn(ids[1], "J-1.1.1-2", "1.1.1", "111", DateTime.UtcNow);
         client.Learn(ids[2], "J-1.1.1-3", "1.1.1", "111", Week.Now.Before.Start);
-        var board = client.Rest("/leaderboard/weekly/show", ("userName", ids[0]));
+        JsonNode board = client.Rest("/leaderboard/weekly/show", ("userName", ids[0]));
         Assert.Equal("1 Otto 3, 2 Mira 2", string.Join(", ", board["leaderboard"]!.AsArray().Select(a_Row => $"{a_Row!["rank"]} {a_Row["name"]} {a_Row["score"]}")));
         Assert.Equal(2, (int)board["user"]!["rank"]!);
         Assert.Null(client.Rest("/leaderboard/weekly/show", ("userName", ids[2]))["user"]);
 
         client.Rest("/multiplayer/results", ("userName", ids[2]), ("score", "90"), ("code", "BATTLE1"), ("results", "victory"), ("enemiesKilled", "12"), ("buildingsDestroyed", "1"), ("friendsTowers", "0"));
-        var defender = client.Rest("/multiplayer/leaderboard/show", ("userName", ids[2]))["user"]!;
+        JsonNode defender = client.Rest("/multiplayer/leaderboard/show", ("userName", ids[2]))["user"]!;
         Assert.Equal("90 12 1 0", $"{defender["score"]} {defender["enemiesKilled"]} {defender["buildingsDestroyed"]} {defender["friendsTowers"]}");
     }
 

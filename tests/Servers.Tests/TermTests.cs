@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using System.Xml.Linq;
 
 namespace Pobbles.Servers.Tests;
 
@@ -23,7 +24,7 @@ public class TermTests : IDisposable
             (4, "A-3.3-1", "3.3.1", "1111100000", 12),
             (0, "E-3.1-1", "3.1.1", "11", 15),
         ];
-        foreach (var (daysAgo, quiz, subtopic, answers, seconds) in term)
+        foreach ((int daysAgo, string quiz, string subtopic, string answers, int seconds) in term)
             Assert.True(Send(quiz, subtopic, answers, seconds, daysAgo).IsSuccessStatusCode);
     }
 
@@ -56,7 +57,7 @@ public class TermTests : IDisposable
     [InlineData("reviewbypackage", "package=J-3.1.2-99", "results", "score", "")]
     public void ReportsTellWhatHappened(string a_Report, string a_Fields, string a_List, string a_Columns, string a_Rows)
     {
-        var reply = Report(a_Report, a_Fields.Split(' ', StringSplitOptions.RemoveEmptyEntries));
+        JsonNode reply = Report(a_Report, a_Fields.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         Assert.Equal((m_Child, "3", "8"), ((string?)reply["userName"], (string?)reply["grade"], (string?)reply["subject"]));
         Assert.Equal(a_Rows, string.Join('|', reply[a_List]!.AsArray().Select(a_Row => string.Join(' ', a_Columns.Split(' ').Select(a_Column => a_Row![a_Column]!.ToString())))));
     }
@@ -64,7 +65,7 @@ public class TermTests : IDisposable
     [Fact]
     public void TheFirstPageShowsStarsForEveryTopic()
     {
-        var learning = Report("learningpractices")["learning"]!.AsArray();
+        JsonArray learning = Report("learningpractices")["learning"]!.AsArray();
         Assert.Equal(["3", "4", "2", "0", "0", "0", "0", "0"], learning.Select(a_Topic => a_Topic!["rating"]!.ToString()));
         Assert.Equal("Insufficient Data", (string?)m_Client.Rest("/report/learningpractices", ("userName", m_Client.Register("Otto")), ("grade", "3"))["noDataMessageTitle"]);
     }
@@ -74,7 +75,7 @@ public class TermTests : IDisposable
     {
         Send("J-3.4.1-16", "3.4.1", "10", 5, 0, "a 'b' <");
         var results = System.Xml.Linq.XDocument.Parse((string)Report("reviewbypackage", "package=J-3.4.1-16")["results"]![0]!["results"]!);
-        var item = Assert.Single(results.Descendants("item"));
+        XElement item = Assert.Single(results.Descendants("item"));
         Assert.Equal(("J-3.4.1-16-02-3.4.1", "a 'b' <"), (item.Attribute("ident")!.Value, item.Descendants("text").Single().Value));
     }
 
@@ -89,7 +90,7 @@ public class TermTests : IDisposable
         Assert.Matches(@"/quizzes/J-3\.1\.2-\d+\.zip$", (string)Next()["url"]!);
         Assert.NotEqual((string)Next()["url"]!, (string)Next()["url"]!);
 
-        var changed = m_Client.Rest("/learningjourney/subtopic/toggle/" + m_Child, ("userName", m_Child), ("grade", "3"), ("topic", "3.1"), ("subTopic", "3.1.2"), ("status", "false"))["subtopic"]!.AsArray();
+        JsonArray changed = m_Client.Rest("/learningjourney/subtopic/toggle/" + m_Child, ("userName", m_Child), ("grade", "3"), ("topic", "3.1"), ("subTopic", "3.1.2"), ("status", "false"))["subtopic"]!.AsArray();
         Assert.Equal("false", (string?)Assert.Single(changed)!["active"]);
         Assert.Equal("3.2.2", (string?)Next()["subTopic"]);
         Assert.Equal(2, m_Client.Rest("/learningjourney/topic/reassess/" + m_Child, ("topic", "3.2"), ("status", "true")).AsArray().Count);
@@ -106,7 +107,7 @@ public class TermTests : IDisposable
         Assert.Equal(("{A-3.5-1}", 4), ((string?)Show()["id"], (int)Show()["count"]!));
         Send("A-3.5-1", "3.5.1", "1101111111", 5, 0);
         Assert.Equal(("{A-3.5-2}", 0), ((string?)Show()["id"], (int)Show()["count"]!));
-        var list = m_Client.Rest("/learningactivity/valo/show", ("userName", m_Child), ("grade", "3"))["valo"]!.AsArray();
+        JsonArray list = m_Client.Rest("/learningactivity/valo/show", ("userName", m_Child), ("grade", "3"))["valo"]!.AsArray();
         Assert.Equal(["3.3", "3.5"], list.Where(a_Row => (string?)a_Row!["complete"] == "true").Select(a_Row => (string?)a_Row!["code"]));
     }
 

@@ -14,7 +14,7 @@ public sealed class DeviceTests : EngineTest
         Preferences.Set("size", 1.5f);
         FrameLoop.Run(1);
         var folder = Folders.UserData;
-        using var other = new Elsewhere();
+        using Elsewhere other = new();
         Assert.False(Preferences.Has("name"));
         Folders.UserData = folder;
         Assert.Equal(("Zoe", 1.5f, 7), (Preferences.Text("name"), Preferences.Number("size"), Preferences.Whole("name", 7)));
@@ -48,10 +48,10 @@ public sealed class DeviceTests : EngineTest
     [InlineData("no answer at all\r\n\r\n", 0, "", false)]
     public void AWebRequestAlwaysEnds(string a_Answer, int a_Status, string a_Text, bool a_Good)
     {
-        using var server = new TcpListener(IPAddress.Loopback, 0);
+        using TcpListener server = new(IPAddress.Loopback, 0);
         server.Start();
         var request = WebRequest.Get($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/");
-        using (var client = server.AcceptTcpClient())
+        using (TcpClient client = server.AcceptTcpClient())
         {
             client.GetStream().ReadExactly(new byte[16]);
             client.GetStream().Write(Encoding.ASCII.GetBytes(a_Answer));

@@ -23,7 +23,7 @@ public class ControlTests : InterfaceTest
     public void A_button_runs_what_its_file_says_before_what_was_added()
     {
         Show("""<Object place="fill" with="Recorder"> <Button name="Go" place="100 100 200 60" click="Note authored">Go</Button> </Object>""");
-        var (button, notes) = (Find<Button>("Go"), Scenes.Find<Recorder>()!.Notes);
+        (Button? button, List<string>? notes) = (Find<Button>("Go"), Scenes.Find<Recorder>()!.Notes);
         button.Clicked.Add(() => notes.Add("added"));
         Tap("Go");
         button.Clicked.AuthoredMuted = true;
@@ -68,7 +68,7 @@ public class ControlTests : InterfaceTest
         int low = 0, high = 0;
         Show("""<Object place="fill"> <Button name="Low" place="100 100 200 60"/> </Object>""");
         Find<Button>("Low").Clicked.Add(() => low++);
-        var upper = new SceneObject("Upper");
+        SceneObject upper = new("Upper");
         upper.Add<Canvas>().SortingOrder = 5;
         Show("""<Image place="fill" colour="Ink"> <Button name="High" place="600 100 200 60"/> </Image>""", upper);
         Find<Button>("High").Clicked.Add(() => high++);
@@ -77,7 +77,7 @@ public class ControlTests : InterfaceTest
         Assert.Equal((0, 1), (low, high));
         Assert.True(Interface.Covers(new(900, 300)));
 
-        var group = upper.Add<CanvasGroup>();
+        CanvasGroup group = upper.Add<CanvasGroup>();
         group.Interactable = false;
         FrameLoop.Step();
         Tap("High");
@@ -100,8 +100,8 @@ public class ControlTests : InterfaceTest
     public void A_text_field_takes_what_it_may_and_tells_when_it_is_done()
     {
         Show("""<Object place="fill"> <TextField name="Who" place="100 100 400 60" allow="letters space" max="6"/> <TextField name="Age" place="100 200 400 60" allow="digits" mask="true"/> </Object>""");
-        var (who, age) = (Find<TextField>("Who"), Find<TextField>("Age"));
-        var told = new List<string>();
+        (TextField? who, TextField? age) = (Find<TextField>("Who"), Find<TextField>("Age"));
+        List<string> told = [];
         who.Changed.Add(t => told.Add(t));
         who.EditEnded.Add(t => told.Add("end " + t));
         Tap("Who");
@@ -125,7 +125,7 @@ public class ControlTests : InterfaceTest
         Show("""<Column place="fill"> <TextField name="Who"/> <TextField name="Password"/> </Column>""");
         Interface.Focus = Find<TextField>("Who");
         foreach (char c in "Zx.oe7") Input.Type(c);
-        foreach (var key in new[] { Key.Z, Key.X, Key.Backspace, Key.O, Key.E, Key.Tab, Key.Digit7 }) Input.Strike(key);
+        foreach (Key key in new[] { Key.Z, Key.X, Key.Backspace, Key.O, Key.E, Key.Tab, Key.Digit7 }) Input.Strike(key);
         FrameLoop.Step();
         Assert.Equal(("Zxoe", "7"), (Find<TextField>("Who").Text, Find<TextField>("Password").Text));
     }
@@ -134,7 +134,7 @@ public class ControlTests : InterfaceTest
     public void Values_raise_their_event_or_stay_silent()
     {
         Show("""<Column place="fill"> <Toggle name="T"/> <Slider name="S" size="400 56"/> <DropDown name="D" choices="One|Two|Three"/> <Tabs name="Tabs" names="A|B" size="400 60"/> </Column>""");
-        var told = new List<object>();
+        List<object> told = [];
         Find<Toggle>("T").Changed.Add(v => told.Add(v));
         Find<Slider>("S").Changed.Add(v => told.Add(v));
         Find<DropDown>("D").Changed.Add(v => told.Add(v));
@@ -160,9 +160,9 @@ public class ControlTests : InterfaceTest
         string choices = string.Join('|', Enumerable.Range(1, 30));
         Show($"""<Object place="fill"> <DropDown name="D" place="centre 0 0 300 60" choices="{choices}" chosen="20"/> </Object>""");
         Tap("D");
-        var list = Find<Rect>("List").Area;
+        Area list = Find<Rect>("List").Area;
         Assert.True(list is { Y: >= 0, Bottom: <= 720, Height: > 250 }, $"{list}");
-        var chosen = Interface.Above.AllBelow<Button>().Single(b => b.Text == "21");
+        Button chosen = Interface.Above.AllBelow<Button>().Single(b => b.Text == "21");
         Assert.True(list.Has(chosen.Owner.Rect!.Area.Centre));
         Find<Scroll>("Scroll").VerticalPosition = 0;
         FrameLoop.Step();
@@ -176,7 +176,7 @@ public class ControlTests : InterfaceTest
         Show("""<Scroll place="100 100 300 200"> <Column name="Rows"/> </Scroll>""");
         int pressed = 0;
         Find<Column>("Rows").Fill<int, Button>(Enumerable.Range(0, 20), (row, _) => row.Clicked.Replace(() => pressed++), "MenuRow");
-        var scroll = Scenes.Find<Scroll>()!;
+        Scroll scroll = Scenes.Find<Scroll>()!;
         scroll.VerticalPosition = .5f;
         FrameLoop.Step();
         Assert.Equal(.5f, scroll.VerticalPosition, .01f);
@@ -198,8 +198,8 @@ public class ControlTests : InterfaceTest
     public void Things_are_dragged_and_dropped()
     {
         Show("""<Object place="fill"> <TouchArea name="From" place="100 100 100 100"/> <TouchArea name="To" place="500 100 100 100"/> </Object>""");
-        var (from, to) = (Find<TouchArea>("From"), Find<TouchArea>("To"));
-        var told = new List<string>();
+        (TouchArea? from, TouchArea? to) = (Find<TouchArea>("From"), Find<TouchArea>("To"));
+        List<string> told = [];
         from.DragBegan += _ => told.Add("begin");
         from.Moved += c => told.Add($"drag {c.Movement.X}");
         from.DragEnded += c => told.Add($"end on {c.Under?.Owner.Name}");

@@ -17,7 +17,7 @@ public abstract class InterfaceTest : EngineTest
     protected SceneObject Show(string a_Xml, SceneObject? a_Parent = null)
     {
         Templates.Define("Piece", a_Xml);
-        var made = Templates.Make("Piece", a_Parent ?? Screen);
+        SceneObject made = Templates.Make("Piece", a_Parent ?? Screen);
         FrameLoop.Step();
         return made;
     }
@@ -44,7 +44,7 @@ public abstract class InterfaceTest : EngineTest
 
     protected static void Strike(params Key[] a_Keys)
     {
-        foreach (var key in a_Keys)
+        foreach (Key key in a_Keys)
         {
             Input.Strike(key);
             FrameLoop.Step();

@@ -48,7 +48,7 @@ public class LayoutTests : InterfaceTest
         Interface.Resize(2560, 1080);
         Interface.Arrange();
         Assert.Equal((1.5f, 720f), (Interface.Scale, Interface.Size.Y));
-        var corners = Find<Rect>("It").Corners;
+        Vector2[] corners = Find<Rect>("It").Corners;
         Assert.Equal([new(2380, 30), new(2380, 105), new(2530, 105), new(2530, 30)], corners.Select(c => new Vector2(MathF.Round(c.X), MathF.Round(c.Y))));
         Assert.Equal(new Vector2(50, 25), Round(Find<Rect>("It").FromScreen(new(2455, 67.5f))));
     }
@@ -99,7 +99,7 @@ public class LayoutTests : InterfaceTest
     public void Text_is_wrapped_and_shrinks_to_fit()
     {
         var style = new TextStyle { Size = 20 };
-        var block = Typesetter.Set("A text that is too long for one line\nand one more", style, 150);
+        TextBlock block = Typesetter.Set("A text that is too long for one line\nand one more", style, 150);
         Assert.Equal(3, block.Lines.Count);
         Assert.True(block.Size.X <= 150);
         Assert.All(block.Lines, l => Assert.True(l.Width > 0));

@@ -9,7 +9,7 @@ public sealed class LookTests
         // More than are kept, so that the list is emptied meanwhile.
         Parallel.For(0, 20_000, a_Number =>
         {
-            var colour = Look.Colour($"#{a_Number:X6}");
+            Colour colour = Look.Colour($"#{a_Number:X6}");
             Assert.Equal((byte)(a_Number & 0xFF), colour.B);
         });
     }

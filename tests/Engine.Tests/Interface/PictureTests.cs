@@ -20,7 +20,7 @@ public class PictureTests : InterfaceTest
               </Column>
             </Object>
             """);
-        var picture = Interface.Picture(Find<Rect>("Board"), 2);
+        Texture picture = Interface.Picture(Find<Rect>("Board"), 2);
 
         Assert.Equal((400, 200), (picture.Width, picture.Height));
         byte[] At(int a_X, int a_Y) => picture.Pixels![((a_Y * 400 + a_X) * 4)..((a_Y * 400 + a_X) * 4 + 4)];
@@ -41,7 +41,7 @@ public class PictureTests : InterfaceTest
             width = a_New.Area.Width;
         }
         Show("""<Object place="fill"/>""");
-        var made = Templates.Make("Piece", Screen);
+        SceneObject made = Templates.Make("Piece", Screen);
         made.Rect!.StartRoutine(Measure(made.Rect!));
         FrameLoop.Step();
         Assert.Equal(1280, width);

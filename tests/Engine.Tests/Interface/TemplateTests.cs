@@ -34,7 +34,7 @@ public class TemplateTests : InterfaceTest
     [Fact]
     public void A_file_fills_the_fields_of_its_class_by_name()
     {
-        var row = Show("""<Object place="fill"> <Object name="Island"/> <ShopRow count="3" elsewhere="Island" buy="Sell; Sell 7">  </ShopRow> </Object>""").Below<ShopRow>()!;
+        ShopRow row = Show("""<Object place="fill"> <Object name="Island"/> <ShopRow count="3" elsewhere="Island" buy="Sell; Sell 7">  </ShopRow> </Object>""").Below<ShopRow>()!;
         row.Bought.Raise(4);
         Assert.Equal("Hut", row.Title.Value);
         Assert.Null(row.Picture);
@@ -43,7 +43,7 @@ public class TemplateTests : InterfaceTest
         Assert.Equal("Island", row.Elsewhere.Name);
         Assert.Equal([4, 7], row.Sold);
 
-        var copy = row.Owner.Copy(Screen).Get<ShopRow>()!;
+        ShopRow copy = row.Owner.Copy(Screen).Get<ShopRow>()!;
         copy.Bought.Raise(1);
         Assert.Equal([1, 7], copy.Sold);
         Assert.Equal(2, row.Sold.Count);
@@ -63,7 +63,7 @@ public class TemplateTests : InterfaceTest
     [InlineData("<Tip>\n  <Text name=\"Lable\"/>\n</Tip>", null)]
     public void Faults_name_the_place_and_guess_what_was_meant(string a_Xml, string? a_Message)
     {
-        var fault = Record.Exception(() => Show(a_Xml));
+        Exception fault = Record.Exception(() => Show(a_Xml));
         if (a_Message == null) Assert.Null(fault);
         else Assert.StartsWith(a_Message, Assert.IsType<AssetException>(fault).Message);
     }
@@ -83,10 +83,10 @@ public class TemplateTests : InterfaceTest
     public void Things_of_the_world_are_written_the_same_way()
     {
         Templates.Define("Hut", """<Object at="1 2 3" turn="90" scale="2" layer="Things"> <Object name="Door" at="0 0 1"/> </Object>""");
-        var hut = Templates.Make("Hut");
+        SceneObject hut = Templates.Make("Hut");
         Assert.Null(hut.Rect);
         Assert.Equal("Things", hut.Layer);
-        var door = hut.Find("Door")!.Position;
+        Vector3 door = hut.Find("Door")!.Position;
         Assert.Equal((3f, 2f, 3f), (MathF.Round(door.X, 3), door.Y, MathF.Round(door.Z, 3)));
     }
 }

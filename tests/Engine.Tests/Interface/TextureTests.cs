@@ -25,7 +25,7 @@ public class TextureTests
     [Fact]
     public void A_picture_is_decoded_and_made_smaller_when_it_is_too_large()
     {
-        var picture = Texture.Decode(Png(), 30)!;
+        Texture picture = Texture.Decode(Png(), 30)!;
         Assert.Equal((30, 20), (picture.Width, picture.Height));
         Assert.Equal([255, 0, 0, 255], picture.Pixels![..4]);
     }

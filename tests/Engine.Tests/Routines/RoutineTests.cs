@@ -34,8 +34,8 @@ public sealed class RoutineTests : EngineTest
     [Fact]
     public void GameSecondsStandStillWithTheTimeScale()
     {
-        var game = m_Host.StartRoutine(Steps(Wait.Seconds(1)));
-        var real = m_Host.StartRoutine(Steps(Wait.RealSeconds(1)));
+        Routine game = m_Host.StartRoutine(Steps(Wait.Seconds(1)));
+        Routine real = m_Host.StartRoutine(Steps(Wait.RealSeconds(1)));
         Clock.Scale = 0;
         FrameLoop.Run(1.1f);
         Assert.Equal((true, false), (game.Running, real.Running));
@@ -63,7 +63,7 @@ public sealed class RoutineTests : EngineTest
     [Fact]
     public void RoutinesEndWithTheirObjectNotWithTheirComponent()
     {
-        var routine = m_Host.StartRoutine(Steps(Wait.Seconds(1)));
+        Routine routine = m_Host.StartRoutine(Steps(Wait.Seconds(1)));
         m_Host.Enabled = false;
         FrameLoop.Step();
         Assert.True(routine.Running);
@@ -103,7 +103,7 @@ public sealed class RoutineTests : EngineTest
     [Fact]
     public void DelaysCountFramesAndDropCallsOfTheGone()
     {
-        var gone = new SceneObject("gone").Add<Host>();
+        Host gone = new SceneObject("gone").Add<Host>();
         Delay.Frames(0, () => m_Steps.Add("now"));
         Delay.Frames(1, () => m_Steps.Add("next"));
         Delay.Seconds(.5f, () => m_Steps.Add("later"));

@@ -17,7 +17,7 @@ public sealed class ClockTests : EngineTest
     [InlineData(1 / 60f, 0, 0, 60)]
     public void StepsAreAsLongWhateverTheFramesAre(float a_Frame, float a_Scale, int a_Steps, int a_Frames)
     {
-        var counter = new SceneObject("counter").Add<Counter>();
+        Counter counter = new SceneObject("counter").Add<Counter>();
         FrameLoop.Step(0);
         counter.Frames = 0;
         Clock.Scale = a_Scale;

@@ -56,9 +56,9 @@ public sealed class HookTests : EngineTest
     [Fact]
     public void HooksRunInOrderThroughALife()
     {
-        var parent = new SceneObject("p");
+        SceneObject parent = new("p");
         parent.Add<Teller>();
-        var child = new SceneObject("c", parent);
+        SceneObject child = new("c", parent);
         child.Add<Teller>();
         Assert.Equal("p created, p enabled, c created, c enabled", Taken());
         FrameLoop.Step();
@@ -80,7 +80,7 @@ public sealed class HookTests : EngineTest
     [Fact]
     public void HooksWaitWhileTheObjectIsInactive()
     {
-        var thing = new SceneObject("t");
+        SceneObject thing = new("t");
         thing.SetActive(false);
         thing.Add<Teller>();
         FrameLoop.Step();
@@ -104,7 +104,7 @@ public sealed class HookTests : EngineTest
     public void AnObjectMayEndInAnyOfItsHooks(string a_When)
     {
         Quitter.s_When = a_When;
-        var thing = new SceneObject("t");
+        SceneObject thing = new("t");
         thing.Add<Quitter>();
         thing.Add<Teller>();
         new SceneObject("other").Add<Teller>();
@@ -118,15 +118,15 @@ public sealed class HookTests : EngineTest
     [Fact]
     public void ACopyHasItsOwnValuesAndInnerReferences()
     {
-        var original = new SceneObject("a");
+        SceneObject original = new("a");
         original.LocalPosition = new(1, 2, 3);
-        var inner = new SceneObject("b", original).Add<Teller>();
-        var outer = original.Add<Teller>();
-        var stranger = new SceneObject("s").Add<Teller>();
+        Teller inner = new SceneObject("b", original).Add<Teller>();
+        Teller outer = original.Add<Teller>();
+        Teller stranger = new SceneObject("s").Add<Teller>();
         (outer.m_Word, outer.m_Friend, inner.m_Friend, outer.m_Friends) = ("hello", inner, stranger, [inner, stranger]);
         outer.m_Met.Add(inner);
 
-        var copy = original.Copy().Get<Teller>()!;
+        Teller copy = original.Copy().Get<Teller>()!;
 
         Assert.Equal(("a(Clone)", "hello", original.LocalPosition), (copy.Owner.Name, copy.m_Word, copy.Owner.LocalPosition));
         Assert.Same(copy.Owner.Children[0].Get<Teller>(), copy.m_Friend);
@@ -146,7 +146,7 @@ public sealed class HookTests : EngineTest
             root.AddAsleep(typeof(Teller));
             return [root];
         };
-        var keeper = new SceneObject("keeper") { KeepAcrossScenes = true };
+        SceneObject keeper = new("keeper") { KeepAcrossScenes = true };
         string notice = "";
         void Hear(string a_Name, int a_Number, bool a_Added) => notice += $"{a_Name} {a_Number} {a_Added}, first run: {s_Calls.Contains("two first")}; ";
         Scenes.Loaded += Hear;

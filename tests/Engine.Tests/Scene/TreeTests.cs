@@ -10,8 +10,8 @@ public sealed class TreeTests : EngineTest
     [Theory, InlineData(true), InlineData(false)]
     public void ANewParentKeepsThePlaceInTheWorldOrTheOwnOne(bool a_KeepWorld)
     {
-        var parent = new SceneObject("parent") { Position = new(10, 0, 0), Rotation = s_Quarter, Scale = new(2) };
-        var thing = new SceneObject("thing") { Position = new(1, 2, 3) };
+        SceneObject parent = new("parent") { Position = new(10, 0, 0), Rotation = s_Quarter, Scale = new(2) };
+        SceneObject thing = new("thing") { Position = new(1, 2, 3) };
         thing.SetParent(parent, a_KeepWorld);
         Assert.Equal(0, Vector3.Distance(a_KeepWorld ? new(1, 2, 3) : new(16, 4, -2), thing.Position), .001f);
         Assert.Equal(a_KeepWorld ? 1 : 2, thing.Scale.X, .001f);
@@ -22,8 +22,8 @@ public sealed class TreeTests : EngineTest
     [Fact]
     public void WhatIsGoneCountsAsNone()
     {
-        var parent = new SceneObject("parent");
-        var child = new SceneObject("child", parent).Add<BoxCollider>();
+        SceneObject parent = new("parent");
+        BoxCollider child = new SceneObject("child", parent).Add<BoxCollider>();
         parent.DestroyNow();
         Assert.False(child.IsAlive() || child.Owner.IsAlive() || ((SceneObject?)null).IsAlive());
         Assert.Null(child.OrNone());
@@ -35,8 +35,8 @@ public sealed class TreeTests : EngineTest
     [Fact]
     public void TheProgramEndsWithAMarkThenANoticeThenDestruction()
     {
-        var thing = new SceneObject("thing") { KeepAcrossScenes = true };
-        var seen = (false, false);
+        SceneObject thing = new("thing") { KeepAcrossScenes = true };
+        (bool, bool) seen = (false, false);
         void Hear() => seen = (Application.IsQuitting, thing.IsAlive());
         Application.Closing += Hear;
         Application.Close();

@@ -25,7 +25,7 @@ public sealed class VideoPlayerTests : EngineTest
     /// <summary>A second of a moving test card with a tone.</summary>
     static void Make(string a_Path)
     {
-        using var maker = Process.Start(new ProcessStartInfo("ffmpeg", $"-v error -f lavfi -i testsrc=size=320x180:rate=25:duration=1 -f lavfi -i sine=duration=1 -shortest {a_Path}"))!;
+        using Process maker = Process.Start(new ProcessStartInfo("ffmpeg", $"-v error -f lavfi -i testsrc=size=320x180:rate=25:duration=1 -f lavfi -i sine=duration=1 -shortest {a_Path}"))!;
         maker.WaitForExit();
     }
 
@@ -36,7 +36,7 @@ public sealed class VideoPlayerTests : EngineTest
         Make(path);
         m_Player.Play(path);
         Assert.True(FrameLoop.RunUntil(() => m_Player.Position > .5f), m_Player.Fault);
-        var picture = m_Player.Get<RawImage>()!.Texture!;
+        Texture picture = m_Player.Get<RawImage>()!.Texture!;
         Assert.Equal((320, 180), (picture.Width, picture.Height));
         Assert.True(picture.Pixels!.Distinct().Count() > 50);
         Assert.True(m_Player.Get<AudioSource>()!.IsPlaying);

@@ -8,7 +8,7 @@ public sealed class AnimatorTests : EngineTest
 
     public AnimatorTests()
     {
-        var creature = new SceneObject("Zippy");
+        SceneObject creature = new("Zippy");
         creature.Add<Model>().Name = "Zippy";
         m_Animator = creature.Get<Animator>()!;
         FrameLoop.Step();
@@ -51,7 +51,7 @@ public sealed class AnimatorTests : EngineTest
     [Fact]
     public void Moments_are_told_after_the_trigger_and_once_each()
     {
-        var reached = new List<string>();
+        List<string> reached = [];
         m_Animator.Reached += reached.Add;
         m_Animator.Trigger("Attack");
         Assert.Empty(reached);
@@ -62,7 +62,7 @@ public sealed class AnimatorTests : EngineTest
     [Fact]
     public void A_player_without_a_motion_is_not_playing()
     {
-        var player = new SceneObject("Cover").Add<MotionPlayer>();
+        MotionPlayer player = new SceneObject("Cover").Add<MotionPlayer>();
         player.Play();
         Assert.False(player.IsPlaying);
         player.Motion = "Cheer";

@@ -17,7 +17,7 @@ public sealed class EffectTests : EngineTest
         Assert.NotEmpty(effect.Pieces);
         Assert.True(FrameLoop.RunUntil(() => !effect.Owner.IsAlive()));
 
-        var other = new SceneObject("other").Add<Particles>();
+        Particles other = new SceneObject("other").Add<Particles>();
         other.Effect = "FlimboAsleep";
         other.Play();
         FrameLoop.Run(.5f);
@@ -31,9 +31,9 @@ public sealed class EffectTests : EngineTest
     [Fact]
     public void AHighlightPulsesAndAFlashCoversItForAMoment()
     {
-        var model = new SceneObject("thing").Add<Model>();
+        Model model = new SceneObject("thing").Add<Model>();
         model.Highlight(new(255, 255, 0), 2, .1f, .5f);
-        var amounts = new List<float>();
+        List<float> amounts = [];
         for (int i = 0; i < 60; i++)
         {
             FrameLoop.Step();
@@ -53,8 +53,8 @@ public sealed class EffectTests : EngineTest
     public void ACameraOfAPartOfTheWindowSeesItsOwnLayer()
     {
         Camera.Screen = new(1000, 500);
-        var world = new SceneObject("world").Add<Camera>();
-        var part = new SceneObject("part").Add<Camera>();
+        Camera world = new SceneObject("world").Add<Camera>();
+        Camera part = new SceneObject("part").Add<Camera>();
         (part.Layers, part.Viewport) = ("Stage Props", new(.5f, .2f, .25f, .4f));
         Assert.Same(world, Camera.Main);
         Assert.Equal((true, false, false, true), (world.Sees("Default"), world.Sees("Props"), part.Sees("Default"), part.Sees("Props")));

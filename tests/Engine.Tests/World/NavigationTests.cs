@@ -23,7 +23,7 @@ public sealed class NavigationTests : EngineTest
 
     static NavigationObstacle Wall(float a_X, float a_Z, float a_Width, float a_Depth)
     {
-        var made = new SceneObject("Wall") { Position = new(a_X, 0, a_Z) }.Add<NavigationObstacle>();
+        NavigationObstacle made = new SceneObject("Wall") { Position = new(a_X, 0, a_Z) }.Add<NavigationObstacle>();
         made.Size = new(a_Width, 1, a_Depth);
         return made;
     }
@@ -76,7 +76,7 @@ public sealed class NavigationTests : EngineTest
     [Fact]
     public void AnAgentWalksRoundWhatIsPutInItsWay()
     {
-        var agent = new SceneObject("Agent").Add<NavigationAgent>();
+        NavigationAgent agent = new SceneObject("Agent").Add<NavigationAgent>();
         Assert.True(agent.Warp(new(2, 5, 5)));
         Assert.Equal(new(2, 0, 5), agent.Owner.Position);
         agent.StoppingDistance = .5f;
@@ -102,7 +102,7 @@ public sealed class NavigationTests : EngineTest
     [Fact]
     public void AStepEndsAtTheWaterAndSlidesAlongIt()
     {
-        var agent = new SceneObject("Agent") { Position = new(4, 0, 10) }.Add<NavigationAgent>();
+        NavigationAgent agent = new SceneObject("Agent") { Position = new(4, 0, 10) }.Add<NavigationAgent>();
         agent.Move(new(1, 0, 3));
         Assert.Equal(new(5, 0, 10), agent.Owner.Position);
         agent.Floats = true;
@@ -113,8 +113,8 @@ public sealed class NavigationTests : EngineTest
     [Fact]
     public void TheOneWithTheHigherNumberGivesWay()
     {
-        var first = new SceneObject("First") { Position = new(5, 0, 5) }.Add<NavigationAgent>();
-        var other = new SceneObject("Other") { Position = new(5.5f, 0, 5) }.Add<NavigationAgent>();
+        NavigationAgent first = new SceneObject("First") { Position = new(5, 0, 5) }.Add<NavigationAgent>();
+        NavigationAgent other = new SceneObject("Other") { Position = new(5.5f, 0, 5) }.Add<NavigationAgent>();
         (first.AvoidancePriority, other.AvoidancePriority) = (10, 90);
         FrameLoop.Run(3);
         Assert.Equal(new(5, 0, 5), first.Owner.Position);

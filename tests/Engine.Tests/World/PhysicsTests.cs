@@ -7,14 +7,14 @@ public sealed class PhysicsTests : EngineTest
 {
     static BoxCollider Box(string a_Name, Vector3 a_At, Vector3 a_Size, string a_Layer = "Default", float a_Turn = 0)
     {
-        var made = new SceneObject(a_Name) { Layer = a_Layer, Position = a_At, Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, a_Turn * MathF.PI / 180) }.Add<BoxCollider>();
+        BoxCollider made = new SceneObject(a_Name) { Layer = a_Layer, Position = a_At, Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, a_Turn * MathF.PI / 180) }.Add<BoxCollider>();
         made.Size = a_Size;
         return made;
     }
 
     static SphereCollider Ball(string a_Name, Vector3 a_At, float a_Radius, string a_Layer = "Default")
     {
-        var made = new SceneObject(a_Name) { Layer = a_Layer, Position = a_At }.Add<SphereCollider>();
+        SphereCollider made = new SceneObject(a_Name) { Layer = a_Layer, Position = a_At }.Add<SphereCollider>();
         made.Radius = a_Radius;
         return made;
     }
@@ -34,7 +34,7 @@ public sealed class PhysicsTests : EngineTest
         Box("Turned", new(20, 0, 0), new(2, 2, 2), a_Turn: 45);
         Ball("Ball", new(10, 0, 0), 1, "Enemy");
         Box("Near", new(5, 0, 0), new(2, 2, 2));
-        var ray = new Ray(new(a_X, a_Y, 0), new(a_Right, a_Up, 0));
+        Ray ray = new(new(a_X, a_Y, 0), new(a_Right, a_Up, 0));
         List<RayHit> hits = Physics.SphereCastAll(ray, a_Radius, a_Length, a_Layers);
         Assert.Equal(a_Expected, string.Join(", ", hits.Select(h => FormattableString.Invariant($"{h.Collider.Owner.Name} {MathF.Round(h.Distance, 2)}"))));
         Assert.Equal(hits.FirstOrDefault().Collider, Physics.SphereCast(ray, a_Radius, a_Length, a_Layers)?.Collider);
@@ -79,7 +79,7 @@ public sealed class PhysicsTests : EngineTest
     [Fact]
     public void AListenerHearsWhatEntersAndLeaves()
     {
-        var heard = new List<string>();
+        List<string> heard = [];
         SphereCollider runner = Ball("Runner", default, 1);
         runner.Watches = "Coin Obstacle";
         runner.Entered += c => heard.Add($"+{c.Owner.Name}");
@@ -103,7 +103,7 @@ public sealed class PhysicsTests : EngineTest
     public void ABodyFallsOntoTheFloorAndJumps()
     {
         Box("Floor", new(0, -.5f, 0), new(10, 1, 10), "Floor");
-        var body = new SceneObject("Body") { Position = new(0, 5, 0) }.Add<FallingBody>();
+        FallingBody body = new SceneObject("Body") { Position = new(0, 5, 0) }.Add<FallingBody>();
         body.Owner.Add<BoxCollider>();
         FrameLoop.Run(.5f);
         Assert.Equal(5 - 9.81f * .125f, body.Owner.Position.Y, .12f);

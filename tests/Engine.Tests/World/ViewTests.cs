@@ -18,7 +18,7 @@ public sealed class ViewTests : EngineTest
     [Fact]
     public void What_the_camera_looks_at_is_in_the_middle_and_right_is_right()
     {
-        var middle = m_Camera.WorldToScreen(Vector3.Zero);
+        Vector3 middle = m_Camera.WorldToScreen(Vector3.Zero);
         Assert.Equal(640, middle.X, 1);
         Assert.Equal(360, middle.Y, 1);
         Assert.True(m_Camera.WorldToScreen(new(5, 0, 0)).X > 700);
@@ -29,7 +29,7 @@ public sealed class ViewTests : EngineTest
     [Theory, InlineData(640, 360), InlineData(20, 700), InlineData(1200, 40)]
     public void A_ray_goes_through_its_pixel(float a_X, float a_Y)
     {
-        var seen = m_Camera.WorldToScreen(m_Camera.ScreenToRay(new(a_X, a_Y)).At(40));
+        Vector3 seen = m_Camera.WorldToScreen(m_Camera.ScreenToRay(new(a_X, a_Y)).At(40));
         Assert.Equal(a_X, seen.X, .5f);
         Assert.Equal(a_Y, seen.Y, .5f);
     }
@@ -37,7 +37,7 @@ public sealed class ViewTests : EngineTest
     [Fact]
     public void A_model_is_hit_where_it_is_and_not_beside_it()
     {
-        var hut = new SceneObject("Hut") { Position = new(8, 0, 3) }.Add<Model>();
+        Model hut = new SceneObject("Hut") { Position = new(8, 0, 3) }.Add<Model>();
         hut.Name = "Hut";
         Ray Towards(Vector3 a_Point) => new(m_Camera.Owner.Position, Vector3.Normalize(a_Point - m_Camera.Owner.Position));
         Assert.InRange(hut.Hit(Towards(new(8, 2, 3)))!.Value, 50, 62);
@@ -47,13 +47,13 @@ public sealed class ViewTests : EngineTest
     [Fact]
     public void The_ground_knows_its_height_and_kind()
     {
-        var ground = new SceneObject("Ground").Add<Ground>();
+        Ground ground = new SceneObject("Ground").Add<Ground>();
         ground.Name = "StoneAge";
         Assert.Equal((0, "Sea"), (ground.Height(60, 0), ground.Kind(60, 0)));
-        var (beach, green) = (ground.Island!.Terraces[0], ground.Island.Terraces[1]);
+        (Terrace? beach, Terrace? green) = (ground.Island!.Terraces[0], ground.Island.Terraces[1]);
         Assert.Equal("Grass", ground.Kind(0, 14));
         Assert.Equal(green.Height, ground.Height(0, 14));
-        var hit = ground.Hit(new(new(0, 40, 14), -Vector3.UnitY))!.Value;
+        GroundPoint hit = ground.Hit(new(new(0, 40, 14), -Vector3.UnitY))!.Value;
         Assert.Equal((green.Height, "Grass"), (hit.Place.Y, hit.Kind));
         Assert.False(ground.Buildable(0, 19.5f));
         Assert.True(beach.Height < green.Height);
@@ -62,9 +62,9 @@ public sealed class ViewTests : EngineTest
     [Fact]
     public void Flowers_give_way_to_a_house_and_come_back_and_trees_stay()
     {
-        var ground = new SceneObject("Ground").Add<Ground>();
+        Ground ground = new SceneObject("Ground").Add<Ground>();
         ground.Name = "StoneAge";
-        var flower = ground.Owner.Find("Flower1")!;
+        SceneObject flower = ground.Owner.Find("Flower1")!;
         Vector2 place = new(flower.Position.X, flower.Position.Z);
         int Things() => ground.Owner.Children.Count(c => c.ActiveSelf);
         int all = Things();
@@ -87,7 +87,7 @@ public sealed class ViewTests : EngineTest
         string folder = Directory.CreateDirectory(Path.Combine(Folders.UserData, "assets/Models")).FullName;
         File.Copy(Folders.Shipped + "/Colours.txt", folder + "/../Colours.txt");
         File.WriteAllText(folder + "/Test.txt", a_Text);
-        var fault = Assert.Throws<AssetException>(() => ModelLibrary.Load(folder + "/..").Build("Hut", "StoneAge"));
+        AssetException fault = Assert.Throws<AssetException>(() => ModelLibrary.Load(folder + "/..").Build("Hut", "StoneAge"));
         Assert.Contains("Test.txt" + a_Message, fault.Message);
     }
 }

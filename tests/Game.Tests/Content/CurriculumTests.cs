@@ -43,17 +43,17 @@ public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
             .ToDictionary(a_Item => a_Item.Attribute("ident")!.Value, a_Item => a_Item.Descendants("varequal").DistinctBy(a_Pair => a_Pair.Attribute("respident")!.Value).ToDictionary(a_Pair => a_Pair.Attribute("respident")!.Value, a_Pair => a_Pair.Value));
         foreach (var isRight in (bool[])[true, false])
         {
-            var quiz = ScolaQuiz.CreateFromZip(a_Package, "{1}")!;
+            ScolaQuiz quiz = ScolaQuiz.CreateFromZip(a_Package, "{1}")!;
             quiz.Initialize(ScolaContentAccessType.Tutorial, 0);
             Assert.Equal(expected.Count, quiz.numQuestionsToAnswer);
             while (quiz.currentQuestion is { } question)
             {
-                var answers = expected[question.identifier];
-                foreach (var picture in Materials(question).OfType<ScolaQuestionImageMaterial>())
+                Dictionary<string, string> answers = expected[question.identifier];
+                foreach (ScolaQuestionImageMaterial picture in Materials(question).OfType<ScolaQuestionImageMaterial>())
                     Assert.NotNull(quiz.GetImage(picture.uri));
                 if (question is ScolaQuestionMC choice)
                     choice.SetAnswer(choice.mcAnswerData.First(a_Answer => a_Answer.id == answers[choice.typeId] == isRight).id);
-                foreach (var (blank, answer) in question is ScolaQuestionFIB ? answers : [])
+                foreach ((string blank, string answer) in question is ScolaQuestionFIB ? answers : [])
                     ((ScolaQuestionFIB)question).SetAnswer(blank, isRight ? answer : "9" + answer);
                 Assert.True(question.CanConfirmAnswer());
                 quiz.ConfirmAnswer(question, 1);

@@ -10,7 +10,7 @@ static class QuizPackages
         using MemoryStream package = new();
         using (ZipArchive archive = new(package, ZipArchiveMode.Create))
         {
-            foreach (var (name, text) in a_Files)
+            foreach ((string name, string text) in a_Files)
             {
                 using StreamWriter file = new(archive.CreateEntry(name).Open());
                 file.Write(text);

@@ -37,7 +37,7 @@ public class QuizTests : EngineTest
     {
         (string Id, string Answer)[] blanks = [.. a_Blanks.Split(' ').Select(a_Blank => a_Blank.Split('=')).Select(a_Pair => (a_Pair[0], a_Pair[1]))];
         var question = (ScolaQuestionFIB)Quiz(Blanks("1", a_Attribute, blanks)).GetNextQuestionInOrder()!;
-        foreach (var (blank, answer) in blanks.Zip(a_Answers.Split('|')))
+        foreach (((string Id, string Answer) blank, string answer) in blanks.Zip(a_Answers.Split('|')))
             question.SetAnswer(blank.Id, answer);
         Assert.Equal(a_Answers != "", question.CanConfirmAnswer());
         question.ConfirmAnswers(1);
@@ -57,7 +57,7 @@ public class QuizTests : EngineTest
     public void AFieldFitsItsAnswer(string a_Declared, string a_Answer, float a_Width, TouchScreenKeyboardType a_Keyboard)
     {
         var question = (ScolaQuestionFIB)Quiz(Blanks("1", "", ("F", a_Answer)).Replace("<render_fib>", $"<render_fib {a_Declared}>")).GetNextQuestionInOrder()!;
-        var field = question.questionMaterials.OfType<ScolaQuestionInputFieldMaterial>().Single();
+        ScolaQuestionInputFieldMaterial field = question.questionMaterials.OfType<ScolaQuestionInputFieldMaterial>().Single();
         Assert.Equal((a_Width, a_Keyboard, "?"), (field.width, field.touchScreenKeyboardType, field.inputFormat));
     }
 
@@ -104,7 +104,7 @@ public class QuizTests : EngineTest
     {
         var item = $"<q><section title=\"Extra\">{Choice("1")}<item ident=\"2\"><presentation><response_lid ident=\"R\"><render_choice/></response_lid></presentation></item></section></q>";
         var picture = Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==");
-        var quiz = ScolaQuiz.CreateFromZip(ZipWith("quiz/images/cat.png", picture, "quiz/item.qti", item), "{1}")!;
+        ScolaQuiz quiz = ScolaQuiz.CreateFromZip(ZipWith("quiz/images/cat.png", picture, "quiz/item.qti", item), "{1}")!;
         quiz.Initialize(ScolaContentAccessType.Tutorial, 0);
         // The question without choices is left out: nobody could get past it.
         Assert.Equal((1, "item.qti/"), (quiz.numQuestionsToAnswer, quiz.url));
@@ -121,7 +121,7 @@ public class QuizTests : EngineTest
         using MemoryStream package = new();
         using (System.IO.Compression.ZipArchive archive = new(package, System.IO.Compression.ZipArchiveMode.Create))
         {
-            using (var file = archive.CreateEntry(a_Picture).Open())
+            using (Stream file = archive.CreateEntry(a_Picture).Open())
                 file.Write(a_Bytes);
             using StreamWriter item = new(archive.CreateEntry(a_Name).Open());
             item.Write(a_Text);
@@ -140,7 +140,7 @@ public class QuizTests : EngineTest
     [InlineData(ScolaContentAccessType.ZippyChallenge, 4, 1, 3, "1")]
     public void AsksAsManyQuestionsAsItsPurposeNeeds(ScolaContentAccessType a_Purpose, int a_Questions, int a_Skipped, int a_Asked, string? a_First)
     {
-        var quiz = Quiz(string.Concat(Enumerable.Range(1, a_Questions).Select(a_Number => Choice($"{a_Number}"))));
+        ScolaQuiz quiz = Quiz(string.Concat(Enumerable.Range(1, a_Questions).Select(a_Number => Choice($"{a_Number}"))));
         quiz.Initialize(a_Purpose, a_Skipped);
         Assert.Equal(a_Asked, quiz.numQuestionsToAnswer);
         Assert.Equal(a_Asked == 0, quiz.currentQuestion == null);
@@ -156,7 +156,7 @@ public class QuizTests : EngineTest
     public void EachChildHasAnOrderOfItsOwn(string? a_User, int a_Questions, string a_Order)
     {
         ScolaServerManager.SetCurrentUser(a_User == null ? null : new(a_User, "", "", "", "", ScolaUserType.child));
-        var quiz = Quiz(string.Concat(Enumerable.Range(1, a_Questions).Select(a_Number => Choice($"{a_Number}"))));
+        ScolaQuiz quiz = Quiz(string.Concat(Enumerable.Range(1, a_Questions).Select(a_Number => Choice($"{a_Number}"))));
         quiz.Initialize(ScolaContentAccessType.ZippyChallenge, 0);
         Assert.Equal(a_Order, Play(quiz, "B"));
         ScolaServerManager.SetCurrentUser(null);
@@ -180,7 +180,7 @@ public class QuizTests : EngineTest
     {
         string[] sections = ["LA", "MA", "HA"];
         var item = $"<q>{string.Concat(sections.Select(a_Title => $"<section title=\"{a_Title}\">{Choice(a_Title[0] + "1")}{Choice(a_Title[0] + "2")}</section>"))}</q>";
-        var quiz = ScolaQuiz.CreateFromZip(Zip(("item.qti", item)), "{1}")!;
+        ScolaQuiz quiz = ScolaQuiz.CreateFromZip(Zip(("item.qti", item)), "{1}")!;
         quiz.Initialize(ScolaContentAccessType.TrainFlimbo, 0);
         Assert.Equal("M1H1M2L1L2H2", Play(quiz, "B", "A", "A", "A", "A", "B"));
     }
@@ -188,7 +188,7 @@ public class QuizTests : EngineTest
     [Fact]
     public void AStoredAttemptIsReviewed()
     {
-        var quiz = Quiz(Choice("1") + Blanks("2", "", ("F", "3")) + Choice("3"));
+        ScolaQuiz quiz = Quiz(Choice("1") + Blanks("2", "", ("F", "3")) + Choice("3"));
         ScolaQuestionResponseCondition Stored(params (string, string)[] a_Answers) => new("", null, null, 0, a_Answers.ToDictionary());
         quiz.InjectQuestionResponseData(new Dictionary<string, ScolaQuestionResponseCondition> { ["1"] = Stored(), ["2"] = Stored(("F", "4")) });
         Assert.Equal(["1", "2"], quiz.GetAnsweredQuestions().Select(a_Question => a_Question.identifier));
@@ -199,18 +199,18 @@ public class QuizTests : EngineTest
     [Fact]
     public void TellsTheLearningServerWhatHappened()
     {
-        var quiz = Quiz(Choice("1") + Blanks("2", "", ("F", "3")));
+        ScolaQuiz quiz = Quiz(Choice("1") + Blanks("2", "", ("F", "3")));
         quiz.Initialize(ScolaContentAccessType.LearningActivity, 1);
         var question = (ScolaQuestionFIB)quiz.currentQuestion!;
         question.SetAnswer("F", "a \"\\ 'b");
         quiz.ConfirmAnswer(question, 3725.25f);
 
-        var one = JsonNode.Parse(quiz.CreateTinCanVALOQuestionJsonString("me", question))!;
+        JsonNode one = JsonNode.Parse(quiz.CreateTinCanVALOQuestionJsonString("me", question))!;
         Assert.Equal("[{'item':'2','text':'a '\\\\ 'b','score':'0','response':'F','seconds':'3725.25','count':'2','total':'2'}]", (string?)one["result"]!["response"]);
         Assert.Equal(("PT1H2M5.25S", 1, 1), ((string?)one["result"]!["duration"], (int)one["result"]!["score"]!["raw"]!, (int)one["result"]!["score"]!["max"]!));
         Assert.Equal("me", (string?)one["actor"]!["account"]!["name"]);
 
-        var whole = JsonNode.Parse(quiz.CreateTinCanJsonString("me"))!;
+        JsonNode whole = JsonNode.Parse(quiz.CreateTinCanJsonString("me"))!;
         Assert.Equal("[{'item':'2', 'text':'a '\\\\ 'b', 'score':'0', 'response':'F', 'seconds':'3725.25'}]", (string?)whole["result"]!["response"]);
         Assert.Equal((0, 1), ((int)whole["result"]!["score"]!["raw"]!, (int)whole["result"]!["score"]!["max"]!));
         Assert.EndsWith("/expapi/activities/Q-1", (string?)whole["object"]!["id"]);

@@ -6,15 +6,15 @@ public class SchoolDayTests(LearningServer a_Server) : LearningTest(a_Server)
     [Fact]
     public void WhatAChildLearnsStandsInTheReports()
     {
-        var child = SignInNewChild("3");
-        var step = Ask<ScolaContentAddress>(ScolaServerManager.GetQuizOrInterventionURL);
+        ScolaUser child = SignInNewChild("3");
+        ScolaContentAddress step = Ask<ScolaContentAddress>(ScolaServerManager.GetQuizOrInterventionURL);
         Assert.Equal(("Numbers to 10,000", "Place value"), (step.topicDesc, step.subtopicDesc));
-        var quiz = Answer<ScolaServerResponse_GetQuizContent>(a_OnAnswer => ScolaServerManager.GetQuizContent(step.url, step.id, (_, a_Response) => a_OnAnswer((ScolaServerResponse_GetQuizContent)a_Response))).quiz;
+        ScolaQuiz quiz = Answer<ScolaServerResponse_GetQuizContent>(a_OnAnswer => ScolaServerManager.GetQuizContent(step.url, step.id, (_, a_Response) => a_OnAnswer((ScolaServerResponse_GetQuizContent)a_Response))).quiz;
         quiz.Initialize(ScolaContentAccessType.TrainFlimbo, 0);
         Assert.Equal(6, quiz.numQuestionsToAnswer);
         while (quiz.numQuestionsAnswered < quiz.numQuestionsToAnswer)
         {
-            var question = quiz.currentQuestion!;
+            ScolaQuestion question = quiz.currentQuestion!;
             AnswerWrongly(question);
             quiz.ConfirmAnswer(question, 30);
             quiz.NextQuestion();
@@ -22,11 +22,11 @@ public class SchoolDayTests(LearningServer a_Server) : LearningTest(a_Server)
         Ask<string>((a_OnGood, a_OnBad) => ScolaServerManager.SendQuizDataToLRS(quiz, a_OnGood, a_OnBad));
 
         ChildReportQuestion about = new(child, "3") { Interval = ReportInterval.weekly, TopicID = "3.1", SubtopicID = "3.1.1", PackageID = step.id.Trim('{', '}') };
-        var topic = Assert.Single(Report<List<ScolaReportData_TopicAttemptedData>>(ScolaServerManager.GetChildReport_QuestionsAttemptedBySubject, about));
+        ScolaReportData_TopicAttemptedData topic = Assert.Single(Report<List<ScolaReportData_TopicAttemptedData>>(ScolaServerManager.GetChildReport_QuestionsAttemptedBySubject, about));
         Assert.Equal(("3.1", 0, 6), (topic.TopicID, topic.QuestionsCorrect, topic.QuestionsWrong));
         Assert.Equal(3, Assert.Single(Report<List<ScolaReportData_TopicTimeSpentData>>(ScolaServerManager.GetChildReport_TimeSpentBySubject, about)).MinutesSpent);
 
-        var attempt = Assert.Single(Report<List<ScolaReportData_QuizAttemptResultData>>(ScolaServerManager.GetChildReport_ReviewByPackage, about with { GradeID = "3" }));
+        ScolaReportData_QuizAttemptResultData attempt = Assert.Single(Report<List<ScolaReportData_QuizAttemptResultData>>(ScolaServerManager.GetChildReport_ReviewByPackage, about with { GradeID = "3" }));
         Assert.Equal(quiz.GetAnsweredQuestions().Select(a_Question => a_Question.identifier).Order(), attempt.m_QuestionResponseDataDict.Keys.Order());
 
         // It went badly, so the next step explains it.
@@ -45,7 +45,7 @@ public class SchoolDayTests(LearningServer a_Server) : LearningTest(a_Server)
 
     static T Report<T>(Func<ChildReportQuestion, ScolaServerCallback?, ScolaServerRequest> a_Report, ChildReportQuestion a_About)
     {
-        var response = Response(a_Callback => a_Report(a_About, a_Callback));
+        ScolaServerResponse response = Response(a_Callback => a_Report(a_About, a_Callback));
         Assert.False(response.Failed, response.Error);
         return Assert.IsType<ChildReport<T>>(response).Data;
     }

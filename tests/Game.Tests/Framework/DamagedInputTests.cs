@@ -42,7 +42,7 @@ public sealed class DamagedInputTests
         byte[] bytes = Convert.FromHexString(a_Bytes);
         List<Func<EngineSerializer, object?>> reads = [a_Reader => a_Reader.DeserializeDateTime(), a_Reader => a_Reader.DeserializeBitArray()];
         if (bytes.Length == 4) reads.Add(a_Reader => a_Reader.DeserializeByteArray());
-        foreach (var read in reads)
+        foreach (Func<EngineSerializer, object?> read in reads)
         {
             if (bytes.Length == 8 && read != reads[0]) continue;
             Assert.Throws<InvalidDataException>(() => read(new EngineSerializer(bytes)));

@@ -48,7 +48,7 @@ public sealed class CameraTests : GameTest
               </CameraController>
             </Object>
             """);
-        var scene = Templates.Make("TestIsland");
+        SceneObject scene = Templates.Make("TestIsland");
         (m_Camera, m_Input, m_Picker) = (scene.Below<CameraController>()!, scene.Below<SceneInputManager>()!, scene.Below<TestPicker>()!);
         FrameLoop.Step();
         Assert.Equal(["camera"], m_Picker.Seen);
@@ -96,7 +96,7 @@ public sealed class CameraTests : GameTest
     [InlineData(0, 10, 200, "tilt")]
     public void WheelAndRightButtonComeCloserTurnAndTilt(float a_Wheel, float a_X, float a_Y, string a_What)
     {
-        var before = m_Camera.GetCurrentState();
+        CameraControllerStateObject before = m_Camera.GetCurrentState();
         Input.MoveTo(new(600, 300));
         FrameLoop.Step();
         Input.Turn(a_Wheel);
@@ -108,7 +108,7 @@ public sealed class CameraTests : GameTest
         }
         Input.HoldRight(false);
         FrameLoop.Run(.1f);
-        var after = m_Camera.GetCurrentState();
+        CameraControllerStateObject after = m_Camera.GetCurrentState();
         Assert.Equal(a_What, after.Zoom < before.Zoom ? "zoom" : after.Rotation != before.Rotation ? "rotation" : after.Tilt != before.Tilt ? "tilt" : "nothing");
     }
 
@@ -133,8 +133,8 @@ public sealed class CameraTests : GameTest
     [Fact]
     public void APanTellsWhenItEndsOrIsInterrupted()
     {
-        var told = new List<string>();
-        var target = new SceneObject("target") { Position = new(5, 0, 5) };
+        List<string> told = [];
+        SceneObject target = new("target") { Position = new(5, 0, 5) };
         m_Camera.StartCinematicPanEvent(new(new(3, 0, 3), 20, 35, 40), () => told.Add("first"));
         FrameLoop.Run(.5f);
         m_Camera.StartCinematicPanEvent(target, true, 10, 35, 40, () => told.Add("second"));

@@ -6,18 +6,18 @@ public sealed class JourneyTests(LearningServer a_Server) : LearningTest(a_Serve
     [Fact]
     public void AQuizReachesTheReports()
     {
-        var child = SignInNewChild("3");
+        ScolaUser child = SignInNewChild("3");
         var next = Answer<object>(a => ScolaServerManager.GetQuizOrInterventionURL(a, a));
-        var content = Assert.IsType<ScolaContentAddress>(next);
-        var package = Response(a => ScolaServerManager.GetQuizContent(content.url, content.id, a));
-        var quiz = Assert.IsType<ScolaServerResponse_GetQuizContent>(package).quiz;
+        ScolaContentAddress content = Assert.IsType<ScolaContentAddress>(next);
+        ScolaServerResponse package = Response(a => ScolaServerManager.GetQuizContent(content.url, content.id, a));
+        ScolaQuiz quiz = Assert.IsType<ScolaServerResponse_GetQuizContent>(package).quiz;
 
         quiz.Initialize(ScolaContentAccessType.TrainFlimbo, 0);
         int asked = quiz.numQuestionsToAnswer;
         Assert.True(asked > 0);
         for (int i = 0; i < asked; i++)
         {
-            var question = quiz.currentQuestion!;
+            ScolaQuestion question = quiz.currentQuestion!;
             AnswerWrongly(question);
             quiz.ConfirmAnswer(question, 20);
             quiz.NextQuestion();
@@ -27,28 +27,28 @@ public sealed class JourneyTests(LearningServer a_Server) : LearningTest(a_Serve
         ChildReportQuestion about = new(child, "3") { Interval = ReportInterval.weekly };
         T Read<T>(Func<ChildReportQuestion, ScolaServerCallback, ScolaServerRequest> a_Ask, ChildReportQuestion a_About)
         {
-            var response = Response(a => a_Ask(a_About, a));
+            ScolaServerResponse response = Response(a => a_Ask(a_About, a));
             Assert.False(response.Failed, response.Error);
             return Assert.IsType<ChildReport<T>>(response).Data;
         }
 
-        var topic = Assert.Single(Read<List<ScolaReportData_TopicAttemptedData>>(ScolaServerManager.GetChildReport_QuestionsAttemptedBySubject, about));
+        ScolaReportData_TopicAttemptedData topic = Assert.Single(Read<List<ScolaReportData_TopicAttemptedData>>(ScolaServerManager.GetChildReport_QuestionsAttemptedBySubject, about));
         Assert.Equal((asked, content.topicDesc), (topic.QuestionsWrong, topic.TopicName));
         about = about with { TopicID = topic.TopicID, TopicName = topic.TopicName };
-        var subtopic = Read<List<ScolaReportData_SubtopicData>>(ScolaServerManager.GetChildReport_LearningByTopic, about).Single(a_Subtopic => a_Subtopic.PackageID != "");
+        ScolaReportData_SubtopicData subtopic = Read<List<ScolaReportData_SubtopicData>>(ScolaServerManager.GetChildReport_LearningByTopic, about).Single(a_Subtopic => a_Subtopic.PackageID != "");
         Assert.Equal(content.subtopicDesc, subtopic.SubtopicName);
         about = about with { SubtopicID = subtopic.SubtopicID, PackageID = subtopic.PackageID };
         Assert.Equal(asked, Assert.Single(Read<List<ScolaReportData_SubtopicAttemptData>>(ScolaServerManager.GetChildReport_QuestionsAttemptedBySubtopic, about)).QuestionsTotal);
         Assert.Equal(asked * 20 / 60, Assert.Single(Read<List<ScolaReportData_TopicTimeSpentData>>(ScolaServerManager.GetChildReport_TimeSpentBySubject, about)).MinutesSpent);
 
         child.SetProfile(new(a_GradeID: "3"));
-        var attempt = Assert.Single(Read<List<ScolaReportData_QuizAttemptResultData>>(ScolaServerManager.GetChildReport_ReviewByPackage, about));
+        ScolaReportData_QuizAttemptResultData attempt = Assert.Single(Read<List<ScolaReportData_QuizAttemptResultData>>(ScolaServerManager.GetChildReport_ReviewByPackage, about));
         Assert.Equal(quiz.GetAnsweredQuestions().Select(a_Question => a_Question.identifier).Order(), attempt.m_QuestionResponseDataDict.Keys.Order());
         Assert.False(Response(a => ScolaServerManager.GetQuizContent(attempt.m_ContentURL, attempt.m_TestID, a)).Failed);
-        var stored = Response(a => ScolaServerManager.GetSubtopicReport(child.id, "3", "8", about.TopicID, about.SubtopicID, a));
+        ScolaServerResponse stored = Response(a => ScolaServerManager.GetSubtopicReport(child.id, "3", "8", about.TopicID, about.SubtopicID, a));
         Assert.InRange(Assert.Single(Assert.IsType<ScolaServerResponse_GetSubtopicReport>(stored).reports).mastery, 1, 5);
 
-        var lesson = Read<List<ScolaReportData_RecommendationData>>(ScolaServerManager.GetChildReport_RecommendationsBySubtopic, about)[0];
+        ScolaReportData_RecommendationData lesson = Read<List<ScolaReportData_RecommendationData>>(ScolaServerManager.GetChildReport_RecommendationsBySubtopic, about)[0];
         Assert.IsType<ScolaServerResponse_GetGuidedLearning>(Response(a => ScolaServerManager.GetGuidedLearningContent(lesson.Url, a)));
     }
 
@@ -61,7 +61,7 @@ public sealed class JourneyTests(LearningServer a_Server) : LearningTest(a_Serve
         else
         {
             var choice = (ScolaQuestionMC)a_Question;
-            foreach (var answer in choice.mcAnswerData)
+            foreach (ScolaQuestionMCAnswerData answer in choice.mcAnswerData)
             {
                 choice.SetAnswer(answer.id);
                 choice.CalculateScoreAndResponse();

@@ -63,14 +63,14 @@ public abstract class LearningTest : EngineTest, IClassFixture<LearningServer>
     protected static ScolaUser SignInNewChild(string a_Grade = "2")
     {
         string name = NewName();
-        var response = Response(a_Callback => ScolaServerManager.RegisterChildUserViaQuentaConnect(name, Password, a_Grade, null, a_Callback));
+        ScolaServerResponse response = Response(a_Callback => ScolaServerManager.RegisterChildUserViaQuentaConnect(name, Password, a_Grade, null, a_Callback));
         Assert.False(response.Failed, response.Error);
         return SignIn(name);
     }
 
     protected static ScolaUser SignIn(string a_Name)
     {
-        var user = Assert.IsType<ScolaUser>(Login(a_Name, Password));
+        ScolaUser user = Assert.IsType<ScolaUser>(Login(a_Name, Password));
         ScolaServerManager.SetCurrentUser(user);
         return user;
     }

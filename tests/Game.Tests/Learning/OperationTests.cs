@@ -20,7 +20,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
     static Ask InJourney(Func<ScolaUser, ScolaTopic, ScolaSubtopic, ScolaServerCallback, ScolaServerRequest> a_Send) => (a_Child, a_OnGood, a_OnBad) =>
         ScolaServerManager.GetUserTopicsAndSubtopics(a_Child.id, a_Journey =>
         {
-            var topic = a_Journey.subjects[0].topics[0];
+            ScolaTopic topic = a_Journey.subjects[0].topics[0];
             OneShot((a_User, a_Callback) => a_Send(a_User, topic, topic.subtopics[0], a_Callback))(a_Child, a_OnGood, a_OnBad);
         }, a_OnBad);
 
@@ -116,8 +116,8 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
             ScolaServerManager.SetCurrentUser(s_Family);
             return s_Family;
         }
-        var parent = Response(a => ScolaServerManager.LoginParentUserViaQuentaConnect(NewName(), Password, "", false, true, a));
-        var child = SignInNewChild();
+        ScolaServerResponse parent = Response(a => ScolaServerManager.LoginParentUserViaQuentaConnect(NewName(), Password, "", false, true, a));
+        ScolaUser child = SignInNewChild();
         child.SetParentScolaUser(Assert.IsType<ScolaServerResponse_UserLoginRegisQC>(parent).scolaUser);
         Answer<object>(a => ScolaServerManager.SetParentChildRelationship(child.Parent!.id, child.id, a, a));
         Response(a => ScolaServerManager.GetUserProfile(child, child.id, a));
@@ -133,7 +133,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
     [MemberData(nameof(Operations))]
     public void AnswersOnceWhateverHappens(string a_Operation)
     {
-        var child = Family();
+        ScolaUser child = Family();
         string Run() => Answer<string>(a_End => s_Operations[a_Operation](child, a => a_End($"{a}"), a => a_End(FAILED + a)));
 
         Server.Faults.Set("*", new() { Delay = TimeSpan.FromMilliseconds(30), OneByteASegment = true });
@@ -141,7 +141,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         Assert.Equal(a_Operation is "/learningjourney/report/email/{id}" or "/system/sendmail", Run().Contains(FAILED));
 
         Server.Faults.Clear();
-        foreach (var fault in new Fault[]
+        foreach (Fault fault in new Fault[]
         {
             new() { CutConnection = true },
             new() { HttpStatus = 503, EmptyBody = true },

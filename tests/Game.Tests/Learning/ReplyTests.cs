@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Pobbles.Game.Tests;
 
 /// <summary>What the game makes of replies: the usual ones, those that lack something, and those written in other types.</summary>
@@ -80,7 +82,7 @@ public sealed class ReplyTests : LearningTest
     [Fact]
     public void Gifts()
     {
-        var gifts = Assert.IsType<ScolaGift[]>(Ask<ScolaGift[]>("/user/gifts/show", """
+        ScolaGift[] gifts = Assert.IsType<ScolaGift[]>(Ask<ScolaGift[]>("/user/gifts/show", """
             {"gifts":[{"_id":1,"title":"Hello","status":"Unclaimed","items":[{"item":"currentAgeCurrency"},{"item":"energy","amount":"5"},{"item":"x","amount":"many"}]},
             7,{"_id":"2","items":null}]}
             """, (a_OnGood, a_OnBad) => ScolaServerManager.GiftsShow(s_Child, a_OnGood, a_OnBad)));
@@ -130,11 +132,11 @@ public sealed class ReplyTests : LearningTest
         static string Row(string a_Topic, string a_Subtopic, string a_Objective, string a_Flags) =>
             $$"""{"grade":"3","subject":"8","topic":"{{a_Topic}}","subTopic":"{{a_Subtopic}}","learningObjective":"{{a_Objective}}",{{a_Flags}}}""";
 
-        var tree = Assert.IsType<ScolaSubjectTopicSubtopic>(Ask<ScolaSubjectTopicSubtopic>("/learningjourney/subtopic/show", $$"""
+        ScolaSubjectTopicSubtopic tree = Assert.IsType<ScolaSubjectTopicSubtopic>(Ask<ScolaSubjectTopicSubtopic>("/learningjourney/subtopic/show", $$"""
             {"subtopic":[{{Row("a", "s", "1", "\"active\":true,\"complete\":\"TRUE\",\"free\":\"true\"")}},{{Row("a", "s", "2", "\"active\":\"true\",\"complete\":false")}},
             {{Row("a", "t", "3", "\"active\":false,\"sequence\":\"4\"")}},{{Row("b", "s", "4", "\"reassess\":true")}},{{Row("a", "s", "1", "\"active\":false")}},{"learningObjective":"5"}]}
             """, (a_OnGood, a_OnBad) => ScolaServerManager.GetUserTopicsAndSubtopics("7", a_OnGood, a_OnBad)));
-        var topic = tree.GetSubject("8")!.GetTopic("a")!;
+        ScolaTopic topic = tree.GetSubject("8")!.GetTopic("a")!;
         Assert.Equal((true, false, true, false), (topic.active, topic.complete, topic.free, topic.reassess));
         Assert.Equal((2, true, false), (topic.GetSubtopic("s")!.learningObjectives.Count, topic.GetSubtopic("s")!.active, topic.GetSubtopic("t")!.active));
         Assert.Equal((4, "8", "nullsubjectDesc"), (tree.GetLearningObjective("3")!.sequence, tree.GetSubjectForTopic("b")!.id, tree.GetSubject("nullsubject")!.description));
@@ -158,8 +160,8 @@ public sealed class ReplyTests : LearningTest
     {
         static string Row(string a_Objective, string a_Topic) => $$"""{"learningObjective":"{{a_Objective}}","subject":"8","topic":"{{a_Topic}}","subTopic":"s"}""";
         Reply("/system/learningobjective", $$"""{"lo":[null,{{Row("1", "a")}},{{Row("2", "")}},{{Row("", "a")}},{{Row("1", "a")}},{{Row("1", "b")}}]}""");
-        var response = Response(a_Callback => ScolaServerManager.GetFullLearningObjectivesList("7", "3", a_Callback));
-        var subject = Assert.Single(Assert.IsType<ScolaServerResponse_GetFullLearningObjectivesList>(response).subjects);
+        ScolaServerResponse response = Response(a_Callback => ScolaServerManager.GetFullLearningObjectivesList("7", "3", a_Callback));
+        ScolaSubject subject = Assert.Single(Assert.IsType<ScolaServerResponse_GetFullLearningObjectivesList>(response).subjects);
         Assert.Equal(["a", "b"], subject.topics.Select(a_Topic => a_Topic.id));
         Assert.Equal(("1", -1, false), subject.topics[0].subtopics[0].learningObjectives.Select(a_Objective => (a_Objective.id, a_Objective.sequence, a_Objective.active)).Single());
     }
@@ -171,7 +173,7 @@ public sealed class ReplyTests : LearningTest
     public void ChangedObjectives(string a_Reply, int a_Count)
     {
         Reply("/learningjourney/subtopic/toggle/7", a_Reply);
-        var response = Response(a_Callback => ScolaServerManager.ToggleSubtopicStatus("7", "3", "8", "a", "s", false, a_Callback));
+        ScolaServerResponse response = Response(a_Callback => ScolaServerManager.ToggleSubtopicStatus("7", "3", "8", "a", "s", false, a_Callback));
         Assert.Equal(a_Count, Assert.IsType<ScolaServerResponse_LearningObjectives>(response).learningObjectives.Length);
     }
 
@@ -191,13 +193,13 @@ public sealed class ReplyTests : LearningTest
     public void ReportsKeepTheRowsThatCanBeRead()
     {
         const string ROW = """{"topic":"a","name":"A","correct":7,"wrong":"3","correct_percentage":"70","wrong_percentage":30.5""";
-        var attempted = Report<List<ScolaReportData_TopicAttemptedData>>(
+        ChildReport<List<ScolaReportData_TopicAttemptedData>> attempted = Report<List<ScolaReportData_TopicAttemptedData>>(
             "questionsattempted", $$""" "topics":[{{ROW}}},{{ROW}},"wrong":"few"},{"topic":"b"},null] """, ScolaServerManager.GetChildReport_QuestionsAttemptedBySubject);
         Assert.Equal((10, 30.5), (Assert.Single(attempted.Data).QuestionsTotal, attempted.Data[0].QuestionsWrongPercentage));
         Assert.Equal((new DateTime(2026, 1, 2, 3, 4, 5), -1), (attempted.StartDate, attempted.Total));
 
         ChildReportQuestion practices = new(s_Child, "3") { TopicName = "Practices", TopicID = "p", Interval = ReportInterval.monthly };
-        var practised = Report<List<ScolaReportData_TopicAttemptedData>>(
+        ChildReport<List<ScolaReportData_TopicAttemptedData>> practised = Report<List<ScolaReportData_TopicAttemptedData>>(
             "practices", $$""" "valo":[{{ROW}}}] """, ScolaServerManager.GetChildReport_QuestionsAttemptedByTopic, practices);
         Assert.Equal("", practised.Data[0].TopicID);
         Assert.Contains(Lines, a_Line => a_Line.Contains("/report/practices. Params = [ userName,7,grade,3,subject,8,topic,p,frequency,monthly ]"));
@@ -207,10 +209,10 @@ public sealed class ReplyTests : LearningTest
     public void ReportsCountWholeMinutes()
     {
         const string TIMES = """ "total":"5","topics":[{"topic":"a","name":"A","time":61,"percentage":5},{"topic":"b","name":"B","time":119,"percentage":5},{"topic":"c","name":"C","time":61.5,"percentage":5}] """;
-        var bySubject = Report<List<ScolaReportData_TopicTimeSpentData>>("timespent", TIMES, ScolaServerManager.GetChildReport_TimeSpentBySubject);
+        ChildReport<List<ScolaReportData_TopicTimeSpentData>> bySubject = Report<List<ScolaReportData_TopicTimeSpentData>>("timespent", TIMES, ScolaServerManager.GetChildReport_TimeSpentBySubject);
         Assert.Equal([1, 1], bySubject.Data.Select(a_Topic => a_Topic.MinutesSpent));
         Assert.Equal(5, bySubject.Total);
-        var byTopic = Report<List<ScolaReportData_SubtopicTimeSpentData>>("timespentbytopic", TIMES, ScolaServerManager.GetChildReport_TimeSpentByTopic);
+        ChildReport<List<ScolaReportData_SubtopicTimeSpentData>> byTopic = Report<List<ScolaReportData_SubtopicTimeSpentData>>("timespentbytopic", TIMES, ScolaServerManager.GetChildReport_TimeSpentByTopic);
         Assert.Equal([2, 2, 2], byTopic.Data.Select(a_Topic => a_Topic.MinutesSpent));
     }
 
@@ -220,10 +222,10 @@ public sealed class ReplyTests : LearningTest
         static string Attempt(string a_Results) => $$"""{"date":"2026-01-02","score":"4.5","url":"u","test":"t","result":"r","results":"{{a_Results}}"}""";
         const string ANSWERS = "<questestinterop><assessment><section><item ident='P1' title='t' ld_score='0'><response id='FIB_1'><choice id='1'><text>22</text></choice></response></item>"
             + "<item ident='P1' ld_score='5'><response id='x'/></item><item ident='P2' ld_score='few'><response/></item></section></assessment></questestinterop>";
-        var report = Report<List<ScolaReportData_QuizAttemptResultData>>(
+        ChildReport<List<ScolaReportData_QuizAttemptResultData>> report = Report<List<ScolaReportData_QuizAttemptResultData>>(
             "reviewbypackage", $""" "results":[{Attempt(ANSWERS)},{Attempt("<other/>")},{Attempt("<br")},{Attempt("")}] """, ScolaServerManager.GetChildReport_ReviewByPackage);
         Assert.Equal([1, 0, 0], report.Data.Select(a_Attempt => a_Attempt.m_QuestionResponseDataDict.Count));
-        var condition = report.Data[0].m_QuestionResponseDataDict["P1"];
+        ScolaQuestionResponseCondition condition = report.Data[0].m_QuestionResponseDataDict["P1"];
         Assert.Equal((0, "22", 4.5), (condition.score, condition.AnswersDict!["FIB_1"], report.Data[0].m_Score));
     }
 
@@ -233,7 +235,7 @@ public sealed class ReplyTests : LearningTest
     public void DamagedPackagesAreFailures(string a_Package, string? a_Error)
     {
         Reply("/quiz.zip", a_Package);
-        var response = Response(a_Callback => ScolaServerManager.GetQuizContent(Server.Address + "/quiz.zip", "{X}", a_Callback));
+        ScolaServerResponse response = Response(a_Callback => ScolaServerManager.GetQuizContent(Server.Address + "/quiz.zip", "{X}", a_Callback));
         Assert.True(response.Failed);
         if (a_Error != null) Assert.Equal(a_Error, response.Error);
     }
@@ -276,8 +278,8 @@ public sealed class ReplyTests : LearningTest
         Answer<string>(a_OnAnswer => ScolaServerManager.SendSeenInterventionContent("{AB-12}", a_Seconds, a_OnAnswer));
         const string START = "SendingToLRS => ";
         string line = Lines.First(a_Line => a_Line.Contains(START));
-        var statement = System.Text.Json.JsonDocument.Parse(line[(line.IndexOf(START) + START.Length)..]).RootElement;
-        var result = statement.GetProperty("result");
+        JsonElement statement = System.Text.Json.JsonDocument.Parse(line[(line.IndexOf(START) + START.Length)..]).RootElement;
+        JsonElement result = statement.GetProperty("result");
         Assert.Equal((a_Duration, a_Response), (result.GetProperty("duration").GetString(), result.GetProperty("response").GetString()));
         Assert.EndsWith("/expapi/activities/AB-12", statement.GetProperty("object").GetProperty("id").GetString());
     }

@@ -18,8 +18,8 @@ public sealed class RequestTests(LearningServer a_Server) : LearningTest(a_Serve
     public void TheServersWordsReachTheCaller(string a_Reply, int a_Status, string? a_Error, int? a_Code)
     {
         Reply("resendmailverify", a_Reply, a_Status);
-        var response = Response(a_Callback => ScolaServerManager.ResendEmailVerification("Zoe", a_Callback));
-        var expected = a_Error != null && a_Code == null
+        ScolaServerResponse response = Response(a_Callback => ScolaServerManager.ResendEmailVerification("Zoe", a_Callback));
+        ScolaServerResponse expected = a_Error != null && a_Code == null
             ? ScolaServerResponse.FromError(a_Error)
             : new ScolaServerResponse_ResendEmailVerification("Zoe", a_Error == null, a_Code ?? 0, a_Error ?? "Success");
         Assert.Equal(expected, response);
@@ -45,7 +45,7 @@ public sealed class RequestTests(LearningServer a_Server) : LearningTest(a_Serve
     [Fact]
     public void PasswordsAndTokensStayOutOfTheLog()
     {
-        var user = SignInNewChild();
+        ScolaUser user = SignInNewChild();
         Assert.NotEqual("", user.token);
         Assert.IsAssignableFrom<ScolaServerResponse>(Login(user.userName, ScolaServerManager.Encrypt("another1")));
         Assert.DoesNotContain(Lines, a_Line => a_Line.Contains(Password) || a_Line.Contains(user.token) || a_Line.Contains(ScolaServerManager.Encrypt("another1")));

@@ -18,7 +18,7 @@ public sealed class UserTests : EngineTest
         SecureValueStore.SetString("currentUser", stored);
         Assert.Null(ScolaServerManager.currentUser);
 
-        var user = ScolaServerManager.GetCurrentUser();
+        ScolaUser? user = ScolaServerManager.GetCurrentUser();
         Assert.Equal(a_IsOffered, user != null);
         if (user != null)
         {
@@ -32,13 +32,13 @@ public sealed class UserTests : EngineTest
     public void RememberedUsersKeepTheirPlaces()
     {
         foreach (string id in new[] { "1", "2", "3" }) ScolaServerManager.SaveUserToValueStore(Child(id));
-        var known = Child("2");
+        ScolaUser known = Child("2");
         known.SetProfile(new(a_Avatar: "Avatar.Child.4"));
         ScolaServerManager.SaveUserToValueStore(known);
         ScolaServerManager.UpdateUserInValueStore(Child("4"));
         ScolaServerManager.RemoveUserFromValueStore("1");
 
-        var users = ScolaServerManager.GetAllLocalUsersFromValueStore();
+        ScolaUserValueStore[] users = ScolaServerManager.GetAllLocalUsersFromValueStore();
         Assert.Equal([("2", "Avatar.Child.4"), ("3", "Avatar.Child.1")], users.Select(a_User => (a_User.id, a_User.avatarURL)));
         Assert.Equal(Clock.LocalTime, users[0].LastAccessDate, TimeSpan.FromMinutes(1));
         Assert.DoesNotContain("enciphered", SecureValueStore.GetString("users"));
@@ -50,7 +50,7 @@ public sealed class UserTests : EngineTest
         SecureValueStore.SetString("users", """
             [{"user_id":"5","user_name":"Zoe","full_name":"Zoe A","avatar_url":"u","fb_uid":"f","last_access_date":"soon"}, 7, {"id":"6","userName":null}]
             """);
-        var users = ScolaServerManager.GetAllLocalUsersFromValueStore();
+        ScolaUserValueStore[] users = ScolaServerManager.GetAllLocalUsersFromValueStore();
         Assert.Equal(("5", "Zoe", "Zoe A", "u", "f"), (users[0].id, users[0].userName, users[0].fullName, users[0].avatarURL, users[0].facebookId));
         Assert.Equal(("6", "", ScolaServerEnvironment.LIVE), (users[1].id, users[1].userName, users[1].serverEnvironment));
         Assert.Equal(DateTime.MinValue, users[0].LastAccessDate);
@@ -59,10 +59,10 @@ public sealed class UserTests : EngineTest
     [Fact]
     public void OnlyParentsHaveChildren()
     {
-        var parent = new ScolaUser("9", "Mum", "", "", "", ScolaUserType.parent);
+        ScolaUser parent = new("9", "Mum", "", "", "", ScolaUserType.parent);
         parent.UpdateChild(Child("1"));
         parent.SetChildren([Child("1"), Child("2")]);
-        var changed = Child("2");
+        ScolaUser changed = Child("2");
         parent.UpdateChild(changed);
         parent.UpdateChild(Child("3"));
         Assert.Same(changed, parent.children![1]);

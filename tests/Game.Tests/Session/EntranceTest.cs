@@ -13,7 +13,7 @@ public abstract class EntranceTest : LearningTest
 
     protected static T Show<T>() where T : Component, new()
     {
-        var screen = Templates.Make<T>();
+        T screen = Templates.Make<T>();
         FrameLoop.Step();
         return screen;
     }
@@ -38,7 +38,7 @@ public abstract class EntranceTest : LearningTest
     /// <summary>As a finger does: what is covered or switched off is not pressed.</summary>
     protected static void Tap(string a_Key)
     {
-        var keys = Scenes.FindAll<Control>().Where(c => c.Owner.Active && (c.Owner.Name == a_Key || c is Button button && button.Text == a_Key)).ToArray();
+        Control[] keys = Scenes.FindAll<Control>().Where(c => c.Owner.Active && (c.Owner.Name == a_Key || c is Button button && button.Text == a_Key)).ToArray();
         Assert.True(keys.Length > 0, $"There is no key '{a_Key}'.");
         Input.MoveTo(keys[^1].Owner.Rect!.ScreenCentre);
         Input.Press();

@@ -6,7 +6,7 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
 
     UIPopup_UserLogin Open()
     {
-        var screen = Show<UIPopup_UserLogin>();
+        UIPopup_UserLogin screen = Show<UIPopup_UserLogin>();
         screen.Open((a_User, _, _, a_Error) => m_Results.Add((a_User?.userName, a_Error)));
         Settle();
         return screen;
@@ -95,7 +95,7 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
     public void ASecondOpenerChangesNothingButThePasswordSyncTakesOver()
     {
         KnownChild();
-        var screen = Open();
+        UIPopup_UserLogin screen = Open();
         screen.Open((_, _, _, _) => m_Results.Add(("second", null)));
         screen.OpenAtSyncQuentaConnectPasswordScreen("Somebody", (_, _, _, a_Error) => m_Results.Add(("sync", a_Error)));
         Settle();

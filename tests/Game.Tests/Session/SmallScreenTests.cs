@@ -36,7 +36,7 @@ public sealed class SmallScreenTests(LearningServer a_Server) : EntranceTest(a_S
     [InlineData(false)]
     public void ThePasswordIsGivenOnOnceAndOnlyEnciphered(bool a_Submits)
     {
-        var popup = Show<UIPopup_EnterPassword>();
+        UIPopup_EnterPassword popup = Show<UIPopup_EnterPassword>();
         popup.Open("", m_Events.Add);
         popup.Open("Mum", m_Events.Add);
         popup.Open("Dad", _ => m_Events.Add("second"));
@@ -58,7 +58,7 @@ public sealed class SmallScreenTests(LearningServer a_Server) : EntranceTest(a_S
               </Object> </Canvas>
             </Object>
             """);
-        var manager = Templates.Make("TwoCards").Get<SplashScreenManager_TovrinPobbles>()!;
+        SplashScreenManager_TovrinPobbles manager = Templates.Make("TwoCards").Get<SplashScreenManager_TovrinPobbles>()!;
         SplashScreenManager_TovrinPobbles.FireOnSplashScreensFinishedOrNow(() => m_Events.Add("finished"));
         static bool Shows(string a_Card) => Scenes.Find("Root")!.Find(a_Card)!.Find("Root")!.ActiveSelf;
         FrameLoop.Run(.6f);
@@ -77,7 +77,7 @@ public sealed class SmallScreenTests(LearningServer a_Server) : EntranceTest(a_S
     public void AnAvatarThatComesLateDoesNotReplaceANewerOne()
     {
         string name = KnownChild();
-        var picture = Templates.Make("Portrait").Below<ScolaAvatarHelper>()!;
+        ScolaAvatarHelper picture = Templates.Make("Portrait").Below<ScolaAvatarHelper>()!;
         picture.LoadAvatarFromKQUserName("Nobody at all");
         picture.LoadAvatarFromKQUserName(name);
         picture.LoadAvatarFromKQUserName("CleoPobble");

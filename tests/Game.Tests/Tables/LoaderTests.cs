@@ -17,7 +17,7 @@ public sealed class LoaderTests : GameTest
     [Fact]
     public void ARowThatSpeaksOfTheEraStandsForFour()
     {
-        var table = Read<BuildingsDatabase>("""
+        BuildingsDatabase table = Read<BuildingsDatabase>("""
             BUILDING_DATA,Building.[Era].Shipyard,,Shipyard,[Era],Standard,[Era]_Shipyard
             SINGLE_LEVEL,Building.[Era].Shipyard,1,Shipyard
             UPGRADE_COST,Building.[Era].Shipyard,1,[EraCurrency],100
@@ -31,7 +31,7 @@ public sealed class LoaderTests : GameTest
     [Fact]
     public void AFaultyBuildingRowCostsNothingElse()
     {
-        var table = Read<BuildingsDatabase>("""
+        BuildingsDatabase table = Read<BuildingsDatabase>("""
             SINGLE_LEVEL,Building.StoneAge.Hut,1,Too early
             BUILDING_DATA,Building.StoneAge.Hut,,Hut,StoneAge,Standard,StoneAge_StrawHut,,TRUE
             INVASION,Building.StoneAge.Hut,1,50,2
@@ -60,7 +60,7 @@ public sealed class LoaderTests : GameTest
     [InlineData("24", 86400)]
     public void AMeterAlwaysHasATimeInWhichItEmpties(string a_Hours, int a_Seconds)
     {
-        var table = Read<FlimboInfoDatabase>($"FLIMBO_DATA,StoneAge.Flimbo.Vodorav:1,Zippy,Fast.,Boy,{a_Hours}\nFLIMBO_DATA,StoneAge.Flimbo.Vodorav:1,Twin\nFLIMBO_DATA,BronzeAge.Flimbo.Vodorav:1,Dreamy\n");
+        FlimboInfoDatabase table = Read<FlimboInfoDatabase>($"FLIMBO_DATA,StoneAge.Flimbo.Vodorav:1,Zippy,Fast.,Boy,{a_Hours}\nFLIMBO_DATA,StoneAge.Flimbo.Vodorav:1,Twin\nFLIMBO_DATA,BronzeAge.Flimbo.Vodorav:1,Dreamy\n");
         Assert.Equal(a_Seconds, table.GetData("StoneAge.Flimbo.Vodorav:1")!.m_SkillDecaySecs);
         Assert.Equal("Zippy", table.GetData("StoneAge.Flimbo.Vodorav:1")!.m_FlimboName);
         Assert.Equal(["StoneAge.Flimbo.Vodorav:1"], table.GetAllFlimboIDsForEra(Era.StoneAge));
@@ -70,7 +70,7 @@ public sealed class LoaderTests : GameTest
     [Fact]
     public void AQuestKeepsItsGoodRows()
     {
-        var table = Read<QuestsDatabase>("""
+        QuestsDatabase table = Read<QuestsDatabase>("""
             REWARD_CURRENCY,Quest.StoneAge.A,pebble,9
             QUEST_DATA,Quest.StoneAge.A,StoneAge,A,Do it.,10
             QUEST_DATA,Quest.StoneAge.A,BronzeAge,Other,Do that.,20
@@ -84,8 +84,8 @@ public sealed class LoaderTests : GameTest
             """);
         DBData_Quest quest = table.GetData("Quest.StoneAge.A")!;
         Assert.Equal((Era.StoneAge, 10, 0), (quest.m_Age, quest.m_ExpReward, quest.CurrencyRewards.Count));
-        var single = Assert.IsType<QuestTask_TrackSingleWorldEventID>(quest.QuestTasks[0]);
-        var several = Assert.IsType<QuestTask_TrackMultipleWorldEventIDs>(quest.QuestTasks[1]);
+        QuestTask_TrackSingleWorldEventID single = Assert.IsType<QuestTask_TrackSingleWorldEventID>(quest.QuestTasks[0]);
+        QuestTask_TrackMultipleWorldEventIDs several = Assert.IsType<QuestTask_TrackMultipleWorldEventIDs>(quest.QuestTasks[1]);
         Assert.Equal((2, 1, true), (quest.QuestTasks.Count, single.m_WorldEventCount, single.m_CheckPrefixOnly));
         Assert.Equal(["EventID.X", "EventID.Y"], several.m_TrackedWorldEventIDs);
         Assert.Equal(1, table.GetData("Quest.StoneAge.B")!.SortIndex);
@@ -102,7 +102,7 @@ public sealed class LoaderTests : GameTest
     [InlineData("VERSION,2\n#\n#\n#\n", "Missing 'INVASION_CONSTANTS' row")]
     public void AnInvasionTableOfAnotherKindIsRefused(string a_Rows, string a_Message)
     {
-        var table = Read<InvasionDatabase>(a_Rows);
+        InvasionDatabase table = Read<InvasionDatabase>(a_Rows);
         Assert.Null(table.GetInvasionContants());
         Assert.Empty(table.GetAllTowers());
         Assert.Contains(Lines, a_Line => a_Line.Contains(a_Message));
@@ -111,7 +111,7 @@ public sealed class LoaderTests : GameTest
     [Fact]
     public void ATowerIsFoundByItsBuildingAndItsPobble()
     {
-        var table = Read<InvasionDatabase>("""
+        InvasionDatabase table = Read<InvasionDatabase>("""
             VERSION,2
             #
             INVASION_CONSTANTS,90.5,50,70,90,0.25,0.5

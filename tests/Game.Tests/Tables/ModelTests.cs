@@ -9,10 +9,10 @@ public sealed class ModelTests
     [Fact]
     public void Every_building_and_obstacle_has_a_model()
     {
-        var models = ModelLibrary.Current;
-        var buildings = Rows("Buildings", "BUILDING_DATA").Select(r => (Era: r[4], Model: r[3].Split('/')[^1]));
-        var obstacles = Rows("Obstacles", "GROUP_DATA").Select(r => (Era: "", Model: r[2].Replace(" ", "")));
-        var missing = buildings.Concat(obstacles).Distinct().Where(m => !models.Has(m.Model) || m.Era.EndsWith("Age") && models.Kinds(m.Model, m.Era).Count == 0);
+        ModelLibrary models = ModelLibrary.Current;
+        IEnumerable<(string Era, string Model)> buildings = Rows("Buildings", "BUILDING_DATA").Select(r => (Era: r[4], Model: r[3].Split('/')[^1]));
+        IEnumerable<(string Era, string Model)> obstacles = Rows("Obstacles", "GROUP_DATA").Select(r => (Era: "", Model: r[2].Replace(" ", "")));
+        IEnumerable<(string Era, string Model)> missing = buildings.Concat(obstacles).Distinct().Where(m => !models.Has(m.Model) || m.Era.EndsWith("Age") && models.Kinds(m.Model, m.Era).Count == 0);
         Assert.Empty(missing);
     }
 }

@@ -25,7 +25,7 @@ public static partial class TableRules
                 yield return $"[{building.m_ID}] lacks its type, category or model.";
             }
         }
-        foreach (var twins in a_Tables.Buildings.Data.Values.GroupBy(a_Building => (a_Building.m_Era, a_Building.m_Type)).Where(a_Twins => a_Twins.Count() > 1))
+        foreach (IGrouping<(Era m_Era, BuildingType m_Type), DBData_Building>? twins in a_Tables.Buildings.Data.Values.GroupBy(a_Building => (a_Building.m_Era, a_Building.m_Type)).Where(a_Twins => a_Twins.Count() > 1))
         {
             yield return $"{string.Join(" and ", twins.Select(a_Twin => a_Twin.m_ID))} have the same type.";
         }

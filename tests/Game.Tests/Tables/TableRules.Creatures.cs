@@ -24,7 +24,7 @@ public static partial class TableRules
     /// <summary>Numbers are handed out from 1 upwards and never used again.</summary>
     public static IEnumerable<string> CreaturesAreNumberedWithoutGaps(DesignTables a_Tables)
     {
-        foreach (var kind in a_Tables.FlimboInfo.Data.Values.GroupBy(a_Creature => a_Creature.m_ID.Split(':')[0]))
+        foreach (IGrouping<string, DBData_FlimboInfo> kind in a_Tables.FlimboInfo.Data.Values.GroupBy(a_Creature => a_Creature.m_ID.Split(':')[0]))
         {
             if (a_Tables.Flimbos.GetData(kind.Key) == null || !kind.Select((a_Creature, a_Index) => a_Creature.m_ID == $"{kind.Key}:{a_Index + 1}").All(a_Good => a_Good))
             {

@@ -31,7 +31,7 @@ public static partial class TableRules
     {
         foreach (DBData_Quest quest in a_Tables.Quests.Data.Values)
         {
-            foreach (var task in quest.QuestTasks.OfType<QuestTask_TrackSingleWorldEventID>())
+            foreach (QuestTask_TrackSingleWorldEventID task in quest.QuestTasks.OfType<QuestTask_TrackSingleWorldEventID>())
             {
                 if (MostOf(a_Tables, quest.m_Age, task.m_WorldEventID) is var most && task.m_WorldEventCount > most)
                 {

@@ -20,7 +20,7 @@ public sealed class GenericPopupTests : GameTest
     /// <summary>As a finger does: what is covered or switched off is not pressed.</summary>
     void Tap(string a_Text)
     {
-        var button = m_Popup.Owner.AllBelow<Button>().First(b => b.Text == a_Text || b.Owner.Name == a_Text);
+        Button button = m_Popup.Owner.AllBelow<Button>().First(b => b.Text == a_Text || b.Owner.Name == a_Text);
         Input.MoveTo(button.Owner.Rect!.ScreenCentre);
         Input.Press();
         FrameLoop.Step();

@@ -16,7 +16,7 @@ public sealed class KeyboardTests : GameTest
     SoftKeyboardInputField Field(string a_Place, string a_More = "")
     {
         Templates.Define("TestField", $"""<SoftKeyboardInputField place="{a_Place}" {a_More}/>""");
-        var field = Templates.Make("TestField", m_Screen).Get<SoftKeyboardInputField>()!;
+        SoftKeyboardInputField field = Templates.Make("TestField", m_Screen).Get<SoftKeyboardInputField>()!;
         field.Changed.Add(t => m_Events.Add(t));
         field.EditEnded.Add(t => m_Events.Add($"end {t}"));
         FrameLoop.Step();
@@ -42,7 +42,7 @@ public sealed class KeyboardTests : GameTest
     [Fact]
     public void Keys_on_the_screen_type_into_the_field_which_stays_the_childs_place()
     {
-        var field = Field("60 60 400 60", "max=\"4\"");
+        SoftKeyboardInputField field = Field("60 60 400 60", "max=\"4\"");
         Tap(field.Owner);
         Assert.Equal(default, Area("KeypadPanel"));
         Tap("ToggleKeyboardBtn", "h", "Btn_ABC", "I", "Btn_123", "7", "Space", "8");
@@ -56,7 +56,7 @@ public sealed class KeyboardTests : GameTest
     [Fact]
     public void Real_keys_work_as_well_and_a_line_end_never_gets_into_an_answer()
     {
-        var field = Field("60 60 400 60");
+        SoftKeyboardInputField field = Field("60 60 400 60");
         Tap(field.Owner);
         foreach (char c in "42\n\t") Input.Type(c);
         FrameLoop.Step();
@@ -68,7 +68,7 @@ public sealed class KeyboardTests : GameTest
     [Fact]
     public void A_field_takes_only_what_its_rule_allows_and_tells_when_the_child_begins()
     {
-        var field = Field("60 60 400 60", """regexMatch="[0-9]" max="0" """);
+        SoftKeyboardInputField field = Field("60 60 400 60", """regexMatch="[0-9]" max="0" """);
         field.onStartEdit.Add(t => m_Events.Add($"begin {t}"));
         Interface.Focus = field;
         foreach (char c in "4x2") Input.Type(c);
@@ -86,10 +86,10 @@ public sealed class KeyboardTests : GameTest
     public void The_keyboard_lies_beside_its_field_and_within_the_window(string a_Place)
     {
         Preferences.Set("SoftKeyboard", 1);
-        var field = Field(a_Place);
+        SoftKeyboardInputField field = Field(a_Place);
         Tap(field.Owner);
         Area keys = Area("KeypadPanel"), layouts = Area("SelectorKeypadPanel"), own = field.Owner.Rect!.Area;
-        foreach (var panel in new[] { keys, layouts })
+        foreach (Area panel in new[] { keys, layouts })
         {
             Assert.True(panel is { Width: > 90, X: >= 0, Y: >= 0, Right: <= 1280, Bottom: <= 720 }, $"{panel}");
             Assert.True(panel.Cut(own) is { Width: 0 } or { Height: 0 }, $"{panel} covers {own}");

@@ -32,7 +32,7 @@ public sealed class PopupTests : GameTest
 
     UIGroup Layer(string a_Name)
     {
-        var group = Templates.Make("TestLayer").Below<UIGroup>()!;
+        UIGroup group = Templates.Make("TestLayer").Below<UIGroup>()!;
         group.Owner.Name = a_Name;
         FrameLoop.Step();
         return group;
@@ -49,7 +49,7 @@ public sealed class PopupTests : GameTest
     [Fact]
     public void AScreenComesAndGoesOnceAndCannotCloseWhileItComes()
     {
-        var popup = Templates.Make<UIPopup_Test>();
+        UIPopup_Test popup = Templates.Make<UIPopup_Test>();
         FrameLoop.Step();
         Listen(popup.UIGroup);
         popup.Open();
@@ -70,7 +70,7 @@ public sealed class PopupTests : GameTest
     [Fact]
     public void WithoutATransitionEverythingHappensWithinTheCall()
     {
-        var group = Layer("a");
+        UIGroup group = Layer("a");
         group.UseTweenTransition = false;
         Listen(group);
         group.Open();
@@ -82,7 +82,7 @@ public sealed class PopupTests : GameTest
     public void LayersAreNumberedAnewAndTheTopOneTakesInput()
     {
         UIGroup[] layers = [Layer("a"), Layer("b"), Layer("c")];
-        foreach (var layer in layers)
+        foreach (UIGroup layer in layers)
         {
             layer.UseTweenTransition = false;
             layer.Open();
@@ -102,7 +102,7 @@ public sealed class PopupTests : GameTest
     {
         Templates.Define("TestHelper", """<UIManagerHelper hotKey="F9"/>""");
         Templates.Make("TestHelper");
-        var layer = Layer("a");
+        UIGroup layer = Layer("a");
         layer.UseTweenTransition = false;
         layer.Open();
         foreach (bool shown in new[] { false, true })
@@ -117,7 +117,7 @@ public sealed class PopupTests : GameTest
     [Fact]
     public void QueuedActionsWaitForAnEmptyStackAndRunOneAtATime()
     {
-        var group = Layer("a");
+        UIGroup group = Layer("a");
         group.UseTweenTransition = false;
         group.Open();
         void Second() => m_Events.Add("second");
@@ -141,7 +141,7 @@ public sealed class PopupTests : GameTest
     [Fact]
     public void ALayerIsShownForOneFrameToTakeItsPicture()
     {
-        var group = Layer("a");
+        UIGroup group = Layer("a");
         group.ForceOpenIfClosedAndExecuteDelegate(() => m_Events.Add($"drawn {group.Root.Owner.Active}"));
         FrameLoop.Step();
         FrameLoop.Step();
@@ -158,7 +158,7 @@ public sealed class PopupTests : GameTest
     [Fact]
     public void ATweenMayTurnRoundInItsOwnCallback()
     {
-        var tween = new SceneObject("t").Add<Tween>();
+        Tween tween = new SceneObject("t").Add<Tween>();
         tween.TweenIn(null, () => tween.TweenOut(null, () => m_Events.Add("back"), true));
         FrameLoop.Run(2.2f);
         Assert.Equal(["back"], m_Events);
@@ -169,7 +169,7 @@ public sealed class PopupTests : GameTest
     public void TheOverlayCoversRunsTheCallbackAndUncovers()
     {
         Templates.Define("TestOverlay", """<TransitionOverlay><Canvas name="Root"><Image name="Cover" place="fill" with="CanvasGroup"/></Canvas></TransitionOverlay>""");
-        var overlay = Templates.Make("TestOverlay").Get<TransitionOverlay>()!;
+        TransitionOverlay overlay = Templates.Make("TestOverlay").Get<TransitionOverlay>()!;
         FrameLoop.Step();
         Assert.False(overlay.Active);
         Clock.Scale = 0;

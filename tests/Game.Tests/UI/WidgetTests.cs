@@ -34,7 +34,7 @@ public sealed class WidgetTests : GameTest
     static SceneObject Make(string a_Xml)
     {
         Templates.Define("Piece", $"""<Canvas>{a_Xml}</Canvas>""");
-        var made = Templates.Make("Piece");
+        SceneObject made = Templates.Make("Piece");
         FrameLoop.Step();
         return made;
     }
@@ -47,7 +47,7 @@ public sealed class WidgetTests : GameTest
     [InlineData(3, 20, "up 3 20|on 3 20|end 3 20")]
     public void A_mouse_clicks_or_drags_in_a_direction(int a_X, int a_Y, string a_Events)
     {
-        var dragged = new SceneObject("Menu").Add<TestDraggable>();
+        TestDraggable dragged = new SceneObject("Menu").Add<TestDraggable>();
         FrameLoop.Step();
         Input.MoveTo(new(100));
         Input.Press();
@@ -69,9 +69,9 @@ public sealed class WidgetTests : GameTest
     public void One_of_several_settings_is_on_and_told_once()
     {
         Templates.Define("TestSpeedToggle", "<Tab/>");
-        var toggles = Make("""<TabRow> <TestSpeedToggle setting="Slow"/> <TestSpeedToggle setting="Fast"/> </TabRow>""").AllBelow<TestSpeedToggle>().ToArray();
-        var told = new List<TestSpeed>();
-        foreach (var toggle in toggles) toggle.SetCallback(told.Add);
+        TestSpeedToggle[] toggles = Make("""<TabRow> <TestSpeedToggle setting="Slow"/> <TestSpeedToggle setting="Fast"/> </TabRow>""").AllBelow<TestSpeedToggle>().ToArray();
+        List<TestSpeed> told = [];
+        foreach (TestSpeedToggle toggle in toggles) toggle.SetCallback(told.Add);
         toggles[0].Click();
         toggles[1].Click();
         toggles[1].Click();
@@ -82,9 +82,9 @@ public sealed class WidgetTests : GameTest
     [Fact]
     public void A_list_owns_its_items_and_takes_them_from_another()
     {
-        var groups = Make("""<UIContentGroup contentVisible="true"> <Column name="ContentNode"/> </UIContentGroup> <UIContentGroup> <Column name="ContentNode"/> </UIContentGroup>""").AllBelow<UIContentGroup>().ToArray();
-        var items = Enumerable.Range(0, 3).Select(_ => Templates.Make<UIContent_Text>()).ToArray();
-        foreach (var item in items) Assert.True(groups[0].AddChild(item));
+        UIContentGroup[] groups = Make("""<UIContentGroup contentVisible="true"> <Column name="ContentNode"/> </UIContentGroup> <UIContentGroup> <Column name="ContentNode"/> </UIContentGroup>""").AllBelow<UIContentGroup>().ToArray();
+        UIContent_Text[] items = Enumerable.Range(0, 3).Select(_ => Templates.Make<UIContent_Text>()).ToArray();
+        foreach (UIContent_Text? item in items) Assert.True(groups[0].AddChild(item));
         Assert.False(groups[0].AddChild(items[0]) || groups[0].AddChild(null));
         Assert.True(groups[1].AddChild(items[0]));
         Assert.Equal((2, 1), (groups[0].ChildCount, groups[1].ChildCount));
@@ -99,7 +99,7 @@ public sealed class WidgetTests : GameTest
     [Fact]
     public void Arrows_show_where_a_list_goes_on()
     {
-        var made = Make("""
+        SceneObject made = Make("""
             <Scroll name="List" place="0 0 300 200"> <Column> <Object size="* 500"/> </Column> </Scroll>
             <UIScrollHint windowContentScrollRect="List"/>
             """);
@@ -116,7 +116,7 @@ public sealed class WidgetTests : GameTest
     public void The_text_over_everything_goes_after_its_time_and_then_says_so()
     {
         new SceneObject("UIManager").Add<UIManager>();
-        var overlay = Templates.Make<UIPopup_FullScreenContentOverlay>();
+        UIPopup_FullScreenContentOverlay overlay = Templates.Make<UIPopup_FullScreenContentOverlay>();
         FrameLoop.Step();
         int closed = 0;
         overlay.Open("Watch this.", () => closed++, 2, false);
@@ -137,7 +137,7 @@ public sealed class WidgetTests : GameTest
     [InlineData("", "Well done.", null)]
     public void A_notice_needs_a_heading_and_gives_each_sentence_a_line(string a_Header, string a_Message, string? a_Shown)
     {
-        var notice = Templates.Make<UIMessage>();
+        UIMessage notice = Templates.Make<UIMessage>();
         notice.SetText(a_Header, a_Message);
         Assert.Equal(a_Shown, notice.Active ? notice.Owner.Find<Text>("MessageText")!.Value : null);
     }
@@ -147,7 +147,7 @@ public sealed class WidgetTests : GameTest
     [InlineData("ExtraLarge", 840, 590)]
     public void Popups_share_their_sizes(string a_Size, float a_Width, float a_Height)
     {
-        var popup = Make($"""<Popup with="PopupFrameSizeStandardiser" frameSize="{a_Size}" close=""/>""");
+        SceneObject popup = Make($"""<Popup with="PopupFrameSizeStandardiser" frameSize="{a_Size}" close=""/>""");
         popup.Below<UIGroup>()!.Canvas.Owner.SetActive(true);
         FrameLoop.Step();
         Area panel = popup.Find<Rect>("Panel")!.Area;
@@ -157,8 +157,8 @@ public sealed class WidgetTests : GameTest
     [Fact]
     public void A_key_calls_a_method_by_name_unless_the_finger_leaves_it()
     {
-        var made = Make("""<Object place="fill" with="TestTarget"> <UIButtonHandler place="100 100 200 80"/> </Object>""");
-        var (key, target) = (made.Below<UIButtonHandler>()!, made.Below<TestTarget>()!);
+        SceneObject made = Make("""<Object place="fill" with="TestTarget"> <UIButtonHandler place="100 100 200 80"/> </Object>""");
+        (UIButtonHandler? key, TestTarget? target) = (made.Below<UIButtonHandler>()!, made.Below<TestTarget>()!);
         void Press(float a_X)
         {
             Input.MoveTo(key.Owner.Rect!.ScreenCentre);
@@ -180,12 +180,12 @@ public sealed class WidgetTests : GameTest
     [Fact]
     public void A_key_tells_what_it_begins_to_look_like()
     {
-        var made = Make("""
+        SceneObject made = Make("""
             <Object place="fill" with="TestTarget">
               <Button place="100 100 200 80" with="UIButtonAnimatonEventReceiver" enterNormalStateEvent="Note normal" enterHighlightedStateEvent="Note light" enterPressedStateEvent="Note pressed" enterDisabledStateEvent="Note off"/>
             </Object>
             """);
-        var key = made.Below<Button>()!;
+        Button key = made.Below<Button>()!;
         Input.MoveTo(key.Owner.Rect!.ScreenCentre);
         FrameLoop.Run(.1f);
         Input.Press();
@@ -200,11 +200,11 @@ public sealed class WidgetTests : GameTest
     [Fact]
     public void A_fade_ends_once_and_switches_its_object_on_and_off()
     {
-        var fade = Make("""<Object place="fill" active="false" with="FadeCanvasOnEnableDisable CanvasGroup"/>""").Below<FadeCanvasOnEnableDisable>(true)!;
+        FadeCanvasOnEnableDisable fade = Make("""<Object place="fill" active="false" with="FadeCanvasOnEnableDisable CanvasGroup"/>""").Below<FadeCanvasOnEnableDisable>(true)!;
         int told = 0;
         fade.FadeOut(true);
         fade.FadeIn(true, () => told++);
-        var alphas = new List<float>();
+        List<float> alphas = [];
         for (; fade.IsFading(); FrameLoop.Step(.1f)) alphas.Add(MathF.Round(fade.Get<CanvasGroup>()!.Alpha, 1));
         Assert.Equal((1, 1f), (told, alphas[^1]));
         Assert.True(alphas.Count > 5 && alphas.SequenceEqual(alphas.Order()), string.Join(' ', alphas));
