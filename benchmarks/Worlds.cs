@@ -27,8 +27,7 @@ static class Worlds
     {
         try
         {
-            using var window = new Window("Benchmark");
-            Raylib_cs.Raylib.SetTargetFPS(0);
+            using var window = new Window("Benchmark") { Hurries = true };
             var camera = Fill();
             var place = camera.Owner.Position;
             for (int i = 0; i < 90; i++) window.Frame(1 / 60f);

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
 using Raylib_cs;
 
 namespace Pobbles.Desktop;
@@ -7,9 +6,8 @@ namespace Pobbles.Desktop;
 /// <summary>The program's window: turns frames, and draws the world and what lies over it.</summary>
 public sealed class Window : IDisposable
 {
-    const int FRAMES_A_SECOND = 60, LEAST_WIDTH = 640, LEAST_HEIGHT = 360;
-
-    const double RESTING = .05;
+    const int LEAST_WIDTH = 640, LEAST_HEIGHT = 360;
+    const double SHORTEST_FRAME = 1 / 60.0, RESTING = .05, GLANCE = .002;
 
     readonly WorldPainter m_World;
     readonly Stopwatch m_Watch = Stopwatch.StartNew();
@@ -19,13 +17,13 @@ public sealed class Window : IDisposable
     {
         Card.KeepMemory();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
+        // The library would stop the program while it is minimised, before the game has heard of it and saved.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         if (!Card.HasDisplay) throw new WindowException();
         Raylib.InitWindow(a_Width, a_Height, a_Title);
         if (!Raylib.IsWindowReady()) throw new WindowException();
         Raylib.SetWindowMinSize(LEAST_WIDTH, LEAST_HEIGHT);
         Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetTargetFPS(FRAMES_A_SECOND);
         Card.Look();
         m_World = new();
         Camera.Painter = m_World.PaintTarget;
@@ -39,7 +37,10 @@ public sealed class Window : IDisposable
     /// <summary>How much of the last frame the game took before anything was drawn.</summary>
     public float LogicSeconds { get; private set; }
 
-    public bool Closing => m_CloseAsked || Raylib.WindowShouldClose() || Application.QuitAsked;
+    /// <summary>Frames follow each other as fast as they can, not 60 a second at most: for measuring.</summary>
+    public bool Hurries { get; init; }
+
+    public bool Closing => m_CloseAsked || Application.QuitAsked;
 
     /// <summary>Runs frames until the window is closed, the game ends, or the time is over.</summary>
     public void Run(double a_Seconds = double.PositiveInfinity)
@@ -59,16 +60,16 @@ public sealed class Window : IDisposable
         {
             // The watch runs on: the first frame afterwards knows how long it was.
             Raylib.WaitTime(RESTING);
-            Raylib.PollInputEvents();
+            Listen();
             return;
         }
         m_Watch.Restart();
         Measure();
         WindowInput.ReadFocus();
-        WindowInput.Read();
         FrameLoop.Step(a_Seconds);
         LogicSeconds = (float)m_Watch.Elapsed.TotalSeconds;
         Draw();
+        Rest();
     }
 
     static void Measure()
@@ -86,17 +87,24 @@ public sealed class Window : IDisposable
         if (Over != null) Guard.Run(() => Over(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
         Guard.Run(() => m_World.Draw(true));
         Guard.Run(() => Interface.GivePictures(Picture));
+        // Not the library's own end of a frame, which waits and then listens by itself.
+        Rlgl.DrawRenderBatchActive();
+        Raylib.SwapScreenBuffer();
         Listen();
-        Raylib.EndDrawing();
     }
 
-    /// <summary>Without a GPU a frame can be longer than a click. The window only knows how a button stands when it is asked, so it is asked more than once.</summary>
+    /// <summary>Listens until the next frame is due.</summary>
+    void Rest()
+    {
+        for (double left; !Hurries && (left = SHORTEST_FRAME - m_Watch.Elapsed.TotalSeconds) > 0; Listen()) Raylib.WaitTime(Math.Min(left, GLANCE));
+    }
+
+    /// <summary>A frame can be longer than a click. The window only knows how a button stands when it is asked, so it is asked often.</summary>
     void Listen()
     {
-        Raylib.PollInputEvents();
+        WindowInput.Read();
         // Each time it is asked, the window forgets what it knew before.
         m_CloseAsked |= Raylib.WindowShouldClose();
-        WindowInput.Read();
     }
 
     static unsafe Texture Picture()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 
 namespace Pobbles.Desktop;
@@ -37,8 +38,14 @@ static class WindowInput
     /// <summary>Tells what happened since the window was asked last.</summary>
     public static void Read()
     {
-        var mouse = Raylib.GetMousePosition();
-        Input.MoveTo(new(mouse.X, Raylib.GetScreenHeight() - mouse.Y));
+        while (!Raylib.IsMouseButtonDown(MouseButton.Left) && Taps.Take() is { } tap)
+        {
+            MoveTo(tap);
+            Input.Press();
+            Input.Release();
+        }
+        Raylib.PollInputEvents();
+        MoveTo(Raylib.GetMousePosition());
         if (Raylib.IsMouseButtonPressed(MouseButton.Left)) Input.Press();
         if (Raylib.IsMouseButtonReleased(MouseButton.Left)) Input.Release();
         Input.HoldRight(Raylib.IsMouseButtonDown(MouseButton.Right));
@@ -48,6 +55,8 @@ static class WindowInput
         for (int character = Raylib.GetCharPressed(); character > 0; character = Raylib.GetCharPressed())
             if (character is >= ' ' and <= char.MaxValue) Input.Type((char)character);
     }
+
+    static void MoveTo(Vector2 a_FromTop) => Input.MoveTo(a_FromTop with { Y = Raylib.GetScreenHeight() - a_FromTop.Y });
 
     /// <summary>The queue also has the keys that went down and up within one frame; asking for each key would lose them.</summary>
     static void ReadKeys()
