@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Pobbles.Benchmarks;
+using Pobbles.Gallery;
 
 // Prints one line a figure: dotnet run -c Release --project benchmarks [part of a name]
 if (args is [Playing.PLAY])
@@ -7,6 +8,7 @@ if (args is [Playing.PLAY])
     Playing.Play();
     return;
 }
+Exhibits.AddAssets();
 string asked = args.FirstOrDefault() ?? "";
 IEnumerable<(string Name, Measure Measure)>[] all =
 [

@@ -21,13 +21,10 @@ static class Screens
         ("Interface: creature popup again", () => Again("UIPopup_Creature")),
         ("Interface: 200 rows, first time", () => Appear("UIPopup_Friends")),
         ("Interface: 200 rows, scrolling", () => Rest(() => Scenes.Find<Scroll>()!.Push(40))),
-        ("Interface: without a window", Headless),
     ];
 
     static (Window, Painter) Open()
     {
-        Templates.AddFolder(Exhibits.Folder);
-        Sprites.AddFolder(Exhibits.Folder + "/Sprites");
         Sprites.ReadAhead().Wait();
         var window = new Window("Benchmarks");
         var painter = new Painter();
@@ -78,15 +75,5 @@ static class Screens
         }
         for (int i = 0; i < FRAMES; i++) layout += Timing.Fastest(1, Interface.Arrange);
         return $"{(layout + s_Drawing) / FRAMES,8:0.00} ms = {layout / FRAMES:0.00} layout + {s_Drawing / FRAMES:0.00} drawing; {s_Open.Value.Painter.Cost}, {s_Bytes / FRAMES} bytes a frame; {s_Open.Value.Painter.Memory}";
-    }
-
-    static string Headless()
-    {
-        const float SECONDS = 60;
-        double milliseconds = Timing.Fastest(3, () =>
-        {
-            for (int i = 0; i < SECONDS * 60; i++) FrameLoop.Step();
-        });
-        return $"{SECONDS * 1000 / milliseconds,8:0} times as fast as real time";
     }
 }

@@ -1,10 +1,11 @@
 using System.Diagnostics;
 using System.Numerics;
 using Pobbles.Desktop;
+using Pobbles.Gallery;
 
 namespace Pobbles.Benchmarks;
 
-/// <summary>Models, and an island with 60 buildings and 40 creatures in the real window.</summary>
+/// <summary>Models, and an island with 60 buildings, 40 creatures and the HUD in the real window.</summary>
 static class Worlds
 {
     const float SECONDS = 4;
@@ -19,6 +20,7 @@ static class Worlds
         ("World: build the ground of an island", () => $"{Timing.Fastest(5, () => _ = new GroundMeshes(Island.All["StoneAge"])),8:0} ms"),
         ("World: frames while the camera rests", () => Frames(false)),
         ("World: frames while the camera moves", () => Frames(true)),
+        ("World: without a window", Headless),
     ];
 
     static double Build(string a_Name, float a_Gap = ModelLibrary.USUAL) => Timing.Fastest(9, () => ModelLibrary.Current.Build(a_Name, "StoneAge", 1, a_Gap));
@@ -27,12 +29,13 @@ static class Worlds
     {
         try
         {
-            using var window = new Window("Benchmark") { Hurries = true };
+            using var window = new Window("Benchmark") { Hurries = true, Over = new Painter().Draw };
             var camera = Fill();
             var place = camera.Owner.Position;
             for (int i = 0; i < 90; i++) window.Frame(1 / 60f);
             int frames = 0;
             double logic = 0;
+            long bytes = GC.GetAllocatedBytesForCurrentThread();
             var watch = Stopwatch.StartNew();
             for (; watch.Elapsed.TotalSeconds < SECONDS; frames++)
             {
@@ -40,7 +43,7 @@ static class Worlds
                 window.Frame(1 / 60f);
                 logic += window.LogicSeconds;
             }
-            return $"{frames / watch.Elapsed.TotalSeconds,8:0} a second, {logic * 1000 / frames:0.0} ms of each for the game";
+            return $"{frames / watch.Elapsed.TotalSeconds,8:0} a second, {logic * 1000 / frames:0.0} ms of each for the game, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / frames} bytes each";
         }
         catch (WindowException e)
         {
@@ -52,8 +55,24 @@ static class Worlds
         }
     }
 
+    static string Headless()
+    {
+        const int MINUTE = 60 * 60;
+        Fill();
+        FrameLoop.Run(1);
+        long bytes = GC.GetAllocatedBytesForCurrentThread();
+        double milliseconds = Timing.Fastest(1, () =>
+        {
+            for (int i = 0; i < MINUTE; i++) FrameLoop.Step();
+        });
+        bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
+        Scenes.Clear();
+        return $"{60_000 / milliseconds,8:0} times as fast as real time, {bytes / MINUTE} bytes a frame";
+    }
+
     static Camera Fill()
     {
+        Exhibits.Open("UIScreen_Island");
         Chance.Seed(1);
         var ground = new SceneObject("Ground").Add<Ground>();
         ground.Name = "StoneAge";

@@ -25,8 +25,13 @@ static class Exhibits
         new("Sounds and music", () => SoundPage.Names, SoundPage.Open),
     ];
 
-    /// <summary>The gallery's own pages and sample screens.</summary>
-    public static string Folder { get; } = FindFolder();
+    /// <summary>Makes the gallery's own pages and sample screens known.</summary>
+    public static void AddAssets()
+    {
+        string folder = FindFolder();
+        Templates.AddFolder(folder);
+        Sprites.AddFolder(folder + "/Sprites");
+    }
 
     public static IEnumerable<(string Kind, IEnumerable<string> Names)> All => s_Kinds.Select(k => (k.Name, k.Names()));
 

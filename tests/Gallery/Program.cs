@@ -8,8 +8,7 @@ var options = new Options(args);
 // What is tried out here is no player's wish.
 Folders.UserData = Path.Combine(Path.GetTempPath(), "Pobbles.Gallery");
 Preferences.DeleteAll();
-Templates.AddFolder(Exhibits.Folder);
-Sprites.AddFolder(Exhibits.Folder + "/Sprites");
+Exhibits.AddAssets();
 Log.Written += (a_Level, a_Text) => Console.Error.WriteLine($"{a_Level}: {a_Text}");
 
 if (options.Names.Count == 0)

@@ -131,11 +131,10 @@ sealed partial class WorldPainter
             clay.Set("spot", shape.Walks ? .22f : 0);
             clay.Set("grey", model.Shade == Shade.Grey ? 1f : 0);
             clay.Set("mixed", model.Shade == Shade.Silhouette ? new Vector4(.165f, .137f, .314f, 1) : model.Mixed);
-            uint shown = 0;
+            uint shown = stance?.Shown ?? shape.AtRest;
             for (int i = 0; i < shape.Parts.Count; i++)
             {
-                if (!(stance?.Shown[i] ?? shape.Parts[i].AtRest)) continue;
-                shown |= 1u << i;
+                if ((shown >> i & 1) == 0) continue;
                 var own = stance?.Parts[i] ?? Matrix4x4.Identity;
                 Place(i, (look == 0 || shape.Parts[i].Name == "foot" ? own : own * lean) * world);
             }

@@ -59,6 +59,23 @@ public sealed class AnimatorTests : EngineTest
         Assert.Equal(["ShowPencil", "PlayAttackParticles", "FireProjectile"], reached);
     }
 
+    [Theory]
+    [InlineData("Idle", "eyes pupils smile", "asleep smile")]
+    [InlineData("StartThinking", "eyes pupils flat", "asleep flat")]
+    public void A_face_has_one_mouth_and_one_pair_of_eyes_which_blink(string a_Motion, params string[] a_Faces)
+    {
+        string[] ofFaces = ["eyes", "pupils", "asleep", "happy", "smile", "grin", "oh", "flat"];
+        IReadOnlyList<ShapePart> parts = m_Animator.Get<Model>()!.Shape!.Parts;
+        HashSet<string> seen = [];
+        m_Animator.Trigger(a_Motion);
+        for (int frame = 0; frame < 7 * 60; frame++)
+        {
+            FrameLoop.Step();
+            seen.Add(string.Join(' ', parts.Where((a_Part, a_Index) => (m_Animator.Stance!.Shown >> a_Index & 1) != 0).Select(a_Part => a_Part.Name).Intersect(ofFaces)));
+        }
+        Assert.Equal(a_Faces.Order(), seen.Order());
+    }
+
     [Fact]
     public void A_player_without_a_motion_is_not_playing()
     {

@@ -29,7 +29,7 @@ public sealed partial class Animator
         int count = (parts.Count + 1) * s_Channels;
         if (m_Values.Length != count) m_Values = new float[count];
         for (int i = 0; i < count; i++) m_Values[i] = Track.Rest((Channel)(i % s_Channels));
-        foreach (Track track in m_Motion?.Tracks ?? [])
+        foreach (Track track in m_Motion == null ? [] : m_Motion.Tracks)
         {
             float value = track.At(m_Time);
             if (track.Part.Length == 0) m_Values[(int)track.Channel] = value;
@@ -86,27 +86,24 @@ public sealed partial class Animator
     /// <summary>Shows the motion's eyes and mouth. Open eyes blink every 3 to 6 seconds and look aside now and then.</summary>
     void Face(float a_Seconds)
     {
-        IReadOnlyList<ShapePart> parts = m_Shape!.Parts;
-        for (int i = 0; i < parts.Count; i++) Stance!.Shown[i] = parts[i].AtRest;
-        foreach (string wanted in m_Motion?.Faces(m_Time) ?? [])
-        {
-            if (m_Shape.Faces.FirstOrDefault(g => g.Any(f => f.Split('+').Contains(wanted))) is not { } group) continue;
-            foreach (string face in group) foreach (string name in face.Split('+'))
-                for (int i = 0; i < parts.Count; i++) if (parts[i].Name == name) Stance!.Shown[i] = face.Split('+').Contains(wanted);
-        }
-        if (m_Shape.Faces.Count == 0) return;
+        uint shown = m_Shape!.AtRest;
+        foreach (string face in m_Motion?.Faces(m_Time) ?? []) shown = m_Shape.Show(shown, face);
+        Stance!.Shown = shown;
+        for (int i = 0; i < m_Shape.Parts.Count; i++) if (m_Shape.Parts[i].Name == "pupils" && (shown >> i & 1) != 0) Look(i, a_Seconds);
+    }
+
+    void Look(int a_Pupils, float a_Seconds)
+    {
         m_NextBlink -= a_Seconds;
         if (m_NextBlink < -BLINK)
         {
             m_NextBlink = Chance.Between(3, 6);
             m_Glance = Chance.Below(3) == 0 ? Chance.Between(-.05f, .05f) : 0;
         }
-        for (int i = 0; i < parts.Count; i++)
-        {
-            Span<float> values = m_Values.AsSpan((i + 1) * s_Channels, s_Channels);
-            if (parts[i].Name is not ("eyes" or "pupils")) continue;
-            if (m_NextBlink < 0) values[(int)Channel.Squash] = .1f;
-            if (parts[i].Name == "pupils") values[(int)Channel.Out] += m_Glance;
-        }
+        if (m_NextBlink < 0) Stance!.Shown = m_Shape!.Show(Stance.Shown, "asleep");
+        Span<float> values = m_Values.AsSpan((a_Pupils + 1) * s_Channels, s_Channels);
+        values[(int)Channel.Out] += m_Glance;
+        // A face is round: pupils that went straight to the side would sink into one eye.
+        values[(int)Channel.Spin] = float.RadiansToDegrees(MathF.Atan2(values[(int)Channel.Out], m_Shape!.Parts[a_Pupils].Pivot.Z));
     }
 }

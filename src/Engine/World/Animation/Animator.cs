@@ -6,7 +6,9 @@ namespace Pobbles.Engine;
 public sealed class Stance(int a_Parts)
 {
     public readonly Matrix4x4[] Parts = new Matrix4x4[a_Parts];
-    public readonly bool[] Shown = new bool[a_Parts];
+
+    /// <summary>The parts that are seen, one bit each.</summary>
+    public uint Shown;
 
     /// <summary>How high the whole model is above the ground.</summary>
     public float Lift;

@@ -1,3 +1,6 @@
+using System.Collections.Immutable;
+using System.Runtime.InteropServices;
+
 namespace Pobbles.Engine;
 
 /// <summary>What a motion can move: the whole model, or one of its parts.</summary>
@@ -66,10 +69,15 @@ public sealed class Motion
 
     /// <summary>The number that says how fast the motion runs.</summary>
     public string? Pace { get; private set; }
-    public IReadOnlyList<Track> Tracks => m_Tracks;
-    public IReadOnlyList<(float Time, string Name)> Events => m_Events;
+    public ReadOnlySpan<Track> Tracks => CollectionsMarshal.AsSpan(m_Tracks);
+    public ReadOnlySpan<(float Time, string Name)> Events => CollectionsMarshal.AsSpan(m_Events);
 
-    public string[] Faces(float a_Time) => m_Faces.LastOrDefault(f => f.Time <= a_Time).Parts ?? [];
+    /// <summary>The eyes and the mouth that it asks for at that moment.</summary>
+    public string[] Faces(float a_Time)
+    {
+        for (int i = m_Faces.Count - 1; i >= 0; i--) if (m_Faces[i].Time <= a_Time) return m_Faces[i].Parts;
+        return [];
+    }
 
     internal static Motion Read(Words a_Line)
     {
@@ -133,13 +141,12 @@ public sealed class Motion
 public sealed class Motions
 {
     static readonly Lazy<Dictionary<string, Motions>> s_All = new(() => Load(Folders.Shipped));
-    readonly List<Motion> m_Motions = [];
-    Motions? m_Base;
 
     /// <summary>The motions for a model: its own, or those of a model that it builds on.</summary>
     public static Motions? For(IEnumerable<string> a_Kinds) => a_Kinds.Select(s_All.Value.GetValueOrDefault).FirstOrDefault(m => m != null);
 
-    public IEnumerable<Motion> All => m_Base == null ? m_Motions : m_Motions.Concat(m_Base.All);
+    /// <summary>Its own, then those that it builds on.</summary>
+    public ImmutableArray<Motion> All { get; private init; }
 
     /// <summary>The motion that a trigger plays: <c>CheerTrigger</c> plays Cheer.</summary>
     public Motion? Find(string a_Name)
@@ -157,14 +164,16 @@ public sealed class Motions
 
     static Motions Read(TextEntry a_Entry, Dictionary<string, Motions> a_Above)
     {
-        Motions motions = new();
-        if (a_Entry.Head.Take(":")) motions.m_Base = a_Above.GetValueOrDefault(a_Entry.Head.Next("the motions that these build on")) ?? throw a_Entry.Head.Wrong("expected motions that stand above");
+        Motions? basis = null;
+        if (a_Entry.Head.Take(":")) basis = a_Above.GetValueOrDefault(a_Entry.Head.Next("the motions that these build on")) ?? throw a_Entry.Head.Wrong("expected motions that stand above");
+        List<Motion> own = [];
         foreach (Words line in a_Entry.Lines)
         {
-            if (line.Take("motion")) motions.m_Motions.Add(Motion.Read(line));
-            else if (motions.m_Motions.Count == 0) throw line.Wrong("expected 'motion', its name and its length first");
-            else motions.m_Motions[^1].Add(line);
+            if (line.Take("motion")) own.Add(Motion.Read(line));
+            else if (own.Count == 0) throw line.Wrong("expected 'motion', its name and its length first");
+            else own[^1].Add(line);
         }
+        Motions motions = new() { All = [.. own, .. basis?.All ?? []] };
         foreach (Motion motion in motions.All)
             if (motion.Then != null && motions.Find(motion.Then) == null) throw a_Entry.Head.Wrong($"{motion.Name} goes on with '{motion.Then}', which is no motion");
         return motions;

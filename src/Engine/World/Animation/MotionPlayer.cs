@@ -42,7 +42,11 @@ public sealed class MotionPlayer : Component
             Stop();
             return;
         }
-        float Of(Channel a_Channel) => m_Playing.Tracks.FirstOrDefault(t => t.Part.Length == 0 && t.Channel == a_Channel)?.At(m_Time % m_Playing.Length) ?? Track.Rest(a_Channel);
+        float Of(Channel a_Channel)
+        {
+            foreach (Track track in m_Playing.Tracks) if (track.Part.Length == 0 && track.Channel == a_Channel) return track.At(m_Time % m_Playing.Length);
+            return Track.Rest(a_Channel);
+        }
         static Quaternion Turn(Vector3 a_Axis, float a_Degrees) => Quaternion.CreateFromAxisAngle(a_Axis, a_Degrees * MathF.PI / 180);
         float squash = Of(Channel.Squash), wide = 1 / MathF.Sqrt(MathF.Max(squash, .01f));
         Owner.LocalPosition = m_Rest.Position + new Vector3(Of(Channel.Out), Of(Channel.Hop), Of(Channel.Ahead));

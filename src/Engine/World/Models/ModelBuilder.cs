@@ -136,7 +136,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
             foreach (int index in solid.Triangles) triangles[corner++] = (ushort)(first + index);
             point += solid.Points.Count;
         }
-        return new(m_Parts[a_Part], count == 0 ? default : (low + high) / 2, m_Twins[a_Part], AtRest(a_Part), new(points, normals, colours, triangles));
+        return new(m_Parts[a_Part], count == 0 ? default : (low + high) / 2, m_Twins[a_Part], new(points, normals, colours, triangles));
     }
 
     float Away(Vector3 a_Point, int a_Part, float a_Longest = float.MaxValue) => Shape.Distance(CollectionsMarshal.AsSpan(m_Solids), a_Point, a_Part, a_Longest);

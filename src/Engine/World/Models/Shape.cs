@@ -16,8 +16,7 @@ public sealed record MeshData(Vector3[] Points, Vector3[] Normals, uint[] Colour
 /// <summary>What moves as one in a model.</summary>
 /// <param name="Pivot">The part's middle.</param>
 /// <param name="Twin">The mirrored one of a pair.</param>
-/// <param name="AtRest">Shown while nothing else is asked for: one pair of eyes, one mouth.</param>
-public sealed record ShapePart(string Name, Vector3 Pivot, bool Twin, bool AtRest, MeshData Mesh);
+public sealed record ShapePart(string Name, Vector3 Pivot, bool Twin, MeshData Mesh);
 
 /// <summary>A model that was built from its text. The face looks along +Z as written; <see cref="Placement"/> turns it into the world.</summary>
 public sealed class Shape
@@ -33,9 +32,18 @@ public sealed class Shape
 
     readonly Solid[] m_Solids;
 
+    /// <summary>For each part of a face: the parts that are seen with it, and all of which these take the place; one bit a part.</summary>
+    readonly Dictionary<string, (uint Own, uint Group)> m_Faces = [];
+
     internal Shape(string a_Name, IReadOnlyList<string> a_Kinds, bool a_Walks, IReadOnlyList<string[]> a_Faces, ShapePart[] a_Parts, Solid[] a_Solids)
     {
-        (Name, Kinds, Faces, Parts, m_Solids) = (a_Name, a_Kinds, a_Faces, a_Parts, a_Solids);
+        (Name, Kinds, Parts, m_Solids) = (a_Name, a_Kinds, a_Parts, a_Solids);
+        uint Bits(IEnumerable<string> a_Names) => a_Parts.Index().Where(p => a_Names.Contains(p.Item.Name)).Aggregate(0u, (a_Bits, a_Part) => a_Bits | 1u << a_Part.Index);
+        foreach (string[][] group in a_Faces.Select(g => g.Select(f => f.Split('+')).ToArray()))
+        {
+            foreach (string[] face in group) foreach (string name in face) m_Faces[name] = (Bits(face), Bits(group.SelectMany(f => f)));
+            AtRest = Show(AtRest, group[0][0]);
+        }
         Placement = a_Walks ? s_Walking : s_Facing;
         Walks = a_Walks;
         (Low, High) = (new(float.MaxValue), new(float.MinValue));
@@ -60,8 +68,8 @@ public sealed class Shape
     public IReadOnlyList<string> Kinds { get; }
     public IReadOnlyList<ShapePart> Parts { get; }
 
-    /// <summary>Parts of which one group is seen at a time; names that show together are joined by "+".</summary>
-    public IReadOnlyList<string[]> Faces { get; }
+    /// <summary>The parts that are seen while nothing else is asked for, one bit each: one pair of eyes, one mouth.</summary>
+    public uint AtRest { get; } = uint.MaxValue;
     public bool Walks { get; }
 
     /// <summary>Whether it darkens the ground under it.</summary>
@@ -74,6 +82,9 @@ public sealed class Shape
 
     /// <summary>From the space in which the model is written to that of its object.</summary>
     public Matrix4x4 Placement { get; }
+
+    /// <summary>The parts that are seen when those eyes or that mouth take the place of the others. A face that the model does not have changes nothing.</summary>
+    public uint Show(uint a_Shown, string a_Face) => m_Faces.TryGetValue(a_Face, out (uint Own, uint Group) face) ? a_Shown & ~face.Group | face.Own : a_Shown;
 
     /// <summary>How far a point is from the model, both as written.</summary>
     public float Distance(Vector3 a_Point) => Distance(m_Solids, a_Point, -1);
