@@ -2,7 +2,7 @@ using System.Diagnostics;
 using Pobbles.Benchmarks;
 using Pobbles.Gallery;
 
-// Prints one line a figure: dotnet run -c Release --project benchmarks [part of a name]
+// Prints one line a figure: dotnet run --project benchmarks [part of a name]
 if (args is [Playing.PLAY])
 {
     Playing.Play();

@@ -73,6 +73,8 @@ static class Worlds
     static Camera Fill()
     {
         Exhibits.Open("UIScreen_Island");
+        // There the sample has a picture in the place of the world.
+        Scenes.Find("UIScreen_Island")!.Children[0].DestroyNow();
         Chance.Seed(1);
         var ground = new SceneObject("Ground").Add<Ground>();
         ground.Name = "StoneAge";

@@ -116,8 +116,6 @@ sealed partial class WorldPainter
         var moving = new List<Model>();
         int rested = 0;
         bool stale = m_Taken != m_Last;
-        var shown = new HashSet<Model>(a_Models);
-        stale |= m_InPicture.Any(m => !shown.Contains(m));
         foreach (var model in a_Models)
         {
             var seen = m_Seen.GetValue(model, static _ => new() { Since = double.MinValue });
@@ -134,6 +132,8 @@ sealed partial class WorldPainter
             moving.Add(model);
             if (model.Stance == null && Clock.Real - seen.Since > SETTLED) rested++;
         }
+        // Something that is in the picture has gone.
+        stale |= a_Models.Length - moving.Count < m_InPicture.Count;
         if (!stale && rested <= RESTLESS) return [.. moving];
 
         m_InPicture.Clear();

@@ -26,7 +26,7 @@ public static class Fonts
     static void Load(string a_File)
     {
         int weight = int.Parse(Path.GetFileNameWithoutExtension(a_File).Split('_')[^1].AsSpan(0, 3));
-        SKTypeface letters = SKTypeface.FromFile(a_File) ?? throw new InvalidDataException("This is no typeface.");
+        SKTypeface letters = SKTypeface.FromFile(a_File) ?? throw new AssetException("This is no typeface.");
         Font shaper = new(new HarfBuzzSharp.Face(Blob.FromFile(a_File), 0));
         shaper.SetFunctionsOpenType();
         shaper.SetScale(1000, 1000);

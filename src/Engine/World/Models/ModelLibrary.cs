@@ -52,7 +52,7 @@ public sealed class ModelLibrary
 
     /// <summary>The model, once it is built. Asking early lets it be built while the game goes on.</summary>
     public Task<Shape> Get(string a_Name, string a_Palette, int a_Level = 1, float a_Gap = USUAL) =>
-        m_Built.GetOrAdd((a_Name, a_Palette, a_Level, a_Gap), key => new(() => Task.Run(() => Build(key.Name, key.Palette, key.Level, key.Gap)))).Value;
+        m_Built.GetOrAdd((a_Name, a_Palette, a_Level, a_Gap), static (a_Key, a_Library) => new(() => Task.Run(() => a_Library.Build(a_Key.Name, a_Key.Palette, a_Key.Level, a_Key.Gap))), this).Value;
 
     /// <summary>Builds on other threads what will be seen first: the things of an island, and all models of a kind.</summary>
     public static Task ReadAhead(string a_Island, string a_Kind) => Task.Run(() =>

@@ -23,7 +23,7 @@ public sealed class Palette
     /// <summary>The colour that a word stands for.</summary>
     public Vector3 Colour(string a_Word)
     {
-        if (a_Word.Split('/') is [var one, var other]) return Vector3.Lerp(Colour(one), Colour(other), .5f);
+        if (a_Word.IndexOf('/') is > 0 and int half) return Vector3.Lerp(Colour(a_Word[..half]), Colour(a_Word[(half + 1)..]), .5f);
         int cut = a_Word.LastIndexOfAny(['+', '-']);
         float change = 0;
         string name = a_Word;
