@@ -16,6 +16,9 @@ sealed partial class WorldPainter
         public Matrix4x4 Place;
         public (Shape?, Shade, Vector4) Look;
         public double Since;
+
+        /// <summary>As fine as it was last drawn.</summary>
+        public Shape? Drawn;
     }
 
     readonly ConditionalWeakTable<Model, Seen> m_Seen = [];
@@ -128,6 +131,10 @@ sealed partial class WorldPainter
                 (seen.Place, seen.Look) = (place, look);
                 stale |= m_InPicture.Contains(model);
             }
+            // Close up, the finer model comes a moment after the camera has stopped.
+            Shape? drawn = model.Shape == null ? null : Finer(model, a_Camera);
+            stale |= drawn != seen.Drawn && m_InPicture.Contains(model);
+            seen.Drawn = drawn;
             if (m_InPicture.Contains(model)) continue;
             moving.Add(model);
             if (model.Stance == null && Clock.Real - seen.Since > SETTLED) rested++;
