@@ -18,7 +18,7 @@ public sealed class FlimbosDatabase : CSVLoader<FlimbosDatabase, DBData_Flimbo>
             }
             else if (row.Kind == "SINGLE_LEVEL" && kinds.TryGetValue(row.ID, out DBData_Flimbo? kind) && !kind.AddUpgrade(new DBData_Flimbo.SingleUpgrade(row)))
             {
-                row.Complain("Unable to add upgrade!");
+                row.Complain(2, "Unable to add upgrade!");
             }
         }
         return kinds;

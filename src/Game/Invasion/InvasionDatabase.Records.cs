@@ -31,11 +31,7 @@ public sealed class DBData_InvasionTower(TableRow a_Row)
 
     public DBData_InvasionTowerAttribute? GetAttribute(string a_AttributeID) => attributes.Find(a_Attribute => a_Attribute.attributeID == a_AttributeID);
 
-    public bool AddAttribute(DBData_InvasionTowerAttribute a_Attribute)
-    {
-        attributes.Add(a_Attribute);
-        return true;
-    }
+    public void AddAttribute(DBData_InvasionTowerAttribute a_Attribute) => attributes.Add(a_Attribute);
 }
 
 public sealed class DBData_InvasionTowerAttribute(string a_AttributeID, string a_DisplayName, string a_Suffix, float a_Value)

@@ -40,7 +40,7 @@ public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatab
         // Version, a row to read by, constants, a row to read by, then everything else.
         TableRow[] rows = [.. a_Rows];
         CheckVersion(rows.ElementAtOrDefault(0));
-        if (rows.ElementAtOrDefault(2) is not { Kind: "INVASION_CONSTANTS" } constants)
+        if (rows.ElementAtOrDefault(2) is not { Kind: "INVASION_CONSTANTS" } constants || !IsWhole(constants, 7))
         {
             throw new InvalidDataException("Invasion Database is invalid. Missing 'INVASION_CONSTANTS' row at the top of file");
         }
@@ -63,17 +63,27 @@ public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatab
 
     static void Add(InvasionDatabaseData a_Data, TableRow a_Row)
     {
-        bool added = a_Row.Kind switch
+        switch (a_Row.Kind)
         {
-            "INVASION_TOWER" => a_Data.towers.TryAdd(a_Row.ID, new DBData_InvasionTower(a_Row)),
-            "INVASION_TOWER_ATTRIBUTE" => a_Data.towers.GetValueOrDefault(a_Row.ID)?.AddAttribute(new DBData_InvasionTowerAttribute(a_Row)) ?? false,
-            "INVASION_ENEMY" => a_Data.enemies.TryAdd(a_Row.ID, new DBData_InvasionEnemy(a_Row)),
-            "INVASION_ENEMY_GROUP" => a_Data.enemyGroups.TryAdd(a_Row.ID, new DBData_InvasionEnemyGroup(a_Row)),
-            _ => true,
-        };
-        if (!added)
-        {
-            a_Row.Complain($"{a_Row.Kind} [{a_Row.ID}] is there already, or belongs to a tower that is not; the row is left out.");
+            case "INVASION_TOWER" when IsWhole(a_Row, 7): Add(a_Data.towers, a_Row, new DBData_InvasionTower(a_Row)); break;
+            case "INVASION_ENEMY" when IsWhole(a_Row, 8): Add(a_Data.enemies, a_Row, new DBData_InvasionEnemy(a_Row)); break;
+            case "INVASION_ENEMY_GROUP" when IsWhole(a_Row, 4): Add(a_Data.enemyGroups, a_Row, new DBData_InvasionEnemyGroup(a_Row)); break;
+            case "INVASION_TOWER_ATTRIBUTE" when IsWhole(a_Row, 6):
+                if (a_Data.towers.TryGetValue(a_Row.ID, out DBData_InvasionTower? tower)) tower.AddAttribute(new DBData_InvasionTowerAttribute(a_Row));
+                else a_Row.Complain(1, $"There is no tower [{a_Row.ID}] above; the row is left out.");
+                break;
         }
+    }
+
+    static void Add<T>(Dictionary<string, T> a_Records, TableRow a_Row, T a_Record)
+    {
+        if (!a_Records.TryAdd(a_Row.ID, a_Record)) a_Row.Complain(1, $"[{a_Row.ID}] is there already; the row is left out.");
+    }
+
+    // No cell of this table has a default: a monster of 0 points would be bought for ever.
+    static bool IsWhole(TableRow a_Row, int a_Cells)
+    {
+        if (a_Row.CellCount < a_Cells) a_Row.Complain(a_Row.CellCount, $"{a_Row.Kind} needs {a_Cells} cells.");
+        return a_Row.CellCount >= a_Cells;
     }
 }

@@ -34,19 +34,17 @@ public sealed class BuildingsDatabase : CSVLoader<BuildingsDatabase, DBData_Buil
         DBData_Building? building = a_Buildings.GetValueOrDefault(a_Row.ID);
         switch (a_Row.Kind)
         {
-            case "BUILDING_DATA" when building == null:
+            case "BUILDING_DATA":
                 building = new DBData_Building(a_Row);
-                a_Buildings.Add(building.m_ID, building);
-                if (building.m_Category != BuildingCategory.None && building.m_Type != BuildingType.None)
+                if (a_Buildings.AddRecord(a_Row, building) && building.m_Category != BuildingCategory.None && building.m_Type != BuildingType.None)
                 {
-                    (Era m_Era, BuildingCategory m_Category) menu = (building.m_Era, building.m_Category);
+                    (Era, BuildingCategory) menu = (building.m_Era, building.m_Category);
                     m_CategorisedBuildingList.TryAdd(menu, []);
                     m_CategorisedBuildingList[menu].Add(building.m_ID);
                 }
                 break;
-            case "BUILDING_DATA": a_Row.Complain($"[{a_Row.ID}] is there already; the row is left out."); break;
             case "SINGLE_LEVEL" when building != null:
-                if (!building.AddUpgrade(new SingleUpgrade(a_Row))) a_Row.Complain("Unable to add upgrade!");
+                if (!building.AddUpgrade(new SingleUpgrade(a_Row))) a_Row.Complain(2, "Unable to add upgrade!");
                 break;
             default:
                 building?.GetUpgradeData(a_Row.Integer(2))?.Add(a_Row);

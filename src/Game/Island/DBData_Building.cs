@@ -27,7 +27,7 @@ public sealed partial class DBData_Building(TableRow a_Row) : BaseDatabaseData(a
     static Coordinate_Int Size(TableRow a_Row)
     {
         if (a_Row.Text(2, "1x1").Split('x') is [var columns, var rows] && int.TryParse(columns, out int x) && int.TryParse(rows, out int y) && x > 0 && y > 0) return new(x, y);
-        a_Row.Complain($"\"{a_Row.Text(2)}\" is no size in columns and rows, such as 5x4.");
+        a_Row.Complain(2, $"\"{a_Row.Text(2)}\" is no size in columns and rows, such as 5x4.");
         return new(1, 1);
     }
 

@@ -52,7 +52,7 @@ public sealed class BuildingInvasionData(int a_Health, int a_InvasionPoints)
         float health = a_Row.Number(3, float.NaN), points = a_Row.Number(4, float.NaN);
         if (float.IsNaN(health) || float.IsNaN(points))
         {
-            a_Row.Complain("a building needs health and points to take part in a battle.");
+            a_Row.Complain(float.IsNaN(health) ? 3 : 4, "A building needs health and points to take part in a battle.");
             return null;
         }
         return new BuildingInvasionData((int)MathF.Floor(health), (int)MathF.Floor(points));
@@ -77,7 +77,7 @@ public sealed class BuildingCapPerLevel(int[] a_Cap)
         {
             if (!int.TryParse(piece, out int more))
             {
-                a_Row.Complain($"\"{piece}\" in the cap \"{a_Row.Text(3)}\" is not a whole number; the cap ends before it.");
+                a_Row.Complain(3, $"ERROR!!! \"{piece}\" is not a whole number deseralizing building cap :{string.Join(',', a_Row.Texts(0))},");
                 break;
             }
             totals.Add(more + totals.LastOrDefault());

@@ -46,7 +46,7 @@ public sealed partial class SingleUpgrade(TableRow a_Row)
             case "BUILDING_CAP_PER_LEVEL": CapPerLevel = BuildingCapPerLevel.Read(a_Row); break;
             case "INVASION": InvasionData = BuildingInvasionData.Read(a_Row); break;
             case "COLLABORATION_REQUIREMENT" when HasCollaborationRequirement:
-                a_Row.Complain("SingleUpgrade.AddCollaborationRequirement : Unable to add multiple collaboration requirements to a single building level");
+                a_Row.Complain(0, "SingleUpgrade.AddCollaborationRequirement : Unable to add multiple collaboration requirements to a single building level");
                 break;
             case "COLLABORATION_REQUIREMENT": UpgradeCollaborationRequirement = new CollaborationRequirement(a_Row); break;
         }

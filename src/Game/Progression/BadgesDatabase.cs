@@ -21,7 +21,7 @@ public sealed class BadgesDatabase : CSVLoader<BadgesDatabase, DBData_Badge>
             }
             else if (row.Kind == "SINGLE_LEVEL" && badges.TryGetValue(row.ID, out DBData_Badge? badge) && !badge.AddLevel(new DBData_Badge.SingleLevel(row)))
             {
-                row.Complain("Unable to add badge level!");
+                row.Complain(2, "Unable to add badge level!");
             }
         }
         SortedBadgesList = [.. badges.Keys];

@@ -48,8 +48,8 @@ public sealed class LoaderTests : GameTest
         Assert.Null(level.InvasionData);
         Assert.Equal(1, level.WorldEventRequirements.Single().m_WorldEventCount);
         Assert.Equal([1, 1, 2, 4, 4], new[] { 0, 1, 2, 3, 9 }.Select(level.CapPerLevel.getCap));
-        Assert.Contains(Lines, a_Line => a_Line.Contains("[Buildings] Line 6: Unable to add upgrade!"));
-        Assert.Contains(Lines, a_Line => a_Line.Contains("[Buildings] Line 7: cell 4 holds \"much\""));
+        Assert.Contains(Lines, a_Line => a_Line.Contains("[Buildings] Line 6, cell 3: Unable to add upgrade!"));
+        Assert.Contains(Lines, a_Line => a_Line.Contains("[Buildings] Line 7, cell 4: \"much\" is not a number."));
     }
 
     [Theory]
@@ -90,15 +90,16 @@ public sealed class LoaderTests : GameTest
         Assert.Equal(["EventID.X", "EventID.Y"], several.m_TrackedWorldEventIDs);
         Assert.Equal(1, table.GetData("Quest.StoneAge.B")!.SortIndex);
         Assert.Equal(["Quest.StoneAge.A", "Quest.StoneAge.B", "Quest.StoneAge.D"], table.Data.Keys);
-        Assert.Contains(Lines, a_Line => a_Line.Contains("[Quests] Line 7: Unable to add quest task for quest [Quest.StoneAge.A]!"));
-        Assert.Contains(Lines, a_Line => a_Line.Contains("[Quests] Line 8: cell 6 holds \"many\""));
-        Assert.Contains(Lines, a_Line => a_Line.Contains("[Quests] Line 10: Unable to interpret key [QUEST_DATE]"));
-        Assert.Contains(Lines, a_Line => a_Line.Contains("[Quests] Line 11: cell 4 has a quotation mark"));
+        Assert.Contains(Lines, a_Line => a_Line.Contains("[Quests] Line 7, cell 3: Unable to add quest task for quest [Quest.StoneAge.A]!"));
+        Assert.Contains(Lines, a_Line => a_Line.Contains("[Quests] Line 8, cell 6: \"many\""));
+        Assert.Contains(Lines, a_Line => a_Line.Contains("[Quests] Line 10, cell 1: Unable to interpret key [QUEST_DATE]"));
+        Assert.Contains(Lines, a_Line => a_Line.Contains("[Quests] Line 11, cell 4: There is a quotation mark"));
     }
 
     [Theory]
     [InlineData("VERSION,3\n#\nINVASION_CONSTANTS,90,1,2,3,.1,.1\n#\n", "INVASION DATABASE: Invalid version detected [ 3 ]")]
     [InlineData("VERSION\n#\nINVASION_CONSTANTS,90,1,2,3,.1,.1\n#\n", "INVASION DATABASE: Cannot read database version header")]
+    [InlineData("VERSION,2\n#\nINVASION_CONSTANTS,90,1,2,3\n#\n", "Line 4, cell 6: INVASION_CONSTANTS needs 7 cells.")]
     [InlineData("VERSION,2\n#\n#\n#\n", "Missing 'INVASION_CONSTANTS' row")]
     public void AnInvasionTableOfAnotherKindIsRefused(string a_Rows, string a_Message)
     {
@@ -120,6 +121,7 @@ public sealed class LoaderTests : GameTest
             INVASION_TOWER_ATTRIBUTE,TowerTreeny,rootChance,Chance,%,25
             INVASION_TOWER_ATTRIBUTE,TowerNobody,rootChance,Chance,%,25
             INVASION_ENEMY,Quad1_basic,quad1,10.9,5,1.5,2,4.9
+            INVASION_ENEMY,Quad1_boss,quad1,100,5,1.5,2
             """);
         DBData_InvasionTower tower = table.GetTower("Building.StoneAge.TowerTreeny")!;
         Assert.Same(tower, table.GetTowerForFlimbo("Treeny"));
@@ -127,6 +129,9 @@ public sealed class LoaderTests : GameTest
         Assert.Equal(["damage", "range", "attackInterval", "rootChance"], tower.allAttributes.Select(a_Attribute => a_Attribute.attributeID));
         Assert.Equal((10, 4, 1.5f), (table.GetEnemy("Quad1_basic")!.health, table.GetEnemy("Quad1_basic")!.invasionPoints, table.GetEnemy("Quad1_basic")!.moveSpeed));
         Assert.Empty(table.GetAllEnemiesOfGroup("nobody"));
+        Assert.Null(table.GetEnemy("Quad1_boss"));
+        Assert.Contains(Lines, a_Line => a_Line.Contains("[Invasion] Line 8, cell 2: There is no tower [TowerNobody]"));
+        Assert.Contains(Lines, a_Line => a_Line.Contains("[Invasion] Line 10, cell 8: INVASION_ENEMY needs 8 cells."));
     }
 
     [Fact]

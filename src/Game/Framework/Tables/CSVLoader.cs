@@ -112,7 +112,7 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : Beha
         for (int line = 1; a_Reader.ReadRow(cells); line++)
         {
             TableRow row = new(DatabaseName, line, [.. cells]);
-            if (a_Reader.LacksQuote) row.Complain($"cell {cells.Count} has a quotation mark too few or too many.");
+            if (a_Reader.LacksQuote) row.Complain(cells.Count - 1, "There is a quotation mark too few or too many.");
             yield return row;
         }
     }

@@ -8,9 +8,6 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed class TableRow(string a_Table, int a_Line, IReadOnlyList<string> a_Cells)
 {
-    /// <summary>Whether a cell could not be read. Nothing that must not guess is built from such a row.</summary>
-    public bool IsFaulty { get; private set; }
-
     public int CellCount => a_Cells.Count;
 
     /// <summary>What the row describes, for example a building or one of its levels.</summary>
@@ -45,15 +42,15 @@ public sealed class TableRow(string a_Table, int a_Line, IReadOnlyList<string> a
 
     public bool Contains(string a_Text) => a_Cells.Any(a_Cell => a_Cell.Contains(a_Text, StringComparison.Ordinal));
 
-    public void Complain(string a_Fault) => Log.Error($"[{a_Table}] Line {a_Line}: {a_Fault}");
+    /// <summary>People count lines and cells from 1, and so does the message.</summary>
+    public void Complain(int a_Cell, string a_Fault) => Log.Error($"[{a_Table}] Line {a_Line}, cell {a_Cell + 1}: {a_Fault}");
 
     T Read<T>(int a_Cell, T a_Default, string a_Wanted, Func<string, T?> a_Parse) where T : struct
     {
         string text = Text(a_Cell);
         if (text == "") return a_Default;
         if (a_Parse(text) is { } value) return value;
-        IsFaulty = true;
-        Complain($"cell {a_Cell + 1} holds \"{text}\" instead of {a_Wanted}.");
+        Complain(a_Cell, $"\"{text}\" is not {a_Wanted}.");
         return a_Default;
     }
 }
