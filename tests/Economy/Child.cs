@@ -20,10 +20,13 @@ public sealed class Child(Island a_Island)
     /// <summary>The longest time in this visit in which there was nothing to do but wait.</summary>
     public double LongestWait { get; private set; }
 
+    /// <summary>The buildings, improvements and clearings that it could pay for when it had collected its coins in this visit.</summary>
+    public int? Choice { get; private set; }
+
     public void Visit(double a_Seconds, int a_Quizzes)
     {
         double end = a_Island.Now + a_Seconds;
-        (Steps, LongestWait) = (0, 0);
+        (Steps, LongestWait, Choice) = (0, 0, null);
         while (a_Island.Now < end)
         {
             if (DoSomething(ref a_Quizzes) is > 0 and var time)
@@ -43,6 +46,7 @@ public sealed class Child(Island a_Island)
         {
             return A_TAP;
         }
+        Choice ??= a_Island.AffordableCount;
         if (a_Island.IsQuizDue)
         {
             a_Island.PassQuiz();
@@ -72,7 +76,10 @@ public sealed class Child(Island a_Island)
     {
         HashSet<string> wanted = [.. a_Island.WantedEvents, .. a_Island.HintedBuildings];
         List<Purchase> offers = [.. a_Island.Offers().OrderBy(a_Offer => a_Offer.Coins)];
-        List<Purchase> asked = [.. offers.Where(a_Offer => wanted.Contains(a_Offer.Type.m_ID) || a_Offer.Level.WorldEventAwards.Any(a_Award => wanted.Contains(a_Award.m_WorldEventID)))];
+        // The quests for towers say that camps train the generals.
+        bool wantsCamps = wanted.Contains(Constants.EVENT_STR_DYNASTY_NUM_TOWERS_CAPTURED);
+        List<Purchase> asked = [.. offers.Where(a_Offer => wanted.Contains(a_Offer.Type.m_ID) || (wantsCamps && a_Offer.Type.m_ID.Contains("Barracks"))
+            || a_Offer.Level.WorldEventAwards.Any(a_Award => wanted.Contains(a_Award.m_WorldEventID)))];
         if (asked.Exists(a_Island.Buy))
         {
             return true;

@@ -51,7 +51,7 @@ public sealed partial class Island
             m_Standing.Add(building);
         }
         building.IsBusy = true;
-        StartTimer(a_Purchase.Level.m_BuildTime, () => Confirm(building));
+        StartWork(a_Purchase.Level.m_BuildTime, () => Confirm(building));
         return true;
     }
 

@@ -26,7 +26,7 @@ public sealed partial class Island
             return false;
         }
         m_Obstacles.Remove(a_Obstacle);
-        StartTimer(a_Obstacle.m_ClearTime, () =>
+        StartWork(a_Obstacle.m_ClearTime, () =>
         {
             Record($"{Constants.EVENT_STR_ANY_OBSTACLE_CLEARED}.{Era}");
             Record(a_Obstacle.m_WorldEventID);
@@ -58,7 +58,7 @@ public sealed partial class Island
             return false;
         }
         m_ReadTomes.Add(a_Tome.m_ID);
-        StartTimer(a_Tome.m_DecipherTime, () => Record(a_Tome.m_WorldEventTriggeredID));
+        StartWork(a_Tome.m_DecipherTime, () => Record(a_Tome.m_WorldEventTriggeredID));
         return true;
     }
 

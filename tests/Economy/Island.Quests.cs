@@ -72,7 +72,7 @@ public sealed partial class Island
     {
         foreach ((DBData_Quest quest, Dictionary<QuestTask, int> seen) in m_ActiveQuests)
         {
-            foreach (var task in quest.QuestTasks.OfType<QuestTask_TrackSingleWorldEventID>().Where(a_Task => a_Task.m_CheckPrefixOnly && a_Event.StartsWith(a_Task.m_WorldEventID, StringComparison.Ordinal)))
+            foreach (QuestTask_TrackSingleWorldEventID task in quest.QuestTasks.OfType<QuestTask_TrackSingleWorldEventID>().Where(a_Task => a_Task.m_CheckPrefixOnly && a_Event.StartsWith(a_Task.m_WorldEventID, StringComparison.Ordinal)))
             {
                 seen[task] = seen.GetValueOrDefault(task) + 1;
             }

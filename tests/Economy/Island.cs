@@ -46,11 +46,21 @@ public sealed partial class Island
     public double NextChange => m_Timers.Select(a_Timer => a_Timer.End).Concat(m_Standing.Where(a_Building => a_Building.Earns).Select(a_Building => a_Building.PayoutAt))
         .Where(a_Time => a_Time > Now).DefaultIfEmpty(double.MaxValue).Min() - Now;
 
-    public double LongestTimer => m_Timers.Select(a_Timer => a_Timer.End - Now).DefaultIfEmpty(0).Max();
+    /// <summary>Seconds of the longest building, clearing or reading begun since this was last set. Voyages always take an hour.</summary>
+    public double LongestWork { get; set; }
+
+    public int AffordableCount => Offers().Count(a_Offer => m_Purse.CanPay(a_Offer.Coins, a_Offer.Wisdom))
+        + ObstaclesInReach.Count(a_Obstacle => m_Purse.CanPay(a_Obstacle.m_GoldCost, 0, a_Obstacle.m_EnergyCost));
 
     public int Count(string a_Event) => m_Events.GetValueOrDefault(a_Event);
 
     void StartTimer(double a_Seconds, Action a_Finish) => m_Timers.Add((Now + a_Seconds, a_Finish));
+
+    void StartWork(double a_Seconds, Action a_Finish)
+    {
+        LongestWork = Math.Max(LongestWork, a_Seconds);
+        StartTimer(a_Seconds, a_Finish);
+    }
 
     void Record(string a_Event)
     {

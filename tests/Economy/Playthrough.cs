@@ -1,7 +1,10 @@
 namespace Pobbles.Economy;
 
+/// <summary>One visit: things done, the longest time with nothing to do, the longest work begun, and how much could be paid for.</summary>
+public sealed record Visit(int Steps, double LongestWait, double LongestWork, int Choice);
+
 /// <summary>One day on the island, as the child leaves it in the evening.</summary>
-public sealed record Day(Era Era, int Number, int Level, int Earned, int Coins, int CoinCap, int Wisdom, int Energy, int Quests, int Buildings, int Steps, double LongestWait, int Affordable, string Next);
+public sealed record Day(Era Era, int Number, int Level, int Earned, int Coins, int CoinCap, int Wisdom, int Energy, int Quests, int Buildings, List<Visit> Visits, string Next);
 
 /// <summary>How a child plays: the hours of its daily visits, how long they last, and how many quizzes it does in each.</summary>
 public sealed record Habits(double[] Hours, double Minutes, int Quizzes)
@@ -26,8 +29,7 @@ public sealed class Playthrough
     /// <summary>Eras whose wonder the child has built.</summary>
     public readonly List<Era> Finished = [];
 
-    /// <summary>Seconds for which the child had nothing to do in its very first session.</summary>
-    public double FirstWait { get; private set; }
+    public Visit FirstSession => Days[0].Visits[0];
 
     public int LostCoins { get; private set; }
 
@@ -52,8 +54,8 @@ public sealed class Playthrough
         for (int day = 1; day <= LONGEST_ERA && !island.IsFinished; day++)
         {
             double midnight = Math.Floor(island.Now / DAY) * DAY;
-            int steps = 0;
-            double wait = 0;
+            int earned = a_Purse.Earned;
+            List<Visit> visits = [];
             int quizzes = m_Habits.Quizzes;
             for (int i = 0; i < m_Habits.Hours.Length && !island.IsFinished; i++)
             {
@@ -61,15 +63,11 @@ public sealed class Playthrough
                 island.Advance(Math.Max(island.Now, midnight + m_Habits.Hours[i] * HOUR));
                 int share = isFirst ? FIRST_QUIZZES : (quizzes + m_Habits.Hours.Length - i - 1) / (m_Habits.Hours.Length - i);
                 quizzes = Math.Max(0, quizzes - share);
+                island.LongestWork = 0;
                 child.Visit((isFirst ? FIRST_MINUTES : m_Habits.Minutes) * MINUTE, share);
-                steps += child.Steps;
-                wait = Math.Max(wait, child.LongestWait);
-                if (isFirst)
-                {
-                    FirstWait = wait;
-                }
+                visits.Add(new Visit(child.Steps, child.LongestWait, island.LongestWork, child.Choice ?? 0));
             }
-            Days.Add(Evening(island, a_Purse, day, steps, wait));
+            Days.Add(Evening(island, a_Purse, day, a_Purse.Earned - earned, visits));
             island.Advance(midnight + DAY);
         }
         if (island.IsFinished)
@@ -79,11 +77,9 @@ public sealed class Playthrough
         return island.Now;
     }
 
-    static Day Evening(Island a_Island, Purse a_Purse, int a_Day, int a_Steps, double a_Wait)
+    static Day Evening(Island a_Island, Purse a_Purse, int a_Day, int a_Earned, List<Visit> a_Visits)
     {
-        List<Purchase> offers = [.. a_Island.Offers()];
-        return new Day(a_Island.Era, a_Day, a_Island.Level, a_Purse.Earned, a_Purse.Coins, a_Purse.CoinCap, a_Purse.Wisdom, a_Purse.Energy, a_Island.CompletedQuestCount,
-            a_Island.Standing.Count, a_Steps, a_Wait, offers.Count(a_Offer => a_Purse.CanPay(a_Offer.Coins, a_Offer.Wisdom)),
-            string.Join(", ", a_Island.ActiveQuests.Select(a_Quest => a_Quest.m_ID.Split('.')[^1])));
+        return new Day(a_Island.Era, a_Day, a_Island.Level, a_Earned, a_Purse.Coins, a_Purse.CoinCap, a_Purse.Wisdom, a_Purse.Energy, a_Island.CompletedQuestCount,
+            a_Island.Standing.Count, a_Visits, string.Join(", ", a_Island.ActiveQuests.Select(a_Quest => a_Quest.m_ID.Split('.')[^1])));
     }
 }
