@@ -15,4 +15,11 @@ public sealed class ModelTests
         IEnumerable<(string Era, string Model)> missing = buildings.Concat(obstacles).Distinct().Where(m => !models.Has(m.Model) || m.Era.EndsWith("Age") && models.Kinds(m.Model, m.Era).Count == 0);
         Assert.Empty(missing);
     }
+
+    [Theory]
+    [InlineData("Flimbos", "GROUP_DATA", 3)]
+    [InlineData("Tomes", "GROUP_DATA", 5)]
+    [InlineData("Invasion", "INVASION_ENEMY", 1)]
+    public void Every_creature_tome_and_monster_has_a_model(string a_Table, string a_Kind, int a_Cell) =>
+        Assert.All(Rows(a_Table, a_Kind), a_Row => Assert.True(ModelLibrary.Current.Has(a_Row[a_Cell]), $"There is no model [{a_Row[a_Cell]}]."));
 }

@@ -5,6 +5,7 @@ namespace Pobbles.Game.Tests;
 public static partial class TableRules
 {
     const string READ_IN_THE_TUTORIAL = "EventID.StoneAge.UnlockBuilding.StrawHut";
+    const int DYNASTY_TOWERS = 15;
 
     public static IEnumerable<string> EveryBuildMenuHasBuildings(DesignTables a_Tables) =>
         from era in s_Eras
@@ -52,12 +53,13 @@ public static partial class TableRules
         where currency != item.Building.m_Era.Currency() && currency is not (Constants.CURRENCY_TYPE_WISDOM or Constants.CURRENCY_TYPE_ENERGY)
         select $"[{item.Building.m_ID}] level {item.Level.m_Level} deals in \"{currency}\", which is no currency of the {item.Building.m_Era}.";
 
-    /// <summary>Wherever the quota lets a building in, the purse can hold its price; the last level fits the last purse.</summary>
+    /// <summary>When its tome is found and the quota lets a building in, the purse can hold its price. Improvements fit the last purse.</summary>
     public static IEnumerable<string> EveryPriceFitsThePurse(DesignTables a_Tables)
     {
         foreach ((DBData_Building building, SingleUpgrade level) in Levels(a_Tables))
         {
-            int first = level.m_Level > 1 || building.WaitsForAnEvent() ? Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE
+            int first = level.m_Level > 1 ? Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE
+                : building.WaitsForAnEvent() ? LevelOfFinding(a_Tables, $"{building.m_Era}.Tome.{building.m_ID.Split('.')[^1]}")
                 : Enumerable.Range(1, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE).FirstOrDefault(a_Level => level.CapPerLevel.getCap(a_Level) != 0, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE);
             int price = level.GetUpgradeCost(building.m_Era.Currency()), cap = a_Tables.Level(building.m_Era, first)!.m_AgeCurrencyCap;
             if (price > cap)
@@ -119,6 +121,22 @@ public static partial class TableRules
         from item in Levels(a_Tables)
         where item.Level.UpgradeCollaborationRequirement is { } help && (item.Level.m_Level != 1 || help.m_AssistersRequired != 1)
         select $"[{item.Building.m_ID}] level {item.Level.m_Level}: only a first level may need help, and of one friend, who is always there.";
+
+    /// <summary>The story teaches there how friends help.</summary>
+    public static IEnumerable<string> TheSchoolNeedsAFriend(DesignTables a_Tables)
+    {
+        if (a_Tables.Buildings.GetData("Building.StoneAge.School")?.GetUpgradeData(1) is not { HasCollaborationRequirement: true })
+        {
+            yield return "The first level of the School must need help.";
+        }
+    }
+
+    /// <summary>Each level of a camp trains one general, and each general wins back one tower.</summary>
+    public static IEnumerable<string> TheCampsTrainAGeneralForEveryTower(DesignTables a_Tables)
+    {
+        int generals = Levels(a_Tables).Where(a_Item => a_Item.Building.m_Type.ToString().Contains("_Barracks_")).Sum(a_Item => MostOf(a_Item.Building));
+        if (generals != DYNASTY_TOWERS) yield return $"The camps train {generals} generals for {DYNASTY_TOWERS} towers.";
+    }
 
     public static IEnumerable<string> BuildingsCanBeDefended(DesignTables a_Tables) =>
         from item in Levels(a_Tables)

@@ -21,6 +21,12 @@ public static partial class TableRules
         }
     }
 
+    public static IEnumerable<string> ThePurseCanHoldTheWisdomForEveryLevel(DesignTables a_Tables) =>
+        from kind in a_Tables.Flimbos.Data.Values
+        from step in kind.Upgrades
+        where step.m_WisdomCost > Top(a_Tables, EraOf(kind.m_ID)).m_WisdomCap
+        select $"[{kind.m_ID}] level {step.m_Level} costs more wisdom than a player of its era can hold.";
+
     /// <summary>Numbers are handed out from 1 upwards and never used again.</summary>
     public static IEnumerable<string> CreaturesAreNumberedWithoutGaps(DesignTables a_Tables)
     {
@@ -49,7 +55,7 @@ public static partial class TableRules
 
     static readonly (string Kind, string[] Names)[] s_StoryCreatures =
     [
-        ("StoneAge.Flimbo.Vodorav", ["Zippy", "Treeny", "Braver"]),
+        ("StoneAge.Flimbo.Vodorav", ["Zippy", "Treeny", "Braver", "Jolly", "Dreamy", "Blossom", "Breezy", "Smarty"]),
         ("BronzeAge.Flimbo.Vodorav", ["Zippy", "Dreamy", "Jolly"]),
         ("DynastyAge.Flimbo.Vodorav", ["Zippy", "Breezy", "Smarty", "Specky", "Glamy"]),
         ("DynastyAge.Flimbo.GuanYu", ["Guan Yu"]),

@@ -51,7 +51,7 @@ public static partial class TableRules
 
     static bool CanHappen(HashSet<string> a_Awarded, string a_Event) => a_Awarded.Contains(a_Event) || EventsOfTheGame().IsMatch(a_Event);
 
-    [GeneratedRegex(@"^EventID\.(ObstacleCleared\.\w+Age|FlimboLevelUp\.\w+Age\.[2-5]|ExploreEventCompleted(\.\w+Age)?|ConstructionCompleted|QuizCompleted(\.\w+Age)?|BuildingPayoutCollected\.|\w+Age\.UnlockBuilding\.Tower\w+|StoneAge\.CompletedProfessorZuvQuiz|BronzeAge\.CompletedSphynxQuiz|DynastyAge\.(CompletedGuanYuQuiz|NumTowersCaptured))$")]
+    [GeneratedRegex(@"^EventID\.(ObstacleCleared\.\w+Age|FlimboLevelUp\.\w+Age\.[2-5]|ExploreEventCompleted(\.\w+Age)?|ConstructionCompleted|QuizCompleted(\.(Bronze|Dynasty|Renaissance)Age)?|BuildingPayoutCollected\.|\w+Age\.UnlockBuilding\.Tower\w+|StoneAge\.CompletedProfessorZuvQuiz|BronzeAge\.CompletedSphynxQuiz|DynastyAge\.(CompletedGuanYuQuiz|NumTowersCaptured))$")]
     private static partial Regex EventsOfTheGame();
 
     [GeneratedRegex(@"^EventID\.(BuildingPayoutCollected|BuildingMoved|FlimboMoved|NewBuildingPlaced|StartedClearingObstacle|TomeFound|TomeDeciphered|ExploreEventStarted|MiniGameCompleted|LikeOtherPlayerWorld|PlayerLevelAdvanced|DailyRewardCollected|QuizResultPercent)")]
@@ -60,7 +60,7 @@ public static partial class TableRules
     static readonly string[] s_StoryEvents =
     [
         "EventID.StoneAge.BuildingConstructed.Workshop.1", "EventID.BronzeAge.BuildingConstructed.Library.1", "EventID.StoneAge.UnlockedProfessorZuv", "EventID.BronzeAge.UnlockedSphynx",
-        .. Enumerable.Range(2, 14).Select(a_Tower => Constants.EVENT_STR_DYNASTY_TOWER_EXPOSED_PREFIX + a_Tower),
+        .. Enumerable.Range(2, DYNASTY_TOWERS - 1).Select(a_Tower => Constants.EVENT_STR_DYNASTY_TOWER_EXPOSED_PREFIX + a_Tower),
         .. s_StoryBuildings.Select(a_Building => a_Building.Split('.')).Select(a_Parts => $"EventID.{a_Parts[1]}.BuildingConstructed.{a_Parts[2]}.1"),
     ];
 }

@@ -16,9 +16,10 @@ public static partial class TableRules
         {
             foreach (Era era in s_Eras)
             {
-                if (a_Tables.Buildings.GetData($"Building.{era}.{tower.towerID}") is not { m_Category: BuildingCategory.Defence, m_IsUnique: true })
+                if (a_Tables.Buildings.GetData($"Building.{era}.{tower.towerID}") is not { m_Category: BuildingCategory.Defence, m_IsUnique: true } building
+                    || building.GetUpgradeData(1)?.WorldEventRequirements.SingleOrDefault()?.m_WorldEventID != $"EventID.{era}.UnlockBuilding.{tower.towerID}")
                 {
-                    yield return $"[{tower.towerID}] needs a unique defence building in the {era}.";
+                    yield return $"[{tower.towerID}] needs a unique defence building in the {era} that waits for EventID.{era}.UnlockBuilding.{tower.towerID}.";
                 }
                 if (!a_Tables.FlimboInfo.GetAllFlimboIDsForEra(era).Any(a_ID => "Tower" + a_Tables.FlimboInfo.GetData(a_ID)!.m_FlimboName == tower.towerID))
                 {
@@ -39,6 +40,10 @@ public static partial class TableRules
             if (enemy.invasionPoints < 1 || enemy.health < 1 || enemy.moveSpeed <= 0 || enemy.attackInterval <= 0 || a_Tables.Invasion.GetEnemyGroup(enemy.groupID) == null)
             {
                 yield return $"[{enemy.enemyID}] needs points, health, speed, an interval and a group that exists.";
+            }
+            if (enemy.enemyID.Split('_')[^1] is not ("basic" or "special" or "boss"))
+            {
+                yield return $"[{enemy.enemyID}] must end in _basic, _special or _boss, or it has no place among its group.";
             }
         }
         if (a_Tables.Invasion.GetEnemy("Quad1_basic") == null)

@@ -57,6 +57,12 @@ public static partial class TableRules
         where !IsThere(a_Tables, hint)
         select $"[{quest.m_ID}] points at [{hint.m_HintTargetType}, {hint.m_HintTargetID}, {hint.m_ParamString}], which is not there.";
 
+    /// <summary>"Show me!" stops at the first hint that finds its target, and menus are always there.</summary>
+    public static IEnumerable<string> AHintThatOpensAMenuComesLast(DesignTables a_Tables) =>
+        from quest in a_Tables.Quests.Data.Values
+        where quest.HintTargetDatas.SkipLast(1).Any(a_Hint => a_Hint.m_HintTargetType is "ShowTabInBuildMenu" or "PointAtTomesMenuButton")
+        select $"[{quest.m_ID}] has a hint after one that opens a menu: it would never be shown.";
+
     static bool IsThere(DesignTables a_Tables, HintTargetData a_Hint) => a_Hint.m_HintTargetType switch
     {
         "ShowTabInBuildMenu" => a_Hint.m_HintTargetID.StartsWith("UIBuildingTab.") && a_Tables.Buildings.GetData(a_Hint.m_HintTargetID["UIBuildingTab.".Length..]) != null,
@@ -65,7 +71,8 @@ public static partial class TableRules
         "PointAtRandomFlimbo" => a_Tables.Flimbos.GetData(a_Hint.m_HintTargetID) != null,
         "PointAtRandomFlimboBetweenLevels" => a_Tables.Flimbos.GetData(a_Hint.m_HintTargetID) != null && a_Hint.m_ParamString.Split(':').Length == 2,
         "GenericShowHintTarget" => a_Hint.m_HintTargetID != "",
-        "PointAtTomesMenuButton" or "CollectGoldFromRandomBuilding" => true,
+        "PointAtTomesMenuButton" => a_Hint.m_HintTargetID == "UIElement.TomesMenuButton",
+        "CollectGoldFromRandomBuilding" => true,
         _ => false,
     };
 
@@ -76,7 +83,7 @@ public static partial class TableRules
         return buildings > 0 ? buildings
             : a_Event.StartsWith(Constants.EVENT_STR_ANY_OBSTACLE_CLEARED, StringComparison.Ordinal) ? a_Tables.Obstacles.Data.Keys.Count(a_ID => EraOf(a_ID) == a_Era)
             : a_Event.StartsWith(Constants.EVENT_STR_ANY_FLIMBO_ADVANCED_TO_LEVEL, StringComparison.Ordinal) ? a_Tables.FlimboInfo.GetAllFlimboIDsForEra(a_Era).Count
-            : a_Event == Constants.EVENT_STR_DYNASTY_NUM_TOWERS_CAPTURED ? 15
+            : a_Event == Constants.EVENT_STR_DYNASTY_NUM_TOWERS_CAPTURED ? DYNASTY_TOWERS
             : int.MaxValue;
     }
 }

@@ -20,19 +20,20 @@ public static partial class TableRules
     }
 
     public static IEnumerable<string> TheStoryFindsItsTomes(DesignTables a_Tables) =>
-        s_GivenTomes.Where(a_Tome => a_Tables.Tomes.GetData(a_Tome) == null).Select(a_Tome => $"The story gives [{a_Tome}], which does not exist.");
+        s_GivenTomes.Keys.Where(a_Tome => a_Tables.Tomes.GetData(a_Tome) == null).Select(a_Tome => $"The story gives [{a_Tome}], which does not exist.");
 
     public static IEnumerable<string> EveryTomeCanBeFoundOnce(DesignTables a_Tables)
     {
-        List<string> places = [.. s_GivenTomes, .. a_Tables.Obstacles.Data.Values.Select(a_Obstacle => a_Obstacle.m_HiddenTomeID).Where(a_Tome => a_Tome != "")];
+        List<string> places = [.. s_GivenTomes.Keys, .. a_Tables.Obstacles.Data.Values.Select(a_Obstacle => a_Obstacle.m_HiddenTomeID).Where(a_Tome => a_Tome != "")];
         return a_Tables.Tomes.Data.Keys.Where(a_Tome => places.Count(a_Place => a_Place == a_Tome) != 1).Select(a_Tome => $"[{a_Tome}] must lie under one obstacle, or be given by the story.")
             .Concat(places.Where(a_Place => a_Tables.Tomes.GetData(a_Place) == null).Select(a_Place => $"An obstacle hides [{a_Place}], which does not exist."));
     }
 
     public static IEnumerable<string> ATomeCostsWisdomThatThePurseCanHold(DesignTables a_Tables) =>
         from tome in a_Tables.Tomes.Data.Values
-        where tome.DecipherCosts is not [{ m_CurrencyType: Constants.CURRENCY_TYPE_WISDOM, m_CurrencyAmount: > 0 } cost] || cost.m_CurrencyAmount > a_Tables.Level(EraOf(tome.m_ID), 1)!.m_WisdomCap + 20
-        select $"[{tome.m_ID}] must cost some wisdom, and nothing else: only the first price is shown.";
+        let cap = a_Tables.Level(EraOf(tome.m_ID), LevelOfFinding(a_Tables, tome.m_ID))!.m_WisdomCap
+        where tome.DecipherCosts is not [{ m_CurrencyType: Constants.CURRENCY_TYPE_WISDOM, m_CurrencyAmount: > 0 } cost] || cost.m_CurrencyAmount > cap
+        select $"[{tome.m_ID}] must cost 1 to {cap} wisdom, and nothing else: only the first price is shown.";
 
     /// <summary>The first sections of the tutorial let the child do nothing else.</summary>
     public static IEnumerable<string> TutorialTomesAreReadAtOnce(DesignTables a_Tables) =>
@@ -60,9 +61,22 @@ public static partial class TableRules
         }
     }
 
-    static readonly string[] s_GivenTomes =
-    [
-        "StoneAge.Tome.StrawHut", "StoneAge.Tome.Workshop", "StoneAge.Tome.Stonehenge", "BronzeAge.Tome.Library", "BronzeAge.Tome.Pyramid",
-        "DynastyAge.Tome.BarracksSky", "DynastyAge.Tome.GreatWall", "RenaissanceAge.Tome.InventorsWorkshop", "RenaissanceAge.Tome.Conservatory",
-    ];
+    /// <summary>The player level from which a tome can be had; the last level for what is no tome.</summary>
+    static int LevelOfFinding(DesignTables a_Tables, string a_Tome) =>
+        a_Tables.Obstacles.Data.Values.FirstOrDefault(a_Obstacle => a_Obstacle.m_HiddenTomeID == a_Tome)?.m_LevelUnlock
+        ?? s_GivenTomes.GetValueOrDefault(a_Tome, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE);
+
+    // With the level of the obstacle behind which the giver, or the last thing that the giver asks for, is waiting.
+    static readonly Dictionary<string, int> s_GivenTomes = new()
+    {
+        ["StoneAge.Tome.StrawHut"] = 1,
+        ["StoneAge.Tome.Workshop"] = 1,
+        ["StoneAge.Tome.Stonehenge"] = 8,
+        ["BronzeAge.Tome.Library"] = 1,
+        ["BronzeAge.Tome.Pyramid"] = 8,
+        ["DynastyAge.Tome.BarracksSky"] = 1,
+        ["DynastyAge.Tome.GreatWall"] = 8,
+        ["RenaissanceAge.Tome.InventorsWorkshop"] = 1,
+        ["RenaissanceAge.Tome.Conservatory"] = 7,
+    };
 }

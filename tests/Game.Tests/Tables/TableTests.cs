@@ -3,7 +3,7 @@ using Pobbles.Economy;
 
 namespace Pobbles.Game.Tests;
 
-/// <summary>The shipped design tables obey every rule of <see cref="TableRules"/>, and a child can play them to the end.</summary>
+/// <summary>The shipped design tables obey every rule of <see cref="TableRules"/>.</summary>
 [Collection("Engine")]
 public sealed class TableTests : EngineTest
 {
@@ -11,10 +11,12 @@ public sealed class TableTests : EngineTest
 
     [Theory]
     [MemberData(nameof(AllRules))]
-    public void TheTablesObey(string a_Rule)
+    public void TheTablesObey(string a_Rule) => HasNone(FaultsBy(a_Rule));
+
+    internal static List<string> FaultsBy(string a_Rule)
     {
         using DesignTables tables = new();
-        HasNone((IEnumerable<string>)typeof(TableRules).GetMethod(a_Rule)!.Invoke(null, [tables])!);
+        return [.. (IEnumerable<string>)typeof(TableRules).GetMethod(a_Rule)!.Invoke(null, [tables])!];
     }
 
     [Fact]
