@@ -28,6 +28,22 @@ public class QuestionTableTests
         }
     }
 
+    [Theory]
+    [InlineData("{n + 2}", "answer - 1 = n", "has a wrong answer")]
+    [InlineData("{n + 1}", "n + 1 - 1 = n", "has a check that takes")]
+    [InlineData("{n + 1}", "answer > n", "has a check that takes")]
+    [InlineData("{n}/{n + 1}", "answer = n", "has a check that takes")]
+    [InlineData("{n + 1} cm", "n + 1 - 1 = n", "finds no numbers", "{n} cm")]
+    public void ACheckHoldsForTheRightAnswerAlone(string a_Answer, string a_Check, string a_Error, string? a_Wrong = null)
+    {
+        QuestionTemplate template = new("here");
+        template.Add("easy", "n 2..9");
+        template.Add("answer", a_Answer);
+        template.Add("check", a_Check);
+        if (a_Wrong != null) template.Add("wrong", a_Wrong);
+        Assert.Contains(a_Error, Assert.Throws<FormatException>(() => template.Make(Difficulty.Easy, new(1))).Message);
+    }
+
     [Fact]
     public void NoQuizComesTwiceInAWeek()
     {

@@ -56,6 +56,7 @@ sealed partial class Formula
         (decimal left, "<=", decimal right) => left <= right,
         (decimal left, ">=", decimal right) => left >= right,
         (decimal left, "+", decimal right) => left + right,
+        (string left, "+", string right) => left + right,
         (decimal left, "-", decimal right) => left - right,
         (decimal left, "*", decimal right) => left * right,
         (decimal left, "/", decimal right) => left / right,

@@ -48,7 +48,7 @@ sealed partial record Question(string Ask, string Write, string[] Answers, (stri
     static decimal NumberIn(string a_Choice) => decimal.TryParse(Digits().Match(a_Choice).Value, NumberStyles.Number, CultureInfo.InvariantCulture, out decimal number) ? number : 0;
 
     [GeneratedRegex(@"\d[\d,]*(\.\d+)?")]
-    private static partial Regex Digits();
+    public static partial Regex Digits();
 
     [GeneratedRegex(@"\d\.\d")]
     private static partial Regex Point();

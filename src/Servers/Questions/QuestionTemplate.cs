@@ -84,19 +84,40 @@ sealed partial class QuestionTemplate(string a_Place)
     Question? Compose(Dictionary<string, object> a_Values, Random a_Random)
     {
         string[] answers = [.. m_Answer.Split(" | ").Select(a_Answer => Fill(a_Answer, a_Values))];
-        foreach ((int index, string answer) in answers.Index())
-            a_Values[index == 0 ? "answer" : $"answer{index + 1}"] = decimal.TryParse(answer, NumberStyles.Number, CultureInfo.InvariantCulture, out decimal number) ? number : answer;
-        if (!Formula.Holds(m_Check, a_Values))
-            throw Error($"has a wrong answer: '{Fill(m_Ask, a_Values)}' gives '{string.Join(" | ", answers)}'");
+        string right = string.Join(" | ", answers);
+        if (!IsRight(right, a_Values))
+            throw Error($"has a wrong answer: '{Fill(m_Ask, a_Values)}' gives '{right}'");
+        if (m_Wrong.Count == 0 && Neighbours(right).FirstOrDefault(a_Other => IsRight(a_Other, a_Values)) is { } other)
+            throw Error($"has a check that takes '{other}' for '{right}'");
+        a_Values = WithAnswer(right, a_Values);
         string because = Fill(m_Because, a_Values);
-        (string, string)[] wrong = m_Wrong.Select(CutHint).Select(a_Wrong => (Fill(a_Wrong.Left, a_Values), a_Wrong.Right == "" ? because : Fill(a_Wrong.Right, a_Values)))
-            .Where(a_Wrong => a_Wrong.Item1 != answers[0] && !a_Wrong.Item1.StartsWith('-')).DistinctBy(a_Wrong => a_Wrong.Item1).ToArray();
+        // With some numbers, a mistake leads to the right answer.
+        (string Choice, string Hint)[] wrong = [.. m_Wrong.Select(CutHint)
+            .Select(a_Wrong => (Choice: Fill(a_Wrong.Left, a_Values), Hint: a_Wrong.Right == "" ? because : Fill(a_Wrong.Right, a_Values)))
+            .Where(a_Wrong => !a_Wrong.Choice.StartsWith('-') && !IsRight(a_Wrong.Choice, a_Values)).DistinctBy(a_Wrong => a_Wrong.Choice)];
         if (m_Wrong.Count > 0 && wrong.Length < Math.Min(LEAST_WRONG, m_Wrong.Count))
             return null;
         a_Random.Shuffle(wrong);
         string write = m_Wrong.Count > 0 ? "" : Fill(m_Write == "" ? "___" : m_Write, a_Values);
         return new(Fill(m_Ask, a_Values), write, answers, [.. wrong.Take(MOST_WRONG)], because, Fill(m_Picture, a_Values));
     }
+
+    bool IsRight(string a_Answer, Dictionary<string, object> a_Values) => Formula.Holds(m_Check, WithAnswer(a_Answer, a_Values));
+
+    static Dictionary<string, object> WithAnswer(string a_Answer, Dictionary<string, object> a_Values)
+    {
+        Dictionary<string, object> values = new(a_Values) { ["answer"] = a_Answer, ["words"] = Question.Digits().Replace(a_Answer, "").Trim() };
+        foreach ((int index, Match number) in Question.Digits().Matches(a_Answer).Index())
+            values[index == 0 ? "answer" : $"answer{index + 1}"] = Number(number.Value);
+        return values;
+    }
+
+    /// <summary>The answer with one of its numbers one too great, or one too small.</summary>
+    static IEnumerable<string> Neighbours(string a_Answer) =>
+        from number in Question.Digits().Matches(a_Answer)
+        from other in new[] { Number(number.Value) + 1, Number(number.Value) - 1 }
+        where other > 0
+        select a_Answer.Remove(number.Index, number.Length).Insert(number.Index, other.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Works out the formulas between braces; a format may follow: {minutes:00}. "day(s)" loses its s after a 1.</summary>
     static string Fill(string a_Text, Dictionary<string, object> a_Values) => Plural().Replace(Braces().Replace(a_Text, a_Match =>
