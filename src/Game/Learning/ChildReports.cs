@@ -22,73 +22,78 @@ public sealed record ChildReportQuestion(ScolaUser Child, string GradeID, EScola
     public string ActivityID { get; init; } = "";
     public ReportInterval Interval { get; init; }
 
+    /// <summary>Under which the asker keeps the report; it comes back with it.</summary>
+    public string ResponseCacheKey { get; init; } = "";
+
     /// <summary>The practices of a subject are listed as if they were one of its topics.</summary>
     public bool IsAboutPractices => TopicName == PRACTICES;
 }
 
-/// <summary>A report as the screens show it. Once built, nothing of it changes.</summary>
-/// <param name="Data">Rows that could not be read are missing.</param>
-public sealed record ChildReport<T>(ChildReportQuestion Question, T Data) : ScolaServerResponse
+/// <summary>A report as the screens show it; each page has a kind of its own. Rows that could not be read are missing.</summary>
+public abstract record ChildReport(ChildReportQuestion Question) : ScolaServerResponse
 {
+    public string ResponseCacheKey => Question.ResponseCacheKey;
+    public string TopicName => Question.TopicName;
+    public string SubtopicName => Question.SubtopicName;
+
     /// <summary>Of a report over an interval, as <see cref="EndDate"/>.</summary>
     public DateTime StartDate { get; init; }
     public DateTime EndDate { get; init; }
-
-    /// <summary>-1 when the report has none.</summary>
-    public int Total { get; init; } = -1;
-
-    /// <summary>Of the assessment or exercise.</summary>
-    public string ActivityName { get; init; } = "";
 
     /// <summary>Both are there when the server has nothing to report, and wants this to be said instead.</summary>
     public string NoDataMessageHeader { get; init; } = "";
     public string NoDataMessageContent { get; init; } = "";
 }
 
-/// <param name="Rating">How well the child masters it.</param>
-/// <param name="Objectives">In the overview: one for each subtopic.</param>
-public sealed record ScolaReportData_TopicData(string TopicID, string TopicName, int Rating, List<ScolaReportData_OverviewTopicLearningObjectiveData> Objectives);
+public sealed record ScolaServerResponse_GetChildReport_Overview(
+    ChildReportQuestion Question, List<ScolaReportData_TopicData> Data) : ChildReport(Question);
 
-public sealed record ScolaReportData_OverviewTopicLearningObjectiveData(string SubtopicID, string LearningObjectiveID, string Description);
+public sealed record ScolaServerResponse_GetChildReport_LearningPractices(
+    ChildReportQuestion Question, List<ScolaReportData_TopicData> TopicData, List<ScolaReportData_PracticeData> PracticeData,
+    List<ScolaReportData_TopicalData> TopicalData) : ChildReport(Question);
 
-public sealed record ScolaReportData_SubtopicData(string SubtopicID, string SubtopicName, int Rating, string PackageID, string ParentTopicID, string ParentTopicName);
+public sealed record ScolaServerResponse_GetChildReport_TimeAndQuestions(
+    ChildReportQuestion Question, ScolaReportData_QuestionsAttemptedData Data) : ChildReport(Question);
 
-/// <summary>An assessment or a topical exercise that the child has done.</summary>
-/// <param name="Percentage">Its score.</param>
-public sealed record ScolaReportData_PracticeData(string PracticeName, int AttemptCount, float Percentage, string ActivityID);
+public sealed record ScolaServerResponse_GetChildReport_LearningByTopic(
+    ChildReportQuestion Question, List<ScolaReportData_SubtopicData> Data) : ChildReport(Question);
 
-/// <summary>The first page of the reports.</summary>
-public sealed record ScolaReportData_LearningPractices(
-    List<ScolaReportData_TopicData> Topics, List<ScolaReportData_PracticeData> Practices, List<ScolaReportData_PracticeData> Topicals);
+public sealed record ScolaServerResponse_GetChildReport_LearningBySubtopicDetails(
+    ChildReportQuestion Question, List<ScolaReportData_RecommendationData> Data) : ChildReport(Question);
 
-public sealed record ScolaReportData_QuestionsAttemptedData(int MinutesSpent, int QuestionsCorrect, int QuestionsWrong, int QuestionsTotal);
+public sealed record ScolaServerResponse_GetChildReport_RecommendationsByTopic(
+    ChildReportQuestion Question, List<ScolaReportData_RecommendationData> Data) : ChildReport(Question);
 
-/// <param name="TopicID">Empty for a practice.</param>
-public sealed record ScolaReportData_TopicAttemptedData(
-    string TopicID, string TopicName, int QuestionsCorrect, int QuestionsWrong, double QuestionsCorrectPercentage, double QuestionsWrongPercentage)
-{
-    public int QuestionsTotal => QuestionsCorrect + QuestionsWrong;
-}
+public sealed record ScolaServerResponse_GetChildReport_RecommendationsBySubtopic(
+    ChildReportQuestion Question, List<ScolaReportData_RecommendationData> Data) : ChildReport(Question);
 
-public sealed record ScolaReportData_SubtopicAttemptData(
-    string PackageID, DateTime AttemptDate, int Rating, int QuestionsCorrect, int QuestionsWrong, int QuestionsTotal,
-    double QuestionsCorrectPercentage, double QuestionsWrongPercentage);
+public sealed record ScolaServerResponse_GetChildReport_QuestionsAttemptedBySubject(
+    ChildReportQuestion Question, List<ScolaReportData_TopicAttemptedData> Data) : ChildReport(Question);
 
-/// <param name="Percentage">Its share of the time.</param>
-public sealed record ScolaReportData_TopicTimeSpentData(string TopicID, string TopicName, int MinutesSpent, float Percentage);
+public sealed record ScolaServerResponse_GetChildReport_QuestionsAttemptedByTopic(
+    ChildReportQuestion Question, List<ScolaReportData_TopicAttemptedData> Data) : ChildReport(Question);
 
-public sealed record ScolaReportData_SubtopicTimeSpentData(string SubtopicID, string SubtopicName, int MinutesSpent);
+public sealed record ScolaServerResponse_GetChildReport_QuestionsAttemptedBySubtopic(
+    ChildReportQuestion Question, List<ScolaReportData_SubtopicAttemptData> Data) : ChildReport(Question);
 
-/// <param name="ActivityType">"GL" for a lesson, "LE" for a video.</param>
-/// <param name="Sequence">Empty where the server has none.</param>
-public sealed record ScolaReportData_RecommendationData(string LearningObjectiveID, string LearningObjectiveDesc, string ActivityType, string Url, string Sequence);
+public sealed record ScolaServerResponse_GetChildReport_Practices(
+    ChildReportQuestion Question, List<ScolaReportData_PracticeAttemptedData> Data) : ChildReport(Question);
 
-/// <summary>One time that the child did an assessment or a topical exercise.</summary>
-public sealed record ScolaReportData_ActivityAttemptData(string AttemptID, float Score, float Percentage, DateTime AttemptDate);
+/// <param name="TotalMinutes">-1 when the server tells none.</param>
+public sealed record ScolaServerResponse_GetChildReport_TimeSpentBySubject(
+    ChildReportQuestion Question, int TotalMinutes, List<ScolaReportData_TopicTimeSpentData> Data) : ChildReport(Question);
 
-/// <summary>One time that the child did a quiz package.</summary>
-/// <param name="m_ContentURL">Of the package.</param>
-/// <param name="m_QuestionResponseDataDict">What the child answered, by the question's id; only what was recorded.</param>
-public sealed record ScolaReportData_QuizAttemptResultData(
-    DateTime m_AttemptDate, double m_Score, string m_ContentURL, string m_TestID, string m_ResultID,
-    Dictionary<string, ScolaQuestionResponseCondition> m_QuestionResponseDataDict);
+public sealed record ScolaServerResponse_GetChildReport_TimeSpentByTopic(
+    ChildReportQuestion Question, List<ScolaReportData_SubtopicTimeSpentData> Data) : ChildReport(Question);
+
+public sealed record ScolaServerResponse_GetChildReport_TimeSpentBySubtopic(
+    ChildReportQuestion Question, List<ScolaReportData_SubtopicTimeSpentData> Data) : ChildReport(Question);
+
+public sealed record ScolaServerResponse_GetChildReport_AdditionalPractices(
+    ChildReportQuestion Question, string ValoName, List<ScolaReportData_ValoAttemptData> Data) : ChildReport(Question);
+
+public sealed record ScolaServerResponse_GetChildReport_TopicalExercises(
+    ChildReportQuestion Question, string TopicalName, List<ScolaReportData_TopicalAttemptData> Data) : ChildReport(Question);
+
+public sealed record ScolaServerResponse_GetChildReport_ReviewByPackage(
+    ChildReportQuestion Question, List<ScolaReportData_QuizAttemptResultData> Data) : ChildReport(Question);

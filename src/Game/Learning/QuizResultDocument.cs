@@ -6,8 +6,8 @@ namespace Pobbles.Game;
 /// <summary>The answers of an attempt at a quiz, as the learning server keeps them: an XML text.</summary>
 static class QuizResultDocument
 {
-    /// <summary>By the question's id; empty when the text records none or is damaged, an error when there is no text.</summary>
-    public static Dictionary<string, ScolaQuestionResponseCondition> Read(string a_Text)
+    /// <summary>By the question's id; none when the text records none or is damaged, an error when there is no text.</summary>
+    public static Dictionary<string, ScolaQuestionResponseCondition>? Read(string a_Text)
     {
         if (a_Text == "") throw new UnreadableReply("The attempt has no results.");
         Dictionary<string, ScolaQuestionResponseCondition> conditions = [];
@@ -25,7 +25,7 @@ static class QuizResultDocument
         {
             Log.Error($"The answers of an attempt cannot be read: {reason.Message}");
         }
-        return conditions;
+        return conditions.Count == 0 ? null : conditions;
     }
 
     static ScolaQuestionResponseCondition? ConditionOf(XElement a_Item, string a_Id)

@@ -1,107 +1,127 @@
 using System.Runtime.CompilerServices;
+using static Pobbles.Game.ReportField;
+using static Pobbles.Game.ReportRows;
 
 namespace Pobbles.Game;
 
 public sealed record ScolaServerResponse_GetSubtopicReport(ScolaSubtopicReport[] reports) : ScolaServerResponse;
 
-// Reports about a child's progress. The answer is a ChildReport of what the operation reads.
+// Reports about a child's progress. The answer is the ChildReport that is named after the operation, or a failure.
 public sealed partial class ScolaServerManager
 {
-    /// <summary>What the reply repeats of a question, and the words for a reply to another one.</summary>
-    static readonly Dictionary<string, (string Retrieved, string Requested)> s_Echoes = new()
-    {
-        ["userName"] = ("User ID", "requested User ID"),
-        ["grade"] = ("Grade", "user Grade ID"),
-        ["subject"] = ("Subject", "requested subject ID"),
-        ["topic"] = ("Topic", "requested topic ID"),
-        ["subTopic"] = ("Subtopic", "requested subtopic ID"),
-        ["package"] = ("Package ID", "user Package ID"),
-        ["frequency"] = ("Frequency", "requested frequency value"),
-        ["valo"] = ("Valo", "user Valo ID"),
-        ["premium"] = ("Topical", "user Topical ID"),
-    };
-
     public static ScolaServerRequest GetChildReport_Overview(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport("overview", InProfileGrade(a_Question), ["grade", "subject"], Rows("overview", TopicFrom), a_Callback);
+        GetReport(
+            "overview", InProfileGrade(a_Question), [GRADE.Unchecked, SUBJECT.Unchecked],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_Overview(a_Asked, a_Reply.NeededArray("overview").ReadEach(TopicFrom)),
+            a_Callback);
 
     public static ScolaServerRequest GetChildReport_LearningPractices(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport("learningpractices", a_Question, ["grade", "subject"], a_Reply => new ScolaReportData_LearningPractices(
-            a_Reply.NeededArray("learning").ReadEach(TopicFrom, WarnOf("TopicNode")),
-            a_Reply.NeededArray("practice").ReadEach(a_Row => PracticeFrom(a_Row, "valo"), WarnOf("PracticeNode")),
-            a_Reply.NeededArray("premium").ReadEach(a_Row => PracticeFrom(a_Row, "premium"), WarnOf("TopicalNode"))), a_Callback);
-
-    static Action<object?, string> WarnOf(string a_Node) => (a_Row, _) => Log.Warning($"Unable to parse {a_Node} : {MiniJSON.jsonEncode(a_Row)}");
+        GetReport(
+            "learningpractices", a_Question, [GRADE, SUBJECT],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_LearningPractices(
+                a_Asked,
+                a_Reply.NeededArray("learning").ReadEach(TopicFrom, WarnOf("TopicNode")),
+                a_Reply.NeededArray("practice").ReadEach(PracticeFrom, WarnOf("PracticeNode")),
+                a_Reply.NeededArray("premium").ReadEach(TopicalFrom, WarnOf("TopicalNode"))),
+            a_Callback);
 
     public static ScolaServerRequest GetChildReport_TimeAndQuestions(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport("timenquestions", InProfileGrade(a_Question), ["grade", "subject", "frequency"], a_Reply =>
-        {
-            const string WHERE = " in node [questionsAttempted]";
-            ReplyObject questions = a_Reply.GetValueOrDefault("questionsAttempted") as ReplyObject
-                ?? throw new UnreadableReply("Unable to parse node [questionsAttempted] as JSONNode!");
-            return new ScolaReportData_QuestionsAttemptedData(
-                (int)(a_Reply.Optional("timeSpent", 0L) / 60),
-                questions.Needed<int>("correct", WHERE), questions.Needed<int>("wrong", WHERE), questions.Needed<int>("total", WHERE));
-        }, a_Callback);
+        GetReport(
+            "timenquestions", InProfileGrade(a_Question), [GRADE, SUBJECT, FREQUENCY.Unchecked],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_TimeAndQuestions(a_Asked, TimeAndQuestionsFrom(a_Reply)),
+            a_Callback);
 
     public static ScolaServerRequest GetChildReport_LearningByTopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport("learningbytopic", a_Question, ["grade", "subject", "topic"], Rows("subTopics", a_Row => new ScolaReportData_SubtopicData(
-            a_Row.Needed<string>("subTopic"), a_Row.Needed<string>("name"), a_Row.Needed<int>("rating"), a_Row.Needed<string>("package"),
-            a_Question.TopicID, a_Question.TopicName)), a_Callback);
-
-    public static ScolaServerRequest GetChildReport_QuestionsAttemptedBySubject(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
         GetReport(
-            "questionsattempted", a_Question, ["grade", "subject", "frequency"],
-            Rows("topics", a_Row => AttemptedFrom(a_Row, a_Row.Needed<string>("topic"))), a_Callback);
-
-    public static ScolaServerRequest GetChildReport_QuestionsAttemptedByTopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        a_Question.IsAboutPractices
-            ? GetReport("practices", a_Question, ["grade", "subject", "topic", "frequency"], Rows("valo", a_Row => AttemptedFrom(a_Row, "")), a_Callback)
-            : GetReport(
-                "questionsattemptedbytopic", a_Question, ["grade", "subject", "topic", "frequency"],
-                Rows("topics", a_Row => AttemptedFrom(a_Row, a_Row.Needed<string>("topic"))), a_Callback);
-
-    public static ScolaServerRequest GetChildReport_Practices(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport("practices", InProfileGrade(a_Question), ["grade", "subject", "frequency"], Rows("valo", a_Row => AttemptedFrom(a_Row, "")), a_Callback);
-
-    public static ScolaServerRequest GetChildReport_QuestionsAttemptedBySubtopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport(
-            "questionsattempted", a_Question, ["grade", "subject", "topic", "subTopic", "package", "frequency"],
-            Rows("attempts", a_Row => new ScolaReportData_SubtopicAttemptData(
-                a_Row.Needed<string>("package"), a_Row.NeededDate("date"), a_Row.Needed<int>("rating"), a_Row.Needed<int>("correct"), a_Row.Needed<int>("wrong"),
-                a_Row.Needed<int>("total"), a_Row.Needed<double>("correct_percentage"), a_Row.Needed<double>("wrong_percentage"))), a_Callback);
-
-    public static ScolaServerRequest GetChildReport_TimeSpentBySubject(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport("timespent", a_Question, ["grade", "subject", "frequency"], Rows("topics", a_Row => new ScolaReportData_TopicTimeSpentData(
-            a_Row.Needed<string>("topic"), a_Row.Needed<string>("name"), (int)(a_Row.Needed<long>("time") / 60), a_Row.Needed<float>("percentage"))), a_Callback);
-
-    public static ScolaServerRequest GetChildReport_TimeSpentByTopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport(
-            a_Question.IsAboutPractices ? "timespentbyvalo" : "timespentbytopic", a_Question, ["grade", "subject", "topic", "frequency"],
-            Rows("topics", TimeSpentFrom), a_Callback);
-
-    public static ScolaServerRequest GetChildReport_TimeSpentBySubtopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport("timespentbysubtopic", a_Question, ["grade", "subject", "topic", "subTopic", "frequency"], Rows("topics", TimeSpentFrom), a_Callback);
+            "learningbytopic", a_Question, [GRADE, SUBJECT, TOPIC],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_LearningByTopic(
+                a_Asked, a_Reply.NeededArray("subTopics").ReadEach(a_Row => SubtopicFrom(a_Row, a_Asked))),
+            a_Callback);
 
     public static ScolaServerRequest GetChildReport_LearningBySubtopicDetails(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
         GetReport(
-            "learningbysubtopicdetails", a_Question, ["grade", "subject", "topic", "subTopic", "package"], Rows("recommendations", RecommendationFrom), a_Callback);
+            "learningbysubtopicdetails", a_Question, [GRADE, SUBJECT.Capitalised, TOPIC.Capitalised, SUBTOPIC.Capitalised, PACKAGE.Unchecked],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_LearningBySubtopicDetails(
+                a_Asked, a_Reply.NeededArray("recommendations").ReadEach(a_Row => RecommendationFrom(a_Row) with { Sequence = a_Row.Needed<string>("sequence") })),
+            a_Callback);
 
     public static ScolaServerRequest GetChildReport_RecommendationsByTopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport("recommendationsbytopic", InProfileGrade(a_Question), ["grade", "subject", "topic"], Rows("recommendations", RecommendationFrom), a_Callback);
+        GetReport(
+            "recommendationsbytopic", InProfileGrade(a_Question), [GRADE, SUBJECT.Capitalised, TOPIC.Capitalised],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_RecommendationsByTopic(a_Asked, a_Reply.NeededArray("recommendations").ReadEach(RecommendationFrom)),
+            a_Callback);
 
     public static ScolaServerRequest GetChildReport_RecommendationsBySubtopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport("recommendationsbysubtopic", a_Question, ["grade", "subject", "topic", "subTopic"], Rows("recommendations", RecommendationFrom), a_Callback);
+        GetReport(
+            "recommendationsbysubtopic", a_Question, [GRADE, SUBJECT.Capitalised, TOPIC.Capitalised, SUBTOPIC.Capitalised],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_RecommendationsBySubtopic(a_Asked, a_Reply.NeededArray("recommendations").ReadEach(RecommendationFrom)),
+            a_Callback);
+
+    public static ScolaServerRequest GetChildReport_QuestionsAttemptedBySubject(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
+        GetReport(
+            "questionsattempted", a_Question, [GRADE, SUBJECT, FREQUENCY.Unchecked],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_QuestionsAttemptedBySubject(a_Asked, a_Reply.NeededArray("topics").ReadEach(TopicAttemptedFrom)),
+            a_Callback);
+
+    public static ScolaServerRequest GetChildReport_QuestionsAttemptedByTopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
+        GetReport(
+            a_Question.IsAboutPractices ? "practices" : "questionsattemptedbytopic", a_Question, [GRADE, SUBJECT, TOPIC.Unchecked, FREQUENCY],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_QuestionsAttemptedByTopic(a_Asked, a_Asked.IsAboutPractices
+                ? a_Reply.NeededArray("valo").ReadEach(a_Row => AttemptedFrom(a_Row, ""))
+                : a_Reply.NeededArray("topics").ReadEach(TopicAttemptedFrom)),
+            a_Callback);
+
+    public static ScolaServerRequest GetChildReport_QuestionsAttemptedBySubtopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
+        GetReport(
+            "questionsattempted", a_Question, [GRADE, SUBJECT, TOPIC.Unchecked, SUBTOPIC.Unchecked, PACKAGE.Unchecked, FREQUENCY.Unchecked],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_QuestionsAttemptedBySubtopic(a_Asked, a_Reply.NeededArray("attempts").ReadEach(SubtopicAttemptFrom)),
+            a_Callback);
+
+    public static ScolaServerRequest GetChildReport_Practices(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
+        GetReport(
+            "practices", InProfileGrade(a_Question), [GRADE, SUBJECT, FREQUENCY],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_Practices(a_Asked, a_Reply.NeededArray("valo").ReadEach(PracticeAttemptedFrom)),
+            a_Callback);
+
+    public static ScolaServerRequest GetChildReport_TimeSpentBySubject(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
+        GetReport(
+            "timespent", a_Question, [GRADE, SUBJECT, FREQUENCY.Unchecked],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_TimeSpentBySubject(
+                a_Asked, DictHelper.GetValue(a_Reply, "total", -1), a_Reply.NeededArray("topics").ReadEach(TopicTimeFrom)),
+            a_Callback);
+
+    public static ScolaServerRequest GetChildReport_TimeSpentByTopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
+        GetReport(
+            a_Question.IsAboutPractices ? "timespentbyvalo" : "timespentbytopic", a_Question, [GRADE, SUBJECT, TOPIC.Unchecked, FREQUENCY],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_TimeSpentByTopic(a_Asked, a_Reply.NeededArray("topics").ReadEach(SubtopicTimeFrom)),
+            a_Callback);
+
+    public static ScolaServerRequest GetChildReport_TimeSpentBySubtopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
+        GetReport(
+            "timespentbysubtopic", a_Question, [GRADE, SUBJECT, TOPIC.Unchecked, SUBTOPIC.Unchecked, FREQUENCY],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_TimeSpentBySubtopic(a_Asked, a_Reply.NeededArray("topics").ReadEach(SubtopicTimeFrom)),
+            a_Callback);
 
     public static ScolaServerRequest GetChildReport_AdditionalPractices(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport("additionalpractices", a_Question, ["valo"], Rows("attempts", ActivityAttemptFrom), a_Callback);
+        GetReport(
+            "additionalpractices", a_Question, [ASSESSMENT],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_AdditionalPractices(
+                a_Asked, a_Reply.Needed<string>("name"), a_Reply.NeededArray("attempts").ReadEach(ValoAttemptFrom)),
+            a_Callback);
 
     public static ScolaServerRequest GetChildReport_TopicalExercises(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport("premiumpractices", a_Question, ["premium"], Rows("attempts", ActivityAttemptFrom), a_Callback);
+        GetReport(
+            "premiumpractices", a_Question, [EXERCISE],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_TopicalExercises(
+                a_Asked, a_Reply.Needed<string>("name"), a_Reply.NeededArray("attempts").ReadEach(TopicalAttemptFrom)),
+            a_Callback);
 
     public static ScolaServerRequest GetChildReport_ReviewByPackage(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport("reviewbypackage", InProfileGrade(a_Question), ["grade", "package"], Rows("results", a_Row => new ScolaReportData_QuizAttemptResultData(
-            a_Row.NeededDate("date"), a_Row.Needed<double>("score"), a_Row.Needed<string>("url"), a_Row.Needed<string>("test"), a_Row.Needed<string>("result"),
-            QuizResultDocument.Read(a_Row.Needed<string>("results")))), a_Callback);
+        GetReport(
+            "reviewbypackage", InProfileGrade(a_Question), [GRADE.Unchecked, PACKAGE],
+            (a_Asked, a_Reply) => new ScolaServerResponse_GetChildReport_ReviewByPackage(
+                a_Asked, a_Reply.NeededArray("results").ReadEach(a_Row => QuizAttemptFrom(a_Row, a_Asked.PackageID))),
+            a_Callback);
 
     /// <summary>The stored reports of a subtopic.</summary>
     public static ScolaServerRequest GetSubtopicReport(
@@ -120,76 +140,28 @@ public sealed partial class ScolaServerManager
         Send(Exchange.Then($"{aleUrl}/system/sendmail", ["subject", a_Subject, "content", a_Content], new ScolaServerResponse()), a_Callback);
 
     /// <param name="a_Fields">What the server has to know besides the child.</param>
-    static ScolaServerRequest GetReport<T>(
-        string a_Path, ChildReportQuestion a_Question, string[] a_Fields, Func<ReplyObject, T> a_Read, ScolaServerCallback? a_Callback,
-        [CallerMemberName] string a_Name = "")
+    static ScolaServerRequest GetReport(
+        string a_Path, ChildReportQuestion a_Question, ReportField[] a_Fields, Func<ChildReportQuestion, ReplyObject, ChildReport> a_Read,
+        ScolaServerCallback? a_Callback, [CallerMemberName] string a_Name = "")
     {
-        string[] fields = ["userName", .. a_Fields];
-        return Send(new($"{aleUrl}/report/{a_Path}", [.. fields.SelectMany(a_Field => new[] { a_Field, ValueOf(a_Question, a_Field) })], a_Reply =>
+        ReportField[] fields = [USER, .. a_Fields];
+        return Send(new($"{aleUrl}/report/{a_Path}", [.. fields.SelectMany(a_Field => new[] { a_Field.Name, a_Field.ValueOf(a_Question) })], a_Reply =>
         {
             ReplyObject reply = a_Reply.Object;
-            foreach (string field in fields) CheckEcho(reply, field, ValueOf(a_Question, field));
-            bool hasPeriod = a_Fields.Contains("frequency");
-            return new ChildReport<T>(a_Question, a_Read(reply))
+            foreach (ReportField field in fields) field.Check(reply, a_Question);
+            (DateTime start, DateTime end) = fields.Any(a_Field => a_Field.Name == FREQUENCY.Name) ? (reply.NeededDate("startDate"), reply.NeededDate("endDate")) : default;
+            return a_Read(a_Question, reply) with
             {
-                StartDate = hasPeriod ? reply.NeededDate("startDate") : default,
-                EndDate = hasPeriod ? reply.NeededDate("endDate") : default,
-                Total = DictHelper.GetValue(reply, "total", -1),
-                ActivityName = reply.Text("name"),
+                StartDate = start,
+                EndDate = end,
                 NoDataMessageHeader = reply.Text("noDataMessageTitle"),
                 NoDataMessageContent = reply.Text("noDataMessageBody"),
             };
         }), a_Callback, a_Name);
     }
 
-    /// <summary>One child's report must never show under another one's name.</summary>
-    static void CheckEcho(ReplyObject a_Reply, string a_Field, string a_Asked)
-    {
-        string echo = a_Reply.Text(a_Field);
-        bool isRepeated = a_Field == "userName" || a_Reply.ContainsKey(a_Field);
-        if (isRepeated && echo != a_Asked)
-        {
-            throw new UnreadableReply($"Retrieved {s_Echoes[a_Field].Retrieved}: [{echo}] does not match {s_Echoes[a_Field].Requested}: [{a_Asked}].");
-        }
-    }
-
-    static string ValueOf(ChildReportQuestion a_Question, string a_Field) => a_Field switch
-    {
-        "userName" => a_Question.Child.id,
-        "grade" => a_Question.GradeID,
-        "subject" => $"{(int)a_Question.SubjectID}",
-        "topic" => a_Question.TopicID,
-        "subTopic" => a_Question.SubtopicID,
-        "package" => a_Question.PackageID,
-        "frequency" => $"{a_Question.Interval}",
-        _ => a_Question.ActivityID,
-    };
-
     /// <summary>The server has some reports only for the grade that the child is in.</summary>
     static ChildReportQuestion InProfileGrade(ChildReportQuestion a_Question) => a_Question with { GradeID = a_Question.Child.profile?.gradeID ?? "" };
 
-    static Func<ReplyObject, List<T>> Rows<T>(string a_Key, Func<ReplyObject, T> a_Row) => a_Reply => a_Reply.NeededArray(a_Key).ReadEach(a_Row);
-
-    static ScolaReportData_TopicData TopicFrom(ReplyObject a_Row) => new(
-        a_Row.Needed<string>("topic"), a_Row.Needed<string>("name"), a_Row.Needed<int>("rating"),
-        [.. (a_Row.GetValueOrDefault("learningObjectives") as List<object?> ?? []).ReadEach(a_Objective => new ScolaReportData_OverviewTopicLearningObjectiveData(
-            a_Objective.Needed<string>("subTopic"), a_Objective.Needed<string>("learningObjective"), a_Objective.Needed<string>("description")))
-            .DistinctBy(a_Objective => a_Objective.SubtopicID)]);
-
-    static ScolaReportData_PracticeData PracticeFrom(ReplyObject a_Row, string a_Id) =>
-        new(a_Row.Needed<string>("name"), a_Row.Needed<int>("attempts"), a_Row.Needed<float>("score"), a_Row.Needed<string>(a_Id));
-
-    static ScolaReportData_TopicAttemptedData AttemptedFrom(ReplyObject a_Row, string a_TopicID) => new(
-        a_TopicID, a_Row.Needed<string>("name"), a_Row.Needed<int>("correct"), a_Row.Needed<int>("wrong"),
-        a_Row.Needed<double>("correct_percentage"), a_Row.Needed<double>("wrong_percentage"));
-
-    static ScolaReportData_SubtopicTimeSpentData TimeSpentFrom(ReplyObject a_Row) =>
-        new(a_Row.Needed<string>("topic"), a_Row.Needed<string>("name"), (int)MathF.Ceiling(a_Row.Needed<float>("time") / 60));
-
-    static ScolaReportData_RecommendationData RecommendationFrom(ReplyObject a_Row) => new(
-        a_Row.Needed<string>("learningObjective"), a_Row.Needed<string>("learningObjectiveDesc"), a_Row.Needed<string>("type"), a_Row.Needed<string>("url"),
-        a_Row.Text("sequence"));
-
-    static ScolaReportData_ActivityAttemptData ActivityAttemptFrom(ReplyObject a_Row) =>
-        new(a_Row.Needed<string>("topic"), a_Row.Needed<float>("score"), a_Row.Needed<float>("percentage"), a_Row.NeededDate("date"));
+    static Action<object?, string> WarnOf(string a_Node) => (a_Row, _) => Log.Warning($"Unable to parse {a_Node} : {MiniJSON.jsonEncode(a_Row)}");
 }

@@ -22,12 +22,12 @@ public class SchoolDayTests(LearningServer a_Server) : LearningTest(a_Server)
         Ask<string>((a_OnGood, a_OnBad) => ScolaServerManager.SendQuizDataToLRS(quiz, a_OnGood, a_OnBad));
 
         ChildReportQuestion about = new(child, "3") { Interval = ReportInterval.weekly, TopicID = "3.1", SubtopicID = "3.1.1", PackageID = step.id.Trim('{', '}') };
-        ScolaReportData_TopicAttemptedData topic = Assert.Single(Report<List<ScolaReportData_TopicAttemptedData>>(ScolaServerManager.GetChildReport_QuestionsAttemptedBySubject, about));
+        ScolaReportData_TopicAttemptedData topic = Assert.Single(Report<ScolaServerResponse_GetChildReport_QuestionsAttemptedBySubject>(ScolaServerManager.GetChildReport_QuestionsAttemptedBySubject, about).Data);
         Assert.Equal(("3.1", 0, 6), (topic.TopicID, topic.QuestionsCorrect, topic.QuestionsWrong));
-        Assert.Equal(3, Assert.Single(Report<List<ScolaReportData_TopicTimeSpentData>>(ScolaServerManager.GetChildReport_TimeSpentBySubject, about)).MinutesSpent);
+        Assert.Equal(3, Assert.Single(Report<ScolaServerResponse_GetChildReport_TimeSpentBySubject>(ScolaServerManager.GetChildReport_TimeSpentBySubject, about).Data).MinutesSpent);
 
-        ScolaReportData_QuizAttemptResultData attempt = Assert.Single(Report<List<ScolaReportData_QuizAttemptResultData>>(ScolaServerManager.GetChildReport_ReviewByPackage, about with { GradeID = "3" }));
-        Assert.Equal(quiz.GetAnsweredQuestions().Select(a_Question => a_Question.identifier).Order(), attempt.m_QuestionResponseDataDict.Keys.Order());
+        ScolaReportData_QuizAttemptResultData attempt = Assert.Single(Report<ScolaServerResponse_GetChildReport_ReviewByPackage>(ScolaServerManager.GetChildReport_ReviewByPackage, about with { GradeID = "3" }).Data);
+        Assert.Equal(quiz.GetAnsweredQuestions().Select(a_Question => a_Question.identifier).Order(), attempt.m_QuestionResponseDataDict!.Keys.Order());
 
         // It went badly, so the next step explains it.
         Assert.EndsWith("/lesson.xml", Ask<ScolaContentAddress>(ScolaServerManager.GetQuizOrInterventionURL).url);
@@ -42,11 +42,4 @@ public class SchoolDayTests(LearningServer a_Server) : LearningTest(a_Server)
     }
 
     static T Ask<T>(Action<Action<T>, Action<string>> a_Operation) => Answer<T>(a_OnAnswer => a_Operation(a_OnAnswer, a_Error => Assert.Fail(a_Error)));
-
-    static T Report<T>(Func<ChildReportQuestion, ScolaServerCallback?, ScolaServerRequest> a_Report, ChildReportQuestion a_About)
-    {
-        ScolaServerResponse response = Response(a_Callback => a_Report(a_About, a_Callback));
-        Assert.False(response.Failed, response.Error);
-        return Assert.IsType<ChildReport<T>>(response).Data;
-    }
 }

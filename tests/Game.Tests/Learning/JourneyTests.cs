@@ -25,30 +25,23 @@ public sealed class JourneyTests(LearningServer a_Server) : LearningTest(a_Serve
         Answer<string>(a => ScolaServerManager.SendQuizDataToLRS(quiz, a));
 
         ChildReportQuestion about = new(child, "3") { Interval = ReportInterval.weekly };
-        T Read<T>(Func<ChildReportQuestion, ScolaServerCallback, ScolaServerRequest> a_Ask, ChildReportQuestion a_About)
-        {
-            ScolaServerResponse response = Response(a => a_Ask(a_About, a));
-            Assert.False(response.Failed, response.Error);
-            return Assert.IsType<ChildReport<T>>(response).Data;
-        }
-
-        ScolaReportData_TopicAttemptedData topic = Assert.Single(Read<List<ScolaReportData_TopicAttemptedData>>(ScolaServerManager.GetChildReport_QuestionsAttemptedBySubject, about));
+        ScolaReportData_TopicAttemptedData topic = Assert.Single(Report<ScolaServerResponse_GetChildReport_QuestionsAttemptedBySubject>(ScolaServerManager.GetChildReport_QuestionsAttemptedBySubject, about).Data);
         Assert.Equal((asked, content.topicDesc), (topic.QuestionsWrong, topic.TopicName));
         about = about with { TopicID = topic.TopicID, TopicName = topic.TopicName };
-        ScolaReportData_SubtopicData subtopic = Read<List<ScolaReportData_SubtopicData>>(ScolaServerManager.GetChildReport_LearningByTopic, about).Single(a_Subtopic => a_Subtopic.PackageID != "");
+        ScolaReportData_SubtopicData subtopic = Report<ScolaServerResponse_GetChildReport_LearningByTopic>(ScolaServerManager.GetChildReport_LearningByTopic, about).Data.Single(a_Subtopic => a_Subtopic.PackageID != "");
         Assert.Equal(content.subtopicDesc, subtopic.SubtopicName);
         about = about with { SubtopicID = subtopic.SubtopicID, PackageID = subtopic.PackageID };
-        Assert.Equal(asked, Assert.Single(Read<List<ScolaReportData_SubtopicAttemptData>>(ScolaServerManager.GetChildReport_QuestionsAttemptedBySubtopic, about)).QuestionsTotal);
-        Assert.Equal(asked * 20 / 60, Assert.Single(Read<List<ScolaReportData_TopicTimeSpentData>>(ScolaServerManager.GetChildReport_TimeSpentBySubject, about)).MinutesSpent);
+        Assert.Equal(asked, Assert.Single(Report<ScolaServerResponse_GetChildReport_QuestionsAttemptedBySubtopic>(ScolaServerManager.GetChildReport_QuestionsAttemptedBySubtopic, about).Data).QuestionsTotal);
+        Assert.Equal(asked * 20 / 60, Assert.Single(Report<ScolaServerResponse_GetChildReport_TimeSpentBySubject>(ScolaServerManager.GetChildReport_TimeSpentBySubject, about).Data).MinutesSpent);
 
         child.SetProfile(new(a_GradeID: "3"));
-        ScolaReportData_QuizAttemptResultData attempt = Assert.Single(Read<List<ScolaReportData_QuizAttemptResultData>>(ScolaServerManager.GetChildReport_ReviewByPackage, about));
-        Assert.Equal(quiz.GetAnsweredQuestions().Select(a_Question => a_Question.identifier).Order(), attempt.m_QuestionResponseDataDict.Keys.Order());
+        ScolaReportData_QuizAttemptResultData attempt = Assert.Single(Report<ScolaServerResponse_GetChildReport_ReviewByPackage>(ScolaServerManager.GetChildReport_ReviewByPackage, about).Data);
+        Assert.Equal(quiz.GetAnsweredQuestions().Select(a_Question => a_Question.identifier).Order(), attempt.m_QuestionResponseDataDict!.Keys.Order());
         Assert.False(Response(a => ScolaServerManager.GetQuizContent(attempt.m_ContentURL, attempt.m_TestID, a)).Failed);
         ScolaServerResponse stored = Response(a => ScolaServerManager.GetSubtopicReport(child.id, "3", "8", about.TopicID, about.SubtopicID, a));
         Assert.InRange(Assert.Single(Assert.IsType<ScolaServerResponse_GetSubtopicReport>(stored).reports).mastery, 1, 5);
 
-        ScolaReportData_RecommendationData lesson = Read<List<ScolaReportData_RecommendationData>>(ScolaServerManager.GetChildReport_RecommendationsBySubtopic, about)[0];
+        ScolaReportData_RecommendationData lesson = Report<ScolaServerResponse_GetChildReport_RecommendationsBySubtopic>(ScolaServerManager.GetChildReport_RecommendationsBySubtopic, about).Data[0];
         Assert.IsType<ScolaServerResponse_GetGuidedLearning>(Response(a => ScolaServerManager.GetGuidedLearningContent(lesson.Url, a)));
     }
 

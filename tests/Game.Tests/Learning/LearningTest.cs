@@ -59,6 +59,13 @@ public abstract class LearningTest : EngineTest, IClassFixture<LearningServer>
     protected static ScolaServerResponse Response(Action<ScolaServerCallback> a_Ask) =>
         Answer<ScolaServerResponse>(a_OnAnswer => a_Ask((_, a_Response) => a_OnAnswer(a_Response)));
 
+    protected static T Report<T>(Func<ChildReportQuestion, ScolaServerCallback?, ScolaServerRequest> a_Report, ChildReportQuestion a_About)
+    {
+        ScolaServerResponse response = Response(a_Callback => a_Report(a_About, a_Callback));
+        Assert.False(response.Failed, response.Error);
+        return Assert.IsType<T>(response);
+    }
+
     /// <summary>A new child, signed in.</summary>
     protected static ScolaUser SignInNewChild(string a_Grade = "2")
     {

@@ -21,14 +21,14 @@ public sealed class ReplyTests : LearningTest
         return Answer<object>(a_OnAnswer => a_Ask(a_Answer => a_OnAnswer(a_Answer), a_OnAnswer));
     }
 
-    ChildReport<T> Report<T>(string a_Path, string a_Reply, Func<ChildReportQuestion, ScolaServerCallback, ScolaServerRequest> a_Ask, ChildReportQuestion? a_Question = null) =>
-        Assert.IsType<ChildReport<T>>(ReportOrFailure(a_Path, a_Reply, a_Ask, a_Question));
+    T Report<T>(string a_Path, string a_Reply, Func<ChildReportQuestion, ScolaServerCallback, ScolaServerRequest> a_Ask, ChildReportQuestion? a_Question = null) =>
+        Assert.IsType<T>(ReportOrFailure(a_Path, a_Reply, a_Ask, a_Question));
 
     ScolaServerResponse ReportOrFailure(
         string a_Path, string a_Reply, Func<ChildReportQuestion, ScolaServerCallback, ScolaServerRequest> a_Ask, ChildReportQuestion? a_Question = null)
     {
-        Reply($"/report/{a_Path}", $$"""{"userName":"7","grade":3,"subject":"8","startDate":"2026-01-02T03:04:05Z","endDate":"2026-02-01",{{a_Reply}}}""");
-        return Response(a_Callback => a_Ask(a_Question ?? new(s_Child, "3") { Interval = ReportInterval.weekly }, a_Callback));
+        Reply($"/report/{a_Path}", $$"""{"userName":"7","grade":3,"subject":"8","frequency":"weekly","package":"P","startDate":"2026-01-02T03:04:05Z","endDate":"2026-02-01",{{a_Reply}}}""");
+        return Response(a_Callback => a_Ask(a_Question ?? new(s_Child, "3") { Interval = ReportInterval.weekly, PackageID = "P", ResponseCacheKey = "key" }, a_Callback));
     }
 
     [Theory]
@@ -193,26 +193,26 @@ public sealed class ReplyTests : LearningTest
     public void ReportsKeepTheRowsThatCanBeRead()
     {
         const string ROW = """{"topic":"a","name":"A","correct":7,"wrong":"3","correct_percentage":"70","wrong_percentage":30.5""";
-        ChildReport<List<ScolaReportData_TopicAttemptedData>> attempted = Report<List<ScolaReportData_TopicAttemptedData>>(
+        ScolaServerResponse_GetChildReport_QuestionsAttemptedBySubject attempted = Report<ScolaServerResponse_GetChildReport_QuestionsAttemptedBySubject>(
             "questionsattempted", $$""" "topics":[{{ROW}}},{{ROW}},"wrong":"few"},{"topic":"b"},null] """, ScolaServerManager.GetChildReport_QuestionsAttemptedBySubject);
         Assert.Equal((10, 30.5), (Assert.Single(attempted.Data).QuestionsTotal, attempted.Data[0].QuestionsWrongPercentage));
-        Assert.Equal((new DateTime(2026, 1, 2, 3, 4, 5), -1), (attempted.StartDate, attempted.Total));
+        Assert.Equal((new DateTime(2026, 1, 2, 3, 4, 5), "key"), (attempted.StartDate, attempted.ResponseCacheKey));
 
-        ChildReportQuestion practices = new(s_Child, "3") { TopicName = "Practices", TopicID = "p", Interval = ReportInterval.monthly };
-        ChildReport<List<ScolaReportData_TopicAttemptedData>> practised = Report<List<ScolaReportData_TopicAttemptedData>>(
+        ChildReportQuestion practices = new(s_Child, "3") { TopicName = "Practices", TopicID = "p", Interval = ReportInterval.weekly };
+        ScolaServerResponse_GetChildReport_QuestionsAttemptedByTopic practised = Report<ScolaServerResponse_GetChildReport_QuestionsAttemptedByTopic>(
             "practices", $$""" "valo":[{{ROW}}}] """, ScolaServerManager.GetChildReport_QuestionsAttemptedByTopic, practices);
         Assert.Equal("", practised.Data[0].TopicID);
-        Assert.Contains(Lines, a_Line => a_Line.Contains("/report/practices. Params = [ userName,7,grade,3,subject,8,topic,p,frequency,monthly ]"));
+        Assert.Contains(Lines, a_Line => a_Line.Contains("/report/practices. Params = [ userName,7,grade,3,subject,8,topic,p,frequency,weekly ]"));
     }
 
     [Fact]
     public void ReportsCountWholeMinutes()
     {
         const string TIMES = """ "total":"5","topics":[{"topic":"a","name":"A","time":61,"percentage":5},{"topic":"b","name":"B","time":119,"percentage":5},{"topic":"c","name":"C","time":61.5,"percentage":5}] """;
-        ChildReport<List<ScolaReportData_TopicTimeSpentData>> bySubject = Report<List<ScolaReportData_TopicTimeSpentData>>("timespent", TIMES, ScolaServerManager.GetChildReport_TimeSpentBySubject);
+        ScolaServerResponse_GetChildReport_TimeSpentBySubject bySubject = Report<ScolaServerResponse_GetChildReport_TimeSpentBySubject>("timespent", TIMES, ScolaServerManager.GetChildReport_TimeSpentBySubject);
         Assert.Equal([1, 1], bySubject.Data.Select(a_Topic => a_Topic.MinutesSpent));
-        Assert.Equal(5, bySubject.Total);
-        ChildReport<List<ScolaReportData_SubtopicTimeSpentData>> byTopic = Report<List<ScolaReportData_SubtopicTimeSpentData>>("timespentbytopic", TIMES, ScolaServerManager.GetChildReport_TimeSpentByTopic);
+        Assert.Equal(5, bySubject.TotalMinutes);
+        ScolaServerResponse_GetChildReport_TimeSpentByTopic byTopic = Report<ScolaServerResponse_GetChildReport_TimeSpentByTopic>("timespentbytopic", TIMES, ScolaServerManager.GetChildReport_TimeSpentByTopic);
         Assert.Equal([2, 2, 2], byTopic.Data.Select(a_Topic => a_Topic.MinutesSpent));
     }
 
@@ -222,10 +222,10 @@ public sealed class ReplyTests : LearningTest
         static string Attempt(string a_Results) => $$"""{"date":"2026-01-02","score":"4.5","url":"u","test":"t","result":"r","results":"{{a_Results}}"}""";
         const string ANSWERS = "<questestinterop><assessment><section><item ident='P1' title='t' ld_score='0'><response id='FIB_1'><choice id='1'><text>22</text></choice></response></item>"
             + "<item ident='P1' ld_score='5'><response id='x'/></item><item ident='P2' ld_score='few'><response/></item></section></assessment></questestinterop>";
-        ChildReport<List<ScolaReportData_QuizAttemptResultData>> report = Report<List<ScolaReportData_QuizAttemptResultData>>(
+        ScolaServerResponse_GetChildReport_ReviewByPackage report = Report<ScolaServerResponse_GetChildReport_ReviewByPackage>(
             "reviewbypackage", $""" "results":[{Attempt(ANSWERS)},{Attempt("<other/>")},{Attempt("<br")},{Attempt("")}] """, ScolaServerManager.GetChildReport_ReviewByPackage);
-        Assert.Equal([1, 0, 0], report.Data.Select(a_Attempt => a_Attempt.m_QuestionResponseDataDict.Count));
-        ScolaQuestionResponseCondition condition = report.Data[0].m_QuestionResponseDataDict["P1"];
+        Assert.Equal([1, null, null], report.Data.Select(a_Attempt => a_Attempt.m_QuestionResponseDataDict?.Count));
+        ScolaQuestionResponseCondition condition = report.Data[0].m_QuestionResponseDataDict!["P1"];
         Assert.Equal((0, "22", 4.5), (condition.score, condition.AnswersDict!["FIB_1"], report.Data[0].m_Score));
     }
 
@@ -252,12 +252,24 @@ public sealed class ReplyTests : LearningTest
     [Theory]
     [InlineData(""" "userName":"8","grade":"4" """, "Retrieved User ID: [8] does not match requested User ID: [7].")]
     [InlineData(""" "grade":"4" """, "Retrieved Grade: [4] does not match user Grade ID: [3].")]
+    [InlineData(""" "subject":null """, "Retrieved Subject: [] does not match requested subject ID: [8].")]
     [InlineData(""" "frequency":"daily" """, "Retrieved Frequency: [daily] does not match requested frequency value: [weekly].")]
     [InlineData(""" "topics":7 """, "Unable to parse node [topics] as JsonArray!")]
     [InlineData(""" "valo":[] """, "Response is missing field [topics]!")]
     [InlineData(""" "topics":[],"endDate":"soon" """, "Unable to parse string [soon] in response field [endDate]!")]
     public void ReportsAboutSomethingElseAreRefused(string a_Reply, string a_Error) =>
-        Assert.Equal(a_Error, ReportOrFailure("timespent", a_Reply, ScolaServerManager.GetChildReport_TimeSpentBySubject).Error);
+        Assert.Equal(a_Error, ReportOrFailure("timespentbytopic", a_Reply, ScolaServerManager.GetChildReport_TimeSpentByTopic).Error);
+
+    [Fact]
+    public void AReportThatDoesNotSayWhatItIsAboutIsRefused()
+    {
+        Assert.Equal(
+            "Retrieved Topic: [] does not match requested Topic ID: [a].",
+            ReportOrFailure("recommendationsbytopic", """ "recommendations":[] """, ScolaServerManager.GetChildReport_RecommendationsByTopic, new(s_Child, "3") { TopicID = "a" }).Error);
+        Assert.Equal(
+            "Response is missing field [name]!",
+            ReportOrFailure("additionalpractices", """ "valo":"","attempts":[] """, ScolaServerManager.GetChildReport_AdditionalPractices).Error);
+    }
 
     [Theory]
     [InlineData("""{"userName":"7","name":"Zoe","rank":"1","point":5,"createDate":1767323045000,"enemiesKilled":1,"buildingsDestroyed":2}""", "1 5 0 2026 False")]
