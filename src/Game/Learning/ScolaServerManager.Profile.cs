@@ -89,7 +89,7 @@ public sealed partial class ScolaServerManager
         {
             ReplyObject results = a_Reply.Results;
             ScolaServerResponse_GetUserProfile response = new(
-                results.Text("user_id"), results.Text("user_name"), results.Text("email"), UserTypeIn(results),
+                results.Needed<string>("user_id"), results.Needed<string>("user_name"), results.Text("email"), UserTypeIn(results),
                 new(
                     results.Text("first_name"), results.Text("last_name"), results.Text("email"), results.Text("gender"), results.Text("grade_id"),
                     results.Text("country"), results.Text("avatar"), results.Text("school_name"), DictHelper.GetValue(results, "grade_changes_left", 0),
@@ -124,8 +124,14 @@ public sealed partial class ScolaServerManager
             onRest), a_Callback);
     }
 
+    /// <summary>Every setting may be missing, so a refusal would read as "no limits at all".</summary>
     public static void GetUserSettings(string a_UserID, Action<ScolaUserSettings>? a_OnSettings, Action<string>? a_OnError) =>
-        Ask($"{aleUrl}/user/show", ["userName", a_UserID], a_Reply => ScolaUserSettings.FromReply(a_Reply.Object), a_OnSettings, a_OnError);
+        Ask(
+            $"{aleUrl}/user/show", ["userName", a_UserID],
+            a_Reply => a_Reply.Object.ContainsKey("errors") || a_Reply.Object.ContainsKey("error")
+                ? throw new UnreadableReply("Errors returned from request.")
+                : ScolaUserSettings.FromReply(a_Reply.Object),
+            a_OnSettings, a_OnError);
 
     public static ScolaServerRequest ChangeAUserSetting(string a_UserID, string a_Key, string a_Value, ScolaServerCallback? a_Callback) =>
         Send(SettingOf(a_UserID, a_Key, a_Value, new ScolaServerResponse()), a_Callback);

@@ -36,6 +36,7 @@ public sealed class ReplyTests : LearningTest
     [InlineData("""{"lock":true}""", "0 True True False True ")]
     [InlineData("""{"timelimit":"30","social":"false","gameplay":false,"practice":"TRUE","token":5,"other":[]}""", "30 False False True False 5")]
     [InlineData("""{"timelimit":"soon"}""", "Unable to parse string [soon] in response field [timelimit]!")]
+    [InlineData("""{"errors":[{"code":"500","message":"Not now"}]}""", "Errors returned from request.")]
     [InlineData("[]", "No content retrieved: Json response does not contain any data.")]
     public void Settings(string a_Reply, string a_Settings) => Assert.Equal(a_Settings, Ask<ScolaUserSettings>(
         "/user/show", a_Reply, (a_OnGood, a_OnBad) => ScolaServerManager.GetUserSettings("7", a_OnGood, a_OnBad)) switch
@@ -77,6 +78,18 @@ public sealed class ReplyTests : LearningTest
         Reply("parent", a_Reply);
         var answer = Answer<object?>(a_OnAnswer => ScolaServerManager.GetParentOfChild(s_Child, a_OnAnswer, a_OnAnswer));
         Assert.Equal(a_Parent, answer is ScolaUser parent ? $"{parent.id} {parent.userName} {parent.userType}" : answer);
+    }
+
+    [Theory]
+    [InlineData("""{"user_id":7,"user_name":"Zoe","grade_id":4,"user_type":"x"}""", "4 0 normal unknown")]
+    [InlineData("""{"user_id":"8","user_name":"Max","grade_id":"5","user_type":2}""", "3 0 normal child")]
+    [InlineData("{}", "Response is missing field [user_id]!")]
+    public void AProfileGoesToItsOwnUserOnly(string a_Results, string a_End)
+    {
+        Reply("userprofile", $$"""{"results":{{a_Results}}}""");
+        ScolaServerResponse response = Response(a_Callback => ScolaServerManager.GetUserProfile(s_Child, "7", a_Callback));
+        Assert.Equal(a_End, response is ScolaServerResponse_GetUserProfile found
+            ? $"{s_Child.profile!.gradeID} {found.profile.gradeChangesLeft} {found.profile.userCategory} {found.userType}" : response.Error);
     }
 
     [Fact]
