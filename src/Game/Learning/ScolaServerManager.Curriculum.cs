@@ -52,13 +52,27 @@ public sealed partial class ScolaServerManager
     static string[] Place(string a_UserID, string a_GradeID, string a_SubjectID, string a_TopicID) =>
         ["userName", a_UserID, "grade", a_GradeID, "subject", a_SubjectID, "topic", a_TopicID];
 
-    /// <summary>The changed objectives come as a list, or in an object that holds it; without any, nothing has changed.</summary>
+    /// <summary>The changed objectives come as a list, or in an object that holds it. When one cannot be read, the caller's tree stays as it is.</summary>
     static ScolaServerRequest ChangeObjectives(
         string a_Path, string a_UserID, string[] a_Place, bool a_Status, ScolaServerCallback? a_Callback, [CallerMemberName] string a_Name = "") =>
         Send(new($"{aleUrl}/learningjourney/{a_Path}/{a_UserID}", [.. a_Place, "status", ScolaUserSettings.TextOf(a_Status)], a_Reply =>
         {
-            List<object?>? rows = a_Reply.Value as List<object?> ?? (a_Reply.Value as ReplyObject)?.GetValueOrDefault("subtopic") as List<object?>;
-            return new ScolaServerResponse_LearningObjectives([.. (rows ?? []).ReadEach(a_Row =>
-                new ScolaLearningObjective(a_Row.Needed<string>("learningObjective"), a_Row.Text("learningObjectiveDesc"), a_Row))]);
+            try
+            {
+                List<object?> rows = a_Reply.Value as List<object?> ?? a_Reply.Object.NeededArray("subtopic");
+                return new ScolaServerResponse_LearningObjectives([.. rows.Select(ReplyReading.AsObject).Select(ChangedObjectiveFrom)]);
+            }
+            catch (UnreadableReply reason)
+            {
+                Log.Error($"Exception when trying to parse learning objectives json response. [ {reason.Message}]");
+                return new ScolaServerResponse_LearningObjectives([]);
+            }
         }), a_Callback, a_Name);
+
+    /// <summary>Its whole state must be there: the caller overwrites all of it.</summary>
+    static ScolaLearningObjective ChangedObjectiveFrom(ReplyObject a_Row)
+    {
+        foreach (string key in new[] { "current", "complete", "reassess", "active", "sequence" }) a_Row.Needed<string>(key);
+        return new(a_Row.Text("learningObjective"), a_Row.Text("learningObjectiveDesc"), a_Row);
+    }
 }

@@ -179,9 +179,12 @@ public sealed class ReplyTests : LearningTest
         Assert.Equal(("1", -1, false), subject.topics[0].subtopics[0].learningObjectives.Select(a_Objective => (a_Objective.id, a_Objective.sequence, a_Objective.active)).Single());
     }
 
+    const string OBJECTIVE = """{"learningObjective":"1","current":false,"complete":"TRUE","reassess":"false","active":true,"sequence":2}""";
+
     [Theory]
-    [InlineData("""{"subtopic":[{"learningObjective":"1","active":true,"sequence":2}]}""", 1)]
-    [InlineData("""[{"learningObjective":"1"},{"learningObjective":"2","sequence":"x"}]""", 1)]
+    [InlineData($$"""{"subtopic":[{{OBJECTIVE}}]}""", 1)]
+    [InlineData($"[{OBJECTIVE},{OBJECTIVE}]", 2)]
+    [InlineData($$"""[{{OBJECTIVE}},{"learningObjective":"2","active":true,"sequence":3}]""", 0)]
     [InlineData("{}", 0)]
     public void ChangedObjectives(string a_Reply, int a_Count)
     {
