@@ -55,7 +55,7 @@ public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
     void RequestList()
     {
         m_Requests++;
-        ScolaServerManager.GetAvatarsList(a_List =>
+        ScolaServerManager.ScolaServerRequest_GetAvatarsList(a_List =>
         {
             foreach (ScolaAvatarData avatar in a_List) m_Avatars.TryAdd(avatar.Url, new(avatar.Version));
             Complete();

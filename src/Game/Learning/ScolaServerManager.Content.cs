@@ -24,6 +24,9 @@ public record ScolaVALO(string id, int sequence, string description, string grad
 public sealed record ScolaTopical(string grouping, string id, int sequence, string description, string gradeId, string subjectId, string code, bool completed)
     : ScolaVALO(id, sequence, description, gradeId, subjectId, code, completed);
 
+/// <param name="count">How many of its questions the child has answered before.</param>
+public sealed record ScolaServerResponse_GetLearningActivityURL(string id, string url, string subjectDesc, string gradeDesc, string desc, int count) : ScolaServerResponse;
+
 public sealed record ScolaServerResponse_GetQuizContent(ScolaQuiz quiz) : ScolaServerResponse;
 
 /// <param name="folder">Address of the folder in which the document and its pictures lie, with "/" at the end.</param>
@@ -52,15 +55,14 @@ public sealed partial class ScolaServerManager
         }, a_OnResponse, a_OnError);
 
     /// <summary>An assessment, by its code.</summary>
-    public static void GetLearningActivityURL(string a_Code, Action<ScolaContentAddress>? a_OnResponse, Action<string>? a_OnError) =>
-        Ask($"{aleUrl}/learningactivity/show", ["userName", currentUser?.id, "valo", a_Code], a_Reply => new ScolaContentAddress(
-            Escaped(a_Reply.Object.Needed<string>("data")), a_Reply.Object.Text("id") is { Length: > 0 } id ? id : "PlaceholderIdLALALA")
+    public static ScolaServerRequest GetLearningActivityURL(string a_Code, ScolaServerCallback? a_Callback) =>
+        Send(new($"{aleUrl}/learningactivity/show", ["userName", currentUser?.id, "valo", a_Code], a_Reply =>
         {
-            subjectDesc = a_Reply.Object.Text("subject"),
-            gradeDesc = a_Reply.Object.Text("grade"),
-            topicDesc = a_Reply.Object.Text("valo"),
-            questionsToSkip = a_Reply.Object.Needed<int>("count"),
-        }, a_OnResponse, a_OnError);
+            ReplyObject reply = a_Reply.Object;
+            return new ScolaServerResponse_GetLearningActivityURL(
+                reply.Text("id") is { Length: > 0 } id ? id : "PlaceholderIdLALALA", Escaped(reply.Needed<string>("data")),
+                reply.Text("subject"), reply.Text("grade"), reply.Text("valo"), reply.Needed<int>("count"));
+        }), a_Callback);
 
     /// <summary>A topical exercise, by its code.</summary>
     public static void GetTopicalActivityURL(string a_Code, Action<ScolaContentAddress>? a_OnResponse, Action<string>? a_OnError) =>

@@ -72,7 +72,7 @@ public sealed partial class ScolaServerManager
     }
 
     /// <summary>The catalogue of pictures; what in it belongs to no era is left out.</summary>
-    public static void GetAvatarsList(Action<ScolaAvatarData[]>? a_OnResponse, Action<string>? a_OnError) =>
+    public static void ScolaServerRequest_GetAvatarsList(Action<ScolaAvatarData[]>? a_OnResponse, Action<string>? a_OnError) =>
         // The one empty field makes it a post.
         Ask(
             $"{aleUrl}/system/avatar/list", ["", ""],

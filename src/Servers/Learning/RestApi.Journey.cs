@@ -22,7 +22,8 @@ sealed partial class RestApi
     object NextStep(Form a_Form)
     {
         Account child = Child(a_Form);
-        SubtopicProgress step = Progress.Current(m_Progress.Of(child.Id, GradeOf(child))) ?? throw new Refusal(404, "All topics are switched off. A parent can switch them on again.");
+        SubtopicProgress step = Progress.Current(m_Progress.Of(child.Id, GradeOf(child)))
+            ?? throw new Refusal(404, "All topics are switched off. A parent can switch them on again.") { TellsByStatus = true };
         QuizId id = new(step.NeedsLesson ? QuizKind.Lesson : QuizKind.Journey, step.Subtopic.Id, Random.Shared.Next(1, QUIZ_NUMBERS));
         return new
         {

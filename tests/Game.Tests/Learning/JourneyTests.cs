@@ -45,6 +45,15 @@ public sealed class JourneyTests(LearningServer a_Server) : LearningTest(a_Serve
         Assert.IsType<ScolaServerResponse_GetGuidedLearning>(Response(a => ScolaServerManager.GetGuidedLearningContent(lesson.Url, a)));
     }
 
+    [Fact]
+    public void AChildHearsWhyThereIsNothingToLearn()
+    {
+        ScolaUser child = SignInNewChild("1");
+        Assert.Equal("There is no such assessment.", Response(a => ScolaServerManager.GetLearningActivityURL("9.9", a)).Error);
+        for (int topic = 1; topic <= 8; topic++) Response(a => ScolaServerManager.ToggleTopicStatus(child.id, "1", "8", $"1.{topic}", false, a));
+        Assert.EndsWith("A parent can switch them on again.", Assert.IsType<string>(Answer<object>(a => ScolaServerManager.GetQuizOrInterventionURL(a, a))));
+    }
+
     static void AnswerWrongly(ScolaQuestion a_Question)
     {
         if (a_Question is ScolaQuestionFIB blanks)

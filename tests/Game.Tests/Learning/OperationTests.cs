@@ -56,7 +56,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         ["search"] = (c, good, bad) => ScolaServerManager.FindUser(c.userName, good, bad),
         ["/user/gifts/show"] = (c, good, bad) => ScolaServerManager.GiftsShow(c, good, bad),
         ["/user/gifts/{id}"] = (c, good, bad) => ScolaServerManager.GiftsClaim(c, "1", true, () => good("claimed"), bad),
-        ["/system/avatar/list"] = (c, good, bad) => ScolaServerManager.GetAvatarsList(good, bad),
+        ["/system/avatar/list"] = (c, good, bad) => ScolaServerManager.ScolaServerRequest_GetAvatarsList(good, bad),
         ["/credit/show"] = (c, good, bad) => ScolaServerManager.GetKQCreditsBalance(good, bad),
         ["/credit/consume/{id}"] = (c, good, bad) => ScolaServerManager.ConsumeKQCredits(1, "message", "label", good, bad),
         ["/credit/award/explore"] = (c, good, bad) => ScolaServerManager.AwardKQCreditsExplore(good, bad),
@@ -77,7 +77,8 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         ["/learningactivity/valo/show"] = (c, good, bad) => ScolaServerManager.GetLearningActivitiesVALOList(good, bad),
         ["/learningactivity/topical/playstore"] = (c, good, bad) => ScolaServerManager.GetTopicalActivitiesList(good, bad),
         ["/learninglocker/statements"] = (c, good, bad) => ScolaServerManager.SendSeenInterventionContent("{A}", 5, good, bad),
-        ["/learningactivity/show"] = (c, good, bad) => ScolaServerManager.GetLearningActivitiesVALOList(a => ScolaServerManager.GetLearningActivityURL(a[0].code, good, bad), bad),
+        ["/learningactivity/show"] = (c, good, bad) => ScolaServerManager.GetLearningActivitiesVALOList(
+            a_List => OneShot((_, a) => ScolaServerManager.GetLearningActivityURL(a_List[0].code, a))(c, good, bad), bad),
         ["/learningactivity/topical/show"] = (c, good, bad) => ScolaServerManager.GetTopicalActivitiesList(a => ScolaServerManager.GetTopicalActivityURL(a[0].code, good, bad), bad),
         ["/learningjourney/topic/toggle/{id}"] = InJourney((c, t, s, a) => ScolaServerManager.ToggleTopicStatus(c.id, "2", t.subjectId, t.id, false, a)),
         ["/learningjourney/subtopic/toggle/{id}"] = InJourney((c, t, s, a) => ScolaServerManager.ToggleSubtopicStatus(c.id, "2", t.subjectId, t.id, s.id, false, a)),
