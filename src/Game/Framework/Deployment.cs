@@ -12,6 +12,9 @@ public static class Deployment
     public static string ContentHost { get; set; } = "http://127.0.0.1:8080";
     public static string LearningServer { get; set; } = "http://127.0.0.1:8080";
 
+    /// <summary>The host of the learning server's older service. Empty: it is the same.</summary>
+    public static string LearningActionServer { get; set; } = "";
+
     public static string GameServer { get; set; } = "127.0.0.1";
     public static int GameServerPort { get; set; } = 54322;
 

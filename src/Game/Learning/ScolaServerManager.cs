@@ -17,7 +17,7 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
     public static ScolaServerEnvironment ServerEnvironment => ScolaServerEnvironment.LIVE;
 
     public static ScolaServerURLs GetServerURLsForCurrentEnvironment() =>
-        ScolaServerURLs.OnHosts(Deployment.LearningServer, Deployment.LearningServer);
+        ScolaServerURLs.OnHosts(Deployment.LearningActionServer == "" ? Deployment.LearningServer : Deployment.LearningActionServer, Deployment.LearningServer);
 
     static string ActionUrl(string a_Action) => $"{lmsUrl}?action={a_Action}";
 
