@@ -40,5 +40,6 @@ static class LearningStatement
         }.ToJsonString(READABLE);
     }
 
-    public static string NumberOf(float a_Seconds) => a_Seconds.ToString("G7", CultureInfo.InvariantCulture);
+    /// <summary>Never with an exponent, which no duration may have.</summary>
+    public static string NumberOf(float a_Seconds) => a_Seconds.ToString("0.#######", CultureInfo.InvariantCulture);
 }

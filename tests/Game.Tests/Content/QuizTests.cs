@@ -216,4 +216,31 @@ public class QuizTests : EngineTest
         Assert.EndsWith("/expapi/activities/Q-1", (string?)whole["object"]!["id"]);
         Assert.Equal("PT0H0M0S", (string?)JsonNode.Parse(Quiz("", a_Id: "").CreateTinCanJsonString("me"))!["result"]!["duration"]);
     }
+
+    /// <summary>What xAPI 1.0.1 demands of the members that the statements have.</summary>
+    [Theory]
+    [InlineData("A", 0f)]
+    [InlineData("B", .00001f)]
+    [InlineData("B", 120.00001f)]
+    [InlineData("\"\\\n", 90000.5f)]
+    public void AnyStoreTakesTheStatements(string a_Answer, float a_Seconds)
+    {
+        ScolaQuiz quiz = Quiz(Choice("1"));
+        quiz.Initialize(ScolaContentAccessType.LearningActivity, 0);
+        ScolaQuestionMC question = (ScolaQuestionMC)quiz.currentQuestion!;
+        question.SetAnswer(a_Answer);
+        quiz.ConfirmAnswer(question, a_Seconds);
+        foreach (string text in new[] { quiz.CreateTinCanJsonString("me"), quiz.CreateTinCanVALOQuestionJsonString("me", question) })
+        {
+            JsonNode statement = JsonNode.Parse(text)!;
+            (JsonNode actor, JsonNode activity, JsonNode result) = (statement["actor"]!, statement["object"]!, statement["result"]!);
+            Assert.Equal(("Agent", "me", "Activity"), ((string?)actor["objectType"], (string?)actor["account"]!["name"], (string?)activity["objectType"]));
+            Assert.All(
+                [(string?)actor["account"]!["homePage"], (string?)statement["verb"]!["id"], (string?)activity["id"], activity["definition"]!["extensions"]!.AsObject().Single().Key],
+                a_Address => Assert.True(Uri.IsWellFormedUriString(a_Address, UriKind.Absolute), a_Address));
+            (int raw, int min, int max) = ((int)result["score"]!["raw"]!, (int)result["score"]!["min"]!, (int)result["score"]!["max"]!);
+            Assert.True(min < max && min <= raw && raw <= max && (bool)result["success"]! && (bool)result["completion"]!);
+            Assert.Equal(a_Seconds, System.Xml.XmlConvert.ToTimeSpan((string)result["duration"]!).TotalSeconds, .001);
+        }
+    }
 }

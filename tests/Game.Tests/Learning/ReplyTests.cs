@@ -299,6 +299,7 @@ public sealed class ReplyTests : LearningTest
     [Theory]
     [InlineData(3725.5f, "PT1H2M5.5S", "[{ 'seconds':'3725.5', 'complete':'true'}]")]
     [InlineData(59.25f, "PT0H0M59.25S", "[{ 'seconds':'59.25', 'complete':'true'}]")]
+    [InlineData(60.00001f, "PT0H1M0.0000114S", "[{ 'seconds':'60.00001', 'complete':'true'}]")]
     [InlineData(3600, "PT1H0M0S", "[{ 'seconds':'3600', 'complete':'true'}]")]
     public void StatementsOfSeenLessons(float a_Seconds, string a_Duration, string a_Response)
     {
