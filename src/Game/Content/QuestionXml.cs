@@ -9,6 +9,7 @@ namespace Pobbles.Game;
 static partial class QuestionXml
 {
     const int MOST_CHARACTERS = 20_000_000;
+    const int DEEPEST = 100;
 
     public static XDocument Parse(string a_Text)
     {
@@ -19,9 +20,16 @@ static partial class QuestionXml
             MaxCharactersInDocument = MOST_CHARACTERS,
             IgnoreWhitespace = true,
         };
+        XmlReader Open() => XmlReader.Create(new StringReader(a_Text.TrimStart('\uFEFF')), settings);
         try
         {
-            using XmlReader reader = XmlReader.Create(new StringReader(a_Text.TrimStart('\uFEFF')), settings);
+            // Whoever reads nested elements calls itself, and an overflowing stack ends the program.
+            using XmlReader scout = Open();
+            while (scout.Read())
+            {
+                if (scout.Depth > DEEPEST) throw new InvalidDataException($"Elements lie at most {DEEPEST} deep.");
+            }
+            using XmlReader reader = Open();
             return XDocument.Load(reader);
         }
         catch (XmlException error)

@@ -14,7 +14,6 @@ public sealed partial class ScolaQuiz
     const string ALPHABET = "0123456789abcdefghijklmnopqrstuvwxyz";
     const string SEED_WITHOUT_USER = "abcdefghijklmnopqrstuvwxyzabcdefghijklmnopqrstuvwxyz";
 
-    ScolaContentAccessType m_ContentAccessType;
     ScolaQuestionOrdering m_QuestionOrdering = ScolaQuestionOrdering.Ordered;
     ScolaQuestionDifficulty m_CurrentDifficulty = ScolaQuestionDifficulty.Medium;
 
@@ -30,7 +29,6 @@ public sealed partial class ScolaQuiz
     /// <summary>Chooses how many questions are asked, and in which order, from why the quiz was opened.</summary>
     public void Initialize(ScolaContentAccessType a_AccessType, int a_QuestionsToSkip)
     {
-        m_ContentAccessType = a_AccessType;
         m_CurrentDifficulty = ScolaQuestionDifficulty.Medium;
         m_QuestionOrdering = ScolaQuestionOrdering.Ordered;
         int count = m_AvailableQuestions.Count;

@@ -100,6 +100,13 @@ public class QuizTests : EngineTest
     }
 
     [Fact]
+    public void EndlesslyNestedElementsAreAnError()
+    {
+        string nested = string.Concat(Enumerable.Repeat("<b>", 100_000)) + string.Concat(Enumerable.Repeat("</b>", 100_000));
+        Assert.Throws<InvalidDataException>(() => Quiz(Blanks("1", "", ("F", nested))));
+    }
+
+    [Fact]
     public void FindsItsItemFileAndItsPictures()
     {
         var item = $"<q><section title=\"Extra\">{Choice("1")}<item ident=\"2\"><presentation><response_lid ident=\"R\"><render_choice/></response_lid></presentation></item></section></q>";
