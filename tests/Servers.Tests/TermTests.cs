@@ -53,6 +53,11 @@ public class TermTests : IDisposable
     [InlineData("additionalpractices", "valo=3.3", "attempts", "topic score percentage", "A-3.3-1 5 50")]
     [InlineData("premiumpractices", "premium=3.1", "attempts", "topic score percentage", "E-3.1-1 2 100")]
     [InlineData("recommendationsbytopic", "topic=3.1", "recommendations", "learningObjective type", "3.1.2.a GL")]
+    [InlineData("recommendationsbysubtopic", "topic=3.1 subTopic=3.1.2", "recommendations", "learningObjective type", "3.1.2.a GL")]
+    [InlineData("learningbysubtopicdetails", "topic=3.1 subTopic=3.1.2 package=J-3.1.2-14", "recommendations", "learningObjective sequence", "3.1.2.a 1")]
+    [InlineData("overview", "", "overview", "topic rating", "3.1 3|3.2 4|3.3 2|3.4 0|3.5 0|3.6 0|3.7 0|3.8 0")]
+    [InlineData("timespentbysubtopic", "frequency=quarterly topic=3.1 subTopic=3.1.1", "topics", "topic time", "3.1.1 420")]
+    [InlineData("questionsattemptedbysubtopic", "frequency=monthly topic=3.1 subTopic=3.1.2", "attempts", "package correct wrong", "J-3.1.2-14 2 4")]
     [InlineData("reviewbypackage", "package=J-3.1.2-14", "results", "score result", "33.3 J-3.1.2-14")]
     [InlineData("reviewbypackage", "package=J-3.1.2-99", "results", "score", "")]
     public void ReportsTellWhatHappened(string a_Report, string a_Fields, string a_List, string a_Columns, string a_Rows)
@@ -61,6 +66,23 @@ public class TermTests : IDisposable
         Assert.Equal((m_Child, "3", "8"), ((string?)reply["userName"], (string?)reply["grade"], (string?)reply["subject"]));
         Assert.Equal(a_Rows, string.Join('|', reply[a_List]!.AsArray().Select(a_Row => string.Join(' ', a_Columns.Split(' ').Select(a_Column => a_Row![a_Column]!.ToString())))));
     }
+
+    [Theory]
+    [InlineData("daily", "2 0 2 30 0")]
+    [InlineData("weekly", "12 6 18 210 3")]
+    [InlineData("monthly", "14 10 24 450 7")]
+    [InlineData("quarterly", "29 13 42 870 14")]
+    public void TimeAndQuestionsAddUp(string a_Period, string a_Figures)
+    {
+        JsonNode reply = Report("timenquestions", $"frequency={a_Period}");
+        JsonNode questions = reply["questionsAttempted"]!;
+        Assert.Equal(a_Figures, $"{questions["correct"]} {questions["wrong"]} {questions["total"]} {reply["timeSpent"]} {Report("timespent", $"frequency={a_Period}")["total"]}");
+    }
+
+    [Fact]
+    public void EachQuizOfASubtopicHasItsStars() => Assert.Equal(
+        ["J-3.1.1-11 2", "J-3.1.1-12 5", "J-3.1.1-13 5", "E-3.1-1 5"],
+        m_Client.Rest("/learningjourney/report/show", ("userName", m_Child), ("subTopic", "3.1.1"))["report"]!.AsArray().Select(a_Row => $"{a_Row!["id"]} {a_Row["mastery"]}"));
 
     [Fact]
     public void TheFirstPageShowsStarsForEveryTopic()

@@ -176,24 +176,29 @@ sealed partial class RestApi
         a_Report.List("topics", Parts(a_Report).Select(a_Part => Timed(a_Part.Id, a_Part.Name, a_Part.Answers, all)));
     }
 
+    /// <summary>Of all its subtopics, or of the one that is named.</summary>
     void FillTimeOfTopic(Report a_Report)
     {
-        IGrouping<Subtopic, Answer>[] parts = PartsOfTopic(a_Report).ToArray();
+        IGrouping<Subtopic, Answer>[] parts = [.. PartsOfTopic(a_Report).Where(a_Part => a_Report.Form["subTopic"] == "" || a_Part.Key.Id == a_Report.Form["subTopic"])];
         a_Report.List("topics", parts.Select(a_Part => Timed(a_Part.Key.Id, a_Part.Key.Name, a_Part, parts.Sum(a_Other => a_Other.Sum(a_Answer => a_Answer.Seconds)))));
     }
 
     void FillTimeOfPractices(Report a_Report) => a_Report.List("topics", a_Report.Practices.GroupBy(a_Answer => NameOf(a_Answer.QuizId))
         .Select(a_Practice => Timed(a_Practice.Key, a_Practice.Key, a_Practice, a_Report.Practices.Sum(a_Answer => a_Answer.Seconds))));
 
-    /// <summary>The quiz with what the child answered wrongly.</summary>
+    /// <summary>
+    /// What the child answered wrongly, in whichever grade. The game counts the rest of the package as right, so that holds only
+    /// the questions that were asked.
+    /// </summary>
     void FillReview(Report a_Report)
     {
-        Answer[] attempt = [.. a_Report.Answers.Where(a_Answer => a_Answer.Quiz == a_Report.Form["package"])];
+        Answer[] attempt = [.. a_Records.AnswersOf(a_Report.Child.Id).Where(a_Answer => a_Answer.Quiz == a_Report.Form["package"])];
         a_Report.List("results", attempt.Length == 0 ? [] :
         [
             new
             {
-                date = Date(attempt[^1].At), score = ShareRight(attempt), url = LearningFiles.AddressOf(a_Report.Form.Host, attempt[0].QuizId), test = attempt[0].QuizId.InBraces, result = attempt[0].Quiz,
+                date = Date(attempt[^1].At), score = ShareRight(attempt), test = attempt[0].QuizId.InBraces, result = attempt[0].Quiz,
+                url = LearningFiles.AddressOf(a_Report.Form.Host, attempt[0].QuizId, attempt.Select(a_Answer => a_Answer.Item)),
                 results = new XElement("questestinterop", new XElement("assessment", new XElement("section", attempt.Where(a_Answer => !a_Answer.Correct).Select(Given)))).ToString(SaveOptions.DisableFormatting),
             },
         ]);

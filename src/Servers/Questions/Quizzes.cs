@@ -17,7 +17,9 @@ static class Quizzes
     public static int LengthOf(QuizKind a_Kind) => (a_Kind == QuizKind.Journey ? s_Journey : s_Assessment).Length;
 
     /// <summary>None when the id names nothing that is taught.</summary>
-    public static byte[]? Package(QuizId a_Id) => QuestionsOf(a_Id) is { Count: > 0 } questions ? QuestionPackage.Write(questions) : null;
+    /// <param name="a_Only">The ids of the questions that it is to hold; without any it holds all.</param>
+    public static byte[]? Package(QuizId a_Id, IReadOnlyCollection<string?> a_Only) =>
+        QuestionsOf(a_Id).FindAll(a_Question => a_Only.Count == 0 || a_Only.Contains(a_Question.Id)) is { Count: > 0 } questions ? QuestionPackage.Write(questions) : null;
 
     public static List<(string Id, Difficulty Difficulty, Question Question)> QuestionsOf(QuizId a_Id)
     {

@@ -34,10 +34,14 @@ public sealed class JourneyTests(LearningServer a_Server) : LearningTest(a_Serve
         Assert.Equal(asked, Assert.Single(Report<ScolaServerResponse_GetChildReport_QuestionsAttemptedBySubtopic>(ScolaServerManager.GetChildReport_QuestionsAttemptedBySubtopic, about).Data).QuestionsTotal);
         Assert.Equal(asked * 20 / 60, Assert.Single(Report<ScolaServerResponse_GetChildReport_TimeSpentBySubject>(ScolaServerManager.GetChildReport_TimeSpentBySubject, about).Data).MinutesSpent);
 
-        child.SetProfile(new(a_GradeID: "3"));
+        // The child has moved up a grade since.
+        child.SetProfile(new(a_GradeID: "4"));
         ScolaReportData_QuizAttemptResultData attempt = Assert.Single(Report<ScolaServerResponse_GetChildReport_ReviewByPackage>(ScolaServerManager.GetChildReport_ReviewByPackage, about).Data);
         Assert.Equal(quiz.GetAnsweredQuestions().Select(a_Question => a_Question.identifier).Order(), attempt.m_QuestionResponseDataDict!.Keys.Order());
-        Assert.False(Response(a => ScolaServerManager.GetQuizContent(attempt.m_ContentURL, attempt.m_TestID, a)).Failed);
+        ScolaQuiz review = Assert.IsType<ScolaServerResponse_GetQuizContent>(Response(a => ScolaServerManager.GetQuizContent(attempt.m_ContentURL, attempt.m_PackageID, a))).quiz;
+        review.Initialize(ScolaContentAccessType.ParentReportsReview, 0);
+        review.InjectQuestionResponseData(attempt.m_QuestionResponseDataDict);
+        Assert.Equal((asked, asked), (review.numQuestionsToAnswer, review.numQuestionsAnswered));
         ScolaServerResponse stored = Response(a => ScolaServerManager.GetSubtopicReport(child.id, "3", "8", about.TopicID, about.SubtopicID, a));
         Assert.InRange(Assert.Single(Assert.IsType<ScolaServerResponse_GetSubtopicReport>(stored).reports).mastery, 1, 5);
 
