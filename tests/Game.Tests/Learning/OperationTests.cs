@@ -48,6 +48,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         ["userprofile"] = OneShot((c, a) => ScolaServerManager.GetUserProfile(c, c.id, a)),
         ["update"] = OneShot((c, a) => ScolaServerManager.SaveUserProfile(c.id, c.token, new("Zoe", "A"), a)),
         ["/user/show"] = (c, good, bad) => ScolaServerManager.GetUserSettings(c.id, good, bad),
+        ["/user/lock/{id}"] = OneShot((c, a) => ScolaServerManager.SaveUserSettings(c.id, new(), a)),
         ["/user/social/{id}"] = OneShot((c, a) => ScolaServerManager.ChangeAUserSetting(c.id, "social", "false", a)),
         ["parentchildrel"] = (c, good, bad) => ScolaServerManager.SetParentChildRelationship(c.Parent!.id, c.id, good, bad),
         ["childlist"] = OneShot((c, a) => ScolaServerManager.GetChildrenRegisteerdToParent(c.Parent!.id, a)),
@@ -70,6 +71,9 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         ["/leaderboard/b2b/show"] = (c, good, bad) => ScolaServerManager.GetB2BLeaderboard(3, "NoClass", good, bad),
         ["/multiplayer/leaderboard/show"] = (c, good, bad) => ScolaServerManager.GetMultiplayerLeaderboard(good, bad),
         ["/point/glimra/show"] = (c, good, bad) => ScolaServerManager.GetGlimraLeaderboard(3, 12, good, bad),
+        [ActionEndpoint.PATH] = (c, good, bad) => ScolaServerManager.GetClassListBySchoolGrade("", "2", good, bad),
+        ["/quizzes/J-2.2.1-1.zip"] = OneShot((c, a) => ScolaServerManager.GetQuizContent($"{Deployment.LearningServer}/quizzes/J-2.2.1-1.zip", "{J}", a)),
+        ["/lessons/L-2.2.1-1/lesson.xml"] = OneShot((c, a) => ScolaServerManager.GetGuidedLearningContent($"{Deployment.LearningServer}/lessons/L-2.2.1-1/lesson.xml", a)),
         ["/learningjourney/show"] = (c, good, bad) => ScolaServerManager.GetQuizOrInterventionURL(good, bad),
         ["/learningjourney/subtopic/show"] = (c, good, bad) => ScolaServerManager.GetUserTopicsAndSubtopics(c.id, good, bad),
         ["/system/learningobjective"] = OneShot((c, a) => ScolaServerManager.GetFullLearningObjectivesList(c.id, "2", a)),
@@ -105,6 +109,13 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         ["/report/premiumpractices"] = Report(ScolaServerManager.GetChildReport_TopicalExercises),
     };
 
+    /// <summary>These leave the reading to their callers, or take what they cannot read for a "no".</summary>
+    static readonly string[] s_Unread =
+    [
+        "forgetpassword", "pcheck", "search", ActionEndpoint.PATH, "/user/gifts/{id}", "/credit/", "/tournament/show", "/tournament/leaderboard/", "/tournament/accumulator/",
+        "/leaderboard/", "/multiplayer/leaderboard/", "/point/", "/learninglocker/", "/lessons/",
+    ];
+
     public static TheoryData<string> Operations => [.. s_Operations.Keys];
 
     static ScolaUser? s_Family;
@@ -138,8 +149,10 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         string Run() => Answer<string>(a_End => s_Operations[a_Operation](child, a => a_End($"{a}"), a => a_End(FAILED + a)));
 
         Server.Faults.Set("*", new() { Delay = TimeSpan.FromMilliseconds(30), OneByteASegment = true });
+        string good = Run();
         // The local server sends no letters, and says so.
-        Assert.Equal(a_Operation is "/learningjourney/report/email/{id}" or "/system/sendmail", Run().Contains(FAILED));
+        Assert.Equal(a_Operation is "/learningjourney/report/email/{id}" or "/system/sendmail", good.Contains(FAILED));
+        Assert.DoesNotContain("\"error", good);
 
         Server.Faults.Clear();
         foreach (Fault fault in new Fault[]
@@ -153,6 +166,9 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
             Assert.StartsWith(FAILED, Run());
         }
 
+        Server.Faults.Set(a_Operation.Replace("{id}", child.id), new() { ErrorCode = 500 });
+        Assert.Equal(!s_Unread.Any(a_Operation.StartsWith), Run().StartsWith(FAILED));
+
         // Some operations hand on or forgive whatever the server says, but none keeps silent.
         foreach (var reply in new[] { "", "sorry", "[]", "[7]", "{}", """{"results":{}}""", """{"results":[]}""", """{"error":{}}""", """{"error":7}""", """{"errors":[{}]}""", "null", "\"x\"" })
         {
@@ -160,5 +176,24 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
             Run();
         }
         Assert.DoesNotContain(Lines, a_Line => a_Line.Contains(" at Pobbles."));
+    }
+
+    [Theory]
+    [InlineData("/multiplayer/show", 20)]
+    [InlineData("/learninglocker/statements", 20)]
+    [InlineData("/report/overview", 100)]
+    [InlineData("/quizzes/J-2.2.1-1.zip", 100)]
+    public void NobodyWaitsForASilentServer(string a_Operation, float a_Seconds)
+    {
+        ScolaUser child = Family();
+        Server.Faults.Set(a_Operation, new() { Delay = TimeSpan.FromHours(1) });
+        List<string> ends = [];
+        s_Operations[a_Operation](child, _ => ends.Add("good"), ends.Add);
+        FrameLoop.Step(a_Seconds - 2);
+        FrameLoop.Run(.1f);
+        Assert.Empty(ends);
+        FrameLoop.Step(2);
+        FrameLoop.RunUntil(() => ends.Count > 0, 5);
+        Assert.Equal(["no answer in time"], ends);
     }
 }
