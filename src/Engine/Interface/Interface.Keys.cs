@@ -69,6 +69,7 @@ public static partial class Interface
                 control.Click();
                 return;
             }
+        if (a_Key is Key.PageUp or Key.PageDown) (Focus?.Owner.Above<Scroll>() ?? ScrollAt(Size * Scale / 2))?.Page(a_Key == Key.PageDown ? 1 : -1);
         Direction way = a_Key switch { Key.Left => Direction.Left, Key.Right => Direction.Right, Key.Up => Direction.Up, Key.Down => Direction.Down, _ => Direction.None };
         if (way == Direction.None && a_Key != Key.Tab) return;
         s_Reachable.RemoveAll(static c => !c.Focusable);

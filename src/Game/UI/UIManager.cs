@@ -80,7 +80,7 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
     {
         if (!m_StackChanged && m_UIDisplayStack.Count == 0) return;
         m_StackChanged |= m_UIDisplayStack.RemoveAll(static g => !g.IsAlive()) > 0;
-        for (int i = m_UIDisplayStack.Count - 1; i >= 0; i--) if (!m_UIDisplayStack[i].Active) Pop(i);
+        for (int i = m_UIDisplayStack.Count - 1; i >= 0; i--) if (!m_UIDisplayStack[i].Active) Pop(m_UIDisplayStack[i]);
         if (!m_StackChanged) return;
         for (int i = 0; i < m_UIDisplayStack.Count; i++) m_UIDisplayStack[i].SetSortingOrder(i + 1);
         m_OnStackUpdatedE.Raise(m_UIDisplayStack.Count > 0 ? m_UIDisplayStack[^1] : null);
@@ -89,10 +89,10 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
         ScheduleCheck();
     }
 
-    void Pop(int a_Index)
+    internal void Pop(UIGroup a_UIGroup)
     {
-        m_UIDisplayStack[a_Index].SetSortingOrder(0);
-        m_UIDisplayStack.RemoveAt(a_Index);
+        if (!m_UIDisplayStack.Remove(a_UIGroup)) return;
+        a_UIGroup.SetSortingOrder(0);
         m_StackChanged = true;
     }
 

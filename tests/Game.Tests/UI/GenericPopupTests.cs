@@ -131,4 +131,56 @@ public sealed class GenericPopupTests : GameTest
         Assert.Equal(["42"], m_Events);
         Assert.Equal("", m_Popup.getInputText());
     }
+
+    [Fact]
+    public void AMessageThatFollowsOneWhichWasClosedWhileItCameStays()
+    {
+        m_Popup.OpenPopup("Wait", "One moment.");
+        FrameLoop.Step();
+        m_Popup.Close();
+        m_Popup.Show1ButtonPopup("Sorry", "That failed.", "Okay");
+        FrameLoop.Run(1);
+        Assert.Equal(["That failed.", "Okay", "Sorry"], Shown);
+    }
+
+    [Fact]
+    public void ANoticeThatForcesItsWayLiesOverWhatHadBuriedThePopup()
+    {
+        UIPopup_FullScreenContentOverlay cover = Templates.Make<UIPopup_FullScreenContentOverlay>();
+        m_Popup.Show1ButtonPopup("First", "One.", "Old");
+        cover.Open("Watch this.", null, 0, false);
+        FrameLoop.Run(.5f);
+        m_Popup.ForceClosed();
+        m_Popup.Show1ButtonPopup("Error", "Please start again.", "Restart", Note("restart"));
+        FrameLoop.Run(.5f);
+        Tap("Restart");
+        FrameLoop.Run(.5f);
+        Assert.Equal(["restart"], m_Events);
+    }
+
+    [Fact]
+    public void TheInputLineTakesMoreThanAFewWords()
+    {
+        const string WISH = "I would like a Pobble that can fly, and a bigger boat for all of them.";
+        m_Popup.OpenPopup("Enter Your Feedback", "");
+        m_Popup.showInputText();
+        FrameLoop.Run(.5f);
+        foreach (char sign in WISH) Input.Type(sign);
+        FrameLoop.Step();
+        Assert.Equal(WISH, m_Popup.getInputText());
+    }
+
+    [Fact]
+    public void ALongTextIsReadWithThePageKeys()
+    {
+        m_Popup.Show1ButtonPopup("Story", string.Join('\n', Enumerable.Range(1, 14)), "Okay");
+        FrameLoop.Run(.5f);
+        foreach ((Key key, float position) in new[] { (Key.PageDown, 0f), (Key.PageUp, 1f) })
+        {
+            Input.Strike(key);
+            FrameLoop.Run(1);
+            Input.LetGo(key);
+            Assert.Equal(position, m_Popup.Owner.Below<Scroll>()!.VerticalPosition);
+        }
+    }
 }

@@ -130,6 +130,23 @@ public sealed class WidgetTests : GameTest
         FrameLoop.Step();
         overlay.Close();
         Assert.Equal((2, false), (closed, overlay.Active));
+        overlay.Open("By a key.", () => closed++, 0, true);
+        FrameLoop.Run(.5f);
+        Input.Strike(Key.Enter);
+        FrameLoop.Run(.5f);
+        Assert.Equal((3, false), (closed, overlay.Active));
+    }
+
+    [Fact]
+    public void A_tab_that_is_chosen_by_keys_tells_so()
+    {
+        UIPopup_SingleTab tab = Make("""<TabRow> <UIPopup_SingleTab text="Maths"/> </TabRow>""").Below<UIPopup_SingleTab>()!;
+        List<string> told = [];
+        tab.OnTabClicked += a_Tab => told.Add(a_Tab.TitleText);
+        Interface.Focus = tab;
+        Input.Strike(Key.Enter);
+        FrameLoop.Step();
+        Assert.Equal(["Maths"], told);
     }
 
     [Theory]

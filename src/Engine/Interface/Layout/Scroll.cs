@@ -83,6 +83,9 @@ public sealed class Scroll : Layout
     /// <summary>Gives the content a speed in canvas units a second, as the wheel does.</summary>
     public void Push(float a_Speed) => m_Speed += m_Down ? new Vector2(0, a_Speed) : new(a_Speed, 0);
 
+    /// <summary>Glides on, or back, by a little less than what is seen.</summary>
+    internal void Page(int a_Pages) => Push(a_Pages * .8f * SLOWING * (m_Down ? ViewSize.Y : ViewSize.X));
+
     /// <summary>Whether a finger that goes that way moves the content.</summary>
     internal bool Takes(Vector2 a_Way) => MathF.Abs(a_Way.X) > MathF.Abs(a_Way.Y) ? m_Across : m_Down;
 

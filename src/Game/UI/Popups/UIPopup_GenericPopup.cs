@@ -62,10 +62,10 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         FullscreenImage_PopulateWindow(a_Texture);
     }
 
-    /// <summary>A message that is open stays as it is, without its keys: the caller's come in their place. One that was answered makes way.</summary>
+    /// <summary>A message that is open stays as it is, without its keys: the caller's come in their place. One that is to go anyway makes way.</summary>
     bool Begin(SceneObject a_Face, Action? a_OnClose, Action? a_OnBack, Action? a_OnClickedImage)
     {
-        if (m_UIGroup.IsClosing) m_UIGroup.CloseNow();
+        if (m_UIGroup.IsClosing || m_CloseOnceOpen) CloseNow();
         m_PopupWindow_ButtonContentGroup.Clear();
         if (Active) return false;
         m_CloseOnceOpen = false;
@@ -122,6 +122,13 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         if (!Active) return;
         m_PopupWindow_ButtonContentGroup.Clear();
         (m_OnCloseCallback, m_OnBackCallback, m_OnClickedFullScreenImageCallback, m_OnClosed) = (null, null, null, null);
+        CloseNow();
+    }
+
+    /// <summary>Gives up its place on the stack as well: a message that follows in the same frame must not lie buried there.</summary>
+    void CloseNow()
+    {
+        UIManager.Instance?.Pop(m_UIGroup);
         m_UIGroup.CloseNow();
     }
 

@@ -46,9 +46,9 @@ public sealed class UIPopup_SingleTab : UIPopupTab
         SetTabActiveState(a_Active);
     }
 
-    protected override void OnTouched()
+    public override void Click()
     {
-        base.OnTouched();
+        base.Click();
         if (Interactable) OnTabClicked.Raise(this);
     }
 }
