@@ -53,6 +53,30 @@ public sealed class MovieAndBannerTests : GameTest
     }
 
     [Fact]
+    public void AVideoWaitsBehindTheQuestionAndGoesOnAfterIt()
+    {
+        MoviePlayer player = Templates.Make<MoviePlayer>();
+        player.PlayMovie("A", true, false, MovieInteruptType.CancelWithConfirmationDialog, m_Ends.Add);
+        Click(player, "CancelKey");
+        FrameLoop.Run(5);
+        // A video player that is switched off forgets its video.
+        Assert.NotNull(player.Owner.Below<VideoPlayer>());
+        Assert.Empty(m_Ends);
+        Click(UIPopup_GenericPopup.Instance!, "NO");
+        FrameLoop.Run(.5f);
+        Assert.Equal([false], m_Ends);
+    }
+
+    [Fact]
+    public void AVideoThatGoesWithItsSceneGivesTheMusicBack()
+    {
+        MoviePlayer player = Templates.Make<MoviePlayer>();
+        player.PlayMovie("A", true, false, MovieInteruptType.NonInteruptable, null);
+        player.Owner.DestroyNow();
+        Assert.False(AudioManager.Instance!.MuteMusic);
+    }
+
+    [Fact]
     public void NewsAreShownOnceARunAndNotOnADayOnWhichSomebodySaidSo()
     {
         UIPopup_Banner banner = Templates.Make<UIPopup_Banner>();

@@ -36,6 +36,11 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
         m_Movie.Finished += OnMovieEnded;
     }
 
+    protected override void OnDestroyed()
+    {
+        if (State != MovieState.Stopped) RestoreMusic();
+    }
+
     /// <summary>
     /// Plays a shipped video, by its name in the folder Videos, or one of the web, by its address. The callback learns
     /// whether somebody ended it early.
@@ -128,6 +133,7 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
     IEnumerator ShowCard()
     {
         yield return Wait.RealSeconds(SECONDS_OF_CARD);
+        while (State == MovieState.Paused) yield return null;
         MovieFinished(false);
     }
 
@@ -136,11 +142,16 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
         State = MovieState.Stopped;
         m_CardRoutine?.Stop();
         m_Movie.Stop();
-        if (AudioManager.Instance is { } audio) audio.MuteMusic = m_WasMusicMuted;
+        RestoreMusic();
         if (m_CloseMovieWhenFinished) Close();
         Action<bool>? callback = m_MovieFinishedCallback;
         m_MovieFinishedCallback = null;
         callback?.Invoke(a_Interrupted);
+    }
+
+    void RestoreMusic()
+    {
+        if (AudioManager.Instance is { } audio) audio.MuteMusic = m_WasMusicMuted;
     }
 
     void SetIslandShown(bool a_Shown)
