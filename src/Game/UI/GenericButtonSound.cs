@@ -1,6 +1,9 @@
 namespace Pobbles.Game;
 
-/// <summary>Gives all keys of a scene their sounds: down, up, and another one when the finger left the key before.</summary>
+/// <summary>
+/// Gives all keys of a scene their sounds: down, up, and another one when the finger left the key before. Those of the keyboard
+/// on the screen only tick.
+/// </summary>
 public sealed class GenericButtonSound : Component
 {
     [Authored] bool m_PlayButtonDownSound = true, m_PlayButtonUpSound = true;
@@ -21,7 +24,12 @@ public sealed class GenericButtonSound : Component
     void Press(Contact a_Contact)
     {
         m_Pressed = a_Contact.Under is Button or Toggle or DropDown && a_Contact.Under.Interactable ? a_Contact.Under : null;
-        if (m_Pressed != null && m_PlayButtonDownSound) AudioManager.Instance?.PlayUIButtonDownSound();
+        if (m_Pressed?.Owner.Above<SoftKeyboard>() != null)
+        {
+            m_Pressed = null;
+            AudioManager.Instance?.PlayUIKeyboardKeySound();
+        }
+        else if (m_Pressed != null && m_PlayButtonDownSound) AudioManager.Instance?.PlayUIButtonDownSound();
     }
 
     void Release(Contact a_Contact)

@@ -66,4 +66,17 @@ public sealed class AudioManagerTests : EngineTest
         FrameLoop.Run(1);
         Assert.Equal(1, m_Music.Volume);
     }
+
+    [Fact]
+    public void SeaAndBirdsAreSofterUnderMenusAndSilentWithTheSoundOff()
+    {
+        new SceneObject("UIManager").Add<UIManager>();
+        AudioSource[] sources = [.. Templates.Make("Ambience").AllBelow<AudioSource>()];
+        FrameLoop.Run(1);
+        Assert.Equal([(1, false), (1, false)], sources.Select(a_Source => (a_Source.Volume, a_Source.Mute)));
+        Templates.Make<UIPopup_GenericPopup>().OpenPopup("Title", "Text");
+        m_Manager.MuteSFX = true;
+        FrameLoop.Run(1);
+        Assert.Equal([(.5f, true), (.5f, true)], sources.Select(a_Source => (a_Source.Volume, a_Source.Mute)));
+    }
 }

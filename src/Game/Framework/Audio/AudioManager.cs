@@ -71,6 +71,7 @@ public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioMan
     public void PlayUIButtonDownSound() => PlayUIClip(AudioClip.Find("ButtonDown"));
     public void PlayUIButtonUpSound() => PlayUIClip(AudioClip.Find("ButtonUp"));
     public void PlayUIButtonUpCancelSound() => PlayUIClip(AudioClip.Find("ButtonUpCancel"));
+    public void PlayUIKeyboardKeySound() => PlayUIClip(AudioClip.Find("KeyboardKey"));
     public void PlayUIPopupOpenSound() => PlayUIClip(AudioClip.Find("PopupOpen"));
     public void PlayUIPopupCloseSound() => PlayUIClip(AudioClip.Find("PopupClose"));
     public void PlayUIDragStartSound() => PlayUIClip(AudioClip.Find("DragStart"));

@@ -5,14 +5,12 @@ public sealed class SceneMusicStarter : BehaviourSingleton<SceneMusicStarter>
 {
     [Authored] Era m_Age;
 
-    /// <summary>While a battle is fought in the era's scene, which brings its own music.</summary>
-    public static bool IsBattle { get; set; }
-
     public void PlayEraBGM() => AudioManager.Instance?.PlayMusicForEra(m_Age);
 
     protected override void OnFirstFrame()
     {
-        if (!IsBattle) PlayEraBGM();
+        // A battle is fought in the era's scene, and brings its own music.
+        if (!InvasionManager.IsDoingInvasion) PlayEraBGM();
     }
 
     protected override void OnDestroyed()
