@@ -54,11 +54,12 @@ public sealed class DeviceTests : EngineTest
         manager.CancelAllNotifications();
         Assert.True(manager.ScheduleNotificationInstantly(TimeSpan.FromMinutes(60), "Hello", "again", true));
         Application.SetPaused(true);
+        // The game restarts.
         manager.Owner.DestroyNow();
+        Templates.Make<DeviceNotificationManager>();
         Assert.Equal(["60 Hello"], m_Notifications.Scheduled);
 
         Application.SetPaused(false);
-        Templates.Make<DeviceNotificationManager>();
         Application.Close();
         Assert.Equal(["5 Your building is ready!"], m_Notifications.Scheduled);
     }

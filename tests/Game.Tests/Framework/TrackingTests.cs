@@ -100,4 +100,14 @@ public sealed class TrackingTests : EngineTest
         Assert.True(FrameLoop.RunUntil(() => m_Server.Bodies.Count > 0));
         Assert.Equal("SessionEnd,questsShow", Form("event"));
     }
+
+    [Fact]
+    public void AQueueThatAnEarlierRunFilledToTheBrimStillLeaves()
+    {
+        Preferences.Set("mixpanel_eventIds", "old,");
+        Preferences.Set("mixpanel_eventVals", $"\"{new string('x', 300_000)}\",");
+        TrackingClient.SendEvent("SessionPause", [], 0);
+        Assert.True(FrameLoop.RunUntil(() => m_Server.Bodies.Count > 0));
+        Assert.Equal("old", Form("event"));
+    }
 }

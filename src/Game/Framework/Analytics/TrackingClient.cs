@@ -45,9 +45,12 @@ public static class TrackingClient
         }
         DeviceServices.Analytics.LogEvent(a_EventName, [.. values.Select(a_Pair => (a_Pair.Key, a_Pair.Value))]);
 
-        if (Deployment.TrackingServer == "" || Preferences.Text(EVENT_VALUES).Length > LARGEST_QUEUE) return;
-        Preferences.Set(EVENT_IDS, Preferences.Text(EVENT_IDS) + a_EventName + ",");
-        Preferences.Set(EVENT_VALUES, Preferences.Text(EVENT_VALUES) + ToJson(values) + ",");
+        if (Deployment.TrackingServer == "") return;
+        if (Preferences.Text(EVENT_VALUES).Length <= LARGEST_QUEUE)
+        {
+            Preferences.Set(EVENT_IDS, Preferences.Text(EVENT_IDS) + a_EventName + ",");
+            Preferences.Set(EVENT_VALUES, Preferences.Text(EVENT_VALUES) + ToJson(values) + ",");
+        }
         Schedule(a_SendLatestBySecs);
     }
 

@@ -6,12 +6,15 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotificationManager>
 {
+    static bool s_HasCancelledLeftovers;
     bool m_NotificationSchedulingDisabled;
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        DeviceServices.Notifications.CancelAll();
+        // Only those of an earlier run: the message that a player may come back must outlast the restart that sends the player away.
+        if (!s_HasCancelledLeftovers) CancelAllNotifications();
+        s_HasCancelledLeftovers = true;
     }
 
     protected override void OnEnabled()
