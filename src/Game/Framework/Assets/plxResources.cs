@@ -57,7 +57,7 @@ public static class plxResources
 
     static string? FindShipped(string a_Path)
     {
-        string folder = Path.GetFullPath(Path.Combine(Folders.Shipped, Path.GetDirectoryName(a_Path) ?? ""));
+        string folder = Path.GetFullPath(Path.Combine(Folders.Shipped, Path.GetDirectoryName(a_Path) ?? "")).Replace('\\', '/');
         return (folder + "/").StartsWith(Folders.Shipped + "/", StringComparison.Ordinal) && Directory.Exists(folder)
             ? Directory.EnumerateFiles(folder).Order().FirstOrDefault(a_File => Path.GetFileNameWithoutExtension(a_File) == Path.GetFileName(a_Path))
             : null;
