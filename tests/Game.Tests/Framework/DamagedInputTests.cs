@@ -4,7 +4,7 @@ namespace Pobbles.Game.Tests;
 
 /// <summary>What comes from files, servers and other players may be anything: it gives the neutral answer or a read error.</summary>
 [Collection("Engine")]
-public sealed class DamagedInputTests
+public sealed class DamagedInputTests : EngineTest
 {
     [Theory]
     [InlineData("")]
@@ -25,6 +25,13 @@ public sealed class DamagedInputTests
     [InlineData("{\"a\":")]
     public void NestingWithoutEndGivesNone(string a_Opening) =>
         Assert.Null(MiniJSON.jsonDecode(string.Concat(Enumerable.Repeat(a_Opening, 100_000))));
+
+    [Fact]
+    public void TheLogTellsOfTextThatIsNoJsonButNotWhatItSays()
+    {
+        MiniJSON.jsonDecode("{\"password\":\"secret");
+        Assert.DoesNotContain("secret", Assert.Single(Lines));
+    }
 
     [Fact]
     public void MarkupWithoutEndIsStillWritten() =>

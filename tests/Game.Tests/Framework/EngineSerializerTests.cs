@@ -21,6 +21,8 @@ public sealed class EngineSerializerTests
         { "0A0000000102", a_Writer => a_Writer.Serialize(TenBits()), a_Reader => a_Reader.DeserializeBitArray(), TenBits() },
         { "00000000", a_Writer => a_Writer.Serialize(new BitArray(0)), a_Reader => a_Reader.DeserializeBitArray(), new BitArray(0) },
         { "0040E4470222C148", a_Writer => a_Writer.Serialize(s_Millennium), a_Reader => a_Reader.DeserializeDateTime(), s_Millennium },
+        { "10000000506F62626C65732E47616D652E457261", a_Writer => a_Writer.Serialize(typeof(Era)), a_Reader => a_Reader.DeserializeType(), typeof(Era) },
+        { "00000000", a_Writer => a_Writer.Serialize((Type?)null), a_Reader => a_Reader.DeserializeType(), null },
         { "FF", a_Writer => a_Writer.SerializeIntAsSingleByte(300), a_Reader => a_Reader.DeserializeIntAsSingleByte(), 255 },
         { "00", a_Writer => a_Writer.SerializeIntAsSingleByte(-5), a_Reader => a_Reader.DeserializeIntAsSingleByte(), 0 },
     };

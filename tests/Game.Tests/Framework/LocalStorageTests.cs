@@ -23,4 +23,14 @@ public sealed class LocalStorageTests : EngineTest
         LocalStorage.DeleteFolder(folder);
         Assert.False(Directory.Exists(folder));
     }
+
+    [Fact]
+    public void AWriteThatFailsLeavesTheFileAsItWas()
+    {
+        // Nothing can be written beside a file whose name is as long as a name can be.
+        string path = LocalStorage.GetFullPath(new string('a', 250));
+        File.WriteAllText(path, "old");
+        Assert.ThrowsAny<IOException>(() => LocalStorage.SaveString(path, "new"));
+        Assert.Equal("old", LocalStorage.ReadString(path));
+    }
 }

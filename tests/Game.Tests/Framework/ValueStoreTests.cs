@@ -19,6 +19,25 @@ public sealed class ValueStoreTests : EngineTest
         Assert.Equal("", SecureValueStore.GetString("name", null));
     }
 
+    /// <summary>The expected texts were worked out by another implementation of the ciphers.</summary>
+    [Fact]
+    public void TheNextRunReadsWhatThisOneKeptInItsExactForm()
+    {
+        SecureValueStore.SetString("name", "Zoë");
+        SecureValueStore.SetFloat("share", 1 / 3f);
+        SecureValueStore.SetInt("age", -5);
+        LocalValueStore.Save();
+        string kept = Folders.UserData;
+        Folders.UserData = kept + "/another device";
+        Assert.False(SecureValueStore.HasKey("name"));
+        Folders.UserData = kept;
+
+        Assert.Equal("0AelhF663Qzacls9xBy9BA==", Preferences.Text("sGiTHMRQRCtj9bPSdupClw=="));
+        Assert.Equal("RDabD9ybH0qmtIwGsLJrhA==", Preferences.Text("heR6wHrJ1kFhaKl+M/qWmg=="));
+        Assert.Equal("NJ9kWOfitcM=", Preferences.Text("fWN9J1Zo7W1Bqbl+atOlVg=="));
+        Assert.Equal(("Zoë", .3333333f), (SecureValueStore.GetString("name"), SecureValueStore.GetFloat("share")));
+    }
+
     [Theory]
     [InlineData("", 12)]
     [InlineData("ab", 12)]
@@ -100,6 +119,6 @@ public sealed class ValueStoreTests : EngineTest
     public void TextsForTheLearningServerAreAlwaysTheSame()
     {
         Assert.Equal(24, SimpleAES.Encrypt("").Length);
-        Assert.Equal(SimpleAES.Encrypt("secret"), SimpleAES.Encrypt("secret"));
+        Assert.Equal("+mTriCN5ASpKfTTLwGTBVg==", SimpleAES.Encrypt("secret"));
     }
 }

@@ -26,7 +26,12 @@ public sealed partial class EngineSerializer
     public Colour DeserializeColor32() => new(DeserializeByte(), DeserializeByte(), DeserializeByte(), DeserializeByte());
 
     /// <summary>None when the game has no such type.</summary>
-    public Type? DeserializeType() => typeof(EngineSerializer).Assembly.GetType(DeserializeString());
+    public Type? DeserializeType()
+    {
+        // Compared, not parsed: the name of a type can ask for other programs to be loaded.
+        string name = DeserializeString();
+        return Array.Find(typeof(EngineSerializer).Assembly.GetTypes(), a_Type => a_Type.FullName == name);
+    }
 
     public string DeserializeString()
     {

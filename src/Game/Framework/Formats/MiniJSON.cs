@@ -20,7 +20,10 @@ public static partial class MiniJSON
         Reader reader = new(a_Json);
         s_LastDecode = a_Json;
         s_LastErrorIndex = reader.StartsValue ? -1 : 0;
-        return reader.TryParseValue(out object? value) ? value : null;
+        if (reader.TryParseValue(out object? value)) return value;
+        // Without the text: it may hold a password.
+        if (a_Json != "") Log.Warning($"A text of {a_Json.Length} characters cannot be read as JSON.");
+        return null;
     }
 
     /// <summary>None for a value that JSON cannot hold.</summary>

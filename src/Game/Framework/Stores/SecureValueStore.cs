@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -15,6 +16,7 @@ public static class SecureValueStore
 
     sealed class Enciphered : TextValueStore
     {
+        public override void SetFloat(string a_Key, float a_Value) => SetString(a_Key, a_Value.ToString("G7", CultureInfo.InvariantCulture));
         public override void SetString(string a_Key, string a_Value) => LocalValueStore.SetString(HashString(a_Key), EncryptValueStoreValue(a_Value));
         public override string GetString(string a_Key, string a_Default = "") =>
             HasKey(a_Key) ? DecryptValueStoreValue(LocalValueStore.GetString(HashString(a_Key))) : a_Default;

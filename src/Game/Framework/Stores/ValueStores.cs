@@ -32,7 +32,7 @@ public abstract class TextValueStore : IValueStore
 {
     public string SaveLocationName => "Engine Value Store";
 
-    public void SetFloat(string a_Key, float a_Value) => SetString(a_Key, a_Value.ToString(CultureInfo.InvariantCulture));
+    public virtual void SetFloat(string a_Key, float a_Value) => SetString(a_Key, a_Value.ToString(CultureInfo.InvariantCulture));
     public void SetInt(string a_Key, int a_Value) => SetString(a_Key, a_Value.ToString(CultureInfo.InvariantCulture));
 
     public void SetBytes(string a_Key, byte[]? a_Value)
