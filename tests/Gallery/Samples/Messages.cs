@@ -26,6 +26,14 @@ static class Messages
         },
         ["Message.Overlay"] = _ => UIPopup_FullScreenContentOverlay.Instance!.Open("Zippy wants to show you something first. Watch closely!", null, 5, true),
         ["Message.Transition"] = _ => Templates.Make<TransitionOverlay>().FadeIn(false),
+        ["Message.Banner"] = _ =>
+        {
+            (Deployment.BannerPicture, Deployment.BannerPage) = ("https://pobbles.example/news.png", "https://pobbles.example/news");
+            ServerCaching.WWWCacheRawBytes(Picture().Encode(), Deployment.BannerPicture, 0);
+            Templates.Make<UIPopup_Banner>().Open();
+        },
+        // Without a file Videos/Sample among the assets, the player shows its card.
+        ["Message.Video"] = _ => Templates.Make<MoviePlayer>().PlayMovie("Sample", true, true, MovieInteruptType.CancelWithConfirmationDialog, null),
     };
 
     public static IEnumerable<string> Names => s_Forms.Keys;
