@@ -6,6 +6,25 @@ public sealed class RoadTests : Computer
     [Fact]
     public void ANewChildStandsOnItsIslandAndComesBackWithoutTyping()
     {
+        List<string> complaints = [];
+        void Hear(LogLevel a_Level, string a_Text)
+        {
+            if (a_Level != LogLevel.Info) complaints.Add(a_Text);
+        }
+        Log.Written += Hear;
+        try
+        {
+            WalkTheRoad();
+        }
+        finally
+        {
+            Log.Written -= Hear;
+        }
+        Assert.Empty(complaints);
+    }
+
+    void WalkTheRoad()
+    {
         Start();
         Until(() => IsAtMainMenu);
         BecomeNewPlayer("Zoe12");
@@ -18,5 +37,9 @@ public sealed class RoadTests : Computer
         Until(() => IsOnIsland);
         Assert.Equal("Zoe12", ScolaServerManager.GetCurrentUser()!.userName);
         Assert.Equal(7, CurrencyManager.LocalPlayerInstance!.GetCurrency(Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE));
+
+        GameResetter.RestartGame();
+        Until(() => HelperFunctions.IsInMainMenuScene());
+        Until(() => IsOnIsland);
     }
 }

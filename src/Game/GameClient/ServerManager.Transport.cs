@@ -143,7 +143,7 @@ public sealed partial class ServerManager
         }
         else
         {
-            Log.Warning($"The game server did not do what it was asked: {response}");
+            Log.Info($"The game server did not do what it was asked: {response}");
             s_ServerResponseErrors.Add(response);
         }
     }

@@ -52,7 +52,7 @@ public sealed partial class GameManager
             else IsLoggingIn = false;
             return;
         }
-        Log.Warning($"Error trying to login to the server - Response was [{a_Response}].");
+        Log.Info($"Error trying to login to the server - Response was [{a_Response}].");
         switch (a_Response.ErrorCode)
         {
             case ServerManager.SERVER_ERROR_CODE_TIMEOUT:

@@ -32,6 +32,9 @@ public sealed partial class GameManager
             case ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE:
                 ShowUserLoggedInOnOtherDeviceNotification();
                 break;
+            case ServerManager.SERVER_ERROR_CODE_USER_NOT_FOUND when IsLoggingIn:
+                // So begins every child's first visit.
+                break;
             default:
                 Log.Error($"ServerManager error [ Code: {a_Response.ErrorCode} | Message: {a_Response.ErrorMessage} ]");
                 break;

@@ -12,7 +12,17 @@ public sealed class PreMainMenuScript : Component
 
     protected override void OnCreated()
     {
+        Provide<ScolaServerManager>();
+        Provide<ServerManager>();
+        Provide<AvatarManager>();
+        Provide<RemotePlayerDataManager>();
         if (PLXApplication.loadedLevelName == Constants.SCENE_PRE_MAIN_MENU) StartRoutine(LoadMainMenu());
+    }
+
+    /// <summary>The clients of the servers outlive a restart with their requests, so the scene, which each restart loads again, cannot hold them.</summary>
+    static void Provide<T>() where T : BehaviourSingletonPersistent<T>, new()
+    {
+        if (BehaviourSingleton<T>.Instance == null) new SceneObject(typeof(T).Name).Add<T>();
     }
 
     IEnumerator LoadMainMenu()
