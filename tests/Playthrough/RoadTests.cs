@@ -35,7 +35,7 @@ public sealed class RoadTests : Computer
 
         Start();
         Until(() => IsOnIsland);
-        Assert.Equal("Zoe12", ScolaServerManager.GetCurrentUser()!.userName);
+        Assert.Contains(Scenes.FindAll<Text>(), a_Text => a_Text is { Value: "Hello, Zoe12!", EnabledAndActive: true });
         Assert.Equal(7, CurrencyManager.LocalPlayerInstance!.GetCurrency(Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE));
 
         GameResetter.RestartGame();
