@@ -259,6 +259,37 @@ public sealed class SessionTests : Computer
         Until(() => IsOnIsland);
     }
 
+    [Fact]
+    public void ALostConnectionStopsTheGameUntilItBeginsAnew()
+    {
+        Start();
+        Arrive("Zoe12");
+        Servers.Game.Faults.Set(Faults.EVERY_OPERATION, new() { ErrorCode = ServerManager.SERVER_ERROR_CODE_UNKNOWN });
+        Pebbles = 9;
+        ServerSaveDataManager.LocalPlayerInstance!.SaveImmediately(false);
+        Assert.True(FrameLoop.RunUntil(() => Clock.Scale == 0, 20));
+        FrameLoop.Run(2);
+        Assert.Contains("Connection Lost", Said);
+
+        // A later message takes the keys of the notice, and its answer starts nothing.
+        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Present", "For you", "Yay!");
+        Servers.Game.Faults.Clear();
+        Until(() => HelperFunctions.IsInMainMenuScene());
+        Until(() => IsOnIsland);
+        Assert.Equal(9, Pebbles);
+    }
+
+    [Fact]
+    public void ALoginThatEndsInANoticeLeavesAMenuThatWorks()
+    {
+        Start();
+        Until(() => IsAtMainMenu);
+        Servers.Game.Faults.Set("USER_LOGIN", new() { ErrorCode = ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE });
+        BecomeNewPlayer("Zoe12");
+        Until(() => Clock.Scale == 0);
+        Until(() => IsAtMainMenu);
+    }
+
     /// <summary>The window is closed at any moment of the way in, and the next start leads to the island.</summary>
     [Theory]
     [InlineData(1)]

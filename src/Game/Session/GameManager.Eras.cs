@@ -91,7 +91,6 @@ public sealed partial class GameManager
             StartRoutine(LoadedIntoWorld());
         }
         DoSessionTimeoutCheck();
-        RepeatNotice();
     }
 
     IEnumerator LoadedIntoWorld()

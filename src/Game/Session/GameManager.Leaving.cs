@@ -23,8 +23,9 @@ public sealed partial class GameManager
     {
         if (m_IsLeaving) return;
         m_IsLeaving = true;
+        // A notice may come while a login is under way, or with the answer that ends it.
+        MainMenuManager.WaitsForPlayer = IsLoggingIn || (IsSpoilt && m_Notice != null);
         m_Notice = null;
-        MainMenuManager.WaitsForPlayer = IsLoggingIn;
         StartRoutine(SaveAndLeave(a_EndSession));
     }
 

@@ -129,7 +129,8 @@ public sealed partial class GameManager
         (IsLoggingIn, IsSpoilt) = (false, true);
         m_GameContentDownload?.Stop();
         UIPopup_LoadingScreen.Instance?.Close();
-        UIPopup_GenericPopup.Instance?.Show1ButtonPopup("Error", "An error occured logging in. Please try again", "OK", OpenMainMenu, OpenMainMenu);
+        // A notice has said why already, and its keys begin the game anew.
+        if (m_Notice == null) UIPopup_GenericPopup.Instance?.Show1ButtonPopup("Error", "An error occured logging in. Please try again", "OK", OpenMainMenu, OpenMainMenu);
         LogOut();
 
         static void OpenMainMenu() => UIPopup_MainMenu.Instance?.Open();

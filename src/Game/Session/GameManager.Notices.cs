@@ -9,7 +9,7 @@ public sealed partial class GameManager
 
     int m_ServerErrorCount;
 
-    /// <summary>Shows the notice that is up once more, in another scene.</summary>
+    /// <summary>Shows the notice that has stopped the game once more.</summary>
     Action? m_Notice;
 
     void OnServerSuccess(ServerResponse a_Response) => m_ServerErrorCount = 0;
@@ -67,21 +67,15 @@ public sealed partial class GameManager
             Clock.Scale = 0;
             // The message that is open would keep its own words and answers.
             popup.ForceClosed();
-            if (a_CanReport) popup.Show2ButtonPopup(a_Title, a_Text, "Okay", "Report Problem", GameResetter.RestartGame, ReportProblem, GameResetter.RestartGame);
+            if (a_CanReport) popup.Show2ButtonPopup(a_Title, a_Text, "Okay", "Report Problem", GameResetter.RestartGame, OpenProblemMail, GameResetter.RestartGame);
             else popup.Show1ButtonPopup(a_Title, a_Text, "Okay", GameResetter.RestartGame, GameResetter.RestartGame);
-        }
-
-        void ReportProblem()
-        {
-            OpenProblemMail();
-            Show();
         }
     }
 
-    /// <summary>The popup of a scene goes with it, but the game still stands still.</summary>
+    /// <summary>A notice goes with its scene, after a report, or by the keys of a later message; but the game still stands still.</summary>
     void RepeatNotice()
     {
-        if (m_Notice is { } notice) Delay.Frames(2, notice, this);
+        if (UIPopup_GenericPopup.Instance is { Active: false }) m_Notice?.Invoke();
     }
 
     public void ShowSaveNoticeAndLogOut(string a_Title, string a_Text)

@@ -67,7 +67,7 @@ public sealed partial class GameManager
     }
 
     /// <summary>The end of the day waits until nothing else is going on.</summary>
-    protected override void OnFrame()
+    void WatchPlayLimit()
     {
         if (!HasReachedPlayTimeLimit || m_HasActivatedPlayLimitReachedSequence || !IsInWorldMap) return;
         if (UIManager.Instance is not { StackOccupied: false } || TransitionOverlay.Instance is { Active: true }) return;

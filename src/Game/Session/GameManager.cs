@@ -45,6 +45,12 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
         m_SSDM?.FireOnDataLoadedOrNow(UpdateLikesBadgeData);
     }
 
+    protected override void OnFrame()
+    {
+        RepeatNotice();
+        WatchPlayLimit();
+    }
+
     protected override void OnDestroyed()
     {
         if (ServerManager.Session == this) ServerManager.Session = null;
