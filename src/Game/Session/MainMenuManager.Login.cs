@@ -101,10 +101,6 @@ public sealed partial class MainMenuManager
                 Log.Error($"[MainMenuManager] Login attempt encountered the error: [{failure.Error}]");
                 EndAttempt(null, false, false, failure.Error);
                 break;
-            case not null when UIPopup_UserLogin.Instance is { Active: true }:
-                // The screen says it where the password is typed, and the child tries again there.
-                EndAttempt(null, false, false, a_Response.Error);
-                break;
             default:
                 m_AttemptInProgress = null;
                 Log.Error($"[MainMenuManager] Login attempt encountered the error: [{a_Response.Error}]");
@@ -112,7 +108,10 @@ public sealed partial class MainMenuManager
                 break;
         }
 
-        static void OpenMainMenu() => UIPopup_MainMenu.Instance?.Open();
+        static void OpenMainMenu()
+        {
+            if (UIPopup_UserLogin.Instance is not { Active: true }) UIPopup_MainMenu.Instance?.Open();
+        }
     }
 
     static void OnResponse_ParentSSORegistration(UserLoginObject a_Attempt, ScolaServerResponse? a_Response)

@@ -42,6 +42,22 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
     }
 
     [Fact]
+    public void AServerThatFailsIsNotTakenForAWrongPassword()
+    {
+        string name = KnownChild();
+        Open();
+        Tap("Play");
+        Type("secret99");
+        Server.Faults.Set("login", new() { HttpStatus = 500, Times = 1 });
+        Strike(Key.Enter);
+        Assert.Equal("Login Failed", Message);
+        Tap("Okay");
+        Assert.Null(Field("Password").Wrong);
+        Tap("Log in");
+        Assert.Equal([(name, null)], m_Results);
+    }
+
+    [Fact]
     public void WhoeverIsNewOnThisComputerSignsInByKeysAlone()
     {
         string name = KnownChild();
@@ -124,6 +140,9 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
         Assert.Equal("New Password", Page);
         Field("NewPassword_Password").Text = "better77";
         Assert.False(CanPress("Use this one"));
+        Type("1");
+        Strike(Key.Tab);
+        Assert.Equal(a_Type == ScolaUserType.child, Field("NewPassword_Answer").Wrong != null);
         string[] question = Text("NewPassword_Question").Split(' ', '?');
         Field("NewPassword_Answer").Text = a_Type == ScolaUserType.parent ? "Mum@home.org" : $"{int.Parse(question[^4]) * int.Parse(question[^2])}";
         Tap("Use this one");

@@ -13,12 +13,22 @@ public sealed partial class UIPopup_UserLogin
     int m_NewPasswordProduct;
 
     string NewPasswordAnswer => m_NewPassword_Answer.Text.Trim().ToLowerInvariant();
-    bool IsNewPasswordComplete => m_NewPassword.IsValid && (m_NewPasswordPermit.NeedsEmail ? NewPasswordAnswer != "" : NewPasswordAnswer == $"{m_NewPasswordProduct}");
+
+    /// <summary>Whether an address is the right one only the server knows.</summary>
+    bool IsNewPasswordAnswered => m_NewPasswordPermit.NeedsEmail ? NewPasswordAnswer != "" : NewPasswordAnswer == $"{m_NewPasswordProduct}";
+    bool IsNewPasswordComplete => m_NewPassword.IsValid && IsNewPasswordAnswered;
 
     void NewPassword_Prepare()
     {
         m_NewPassword = new(m_NewPassword_Password, UserValidation.ConformsToFormat_KQEPassword_Child, () => [m_NewPasswordPermit.UserName, m_NewPasswordPermit.NeedsEmail ? NewPasswordAnswer : ""], NewPassword_OnEdit);
-        m_NewPassword_Answer.Field.Changed.Add(_ => NewPassword_OnEdit());
+        m_NewPassword_Answer.Field.Changed.Add(_ => NewPassword_CheckAnswer(false));
+        m_NewPassword_Answer.Field.EditEnded.Add(_ => NewPassword_CheckAnswer(true));
+    }
+
+    void NewPassword_CheckAnswer(bool a_IsTyped)
+    {
+        m_NewPassword_Answer.Wrong = a_IsTyped && NewPasswordAnswer != "" && !IsNewPasswordAnswered ? "That is not it. Please ask a grown-up!" : null;
+        NewPassword_OnEdit();
     }
 
     public void NewPassword_ShowWindow(NewPasswordPermit a_Permit)
@@ -30,6 +40,7 @@ public sealed partial class UIPopup_UserLogin
         m_NewPasswordProduct = left * right;
         m_NewPassword_Question.Value = a_Permit.NeedsEmail ? "Which e-mail address does this account have?" : $"Grown-ups: how much is {left} × {right}?";
         m_NewPassword_Answer.Field.SetSilently("");
+        m_NewPassword_Answer.Wrong = null;
         m_NewPassword_Password.Field.SetSilently("");
         m_NewPassword.Check();
     }
