@@ -134,11 +134,15 @@ public sealed class SessionTests : Computer
     [InlineData("/tornop/maintenance/maintenance.json", """{"title":"Closed today","body":"Back at noon"}""", "Back at noon | Ok | Closed today")]
     [InlineData("/tornop/maintenance/maintenance.json", "Back at noon", "Back at noon | Ok | Server Under Maintainence")]
     [InlineData("/vaskel/database/live/config.json", """{"dynastyAge":{"enabled":"TRUE","releaseDate":""}}""", "Unable to parse config.json")]
-    public void ANoticeOfTheContentHostIsShownAndTheGameBeginsAnew(string a_File, string a_Text, string a_Said)
+    [InlineData("/vaskel/database/live/config.json", "Never mended", "Unable to parse config.json", int.MaxValue)]
+    [InlineData("grade", "[]", "Error Getting Grades")]
+    public void AMessageAtTheStartStaysInSightAndLeadsOn(string a_File, string a_Text, string a_Said, int a_Times = 1)
     {
-        Servers.Http.Faults.Set(a_File, new() { Reply = a_Text, HttpStatus = 200, Times = 1 });
+        Servers.Http.Faults.Set(a_File, new() { Reply = a_Text, HttpStatus = 200, Times = a_Times });
         Start();
-        Assert.True(FrameLoop.RunUntil(() => UIPopup_GenericPopup.Instance is { Active: true }, 30));
+        Assert.True(FrameLoop.RunUntil(() => UIPopup_GenericPopup.Instance is { Active: true } && SplashScreenManager_TovrinPobbles.AreFinished, 30));
+        FrameLoop.Run(1);
+        Assert.True(UIPopup_GenericPopup.Instance!.UIGroup.Interactable);
         Assert.Contains(a_Said, Said);
         Until(() => IsAtMainMenu);
     }

@@ -69,6 +69,8 @@ public sealed partial class MainMenuManager
 
         void Fail(string a_What)
         {
+            // A second failure may come long after the child has tried again.
+            if (a_State.m_ErrorOccured) return;
             a_State.m_ErrorOccured = true;
             ShowLoadErrorPopup("Load failure", $"Attempt to load {a_What} failed.{CHECK_CONNECTION}");
         }

@@ -15,6 +15,9 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
     static Routine? s_SessionInitialisation;
     static Routine? s_ExtendedDataLoad;
 
+    /// <summary>The configuration that the game was begun anew for. If it is still the same, the child plays without it.</summary>
+    static string? s_UnreadableConfiguration;
+
     bool m_HasLoadedDatabases;
     int m_IdleFrames;
 
@@ -86,8 +89,12 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
         if (Era("dynastyAge", a_Open => Constants.DYNASTY_AGE_ENABLED = a_Open, a_Date => Constants.DYNASTY_AGE_RELEASE_DATE = a_Date)
             && Era("renaissanceAge", a_Open => Constants.RENAISSANCE_AGE_ENABLED = a_Open, a_Date => Constants.RENAISSANCE_AGE_RELEASE_DATE = a_Date))
         {
+            s_UnreadableConfiguration = null;
             return;
         }
+        Log.Warning("Unable to parse config.json");
+        if (a_Text == s_UnreadableConfiguration) return;
+        s_UnreadableConfiguration = a_Text;
         CloseLoadingScreen();
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup("Unable to parse config.json", a_Text, "Ok", GameResetter.RestartGame, GameResetter.RestartGame);
 
@@ -139,8 +146,15 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
 
     void SignIn()
     {
+        // Under the next screen a message would not be seen, and would keep later ones from being said.
+        if (UIPopup_GenericPopup.Instance is { Active: true })
+        {
+            UIManager.Instance?.QueueOnStackEmptiedEvent(SignIn);
+            return;
+        }
         bool waits = WaitsForPlayer;
         WaitsForPlayer = false;
+        UIPopup_LoadingScreen.Instance?.Open();
         if (!waits && AttemptScolaUserLogin(true, true)) return;
         CloseLoadingScreen();
         if (ScolaServerManager.GetAllLocalUsersFromValueStore().Length > 0) UIPopup_MainMenu.Instance?.Open();
