@@ -149,4 +149,15 @@ public sealed class CameraTests : GameTest
         Assert.False(m_Camera.IsInCinematicPanEvent);
         Assert.Equal(2, told.Count);
     }
+
+    [Fact]
+    public void APanThatTheInterruptedOneBeginsIsTheOnlyOne()
+    {
+        m_Camera.StartCinematicPanEvent(new(new(3, 0, 3), 0, 35, 40), () => m_Camera.StartCinematicPanEvent(new(new(7, 0, 7), 0, 35, 40), a_Duration: 1));
+        m_Camera.StartCinematicPanEvent(new(new(-5, 0, -5), 0, 35, 40), a_Duration: .5f);
+        FrameLoop.Run(.7f);
+        Assert.True(m_Camera.IsInCinematicPanEvent);
+        FrameLoop.Run(.5f);
+        Assert.Equal(new Vector3(7, 0, 7), m_Camera.PivotCurrentPosition);
+    }
 }

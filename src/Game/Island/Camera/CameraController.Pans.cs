@@ -81,8 +81,11 @@ public sealed partial class CameraController
     {
         if (a_ClampToRest)
             a_To = new(m_PanConstraintsAtRest.Clamp(a_To.PivotPosition), m_RotationConstraintsAtRest.Clamp(a_To.Rotation), m_TiltConstraintsAtRest.Clamp(a_To.Tilt), m_ZoomConstraintsAtRest.Clamp(a_To.Zoom));
-        StopCinematicPanEvent();
+        Routine? interrupted = m_CinematicPanRoutine;
+        interrupted?.Stop();
         m_CinematicPanRoutine = StaticBehaviourEvents.Instance?.StartRoutine(Move(a_Target, a_Follow, a_To, a_Duration <= .01f ? m_CinematicPanEventDuration : a_Duration, a_UseDelay));
+        // Told only now, so that a pan which they begin takes the place of this one instead of running beside it.
+        if (interrupted != null) Complete();
         if (IsInCinematicPanEvent) m_OnCinematicPanEventCompleted += a_Callback;
         else a_Callback?.Invoke();
     }
@@ -102,9 +105,11 @@ public sealed partial class CameraController
             yield return null;
             float Between(float a_From, float a_Goal) => a_From + (a_Goal - a_From) * s;
         }
-        if (a_Follow)
+        if (a_Follow && a_Target.IsAlive())
         {
+            Routine? own = m_CinematicPanRoutine;
             Complete();
+            if (own != m_CinematicPanRoutine) yield break;
             while (a_Target.IsAlive())
             {
                 PivotCurrentPosition = a_Target.Position;
