@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Pobbles.Playthrough;
 
 /// <summary>
@@ -7,6 +9,7 @@ namespace Pobbles.Playthrough;
 public abstract class Computer : EngineTest
 {
     const float FRAME = 1 / 30f;
+    protected const string PEBBLES = Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE;
 
     protected LocalServers Servers { get; }
 
@@ -36,10 +39,18 @@ public abstract class Computer : EngineTest
     static void Forget()
     {
         typeof(ScolaServerManager).GetProperty(nameof(ScolaServerManager.currentUser))!.SetValue(null, null);
+        object grades = typeof(ScolaGradesList).GetField("s_Grades", BindingFlags.Static | BindingFlags.NonPublic)!.GetValue(null)!;
+        grades.GetType().GetField("m_Items", BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(grades, null);
         MainMenuManager.Forget();
         MainMenuManager.WaitsForPlayer = false;
         ServerSaveDataManager.ResetStaticData();
         ServerManager.ResetStaticData();
+    }
+
+    protected static int Pebbles
+    {
+        get => CurrencyManager.LocalPlayerInstance!.GetCurrency(PEBBLES);
+        set => CurrencyManager.LocalPlayerInstance!.SetCurrency(PEBBLES, value);
     }
 
     protected static bool InputWorks =>

@@ -39,7 +39,7 @@ public sealed class FaultTests : Computer
     public void TheChildCanAlwaysGoOn(string a_Operation, string a_Fault)
     {
         Register("Zoe12");
-        (s_Web.Contains(a_Operation) ? Servers.Http.Faults : Servers.Game.Faults).Set(a_Operation, s_Faults[a_Fault]);
+        FaultsOf(a_Operation).Set(a_Operation, s_Faults[a_Fault]);
         Start();
         Until(() => IsAtMainMenu);
         SignIn("Zoe12");
@@ -47,6 +47,73 @@ public sealed class FaultTests : Computer
 
         Recover();
     }
+
+    /// <summary>Through the screens, as a child without an account meets it.</summary>
+    [Theory]
+    [InlineData("registration")]
+    [InlineData("/user/create")]
+    [InlineData("login")]
+    public void ANewChildWhoIsLeftWithoutAnAnswerGetsBackToTheMenu(string a_Operation)
+    {
+        Start();
+        Until(() => IsAtMainMenu);
+        Servers.Http.Faults.Set(a_Operation, new() { CutConnection = true });
+        BecomeNewPlayer("Zoe12");
+        Assert.True(FrameLoop.RunUntil(() => UIPopup_GenericPopup.Instance!.UIGroup is { Active: true, Interactable: true }, 30));
+        Until(() => IsAtMainMenu || UIPopup_NewUser.Instance!.UIGroup is { Active: true, Interactable: true });
+        if (!IsAtMainMenu) Press("CloseKey");
+        Until(() => IsAtMainMenu);
+    }
+
+    /// <summary>The login that needs no typing fails, and the child's card leads to the same island afterwards.</summary>
+    [Theory]
+    [InlineData("login")]
+    [InlineData("userprofile")]
+    [InlineData("USER_LOGIN")]
+    [InlineData("USER_GET_PROFILE")]
+    [InlineData("GAME_CONTENT_GET")]
+    public void ARememberedChildKeepsItsIsland(string a_Operation)
+    {
+        Start();
+        Until(() => IsAtMainMenu);
+        BecomeNewPlayer("Zoe12");
+        Until(() => IsOnIsland);
+        Pebbles = 6;
+        Close();
+
+        FaultsOf(a_Operation).Set(a_Operation, new() { CutConnection = true });
+        Start();
+        Until(() => IsAtMainMenu);
+        FaultsOf(a_Operation).Clear();
+        Press("Zoe12");
+        FrameLoop.Run(.5f);
+        if (UIPopup_UserLogin.Instance is { Active: true })
+        {
+            Type("Password", Password);
+            Press("Submit");
+        }
+        Until(() => IsOnIsland);
+        Assert.Equal(6, Pebbles);
+    }
+
+    [Fact]
+    public void AFailureThatComesLateDoesNotFollowTheChildToTheIsland()
+    {
+        Register("Zoe12");
+        Servers.Http.Faults.Set("userprofile", new() { HttpStatus = 500, Times = 1 });
+        Servers.Http.Faults.Set("parent", new() { Delay = TimeSpan.FromMinutes(10), Times = 1 });
+        Start();
+        Until(() => IsAtMainMenu);
+        SignIn("Zoe12");
+        Assert.True(FrameLoop.RunUntil(() => UIPopup_GenericPopup.Instance!.Active, 30));
+        Press("Try Again!");
+        Until(() => IsOnIsland);
+        FrameLoop.Step(30);
+        FrameLoop.Run(1);
+        Assert.True(IsOnIsland, Said);
+    }
+
+    Faults FaultsOf(string a_Operation) => s_Game.Contains(a_Operation) ? Servers.Game.Faults : Servers.Http.Faults;
 
     /// <summary>Nobody waits for ever for a server that takes the question and says nothing.</summary>
     [Theory]
@@ -57,7 +124,7 @@ public sealed class FaultTests : Computer
     public void ASilentServerIsNotWaitedForForEver(string a_Operation)
     {
         Register("Zoe12");
-        (a_Operation.Contains('_') ? Servers.Game.Faults : Servers.Http.Faults).Set(a_Operation, new() { Delay = TimeSpan.FromMinutes(10) });
+        FaultsOf(a_Operation).Set(a_Operation, new() { Delay = TimeSpan.FromMinutes(10) });
         Start();
         Until(() => IsAtMainMenu || FastForward(a_Operation));
         SignIn("Zoe12");

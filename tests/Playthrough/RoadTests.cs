@@ -30,13 +30,13 @@ public sealed class RoadTests : Computer
         BecomeNewPlayer("Zoe12");
         Until(() => IsOnIsland);
         Assert.Equal(Constants.SCENE_AGE01_STONE_AGE, Scenes.Current);
-        CurrencyManager.LocalPlayerInstance!.SetCurrency(Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE, 7);
+        Pebbles = 7;
         Close();
 
         Start();
         Until(() => IsOnIsland);
         Assert.Contains(Scenes.FindAll<Text>(), a_Text => a_Text is { Value: "Hello, Zoe12!", EnabledAndActive: true });
-        Assert.Equal(7, CurrencyManager.LocalPlayerInstance!.GetCurrency(Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE));
+        Assert.Equal(7, Pebbles);
 
         GameResetter.RestartGame();
         Until(() => HelperFunctions.IsInMainMenuScene());

@@ -4,18 +4,10 @@ namespace Pobbles.Playthrough;
 [Collection("Engine")]
 public sealed class SessionTests : Computer
 {
-    const string PEBBLES = Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE;
-
     /// <summary>What a new child gets on its first day.</summary>
     const int PRESENT = 20;
 
     DateTime m_Now = DateTime.UtcNow;
-
-    static int Pebbles
-    {
-        get => CurrencyManager.LocalPlayerInstance!.GetCurrency(PEBBLES);
-        set => CurrencyManager.LocalPlayerInstance!.SetCurrency(PEBBLES, value);
-    }
 
     void Arrive(string a_Name)
     {
@@ -147,14 +139,76 @@ public sealed class SessionTests : Computer
         Until(() => IsAtMainMenu);
     }
 
+    ScolaUser RegisterParent()
+    {
+        ScolaUser? parent = null;
+        ScolaServerManager.RegisterParentUserViaQuentaConnect(
+            "Parent12", ScolaServerManager.Encrypt(Password), "parent@example.org", false, true, a_Reply => parent = a_Reply.scolaUser, a_Error => Assert.Fail(a_Error));
+        Until(() => parent != null);
+        return parent!;
+    }
+
+    [Fact]
+    public void AfterASwitchToAParentTheLogOutLeadsBackToTheChild()
+    {
+        Start();
+        Arrive("Zoe12");
+        ScolaUser parent = RegisterParent();
+        Pebbles = 3;
+        GameManager.Instance!.switchToUser(parent, true);
+        Press("Log out");
+        Until(() => IsOnIsland);
+        Assert.Equal(("Zoe12", 3), (ScolaServerManager.GetCurrentUser()!.userName, Pebbles));
+        LogOut();
+    }
+
+    /// <summary>The parent's session saves nothing and would return to the first child: neither may hold for the next one.</summary>
+    [Theory]
+    [InlineData("login")]
+    [InlineData("USER_LOGIN")]
+    public void ASwitchThatFailsLeavesNothingToTheNextChild(string a_Operation)
+    {
+        Register("Kofi7");
+        Start();
+        Arrive("Zoe12");
+        ScolaUser parent = RegisterParent();
+        (a_Operation == "login" ? Servers.Http.Faults : Servers.Game.Faults).Set(a_Operation, new() { ErrorCode = 99, Times = 1 });
+        GameManager.Instance!.switchToUser(parent, true);
+        Until(() => IsAtMainMenu);
+        SignIn("Kofi7");
+        Until(() => IsOnIsland);
+        Pebbles = 4;
+        LogOut();
+        Assert.Null(ScolaServerManager.GetCurrentUser());
+        SignIn("Kofi7");
+        Until(() => IsOnIsland);
+        Assert.Equal(4, Pebbles);
+    }
+
+    [Fact]
+    public void InStudyModeRewardsWaitInTheLockBox()
+    {
+        Servers.Http.Faults.Set("/user/show", new() { Reply = """{"timelimit":0,"social":true,"gameplay":false,"practice":false,"lock":false,"token":"x"}""" });
+        Start();
+        Until(() => IsAtMainMenu);
+        BecomeNewPlayer("Zoe12");
+        Until(() => GameManager.Instance!.IsStudyModeEnabled);
+        Assert.Contains("Study Mode", Said);
+        QuizRewards rewards = new(a_Gold: 10);
+        int Locked() => CurrencyManager.LocalPlayerInstance!.GetCurrency(Constants.CURRENCY_TYPE_LOCKBOX_GOLD);
+        GameManager.Instance!.addRewards(rewards);
+        Assert.Equal((PRESENT, 10), (Pebbles, Locked()));
+        GameManager.Instance.LeaveStudyMode();
+        GameManager.Instance.addRewards(rewards);
+        Assert.Equal((PRESENT + 10, 10), (Pebbles, Locked()));
+    }
+
     [Fact]
     public void AParentHasNoIslandAndFindsTheWayOut()
     {
-        bool registered = false;
-        ScolaServerManager.RegisterParentUserViaQuentaConnect("Parent12", ScolaServerManager.Encrypt(Password), "parent@example.org", false, true, _ => registered = true, a_Error => Assert.Fail(a_Error));
         Start();
-        Until(() => registered && IsAtMainMenu);
-        SignIn("Parent12");
+        Until(() => IsAtMainMenu);
+        SignIn(RegisterParent().userName);
         Until(() => UIParentalMenu.Instance is { Active: true } && InputWorks);
         FrameLoop.Run(3);
         Assert.True(HelperFunctions.IsInMainMenuScene());
