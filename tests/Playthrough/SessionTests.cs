@@ -217,6 +217,24 @@ public sealed class SessionTests : Computer
     }
 
     [Fact]
+    public void TheInvasionsArePlannedOnTheWayInAndForgottenOnTheWayOut()
+    {
+        static string Invasion(string a_Code, int a_FirstDay, int a_LastDay) => $$"""
+            {"_id":"1","code":"{{a_Code}}","skippable":true,"difficulty":1,"monsterType":[],"rewards":[],
+             "startDate":"{{DateTime.UtcNow.AddDays(a_FirstDay):O}}","endDate":"{{DateTime.UtcNow.AddDays(a_LastDay):O}}"}
+            """;
+        Servers.Http.Faults.Set("/multiplayer/show", new() { Reply = $"[{Invasion("over", -3, -2)},{Invasion("now", -1, 1)},{Invasion("soon", 2, 3)}]" });
+        Start();
+        Arrive("Zoe12");
+        static (string?, bool) Next() => (InvasionScheduler.GetNextInvasion()?.code, InvasionScheduler.IsInvasionActive(InvasionScheduler.GetNextInvasion()));
+        Assert.Equal(("now", true), Next());
+        InvasionScheduler.RemoveInvasion("now");
+        Assert.Equal(("soon", false), Next());
+        LogOut();
+        Assert.Equal((null, false), Next());
+    }
+
+    [Fact]
     public void AVisitLeadsBackHome()
     {
         Start();
