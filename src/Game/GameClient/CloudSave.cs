@@ -20,6 +20,8 @@ public sealed class CloudSave
     /// <summary>The enciphered user name of the player whose island this is; empty in old saves.</summary>
     public string OwnerStamp { get; set; } = "";
 
+    public bool NamesOwner => Version >= FIRST_VERSION_WITH_OWNER;
+
     public int[] Versions { get; } = new int[SECTIONS];
     public byte[]?[] Sections { get; } = new byte[]?[SECTIONS];
 
@@ -55,7 +57,7 @@ public sealed class CloudSave
         int version = stream.DeserializeInt();
         if (version > SERVER_SAVE_DATA_VERSION) throw new ServerSaveDataManagerException($"Save Data global version [{version}] exceeds the app's {SERVER_SAVE_DATA_VERSION}");
         CloudSave save = new() { Version = version };
-        if (version >= FIRST_VERSION_WITH_OWNER) save.OwnerStamp = stream.DeserializeString();
+        if (save.NamesOwner) save.OwnerStamp = stream.DeserializeString();
         save.ReadVersions(stream);
         for (int section = 0; section < SECTIONS; section++)
         {

@@ -32,15 +32,15 @@ public sealed partial class ServerManager
         return WaitForAnswer(request, a_Patience);
     }
 
-    /// <summary>The answer to a request that is under way, waited for here. Its callback is called later all the same.</summary>
+    /// <summary>
+    /// The answer to a request that is under way, waited for here; none when it does not come in time. Either way the request
+    /// is not sent again. Its callback is called later all the same.
+    /// </summary>
     internal static ServerResponse? WaitForAnswer(ServerStateObject a_Request, TimeSpan a_Patience)
     {
-        if (a_Request.m_Exchange == null || !a_Request.m_Exchange.Wait(a_Patience))
-        {
-            a_Request.m_End.Cancel();
-            return null;
-        }
-        return new ServerResponse(a_Request, a_Request.m_Exchange.Result);
+        ResponseHeader? answer = a_Request.m_Exchange?.Wait(a_Patience) == true ? a_Request.m_Exchange.Result : null;
+        a_Request.m_End.Cancel();
+        return answer == null ? null : new ServerResponse(a_Request, answer);
     }
 
     static byte[] Frame(RequestHeader a_Header)

@@ -57,15 +57,14 @@ public sealed partial class ServerSaveDataManager
     {
         CloudSave save = CloudSave.Decode(a_Blob);
         if (!m_IsLocalStaticInstance && !CloudSave.IsNewGame(a_Blob)) CheckOwner(save);
-        m_Save = save;
-        m_LastBytesSaved = a_Blob;
+        (m_Save, m_LastBytesSaved, m_Unsaved) = (save, a_Blob, null);
         TellThatDataIsLoaded();
     }
 
     // The friend of the starting tutorial has an island that fits anybody.
     void CheckOwner(CloudSave a_Save)
     {
-        if (a_Save.OwnerStamp != m_RemoteDataEncryptedScolaUserName && ServerManager.Session?.IsStartingTutorialCompleted == true)
+        if (a_Save.NamesOwner && a_Save.OwnerStamp != m_RemoteDataEncryptedScolaUserName && ServerManager.Session?.IsStartingTutorialCompleted == true)
         {
             throw new InvalidDataException("UserName mismatch in game data");
         }

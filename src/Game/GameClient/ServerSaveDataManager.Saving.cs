@@ -12,13 +12,17 @@ public sealed partial class ServerSaveDataManager
     static readonly TimeSpan s_PatienceAtPause = TimeSpan.FromSeconds(5);
     static readonly TimeSpan s_PatienceAtEnd = TimeSpan.FromSeconds(10);
 
-    /// <summary>What is on its way to the server, and as of when.</summary>
-    sealed record Upload(byte[] Blob, double Time, ServerStateObject Request);
+    /// <summary>The island at a moment when it was to be saved, and the item that it belongs in.</summary>
+    sealed record Snapshot(string Item, byte[] Blob, double Time);
 
-    /// <summary>The island as the server has confirmed it.</summary>
+    sealed record Upload(Snapshot Island, ServerStateObject Request);
+
+    /// <summary>The island that the server is known to have. After an upload without an answer nobody knows.</summary>
     byte[]? m_LastBytesSaved;
+
+    /// <summary>The newest snapshot, until the server has it. It is still owed when saving has been switched off since.</summary>
+    Snapshot? m_Unsaved;
     Upload? m_Upload;
-    bool m_SaveAgain;
     double m_LastDirtyTime = -1;
     double m_LastSaveTime = -1;
     double m_NextAttempt;
@@ -31,7 +35,7 @@ public sealed partial class ServerSaveDataManager
     /// <summary>Whether an upload is under way.</summary>
     public bool IsSaving => m_Upload != null;
 
-    /// <summary>Until saving is enabled again, changes are kept here and nothing is uploaded.</summary>
+    /// <summary>Until saving is enabled again, changes are kept here and none of them is uploaded.</summary>
     public void DisableSavingTemporarily()
     {
         m_DisableSaving = true;
@@ -67,38 +71,59 @@ public sealed partial class ServerSaveDataManager
 
     protected override void OnFrame()
     {
-        if (!m_IsLocalStaticInstance || m_DisableSaving || m_Upload != null || m_LastDirtyTime < m_LastSaveTime) return;
-        if (Clock.Real >= Math.Max(m_LastDirtyTime + WAIT_TIME_BEFORE_SAVING, m_NextAttempt)) SaveBytesToServer();
+        if (m_Upload != null || Clock.Real < m_NextAttempt) return;
+        if (!m_DisableSaving && IsDirty && Clock.Real >= m_LastDirtyTime + WAIT_TIME_BEFORE_SAVING) TakeSnapshot();
+        StartUpload();
     }
+
+    bool IsDirty => m_LastDirtyTime >= m_LastSaveTime;
 
     void SaveBytesToServer()
     {
-        if (!CanSave(out string item)) return;
-        m_SaveAgain = m_Upload != null;
-        if (m_SaveAgain || !HasNews(out byte[] blob)) return;
+        TakeSnapshot();
+        StartUpload();
+    }
+
+    void TakeSnapshot()
+    {
+        if (m_PermanentlyDisableSaving || !HasReceivedServerData || !m_IsLocalStaticInstance || ServerManager.Session?.MyGameSaveGCID is not { Length: > 0 } item) return;
+        if (m_DisableSaving) Log.Error("SSDM: Trying to save server data but saving is disabled. Make sure you re-enable saving after you disable");
+        else m_Unsaved = new Snapshot(item, CreateFullRawBytes(), Clock.Real);
+    }
+
+    /// <summary>The snapshot that has to go out now; none when the server has it already.</summary>
+    Snapshot? NextToSend()
+    {
+        if (m_Upload != null || m_PermanentlyDisableSaving || m_Unsaved is not { } island) return null;
+        if (HelperFunctions.IsSame(island.Blob, m_LastBytesSaved))
+        {
+            (m_Unsaved, m_LastSaveTime) = (null, island.Time);
+            return null;
+        }
         Log.Info($"!!!!SAVING GAME DATA TO SERVER!!!  lastDirtyTime:{m_LastDirtyTime}  lastSaveTime:{m_LastSaveTime}");
-        m_Upload = new Upload(blob, Clock.Real, ServerManager.GameContentUpload(item, blob, OnGameContentUploaded));
+        m_LastBytesSaved = null;
+        return island;
+    }
+
+    void StartUpload()
+    {
+        if (NextToSend() is { } island) m_Upload = new Upload(island, ServerManager.GameContentUpload(island.Item, island.Blob, OnGameContentUploaded));
     }
 
     /// <summary>While the program pauses or ends there may be no later frame, so the answers are waited for here.</summary>
     void SaveBlocking(TimeSpan a_Patience)
     {
-        if (m_LastDirtyTime < m_LastSaveTime || !CanSave(out string item)) return;
+        if (IsDirty) TakeSnapshot();
         if (m_Upload is { } underWay)
         {
-            // Two uploads could arrive in the wrong order, and the older island would stay.
-            if (ServerManager.WaitForAnswer(underWay.Request, a_Patience) is not { } first) return;
-            underWay.Request.m_End.Cancel();
-            (m_Upload, m_SaveAgain) = (null, false);
-            if (first.Succeeded) Confirm(underWay.Blob, underWay.Time);
+            // Two uploads could arrive in the wrong order, so the first is answered or given up before the second begins.
+            ServerResponse? first = ServerManager.WaitForAnswer(underWay.Request, a_Patience);
+            m_Upload = null;
+            Settle(underWay.Island, first);
         }
-        if (!HasNews(out byte[] blob)) return;
-        ServerResponse? answer = ServerManager.GameContentUploadBlocking(item, blob, a_Patience);
-        if (answer is { Succeeded: true })
-        {
-            Confirm(blob, Clock.Real);
-            return;
-        }
+        if (NextToSend() is not { } island) return;
+        ServerResponse? answer = ServerManager.GameContentUploadBlocking(island.Item, island.Blob, a_Patience);
+        if (Settle(island, answer)) return;
         Log.Error($"The island could not be saved before the program paused or ended: {answer?.ToString() ?? "no answer in time"}", this);
         OnDataSaved.Raise(false);
     }
@@ -110,28 +135,21 @@ public sealed partial class ServerSaveDataManager
 
     void SaveBeforeTheEnd() => SaveBlocking(s_PatienceAtEnd);
 
-    bool CanSave(out string a_Item)
+    /// <summary>Takes the answer to an upload; false when the upload has to be tried again.</summary>
+    bool Settle(Snapshot a_Island, ServerResponse? a_Answer)
     {
-        a_Item = ServerManager.Session?.MyGameSaveGCID ?? "";
-        if (m_PermanentlyDisableSaving || !HasReceivedServerData || !m_IsLocalStaticInstance || a_Item == "") return false;
-        if (m_DisableSaving) Log.Error("SSDM: Trying to save server data but saving is disabled. Make sure you re-enable saving after you disable");
-        return !m_DisableSaving;
-    }
-
-    /// <summary>Whether the island differs from what the server has confirmed.</summary>
-    bool HasNews(out byte[] a_Blob)
-    {
-        a_Blob = CreateFullRawBytes();
-        if (!HelperFunctions.IsSame(a_Blob, m_LastBytesSaved)) return true;
-        m_LastSaveTime = Clock.Real;
-        return false;
-    }
-
-    void Confirm(byte[] a_Blob, double a_Time)
-    {
-        // What changed since the blob was built is still to be saved.
-        (m_LastBytesSaved, m_LastSaveTime, m_NumSaveRetries) = (a_Blob, a_Time, 0);
-        OnDataSaved.Raise(true);
+        if (a_Answer is { Succeeded: true })
+        {
+            // What changed since the snapshot was taken is still to be saved.
+            (m_LastBytesSaved, m_LastSaveTime, m_NumSaveRetries) = (a_Island.Blob, a_Island.Time, 0);
+            OnDataSaved.Raise(true);
+            return true;
+        }
+        if (a_Answer?.ErrorCode != ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE) return false;
+        // The island goes on there, and this one must not replace it.
+        m_PermanentlyDisableSaving = true;
+        ServerManager.Session?.ShowUserLoggedInOnOtherDeviceNotification();
+        return true;
     }
 
     void OnGameContentUploaded(bool a_Success, ServerResponse a_Answer)
@@ -139,21 +157,14 @@ public sealed partial class ServerSaveDataManager
         // The answer may come when another player has logged in, or when it was waited for already.
         if (!this.IsAlive() || m_Upload is not { } upload || upload.Request != a_Answer.m_ServerStateObject) return;
         m_Upload = null;
-        if (a_Success)
+        if (Settle(upload.Island, a_Answer))
         {
-            Confirm(upload.Blob, upload.Time);
-            if (m_SaveAgain) SaveBytesToServer();
-        }
-        else if (a_Answer.ErrorCode == ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE)
-        {
-            // The island goes on there, and this one must not replace it.
-            m_PermanentlyDisableSaving = true;
-            ServerManager.Session?.ShowUserLoggedInOnOtherDeviceNotification();
+            StartUpload();
         }
         else if (++m_NumSaveRetries < MAX_SAVE_ATTEMPTS)
         {
             Log.Error($"Error uploading data to the server! Error was [{a_Answer}]. Going to retry now...", this);
-            SaveBytesToServer();
+            StartUpload();
         }
         else
         {

@@ -31,9 +31,9 @@ public sealed partial class GameManager
 
     IEnumerator SaveAndLeave(Action? a_EndSession)
     {
-        if (ServerSaveDataManager.LocalPlayerInstance is { IsSavingDisabled: false, HasReceivedServerData: true } island)
+        if (ServerSaveDataManager.LocalPlayerInstance is { HasReceivedServerData: true } island)
         {
-            island.SaveImmediately(false);
+            if (!island.IsSavingDisabled) island.SaveImmediately(false);
             if (island.IsSaving)
             {
                 UIPopup_LoadingScreen.Instance?.Open();
