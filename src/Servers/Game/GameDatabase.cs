@@ -7,6 +7,7 @@ sealed class GameDatabase(string a_File) : Database(a_File, TABLES)
         create table if not exists Users (
             Id text primary key, MaskedId text not null unique, PasswordSalt blob not null, PasswordHash blob not null,
             ScreenName text not null default '', Email text not null default '', Created text not null, LastLogin text not null);
+        create table if not exists LatestLogins (MaskedId text primary key, ServerId text not null);
         create table if not exists Extensions (MaskedId text not null, Type text not null, Name text not null, Metadata text not null, primary key (MaskedId, Type, Name));
         create table if not exists Platforms (MaskedId text not null, Platform text not null, NativeId text not null collate nocase, Metadata text not null, primary key (MaskedId, Platform));
         create index if not exists PlatformsByNativeId on Platforms (Platform, NativeId);

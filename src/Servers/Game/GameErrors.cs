@@ -9,5 +9,6 @@ static class GameErrors
     public const int NO_MATCH = 35;
     public const int CONTENT_DOES_NOT_EXIST = 70;
     public const int NO_ACTIVE_SESSION = -10;
+    public const int LOGGED_IN_ELSEWHERE = -11;
     public const int UNKNOWN = -15;
 }

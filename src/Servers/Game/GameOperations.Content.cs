@@ -4,6 +4,9 @@ namespace Pobbles.Servers;
 
 sealed partial class GameOperations
 {
+    /// <summary>For each item, when the connection was made that brought its files.</summary>
+    readonly Dictionary<string, long> m_UploadArrivals = [];
+
     sealed class Item
     {
         public string Id { get; init; } = "";
@@ -34,12 +37,20 @@ sealed partial class GameOperations
         return new() { gameContentId = id };
     }
 
-    FileUploadResp Upload(string a_MaskedId, FileUploadReq a_Request)
+    FileUploadResp Upload(string a_MaskedId, FileUploadReq a_Request, long a_Arrival)
     {
         string id = a_Request.gameContentId ?? "";
         CheckOwner(a_MaskedId, id);
         // It would take the place of what is published.
         if (a_Request.draft || a_Request.promoteDraftContent) throw new Refusal(GameErrors.UNKNOWN, "This server keeps no drafts.");
+        // The game that logged in last has fetched the island and goes on with it.
+        if (m_Database.One<string>("select ServerId from LatestLogins where MaskedId = @a_MaskedId", new { a_MaskedId }) != m_ServerId)
+        {
+            throw new Refusal(GameErrors.LOGGED_IN_ELSEWHERE, "This player has logged in somewhere else since.");
+        }
+        // The game has given up waiting for this one, and has sent a newer island.
+        if (a_Arrival < m_UploadArrivals.GetValueOrDefault(id)) throw new Refusal(GameErrors.UNKNOWN, "A later upload has overtaken this one.");
+        m_UploadArrivals[id] = a_Arrival;
         GameContentFiles.Keep(m_Database, id, (GameContentFiles.CONTENT, a_Request.content), ("thumbnail", a_Request.thumbnail), ("secondary", a_Request.secondary), ("tertiary", a_Request.tertiary));
         return new() { gameContentId = id, contentUrl = GameContentFiles.Address(FileAddress, id, GameContentFiles.CONTENT), binaryVersion = Get(id)!.BinaryVersion };
     }

@@ -21,7 +21,7 @@ sealed partial class GameOperations
         if (user == null) throw new Refusal(GameErrors.USER_NOT_FOUND, "There is no such user.");
         CheckPassword(user, a_Password);
         m_Database.Execute("update Users set LastLogin = @Now where Id = @a_UserId", new { a_UserId, Now = Text(DateTime.UtcNow) });
-        m_Sessions[a_UserId] = new Session(user.MaskedId, Digest(a_Password));
+        m_Database.Execute("insert or replace into LatestLogins values (@MaskedId, @m_ServerId)", new { user.MaskedId, m_ServerId });
         ResponseHeader response = Success();
         response.payloadUserLoginResp = new() { maskedUserId = user.MaskedId };
         return response;

@@ -15,6 +15,9 @@ sealed partial class GameOperations
     readonly DefaultFriend m_Friend;
     readonly ConcurrentDictionary<string, Session> m_Sessions = new();
 
+    /// <summary>A game that is started twice has two servers on the same data. This tells them apart.</summary>
+    readonly string m_ServerId = Guid.NewGuid().ToString("N");
+
     public GameOperations(GameDatabase a_Database, DefaultFriend a_Friend)
     {
         (m_Database, m_Friend, m_Keys) = (a_Database, a_Friend, new GameServerKeys(a_Database));
@@ -29,7 +32,9 @@ sealed partial class GameOperations
 
     public void ExpireSessions() => m_Sessions.Clear();
 
-    public ResponseHeader Answer(RequestHeader a_Request)
+    /// <param name="a_Request">What is asked.</param>
+    /// <param name="a_Arrival">Counts the connections in the order in which they were made.</param>
+    public ResponseHeader Answer(RequestHeader a_Request, long a_Arrival)
     {
         ResponseHeader response;
         try
@@ -39,8 +44,10 @@ sealed partial class GameOperations
             {
                 GameOperation.USER_LOGIN => Login(userId, password),
                 GameOperation.USER_CREATE => Create(userId, password, a_Request.payloadUserCreateReq ?? new()),
-                _ => Answer(a_Request, userId, OpenSession(userId, password)),
+                _ => Answer(a_Request, a_Arrival, userId, OpenSession(userId, password)),
             });
+            // Only a login that is on the disk opens a session.
+            if (response.payloadUserLoginResp is { } login) m_Sessions[userId] = new Session(login.maskedUserId, Digest(password));
         }
         catch (Exception error)
         {
@@ -64,7 +71,7 @@ sealed partial class GameOperations
     static ResponseHeader Success() =>
         new() { status = ResponseHeader.Status.SUCCESS, currentTime = (ulong)DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() };
 
-    ResponseHeader Answer(RequestHeader a_Request, string a_UserId, string a_MaskedId)
+    ResponseHeader Answer(RequestHeader a_Request, long a_Arrival, string a_UserId, string a_MaskedId)
     {
         ResponseHeader response = Success();
         switch (a_Request.operation)
@@ -80,7 +87,7 @@ sealed partial class GameOperations
             case GameOperation.APPLICATION_MSGS: response.payloadMessagesResp = new() { timestamp = Text(DateTime.UtcNow) }; break;
             case GameOperation.USER_PLATFORM_SUBMIT when a_Request.payloadUserPlatformsSubmitReq is { } platforms: KeepPlatforms(a_MaskedId, platforms); break;
             case GameOperation.GAME_CONTENT_CREATE when a_Request.payloadContentUpdateReq is { } item: response.payloadContentUpdateResp = KeepItem(a_MaskedId, item); break;
-            case GameOperation.GAME_CONTENT_UPLOAD when a_Request.payloadFileUploadReq is { } files: response.payloadFileUploadResp = Upload(a_MaskedId, files); break;
+            case GameOperation.GAME_CONTENT_UPLOAD when a_Request.payloadFileUploadReq is { } files: response.payloadFileUploadResp = Upload(a_MaskedId, files, a_Arrival); break;
             case GameOperation.GAME_CONTENT_GET when a_Request.payloadContentGetReq is { } items: response.payloadContentGetResp = GetItems(a_MaskedId, items); break;
             case GameOperation.GAME_CONTENT_RATE when a_Request.payloadContentRateReq is { } rating: response.payloadContentRateResp = Rate(a_MaskedId, rating); break;
             case GameOperation.GAME_CONTENT_RATINGS when a_Request.payloadContentReviewReq is { } ratings: response.payloadContentReviewResp = ListRatings(ratings); break;

@@ -57,13 +57,15 @@ public sealed class GameServer : IDisposable
 
     async Task Listen()
     {
+        long connections = 0;
         while (!m_End.IsCancellationRequested)
         {
             await m_Free.WaitAsync();
             try
             {
                 TcpClient connection = await m_Listener.AcceptTcpClientAsync(m_End.Token);
-                _ = Task.Run(() => Serve(connection));
+                long arrival = ++connections;
+                _ = Task.Run(() => Serve(connection, arrival));
             }
             catch (SocketException) when (!m_End.IsCancellationRequested)
             {
@@ -78,7 +80,7 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    async Task Serve(TcpClient a_Connection)
+    async Task Serve(TcpClient a_Connection, long a_Arrival)
     {
         try
         {
@@ -94,7 +96,7 @@ public sealed class GameServer : IDisposable
             byte[] message = new byte[length];
             await stream.ReadExactlyAsync(message, end.Token);
             RequestHeader request = new ProtoBufSerializer().Deserialize<RequestHeader>(message);
-            await Answer(stream, request, Faults.Next(request.operation.ToString()) ?? new Fault(), end.Token);
+            await Answer(stream, request, a_Arrival, Faults.Next(request.operation.ToString()) ?? new Fault(), end.Token);
         }
         catch (Exception error) when (error is IOException or OperationCanceledException or ProtocolException or ObjectDisposedException)
         {
@@ -106,10 +108,10 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    async Task Answer(NetworkStream a_Stream, RequestHeader a_Request, Fault a_Fault, CancellationToken a_End)
+    async Task Answer(NetworkStream a_Stream, RequestHeader a_Request, long a_Arrival, Fault a_Fault, CancellationToken a_End)
     {
         await Task.Delay(a_Fault.Delay, a_End);
-        ResponseHeader response = a_Fault.ErrorCode != 0 ? GameOperations.Refuse(new Refusal(a_Fault.ErrorCode, a_Fault.ErrorMessage)) : m_Operations.Answer(a_Request);
+        ResponseHeader response = a_Fault.ErrorCode != 0 ? GameOperations.Refuse(new Refusal(a_Fault.ErrorCode, a_Fault.ErrorMessage)) : m_Operations.Answer(a_Request, a_Arrival);
         byte[] message = a_Fault.EmptyBody ? [] : new ProtoBufSerializer().Serialize(response);
         byte[] frame = [(byte)(message.Length >> 16), (byte)(message.Length >> 8), (byte)message.Length, .. message];
         if (a_Fault.CutConnection) frame = frame[..(frame.Length / 2)];

@@ -1,3 +1,5 @@
+using System.Net.Sockets;
+using Pobbles.GameNet;
 using Pobbles.Servers;
 using static Pobbles.Game.Tests.Islander;
 
@@ -89,12 +91,76 @@ public sealed class SavingTests : GameClientTest
     }
 
     [Fact]
-    public void An_island_that_goes_on_elsewhere_is_not_replaced()
+    public void A_change_is_taken_back_also_when_the_server_kept_it_without_saying_so()
+    {
+        ServerSaveDataManager manager = MoveIn(Session);
+        Wear("as it was");
+        manager.SaveImmediately(true);
+        Servers.Game.Faults.Set(UPLOAD, new Fault { CutConnection = true, Times = 1 });
+        Wear("a mistake");
+        manager.SaveImmediately(true);
+        Wear("as it was");
+        manager.SaveImmediately(true);
+        Assert.Equal("as it was", SavedAvatar());
+    }
+
+    [Fact]
+    public void An_upload_that_hangs_does_not_hold_up_the_newest_island()
+    {
+        ServerSaveDataManager manager = MoveIn(Session);
+        Servers.Game.Faults.Set(UPLOAD, new Fault { Delay = TimeSpan.FromMinutes(5), Times = 1 });
+        Wear("first");
+        manager.SaveImmediately(false);
+        Wear("second");
+        Application.SetPaused(true);
+        StartAgain();
+        Assert.Equal("second", SavedAvatar());
+    }
+
+    [Fact]
+    public void An_upload_that_was_overtaken_does_not_bring_the_older_island_back()
+    {
+        ServerSaveDataManager manager = MoveIn(Session);
+        Wear("older");
+        FileUploadReq older = new() { gameContentId = Session.MyGameSaveGCID, content = manager.CreateFullRawBytes() };
+        byte[] frame = ServerManager.GameContentUpload(older, null).m_BytesToSend;
+        Assert.True(FrameLoop.RunUntil(() => SavedAvatar() == "older"));
+
+        using TcpClient slow = new("127.0.0.1", Servers.Game.Port);
+        slow.GetStream().Write(frame.AsSpan(..^1));
+        Wear("newer");
+        manager.SaveImmediately(true);
+        slow.GetStream().Write(frame.AsSpan(^1..));
+        Assert.NotEqual(-1, slow.GetStream().ReadByte());
+        Assert.Equal("newer", SavedAvatar());
+    }
+
+    [Fact]
+    public void A_game_that_was_left_open_does_not_replace_the_island_of_one_that_was_started_later()
+    {
+        ServerSaveDataManager manager = MoveIn(Session);
+        Wear("kept");
+        manager.SaveImmediately(true);
+        using (StartServers()) LogIn("ann-1");
+        Deployment.UseLocalServers(Servers.Http.Address, Servers.Http.StatementKey, Servers.Game.Port, Servers.Game.PublicKey);
+        Wear("stale");
+        manager.SaveImmediately(false);
+        Assert.True(FrameLoop.RunUntil(() => !manager.IsSaving, 10));
+        Assert.Equal(["other device"], Session.Told);
+        Assert.Equal("kept", SavedAvatar());
+    }
+
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, true)]
+    public void An_island_that_goes_on_elsewhere_is_not_replaced(bool a_UnderWay, bool a_Paused)
     {
         ServerSaveDataManager manager = MoveIn(Session);
         Servers.Game.Faults.Set(UPLOAD, new Fault { ErrorCode = ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE, Times = 1 });
         Wear("old");
-        manager.SaveImmediately(false);
+        if (a_UnderWay) manager.SaveImmediately(false);
+        Application.SetPaused(a_Paused);
         Assert.True(FrameLoop.RunUntil(() => Session.Told.Count > 0, 10));
         FrameLoop.Run(12);
         Application.Close();
@@ -116,6 +182,28 @@ public sealed class SavingTests : GameClientTest
         Assert.Equal("quiet", SavedAvatar());
     }
 
+    [Theory]
+    [InlineData(0, false)]
+    [InlineData(0, true)]
+    [InlineData(7, false)]
+    [InlineData(1, true)]
+    public void What_was_to_be_saved_before_saving_went_off_arrives_and_nothing_later(int a_Refusals, bool a_GameEnds)
+    {
+        ServerSaveDataManager manager = MoveIn(Session);
+        Servers.Game.Faults.Set(UPLOAD, new Fault { ErrorCode = 30, Times = a_Refusals });
+        foreach (string chapter in new[] { "first chapter", "second chapter" })
+        {
+            Wear(chapter);
+            manager.EnableSavingAndSaveImmediately();
+            manager.DisableSavingTemporarily();
+        }
+        Wear("half of the third");
+        if (a_GameEnds) Application.Close();
+        else FrameLoop.Run(30);
+        StartAgain();
+        Assert.Equal("second chapter", SavedAvatar());
+    }
+
     [Fact]
     public void A_full_disk_keeps_the_island_that_was_there()
     {
@@ -126,8 +214,13 @@ public sealed class SavingTests : GameClientTest
         Random random = new(1);
         Wear(string.Concat(Enumerable.Range(0, 200_000).Select(_ => (char)random.Next(256))));
         manager.SaveImmediately(true);
-        StartAgain();
         Assert.Equal("small", SavedAvatar());
+
+        Servers.Game.Database.Run(() => Servers.Game.Database.Execute("pragma max_page_count = 100000"));
+        string large = manager.AccountData.SelectedAvatarID;
+        Application.Close();
+        StartAgain();
+        Assert.Equal(large, SavedAvatar());
     }
 
     [Fact]
@@ -136,7 +229,8 @@ public sealed class SavingTests : GameClientTest
         ServerSaveDataManager own = MoveIn(Session);
         byte[] good = new CloudSave { OwnerStamp = SimpleAES.Encrypt("bob") }.Encode();
         byte[] newer = [1, .. HelperFunctions.Compress([44, 0, 0, 0, 0, 0, 0, 0])];
-        foreach ((byte[] island, string owner, bool accepted) in new[] { (good, "bob", true), (good, "eve", false), (good[..^3], "bob", false), (newer, "bob", false), ([], "bob", false) })
+        byte[] withoutOwner = [1, .. HelperFunctions.Compress([31, 0, 0, 0, .. new byte[4 + 22 * 4]])];
+        foreach ((byte[] island, string owner, bool accepted) in new[] { (good, "bob", true), (withoutOwner, "bob", true), (good, "eve", false), (good[..^3], "bob", false), (newer, "bob", false), ([], "bob", false) })
         {
             ServerSaveDataManager remote = ServerSaveDataManager.SetupSaveDataForRemotePlayer(own.Owner);
             Assert.Equal(accepted, remote.LoadRemotePlayersData(island, owner));

@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Pobbles.GameNet;
 using Pobbles.Servers;
 using static Pobbles.Game.Tests.Islander;
@@ -102,6 +103,24 @@ public sealed class ServerManagerTests : GameClientTest
         }
         Servers.Game.Dispose();
         Assert.Equal(ServerManager.SERVER_ERROR_CODE_SOCKET_EXCEPTION, Ask(a_Then => ServerManager.UserGetProfile(ann, false, a_Then)).ErrorCode);
+    }
+
+    [Fact]
+    public void The_server_hangs_up_on_what_is_no_request_and_goes_on_serving()
+    {
+        string ann = LogIn("ann-1");
+        byte[] whole = Ask(a_Then => ServerManager.UserGetProfile(ann, false, a_Then)).m_ServerStateObject.m_BytesToSend;
+        byte[][] lies = [[0xFF, 0xFF, 0xFF, 0xFF], [0, 0xFF, 0xFF, 0xFF, 1], [0, 0, 0, 4, 0xFB, 0x07, 0xFB, 0x07]];
+        // More of them than the server has connections: one that it never gave back would be missed.
+        foreach (byte[] frame in Enumerable.Range(0, whole.Length).Select(a_Length => whole[..a_Length]).Concat(lies))
+        {
+            using Socket stranger = new(SocketType.Stream, ProtocolType.Tcp) { ReceiveTimeout = 20_000 };
+            stranger.Connect("127.0.0.1", Servers.Game.Port);
+            stranger.Send(frame);
+            stranger.Shutdown(SocketShutdown.Send);
+            Assert.Equal(0, stranger.Receive(new byte[1]));
+        }
+        Assert.True(Ask(a_Then => ServerManager.UserGetProfile(ann, false, a_Then)).Succeeded);
     }
 
     [Fact]
