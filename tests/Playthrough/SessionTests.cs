@@ -90,6 +90,26 @@ public sealed class SessionTests : Computer
     }
 
     [Fact]
+    public void NobodyPlaysOnADamagedIslandWithoutBeingTold()
+    {
+        Start();
+        Arrive("Zoe12");
+        ServerSaveDataManager island = ServerSaveDataManager.LocalPlayerInstance!;
+        island.SaveImmediately(true);
+        island.DisableSavingPermanently();
+        CloudSave save = CloudSave.Decode(island.CreateFullRawBytes());
+        save.Sections[(int)SaveDataType.Currency] = [1];
+        Assert.True(ServerManager.GameContentUploadBlocking(GameManager.Instance!.MyGameSaveGCID!, save.Encode(), TimeSpan.FromSeconds(20))!.Succeeded);
+        Close();
+
+        Start();
+        Assert.True(FrameLoop.RunUntil(HelperFunctions.IsInAgeScene, 60));
+        FrameLoop.Run(10);
+        Assert.Contains("Data Corruption Detected", Said);
+        Until(() => IsAtMainMenu);
+    }
+
+    [Fact]
     public void AnIslandThatTheProfileDoesNotNameYetIsFoundFromOtherComputersToo()
     {
         Start();

@@ -80,9 +80,16 @@ public sealed partial class GameManager
 
     public void ShowSaveNoticeAndLogOut(string a_Title, string a_Text)
     {
-        UIPopup_LoadingScreen.Instance?.Close();
-        UIPopup_GenericPopup.Instance?.ForceClosed();
-        UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_Title, a_Text, "Okay", LogoutButton.LogOut, LogoutButton.LogOut);
+        // Damage inside a section shows only when the way to the island has begun.
+        m_Notice = Show;
+        Show();
+
+        void Show()
+        {
+            UIPopup_LoadingScreen.Instance?.Close();
+            UIPopup_GenericPopup.Instance?.ForceClosed();
+            UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_Title, a_Text, "Okay", LogoutButton.LogOut, LogoutButton.LogOut);
+        }
     }
 
     static void OpenProblemMail()
