@@ -56,6 +56,26 @@ public sealed class SessionTests : Computer
     }
 
     [Fact]
+    public void WhoLeavesWhileSavingIsOffWaitsForWhatWasToBeSavedBefore()
+    {
+        Start();
+        Arrive("Zoe12");
+        ServerSaveDataManager island = ServerSaveDataManager.LocalPlayerInstance!;
+        Servers.Game.Faults.Set("GAME_CONTENT_UPLOAD", new() { Delay = TimeSpan.FromSeconds(.5) });
+        foreach (int pebbles in new[] { 3, 11 })
+        {
+            Pebbles = pebbles;
+            island.SaveImmediately(false);
+        }
+        island.DisableSavingTemporarily();
+        Pebbles = 1;
+        GameResetter.RestartGame();
+        Until(() => HelperFunctions.IsInMainMenuScene());
+        Until(() => IsOnIsland);
+        Assert.Equal(11, Pebbles);
+    }
+
+    [Fact]
     public void AChildCanBeginWithANewIsland()
     {
         Start();
