@@ -62,7 +62,7 @@ public abstract class Computer : EngineTest
         && ServerSaveDataManager.LocalPlayerInstance!.AccountData.LastLoginDate != default;
 
     /// <summary>Where a child who is not signed in can go on: the menu, or the greeting for whom nobody is known.</summary>
-    protected static bool IsAtMainMenu => HelperFunctions.IsInMainMenuScene() && InputWorks && !MainMenuManager.IsLoginInProgress && (UIPopup_MainMenu.Instance is { Active: true } || DialogueManager.Instance is { IsDialoguePlaying: true });
+    protected static bool IsAtMainMenu => HelperFunctions.IsInMainMenuScene() && InputWorks && !MainMenuManager.IsLoginInProgress && (UIPopup_MainMenu.Instance is { Active: true } || DialogueManager.Instance is { IsAnyDialogueActive: true });
 
     /// <summary>Runs frames until it is so; a child who is told something on the way presses the first key.</summary>
     protected void Until(Func<bool> a_Condition, float a_Seconds = 60)

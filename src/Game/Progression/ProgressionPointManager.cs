@@ -3,8 +3,10 @@ namespace Pobbles.Game;
 /// <summary>Leads through the story, one point after the other. It has no points yet, so nothing is ever due.</summary>
 public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPointManager>
 {
-    /// <summary>While it is, the point decides what the player can do.</summary>
-    public bool IsProgressionPointActive { get; private set; }
+    bool m_IsPointActive;
 
-    public void StartCheckingForProgressionPoints() => IsProgressionPointActive = false;
+    /// <summary>While one is, it decides what the player can do.</summary>
+    public bool IsAnyProgressionPointActive() => m_IsPointActive;
+
+    public void StartCheckingForProgressionPoints() => m_IsPointActive = false;
 }

@@ -62,7 +62,7 @@ public sealed partial class GameManager
 
     void OnTransitionOutFinished(Action? a_OnLoaded)
     {
-        if (ProgressionPointManager.Instance is not { IsProgressionPointActive: true })
+        if (ProgressionPointManager.Instance?.IsAnyProgressionPointActive() != true)
         {
             DisableInput = false;
             ScolaServerManager.checkVersionUpToDate(ShowNews);
@@ -109,7 +109,7 @@ public sealed partial class GameManager
             yield break;
         }
         ProgressionPointManager.Instance?.StartCheckingForProgressionPoints();
-        while (ProgressionPointManager.Instance is { IsProgressionPointActive: true }) yield return null;
+        while (ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true) yield return null;
         StartCheckingPlayTimer();
         yield return null;
         if (!ServerSaveDataManager.IsInLocalPlayerInstance || !IsStartingTutorialCompleted) yield break;

@@ -71,7 +71,7 @@ public sealed partial class GameManager
     {
         if (!HasReachedPlayTimeLimit || m_HasActivatedPlayLimitReachedSequence || !IsInWorldMap) return;
         if (UIManager.Instance is not { StackOccupied: false } || TransitionOverlay.Instance is { Active: true }) return;
-        if (ProgressionPointManager.Instance is { IsProgressionPointActive: true } || DialogueManager.Instance is { IsDialoguePlaying: true }) return;
+        if (ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true || DialogueManager.Instance is { IsAnyDialogueActive: true }) return;
         ActivatePlayLimitReachedSequence();
     }
 

@@ -186,7 +186,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
         && s_SessionInitialisation is not { Running: true }
         && s_ExtendedDataLoad is not { Running: true }
         && SplashScreenManager_TovrinPobbles.AreFinished
-        && DialogueManager.Instance is not { IsDialoguePlaying: true }
+        && DialogueManager.Instance is not { IsAnyDialogueActive: true }
         && TransitionOverlay.Instance is not { Active: true }
         && GameManager.Instance is not { IsBusy: true };
 }

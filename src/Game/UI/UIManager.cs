@@ -122,6 +122,6 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
 
     /// <summary>Nothing shows, no story plays, and the player is at home.</summary>
     bool IsFree() => m_UIDisplayStack.Count == 0 && m_QueuedOnStackEmptiedEvents.Count > 0
-        && ProgressionPointManager.Instance is not { IsProgressionPointActive: true } && DialogueManager.Instance is not { IsDialoguePlaying: true }
+        && ProgressionPointManager.Instance?.IsAnyProgressionPointActive() != true && DialogueManager.Instance is not { IsAnyDialogueActive: true }
         && ServerSaveDataManager.IsInLocalPlayerInstance && TransitionOverlay.Instance is not { Active: true };
 }
