@@ -106,7 +106,7 @@ public abstract class Control : Component
     internal void Release(in Contact a_Contact, bool a_Inside)
     {
         if (m_Interactable) m_Release.Raise(a_Contact);
-        if (a_Inside) Guard.Run(OnTouched, this);
+        if (a_Inside) Guard.Run(Click, this);
     }
 
     internal void BeginDrag(in Contact a_Contact) => DragBegan.Raise(a_Contact);
@@ -129,9 +129,6 @@ public abstract class Control : Component
     protected virtual void OnPress(in Contact a_Contact) { }
     protected virtual void OnDrag(in Contact a_Contact) { }
     protected virtual void OnFocus(bool a_Focused) { }
-
-    /// <summary>A finger was put down and lifted here.</summary>
-    protected virtual void OnTouched() => Click();
 
     /// <summary>A key while it has the focus; true when it used it.</summary>
     protected internal virtual bool Strike(Key a_Key) => false;
