@@ -16,15 +16,24 @@ static class Playing
     static readonly Lazy<Dictionary<string, string>> s_Told = new(Start);
 
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
-        new[] { "start to first picture", "start to main menu", "frames at the main menu", "main menu to a new island", "frames on the island", "memory on the island" }
-            .Select(a_What => ($"Program: {a_What}", (Measure)(() => s_Told.Value.GetValueOrDefault(a_What, "not reached"))));
+        new[]
+        {
+            "start to first picture",
+            "start to main menu",
+            "frames at the main menu",
+            "main menu to a new island",
+            "frames on the island",
+            "memory on the island",
+        }.Select(a_What => ($"Program: {a_What}", (Measure)(() => s_Told.Value.GetValueOrDefault(a_What, "not reached"))));
 
     static Dictionary<string, string> Start()
     {
         ProcessStartInfo how = new(Environment.ProcessPath!, [PLAY]) { RedirectStandardOutput = true };
         using Process game = Process.Start(how)!;
         Dictionary<string, string> told = [];
-        while (game.StandardOutput.ReadLine() is { } line) if (line.Split('=') is [var what, var figure]) told[what] = figure;
+        while (game.StandardOutput.ReadLine() is { } line)
+            if (line.Split('=') is [var what, var figure])
+                told[what] = figure;
         game.WaitForExit();
         return told;
     }
@@ -34,20 +43,27 @@ static class Playing
         SceneObject player = new("Player") { KeepAcrossScenes = true };
         player.Add<Player>();
         string data = Directory.CreateTempSubdirectory("pobbles").FullName;
-        typeof(Window).Assembly.EntryPoint!.Invoke(null, [new[] { "--data", data, "--seconds", LONGEST_SECONDS.ToString(CultureInfo.InvariantCulture) }]);
+        typeof(Window).Assembly.EntryPoint!.Invoke(
+            null,
+            [new[] { "--data", data, "--seconds", LONGEST_SECONDS.ToString(CultureInfo.InvariantCulture) }]
+        );
         Directory.Delete(data, true);
     }
 
     sealed class Player : Component
     {
-        const string NAME = "Benchmark1", PASSWORD = "secret99";
+        const string NAME = "Benchmark1",
+            PASSWORD = "secret99";
         const float SECONDS = 4;
 
         protected internal override void OnCreated() => StartRoutine(Road());
 
         static double SinceStart => (DateTime.Now - Process.GetCurrentProcess().StartTime).TotalMilliseconds;
 
-        static bool InputWorks => !Scenes.IsLoading && UIManager.Instance is { DisableInput: false } && TransitionOverlay.Instance is not { Active: true };
+        static bool InputWorks =>
+            !Scenes.IsLoading
+            && UIManager.Instance is { DisableInput: false }
+            && TransitionOverlay.Instance is not { Active: true };
 
         static void Tell(string a_What, string a_Figure) => Console.WriteLine($"{a_What}={a_Figure}");
 
@@ -55,22 +71,38 @@ static class Playing
         {
             // A frame begins when the picture of the one before it is shown.
             yield return Wait.Until(() => Clock.Frame > 1);
-            Tell("start to first picture", $"{SinceStart,8:0} ms");
+            Tell("start to first picture", $"{SinceStart, 8:0} ms");
             yield return Wait.Until(() => HelperFunctions.IsInMainMenuScene() && InputWorks);
             double menu = SinceStart;
-            Tell("start to main menu", $"{menu,8:0} ms");
+            Tell("start to main menu", $"{menu, 8:0} ms");
             yield return Frames("frames at the main menu");
 
             ScolaServerResponse? answer = null;
             menu = SinceStart;
-            ScolaServerManager.RegisterChildUserViaQuentaConnect(NAME, ScolaServerManager.Encrypt(PASSWORD), "1", null, (_, a_Answer) => answer = a_Answer);
+            ScolaServerManager.RegisterChildUserViaQuentaConnect(
+                NAME,
+                ScolaServerManager.Encrypt(PASSWORD),
+                "1",
+                null,
+                (_, a_Answer) => answer = a_Answer
+            );
             yield return Wait.Until(() => answer != null);
-            MainMenuManager.AuthenticateScolaUser(NAME, ScolaServerManager.Encrypt(PASSWORD), null, null, null, ScolaUserLoginMethod.Default, MainMenuManager.Instance!.OnLoginDefaultBehaviour, true, false);
+            MainMenuManager.AuthenticateScolaUser(
+                NAME,
+                ScolaServerManager.Encrypt(PASSWORD),
+                null,
+                null,
+                null,
+                ScolaUserLoginMethod.Default,
+                MainMenuManager.Instance!.OnLoginDefaultBehaviour,
+                true,
+                false
+            );
             yield return Wait.Until(() => HelperFunctions.IsInAgeScene() && InputWorks);
-            Tell("main menu to a new island", $"{SinceStart - menu,8:0} ms");
+            Tell("main menu to a new island", $"{SinceStart - menu, 8:0} ms");
             yield return Frames("frames on the island");
             using Process self = Process.GetCurrentProcess();
-            Tell("memory on the island", $"{self.WorkingSet64 >> 20,8} MB, {GC.GetTotalMemory(false) >> 20} of them objects");
+            Tell("memory on the island", $"{self.WorkingSet64 >> 20, 8} MB, {GC.GetTotalMemory(false) >> 20} of them objects");
             Application.Quit();
         }
 
@@ -82,7 +114,10 @@ static class Playing
             Stopwatch watch = Stopwatch.StartNew();
             yield return Wait.RealSeconds(SECONDS);
             long frames = Clock.Frame - first;
-            Tell(a_What, $"{frames / watch.Elapsed.TotalSeconds,8:0} a second, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / frames} bytes each");
+            Tell(
+                a_What,
+                $"{frames / watch.Elapsed.TotalSeconds, 8:0} a second, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / frames} bytes each"
+            );
         }
     }
 }

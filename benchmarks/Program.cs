@@ -23,7 +23,7 @@ IEnumerable<(string Name, Measure Measure)>[] all =
 ];
 foreach (var (name, measure) in all.SelectMany(f => f).Where(f => f.Name.Contains(asked, StringComparison.OrdinalIgnoreCase)))
 {
-    Console.WriteLine($"{name,-50} {measure()}");
+    Console.WriteLine($"{name, -50} {measure()}");
 }
 
 namespace Pobbles.Benchmarks
@@ -34,11 +34,14 @@ namespace Pobbles.Benchmarks
     static class Timing
     {
         /// <summary>Milliseconds of the fastest of some runs.</summary>
-        public static double Fastest(int a_Runs, Action a_Run) => Enumerable.Range(0, a_Runs).Min(_ =>
-        {
-            var watch = Stopwatch.StartNew();
-            a_Run();
-            return watch.Elapsed.TotalMilliseconds;
-        });
+        public static double Fastest(int a_Runs, Action a_Run) =>
+            Enumerable
+                .Range(0, a_Runs)
+                .Min(_ =>
+                {
+                    var watch = Stopwatch.StartNew();
+                    a_Run();
+                    return watch.Elapsed.TotalMilliseconds;
+                });
     }
 }

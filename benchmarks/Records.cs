@@ -6,29 +6,37 @@ namespace Pobbles.Benchmarks;
 static class Records
 {
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
-    [
-        ("Save of 1 MB: compress", () => $"{Timing.Fastest(9, () => HelperFunctions.Compress(s_Save)),8:0.00} ms"),
-        ("Save of 1 MB: expand", Expand),
-        ("JSON of 1 MB: read", () => $"{Timing.Fastest(9, () => MiniJSON.jsonDecode(s_Json)),8:0.00} ms"),
-        ("JSON of 1 MB: write", Write),
-    ];
+        [
+            ("Save of 1 MB: compress", () => $"{Timing.Fastest(9, () => HelperFunctions.Compress(s_Save)), 8:0.00} ms"),
+            ("Save of 1 MB: expand", Expand),
+            ("JSON of 1 MB: read", () => $"{Timing.Fastest(9, () => MiniJSON.jsonDecode(s_Json)), 8:0.00} ms"),
+            ("JSON of 1 MB: write", Write),
+        ];
 
     static readonly byte[] s_Save = MakeSave();
-    static readonly string s_Json = MiniJSON.jsonEncode(Enumerable.Range(0, 9000).Select(i => new Dictionary<string, object?>
-    {
-        ["id"] = i, ["name"] = $"Pobble number {i}", ["happy"] = i % 3 == 0, ["words"] = new List<object?> { "a \"quoted\" word", 1.5, null },
-    }).ToList())!;
+    static readonly string s_Json = MiniJSON.jsonEncode(
+        Enumerable
+            .Range(0, 9000)
+            .Select(i => new Dictionary<string, object?>
+            {
+                ["id"] = i,
+                ["name"] = $"Pobble number {i}",
+                ["happy"] = i % 3 == 0,
+                ["words"] = new List<object?> { "a \"quoted\" word", 1.5, null },
+            })
+            .ToList()
+    )!;
 
     static string Expand()
     {
         byte[] container = HelperFunctions.Compress(s_Save);
-        return $"{Timing.Fastest(9, () => HelperFunctions.Decompress(container)),8:0.00} ms, from {container.Length / 1024} KB";
+        return $"{Timing.Fastest(9, () => HelperFunctions.Decompress(container)), 8:0.00} ms, from {container.Length / 1024} KB";
     }
 
     static string Write()
     {
         object? value = MiniJSON.jsonDecode(s_Json);
-        return $"{Timing.Fastest(9, () => MiniJSON.jsonEncode(value)),8:0.00} ms";
+        return $"{Timing.Fastest(9, () => MiniJSON.jsonEncode(value)), 8:0.00} ms";
     }
 
     /// <summary>Buildings as an island keeps them.</summary>

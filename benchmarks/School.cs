@@ -6,11 +6,11 @@ namespace Pobbles.Benchmarks;
 static class School
 {
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
-    [
-        ("School: start of the learning server", () => $"{Start(),8:0.0} ms"),
-        ("School: a quiz with pictures, from the tables", () => Fetch("/quizzes/J-2.3.1-1.zip")),
-        ("School: a page of a lesson", () => Fetch("/lessons/L-2.3.1-1/2.png")),
-    ];
+        [
+            ("School: start of the learning server", () => $"{Start(), 8:0.0} ms"),
+            ("School: a quiz with pictures, from the tables", () => Fetch("/quizzes/J-2.3.1-1.zip")),
+            ("School: a page of a lesson", () => Fetch("/lessons/L-2.3.1-1/2.png")),
+        ];
 
     static double Start()
     {
@@ -27,6 +27,6 @@ static class School
         using HttpClient http = new();
         int bytes = 0;
         double milliseconds = Timing.Fastest(10, () => bytes = http.GetByteArrayAsync(server.Address + a_Path).Result.Length);
-        return $"{milliseconds,8:0.0} ms, {bytes / 1024} KB";
+        return $"{milliseconds, 8:0.0} ms, {bytes / 1024} KB";
     }
 }

@@ -14,14 +14,14 @@ static class Screens
     static long s_Bytes;
 
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
-    [
-        ("Interface: island's HUD, first picture", () => Appear("UIScreen_Island")),
-        ("Interface: creature popup, first time", () => Appear("UIPopup_Creature")),
-        ("Interface: both at rest", () => Rest()),
-        ("Interface: creature popup again", () => Again("UIPopup_Creature")),
-        ("Interface: 200 rows, first time", () => Appear("UIPopup_Friends")),
-        ("Interface: 200 rows, scrolling", () => Rest(() => Scenes.Find<Scroll>()!.Push(40))),
-    ];
+        [
+            ("Interface: island's HUD, first picture", () => Appear("UIScreen_Island")),
+            ("Interface: creature popup, first time", () => Appear("UIPopup_Creature")),
+            ("Interface: both at rest", () => Rest()),
+            ("Interface: creature popup again", () => Again("UIPopup_Creature")),
+            ("Interface: 200 rows, first time", () => Appear("UIPopup_Friends")),
+            ("Interface: 200 rows, scrolling", () => Rest(() => Scenes.Find<Scroll>()!.Push(40))),
+        ];
 
     static (Window, Painter) Open()
     {
@@ -41,7 +41,8 @@ static class Screens
 
     static void Settle()
     {
-        for (int i = 0; i < 40 || !s_Open.Value.Painter.Ready; i++) s_Open.Value.Window.Frame(1 / 60f);
+        for (int i = 0; i < 40 || !s_Open.Value.Painter.Ready; i++)
+            s_Open.Value.Window.Frame(1 / 60f);
     }
 
     static string Appear(string a_Name)
@@ -52,14 +53,15 @@ static class Screens
         Exhibits.Open(a_Name);
         double made = watch.Elapsed.TotalMilliseconds;
         window.Frame(1 / 60f);
-        string figure = $"{made + s_Drawing,8:0.0} ms = {made:0.0} objects + {s_Drawing:0.0} first picture";
+        string figure = $"{made + s_Drawing, 8:0.0} ms = {made:0.0} objects + {s_Drawing:0.0} first picture";
         Settle();
         return figure;
     }
 
     static string Again(string a_Name)
     {
-        foreach (var root in Scenes.Roots.Where(r => r.Name == a_Name).ToArray()) root.DestroyNow();
+        foreach (var root in Scenes.Roots.Where(r => r.Name == a_Name).ToArray())
+            root.DestroyNow();
         return Appear(a_Name);
     }
 
@@ -73,7 +75,8 @@ static class Screens
             a_Each?.Invoke();
             s_Open.Value.Window.Frame(1 / 60f);
         }
-        for (int i = 0; i < FRAMES; i++) layout += Timing.Fastest(1, Interface.Arrange);
-        return $"{(layout + s_Drawing) / FRAMES,8:0.00} ms = {layout / FRAMES:0.00} layout + {s_Drawing / FRAMES:0.00} drawing; {s_Open.Value.Painter.Cost}, {s_Bytes / FRAMES} bytes a frame; {s_Open.Value.Painter.Memory}";
+        for (int i = 0; i < FRAMES; i++)
+            layout += Timing.Fastest(1, Interface.Arrange);
+        return $"{(layout + s_Drawing) / FRAMES, 8:0.00} ms = {layout / FRAMES:0.00} layout + {s_Drawing / FRAMES:0.00} drawing; {s_Open.Value.Painter.Cost}, {s_Bytes / FRAMES} bytes a frame; {s_Open.Value.Painter.Memory}";
     }
 }

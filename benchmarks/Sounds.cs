@@ -7,13 +7,19 @@ static class Sounds
         get
         {
             ScoreBook book = ScoreBook.ReadShipped();
-            yield return ("Sound: read all texts", () => $"{Timing.Fastest(5, () => ScoreBook.ReadShipped()),8:0.0} ms");
-            yield return ($"Sound: work out all {book.Effects.Count} effects", () => $"{Timing.Fastest(3, () => book.Effects.ForEach(e => EffectRenderer.Render(e))),8:0} ms");
+            yield return ("Sound: read all texts", () => $"{Timing.Fastest(5, () => ScoreBook.ReadShipped()), 8:0.0} ms");
+            yield return (
+                $"Sound: work out all {book.Effects.Count} effects",
+                () => $"{Timing.Fastest(3, () => book.Effects.ForEach(e => EffectRenderer.Render(e))), 8:0} ms"
+            );
             foreach (MusicScore piece in book.Pieces)
             {
-                yield return ($"Sound: work out {piece.Id}, {piece.Seconds:0} s", () => $"{Timing.Fastest(3, () => MusicRenderer.Render(piece, 0)),8:0} ms");
+                yield return (
+                    $"Sound: work out {piece.Id}, {piece.Seconds:0} s",
+                    () => $"{Timing.Fastest(3, () => MusicRenderer.Render(piece, 0)), 8:0} ms"
+                );
             }
-            yield return ("Sound: mix a second of music and 16 effects", () => $"{MixSecond(),8:0.00} ms");
+            yield return ("Sound: mix a second of music and 16 effects", () => $"{MixSecond(), 8:0.00} ms");
         }
     }
 

@@ -8,12 +8,12 @@ static class Ways
     const int SIZE = 56;
 
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
-    [
-        ("Ways: read the ground of an island", () => $"{ReadGround(),8:0.00} ms"),
-        ("Ways: 60 creatures ask in one frame", () => $"{Ask(60, 1),8:0.00} ms"),
-        ("Ways: 20 enemies ask for 60 buildings each", () => $"{Ask(20, 60),8:0.00} ms"),
-        ("Ways: from new places, a second", () => $"{1000 * 1000 / Ask(1000, 1),8:0}"),
-    ];
+        [
+            ("Ways: read the ground of an island", () => $"{ReadGround(), 8:0.00} ms"),
+            ("Ways: 60 creatures ask in one frame", () => $"{Ask(60, 1), 8:0.00} ms"),
+            ("Ways: 20 enemies ask for 60 buildings each", () => $"{Ask(20, 60), 8:0.00} ms"),
+            ("Ways: from new places, a second", () => $"{1000 * 1000 / Ask(1000, 1), 8:0}"),
+        ];
 
     static double ReadGround()
     {
@@ -26,22 +26,31 @@ static class Ways
 
     static double Ask(int a_Starts, int a_Targets)
     {
-        Navigation.Lay(() => new(default, new(SIZE), p => (Vector2.Distance(p, new(SIZE / 2)) < SIZE / 2 ? WalkAreas.Walkable : WalkAreas.None, 0)));
+        Navigation.Lay(() =>
+            new(default, new(SIZE), p => (Vector2.Distance(p, new(SIZE / 2)) < SIZE / 2 ? WalkAreas.Walkable : WalkAreas.None, 0))
+        );
         var town = new SceneObject("Town");
         for (int i = 0; i < 60; i++)
         {
-            new SceneObject("Building", town) { Position = new(5 + i % 10 * 2.6f, 0, 8 + i / 10 * 3.2f) }.Add<NavigationObstacle>();
+            new SceneObject("Building", town)
+            {
+                Position = new(5 + i % 10 * 2.6f, 0, 8 + i / 10 * 3.2f),
+            }.Add<NavigationObstacle>();
         }
         var random = new Random(1);
         Vector3 Somewhere() => new(4 + random.NextSingle() * (SIZE - 8), 0, 4 + random.NextSingle() * (SIZE - 8));
-        double milliseconds = Timing.Fastest(5, () =>
-        {
-            for (int i = 0; i < a_Starts; i++)
+        double milliseconds = Timing.Fastest(
+            5,
+            () =>
             {
-                Vector3 from = Somewhere();
-                for (int k = 0; k < a_Targets; k++) Navigation.FindPath(from, Somewhere());
+                for (int i = 0; i < a_Starts; i++)
+                {
+                    Vector3 from = Somewhere();
+                    for (int k = 0; k < a_Targets; k++)
+                        Navigation.FindPath(from, Somewhere());
+                }
             }
-        });
+        );
         town.DestroyNow();
         Navigation.Lay(null);
         return milliseconds;

@@ -9,21 +9,49 @@ namespace Pobbles.Benchmarks;
 static class Worlds
 {
     const float SECONDS = 4;
-    static readonly string[] s_Buildings = ["Hut", "House", "Workshop", "Granary", "Stall", "Well", "Fountain", "Pine", "Crops", "Slab"];
-    static readonly string[] s_Creatures = ["Zippy", "Treeny", "Braver", "Blossom", "Dreamy", "Jolly", "Breezy", "Specky", "Smarty", "Glamy"];
-
-    public static IEnumerable<(string Name, Measure Measure)> Figures =>
+    static readonly string[] s_Buildings =
     [
-        ("World: build a creature", () => $"{Build("Zippy"),8:0.0} ms"),
-        ("World: build a hut", () => $"{Build("Hut"),8:0.0} ms"),
-        ("World: build a hut, close up", () => $"{Build("Hut", ModelLibrary.CLOSE),8:0.0} ms"),
-        ("World: build the ground of an island", () => $"{Timing.Fastest(5, () => _ = new GroundMeshes(Island.All["StoneAge"])),8:0} ms"),
-        ("World: frames while the camera rests", () => Frames(false)),
-        ("World: frames while the camera moves", () => Frames(true)),
-        ("World: without a window", Headless),
+        "Hut",
+        "House",
+        "Workshop",
+        "Granary",
+        "Stall",
+        "Well",
+        "Fountain",
+        "Pine",
+        "Crops",
+        "Slab",
+    ];
+    static readonly string[] s_Creatures =
+    [
+        "Zippy",
+        "Treeny",
+        "Braver",
+        "Blossom",
+        "Dreamy",
+        "Jolly",
+        "Breezy",
+        "Specky",
+        "Smarty",
+        "Glamy",
     ];
 
-    static double Build(string a_Name, float a_Gap = ModelLibrary.USUAL) => Timing.Fastest(9, () => ModelLibrary.Current.Build(a_Name, "StoneAge", 1, a_Gap));
+    public static IEnumerable<(string Name, Measure Measure)> Figures =>
+        [
+            ("World: build a creature", () => $"{Build("Zippy"), 8:0.0} ms"),
+            ("World: build a hut", () => $"{Build("Hut"), 8:0.0} ms"),
+            ("World: build a hut, close up", () => $"{Build("Hut", ModelLibrary.CLOSE), 8:0.0} ms"),
+            (
+                "World: build the ground of an island",
+                () => $"{Timing.Fastest(5, () => _ = new GroundMeshes(Island.All["StoneAge"])), 8:0} ms"
+            ),
+            ("World: frames while the camera rests", () => Frames(false)),
+            ("World: frames while the camera moves", () => Frames(true)),
+            ("World: without a window", Headless),
+        ];
+
+    static double Build(string a_Name, float a_Gap = ModelLibrary.USUAL) =>
+        Timing.Fastest(9, () => ModelLibrary.Current.Build(a_Name, "StoneAge", 1, a_Gap));
 
     static string Frames(bool a_Moves)
     {
@@ -32,18 +60,20 @@ static class Worlds
             using var window = new Window("Benchmark") { Hurries = true, Over = new Painter().Draw };
             var camera = Fill();
             var place = camera.Owner.Position;
-            for (int i = 0; i < 90; i++) window.Frame(1 / 60f);
+            for (int i = 0; i < 90; i++)
+                window.Frame(1 / 60f);
             int frames = 0;
             double logic = 0;
             long bytes = GC.GetAllocatedBytesForCurrentThread();
             var watch = Stopwatch.StartNew();
             for (; watch.Elapsed.TotalSeconds < SECONDS; frames++)
             {
-                if (a_Moves) camera.Owner.Position = place + new Vector3(MathF.Sin(frames * .05f) * 3, 0, 0);
+                if (a_Moves)
+                    camera.Owner.Position = place + new Vector3(MathF.Sin(frames * .05f) * 3, 0, 0);
                 window.Frame(1 / 60f);
                 logic += window.LogicSeconds;
             }
-            return $"{frames / watch.Elapsed.TotalSeconds,8:0} a second, {logic * 1000 / frames:0.0} ms of each for the game, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / frames} bytes each";
+            return $"{frames / watch.Elapsed.TotalSeconds, 8:0} a second, {logic * 1000 / frames:0.0} ms of each for the game, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / frames} bytes each";
         }
         catch (WindowException e)
         {
@@ -61,13 +91,17 @@ static class Worlds
         Fill();
         FrameLoop.Run(1);
         long bytes = GC.GetAllocatedBytesForCurrentThread();
-        double milliseconds = Timing.Fastest(1, () =>
-        {
-            for (int i = 0; i < MINUTE; i++) FrameLoop.Step();
-        });
+        double milliseconds = Timing.Fastest(
+            1,
+            () =>
+            {
+                for (int i = 0; i < MINUTE; i++)
+                    FrameLoop.Step();
+            }
+        );
         bytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         Scenes.Clear();
-        return $"{60_000 / milliseconds,8:0} times as fast as real time, {bytes / MINUTE} bytes a frame";
+        return $"{60_000 / milliseconds, 8:0} times as fast as real time, {bytes / MINUTE} bytes a frame";
     }
 
     static Camera Fill()
@@ -82,11 +116,13 @@ static class Worlds
         {
             bool building = i < 60;
             var place = Vector2.Zero;
-            for (int tries = 0; tries == 0 || tries < 400 && !ground.Buildable(place.X, place.Y, building ? 1 : .5f); tries++) place = new(Chance.Between(-24, 24), Chance.Between(-14, 16));
+            for (int tries = 0; tries == 0 || tries < 400 && !ground.Buildable(place.X, place.Y, building ? 1 : .5f); tries++)
+                place = new(Chance.Between(-24, 24), Chance.Between(-14, 16));
             var thing = new SceneObject("Thing") { Position = ground.On(place.X, place.Y) };
             var model = thing.Add<Model>();
             model.Name = building ? s_Buildings[i % 10] : s_Creatures[i % 10];
-            if (!building && i % 2 == 0) thing.Get<Animator>()!.SetNumber("MovementSpeed", 1);
+            if (!building && i % 2 == 0)
+                thing.Get<Animator>()!.SetNumber("MovementSpeed", 1);
         }
         var camera = new SceneObject("Camera").Add<Camera>();
         camera.Owner.Position = new(0, 36, -63);

@@ -27,20 +27,43 @@ sealed class Options
         for (int i = 0; i < a_Words.Length; i++)
         {
             string word = a_Words[i];
-            string Next() => ++i < a_Words.Length ? a_Words[i] : throw new OptionException($"{word} needs a value. There are {KNOWN}.");
-            float Number() => float.TryParse(Next(), NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && number > 0 ? number : throw new OptionException($"{word} needs a number above 0, not '{a_Words[i]}'.");
+            string Next() =>
+                ++i < a_Words.Length ? a_Words[i] : throw new OptionException($"{word} needs a value. There are {KNOWN}.");
+            float Number() =>
+                float.TryParse(Next(), NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && number > 0
+                    ? number
+                    : throw new OptionException($"{word} needs a number above 0, not '{a_Words[i]}'.");
             switch (word)
             {
-                case "--data": Data = Next(); break;
-                case "--servers": Servers = Next(); break;
-                case "--scene": Scene = Next(); break;
-                case "--seconds": Seconds = Number(); break;
-                case "--picture": Picture = Path.GetFullPath(Next()); break;
-                case "--size":
-                    (Width, Height) = Next().Split('x') is [var wide, var high] && int.TryParse(wide, out int width) && int.TryParse(high, out int height) && width is >= 320 and <= 8192 && height is >= 200 and <= 8192
-                        ? (width, height) : throw new OptionException($"--size needs a width and a height such as 1280x720, not '{a_Words[i]}'.");
+                case "--data":
+                    Data = Next();
                     break;
-                default: throw new OptionException($"There is no setting '{word}'. There are {KNOWN}.");
+                case "--servers":
+                    Servers = Next();
+                    break;
+                case "--scene":
+                    Scene = Next();
+                    break;
+                case "--seconds":
+                    Seconds = Number();
+                    break;
+                case "--picture":
+                    Picture = Path.GetFullPath(Next());
+                    break;
+                case "--size":
+                    (Width, Height) =
+                        Next().Split('x') is [var wide, var high]
+                        && int.TryParse(wide, out int width)
+                        && int.TryParse(high, out int height)
+                        && width is >= 320 and <= 8192
+                        && height is >= 200 and <= 8192
+                            ? (width, height)
+                            : throw new OptionException(
+                                $"--size needs a width and a height such as 1280x720, not '{a_Words[i]}'."
+                            );
+                    break;
+                default:
+                    throw new OptionException($"There is no setting '{word}'. There are {KNOWN}.");
             }
         }
     }

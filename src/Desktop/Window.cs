@@ -6,8 +6,11 @@ namespace Pobbles.Desktop;
 /// <summary>The program's window: turns frames, and draws the world and what lies over it.</summary>
 public sealed class Window : IDisposable
 {
-    const int LEAST_WIDTH = 640, LEAST_HEIGHT = 360;
-    const double SHORTEST_FRAME = 1 / 60.0, RESTING = .05, GLANCE = .002;
+    const int LEAST_WIDTH = 640,
+        LEAST_HEIGHT = 360;
+    const double SHORTEST_FRAME = 1 / 60.0,
+        RESTING = .05,
+        GLANCE = .002;
 
     readonly WorldPainter m_World;
     readonly Stopwatch m_Watch = Stopwatch.StartNew();
@@ -19,9 +22,11 @@ public sealed class Window : IDisposable
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         // The library would stop the program while it is minimised, before the game has heard of it and saved.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
-        if (!Card.HasDisplay) throw new WindowException();
+        if (!Card.HasDisplay)
+            throw new WindowException();
         Raylib.InitWindow(a_Width, a_Height, a_Title);
-        if (!Raylib.IsWindowReady()) throw new WindowException();
+        if (!Raylib.IsWindowReady())
+            throw new WindowException();
         Raylib.SetWindowMinSize(LEAST_WIDTH, LEAST_HEIGHT);
         Raylib.SetExitKey(KeyboardKey.Null);
         Card.Look();
@@ -46,7 +51,8 @@ public sealed class Window : IDisposable
     public void Run(double a_Seconds = double.PositiveInfinity)
     {
         double end = Raylib.GetTime() + a_Seconds;
-        while (!Closing && Raylib.GetTime() < end) Frame();
+        while (!Closing && Raylib.GetTime() < end)
+            Frame();
     }
 
     /// <summary>One frame of the game and its picture.</summary>
@@ -84,7 +90,8 @@ public sealed class Window : IDisposable
         Raylib.ClearBackground(Color.Black);
         Guard.Run(() => m_World.Draw(false));
         Listen();
-        if (Over != null) Guard.Run(() => Over(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+        if (Over != null)
+            Guard.Run(() => Over(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
         Guard.Run(() => m_World.Draw(true));
         Guard.Run(() => Interface.GivePictures(Picture));
         // Not the library's own end of a frame, which waits and then listens by itself.
@@ -96,7 +103,8 @@ public sealed class Window : IDisposable
     /// <summary>Listens until the next frame is due.</summary>
     void Rest()
     {
-        for (double left; !Hurries && (left = SHORTEST_FRAME - m_Watch.Elapsed.TotalSeconds) > 0; Listen()) Raylib.WaitTime(Math.Min(left, GLANCE));
+        for (double left; !Hurries && (left = SHORTEST_FRAME - m_Watch.Elapsed.TotalSeconds) > 0; Listen())
+            Raylib.WaitTime(Math.Min(left, GLANCE));
     }
 
     /// <summary>A frame can be longer than a click. The window only knows how a button stands when it is asked, so it is asked often.</summary>
@@ -112,7 +120,11 @@ public sealed class Window : IDisposable
         // What was drawn last may still wait for the card.
         Rlgl.DrawRenderBatchActive();
         var image = Raylib.LoadImageFromScreen();
-        var picture = new Texture(image.Width, image.Height, new Span<byte>(image.Data, image.Width * image.Height * 4).ToArray());
+        var picture = new Texture(
+            image.Width,
+            image.Height,
+            new Span<byte>(image.Data, image.Width * image.Height * 4).ToArray()
+        );
         Raylib.UnloadImage(image);
         return picture;
     }
@@ -124,4 +136,5 @@ public sealed class Window : IDisposable
 }
 
 /// <summary>There is no display on which the game can draw.</summary>
-public sealed class WindowException() : Exception("No window can be opened here: the game needs a display that draws OpenGL 3.3.");
+public sealed class WindowException()
+    : Exception("No window can be opened here: the game needs a display that draws OpenGL 3.3.");

@@ -15,24 +15,31 @@ static class WindowInput
         var keys = new Dictionary<KeyboardKey, Key>
         {
             [KeyboardKey.KpEnter] = Key.Enter,
-            [KeyboardKey.LeftShift] = Key.Shift, [KeyboardKey.RightShift] = Key.Shift,
-            [KeyboardKey.LeftControl] = Key.Control, [KeyboardKey.RightControl] = Key.Control,
-            [KeyboardKey.LeftAlt] = Key.Alt, [KeyboardKey.RightAlt] = Key.Alt,
+            [KeyboardKey.LeftShift] = Key.Shift,
+            [KeyboardKey.RightShift] = Key.Shift,
+            [KeyboardKey.LeftControl] = Key.Control,
+            [KeyboardKey.RightControl] = Key.Control,
+            [KeyboardKey.LeftAlt] = Key.Alt,
+            [KeyboardKey.RightAlt] = Key.Alt,
         };
         // The others have the same names on both sides, but for the digits.
         foreach (var key in Enum.GetValues<Key>())
-            if (key != Key.None && Enum.TryParse(key.ToString(), out KeyboardKey same)) keys.TryAdd(same, key);
-        for (int i = 0; i < 10; i++) keys[KeyboardKey.Zero + i] = Key.Digit0 + i;
+            if (key != Key.None && Enum.TryParse(key.ToString(), out KeyboardKey same))
+                keys.TryAdd(same, key);
+        for (int i = 0; i < 10; i++)
+            keys[KeyboardKey.Zero + i] = Key.Digit0 + i;
         return keys;
     }
 
     public static void ReadFocus()
     {
         bool focused = Raylib.IsWindowFocused();
-        if (focused == s_Focused) return;
+        if (focused == s_Focused)
+            return;
         s_Focused = focused;
         Application.SetFocused(focused);
-        if (!focused) Input.Cancel();
+        if (!focused)
+            Input.Cancel();
     }
 
     /// <summary>Tells what happened since the window was asked last.</summary>
@@ -46,14 +53,18 @@ static class WindowInput
         }
         Raylib.PollInputEvents();
         MoveTo(Raylib.GetMousePosition());
-        if (Raylib.IsMouseButtonPressed(MouseButton.Left)) Input.Press();
-        if (Raylib.IsMouseButtonReleased(MouseButton.Left)) Input.Release();
+        if (Raylib.IsMouseButtonPressed(MouseButton.Left))
+            Input.Press();
+        if (Raylib.IsMouseButtonReleased(MouseButton.Left))
+            Input.Release();
         Input.HoldRight(Raylib.IsMouseButtonDown(MouseButton.Right));
         float wheel = Raylib.GetMouseWheelMove();
-        if (wheel != 0) Input.Turn(wheel);
+        if (wheel != 0)
+            Input.Turn(wheel);
         ReadKeys();
         for (int character = Raylib.GetCharPressed(); character > 0; character = Raylib.GetCharPressed())
-            if (character is >= ' ' and <= char.MaxValue) Input.Type((char)character);
+            if (character is >= ' ' and <= char.MaxValue)
+                Input.Type((char)character);
     }
 
     static void MoveTo(Vector2 a_FromTop) => Input.MoveTo(a_FromTop with { Y = Raylib.GetScreenHeight() - a_FromTop.Y });
@@ -63,14 +74,17 @@ static class WindowInput
     {
         for (var key = (KeyboardKey)Raylib.GetKeyPressed(); key != KeyboardKey.Null; key = (KeyboardKey)Raylib.GetKeyPressed())
         {
-            if (!s_Keys.TryGetValue(key, out var same)) continue;
+            if (!s_Keys.TryGetValue(key, out var same))
+                continue;
             Input.Strike(same);
             s_Held.Add(key);
         }
         for (int i = s_Held.Count - 1; i >= 0; i--)
         {
-            if (Raylib.IsKeyPressedRepeat(s_Held[i])) Input.Strike(s_Keys[s_Held[i]], true);
-            if (Raylib.IsKeyDown(s_Held[i])) continue;
+            if (Raylib.IsKeyPressedRepeat(s_Held[i]))
+                Input.Strike(s_Keys[s_Held[i]], true);
+            if (Raylib.IsKeyDown(s_Held[i]))
+                continue;
             Input.LetGo(s_Keys[s_Held[i]]);
             s_Held.RemoveAt(i);
         }

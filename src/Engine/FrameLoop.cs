@@ -6,12 +6,22 @@ public static class FrameLoop
     /// <summary>An error that nobody nearer has caught ends one of these, never the frame.</summary>
     static readonly Action[] s_Frame =
     [
-        Input.Read, Interface.React, MainThread.Take,
-        Hooks.FirstFrames, FixedSteps, Hooks.Frames,
-        NavigationAgent.MakeRoom, Routine.Frames, Delay.Run, Animator.Frames,
-        Hooks.LateFrames, Routine.EndOfFrame, Hooks.Bury,
+        Input.Read,
+        Interface.React,
+        MainThread.Take,
+        Hooks.FirstFrames,
+        FixedSteps,
+        Hooks.Frames,
+        NavigationAgent.MakeRoom,
+        Routine.Frames,
+        Delay.Run,
+        Animator.Frames,
+        Hooks.LateFrames,
+        Routine.EndOfFrame,
+        Hooks.Bury,
         // Last, so that what was made in this frame is in its place when it is drawn.
-        Interface.Arrange, Preferences.Keep,
+        Interface.Arrange,
+        Preferences.Keep,
     ];
 
     public static void Step(float a_Seconds = 1 / 60f)
@@ -19,7 +29,8 @@ public static class FrameLoop
         // What the last frame asked to load comes only now, so that a new scene is first drawn after its first frame.
         Guard.Run(Scenes.RunLoads);
         Clock.Advance(a_Seconds);
-        foreach (Action part in s_Frame) Guard.Run(part);
+        foreach (Action part in s_Frame)
+            Guard.Run(part);
     }
 
     static void FixedSteps()
@@ -44,7 +55,8 @@ public static class FrameLoop
     {
         for (double end = Clock.Real + a_Seconds; !a_Condition(); Step())
         {
-            if (Clock.Real >= end) return false;
+            if (Clock.Real >= end)
+                return false;
             MainThread.WaitForOthers(1 / 60f);
         }
         return true;

@@ -5,28 +5,38 @@ public static class Guard
 {
     public static void Run(Action a_Call, object? a_About = null)
     {
-        try { a_Call(); }
-        catch (Exception e) { Log.Error(e, a_About ?? a_Call.Target); }
+        try
+        {
+            a_Call();
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, a_About ?? a_Call.Target);
+        }
     }
 
     /// <summary>Raises an event: every subscriber is called, in order of subscription, whatever the others do.</summary>
     public static void Raise(this Action? a_Event)
     {
-        foreach (Action call in Delegate.EnumerateInvocationList(a_Event)) Run(call);
+        foreach (Action call in Delegate.EnumerateInvocationList(a_Event))
+            Run(call);
     }
 
     public static void Raise<T>(this Action<T>? a_Event, T a_1)
     {
-        foreach (Action<T> call in Delegate.EnumerateInvocationList(a_Event)) Run(() => call(a_1), call.Target);
+        foreach (Action<T> call in Delegate.EnumerateInvocationList(a_Event))
+            Run(() => call(a_1), call.Target);
     }
 
     public static void Raise<T1, T2>(this Action<T1, T2>? a_Event, T1 a_1, T2 a_2)
     {
-        foreach (Action<T1, T2> call in Delegate.EnumerateInvocationList(a_Event)) Run(() => call(a_1, a_2), call.Target);
+        foreach (Action<T1, T2> call in Delegate.EnumerateInvocationList(a_Event))
+            Run(() => call(a_1, a_2), call.Target);
     }
 
     public static void Raise<T1, T2, T3>(this Action<T1, T2, T3>? a_Event, T1 a_1, T2 a_2, T3 a_3)
     {
-        foreach (Action<T1, T2, T3> call in Delegate.EnumerateInvocationList(a_Event)) Run(() => call(a_1, a_2, a_3), call.Target);
+        foreach (Action<T1, T2, T3> call in Delegate.EnumerateInvocationList(a_Event))
+            Run(() => call(a_1, a_2, a_3), call.Target);
     }
 }

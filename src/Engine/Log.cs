@@ -4,7 +4,12 @@ using System.Runtime.CompilerServices;
 namespace Pobbles.Engine;
 
 /// <summary>How much a line of the log matters.</summary>
-public enum LogLevel { Info, Warning, Error }
+public enum LogLevel
+{
+    Info,
+    Warning,
+    Error,
+}
 
 /// <summary>The program's log. Lines go to whoever listens: the console, a file, a test.</summary>
 public static class Log
@@ -18,7 +23,9 @@ public static class Log
     public static event Action<LogLevel, string>? Written;
 
     public static void Info(string a_Text, object? a_About = null) => Write(LogLevel.Info, a_Text, a_About);
+
     public static void Warning(string a_Text, object? a_About = null) => Write(LogLevel.Warning, a_Text, a_About);
+
     public static void Error(string a_Text, object? a_About = null) => Write(LogLevel.Error, a_Text, a_About);
 
     /// <summary>An error that was caught, with the place where it happened.</summary>
@@ -27,8 +34,10 @@ public static class Log
         string text = (a_Error is AssetException ? a_Error.Message : a_Error.ToString()) + About(a_About);
         lock (s_Errors)
         {
-            if (s_Errors.TryGetValue(text, out double time) && Clock.Real - time < SILENCE) return;
-            if (s_Errors.Count > 1000) s_Errors.Clear();
+            if (s_Errors.TryGetValue(text, out double time) && Clock.Real - time < SILENCE)
+                return;
+            if (s_Errors.Count > 1000)
+                s_Errors.Clear();
             s_Errors[text] = Clock.Real;
         }
         Write(LogLevel.Error, text, null);
@@ -37,7 +46,8 @@ public static class Log
     /// <summary>Every error is new again.</summary>
     internal static void Clear()
     {
-        lock (s_Errors) s_Errors.Clear();
+        lock (s_Errors)
+            s_Errors.Clear();
     }
 
     static void Write(LogLevel a_Level, string a_Text, object? a_About)
@@ -46,25 +56,35 @@ public static class Log
         foreach (Action<LogLevel, string> listener in Delegate.EnumerateInvocationList(Written))
         {
             // There is nobody left to tell.
-            try { listener(a_Level, a_Text); }
+            try
+            {
+                listener(a_Level, a_Text);
+            }
             catch (Exception) { }
         }
     }
 
-    static string About(object? a_About) => a_About switch
-    {
-        null => "",
-        SceneObject o => $" ({o.Path})",
-        Component c => $" ({c.Owner?.Path}, {c.GetType().Name})",
-        _ when a_About.GetType().IsDefined(typeof(CompilerGeneratedAttribute)) => About(Owner(a_About, 3)),
-        _ => $" ({a_About})",
-    };
+    static string About(object? a_About) =>
+        a_About switch
+        {
+            null => "",
+            SceneObject o => $" ({o.Path})",
+            Component c => $" ({c.Owner?.Path}, {c.GetType().Name})",
+            _ when a_About.GetType().IsDefined(typeof(CompilerGeneratedAttribute)) => About(Owner(a_About, 3)),
+            _ => $" ({a_About})",
+        };
 
     /// <summary>The component or object in which a nameless method was written, or that it works with.</summary>
     static object? Owner(object? a_Closure, int a_Depth)
     {
-        if (a_Depth == 0 || a_Closure?.GetType().IsDefined(typeof(CompilerGeneratedAttribute)) != true) return null;
-        object?[] held = a_Closure.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Select(f => f.GetValue(a_Closure)).ToArray();
-        return held.FirstOrDefault(v => v is Component or SceneObject) ?? held.Select(v => Owner(v, a_Depth - 1)).FirstOrDefault(v => v != null);
+        if (a_Depth == 0 || a_Closure?.GetType().IsDefined(typeof(CompilerGeneratedAttribute)) != true)
+            return null;
+        object?[] held = a_Closure
+            .GetType()
+            .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+            .Select(f => f.GetValue(a_Closure))
+            .ToArray();
+        return held.FirstOrDefault(v => v is Component or SceneObject)
+            ?? held.Select(v => Owner(v, a_Depth - 1)).FirstOrDefault(v => v != null);
     }
 }

@@ -10,8 +10,10 @@ namespace Pobbles.GameNet;
 public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
 {
     const int MAX_GROUP_DEPTH = 64;
+
     // An empty message takes two bytes on the wire and hundreds in memory.
     const int MAX_MESSAGES = 100_000;
+
     // Bytes that arrive in many small runs are joined anew for each of them.
     const long MAX_BYTES_JOINED = 256L << 20;
 
@@ -23,21 +25,34 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
     int m_messages;
     long m_bytesJoined;
 
-    enum WireType { Varint = 0, Fixed64 = 1, Length = 2, GroupStart = 3, GroupEnd = 4, Fixed32 = 5 }
+    enum WireType
+    {
+        Varint = 0,
+        Fixed64 = 1,
+        Length = 2,
+        GroupStart = 3,
+        GroupEnd = 4,
+        Fixed32 = 5,
+    }
 
     /// <summary>The number of the next field; 0 at the end of the message.</summary>
     internal int FieldNumber()
     {
-        if (m_position >= m_end) return 0;
+        if (m_position >= m_end)
+            return 0;
         m_fieldStart = m_position;
         Header();
-        if (m_wireType == WireType.GroupEnd) throw Malformed("a group ends that never began");
+        if (m_wireType == WireType.GroupEnd)
+            throw Malformed("a group ends that never began");
         return m_fieldNumber;
     }
 
     internal bool Bool() => Number() != 0;
+
     internal int Int32() => (int)Number();
+
     internal long Int64() => (long)Number();
+
     internal int Enum(EnumMembers a_Members) => a_Members.FromWire(Int32());
 
     internal int SInt32()
@@ -69,16 +84,20 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
     {
         Expect(WireType.Length);
         ReadOnlySpan<byte> bytes = Take(Length());
-        if (a_Before == null || a_Before.Length == 0) return bytes.ToArray();
+        if (a_Before == null || a_Before.Length == 0)
+            return bytes.ToArray();
         m_bytesJoined += a_Before.Length;
-        if (m_bytesJoined > MAX_BYTES_JOINED) throw Malformed("one value comes in too many pieces");
+        if (m_bytesJoined > MAX_BYTES_JOINED)
+            throw Malformed("one value comes in too many pieces");
         return [.. a_Before, .. bytes];
     }
 
-    internal T Message<T>(T a_Message) where T : ProtocolMessage
+    internal T Message<T>(T a_Message)
+        where T : ProtocolMessage
     {
         Expect(WireType.Length);
-        if (++m_messages > MAX_MESSAGES) throw Malformed("it holds too many messages");
+        if (++m_messages > MAX_MESSAGES)
+            throw Malformed("it holds too many messages");
         int size = Length();
         int end = m_end;
         m_end = m_position + size;
@@ -90,8 +109,10 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
     /// <summary>The whole field whose number was read last, header included.</summary>
     internal ReadOnlySpan<byte> UnknownField()
     {
-        if (m_wireType == WireType.GroupStart) SkipGroup();
-        else SkipValue();
+        if (m_wireType == WireType.GroupStart)
+            SkipGroup();
+        else
+            SkipValue();
         return a_Bytes.AsSpan(m_fieldStart, m_position - m_fieldStart);
     }
 
@@ -99,10 +120,18 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
     {
         switch (m_wireType)
         {
-            case WireType.Varint: Varint(); break;
-            case WireType.Fixed64: Take(8); break;
-            case WireType.Length: Take(Length()); break;
-            case WireType.Fixed32: Take(4); break;
+            case WireType.Varint:
+                Varint();
+                break;
+            case WireType.Fixed64:
+                Take(8);
+                break;
+            case WireType.Length:
+                Take(Length());
+                break;
+            case WireType.Fixed32:
+                Take(4);
+                break;
         }
     }
 
@@ -114,11 +143,14 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
             Header();
             if (m_wireType == WireType.GroupStart)
             {
-                if (open.Count == MAX_GROUP_DEPTH) throw Malformed("its groups are nested too deeply");
+                if (open.Count == MAX_GROUP_DEPTH)
+                    throw Malformed("its groups are nested too deeply");
                 open.Push(m_fieldNumber);
             }
-            else if (m_wireType != WireType.GroupEnd) SkipValue();
-            else if (open.Pop() != m_fieldNumber) throw Malformed("a group ends that never began");
+            else if (m_wireType != WireType.GroupEnd)
+                SkipValue();
+            else if (open.Pop() != m_fieldNumber)
+                throw Malformed("a group ends that never began");
         }
     }
 
@@ -127,7 +159,8 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
         ulong header = Varint();
         m_fieldNumber = (int)(header >> 3);
         m_wireType = (WireType)(header & 7);
-        if (header > uint.MaxValue || m_fieldNumber == 0 || m_wireType > WireType.Fixed32) throw Malformed("there is no field header");
+        if (header > uint.MaxValue || m_fieldNumber == 0 || m_wireType > WireType.Fixed32)
+            throw Malformed("there is no field header");
     }
 
     ulong Number()
@@ -138,14 +171,17 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
 
     ulong Varint()
     {
-        if (m_position < m_end && a_Bytes[m_position] < 0x80) return a_Bytes[m_position++];
+        if (m_position < m_end && a_Bytes[m_position] < 0x80)
+            return a_Bytes[m_position++];
         ulong value = 0;
         for (int shift = 0; shift < 70; shift += 7)
         {
-            if (m_position >= m_end) throw Malformed("it ends inside a number");
+            if (m_position >= m_end)
+                throw Malformed("it ends inside a number");
             byte next = a_Bytes[m_position++];
             value |= (ulong)(next & 0x7F) << shift;
-            if (next < 0x80) return value;
+            if (next < 0x80)
+                return value;
         }
         throw Malformed("a number has no end");
     }
@@ -158,14 +194,16 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
 
     ReadOnlySpan<byte> Take(int a_Size)
     {
-        if (a_Size > m_end - m_position) throw Malformed("it ends inside a value");
+        if (a_Size > m_end - m_position)
+            throw Malformed("it ends inside a value");
         m_position += a_Size;
         return a_Bytes.AsSpan(m_position - a_Size, a_Size);
     }
 
     void Expect(WireType a_Type)
     {
-        if (m_wireType != a_Type) throw Malformed($"field {m_fieldNumber} holds a value of another kind");
+        if (m_wireType != a_Type)
+            throw Malformed($"field {m_fieldNumber} holds a value of another kind");
     }
 
     static ProtocolException Malformed(string a_Reason) => new("The message cannot be read: " + a_Reason + ".");

@@ -14,9 +14,13 @@ public sealed class ProtoWriter
     public ReadOnlySpan<byte> Written => m_buffer.AsSpan(0, m_length);
 
     internal void Bool(int a_Header, bool a_Value) => Number(a_Header, a_Value ? 1UL : 0UL);
+
     internal void Int32(int a_Header, int a_Value) => Number(a_Header, (ulong)(long)a_Value);
+
     internal void Int64(int a_Header, long a_Value) => Number(a_Header, (ulong)a_Value);
+
     internal void SInt32(int a_Header, int a_Value) => Number(a_Header, (uint)((a_Value << 1) ^ (a_Value >> 31)));
+
     internal void Enum(int a_Header, int a_Value, EnumMembers a_Members) => Int32(a_Header, a_Members.ToWire(a_Value, m_length));
 
     internal void Fixed64(int a_Header, ulong a_Value)
@@ -98,7 +102,8 @@ public sealed class ProtoWriter
             return;
         }
         int size = 0;
-        for (; a_Value >= 0x80; a_Value >>= 7) room[size++] = (byte)(a_Value | 0x80);
+        for (; a_Value >= 0x80; a_Value >>= 7)
+            room[size++] = (byte)(a_Value | 0x80);
         room[size++] = (byte)a_Value;
         m_length += size;
     }
@@ -106,13 +111,15 @@ public sealed class ProtoWriter
     static int VarintSize(uint a_Value)
     {
         int size = 1;
-        for (; a_Value >= 0x80; a_Value >>= 7) size++;
+        for (; a_Value >= 0x80; a_Value >>= 7)
+            size++;
         return size;
     }
 
     Span<byte> Room(int a_Size)
     {
-        if (m_buffer.Length - m_length < a_Size) Array.Resize(ref m_buffer, Math.Max(m_buffer.Length * 2, m_length + a_Size));
+        if (m_buffer.Length - m_length < a_Size)
+            Array.Resize(ref m_buffer, Math.Max(m_buffer.Length * 2, m_length + a_Size));
         return m_buffer.AsSpan(m_length);
     }
 }

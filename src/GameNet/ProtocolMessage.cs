@@ -14,16 +14,19 @@ public abstract class ProtocolMessage
 
     internal void Write(ProtoWriter a_Writer)
     {
-        if (GetType() != DeclaredType) throw new ProtocolException("Unexpected sub-type: " + GetType().FullName);
+        if (GetType() != DeclaredType)
+            throw new ProtocolException("Unexpected sub-type: " + GetType().FullName);
         WriteFields(a_Writer);
-        if (extensionObject != null) a_Writer.Raw(extensionObject.WrittenSpan);
+        if (extensionObject != null)
+            a_Writer.Raw(extensionObject.WrittenSpan);
     }
 
     internal void Read(ProtoReader a_Reader)
     {
         for (int number = a_Reader.FieldNumber(); number > 0; number = a_Reader.FieldNumber())
         {
-            if (!ReadField(number, a_Reader)) (extensionObject ??= new ArrayBufferWriter<byte>()).Write(a_Reader.UnknownField());
+            if (!ReadField(number, a_Reader))
+                (extensionObject ??= new ArrayBufferWriter<byte>()).Write(a_Reader.UnknownField());
         }
     }
 }

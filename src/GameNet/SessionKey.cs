@@ -31,7 +31,8 @@ public static class SessionKey
         RSAParameters parts = key.ExportParameters(false);
         byte[] block = a_Sealed.Length <= parts.Modulus!.Length ? Power(a_Sealed, parts.Exponent!, parts.Modulus) : [];
         int end = Array.IndexOf(block, (byte)0, Math.Min(2, block.Length));
-        if (block is not [0, 1, ..] || end < 0 || end == block.Length - 1) throw new ProtocolException("The session key was not sealed by this server.");
+        if (block is not [0, 1, ..] || end < 0 || end == block.Length - 1)
+            throw new ProtocolException("The session key was not sealed by this server.");
         return Encoding.ASCII.GetString(block.AsSpan(end + 1));
     }
 
@@ -39,7 +40,8 @@ public static class SessionKey
     public static byte[] Cipher(string a_Key, ReadOnlySpan<byte> a_Bytes)
     {
         Span<byte> state = stackalloc byte[256];
-        for (int i = 0; i < 256; i++) state[i] = (byte)i;
+        for (int i = 0; i < 256; i++)
+            state[i] = (byte)i;
         for (int i = 0, j = 0; i < 256; i++)
         {
             j = (a_Key[i % a_Key.Length] + j + state[i]) & 0xFF;

@@ -28,35 +28,44 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
         Line("// Written by the protocol generator from the .proto files.");
         Line("#nullable enable");
         Line("namespace Pobbles.GameNet;");
-        foreach (EnumSchema schema in a_Schema.Enums.Where(a_Enum => a_Enum.Name == a_Enum.ShortName)) WriteEnum(schema);
-        foreach (MessageSchema schema in a_Schema.Messages.Where(a_Message => a_Message.Name == a_Message.ShortName)) WriteMessage(schema);
+        foreach (EnumSchema schema in a_Schema.Enums.Where(a_Enum => a_Enum.Name == a_Enum.ShortName))
+            WriteEnum(schema);
+        foreach (MessageSchema schema in a_Schema.Messages.Where(a_Message => a_Message.Name == a_Message.ShortName))
+            WriteMessage(schema);
         WriteKnownTypes();
         return m_text.ToString();
     }
 
     void WriteEnum(EnumSchema a_Enum)
     {
-        Line($"public enum {a_Enum.ShortName} {{ {string.Join(", ", a_Enum.Members.Select(a_Member => $"{a_Member.Name} = {a_Member.Number}"))} }}");
+        Line(
+            $"public enum {a_Enum.ShortName} {{ {string.Join(", ", a_Enum.Members.Select(a_Member => $"{a_Member.Name} = {a_Member.Number}"))} }}"
+        );
     }
 
     void WriteMessage(MessageSchema a_Message)
     {
         Line($"public partial class {a_Message.ShortName} : ProtocolMessage");
         Open();
-        foreach (EnumSchema schema in a_Schema.Enums.Where(a_Enum => a_Enum.IsIn(a_Message.Name))) WriteEnum(schema);
-        foreach (MessageSchema schema in a_Schema.Messages.Where(a_Inner => a_Inner.IsIn(a_Message.Name))) WriteMessage(schema);
-        foreach (FieldSchema field in a_Message.Fields) WriteProperty(a_Message, field);
+        foreach (EnumSchema schema in a_Schema.Enums.Where(a_Enum => a_Enum.IsIn(a_Message.Name)))
+            WriteEnum(schema);
+        foreach (MessageSchema schema in a_Schema.Messages.Where(a_Inner => a_Inner.IsIn(a_Message.Name)))
+            WriteMessage(schema);
+        foreach (FieldSchema field in a_Message.Fields)
+            WriteProperty(a_Message, field);
 
         Line($"private protected override System.Type DeclaredType => typeof({a_Message.Name});");
         Line("private protected override void WriteFields(ProtoWriter a_Writer)");
         Open();
-        foreach (FieldSchema field in a_Message.Fields) WriteFieldWriter(a_Message, field);
+        foreach (FieldSchema field in a_Message.Fields)
+            WriteFieldWriter(a_Message, field);
         Close();
         Line("private protected override bool ReadField(int a_Number, ProtoReader a_Reader)");
         Open();
         Line("switch (a_Number)");
         Open();
-        foreach (FieldSchema field in a_Message.Fields) Line($"case {field.Number}: {FieldReader(a_Message, field)}; return true;");
+        foreach (FieldSchema field in a_Message.Fields)
+            Line($"case {field.Number}: {FieldReader(a_Message, field)}; return true;");
         Line("default: return false;");
         Close();
         Close();
@@ -66,9 +75,12 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
     void WriteProperty(MessageSchema a_Message, FieldSchema a_Field)
     {
         string type = CodeType(a_Message, a_Field);
-        if (a_Field.Rule == FieldRule.Repeated) Line($"public System.Collections.Generic.List<{type}> {a_Field.Name} {{ get; }} = [];");
-        else if (a_Field.Type == "string" && a_Field.Rule == FieldRule.Optional) Line($"public string {a_Field.Name} {{ get; set; }} = \"\";");
-        else Line($"public {type}{(IsReference(a_Message, a_Field) ? "?" : "")} {a_Field.Name} {{ get; set; }}");
+        if (a_Field.Rule == FieldRule.Repeated)
+            Line($"public System.Collections.Generic.List<{type}> {a_Field.Name} {{ get; }} = [];");
+        else if (a_Field.Type == "string" && a_Field.Rule == FieldRule.Optional)
+            Line($"public string {a_Field.Name} {{ get; set; }} = \"\";");
+        else
+            Line($"public {type}{(IsReference(a_Message, a_Field) ? "?" : "")} {a_Field.Name} {{ get; set; }}");
     }
 
     void WriteFieldWriter(MessageSchema a_Message, FieldSchema a_Field)
@@ -90,7 +102,8 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
 
     string WriteCall(MessageSchema a_Message, FieldSchema a_Field, string a_Value)
     {
-        if (s_scalars.TryGetValue(a_Field.Type, out var scalar)) return $"a_Writer.{scalar.Method}({Header(a_Field, scalar.Wire)}, {a_Value})";
+        if (s_scalars.TryGetValue(a_Field.Type, out var scalar))
+            return $"a_Writer.{scalar.Method}({Header(a_Field, scalar.Wire)}, {a_Value})";
         TypeSchema type = a_Schema.Resolve(a_Message, a_Field.Type);
         return type is MessageSchema
             ? $"a_Writer.Message({Header(a_Field, 2)}, {a_Value})"
@@ -102,12 +115,16 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
         string value;
         if (s_scalars.TryGetValue(a_Field.Type, out var scalar))
         {
-            value = a_Field.Type == "bytes" && a_Field.Rule != FieldRule.Repeated ? $"a_Reader.Bytes({a_Field.Name})" : $"a_Reader.{scalar.Method}()";
+            value =
+                a_Field.Type == "bytes" && a_Field.Rule != FieldRule.Repeated
+                    ? $"a_Reader.Bytes({a_Field.Name})"
+                    : $"a_Reader.{scalar.Method}()";
         }
         else
         {
             TypeSchema type = a_Schema.Resolve(a_Message, a_Field.Type);
-            value = type is EnumSchema ? $"({type.Name})a_Reader.Enum(ProtocolCatalogue.{MembersName(type)})"
+            value =
+                type is EnumSchema ? $"({type.Name})a_Reader.Enum(ProtocolCatalogue.{MembersName(type)})"
                 : a_Field.Rule == FieldRule.Repeated ? $"a_Reader.Message(new {type.Name}())"
                 : $"a_Reader.Message({a_Field.Name} ?? new {type.Name}())";
         }
@@ -126,11 +143,14 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
         Line("internal static readonly KnownType[] s_knownTypes =");
         Line("[");
         string[] first = ["RequestHeader", "ResponseHeader", "Error"];
-        foreach (MessageSchema schema in a_Schema.Messages.OrderBy(a_Message => (System.Array.IndexOf(first, a_Message.Name) + 4) % 4))
+        foreach (
+            MessageSchema schema in a_Schema.Messages.OrderBy(a_Message => (System.Array.IndexOf(first, a_Message.Name) + 4) % 4)
+        )
         {
             Line($"    new(typeof({schema.Name}), static () => new {schema.Name}(), null),");
         }
-        foreach (EnumSchema schema in a_Schema.Enums) Line($"    new(typeof({schema.Name}), null, {MembersName(schema)}),");
+        foreach (EnumSchema schema in a_Schema.Enums)
+            Line($"    new(typeof({schema.Name}), null, {MembersName(schema)}),");
         Line("];");
         Close();
     }
@@ -139,7 +159,8 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
         s_scalars.TryGetValue(a_Field.Type, out var scalar) ? scalar.Type : a_Schema.Resolve(a_Message, a_Field.Type).Name;
 
     bool IsReference(MessageSchema a_Message, FieldSchema a_Field) =>
-        a_Field.Type is "string" or "bytes" || (!s_scalars.ContainsKey(a_Field.Type) && a_Schema.Resolve(a_Message, a_Field.Type) is MessageSchema);
+        a_Field.Type is "string" or "bytes"
+        || (!s_scalars.ContainsKey(a_Field.Type) && a_Schema.Resolve(a_Message, a_Field.Type) is MessageSchema);
 
     static string MembersName(TypeSchema a_Enum) => "s_" + a_Enum.Name.Replace(".", "");
 

@@ -11,12 +11,18 @@ namespace Pobbles.GameNetGenerator;
 public sealed class ProtocolGenerator : IIncrementalGenerator
 {
     static readonly DiagnosticDescriptor s_schemaError = new(
-        "PROTO1", "Protocol schema", "{0}", "Protocol", DiagnosticSeverity.Error, true);
+        "PROTO1",
+        "Protocol schema",
+        "{0}",
+        "Protocol",
+        DiagnosticSeverity.Error,
+        true
+    );
 
     public void Initialize(IncrementalGeneratorInitializationContext a_Context)
     {
-        IncrementalValueProvider<ImmutableArray<(string Path, string Text)>> files = a_Context.AdditionalTextsProvider
-            .Where(a_File => a_File.Path.EndsWith(".proto"))
+        IncrementalValueProvider<ImmutableArray<(string Path, string Text)>> files = a_Context
+            .AdditionalTextsProvider.Where(a_File => a_File.Path.EndsWith(".proto"))
             .Select((a_File, a_Cancel) => (a_File.Path, a_File.GetText(a_Cancel)?.ToString() ?? ""))
             .Collect();
         a_Context.RegisterSourceOutput(files, Generate);

@@ -6,7 +6,12 @@ namespace Pobbles.GameNetGenerator;
 
 internal sealed class SchemaException(string a_Message) : Exception(a_Message);
 
-internal enum FieldRule { Required, Optional, Repeated }
+internal enum FieldRule
+{
+    Required,
+    Optional,
+    Repeated,
+}
 
 internal sealed class FieldSchema(FieldRule a_Rule, string a_Type, string a_Name, int a_Number)
 {
@@ -24,6 +29,7 @@ internal abstract class TypeSchema(string a_Package, string a_Name)
     public string FullName => a_Package + "." + a_Name;
     public string Package => a_Package;
     public string ShortName => a_Name.Substring(a_Name.LastIndexOf('.') + 1);
+
     public bool IsIn(string a_Outer) => a_Name == a_Outer + "." + ShortName;
 }
 
@@ -50,8 +56,10 @@ internal sealed class ProtocolSchema
         {
             string name = scope.Length == 0 ? a_Type : scope + "." + a_Type;
             TypeSchema? found = Messages.Concat<TypeSchema>(Enums).FirstOrDefault(a_Known => a_Known.FullName == name);
-            if (found != null) return found;
-            if (scope.Length == 0) throw new SchemaException($"{a_Owner.FullName}: there is no type {a_Type}");
+            if (found != null)
+                return found;
+            if (scope.Length == 0)
+                throw new SchemaException($"{a_Owner.FullName}: there is no type {a_Type}");
             scope = scope.Substring(0, Math.Max(0, scope.LastIndexOf('.')));
         }
     }

@@ -8,8 +8,12 @@ internal sealed class SchemaReader(string a_Path, string a_Text, ProtocolSchema 
 {
     static readonly Regex s_token = new(@"//[^\n]*|""[^""]*""|[\w.]+|[{}=;]|\S", RegexOptions.Compiled);
 
-    readonly string[] m_tokens = s_token.Matches(a_Text).Cast<Match>()
-        .Select(a_Match => a_Match.Value).Where(a_Token => !a_Token.StartsWith("//")).ToArray();
+    readonly string[] m_tokens = s_token
+        .Matches(a_Text)
+        .Cast<Match>()
+        .Select(a_Match => a_Match.Value)
+        .Where(a_Token => !a_Token.StartsWith("//"))
+        .ToArray();
     int m_next;
     string m_package = "";
 
@@ -33,9 +37,14 @@ internal sealed class SchemaReader(string a_Path, string a_Text, ProtocolSchema 
                     m_package = Next();
                     Expect(";");
                     break;
-                case "message": ReadMessage(""); break;
-                case "enum": ReadEnum(""); break;
-                default: throw Unexpected(word);
+                case "message":
+                    ReadMessage("");
+                    break;
+                case "enum":
+                    ReadEnum("");
+                    break;
+                default:
+                    throw Unexpected(word);
             }
         }
     }
@@ -49,12 +58,23 @@ internal sealed class SchemaReader(string a_Path, string a_Text, ProtocolSchema 
         {
             switch (word)
             {
-                case "message": ReadMessage(message.Name + "."); break;
-                case "enum": ReadEnum(message.Name + "."); break;
-                case "required": ReadField(message, FieldRule.Required); break;
-                case "optional": ReadField(message, FieldRule.Optional); break;
-                case "repeated": ReadField(message, FieldRule.Repeated); break;
-                default: throw Unexpected(word);
+                case "message":
+                    ReadMessage(message.Name + ".");
+                    break;
+                case "enum":
+                    ReadEnum(message.Name + ".");
+                    break;
+                case "required":
+                    ReadField(message, FieldRule.Required);
+                    break;
+                case "optional":
+                    ReadField(message, FieldRule.Optional);
+                    break;
+                case "repeated":
+                    ReadField(message, FieldRule.Repeated);
+                    break;
+                default:
+                    throw Unexpected(word);
             }
         }
         message.Fields.Sort((a_One, a_Other) => a_One.Number.CompareTo(a_Other.Number));
@@ -72,7 +92,8 @@ internal sealed class SchemaReader(string a_Path, string a_Text, ProtocolSchema 
         EnumSchema schema = new(m_package, a_Outer + Next());
         a_Schema.Enums.Add(schema);
         Expect("{");
-        while (m_tokens[m_next] != "}") schema.Members.Add(ReadNumbered());
+        while (m_tokens[m_next] != "}")
+            schema.Members.Add(ReadNumbered());
         Expect("}");
     }
 
@@ -90,8 +111,12 @@ internal sealed class SchemaReader(string a_Path, string a_Text, ProtocolSchema 
     void Expect(string a_Token)
     {
         string found = Next();
-        if (found != a_Token) throw Unexpected(found);
+        if (found != a_Token)
+            throw Unexpected(found);
     }
 
-    SchemaException Unexpected(string a_Found) => new($"{a_Path}: unexpected {a_Found} after {string.Join(" ", m_tokens.Take(m_next).Reverse().Skip(1).Take(4).Reverse())}");
+    SchemaException Unexpected(string a_Found) =>
+        new(
+            $"{a_Path}: unexpected {a_Found} after {string.Join(" ", m_tokens.Take(m_next).Reverse().Skip(1).Take(4).Reverse())}"
+        );
 }

@@ -30,9 +30,11 @@ abstract class Database : IDisposable
         }
     }
 
-    public IEnumerable<T> Query<T>(string a_Sql, object? a_Values = null) => m_Connection.Query<T>(a_Sql, a_Values, m_Transaction);
+    public IEnumerable<T> Query<T>(string a_Sql, object? a_Values = null) =>
+        m_Connection.Query<T>(a_Sql, a_Values, m_Transaction);
 
-    public T? One<T>(string a_Sql, object? a_Values = null) => m_Connection.QueryFirstOrDefault<T>(a_Sql, a_Values, m_Transaction);
+    public T? One<T>(string a_Sql, object? a_Values = null) =>
+        m_Connection.QueryFirstOrDefault<T>(a_Sql, a_Values, m_Transaction);
 
     public int Execute(string a_Sql, object? a_Values = null) => m_Connection.Execute(a_Sql, a_Values, m_Transaction);
 

@@ -6,16 +6,20 @@ namespace Pobbles.Servers;
 public sealed record Fault
 {
     public TimeSpan Delay { get; init; }
+
     /// <summary>Refuse with this error code of the service; 0 = none.</summary>
     public int ErrorCode { get; init; }
     public string ErrorMessage { get; init; } = "Refused for a test.";
     public bool CutConnection { get; init; }
     public bool EmptyBody { get; init; }
     public bool OneByteASegment { get; init; }
+
     /// <summary>HTTP only: answer with this status; 0 = the usual one.</summary>
     public int HttpStatus { get; init; }
+
     /// <summary>HTTP only: answer with this text instead of the operation's own.</summary>
     public string? Reply { get; init; }
+
     /// <summary>How many calls it hits.</summary>
     public int Times { get; init; } = int.MaxValue;
 }

@@ -6,7 +6,8 @@ public sealed class LocalServers : IDisposable
     public LocalServers(string a_Folder, DefaultFriend a_Friend)
     {
         // The server's private key lies there too.
-        if (!OperatingSystem.IsWindows()) Directory.CreateDirectory(a_Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        if (!OperatingSystem.IsWindows())
+            Directory.CreateDirectory(a_Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         Game = new GameServer(a_Folder, a_Friend);
         Http = new HttpServer(a_Folder, Game.MapFiles);
         Game.FileAddress = Http.Address;

@@ -7,7 +7,10 @@ namespace Pobbles.Economy;
 public sealed class Child(Island a_Island)
 {
     // Seconds that things take; quizzes have five questions.
-    const double A_TAP = 3, A_DECISION = 10, A_QUIZ = 150, A_GREAT_QUIZ = 480;
+    const double A_TAP = 3,
+        A_DECISION = 10,
+        A_QUIZ = 150,
+        A_GREAT_QUIZ = 480;
     const int SMALL_THING = 30;
     const int QUESTIONS = Constants.NUM_QUIZ_QUESTIONS_TO_ANSWER_TRAIN_FLIMBO;
     static readonly int[] s_RightAnswers = [4, 5, 3, 4];
@@ -70,7 +73,8 @@ public sealed class Child(Island a_Island)
     bool ReadTome() => a_Island.UnreadTomes.Any(a_Island.Read);
 
     // Wisdom is kept for a tome that only waits for wisdom.
-    bool LevelUp() => !a_Island.UnreadTomes.Any(a_Tome => a_Island.MissingFor(a_Tome) == null) && a_Island.Creatures.Any(a_Island.LevelUp);
+    bool LevelUp() =>
+        !a_Island.UnreadTomes.Any(a_Tome => a_Island.MissingFor(a_Tome) == null) && a_Island.Creatures.Any(a_Island.LevelUp);
 
     bool Build()
     {
@@ -78,8 +82,14 @@ public sealed class Child(Island a_Island)
         List<Purchase> offers = [.. a_Island.Offers().OrderBy(a_Offer => a_Offer.Coins)];
         // The quests for towers say that camps train the generals.
         bool wantsCamps = wanted.Contains(Constants.EVENT_STR_DYNASTY_NUM_TOWERS_CAPTURED);
-        List<Purchase> asked = [.. offers.Where(a_Offer => wanted.Contains(a_Offer.Type.m_ID) || (wantsCamps && a_Offer.Type.m_ID.Contains("Barracks"))
-            || a_Offer.Level.WorldEventAwards.Any(a_Award => wanted.Contains(a_Award.m_WorldEventID)))];
+        List<Purchase> asked =
+        [
+            .. offers.Where(a_Offer =>
+                wanted.Contains(a_Offer.Type.m_ID)
+                || (wantsCamps && a_Offer.Type.m_ID.Contains("Barracks"))
+                || a_Offer.Level.WorldEventAwards.Any(a_Award => wanted.Contains(a_Award.m_WorldEventID))
+            ),
+        ];
         if (asked.Exists(a_Island.Buy))
         {
             return true;
@@ -89,23 +99,43 @@ public sealed class Child(Island a_Island)
         return offers.Exists(a_Offer => a_Offer.Coins <= most && a_Island.Buy(a_Offer));
     }
 
-    bool Clear() => a_Island.ObstaclesInReach.OrderBy(a_Obstacle => a_Obstacle.m_HiddenTomeID + a_Obstacle.m_WorldEventID == "").ToList().Exists(a_Island.Clear);
+    bool Clear() =>
+        a_Island
+            .ObstaclesInReach.OrderBy(a_Obstacle => a_Obstacle.m_HiddenTomeID + a_Obstacle.m_WorldEventID == "")
+            .ToList()
+            .Exists(a_Island.Clear);
 
     /// <summary>Someone whom a tome waits for, or whom a quest asks for; otherwise whoever knows least.</summary>
     Creature WhomToTrain()
     {
         foreach (DBData_Tome tome in a_Island.UnreadTomes)
         {
-            if (a_Island.MissingFor(tome) is { } missing
-                && a_Island.Creatures.Where(a_Creature => a_Creature.Fits(missing) && a_Creature.Level < missing.m_FlimboLevel && !a_Creature.IsReady).MaxBy(a_Creature => a_Creature.Experience) is { } pupil)
+            if (
+                a_Island.MissingFor(tome) is { } missing
+                && a_Island
+                    .Creatures.Where(a_Creature =>
+                        a_Creature.Fits(missing) && a_Creature.Level < missing.m_FlimboLevel && !a_Creature.IsReady
+                    )
+                    .MaxBy(a_Creature => a_Creature.Experience)
+                    is { } pupil
+            )
             {
                 return pupil;
             }
         }
-        foreach (string wanted in a_Island.WantedEvents.Where(a_Event => a_Event.StartsWith(Constants.EVENT_STR_ANY_FLIMBO_ADVANCED_TO_LEVEL, StringComparison.Ordinal)))
+        foreach (
+            string wanted in a_Island.WantedEvents.Where(a_Event =>
+                a_Event.StartsWith(Constants.EVENT_STR_ANY_FLIMBO_ADVANCED_TO_LEVEL, StringComparison.Ordinal)
+            )
+        )
         {
             int level = int.Parse(wanted[^1..]) - 1;
-            if (a_Island.Creatures.Where(a_Creature => a_Creature.Level == level && !a_Creature.IsReady).MaxBy(a_Creature => a_Creature.Experience) is { } pupil)
+            if (
+                a_Island
+                    .Creatures.Where(a_Creature => a_Creature.Level == level && !a_Creature.IsReady)
+                    .MaxBy(a_Creature => a_Creature.Experience) is
+                { } pupil
+            )
             {
                 return pupil;
             }

@@ -28,11 +28,13 @@ public sealed class DesignTables : IDisposable
         Tomes = Read<TomesDatabase>();
     }
 
-    public DBData_PlayerLevel? Level(Era a_Era, int a_Level) => PlayerLevels.GetData(PlayerLevelsDatabase.LevelID(a_Era, a_Level));
+    public DBData_PlayerLevel? Level(Era a_Era, int a_Level) =>
+        PlayerLevels.GetData(PlayerLevelsDatabase.LevelID(a_Era, a_Level));
 
     public void Dispose() => m_Owner.DestroyNow();
 
-    T Read<T>() where T : Component, IDesignTable, new()
+    T Read<T>()
+        where T : Component, IDesignTable, new()
     {
         T table = m_Owner.Add<T>();
         table.ImportCSVFromLocalResource();

@@ -23,7 +23,11 @@ public sealed partial class Island
     /// <summary>Everything that the build menus and the buildings themselves offer now.</summary>
     public IEnumerable<Purchase> Offers()
     {
-        foreach (DBData_Building type in m_Tables.Buildings.Data.Values.Where(a_Type => a_Type.m_Era == Era && a_Type.m_Category != BuildingCategory.Defence))
+        foreach (
+            DBData_Building type in m_Tables.Buildings.Data.Values.Where(a_Type =>
+                a_Type.m_Era == Era && a_Type.m_Category != BuildingCategory.Defence
+            )
+        )
         {
             if (type.GetUpgradeData(1) is { } first && HasRoomFor(type, first) && AreRequirementsMet(first))
             {
@@ -58,12 +62,22 @@ public sealed partial class Island
     /// <summary>Takes the payout that has waited longest and fits; false when there is none.</summary>
     public bool Collect()
     {
-        float bonus = m_Standing.Where(a_Building => a_Building.Type.m_Category == BuildingCategory.Decoration).Sum(a_Building => a_Building.Data?.GetProductionBonus(Era.Currency()) ?? 0);
-        foreach (StandingBuilding building in m_Standing.Where(a_Building => a_Building.Earns && a_Building.PayoutAt <= Now).OrderBy(a_Building => a_Building.PayoutAt))
+        float bonus = m_Standing
+            .Where(a_Building => a_Building.Type.m_Category == BuildingCategory.Decoration)
+            .Sum(a_Building => a_Building.Data?.GetProductionBonus(Era.Currency()) ?? 0);
+        foreach (
+            StandingBuilding building in m_Standing
+                .Where(a_Building => a_Building.Earns && a_Building.PayoutAt <= Now)
+                .OrderBy(a_Building => a_Building.PayoutAt)
+        )
         {
             UpgradePayout payout = building.Data!.UpgradePayouts[0];
             int amount = payout.m_ResourceAmount + (int)MathF.Ceiling(payout.m_ResourceAmount * bonus);
-            if (payout.m_ResourceType == Era.Currency() ? m_Purse.Coins + amount > m_Purse.CoinCap : m_Purse.Wisdom + amount > m_Purse.WisdomCap)
+            if (
+                payout.m_ResourceType == Era.Currency()
+                    ? m_Purse.Coins + amount > m_Purse.CoinCap
+                    : m_Purse.Wisdom + amount > m_Purse.WisdomCap
+            )
             {
                 continue;
             }
@@ -85,10 +99,17 @@ public sealed partial class Island
         return cap < 0 || m_Standing.Count(a_Building => a_Building.Type == a_Type) < cap;
     }
 
-    bool AreRequirementsMet(SingleUpgrade a_Level) => a_Level.WorldEventRequirements.All(a_Event => Count(a_Event.m_WorldEventID) >= a_Event.m_WorldEventCount);
+    bool AreRequirementsMet(SingleUpgrade a_Level) =>
+        a_Level.WorldEventRequirements.All(a_Event => Count(a_Event.m_WorldEventID) >= a_Event.m_WorldEventCount);
 
     Purchase Offer(DBData_Building a_Type, SingleUpgrade a_Level, StandingBuilding? a_Building) =>
-        new(a_Type, a_Level, a_Building, a_Level.GetUpgradeCost(Era.Currency()), a_Level.GetUpgradeCost(Constants.CURRENCY_TYPE_WISDOM));
+        new(
+            a_Type,
+            a_Level,
+            a_Building,
+            a_Level.GetUpgradeCost(Era.Currency()),
+            a_Level.GetUpgradeCost(Constants.CURRENCY_TYPE_WISDOM)
+        );
 
     void Confirm(StandingBuilding a_Building)
     {

@@ -9,13 +9,15 @@ public sealed class Creature(DBData_Flimbo a_Kind)
     public DBData_Flimbo.SingleUpgrade? Next => Kind.GetUpgradeData(Level + 1);
     public bool IsReady => Next is { } next && Experience >= next.m_TotalExpRequired;
 
-    public bool Fits(FlimboRequirement a_Requirement) => Kind.m_ID.StartsWith(a_Requirement.m_FlimboType, StringComparison.Ordinal);
+    public bool Fits(FlimboRequirement a_Requirement) =>
+        Kind.m_ID.StartsWith(a_Requirement.m_FlimboType, StringComparison.Ordinal);
 }
 
 public sealed partial class Island
 {
     // What the scenes pay for a voyage, in the middle.
-    const int VOYAGE_COINS = 50, VOYAGES_FOR_A_FRIEND = 4;
+    const int VOYAGE_COINS = 50,
+        VOYAGES_FOR_A_FRIEND = 4;
 
     readonly List<Creature> m_Creatures = [];
     bool m_IsAtSea;
@@ -29,7 +31,11 @@ public sealed partial class Island
         int places = m_Tables.FlimboInfo.GetTotalFlimboCountWithMatchingID(a_Kind + ":", true);
         if (m_Creatures.Count(a_Creature => a_Creature.Kind.m_ID == a_Kind) < places)
         {
-            m_Creatures.Add(new Creature(m_Tables.Flimbos.GetData(a_Kind) ?? throw new InvalidDataException($"There is no creature [{a_Kind}].")));
+            m_Creatures.Add(
+                new Creature(
+                    m_Tables.Flimbos.GetData(a_Kind) ?? throw new InvalidDataException($"There is no creature [{a_Kind}].")
+                )
+            );
         }
     }
 
@@ -58,19 +64,22 @@ public sealed partial class Island
             return false;
         }
         m_IsAtSea = true;
-        StartTimer(Constants.EXPLORE_DURATION_IN_MINUTES * 60, () =>
-        {
-            m_IsAtSea = false;
-            if (Count($"{Constants.EVENT_STR_ANY_EXPLORE_EVENT_COMPLETED}.{Era}") % VOYAGES_FOR_A_FRIEND == 0)
+        StartTimer(
+            Constants.EXPLORE_DURATION_IN_MINUTES * 60,
+            () =>
             {
-                Welcome(Vodorav);
+                m_IsAtSea = false;
+                if (Count($"{Constants.EVENT_STR_ANY_EXPLORE_EVENT_COMPLETED}.{Era}") % VOYAGES_FOR_A_FRIEND == 0)
+                {
+                    Welcome(Vodorav);
+                }
+                else
+                {
+                    m_Purse.AddCoins(VOYAGE_COINS);
+                }
+                Record($"{Constants.EVENT_STR_ANY_EXPLORE_EVENT_COMPLETED}.{Era}");
             }
-            else
-            {
-                m_Purse.AddCoins(VOYAGE_COINS);
-            }
-            Record($"{Constants.EVENT_STR_ANY_EXPLORE_EVENT_COMPLETED}.{Era}");
-        });
+        );
         return true;
     }
 

@@ -3,21 +3,25 @@ namespace Pobbles.Economy;
 /// <summary>What is cleared away and what is found under it.</summary>
 public sealed partial class Island
 {
-    const int LOOT_CHANCE_PERCENT = 15, LOOT = 17;
+    const int LOOT_CHANCE_PERCENT = 15,
+        LOOT = 17;
 
     readonly List<DBData_Obstacle> m_Obstacles;
-    readonly HashSet<string> m_FoundTomes = [], m_ReadTomes = [];
+    readonly HashSet<string> m_FoundTomes = [],
+        m_ReadTomes = [];
 
-    public IEnumerable<DBData_Obstacle> ObstaclesInReach => !IsClearingUnlocked ? [] : m_Obstacles.Where(a_Obstacle => a_Obstacle.m_LevelUnlock <= Level);
+    public IEnumerable<DBData_Obstacle> ObstaclesInReach =>
+        !IsClearingUnlocked ? [] : m_Obstacles.Where(a_Obstacle => a_Obstacle.m_LevelUnlock <= Level);
 
     public IEnumerable<DBData_Tome> UnreadTomes => m_FoundTomes.Except(m_ReadTomes).Select(a_ID => m_Tables.Tomes.GetData(a_ID)!);
 
-    bool IsClearingUnlocked => Era switch
-    {
-        Era.StoneAge => Count("EventID.StoneAge.BuildingConstructed.Workshop.1") > 0,
-        Era.BronzeAge => Count("EventID.BronzeAge.BuildingConstructed.Library.1") > 0,
-        _ => true,
-    };
+    bool IsClearingUnlocked =>
+        Era switch
+        {
+            Era.StoneAge => Count("EventID.StoneAge.BuildingConstructed.Workshop.1") > 0,
+            Era.BronzeAge => Count("EventID.BronzeAge.BuildingConstructed.Library.1") > 0,
+            _ => true,
+        };
 
     public bool Clear(DBData_Obstacle a_Obstacle)
     {
@@ -26,19 +30,22 @@ public sealed partial class Island
             return false;
         }
         m_Obstacles.Remove(a_Obstacle);
-        StartWork(a_Obstacle.m_ClearTime, () =>
-        {
-            Record($"{Constants.EVENT_STR_ANY_OBSTACLE_CLEARED}.{Era}");
-            Record(a_Obstacle.m_WorldEventID);
-            if (a_Obstacle.m_HiddenTomeID != "")
+        StartWork(
+            a_Obstacle.m_ClearTime,
+            () =>
             {
-                FindTome(a_Obstacle.m_HiddenTomeID);
+                Record($"{Constants.EVENT_STR_ANY_OBSTACLE_CLEARED}.{Era}");
+                Record(a_Obstacle.m_WorldEventID);
+                if (a_Obstacle.m_HiddenTomeID != "")
+                {
+                    FindTome(a_Obstacle.m_HiddenTomeID);
+                }
+                else if (Chance.Below(100) < LOOT_CHANCE_PERCENT)
+                {
+                    m_Purse.AddCoins(LOOT);
+                }
             }
-            else if (Chance.Below(100) < LOOT_CHANCE_PERCENT)
-            {
-                m_Purse.AddCoins(LOOT);
-            }
-        });
+        );
         return true;
     }
 
@@ -70,7 +77,10 @@ public sealed partial class Island
         {
             for (int i = 0; i < requirement.m_FlimboCount; i++)
             {
-                if (free.Find(a_Creature => a_Creature.Fits(requirement) && a_Creature.Level >= requirement.m_FlimboLevel) is not { } fitting)
+                if (
+                    free.Find(a_Creature => a_Creature.Fits(requirement) && a_Creature.Level >= requirement.m_FlimboLevel)
+                    is not { } fitting
+                )
                 {
                     return requirement;
                 }

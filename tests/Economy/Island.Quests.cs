@@ -10,12 +10,21 @@ public sealed partial class Island
     public int CompletedQuestCount => m_CompletedQuests.Count;
 
     /// <summary>The events that quests are still waiting for.</summary>
-    public IEnumerable<string> WantedEvents => m_ActiveQuests.SelectMany(a_Quest => a_Quest.Key.QuestTasks.Where(a_Task => !IsDone(a_Quest.Key, a_Task)))
-        .OfType<QuestTask_TrackSingleWorldEventID>().Select(a_Task => a_Task.m_WorldEventID);
+    public IEnumerable<string> WantedEvents =>
+        m_ActiveQuests
+            .SelectMany(a_Quest => a_Quest.Key.QuestTasks.Where(a_Task => !IsDone(a_Quest.Key, a_Task)))
+            .OfType<QuestTask_TrackSingleWorldEventID>()
+            .Select(a_Task => a_Task.m_WorldEventID);
 
     /// <summary>The building types at which the "Show me!" buttons of unfinished quests point.</summary>
-    public IEnumerable<string> HintedBuildings => m_ActiveQuests.Keys.SelectMany(a_Quest => a_Quest.HintTargetDatas)
-        .Select(a_Hint => a_Hint.m_HintTargetType == "PointAtRandomBuilding" ? a_Hint.m_ParamString : a_Hint.m_HintTargetID.Replace("UIBuildingTab.", ""));
+    public IEnumerable<string> HintedBuildings =>
+        m_ActiveQuests
+            .Keys.SelectMany(a_Quest => a_Quest.HintTargetDatas)
+            .Select(a_Hint =>
+                a_Hint.m_HintTargetType == "PointAtRandomBuilding"
+                    ? a_Hint.m_ParamString
+                    : a_Hint.m_HintTargetID.Replace("UIBuildingTab.", "")
+            );
 
     public bool ClaimQuest()
     {
@@ -43,8 +52,13 @@ public sealed partial class Island
             foreach (string id in m_Tables.Quests.GetQuestList(Era) ?? [])
             {
                 DBData_Quest quest = m_Tables.Quests.GetData(id)!;
-                if (!m_ActiveQuests.ContainsKey(quest) && !m_CompletedQuests.Contains(quest)
-                    && quest.AcceptPrerequisites.All(a_First => m_CompletedQuests.Exists(a_Done => a_Done.m_ID == a_First.m_PrerequisiteQuestID)))
+                if (
+                    !m_ActiveQuests.ContainsKey(quest)
+                    && !m_CompletedQuests.Contains(quest)
+                    && quest.AcceptPrerequisites.All(a_First =>
+                        m_CompletedQuests.Exists(a_Done => a_Done.m_ID == a_First.m_PrerequisiteQuestID)
+                    )
+                )
                 {
                     m_ActiveQuests.Add(quest, []);
                 }
@@ -60,19 +74,32 @@ public sealed partial class Island
         RaiseLevel();
     }
 
-    bool IsDone(DBData_Quest a_Quest, QuestTask a_Task) => a_Task switch
-    {
-        QuestTask_TrackSingleWorldEventID single => Math.Max(Count(single.m_WorldEventID), m_ActiveQuests[a_Quest].GetValueOrDefault(single)) >= Math.Max(1, single.m_WorldEventCount),
-        QuestTask_TrackMultipleWorldEventIDs several => several.m_TrackedWorldEventIDs.Sum(Count) >= Math.Max(1, several.m_WorldEventCount),
-        QuestTask_CheckDecorationBonusCount buildings => m_Standing.Count(a_Building => a_Building.Type.m_Category == BuildingCategory.Standard) >= buildings.m_RequiredCount,
-        _ => false,
-    };
+    bool IsDone(DBData_Quest a_Quest, QuestTask a_Task) =>
+        a_Task switch
+        {
+            QuestTask_TrackSingleWorldEventID single => Math.Max(
+                Count(single.m_WorldEventID),
+                m_ActiveQuests[a_Quest].GetValueOrDefault(single)
+            ) >= Math.Max(1, single.m_WorldEventCount),
+            QuestTask_TrackMultipleWorldEventIDs several => several.m_TrackedWorldEventIDs.Sum(Count)
+                >= Math.Max(1, several.m_WorldEventCount),
+            QuestTask_CheckDecorationBonusCount buildings => m_Standing.Count(a_Building =>
+                a_Building.Type.m_Category == BuildingCategory.Standard
+            ) >= buildings.m_RequiredCount,
+            _ => false,
+        };
 
     void NoticeForQuests(string a_Event)
     {
         foreach ((DBData_Quest quest, Dictionary<QuestTask, int> seen) in m_ActiveQuests)
         {
-            foreach (QuestTask_TrackSingleWorldEventID task in quest.QuestTasks.OfType<QuestTask_TrackSingleWorldEventID>().Where(a_Task => a_Task.m_CheckPrefixOnly && a_Event.StartsWith(a_Task.m_WorldEventID, StringComparison.Ordinal)))
+            foreach (
+                QuestTask_TrackSingleWorldEventID task in quest
+                    .QuestTasks.OfType<QuestTask_TrackSingleWorldEventID>()
+                    .Where(a_Task =>
+                        a_Task.m_CheckPrefixOnly && a_Event.StartsWith(a_Task.m_WorldEventID, StringComparison.Ordinal)
+                    )
+            )
             {
                 seen[task] = seen.GetValueOrDefault(task) + 1;
             }

@@ -16,7 +16,10 @@ public sealed partial class Island
     public Island(DesignTables a_Tables, Era a_Era, Purse a_Purse, double a_Now)
     {
         (m_Tables, Era, m_Purse, Now) = (a_Tables, a_Era, a_Purse, a_Now);
-        m_Obstacles = [.. a_Tables.Obstacles.Data.Values.Where(a_Row => a_Row.m_ObstacleName != "" && EraOfObstacle(a_Row.m_ID) == a_Era)];
+        m_Obstacles =
+        [
+            .. a_Tables.Obstacles.Data.Values.Where(a_Row => a_Row.m_ObstacleName != "" && EraOfObstacle(a_Row.m_ID) == a_Era),
+        ];
         m_Purse.SetCaps(LevelRow);
         BeginStory();
         UpdateQuests();
@@ -43,13 +46,19 @@ public sealed partial class Island
     }
 
     /// <summary>Seconds until something ends or can be collected.</summary>
-    public double NextChange => m_Timers.Select(a_Timer => a_Timer.End).Concat(m_Standing.Where(a_Building => a_Building.Earns).Select(a_Building => a_Building.PayoutAt))
-        .Where(a_Time => a_Time > Now).DefaultIfEmpty(double.MaxValue).Min() - Now;
+    public double NextChange =>
+        m_Timers
+            .Select(a_Timer => a_Timer.End)
+            .Concat(m_Standing.Where(a_Building => a_Building.Earns).Select(a_Building => a_Building.PayoutAt))
+            .Where(a_Time => a_Time > Now)
+            .DefaultIfEmpty(double.MaxValue)
+            .Min() - Now;
 
     /// <summary>Seconds of the longest building, clearing or reading begun since this was last set. Voyages always take an hour.</summary>
     public double LongestWork { get; set; }
 
-    public int AffordableCount => Offers().Count(a_Offer => m_Purse.CanPay(a_Offer.Coins, a_Offer.Wisdom))
+    public int AffordableCount =>
+        Offers().Count(a_Offer => m_Purse.CanPay(a_Offer.Coins, a_Offer.Wisdom))
         + ObstaclesInReach.Count(a_Obstacle => m_Purse.CanPay(a_Obstacle.m_GoldCost, 0, a_Obstacle.m_EnergyCost));
 
     public int Count(string a_Event) => m_Events.GetValueOrDefault(a_Event);
@@ -73,5 +82,8 @@ public sealed partial class Island
         ContinueStory(a_Event);
     }
 
-    static Era EraOfObstacle(string a_ID) => a_ID.StartsWith("Dynasty.", StringComparison.Ordinal) ? Era.DynastyAge : EnumValidationHelper.ValidEras.GetValueOrDefault(a_ID.Split('.')[0]);
+    static Era EraOfObstacle(string a_ID) =>
+        a_ID.StartsWith("Dynasty.", StringComparison.Ordinal)
+            ? Era.DynastyAge
+            : EnumValidationHelper.ValidEras.GetValueOrDefault(a_ID.Split('.')[0]);
 }

@@ -4,7 +4,20 @@ namespace Pobbles.Economy;
 public sealed record Visit(int Steps, double LongestWait, double LongestWork, int Choice);
 
 /// <summary>One day on the island, as the child leaves it in the evening.</summary>
-public sealed record Day(Era Era, int Number, int Level, int Earned, int Coins, int CoinCap, int Wisdom, int Energy, int Quests, int Buildings, List<Visit> Visits, string Next);
+public sealed record Day(
+    Era Era,
+    int Number,
+    int Level,
+    int Earned,
+    int Coins,
+    int CoinCap,
+    int Wisdom,
+    int Energy,
+    int Quests,
+    int Buildings,
+    List<Visit> Visits,
+    string Next
+);
 
 /// <summary>How a child plays: the hours of its daily visits, how long they last, and how many quizzes it does in each.</summary>
 public sealed record Habits(double[] Hours, double Minutes, int Quizzes)
@@ -18,8 +31,12 @@ public sealed record Habits(double[] Hours, double Minutes, int Quizzes)
 /// <summary>The way of one child through all eras.</summary>
 public sealed class Playthrough
 {
-    const double MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
-    const int LONGEST_ERA = 100, FIRST_MINUTES = 20, FIRST_QUIZZES = 4;
+    const double MINUTE = 60,
+        HOUR = 60 * MINUTE,
+        DAY = 24 * HOUR;
+    const int LONGEST_ERA = 100,
+        FIRST_MINUTES = 20,
+        FIRST_QUIZZES = 4;
     static readonly Era[] s_OrderOfPlay = [Era.StoneAge, Era.BronzeAge, Era.DynastyAge, Era.RenaissanceAge];
 
     readonly Habits m_Habits;
@@ -79,7 +96,19 @@ public sealed class Playthrough
 
     static Day Evening(Island a_Island, Purse a_Purse, int a_Day, int a_Earned, List<Visit> a_Visits)
     {
-        return new Day(a_Island.Era, a_Day, a_Island.Level, a_Earned, a_Purse.Coins, a_Purse.CoinCap, a_Purse.Wisdom, a_Purse.Energy, a_Island.CompletedQuestCount,
-            a_Island.Standing.Count, a_Visits, string.Join(", ", a_Island.ActiveQuests.Select(a_Quest => a_Quest.m_ID.Split('.')[^1])));
+        return new Day(
+            a_Island.Era,
+            a_Day,
+            a_Island.Level,
+            a_Earned,
+            a_Purse.Coins,
+            a_Purse.CoinCap,
+            a_Purse.Wisdom,
+            a_Purse.Energy,
+            a_Island.CompletedQuestCount,
+            a_Island.Standing.Count,
+            a_Visits,
+            string.Join(", ", a_Island.ActiveQuests.Select(a_Quest => a_Quest.m_ID.Split('.')[^1]))
+        );
     }
 }

@@ -11,6 +11,7 @@ public sealed class Purse
     public int WisdomCap { get; private set; }
     public int Energy { get; private set; }
     public int EnergyCap { get; private set; }
+
     /// <summary>Coins that came when there was no room for them.</summary>
     public int Lost { get; private set; }
     public int Earned { get; private set; }
@@ -37,19 +38,27 @@ public sealed class Purse
     }
 
     public void AddWisdom(int a_Amount) => Wisdom += Math.Clamp(a_Amount, 0, Math.Max(0, WisdomCap - Wisdom));
+
     public void AddEnergy(int a_Amount) => Energy += Math.Clamp(a_Amount, 0, Math.Max(0, EnergyCap - Energy));
 
     public void Add(string a_Currency, int a_Amount)
     {
         switch (a_Currency)
         {
-            case Constants.CURRENCY_TYPE_WISDOM: AddWisdom(a_Amount); break;
-            case Constants.CURRENCY_TYPE_ENERGY: AddEnergy(a_Amount); break;
-            default: AddCoins(a_Amount); break;
+            case Constants.CURRENCY_TYPE_WISDOM:
+                AddWisdom(a_Amount);
+                break;
+            case Constants.CURRENCY_TYPE_ENERGY:
+                AddEnergy(a_Amount);
+                break;
+            default:
+                AddCoins(a_Amount);
+                break;
         }
     }
 
-    public bool CanPay(int a_Coins, int a_Wisdom = 0, int a_Energy = 0) => Coins >= a_Coins && Wisdom >= a_Wisdom && Energy >= a_Energy;
+    public bool CanPay(int a_Coins, int a_Wisdom = 0, int a_Energy = 0) =>
+        Coins >= a_Coins && Wisdom >= a_Wisdom && Energy >= a_Energy;
 
     public bool Pay(int a_Coins, int a_Wisdom = 0, int a_Energy = 0)
     {

@@ -17,7 +17,8 @@ public abstract class EngineTest : IDisposable
 
     void Listen(LogLevel a_Level, string a_Text)
     {
-        lock (Lines) Lines.Add($"{a_Level}: {a_Text}");
+        lock (Lines)
+            Lines.Add($"{a_Level}: {a_Text}");
     }
 
     public virtual void Dispose()

@@ -20,7 +20,12 @@ static class Exhibits
         new("Creatures that walk", () => Island.All.Keys.Select(i => "Walk" + i), Walker.Open),
         new("Creatures in motion", () => WorldExhibits.Movements, WorldExhibits.OpenMovement),
         new("Effects", () => WorldExhibits.EffectNames, WorldExhibits.OpenEffect),
-        new("The interface in the world, and the world over the interface", () => ["PageInTheWorld", "CreatureOverAPage"], a_Name => (a_Name == "PageInTheWorld" ? (Action)WorldExhibits.OpenPageInTheWorld : WorldExhibits.OpenCreatureOverAPage)()),
+        new(
+            "The interface in the world, and the world over the interface",
+            () => ["PageInTheWorld", "CreatureOverAPage"],
+            a_Name =>
+                (a_Name == "PageInTheWorld" ? (Action)WorldExhibits.OpenPageInTheWorld : WorldExhibits.OpenCreatureOverAPage)()
+        ),
         new("Models", () => WorldExhibits.Models, WorldExhibits.OpenModel),
         new("Sounds and music", () => SoundPage.Names, SoundPage.Open),
     ];
@@ -37,10 +42,15 @@ static class Exhibits
 
     public static bool Open(string a_Name)
     {
-        if (UIManager.Instance == null) Templates.Make("ScreenBasics");
+        if (UIManager.Instance == null)
+            Templates.Make("ScreenBasics");
         var kind = Array.Find(s_Kinds, k => k.Names().Contains(a_Name.Split(':')[0]));
-        if (kind == null) Console.Error.WriteLine($"There is no '{a_Name}'{Guess.For(a_Name, s_Kinds.SelectMany(k => k.Names()))}. Without a name, the gallery says what there is.");
-        else kind.Open(a_Name);
+        if (kind == null)
+            Console.Error.WriteLine(
+                $"There is no '{a_Name}'{Guess.For(a_Name, s_Kinds.SelectMany(k => k.Names()))}. Without a name, the gallery says what there is."
+            );
+        else
+            kind.Open(a_Name);
         return kind != null;
     }
 
@@ -50,15 +60,26 @@ static class Exhibits
         var canvas = new SceneObject("Screen");
         canvas.Add<Canvas>();
         var made = UIManager.Instance!.Owner.Parent!.Find(a_Name) ?? Templates.Make(a_Name, canvas);
-        if (made.Below<Canvas>(true) != null) made.SetParent(null);
-        else if (made.Rect is { Place: { AnchorMin: var min, AnchorMax: var max } } rect && min == max) rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(.5f);
-        foreach (var component in made.Components) Guard.Run(() => component.GetType().GetMethod("Open", BindingFlags.Instance | BindingFlags.Public, [])?.Invoke(component, null), component);
+        if (made.Below<Canvas>(true) != null)
+            made.SetParent(null);
+        else if (made.Rect is { Place: { AnchorMin: var min, AnchorMax: var max } } rect && min == max)
+            rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(.5f);
+        foreach (var component in made.Components)
+            Guard.Run(
+                () =>
+                    component
+                        .GetType()
+                        .GetMethod("Open", BindingFlags.Instance | BindingFlags.Public, [])
+                        ?.Invoke(component, null),
+                component
+            );
     }
 
     static string FindFolder()
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (Directory.Exists(folder.FullName + "/tests/Gallery/Assets")) return folder.FullName + "/tests/Gallery/Assets";
+            if (Directory.Exists(folder.FullName + "/tests/Gallery/Assets"))
+                return folder.FullName + "/tests/Gallery/Assets";
         throw new DirectoryNotFoundException("The gallery runs where its sources are.");
     }
 }

@@ -15,16 +15,23 @@ sealed class Options
     {
         for (int i = 0; i < a_Arguments.Length; i++)
         {
-            string Next() => ++i < a_Arguments.Length ? a_Arguments[i] : throw new ArgumentException($"{a_Arguments[^1]} needs a value");
+            string Next() =>
+                ++i < a_Arguments.Length ? a_Arguments[i] : throw new ArgumentException($"{a_Arguments[^1]} needs a value");
             switch (a_Arguments[i])
             {
-                case "--picture": Picture = Next(); break;
-                case "--seconds": Seconds = float.Parse(Next()); break;
+                case "--picture":
+                    Picture = Next();
+                    break;
+                case "--seconds":
+                    Seconds = float.Parse(Next());
+                    break;
                 case "--size":
                     var size = Next().Split('x');
                     (Width, Height) = (int.Parse(size[0]), int.Parse(size[1]));
                     break;
-                default: Names.Add(a_Arguments[i].TrimStart('-')); break;
+                default:
+                    Names.Add(a_Arguments[i].TrimStart('-'));
+                    break;
             }
         }
     }

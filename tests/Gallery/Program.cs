@@ -5,6 +5,7 @@ using Pobbles.Gallery;
 // With a picture it also says what is cut off, too small, or covered. Without a name it says what there is. Several names are opened one over the other.
 
 var options = new Options(args);
+
 // What is tried out here is no player's wish.
 Folders.UserData = Path.Combine(Path.GetTempPath(), "Pobbles.Gallery");
 Preferences.DeleteAll();
@@ -13,14 +14,17 @@ Log.Written += (a_Level, a_Text) => Console.Error.WriteLine($"{a_Level}: {a_Text
 
 if (options.Names.Count == 0)
 {
-    foreach (var (kind, names) in Exhibits.All) Console.WriteLine($"{kind}: {string.Join(' ', names)}\n");
+    foreach (var (kind, names) in Exhibits.All)
+        Console.WriteLine($"{kind}: {string.Join(' ', names)}\n");
     return 0;
 }
 
 using var window = new Window("Gallery", options.Width, options.Height);
 var painter = new Painter();
 window.Over = painter.Draw;
-foreach (var name in options.Names) if (!Exhibits.Open(name)) return 1;
+foreach (var name in options.Names)
+    if (!Exhibits.Open(name))
+        return 1;
 if (options.Picture == null)
 {
     SoundCard.Open();
@@ -28,10 +32,13 @@ if (options.Picture == null)
     SoundCard.Close();
     return 0;
 }
+
 // Large pictures are drawn on other threads and come a little later.
 const int PATIENCE = 600;
-for (int frame = 0; frame < options.Seconds * 60 || !painter.Ready && frame < PATIENCE; frame++) window.Frame(1 / 60f);
+for (int frame = 0; frame < options.Seconds * 60 || !painter.Ready && frame < PATIENCE; frame++)
+    window.Frame(1 / 60f);
 window.Frame(1 / 60f);
 window.Save(options.Picture);
-foreach (string fault in Inspection.Faults()) Console.WriteLine(fault);
+foreach (string fault in Inspection.Faults())
+    Console.WriteLine(fault);
 return 0;

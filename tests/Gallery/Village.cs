@@ -17,8 +17,14 @@ static class Village
         WorldExhibits.OpenIsland("Island" + island);
         CloudSave save = CloudSave.Decode(DefaultIslands.OfFriend());
         EngineSerializer Section(SaveDataType a_Type) => new(save.Sections[(int)a_Type]!);
-        Build(new BuildingData(Section(SaveDataType.Buildings), save.Versions[(int)SaveDataType.Buildings]).m_BuildingsDataDict.OfEra(era).Values);
-        Settle(new FlimbosData(Section(SaveDataType.Flimbos), save.Versions[(int)SaveDataType.Flimbos]).m_FlimboDataDict.OfEra(era));
+        Build(
+            new BuildingData(Section(SaveDataType.Buildings), save.Versions[(int)SaveDataType.Buildings])
+                .m_BuildingsDataDict.OfEra(era)
+                .Values
+        );
+        Settle(
+            new FlimbosData(Section(SaveDataType.Flimbos), save.Versions[(int)SaveDataType.Flimbos]).m_FlimboDataDict.OfEra(era)
+        );
     }
 
     static void Build(IEnumerable<SingleBuildingData> a_Buildings)
@@ -34,7 +40,8 @@ static class Village
             var model = shown.Add<Model>();
             model.Level = building.CurrentLevel;
             model.Name = row.m_Prefab;
-            shown.Add<NavigationObstacle>().Size = new Vector3(row.m_GridDimensions.x, 1, row.m_GridDimensions.y) * IslandGrid.NODE;
+            shown.Add<NavigationObstacle>().Size =
+                new Vector3(row.m_GridDimensions.x, 1, row.m_GridDimensions.y) * IslandGrid.NODE;
             built.Add(IslandGrid.GroundUnder(row.m_GridDimensions, building.GridCoordinate));
         }
         Ground.Current!.GiveWay(built);
@@ -47,7 +54,9 @@ static class Village
             var shown = new SceneObject(creature.FlimboName);
             var model = shown.Add<Model>();
             model.Level = creature.CurrentLevel;
-            model.Name = ModelLibrary.Current.Has(creature.FlimboName) ? creature.FlimboName : creature.FlimboTypeID.Split('.')[^1];
+            model.Name = ModelLibrary.Current.Has(creature.FlimboName)
+                ? creature.FlimboName
+                : creature.FlimboTypeID.Split('.')[^1];
             shown.Add<Walker>();
         }
     }

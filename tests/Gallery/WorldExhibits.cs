@@ -22,10 +22,13 @@ static class WorldExhibits
             name = plain;
         }
         var model = new SceneObject(a_Name).Add<Model>();
-        if (words.Length > 1) model.Level = int.Parse(words[1]);
+        if (words.Length > 1)
+            model.Level = int.Parse(words[1]);
         model.Name = name;
-        if (model.Shape is not { } shape) return;
-        if (shape.Walks) Turn(model.Owner, 180);
+        if (model.Shape is not { } shape)
+            return;
+        if (shape.Walks)
+            Turn(model.Owner, 180);
         float size = MathF.Max(shape.High.Y, MathF.Max(shape.High.X - shape.Low.X, shape.High.Z - shape.Low.Z) * .7f);
         Look(new(0, shape.High.Y * .45f, 0), size * 3.2f);
     }
@@ -96,16 +99,19 @@ static class WorldExhibits
         camera.LookAt(creature.Position + Vector3.UnitY);
     }
 
-    static void Turn(SceneObject a_Object, float a_Degrees) => a_Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, a_Degrees * MathF.PI / 180);
+    static void Turn(SceneObject a_Object, float a_Degrees) =>
+        a_Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, a_Degrees * MathF.PI / 180);
 
     /// <summary>A camera that shows so many units from left to right.</summary>
     static void Look(Vector3 a_At, float a_Wide)
     {
-        if (Camera.Main != null) return;
+        if (Camera.Main != null)
+            return;
         var camera = new SceneObject("Camera").Add<Camera>();
         var ground = ModelLibrary.Current.Palettes[Model.CommonPalette].Colour("Ground") * 255;
         camera.Background = new((byte)ground.X, (byte)ground.Y, (byte)ground.Z);
-        float distance = a_Wide / camera.Aspect / (2 * MathF.Tan(camera.FieldOfView * MathF.PI / 360)), tilt = TILT * MathF.PI / 180;
+        float distance = a_Wide / camera.Aspect / (2 * MathF.Tan(camera.FieldOfView * MathF.PI / 360)),
+            tilt = TILT * MathF.PI / 180;
         camera.Owner.Position = a_At + new Vector3(0, MathF.Sin(tilt), -MathF.Cos(tilt)) * distance;
         camera.LookAt(a_At);
     }

@@ -23,8 +23,12 @@ public sealed class AssetTests : EngineTest
         ["Islands"] = _ => Island.All.Count == 0 ? ["none"] : [],
         ["Sounds"] = _ => AudioClip.All.Count == 0 ? ["none"] : [],
         ["Music"] = _ => [],
-        ["QuizFiles"] = a_File => ScolaQuiz.CreateFromZip(File.ReadAllBytes(a_File), Path.GetFileNameWithoutExtension(a_File)) == null ? ["no quiz"] : [],
-        ["SaveData"] = a_File => AuthoredIsland.Read(a_File, File.ReadAllText(a_File)).Sections.All(s => s == null) ? ["nothing lies there"] : [],
+        ["QuizFiles"] = a_File =>
+            ScolaQuiz.CreateFromZip(File.ReadAllBytes(a_File), Path.GetFileNameWithoutExtension(a_File)) == null
+                ? ["no quiz"]
+                : [],
+        ["SaveData"] = a_File =>
+            AuthoredIsland.Read(a_File, File.ReadAllText(a_File)).Sections.All(s => s == null) ? ["nothing lies there"] : [],
         // Every table has its own rules and tests.
         ["Databases"] = _ => [],
     };
@@ -33,12 +37,14 @@ public sealed class AssetTests : EngineTest
     static IEnumerable<string> BuildModels(string a_File)
     {
         string era = Path.GetFileNameWithoutExtension(a_File);
-        if (!ModelLibrary.Current.Palettes.ContainsKey(era)) era = "StoneAge";
+        if (!ModelLibrary.Current.Palettes.ContainsKey(era))
+            era = "StoneAge";
         foreach (TextEntry entry in TextEntry.Read(a_File, File.ReadAllText(a_File)))
         {
             var words = entry.Name.Split('.');
             Shape shape = ModelLibrary.Current.Build(words[^1], words.Length > 1 ? words[0] : era, 3);
-            if (!float.IsFinite(shape.High.LengthSquared())) yield return $"{entry.Name} has points nowhere";
+            if (!float.IsFinite(shape.High.LengthSquared()))
+                yield return $"{entry.Name} has points nowhere";
         }
     }
 
@@ -46,8 +52,10 @@ public sealed class AssetTests : EngineTest
     {
         using var surface = SKSurface.Create(new SKImageInfo(64, 64));
         Drawing drawing = Sprites.Get(Path.GetRelativePath(Folders.Shipped + "/Sprites", a_File)[..^4].Replace('\\', '/'));
-        if (drawing.Stretches) drawing.Corners("", drawing.Cut, 1, out _).Draw(surface.Canvas);
-        else drawing.Whole("", 64, 64, 0, false).Draw(surface.Canvas);
+        if (drawing.Stretches)
+            drawing.Corners("", drawing.Cut, 1, out _).Draw(surface.Canvas);
+        else
+            drawing.Whole("", 64, 64, 0, false).Draw(surface.Canvas);
         using SKPixmap picture = surface.PeekPixels();
         return picture.GetPixelSpan().IndexOfAnyExcept((byte)0) < 0 ? ["nothing is to be seen"] : [];
     }
@@ -59,11 +67,19 @@ public sealed class AssetTests : EngineTest
         foreach (var file in Directory.EnumerateFiles(Folders.Shipped, "*", SearchOption.AllDirectories))
         {
             var path = Path.GetRelativePath(Folders.Shipped, file).Replace('\\', '/');
-            if (path.EndsWith("/README.md")) continue;
-            if (!s_Readers.TryGetValue(path.Split('/')[0], out Func<string, IEnumerable<string>>? read)) faults.Add($"{path}: no reader for this kind of file");
+            if (path.EndsWith("/README.md"))
+                continue;
+            if (!s_Readers.TryGetValue(path.Split('/')[0], out Func<string, IEnumerable<string>>? read))
+                faults.Add($"{path}: no reader for this kind of file");
             else
-                try { faults.AddRange(read(file).Select(f => $"{path}: {f}")); }
-                catch (Exception e) { faults.Add($"{path}: {e.Message}"); }
+                try
+                {
+                    faults.AddRange(read(file).Select(f => $"{path}: {f}"));
+                }
+                catch (Exception e)
+                {
+                    faults.Add($"{path}: {e.Message}");
+                }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
         Assert.DoesNotContain(Lines, l => !l.StartsWith("Info"));

@@ -8,9 +8,12 @@ namespace Pobbles.GameNet.Tests;
 /// <summary>The protocol as another implementation sees it, and random messages that both sides hold alike.</summary>
 internal static class Peer
 {
-    public static IReadOnlyDictionary<string, MessageDescriptor> Messages { get; } = AllFiles(EnvelopeReflection.Descriptor)
-        .Distinct().SelectMany(a_File => a_File.MessageTypes).SelectMany(WithNested)
-        .ToDictionary(a_Message => a_Message.FullName[(a_Message.File.Package.Length + 1)..]);
+    public static IReadOnlyDictionary<string, MessageDescriptor> Messages { get; } =
+        AllFiles(EnvelopeReflection.Descriptor)
+            .Distinct()
+            .SelectMany(a_File => a_File.MessageTypes)
+            .SelectMany(WithNested)
+            .ToDictionary(a_Message => a_Message.FullName[(a_Message.File.Package.Length + 1)..]);
 
     /// <summary>Fills one message of ours and the peer's twin of it with the same random values.</summary>
     public static (ProtocolMessage Ours, IMessage Theirs) Random(string a_Name, Random a_Random, int a_Depth = 0)
@@ -39,7 +42,8 @@ internal static class Peer
                 (object our, object their) = Value(field, a_Random, a_Depth);
                 property.SetValue(ours, our);
                 // An optional value at its default stays off the wire.
-                if (field.IsRequired || !(our is 0 or 0L or 0UL or 0f or false or "" || (our is Enum && (int)our == 0))) field.Accessor.SetValue(theirs, their);
+                if (field.IsRequired || !(our is 0 or 0L or 0UL or 0f or false or "" || (our is Enum && (int)our == 0)))
+                    field.Accessor.SetValue(theirs, their);
             }
         }
         return (ours, theirs);
@@ -50,12 +54,19 @@ internal static class Peer
         switch (a_Field.FieldType)
         {
             case FieldType.Message:
-                (ProtocolMessage ours, IMessage theirs) = Random(a_Field.MessageType.FullName[(a_Field.MessageType.File.Package.Length + 1)..], a_Random, a_Depth + 1);
+                (ProtocolMessage ours, IMessage theirs) = Random(
+                    a_Field.MessageType.FullName[(a_Field.MessageType.File.Package.Length + 1)..],
+                    a_Random,
+                    a_Depth + 1
+                );
                 return (ours, theirs);
             case FieldType.Enum:
                 int number = a_Field.EnumType.Values[a_Random.Next(a_Field.EnumType.Values.Count)].Number;
                 string name = a_Field.EnumType.FullName[(a_Field.EnumType.File.Package.Length + 1)..].Replace('.', '+');
-                return (Enum.ToObject(typeof(ProtocolMessage).Assembly.GetType("Pobbles.GameNet." + name, true)!, number), Enum.ToObject(a_Field.EnumType.ClrType, number));
+                return (
+                    Enum.ToObject(typeof(ProtocolMessage).Assembly.GetType("Pobbles.GameNet." + name, true)!, number),
+                    Enum.ToObject(a_Field.EnumType.ClrType, number)
+                );
             case FieldType.Bytes:
                 byte[] bytes = new byte[a_Random.Next(3) * a_Random.Next(200)];
                 a_Random.NextBytes(bytes);
@@ -74,9 +85,11 @@ internal static class Peer
         return (value, value);
     }
 
-    static long Number(Random a_Random) => a_Random.Next(4) == 0 ? 0 : a_Random.NextInt64(long.MinValue, long.MaxValue) >> a_Random.Next(64);
+    static long Number(Random a_Random) =>
+        a_Random.Next(4) == 0 ? 0 : a_Random.NextInt64(long.MinValue, long.MaxValue) >> a_Random.Next(64);
 
     static IEnumerable<FileDescriptor> AllFiles(FileDescriptor a_File) => a_File.Dependencies.SelectMany(AllFiles).Append(a_File);
 
-    static IEnumerable<MessageDescriptor> WithNested(MessageDescriptor a_Message) => a_Message.NestedTypes.SelectMany(WithNested).Prepend(a_Message);
+    static IEnumerable<MessageDescriptor> WithNested(MessageDescriptor a_Message) =>
+        a_Message.NestedTypes.SelectMany(WithNested).Prepend(a_Message);
 }

@@ -15,7 +15,10 @@ public abstract class Computer : EngineTest
 
     protected Computer()
     {
-        Servers = new(Folders.UserData + "/Servers", new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, DefaultIslands.OfFriend()));
+        Servers = new(
+            Folders.UserData + "/Servers",
+            new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, DefaultIslands.OfFriend())
+        );
         Deployment.UseLocalServers(Servers.Http.Address, Servers.Http.StatementKey, Servers.Game.Port, Servers.Game.PublicKey);
         Forget();
     }
@@ -39,7 +42,9 @@ public abstract class Computer : EngineTest
     static void Forget()
     {
         typeof(ScolaServerManager).GetProperty(nameof(ScolaServerManager.currentUser))!.SetValue(null, null);
-        object grades = typeof(ScolaGradesList).GetField("s_Grades", BindingFlags.Static | BindingFlags.NonPublic)!.GetValue(null)!;
+        object grades = typeof(ScolaGradesList)
+            .GetField("s_Grades", BindingFlags.Static | BindingFlags.NonPublic)!
+            .GetValue(null)!;
         grades.GetType().GetField("m_Items", BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(grades, null);
         MainMenuManager.Forget();
         MainMenuManager.WaitsForPlayer = false;
@@ -54,15 +59,26 @@ public abstract class Computer : EngineTest
     }
 
     protected static bool InputWorks =>
-        !Scenes.IsLoading && UIManager.Instance is { DisableInput: false } && SceneInputManager.Instance is not { DisableInput: true }
-        && TransitionOverlay.Instance is not { Active: true } && UIPopup_LoadingScreen.Instance is not { Active: true } && Clock.Scale == 1;
+        !Scenes.IsLoading
+        && UIManager.Instance is { DisableInput: false }
+        && SceneInputManager.Instance is not { DisableInput: true }
+        && TransitionOverlay.Instance is not { Active: true }
+        && UIPopup_LoadingScreen.Instance is not { Active: true }
+        && Clock.Scale == 1;
 
     /// <summary>Also, the day's present was given.</summary>
-    protected static bool IsOnIsland => HelperFunctions.IsInAgeScene() && InputWorks && UIManager.Instance is { StackOccupied: false }
+    protected static bool IsOnIsland =>
+        HelperFunctions.IsInAgeScene()
+        && InputWorks
+        && UIManager.Instance is { StackOccupied: false }
         && ServerSaveDataManager.LocalPlayerInstance!.AccountData.LastLoginDate != default;
 
     /// <summary>Where a child who is not signed in can go on: the menu, or the greeting for whom nobody is known.</summary>
-    protected static bool IsAtMainMenu => HelperFunctions.IsInMainMenuScene() && InputWorks && !MainMenuManager.IsLoginInProgress && (UIPopup_MainMenu.Instance is { Active: true } || DialogueManager.Instance is { IsAnyDialogueActive: true });
+    protected static bool IsAtMainMenu =>
+        HelperFunctions.IsInMainMenuScene()
+        && InputWorks
+        && !MainMenuManager.IsLoginInProgress
+        && (UIPopup_MainMenu.Instance is { Active: true } || DialogueManager.Instance is { IsAnyDialogueActive: true });
 
     /// <summary>Runs frames until it is so; a child who is told something on the way presses the first key.</summary>
     protected void Until(Func<bool> a_Condition, float a_Seconds = 60)
@@ -78,20 +94,25 @@ public abstract class Computer : EngineTest
     /// <summary>Runs frames for so long, or until the child stands somewhere.</summary>
     protected static void Continue(float a_Seconds)
     {
-        for (double end = Clock.Real + a_Seconds; Clock.Real < end && !IsOnIsland && !IsAtMainMenu; AnswerMessage()) FrameLoop.Run(FRAME);
+        for (double end = Clock.Real + a_Seconds; Clock.Real < end && !IsOnIsland && !IsAtMainMenu; AnswerMessage())
+            FrameLoop.Run(FRAME);
     }
 
     static void AnswerMessage()
     {
-        if (Message is { Active: true, UIGroup.Interactable: true }) Press(Message.Owner.AllBelow<UIContent_GenericButton>().First().Get<Button>()!);
-        else if (DailyRewardPopup.Instance is { Active: true, UIGroup.Interactable: true } present) Press(present.Owner.AllBelow<Button>().First(a_Key => a_Key.Owner.Name == "Claim"));
+        if (Message is { Active: true, UIGroup.Interactable: true })
+            Press(Message.Owner.AllBelow<UIContent_GenericButton>().First().Get<Button>()!);
+        else if (DailyRewardPopup.Instance is { Active: true, UIGroup.Interactable: true } present)
+            Press(present.Owner.AllBelow<Button>().First(a_Key => a_Key.Owner.Name == "Claim"));
     }
 
     static UIPopup_GenericPopup? Message => UIPopup_GenericPopup.Instance;
 
-    protected static string Said => string.Join(" | ", Message?.Owner.AllBelow<Text>().Select(a_Text => a_Text.Value).Where(a_Text => a_Text != "") ?? []);
+    protected static string Said =>
+        string.Join(" | ", Message?.Owner.AllBelow<Text>().Select(a_Text => a_Text.Value).Where(a_Text => a_Text != "") ?? []);
 
-    static string Situation => $"Scene {Scenes.Current}, message '{(Message is { Active: true } ? Said : "")}', input {InputWorks}, scale {Clock.Scale}.";
+    static string Situation =>
+        $"Scene {Scenes.Current}, message '{(Message is { Active: true } ? Said : "")}', input {InputWorks}, scale {Clock.Scale}.";
 
     /// <summary>As a finger does.</summary>
     protected static void Press(Button a_Button)
@@ -107,7 +128,8 @@ public abstract class Computer : EngineTest
     protected void Press(string a_Key)
     {
         Button? key = null;
-        bool IsMeant(Button a_Button) => a_Button is { Interactable: true, EnabledAndActive: true }
+        bool IsMeant(Button a_Button) =>
+            a_Button is { Interactable: true, EnabledAndActive: true }
             && (a_Button.Owner.Name == a_Key || a_Button.Owner.AllBelow<Text>().Any(a_Text => a_Text.Value == a_Key));
         Until(() => (key = Scenes.FindAll<Button>().FirstOrDefault(IsMeant)) != null);
         FrameLoop.Run(.5f);
@@ -117,9 +139,13 @@ public abstract class Computer : EngineTest
     protected static void Type(string a_Field, string a_Text)
     {
         FrameLoop.Run(.5f);
-        TextField field = Scenes.FindAll<FormField>().First(a_Candidate => a_Candidate.Owner.Name == a_Field && a_Candidate.EnabledAndActive).Owner.Below<TextField>()!;
+        TextField field = Scenes
+            .FindAll<FormField>()
+            .First(a_Candidate => a_Candidate.Owner.Name == a_Field && a_Candidate.EnabledAndActive)
+            .Owner.Below<TextField>()!;
         Interface.Focus = field;
-        foreach (char letter in a_Text) Input.Type(letter);
+        foreach (char letter in a_Text)
+            Input.Type(letter);
         FrameLoop.Step(FRAME);
     }
 
@@ -133,15 +159,33 @@ public abstract class Computer : EngineTest
         Press("Form_SubmitButton");
     }
 
-    protected static void SignIn(string a_Name) => Assert.True(MainMenuManager.AuthenticateScolaUser(
-        a_Name, ScolaServerManager.Encrypt(Password), null, null, null, ScolaUserLoginMethod.Default, MainMenuManager.Instance!.OnLoginDefaultBehaviour, true, false));
+    protected static void SignIn(string a_Name) =>
+        Assert.True(
+            MainMenuManager.AuthenticateScolaUser(
+                a_Name,
+                ScolaServerManager.Encrypt(Password),
+                null,
+                null,
+                null,
+                ScolaUserLoginMethod.Default,
+                MainMenuManager.Instance!.OnLoginDefaultBehaviour,
+                true,
+                false
+            )
+        );
 
     protected const string Password = "secret99";
 
     protected void Register(string a_Name)
     {
         ScolaServerResponse? answer = null;
-        ScolaServerManager.RegisterChildUserViaQuentaConnect(a_Name, ScolaServerManager.Encrypt(Password), "1", null, (_, a_Response) => answer = a_Response);
+        ScolaServerManager.RegisterChildUserViaQuentaConnect(
+            a_Name,
+            ScolaServerManager.Encrypt(Password),
+            "1",
+            null,
+            (_, a_Response) => answer = a_Response
+        );
         Until(() => answer != null);
         Assert.False(answer!.Failed, answer.Error);
     }

@@ -8,12 +8,27 @@ public sealed class FaultTests : Computer
 {
     static readonly string[] s_Web =
     [
-        "/vaskel/database/live/config.json", "grade", "login", "parent", "userprofile", "/user/show", "/user/gifts/show", "/multiplayer/show", "/system/version/show",
+        "/vaskel/database/live/config.json",
+        "grade",
+        "login",
+        "parent",
+        "userprofile",
+        "/user/show",
+        "/user/gifts/show",
+        "/multiplayer/show",
+        "/system/version/show",
     ];
     static readonly string[] s_Game =
     [
-        "USER_LOGIN", "USER_CREATE", "USER_GET_PROFILE", "USER_UPDATE", "USER_PLATFORM_SUBMIT", "GAME_CONTENT_CREATE", "USER_PROFILE_EXTENDED_SUBMIT",
-        "GAME_CONTENT_GET", "GAME_CONTENT_UPLOAD",
+        "USER_LOGIN",
+        "USER_CREATE",
+        "USER_GET_PROFILE",
+        "USER_UPDATE",
+        "USER_PLATFORM_SUBMIT",
+        "GAME_CONTENT_CREATE",
+        "USER_PROFILE_EXTENDED_SUBMIT",
+        "GAME_CONTENT_GET",
+        "GAME_CONTENT_UPLOAD",
     ];
     static readonly Dictionary<string, Fault> s_Faults = new()
     {
@@ -28,8 +43,12 @@ public sealed class FaultTests : Computer
         {
             TheoryData<string, string> cases = [];
             // Web requests are never repeated.
-            foreach (string operation in s_Web) foreach (string fault in s_Faults.Keys.Take(2)) cases.Add(operation, fault);
-            foreach (string operation in s_Game) foreach (string fault in s_Faults.Keys) cases.Add(operation, fault);
+            foreach (string operation in s_Web)
+            foreach (string fault in s_Faults.Keys.Take(2))
+                cases.Add(operation, fault);
+            foreach (string operation in s_Game)
+            foreach (string fault in s_Faults.Keys)
+                cases.Add(operation, fault);
             return cases;
         }
     }
@@ -61,7 +80,8 @@ public sealed class FaultTests : Computer
         BecomeNewPlayer("Zoe12");
         Assert.True(FrameLoop.RunUntil(() => UIPopup_GenericPopup.Instance!.UIGroup is { Active: true, Interactable: true }, 30));
         Until(() => IsAtMainMenu || UIPopup_NewUser.Instance!.UIGroup is { Active: true, Interactable: true });
-        if (!IsAtMainMenu) Press("CloseKey");
+        if (!IsAtMainMenu)
+            Press("CloseKey");
         Until(() => IsAtMainMenu);
     }
 
@@ -136,8 +156,11 @@ public sealed class FaultTests : Computer
     static bool FastForward(string a_Operation)
     {
         Continue(.3f);
-        if (!a_Operation.Contains('_')) FrameLoop.Step(101);
-        else for (int i = 0; i < 410 && !IsOnIsland && !IsAtMainMenu; i++) FrameLoop.Step(.25f);
+        if (!a_Operation.Contains('_'))
+            FrameLoop.Step(101);
+        else
+            for (int i = 0; i < 410 && !IsOnIsland && !IsAtMainMenu; i++)
+                FrameLoop.Step(.25f);
         return false;
     }
 
@@ -145,7 +168,8 @@ public sealed class FaultTests : Computer
     {
         Servers.Http.Faults.Clear();
         Servers.Game.Faults.Clear();
-        if (IsOnIsland) return;
+        if (IsOnIsland)
+            return;
         SignIn("Zoe12");
         Until(() => IsOnIsland);
     }

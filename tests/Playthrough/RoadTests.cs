@@ -9,7 +9,8 @@ public sealed class RoadTests : Computer
         List<string> complaints = [];
         void Hear(LogLevel a_Level, string a_Text)
         {
-            if (a_Level != LogLevel.Info) complaints.Add(a_Text);
+            if (a_Level != LogLevel.Info)
+                complaints.Add(a_Text);
         }
         Log.Written += Hear;
         try

@@ -119,7 +119,11 @@ public sealed class SessionTests : Computer
         island.DisableSavingPermanently();
         CloudSave save = CloudSave.Decode(island.CreateFullRawBytes());
         save.Sections[(int)SaveDataType.Currency] = [1];
-        Assert.True(ServerManager.GameContentUploadBlocking(GameManager.Instance!.MyGameSaveGCID!, save.Encode(), TimeSpan.FromSeconds(20))!.Succeeded);
+        Assert.True(
+            ServerManager
+                .GameContentUploadBlocking(GameManager.Instance!.MyGameSaveGCID!, save.Encode(), TimeSpan.FromSeconds(20))!
+                .Succeeded
+        );
         Close();
 
         Start();
@@ -163,16 +167,37 @@ public sealed class SessionTests : Computer
     }
 
     [Theory]
-    [InlineData("/tornop/maintenance/maintenance.json", """{"title":"Closed today","body":"Back at noon"}""", "Back at noon | Ok | Closed today")]
+    [InlineData(
+        "/tornop/maintenance/maintenance.json",
+        """{"title":"Closed today","body":"Back at noon"}""",
+        "Back at noon | Ok | Closed today"
+    )]
     [InlineData("/tornop/maintenance/maintenance.json", "Back at noon", "Back at noon | Ok | Server Under Maintainence")]
-    [InlineData("/vaskel/database/live/config.json", """{"dynastyAge":{"enabled":"TRUE","releaseDate":""}}""", "Unable to parse config.json")]
+    [InlineData(
+        "/vaskel/database/live/config.json",
+        """{"dynastyAge":{"enabled":"TRUE","releaseDate":""}}""",
+        "Unable to parse config.json"
+    )]
     [InlineData("/vaskel/database/live/config.json", "Never mended", "Unable to parse config.json", int.MaxValue)]
     [InlineData("grade", "[]", "Error Getting Grades")]
     public void AMessageAtTheStartStaysInSightAndLeadsOn(string a_File, string a_Text, string a_Said, int a_Times = 1)
     {
-        Servers.Http.Faults.Set(a_File, new() { Reply = a_Text, HttpStatus = 200, Times = a_Times });
+        Servers.Http.Faults.Set(
+            a_File,
+            new()
+            {
+                Reply = a_Text,
+                HttpStatus = 200,
+                Times = a_Times,
+            }
+        );
         Start();
-        Assert.True(FrameLoop.RunUntil(() => UIPopup_GenericPopup.Instance is { Active: true } && SplashScreenManager_TovrinPobbles.AreFinished, 30));
+        Assert.True(
+            FrameLoop.RunUntil(
+                () => UIPopup_GenericPopup.Instance is { Active: true } && SplashScreenManager_TovrinPobbles.AreFinished,
+                30
+            )
+        );
         FrameLoop.Run(1);
         Assert.True(UIPopup_GenericPopup.Instance!.UIGroup.Interactable);
         Assert.Contains(a_Said, Said);
@@ -183,7 +208,14 @@ public sealed class SessionTests : Computer
     {
         ScolaUser? parent = null;
         ScolaServerManager.RegisterParentUserViaQuentaConnect(
-            "Parent12", ScolaServerManager.Encrypt(Password), "parent@example.org", false, true, a_Reply => parent = a_Reply.scolaUser, a_Error => Assert.Fail(a_Error));
+            "Parent12",
+            ScolaServerManager.Encrypt(Password),
+            "parent@example.org",
+            false,
+            true,
+            a_Reply => parent = a_Reply.scolaUser,
+            a_Error => Assert.Fail(a_Error)
+        );
         Until(() => parent != null);
         return parent!;
     }
@@ -212,7 +244,10 @@ public sealed class SessionTests : Computer
         Start();
         Arrive("Zoe12");
         ScolaUser parent = RegisterParent();
-        (a_Operation == "login" ? Servers.Http.Faults : Servers.Game.Faults).Set(a_Operation, new() { ErrorCode = 99, Times = 1 });
+        (a_Operation == "login" ? Servers.Http.Faults : Servers.Game.Faults).Set(
+            a_Operation,
+            new() { ErrorCode = 99, Times = 1 }
+        );
         GameManager.Instance!.switchToUser(parent, true);
         Until(() => IsAtMainMenu);
         SignIn("Kofi7");
@@ -228,7 +263,10 @@ public sealed class SessionTests : Computer
     [Fact]
     public void InStudyModeRewardsWaitInTheLockBox()
     {
-        Servers.Http.Faults.Set("/user/show", new() { Reply = """{"timelimit":0,"social":true,"gameplay":false,"practice":false,"lock":false,"token":"x"}""" });
+        Servers.Http.Faults.Set(
+            "/user/show",
+            new() { Reply = """{"timelimit":0,"social":true,"gameplay":false,"practice":false,"lock":false,"token":"x"}""" }
+        );
         Start();
         Until(() => IsAtMainMenu);
         BecomeNewPlayer("Zoe12");
@@ -259,14 +297,19 @@ public sealed class SessionTests : Computer
     [Fact]
     public void TheInvasionsArePlannedOnTheWayInAndForgottenOnTheWayOut()
     {
-        static string Invasion(string a_Code, int a_FirstDay, int a_LastDay) => $$"""
-            {"_id":"1","code":"{{a_Code}}","skippable":true,"difficulty":1,"monsterType":[],"rewards":[],
-             "startDate":"{{DateTime.UtcNow.AddDays(a_FirstDay):O}}","endDate":"{{DateTime.UtcNow.AddDays(a_LastDay):O}}"}
-            """;
-        Servers.Http.Faults.Set("/multiplayer/show", new() { Reply = $"[{Invasion("over", -3, -2)},{Invasion("now", -1, 1)},{Invasion("soon", 2, 3)}]" });
+        static string Invasion(string a_Code, int a_FirstDay, int a_LastDay) =>
+            $$"""
+                {"_id":"1","code":"{{a_Code}}","skippable":true,"difficulty":1,"monsterType":[],"rewards":[],
+                 "startDate":"{{DateTime.UtcNow.AddDays(a_FirstDay):O}}","endDate":"{{DateTime.UtcNow.AddDays(a_LastDay):O}}"}
+                """;
+        Servers.Http.Faults.Set(
+            "/multiplayer/show",
+            new() { Reply = $"[{Invasion("over", -3, -2)},{Invasion("now", -1, 1)},{Invasion("soon", 2, 3)}]" }
+        );
         Start();
         Arrive("Zoe12");
-        static (string?, bool) Next() => (InvasionScheduler.GetNextInvasion()?.code, InvasionScheduler.IsInvasionActive(InvasionScheduler.GetNextInvasion()));
+        static (string?, bool) Next() =>
+            (InvasionScheduler.GetNextInvasion()?.code, InvasionScheduler.IsInvasionActive(InvasionScheduler.GetNextInvasion()));
         Assert.Equal(("now", true), Next());
         InvasionScheduler.RemoveInvasion("now");
         Assert.Equal(("soon", false), Next());
@@ -321,7 +364,8 @@ public sealed class SessionTests : Computer
         Arrive("Zoe12");
         Pebbles = 3;
         ScolaServerManager.GetCurrentUser()!.settings!.timelimit = 1;
-        for (int i = 0; i < 400; i++) FrameLoop.Step(.25f);
+        for (int i = 0; i < 400; i++)
+            FrameLoop.Step(.25f);
         FrameLoop.RunUntil(() => UIPopup_GenericPopup.Instance!.Active, 30);
         Assert.Contains("Play Limit Reached!", Said);
         Press("Logout");
@@ -354,7 +398,10 @@ public sealed class SessionTests : Computer
     }
 
     [Theory]
-    [InlineData(ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE, "This account has been logged in on another device.")]
+    [InlineData(
+        ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE,
+        "This account has been logged in on another device."
+    )]
     [InlineData(ServerManager.SERVER_ERROR_CODE_NO_ACTIVE_SESSION, "Your game session is no longer valid.")]
     public void ASessionThatIsOverIsToldAndBeginsAnew(int a_Code, string a_Text)
     {
@@ -362,8 +409,19 @@ public sealed class SessionTests : Computer
         Arrive("Zoe12");
         // Whatever was open, the notice takes its place.
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Hint", "Trees can be cut.", "Okay");
-        Servers.Game.Faults.Set("GAME_CONTENT_UPLOAD", new() { ErrorCode = a_Code, ErrorMessage = "The username or password is incorrect." });
-        Servers.Game.Faults.Set("USER_LOGIN", new() { ErrorCode = a_Code, ErrorMessage = "The username or password is incorrect.", Times = 1 });
+        Servers.Game.Faults.Set(
+            "GAME_CONTENT_UPLOAD",
+            new() { ErrorCode = a_Code, ErrorMessage = "The username or password is incorrect." }
+        );
+        Servers.Game.Faults.Set(
+            "USER_LOGIN",
+            new()
+            {
+                ErrorCode = a_Code,
+                ErrorMessage = "The username or password is incorrect.",
+                Times = 1,
+            }
+        );
         Pebbles = 9;
         ServerSaveDataManager.LocalPlayerInstance!.SaveImmediately(false);
         Assert.True(FrameLoop.RunUntil(() => Clock.Scale == 0, 20));
@@ -421,7 +479,8 @@ public sealed class SessionTests : Computer
         Close();
         Start();
         Until(() => MainMenuManager.IsLoginInProgress);
-        for (int i = 0; i < a_Frames; i++) FrameLoop.Run(1 / 30f);
+        for (int i = 0; i < a_Frames; i++)
+            FrameLoop.Run(1 / 30f);
         Close();
         Start();
         Until(() => IsOnIsland);

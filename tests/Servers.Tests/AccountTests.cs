@@ -55,9 +55,19 @@ public class AccountTests
         using LearningClient client = new();
         var id = client.Register("Mira");
         var parent = client.Register("Mum", a_Type: 1);
-        JsonNode reply = client.Act(a_Action, [.. a_Fields.Select(a_Field => a_Field.Replace("{id}", id).Replace("{parent}", parent).Split('=')).Select(a_Pair => (a_Pair[0], a_Pair[1]))]);
+        JsonNode reply = client.Act(
+            a_Action,
+            [
+                .. a_Fields
+                    .Select(a_Field => a_Field.Replace("{id}", id).Replace("{parent}", parent).Split('='))
+                    .Select(a_Pair => (a_Pair[0], a_Pair[1])),
+            ]
+        );
         Assert.Equal(a_Code, reply["error"]!["code"]!.ToString());
-        Assert.Equal("Mira", client.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!["user_name"]!.ToString());
+        Assert.Equal(
+            "Mira",
+            client.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!["user_name"]!.ToString()
+        );
     }
 
     [Theory]
@@ -78,12 +88,28 @@ public class AccountTests
         using LearningClient client = new();
         var id = client.Register("Mira");
         var token = client.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!["token"]!.ToString();
-        string[] answers = [.. "34563".Select((a_Grade, a_Index) => client.Act("changegrade",
-            ("user_id", id), ("grade_id", $"{a_Grade}"), ("token", token), ("tutorial", a_Index == 0 ? "true" : "")))
-            .Select(a_Reply => a_Reply["results"]!).Select(a_Results => $"{a_Results["status"]} {a_Results["grade_changes_left"]}")];
+        string[] answers =
+        [
+            .. "34563"
+                .Select(
+                    (a_Grade, a_Index) =>
+                        client.Act(
+                            "changegrade",
+                            ("user_id", id),
+                            ("grade_id", $"{a_Grade}"),
+                            ("token", token),
+                            ("tutorial", a_Index == 0 ? "true" : "")
+                        )
+                )
+                .Select(a_Reply => a_Reply["results"]!)
+                .Select(a_Results => $"{a_Results["status"]} {a_Results["grade_changes_left"]}"),
+        ];
         Assert.Equal(["true 3", "true 2", "true 1", "true 0", "false 0"], answers);
         Assert.Equal("6", client.Act("userprofile", ("user_id", id))["results"]!["grade_id"]!.ToString());
-        Assert.Equal("3456", string.Concat(client.Act("gradehistory", ("user_id", id)).AsArray().Select(a_Row => a_Row!["grade"]!.ToString())));
+        Assert.Equal(
+            "3456",
+            string.Concat(client.Act("gradehistory", ("user_id", id)).AsArray().Select(a_Row => a_Row!["grade"]!.ToString()))
+        );
     }
 
     [Fact]
@@ -91,7 +117,16 @@ public class AccountTests
     {
         using LearningClient client = new();
         var id = client.Register("Mira");
-        client.Server.Faults.Set("/user/show", new() { ErrorCode = 7, ErrorMessage = "Not now", Times = 1, OneByteASegment = true });
+        client.Server.Faults.Set(
+            "/user/show",
+            new()
+            {
+                ErrorCode = 7,
+                ErrorMessage = "Not now",
+                Times = 1,
+                OneByteASegment = true,
+            }
+        );
         client.Server.Faults.Set("grade", new() { CutConnection = true });
         Assert.Equal("Not now", client.Rest("/user/show", ("userName", id))["errors"]![0]!["message"]!.ToString());
         Assert.Equal(id, client.Rest("/user/show", ("userName", id))["userName"]!.ToString());

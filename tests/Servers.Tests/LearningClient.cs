@@ -23,8 +23,7 @@ sealed class LearningClient : IDisposable
 
     public HttpServer Server { get; }
 
-    public JsonNode Act(string a_Action, params (string, string)[] a_Fields) =>
-        Post(ACTIONS + a_Action, a_Fields);
+    public JsonNode Act(string a_Action, params (string, string)[] a_Fields) => Post(ACTIONS + a_Action, a_Fields);
 
     public JsonNode Rest(string a_Path, params (string, string)[] a_Fields) => Post("/api/v1" + a_Path, a_Fields);
 
@@ -35,29 +34,55 @@ sealed class LearningClient : IDisposable
     {
         using HttpRequestMessage request = new(HttpMethod.Post, $"{Server.Address}{ACTIONS}registration")
         {
-            Content = new FormUrlEncodedContent(new Dictionary<string, string> { ["user_name"] = a_Name, ["password"] = "cipher", ["user_type"] = "2" }),
+            Content = new FormUrlEncodedContent(
+                new Dictionary<string, string>
+                {
+                    ["user_name"] = a_Name,
+                    ["password"] = "cipher",
+                    ["user_type"] = "2",
+                }
+            ),
         };
         request.Headers.Add(a_Header, a_Value);
         return m_Http.SendAsync(request).Result;
     }
 
     public string Register(string a_Name, string a_Password = "cipher", int a_Type = 2) =>
-        Act("registration", ("user_name", a_Name), ("password", a_Password), ("user_type", $"{a_Type}"))["results"]!["user_id"]!.ToString();
+        Act("registration", ("user_name", a_Name), ("password", a_Password), ("user_type", $"{a_Type}"))["results"]![
+            "user_id"
+        ]!.ToString();
 
     /// <summary>Tells the server of a quiz: 1 is a right answer, 0 a wrong one.</summary>
-    public HttpResponseMessage Learn(string a_Child, string a_Quiz, string a_Subtopic, string a_Answers, DateTime a_At, int a_Seconds = 10, string a_Given = "7")
+    public HttpResponseMessage Learn(
+        string a_Child,
+        string a_Quiz,
+        string a_Subtopic,
+        string a_Answers,
+        DateTime a_At,
+        int a_Seconds = 10,
+        string a_Given = "7"
+    )
     {
         const string HOME = "https://learning.example";
-        IEnumerable<string> responses = a_Answers.Select((a_Right, a_Index) =>
-            $"{{'item':'{a_Quiz}-{a_Index + 1:00}-{a_Subtopic}', 'text':'{a_Given}', 'score':'{a_Right}', 'response':'FIB_1', 'seconds':'{a_Seconds}'}}");
-        return Post(new JsonObject
-        {
-            ["actor"] = new JsonObject { ["objectType"] = "Agent", ["account"] = new JsonObject { ["homePage"] = HOME, ["name"] = a_Child } },
-            ["verb"] = new JsonObject { ["id"] = HOME + "/expapi/verbs/Attempted" },
-            ["object"] = new JsonObject { ["id"] = $"{HOME}/expapi/activities/{a_Quiz}" },
-            ["result"] = new JsonObject { ["response"] = $"[{string.Join(',', responses)}]" },
-            ["timestamp"] = a_At.ToString("O"),
-        }, "1.0.1");
+        IEnumerable<string> responses = a_Answers.Select(
+            (a_Right, a_Index) =>
+                $"{{'item':'{a_Quiz}-{a_Index + 1:00}-{a_Subtopic}', 'text':'{a_Given}', 'score':'{a_Right}', 'response':'FIB_1', 'seconds':'{a_Seconds}'}}"
+        );
+        return Post(
+            new JsonObject
+            {
+                ["actor"] = new JsonObject
+                {
+                    ["objectType"] = "Agent",
+                    ["account"] = new JsonObject { ["homePage"] = HOME, ["name"] = a_Child },
+                },
+                ["verb"] = new JsonObject { ["id"] = HOME + "/expapi/verbs/Attempted" },
+                ["object"] = new JsonObject { ["id"] = $"{HOME}/expapi/activities/{a_Quiz}" },
+                ["result"] = new JsonObject { ["response"] = $"[{string.Join(',', responses)}]" },
+                ["timestamp"] = a_At.ToString("O"),
+            },
+            "1.0.1"
+        );
     }
 
     public HttpResponseMessage Post(JsonNode a_Statement, string a_Version) =>
@@ -65,7 +90,10 @@ sealed class LearningClient : IDisposable
 
     public HttpResponseMessage Post(JsonNode a_Statement, string a_Version, string? a_Authorization)
     {
-        using HttpRequestMessage request = new(HttpMethod.Post, Server.Address + "/api/v1/learninglocker/statements") { Content = JsonContent.Create(a_Statement) };
+        using HttpRequestMessage request = new(HttpMethod.Post, Server.Address + "/api/v1/learninglocker/statements")
+        {
+            Content = JsonContent.Create(a_Statement),
+        };
         request.Headers.Add("X-Experience-API-Version", a_Version);
         request.Headers.TryAddWithoutValidation("Authorization", a_Authorization);
         return m_Http.SendAsync(request).Result;

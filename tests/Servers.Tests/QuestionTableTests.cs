@@ -19,7 +19,10 @@ public class QuestionTableTests
                 {
                     Question question = template.Make(difficulty, random);
                     faces.Add(question.Face);
-                    Assert.True(question.Wrong.All(a_Wrong => Worth(a_Wrong.Choice) != Worth(question.Answers[0])), $"Two right answers: {question}");
+                    Assert.True(
+                        question.Wrong.All(a_Wrong => Worth(a_Wrong.Choice) != Worth(question.Answers[0])),
+                        $"Two right answers: {question}"
+                    );
                     Assert.DoesNotContain('{', question.Face + question.Because);
                     Assert.Equal(question.IsChoice ? 0 : question.Answers.Length, question.Write.Split("___").Length - 1);
                 }
@@ -40,7 +43,8 @@ public class QuestionTableTests
         template.Add("easy", "n 2..9");
         template.Add("answer", a_Answer);
         template.Add("check", a_Check);
-        if (a_Wrong != null) template.Add("wrong", a_Wrong);
+        if (a_Wrong != null)
+            template.Add("wrong", a_Wrong);
         Assert.Contains(a_Error, Assert.Throws<FormatException>(() => template.Make(Difficulty.Easy, new(1))).Message);
     }
 
@@ -50,7 +54,15 @@ public class QuestionTableTests
         const int A_WEEK = 14;
         foreach (Subtopic subtopic in Curriculum.Subtopics)
         {
-            var quizzes = Enumerable.Range(1, A_WEEK).Select(a_Number => Quizzes.QuestionsOf(new(QuizKind.Journey, subtopic.Id, a_Number)).Select(a_Question => a_Question.Question.Face).ToArray()).ToArray();
+            var quizzes = Enumerable
+                .Range(1, A_WEEK)
+                .Select(a_Number =>
+                    Quizzes
+                        .QuestionsOf(new(QuizKind.Journey, subtopic.Id, a_Number))
+                        .Select(a_Question => a_Question.Question.Face)
+                        .ToArray()
+                )
+                .ToArray();
             Assert.All(quizzes, a_Faces => Assert.Equal(a_Faces.Length, a_Faces.Distinct().Count()));
             Assert.Equal(A_WEEK, quizzes.Select(a_Faces => string.Join('\n', a_Faces.Order())).Distinct().Count());
         }
@@ -71,6 +83,10 @@ public class QuestionTableTests
 
     /// <summary>1/2 and 2/4 are the same answer, however they are written.</summary>
     static object Worth(string a_Answer) =>
-        a_Answer.Split('/') is [var above, var below] && decimal.TryParse(above, out var part) && decimal.TryParse(below, out var whole) ? Math.Round(part / whole, 9)
-        : decimal.TryParse(a_Answer, out var number) ? Math.Round(number, 9) : a_Answer;
+        a_Answer.Split('/') is [var above, var below]
+        && decimal.TryParse(above, out var part)
+        && decimal.TryParse(below, out var whole)
+            ? Math.Round(part / whole, 9)
+        : decimal.TryParse(a_Answer, out var number) ? Math.Round(number, 9)
+        : a_Answer;
 }

@@ -8,7 +8,9 @@ namespace Pobbles.Desktop;
 /// <summary>Textures that take in letters and small pictures as they are first needed, on shelves of equal height.</summary>
 sealed unsafe class Atlas
 {
-    const int PAGE = 2048, MOST_PAGES = 4, CLEAR = 1;
+    const int PAGE = 2048,
+        MOST_PAGES = 4,
+        CLEAR = 1;
 
     sealed class Page
     {
@@ -20,13 +22,20 @@ sealed unsafe class Atlas
     sealed class Order(Page a_Page, int a_X, int a_Y, Raster a_Raster)
     {
         public readonly Page Page = a_Page;
-        public readonly int X = a_X, Y = a_Y, Width = a_Raster.Width + 2 * CLEAR, Height = a_Raster.Height + 2 * CLEAR;
+        public readonly int X = a_X,
+            Y = a_Y,
+            Width = a_Raster.Width + 2 * CLEAR,
+            Height = a_Raster.Height + 2 * CLEAR;
         public nint Pixels;
 
         public void Draw()
         {
             Pixels = (nint)NativeMemory.AllocZeroed((nuint)(Width * Height * 4));
-            using var surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels, Width * 4);
+            using var surface = SKSurface.Create(
+                new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul),
+                Pixels,
+                Width * 4
+            );
             surface.Canvas.Translate(CLEAR, CLEAR);
             a_Raster.Draw(surface.Canvas);
         }
@@ -53,7 +62,8 @@ sealed unsafe class Atlas
     /// <summary>Between two frames, never in one: what is already collected still points at the old places.</summary>
     public void Begin()
     {
-        if (m_Pages.Count <= MOST_PAGES) return;
+        if (m_Pages.Count <= MOST_PAGES)
+            return;
         Forget();
         while (m_Pages.Count > MOST_PAGES)
         {
@@ -65,11 +75,13 @@ sealed unsafe class Atlas
     /// <summary>Gives a picture its place at once. It is drawn, with all others that this frame asks for, just before the frame goes out.</summary>
     public Sprite Add(in Raster a_Raster)
     {
-        if (a_Raster.Width + 2 * CLEAR > PAGE || a_Raster.Height + 2 * CLEAR > PAGE) return Sprite.Nothing;
+        if (a_Raster.Width + 2 * CLEAR > PAGE || a_Raster.Height + 2 * CLEAR > PAGE)
+            return Sprite.Nothing;
         var (page, x, y) = Room(a_Raster.Width + 2 * CLEAR, a_Raster.Height + 2 * CLEAR);
         m_Orders.Add(new(page, x, y, a_Raster));
         // A clear pixel all round, or neighbours would shine in.
-        float left = x + CLEAR, top = y + CLEAR;
+        float left = x + CLEAR,
+            top = y + CLEAR;
         return new()
         {
             Texture = page.Texture,
@@ -92,11 +104,13 @@ sealed unsafe class Atlas
             for (int i = 0; i < page.Shelves.Count; i++)
             {
                 var shelf = page.Shelves[i];
-                if (shelf.Height < a_Height || shelf.Height > high + high / 4 || shelf.X + a_Width > PAGE) continue;
+                if (shelf.Height < a_Height || shelf.Height > high + high / 4 || shelf.X + a_Width > PAGE)
+                    continue;
                 page.Shelves[i] = shelf with { X = shelf.X + a_Width };
                 return (page, shelf.X, shelf.Y);
             }
-            if (page.Used + high > PAGE) continue;
+            if (page.Used + high > PAGE)
+                continue;
             int y = page.Used;
             page.Used += high;
             page.Shelves.Add((y, high, a_Width));
@@ -109,12 +123,22 @@ sealed unsafe class Atlas
     /// <summary>Draws what is new on all cores and hands it to the graphics card.</summary>
     public void Flush()
     {
-        if (m_Orders.Count == 0) return;
+        if (m_Orders.Count == 0)
+            return;
         Parallel.ForEach(Partitioner.Create(m_Orders, true), static a_Order => Guard.Run(a_Order.Draw));
         foreach (var order in m_Orders)
         {
-            if (order.Pixels == 0) continue;
-            Rlgl.UpdateTexture(order.Page.Texture, order.X, order.Y, order.Width, order.Height, PixelFormat.UncompressedR8G8B8A8, (void*)order.Pixels);
+            if (order.Pixels == 0)
+                continue;
+            Rlgl.UpdateTexture(
+                order.Page.Texture,
+                order.X,
+                order.Y,
+                order.Width,
+                order.Height,
+                PixelFormat.UncompressedR8G8B8A8,
+                (void*)order.Pixels
+            );
             NativeMemory.Free((void*)order.Pixels);
         }
         m_Orders.Clear();

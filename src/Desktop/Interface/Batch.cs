@@ -9,12 +9,19 @@ sealed unsafe class Batch
 {
     struct Vertex
     {
-        public Vector2 At, Uv;
+        public Vector2 At,
+            Uv;
         public uint Colour;
         public float Shade;
     }
 
-    enum Step { Draw, BeginLayer, EndLayer }
+    enum Step
+    {
+        Draw,
+        BeginLayer,
+        EndLayer,
+    }
+
     record struct Call(Step Step, uint Texture, int First, int Count, float Alpha, int Corners = -1);
 
     /// <summary>A picture with round corners: its part of the texture, its size and the radius in pixels.</summary>
@@ -22,7 +29,8 @@ sealed unsafe class Batch
 
     /// <summary>Rectangles: their corners are numbered with 16 bits. The last one pastes fading layers.</summary>
     const int MOST = 16000;
-    const int FLOAT = 0x1406, BYTE = 0x1401;
+    const int FLOAT = 0x1406,
+        BYTE = 0x1401;
 
     const string VERTEX = """
         #version 330
@@ -44,19 +52,26 @@ sealed unsafe class Batch
     const string PLAIN = SHADED + "\nvoid main() { colour = shaded(); }";
 
     /// <summary>Cuts the corners off smoothly: by the distance from the edge of a round rectangle.</summary>
-    const string ROUNDED = SHADED + """
+    const string ROUNDED =
+        SHADED
+        + """
 
-        uniform vec4 part; uniform vec3 size;
-        void main() {
-            vec2 at = abs((texel - part.xy) / (part.zw - part.xy) - .5) * size.xy - size.xy * .5 + size.z;
-            colour = shaded() * clamp(.5 + size.z - length(max(at, 0.)) - max(min(max(at.x, at.y), 0.), -1.), 0., 1.); }
-        """;
+            uniform vec4 part; uniform vec3 size;
+            void main() {
+                vec2 at = abs((texel - part.xy) / (part.zw - part.xy) - .5) * size.xy - size.xy * .5 + size.z;
+                colour = shaded() * clamp(.5 + size.z - length(max(at, 0.)) - max(min(max(at.x, at.y), 0.), -1.), 0., 1.); }
+            """;
 
     readonly Vertex[] m_Vertices = new Vertex[MOST * 4];
     readonly List<Call> m_Calls = [];
-    readonly uint m_Array, m_Buffer;
-    readonly Shader m_Shader, m_Rounded;
-    readonly int m_Window, m_RoundedWindow, m_Part, m_PartSize;
+    readonly uint m_Array,
+        m_Buffer;
+    readonly Shader m_Shader,
+        m_Rounded;
+    readonly int m_Window,
+        m_RoundedWindow,
+        m_Part,
+        m_PartSize;
     readonly List<Corners> m_Corners = [];
     readonly FadingLayer m_Layer = new();
     Vector2 m_Size;
@@ -86,9 +101,11 @@ sealed unsafe class Batch
         for (int i = 0, first = 0; i < corners.Length; i += 6, first += 4)
         {
             ReadOnlySpan<int> order = [0, 1, 2, 0, 2, 3];
-            for (int k = 0; k < 6; k++) corners[i + k] = (ushort)(first + order[k]);
+            for (int k = 0; k < 6; k++)
+                corners[i + k] = (ushort)(first + order[k]);
         }
-        fixed (ushort* data = corners) Rlgl.LoadVertexBufferElement(data, corners.Length * sizeof(ushort), false);
+        fixed (ushort* data = corners)
+            Rlgl.LoadVertexBufferElement(data, corners.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
     }
 
@@ -119,14 +136,24 @@ sealed unsafe class Batch
     /// <summary>Four corners, from the upper left against the clock, with their places on the texture.</summary>
     public void Add(uint a_Texture, ReadOnlySpan<Vector2> a_At, ReadOnlySpan<Vector2> a_Uv, uint a_Colour, Shade a_Shade)
     {
-        if (m_Count == MOST - 1 || a_Texture == 0) return;
-        if (m_Calls.Count == 0 || m_Calls[^1].Texture != a_Texture || m_Calls[^1].Step != Step.Draw) m_Calls.Add(new(Step.Draw, a_Texture, m_Count, 0, 1));
+        if (m_Count == MOST - 1 || a_Texture == 0)
+            return;
+        if (m_Calls.Count == 0 || m_Calls[^1].Texture != a_Texture || m_Calls[^1].Step != Step.Draw)
+            m_Calls.Add(new(Step.Draw, a_Texture, m_Count, 0, 1));
         var vertices = m_Vertices.AsSpan(m_Count++ * 4, 4);
-        for (int i = 0; i < 4; i++) vertices[i] = new() { At = a_At[i], Uv = a_Uv[i], Colour = a_Colour, Shade = (float)a_Shade };
+        for (int i = 0; i < 4; i++)
+            vertices[i] = new()
+            {
+                At = a_At[i],
+                Uv = a_Uv[i],
+                Colour = a_Colour,
+                Shade = (float)a_Shade,
+            };
         CollectionsMarshal.AsSpan(m_Calls)[^1].Count++;
     }
 
     public void BeginLayer() => m_Calls.Add(new(Step.BeginLayer, 0, m_Count, 0, 1));
+
     public void EndLayer(float a_Alpha) => m_Calls.Add(new(Step.EndLayer, 0, m_Count, 0, a_Alpha));
 
     public void End()
@@ -134,7 +161,8 @@ sealed unsafe class Batch
         // Both unbind shader and vertex array, so they come first.
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DrawRenderBatchActive();
-        fixed (Vertex* data = m_Vertices) Rlgl.UpdateVertexBuffer(m_Buffer, data, m_Count * 4 * sizeof(Vertex), 0);
+        fixed (Vertex* data = m_Vertices)
+            Rlgl.UpdateVertexBuffer(m_Buffer, data, m_Count * 4 * sizeof(Vertex), 0);
         Raylib.SetShaderValue(m_Rounded, m_RoundedWindow, m_Size, ShaderUniformDataType.Vec2);
         Raylib.SetShaderValue(m_Shader, m_Window, m_Size, ShaderUniformDataType.Vec2);
         Rlgl.EnableShader(m_Shader.Id);
@@ -144,10 +172,14 @@ sealed unsafe class Batch
         Rlgl.ActiveTextureSlot(0);
         foreach (ref var call in CollectionsMarshal.AsSpan(m_Calls))
         {
-            if (call.Step == Step.BeginLayer) m_Layer.Begin((int)m_Size.X, (int)m_Size.Y);
-            else if (call.Step == Step.EndLayer) Paste(m_Layer.End(), call.Alpha);
-            else if (call.Count == 0) continue;
-            else if (call.Corners < 0) Draw(call.Texture, call.First, call.Count);
+            if (call.Step == Step.BeginLayer)
+                m_Layer.Begin((int)m_Size.X, (int)m_Size.Y);
+            else if (call.Step == Step.EndLayer)
+                Paste(m_Layer.End(), call.Alpha);
+            else if (call.Count == 0)
+                continue;
+            else if (call.Corners < 0)
+                Draw(call.Texture, call.First, call.Count);
             else
             {
                 Raylib.SetShaderValue(m_Rounded, m_Part, m_Corners[call.Corners].Part, ShaderUniformDataType.Vec4);
@@ -174,12 +206,23 @@ sealed unsafe class Batch
     /// <summary>Lays the faded picture over the window; a texture that was drawn into has its first row at the bottom.</summary>
     void Paste(uint a_Texture, float a_Alpha)
     {
-        uint level = (uint)(a_Alpha * 255 + .5f), colour = level | level << 8 | level << 16 | level << 24;
+        uint level = (uint)(a_Alpha * 255 + .5f),
+            colour = level | level << 8 | level << 16 | level << 24;
         var corners = stackalloc Vertex[4];
         corners[0] = new() { Uv = new(0, 1), Colour = colour };
         corners[1] = new() { At = new(0, m_Size.Y), Colour = colour };
-        corners[2] = new() { At = m_Size, Uv = new(1, 0), Colour = colour };
-        corners[3] = new() { At = new(m_Size.X, 0), Uv = new(1, 1), Colour = colour };
+        corners[2] = new()
+        {
+            At = m_Size,
+            Uv = new(1, 0),
+            Colour = colour,
+        };
+        corners[3] = new()
+        {
+            At = new(m_Size.X, 0),
+            Uv = new(1, 1),
+            Colour = colour,
+        };
         Rlgl.UpdateVertexBuffer(m_Buffer, corners, 4 * sizeof(Vertex), (MOST - 1) * 4 * sizeof(Vertex));
         Draw(a_Texture, MOST - 1, 1);
     }

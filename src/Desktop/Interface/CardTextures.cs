@@ -5,7 +5,9 @@ namespace Pobbles.Desktop;
 /// <summary>Brings pictures made at run time to the graphics card, anew whenever they change.</summary>
 sealed unsafe class CardTextures
 {
-    const int MINIFY = 0x2801, MAGNIFY = 0x2800, LINEAR = 0x2601;
+    const int MINIFY = 0x2801,
+        MAGNIFY = 0x2800,
+        LINEAR = 0x2601;
 
     readonly Dictionary<Texture, (uint Id, int Version)> m_Known = [];
     readonly List<uint> m_Unneeded = [];
@@ -21,13 +23,17 @@ sealed unsafe class CardTextures
 
     public uint Find(Texture a_Texture)
     {
-        if (a_Texture.Card != 0) return a_Texture.Card;
-        if (a_Texture.Pixels is not { } pixels) return 0;
+        if (a_Texture.Card != 0)
+            return a_Texture.Card;
+        if (a_Texture.Pixels is not { } pixels)
+            return 0;
         bool known = m_Known.TryGetValue(a_Texture, out var kept);
-        if (known && kept.Version == a_Texture.Version) return kept.Id;
+        if (known && kept.Version == a_Texture.Version)
+            return kept.Id;
         fixed (byte* data = pixels)
         {
-            if (known) Rlgl.UpdateTexture(kept.Id, 0, 0, a_Texture.Width, a_Texture.Height, PixelFormat.UncompressedR8G8B8A8, data);
+            if (known)
+                Rlgl.UpdateTexture(kept.Id, 0, 0, a_Texture.Width, a_Texture.Height, PixelFormat.UncompressedR8G8B8A8, data);
             else
             {
                 kept.Id = Make(a_Texture.Width, a_Texture.Height, data);
@@ -41,7 +47,9 @@ sealed unsafe class CardTextures
     void Forget(Texture a_Texture)
     {
         // Whoever disposes of it may be on any thread; the card answers only to this one.
-        lock (m_Unneeded) if (m_Known.TryGetValue(a_Texture, out var kept)) m_Unneeded.Add(kept.Id);
+        lock (m_Unneeded)
+            if (m_Known.TryGetValue(a_Texture, out var kept))
+                m_Unneeded.Add(kept.Id);
         MainThread.Post(() => m_Known.Remove(a_Texture));
     }
 
@@ -49,7 +57,8 @@ sealed unsafe class CardTextures
     {
         lock (m_Unneeded)
         {
-            foreach (uint id in m_Unneeded) Rlgl.UnloadTexture(id);
+            foreach (uint id in m_Unneeded)
+                Rlgl.UnloadTexture(id);
             m_Unneeded.Clear();
         }
     }

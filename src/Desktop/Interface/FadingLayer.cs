@@ -7,8 +7,10 @@ sealed unsafe class FadingLayer
 {
     const int KEPT = 2000;
 
-    uint m_Buffer, m_Texture;
-    int m_Width, m_Height;
+    uint m_Buffer,
+        m_Texture;
+    int m_Width,
+        m_Height;
     long m_LastUse;
 
     public long Bytes => m_Texture == 0 ? 0 : m_Width * m_Height * 4L;
@@ -22,7 +24,13 @@ sealed unsafe class FadingLayer
             (m_Width, m_Height) = (a_Width, a_Height);
             m_Buffer = Rlgl.LoadFramebuffer();
             m_Texture = CardTextures.Make(a_Width, a_Height, null);
-            Rlgl.FramebufferAttach(m_Buffer, m_Texture, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+            Rlgl.FramebufferAttach(
+                m_Buffer,
+                m_Texture,
+                FramebufferAttachType.ColorChannel0,
+                FramebufferAttachTextureType.Texture2D,
+                0
+            );
         }
         Rlgl.EnableFramebuffer(m_Buffer);
         Rlgl.ClearColor(0, 0, 0, 0);
@@ -37,12 +45,14 @@ sealed unsafe class FadingLayer
 
     public void Sweep()
     {
-        if (m_Buffer != 0 && Environment.TickCount64 - m_LastUse > KEPT) Free();
+        if (m_Buffer != 0 && Environment.TickCount64 - m_LastUse > KEPT)
+            Free();
     }
 
     void Free()
     {
-        if (m_Buffer == 0) return;
+        if (m_Buffer == 0)
+            return;
         Rlgl.UnloadFramebuffer(m_Buffer);
         Rlgl.UnloadTexture(m_Texture);
         m_Buffer = m_Texture = 0;

@@ -7,7 +7,8 @@ namespace Pobbles.Desktop;
 /// <summary>A picture with a texture of its own, drawn in strips by all cores. The old size stays on the screen until the new one is ready.</summary>
 sealed unsafe class LargePicture(Drawing a_Drawing, string a_Family)
 {
-    const int STRIP = 48, KEPT = 3000;
+    const int STRIP = 48,
+        KEPT = 3000;
 
     Sprite? m_Sprite;
     Task<nint>? m_Drawing;
@@ -21,8 +22,10 @@ sealed unsafe class LargePicture(Drawing a_Drawing, string a_Family)
     public Sprite? At(int a_Width, int a_Height, float a_Round, bool a_Extended)
     {
         m_LastUse = Environment.TickCount64;
-        if (m_Drawing is { IsCompleted: true }) Take(m_Drawing);
-        if (m_Drawing != null || m_Wanted == (a_Width, a_Height)) return m_Sprite;
+        if (m_Drawing is { IsCompleted: true })
+            Take(m_Drawing);
+        if (m_Drawing != null || m_Wanted == (a_Width, a_Height))
+            return m_Sprite;
         m_Wanted = (a_Width, a_Height);
         m_Drawing = Task.Run(() => Draw(a_Drawing.Whole(a_Family, a_Width, a_Height, a_Round, a_Extended)));
         return m_Sprite;
@@ -37,29 +40,47 @@ sealed unsafe class LargePicture(Drawing a_Drawing, string a_Family)
             return;
         }
         Free();
-        m_Sprite = new() { Texture = CardTextures.Make(m_Wanted.Width, m_Wanted.Height, (void*)a_Done.Result), Width = m_Wanted.Width, Height = m_Wanted.Height, U1 = 1, V1 = 1 };
+        m_Sprite = new()
+        {
+            Texture = CardTextures.Make(m_Wanted.Width, m_Wanted.Height, (void*)a_Done.Result),
+            Width = m_Wanted.Width,
+            Height = m_Wanted.Height,
+            U1 = 1,
+            V1 = 1,
+        };
         NativeMemory.Free((void*)a_Done.Result);
     }
 
     static nint Draw(Raster a_Raster)
     {
-        int width = a_Raster.Width, height = a_Raster.Height;
+        int width = a_Raster.Width,
+            height = a_Raster.Height;
         var pixels = (nint)NativeMemory.AllocZeroed((nuint)width * (nuint)height * 4);
-        Parallel.For(0, (height + STRIP - 1) / STRIP, a_Index =>
-        {
-            int top = a_Index * STRIP;
-            using var surface = SKSurface.Create(new SKImageInfo(width, Math.Min(STRIP, height - top), SKColorType.Rgba8888, SKAlphaType.Premul), pixels + top * width * 4, width * 4);
-            surface.Canvas.Translate(0, -top);
-            a_Raster.Draw(surface.Canvas);
-        });
+        Parallel.For(
+            0,
+            (height + STRIP - 1) / STRIP,
+            a_Index =>
+            {
+                int top = a_Index * STRIP;
+                using var surface = SKSurface.Create(
+                    new SKImageInfo(width, Math.Min(STRIP, height - top), SKColorType.Rgba8888, SKAlphaType.Premul),
+                    pixels + top * width * 4,
+                    width * 4
+                );
+                surface.Canvas.Translate(0, -top);
+                a_Raster.Draw(surface.Canvas);
+            }
+        );
         return pixels;
     }
 
     public void Free()
     {
-        if (m_Drawing is { IsCompletedSuccessfully: true }) NativeMemory.Free((void*)m_Drawing.Result);
+        if (m_Drawing is { IsCompletedSuccessfully: true })
+            NativeMemory.Free((void*)m_Drawing.Result);
         m_Drawing = null;
-        if (m_Sprite != null) Rlgl.UnloadTexture(m_Sprite.Texture);
+        if (m_Sprite != null)
+            Rlgl.UnloadTexture(m_Sprite.Texture);
         m_Sprite = null;
     }
 }

@@ -5,20 +5,32 @@ namespace Pobbles.Desktop;
 public sealed partial class Painter
 {
     /// <summary>What is turned is cut as a polygon: each edge of the window onto a list takes away what lies beyond it, and may add a corner.</summary>
-    void Turned(in Area a_Clip, uint a_Texture, ReadOnlySpan<Vector2> a_At, ReadOnlySpan<Vector2> a_Uv, uint a_Colour, Shade a_Shade)
+    void Turned(
+        in Area a_Clip,
+        uint a_Texture,
+        ReadOnlySpan<Vector2> a_At,
+        ReadOnlySpan<Vector2> a_Uv,
+        uint a_Colour,
+        Shade a_Shade
+    )
     {
-        Span<(Vector2 At, Vector2 Uv)> shape = stackalloc (Vector2, Vector2)[8], rest = stackalloc (Vector2, Vector2)[8];
+        Span<(Vector2 At, Vector2 Uv)> shape = stackalloc (Vector2, Vector2)[8],
+            rest = stackalloc (Vector2, Vector2)[8];
         int count = a_At.Length;
-        for (int i = 0; i < count; i++) shape[i] = (a_At[i], a_Uv[i]);
+        for (int i = 0; i < count; i++)
+            shape[i] = (a_At[i], a_Uv[i]);
         for (int edge = 0; edge < 4; edge++)
         {
             int kept = 0;
             for (int i = 0; i < count; i++)
             {
                 var (from, to) = (shape[i], shape[(i + 1) % count]);
-                float within = Within(a_Clip, edge, from.At), next = Within(a_Clip, edge, to.At);
-                if (within >= 0) rest[kept++] = from;
-                if (within < 0 == next < 0) continue;
+                float within = Within(a_Clip, edge, from.At),
+                    next = Within(a_Clip, edge, to.At);
+                if (within >= 0)
+                    rest[kept++] = from;
+                if (within < 0 == next < 0)
+                    continue;
                 float share = within / (within - next);
                 rest[kept++] = (Vector2.Lerp(from.At, to.At, share), Vector2.Lerp(from.Uv, to.Uv, share));
             }
@@ -33,11 +45,12 @@ public sealed partial class Painter
         }
     }
 
-    static float Within(in Area a_Clip, int a_Edge, Vector2 a_At) => a_Edge switch
-    {
-        0 => a_At.X - a_Clip.X,
-        1 => a_Clip.Right - a_At.X,
-        2 => a_At.Y - a_Clip.Y,
-        _ => a_Clip.Bottom - a_At.Y,
-    };
+    static float Within(in Area a_Clip, int a_Edge, Vector2 a_At) =>
+        a_Edge switch
+        {
+            0 => a_At.X - a_Clip.X,
+            1 => a_Clip.Right - a_At.X,
+            2 => a_At.Y - a_Clip.Y,
+            _ => a_Clip.Bottom - a_At.Y,
+        };
 }

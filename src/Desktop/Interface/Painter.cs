@@ -6,7 +6,8 @@ namespace Pobbles.Desktop;
 public sealed partial class Painter : IPainter
 {
     /// <summary>Letters below this size in pixels keep their distances by quarters of a pixel.</summary>
-    const float SMALL_LETTERS = 60, RESTED = .15f;
+    const float SMALL_LETTERS = 60,
+        RESTED = .15f;
 
     readonly Atlas m_Atlas = new();
     readonly Batch m_Batch = new();
@@ -47,7 +48,8 @@ public sealed partial class Painter : IPainter
             m_Forget = m_Scale == 0 ? 0 : Clock.Real + RESTED;
             m_Scale = Interface.Scale;
         }
-        if (m_Forget == 0 || Clock.Real < m_Forget) return;
+        if (m_Forget == 0 || Clock.Real < m_Forget)
+            return;
         m_Forget = 0;
         m_Atlas.Forget();
     }
@@ -56,11 +58,13 @@ public sealed partial class Painter : IPainter
     public string Cost => $"{m_Batch.Rectangles} rectangles, {m_Batch.Calls} calls";
 
     /// <summary>What is kept on the graphics card.</summary>
-    public string Memory => $"atlas {m_Atlas.Pages} pages, large pictures {m_Sprites.LargeBytes / 1048576.0:0.0} MB, fading layer {m_Batch.LayerBytes / 1048576.0:0.0} MB";
+    public string Memory =>
+        $"atlas {m_Atlas.Pages} pages, large pictures {m_Sprites.LargeBytes / 1048576.0:0.0} MB, fading layer {m_Batch.LayerBytes / 1048576.0:0.0} MB";
 
     public bool BeginLayer()
     {
-        if (m_InLayer) return false;
+        if (m_InLayer)
+            return false;
         m_Batch.BeginLayer();
         return m_InLayer = true;
     }
@@ -80,23 +84,47 @@ public sealed partial class Painter : IPainter
         Box(a_Pose, Snapped(a_Pose, a_Area), white.Texture, middle, middle, Pack(a_Colour, a_Pose), Shade.Normal);
     }
 
-    public void Whole(in Pose a_Pose, in Area a_Area, Drawing a_Drawing, string a_Family, float a_Round, Shade a_Shade, bool a_Extended, Colour a_Tint)
+    public void Whole(
+        in Pose a_Pose,
+        in Area a_Area,
+        Drawing a_Drawing,
+        string a_Family,
+        float a_Round,
+        Shade a_Shade,
+        bool a_Extended,
+        Colour a_Tint
+    )
     {
-        int width = (int)MathF.Round(a_Area.Width * a_Pose.Sharpness), height = (int)MathF.Round(a_Area.Height * a_Pose.Sharpness);
-        if (m_Sprites.Whole(a_Drawing, a_Family, width, height, a_Round * a_Pose.Sharpness, a_Extended) is not { } sprite) return;
+        int width = (int)MathF.Round(a_Area.Width * a_Pose.Sharpness),
+            height = (int)MathF.Round(a_Area.Height * a_Pose.Sharpness);
+        if (m_Sprites.Whole(a_Drawing, a_Family, width, height, a_Round * a_Pose.Sharpness, a_Extended) is not { } sprite)
+            return;
         var at = Snapped(a_Pose, a_Area);
         // At rest it is exactly as large as it was drawn.
-        if (a_Pose is { Still: true, Straight: true }) at = at with { Width = width, Height = height };
+        if (a_Pose is { Still: true, Straight: true })
+            at = at with { Width = width, Height = height };
         Box(a_Pose, at, sprite.Texture, new(sprite.U0, sprite.V0), new(sprite.U1, sprite.V1), Pack(a_Tint, a_Pose), a_Shade);
     }
 
-    public void Texture(in Pose a_Pose, in Area a_Area, Texture a_Texture, Vector2 a_From, Vector2 a_To, float a_Round, Shade a_Shade, Colour a_Tint)
+    public void Texture(
+        in Pose a_Pose,
+        in Area a_Area,
+        Texture a_Texture,
+        Vector2 a_From,
+        Vector2 a_To,
+        float a_Round,
+        Shade a_Shade,
+        Colour a_Tint
+    )
     {
         uint id = m_Textures.Find(a_Texture);
-        if (a_Texture.FromBelow) (a_From.Y, a_To.Y) = (1 - a_From.Y, 1 - a_To.Y);
+        if (a_Texture.FromBelow)
+            (a_From.Y, a_To.Y) = (1 - a_From.Y, 1 - a_To.Y);
         var at = Snapped(a_Pose, a_Area);
-        if (a_Round > 0 || !a_Pose.Straight) Rounded(a_Pose, at, a_Round, id, a_From, a_To, Pack(a_Tint, a_Pose), a_Shade);
-        else Box(a_Pose, at, id, a_From, a_To, Pack(a_Tint, a_Pose), a_Shade);
+        if (a_Round > 0 || !a_Pose.Straight)
+            Rounded(a_Pose, at, a_Round, id, a_From, a_To, Pack(a_Tint, a_Pose), a_Shade);
+        else
+            Box(a_Pose, at, id, a_From, a_To, Pack(a_Tint, a_Pose), a_Shade);
     }
 
     public void Letters(in Pose a_Pose, Vector2 a_At, TextBlock a_Text, Colour a_Colour, float a_Fat = 0, Colour? a_Only = null)
@@ -119,12 +147,20 @@ public sealed partial class Painter : IPainter
                     at.X = MathF.Floor(quarters / 4);
                     phase = (int)(quarters - at.X * 4);
                 }
-                else at.X = MathF.Round(at.X);
+                else
+                    at.X = MathF.Round(at.X);
             }
             var sprite = m_Sprites.Letter(glyph, size, phase, a_Fat * scale);
-            if (sprite.Width == 0) continue;
+            if (sprite.Width == 0)
+                continue;
             var box = new Area(sprite.Left, sprite.Top, sprite.Width, sprite.Height);
-            box = sharp ? box with { X = at.X + box.X, Y = at.Y + box.Y } : Stretched(a_Pose, new(at.X + box.X / scale, at.Y + box.Y / scale, box.Width / scale, box.Height / scale));
+            box = sharp
+                ? box with
+                {
+                    X = at.X + box.X,
+                    Y = at.Y + box.Y,
+                }
+                : Stretched(a_Pose, new(at.X + box.X / scale, at.Y + box.Y / scale, box.Width / scale, box.Height / scale));
             Box(a_Pose, box, sprite.Texture, new(sprite.U0, sprite.V0), new(sprite.U1, sprite.V1), colour, Shade.Normal);
         }
     }

@@ -6,8 +6,14 @@ sealed class Sprite
     public static readonly Sprite Nothing = new();
 
     public uint Texture;
-    public float U0, V0, U1, V1;
-    public int Width, Height, Left, Top;
+    public float U0,
+        V0,
+        U1,
+        V1;
+    public int Width,
+        Height,
+        Left,
+        Top;
 
     /// <summary>Of a stretching part: what lies outside its object, and its corners.</summary>
     public PartSize Part;

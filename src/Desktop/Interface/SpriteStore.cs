@@ -7,7 +7,9 @@ sealed class SpriteStore(Atlas a_Atlas)
     const int LARGE = 160 * 160;
 
     readonly record struct PartKey(Drawing Drawing, string Family, float Radius, float Scale);
+
     readonly record struct WholeKey(Drawing Drawing, string Family, int Width, int Height, float Round, bool Extended);
+
     readonly record struct LetterKey(ushort Id, byte Face, bool Slanted, int Pixels, int Fat);
 
     readonly Dictionary<PartKey, Sprite> m_Parts = [];
@@ -21,7 +23,8 @@ sealed class SpriteStore(Atlas a_Atlas)
 
     public void Begin()
     {
-        if (m_Generation == a_Atlas.Generation && White != Sprite.Nothing) return;
+        if (m_Generation == a_Atlas.Generation && White != Sprite.Nothing)
+            return;
         m_Generation = a_Atlas.Generation;
         m_Parts.Clear();
         m_Wholes.Clear();
@@ -32,21 +35,28 @@ sealed class SpriteStore(Atlas a_Atlas)
     public Sprite Part(Drawing a_Drawing, string a_Family, float a_Radius, float a_Scale)
     {
         var key = new PartKey(a_Drawing, a_Family, a_Radius, a_Scale);
-        if (m_Parts.TryGetValue(key, out var known)) return known;
+        if (m_Parts.TryGetValue(key, out var known))
+            return known;
         var sprite = a_Atlas.Add(a_Drawing.Corners(a_Family, a_Radius, a_Scale, out var size));
-        if (sprite != Sprite.Nothing) (sprite.Part, sprite.Hollow) = (size, a_Drawing.Hollow);
+        if (sprite != Sprite.Nothing)
+            (sprite.Part, sprite.Hollow) = (size, a_Drawing.Hollow);
         return m_Parts[key] = sprite;
     }
 
     /// <summary>A picture of so many pixels; none while a large one is still being drawn.</summary>
     public Sprite? Whole(Drawing a_Drawing, string a_Family, int a_Width, int a_Height, float a_Round, bool a_Extended)
     {
-        if (a_Width <= 0 || a_Height <= 0) return null;
-        int width = (int)(a_Width / Interface.Scale + .5f), height = (int)(a_Height / Interface.Scale + .5f);
+        if (a_Width <= 0 || a_Height <= 0)
+            return null;
+        int width = (int)(a_Width / Interface.Scale + .5f),
+            height = (int)(a_Height / Interface.Scale + .5f);
         // The same picture may be shown large in two sizes.
-        if (width * height > LARGE) return Large(a_Drawing, a_Family, width, height).At(a_Width, a_Height, a_Round, a_Extended);
+        if (width * height > LARGE)
+            return Large(a_Drawing, a_Family, width, height).At(a_Width, a_Height, a_Round, a_Extended);
         var key = new WholeKey(a_Drawing, a_Family, a_Width, a_Height, a_Round, a_Extended);
-        return m_Wholes.TryGetValue(key, out var known) ? known : m_Wholes[key] = a_Atlas.Add(a_Drawing.Whole(a_Family, a_Width, a_Height, a_Round, a_Extended));
+        return m_Wholes.TryGetValue(key, out var known)
+            ? known
+            : m_Wholes[key] = a_Atlas.Add(a_Drawing.Whole(a_Family, a_Width, a_Height, a_Round, a_Extended));
     }
 
     LargePicture Large(Drawing a_Drawing, string a_Family, int a_Width, int a_Height)
@@ -57,9 +67,18 @@ sealed class SpriteStore(Atlas a_Atlas)
 
     public Sprite Letter(in Glyph a_Glyph, float a_Pixels, int a_Phase, float a_Fat)
     {
-        var key = new LetterKey(a_Glyph.Id, a_Glyph.Face, a_Glyph.Slanted, (int)MathF.Round(a_Pixels * 8) << 2 | a_Phase, (int)MathF.Round(a_Fat * 8));
-        if (m_Letters.TryGetValue(key, out var known)) return known;
-        return m_Letters[key] = Fonts.Letter(a_Glyph, a_Pixels, a_Phase, a_Fat) is { } raster ? a_Atlas.Add(raster) : Sprite.Nothing;
+        var key = new LetterKey(
+            a_Glyph.Id,
+            a_Glyph.Face,
+            a_Glyph.Slanted,
+            (int)MathF.Round(a_Pixels * 8) << 2 | a_Phase,
+            (int)MathF.Round(a_Fat * 8)
+        );
+        if (m_Letters.TryGetValue(key, out var known))
+            return known;
+        return m_Letters[key] = Fonts.Letter(a_Glyph, a_Pixels, a_Phase, a_Fat) is { } raster
+            ? a_Atlas.Add(raster)
+            : Sprite.Nothing;
     }
 
     /// <summary>No picture is still being drawn.</summary>

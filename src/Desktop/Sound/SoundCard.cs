@@ -22,8 +22,10 @@ public static unsafe partial class SoundCard
     {
         SearchQuietly();
         Raylib.InitAudioDevice();
-        if (Raylib.IsAudioDeviceReady()) Listen();
-        else Log.Info("No sound card is ready: the game plays in silence.");
+        if (Raylib.IsAudioDeviceReady())
+            Listen();
+        else
+            Log.Info("No sound card is ready: the game plays in silence.");
     }
 
     static void Listen()
@@ -38,7 +40,8 @@ public static unsafe partial class SoundCard
 
     public static void Close()
     {
-        if (s_Opening?.Wait(PATIENCE) != true || s_Mixer == null) return;
+        if (s_Opening?.Wait(PATIENCE) != true || s_Mixer == null)
+            return;
         s_Mixer.Close();
         Raylib.UnloadAudioStream(s_Stream);
         Raylib.CloseAudioDevice();
@@ -64,8 +67,12 @@ public static unsafe partial class SoundCard
     /// <summary>Where there is no sound card, the system's library would fill the terminal with its search for one.</summary>
     static void SearchQuietly()
     {
-        if (!OperatingSystem.IsLinux()) return;
-        try { SilenceErrors(&Ignore); }
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            SilenceErrors(&Ignore);
+        }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }
     }
 

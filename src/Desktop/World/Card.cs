@@ -7,7 +7,11 @@ namespace Pobbles.Desktop;
 static unsafe class Card
 {
     const uint RENDERER = 0x1F01;
-    const int KEEP_FREED_MEMORY = -1, READ = 0x8CA8, WRITE = 0x8CA9, BOTH = 0x8D40, COLOUR_AND_DEPTH = 0x4100;
+    const int KEEP_FREED_MEMORY = -1,
+        READ = 0x8CA8,
+        WRITE = 0x8CA9,
+        BOTH = 0x8D40,
+        COLOUR_AND_DEPTH = 0x4100;
 
     /// <summary>False where the processor draws: then the game lowers its own cost.</summary>
     public static bool IsFast { get; private set; } = true;
@@ -15,8 +19,12 @@ static unsafe class Card
     /// <summary>Before anything else: the software renderer takes and returns megabytes in every draw call, and Linux gives them back to the system each time unless told to keep them.</summary>
     public static void KeepMemory()
     {
-        if (!OperatingSystem.IsLinux()) return;
-        try { MallocOption(KEEP_FREED_MEMORY, 512 << 20); }
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            MallocOption(KEEP_FREED_MEMORY, 512 << 20);
+        }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }
     }
 
@@ -25,13 +33,21 @@ static unsafe class Card
     {
         get
         {
-            if (!OperatingSystem.IsLinux()) return true;
-            if (!NativeLibrary.TryLoad("libX11.so.6", out nint screen) || !NativeLibrary.TryLoad("libGL.so.1", out nint drawing)) return false;
+            if (!OperatingSystem.IsLinux())
+                return true;
+            if (!NativeLibrary.TryLoad("libX11.so.6", out nint screen) || !NativeLibrary.TryLoad("libGL.so.1", out nint drawing))
+                return false;
             nint display = ((delegate* unmanaged<byte*, nint>)NativeLibrary.GetExport(screen, "XOpenDisplay"))(null);
-            if (display == 0) return false;
-            int error, first;
+            if (display == 0)
+                return false;
+            int error,
+                first;
             // The connection stays open: a display that loses its last program may start anew just when the window comes.
-            return ((delegate* unmanaged<nint, int*, int*, int>)NativeLibrary.GetExport(drawing, "glXQueryExtension"))(display, &error, &first) != 0;
+            return ((delegate* unmanaged<nint, int*, int*, int>)NativeLibrary.GetExport(drawing, "glXQueryExtension"))(
+                    display,
+                    &error,
+                    &first
+                ) != 0;
         }
     }
 
@@ -39,13 +55,23 @@ static unsafe class Card
     public static void Look()
     {
         string name = Name();
-        IsFast = !(name.Contains("llvmpipe") || name.Contains("softpipe") || name.Contains("swrast") || name.Contains("software", StringComparison.OrdinalIgnoreCase) || name.Contains("GDI Generic"));
+        IsFast = !(
+            name.Contains("llvmpipe")
+            || name.Contains("softpipe")
+            || name.Contains("swrast")
+            || name.Contains("software", StringComparison.OrdinalIgnoreCase)
+            || name.Contains("GDI Generic")
+        );
     }
 
     static string Name()
     {
-        string library = OperatingSystem.IsWindows() ? "opengl32.dll" : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL" : "libGL.so.1";
-        if (!NativeLibrary.TryLoad(library, out nint handle) || !NativeLibrary.TryGetExport(handle, "glGetString", out nint call)) return "";
+        string library =
+            OperatingSystem.IsWindows() ? "opengl32.dll"
+            : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL"
+            : "libGL.so.1";
+        if (!NativeLibrary.TryLoad(library, out nint handle) || !NativeLibrary.TryGetExport(handle, "glGetString", out nint call))
+            return "";
         return Marshal.PtrToStringUTF8(((delegate* unmanaged<uint, nint>)call)(RENDERER)) ?? "";
     }
 
@@ -55,7 +81,8 @@ static unsafe class Card
         Rlgl.DrawRenderBatchActive();
         Rlgl.BindFramebuffer(READ, a_From.Id);
         Rlgl.BindFramebuffer(WRITE, a_To.Id);
-        int width = a_From.Texture.Width, height = a_From.Texture.Height;
+        int width = a_From.Texture.Width,
+            height = a_From.Texture.Height;
         Blit(0, 0, width, height, 0, 0, width, height, COLOUR_AND_DEPTH);
         Rlgl.BindFramebuffer(BOTH, a_To.Id);
     }
@@ -64,5 +91,15 @@ static unsafe class Card
     static extern int MallocOption(int a_Option, int a_Value);
 
     [DllImport("raylib", EntryPoint = "rlBlitFramebuffer")]
-    static extern void Blit(int a_FromX, int a_FromY, int a_FromWidth, int a_FromHeight, int a_ToX, int a_ToY, int a_ToWidth, int a_ToHeight, int a_What);
+    static extern void Blit(
+        int a_FromX,
+        int a_FromY,
+        int a_FromWidth,
+        int a_FromHeight,
+        int a_ToX,
+        int a_ToY,
+        int a_ToWidth,
+        int a_ToHeight,
+        int a_What
+    );
 }

@@ -31,12 +31,14 @@ sealed partial class WorldPainter
 
     static void Quad(Vector3 a_1, Vector3 a_2, Vector3 a_3, Vector3 a_4)
     {
-        foreach (var corner in (ReadOnlySpan<Vector3>)[a_1, a_2, a_3, a_1, a_3, a_4]) Rlgl.Vertex3f(corner.X, corner.Y, corner.Z);
+        foreach (var corner in (ReadOnlySpan<Vector3>)[a_1, a_2, a_3, a_1, a_3, a_4])
+            Rlgl.Vertex3f(corner.X, corner.Y, corner.Z);
     }
 
     void Flats(Camera a_Camera)
     {
-        if (Tiles.Shown.All(t => !a_Camera.Sees(t.Owner.Layer) || !t.All.Any())) return;
+        if (Tiles.Shown.All(t => !a_Camera.Sees(t.Owner.Layer) || !t.All.Any()))
+            return;
         Loose(() =>
         {
             foreach (var tiles in Tiles.Shown.Where(t => a_Camera.Sees(t.Owner.Layer)))
@@ -45,7 +47,8 @@ sealed partial class WorldPainter
                 foreach (var (centre, size, colour) in tiles.All)
                 {
                     Paint(colour);
-                    float x = size.X / 2, z = size.Y / 2;
+                    float x = size.X / 2,
+                        z = size.Y / 2;
                     Vector3 At(float a_X, float a_Z) => Vector3.Transform(centre + new Vector3(a_X, .05f, a_Z), world);
                     Quad(At(-x, -z), At(x, -z), At(x, z), At(-x, z));
                 }
@@ -57,9 +60,16 @@ sealed partial class WorldPainter
     {
         foreach (var image in WorldImage.Shown)
         {
-            if (image.Texture is not { IsDisposed: false } texture || !a_Camera.Sees(image.Owner.Layer) || m_Textures.Find(texture) is not (> 0 and var card)) continue;
+            if (
+                image.Texture is not { IsDisposed: false } texture
+                || !a_Camera.Sees(image.Owner.Layer)
+                || m_Textures.Find(texture) is not (> 0 and var card)
+            )
+                continue;
             var world = image.Owner.WorldMatrix;
-            float x = image.Area.X / 2, y = image.Area.Y / 2, top = texture.FromBelow ? 1 : 0;
+            float x = image.Area.X / 2,
+                y = image.Area.Y / 2,
+                top = texture.FromBelow ? 1 : 0;
             Loose(() =>
             {
                 Rlgl.SetTexture(card);
@@ -79,7 +89,8 @@ sealed partial class WorldPainter
     void Lines(Camera a_Camera)
     {
         var lines = WorldLine.Shown.Where(l => l.Points.Count > 1 && a_Camera.Sees(l.Owner.Layer)).ToArray();
-        if (lines.Length == 0) return;
+        if (lines.Length == 0)
+            return;
         var eye = a_Camera.Owner.Position;
         Loose(() =>
         {
@@ -88,9 +99,11 @@ sealed partial class WorldPainter
                 Paint(line.Colour);
                 for (int i = 0; i + 1 < line.Points.Count; i++)
                 {
-                    Vector3 from = line.Points[i], to = line.Points[i + 1];
+                    Vector3 from = line.Points[i],
+                        to = line.Points[i + 1];
                     var side = Vector3.Cross(to - from, eye - from);
-                    if (side.LengthSquared() < 1e-9f) continue;
+                    if (side.LengthSquared() < 1e-9f)
+                        continue;
                     side = Vector3.Normalize(side) * (line.Width / 2);
                     Quad(from - side, from + side, to + side, to - side);
                 }

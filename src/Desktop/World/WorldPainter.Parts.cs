@@ -24,22 +24,27 @@ sealed partial class WorldPainter
     void Draw(WorldShader a_Clay, Shape a_Shape, uint a_Shown)
     {
         a_Clay.Set("places", m_Places.AsSpan(0, a_Shape.Parts.Count * 3));
-        if (!m_Shapes.TryGetValue((a_Shape, a_Shown), out var meshes)) m_Shapes[(a_Shape, a_Shown)] = meshes = Join(a_Shape, a_Shown);
-        foreach (var mesh in meshes) mesh.Draw();
+        if (!m_Shapes.TryGetValue((a_Shape, a_Shown), out var meshes))
+            m_Shapes[(a_Shape, a_Shown)] = meshes = Join(a_Shape, a_Shown);
+        foreach (var mesh in meshes)
+            mesh.Draw();
     }
 
-    static CardMesh[] Join(Shape a_Shape, uint a_Shown) => [.. Join(a_Shape.Parts.Select((a_Part, a_Index) => (a_Part.Mesh, a_Index)).Where(p => (a_Shown >> p.a_Index & 1) != 0))];
+    static CardMesh[] Join(Shape a_Shape, uint a_Shown) =>
+        [.. Join(a_Shape.Parts.Select((a_Part, a_Index) => (a_Part.Mesh, a_Index)).Where(p => (a_Shown >> p.a_Index & 1) != 0))];
 
     /// <summary>As few meshes as hold the parts, each point with the number of its part.</summary>
     static IEnumerable<CardMesh> Join(IEnumerable<(MeshData Mesh, int Index)> a_Parts)
     {
-        List<Vector3> points = [], normals = [];
+        List<Vector3> points = [],
+            normals = [];
         List<uint> colours = [];
         List<ushort> triangles = [];
         List<float> parts = [];
         foreach (var (mesh, index) in a_Parts)
         {
-            if (points.Count + mesh.Points.Length > ushort.MaxValue) yield return Take();
+            if (points.Count + mesh.Points.Length > ushort.MaxValue)
+                yield return Take();
             int first = points.Count;
             points.AddRange(mesh.Points);
             normals.AddRange(mesh.Normals);

@@ -6,7 +6,10 @@ namespace Pobbles.Desktop;
 sealed partial class WorldPainter
 {
     /// <summary>As many discs as a model may have parts, for one call.</summary>
-    readonly CardMesh m_Discs = Join(Enumerable.Repeat(GroundMeshes.Shadow(Vector3.One), Shape.MOST_PARTS).Select((a_Disc, a_Index) => (a_Disc, a_Index))).Single();
+    readonly CardMesh m_Discs = Join(
+            Enumerable.Repeat(GroundMeshes.Shadow(Vector3.One), Shape.MOST_PARTS).Select((a_Disc, a_Index) => (a_Disc, a_Index))
+        )
+        .Single();
     readonly Vector4[] m_Shades = new Vector4[Shape.MOST_PARTS];
 
     /// <summary>A soft round shadow under each; it shrinks and pales while something is in the air.</summary>
@@ -18,17 +21,27 @@ sealed partial class WorldPainter
         int count = 0;
         foreach (var model in a_Models)
         {
-            if (model.Shape is not { Shadow: true } shape || model.Holder.Length > 0) continue;
+            if (model.Shape is not { Shadow: true } shape || model.Holder.Length > 0)
+                continue;
             var place = model.Owner.Position;
             var ground = Engine.Ground.Current;
             string kind = ground?.Kind(place.X, place.Z) ?? "";
-            float height = ground == null || model.Owner.Layer != "Default" ? place.Y : ground.Height(place.X, place.Z), size = model.Size * model.Owner.Scale.X;
-            if (kind == Island.SEA || place.Y < height - .05f) continue;
-            float air = MathF.Min(1, (place.Y - height + (model.Stance?.Lift ?? 0)) / 2.5f), wide = (1 - .35f * air) * size;
+            float height = ground == null || model.Owner.Layer != "Default" ? place.Y : ground.Height(place.X, place.Z),
+                size = model.Size * model.Owner.Scale.X;
+            if (kind == Island.SEA || place.Y < height - .05f)
+                continue;
+            float air = MathF.Min(1, (place.Y - height + (model.Stance?.Lift ?? 0)) / 2.5f),
+                wide = (1 - .35f * air) * size;
             var foot = shape.Walks ? new Vector2(1.2f) : shape.Foot * 1.15f;
-            Place(count, Matrix4x4.CreateScale(foot.X * wide, 1, foot.Y * wide) * Matrix4x4.CreateFromQuaternion(model.Owner.Rotation) * Matrix4x4.CreateTranslation(place.X, height + .035f, place.Z));
+            Place(
+                count,
+                Matrix4x4.CreateScale(foot.X * wide, 1, foot.Y * wide)
+                    * Matrix4x4.CreateFromQuaternion(model.Owner.Rotation)
+                    * Matrix4x4.CreateTranslation(place.X, height + .035f, place.Z)
+            );
             m_Shades[count] = new(Island.Shade(m_Island, kind), 1 - .5f * air);
-            if (++count == Shape.MOST_PARTS) Draw();
+            if (++count == Shape.MOST_PARTS)
+                Draw();
         }
         Draw();
         Rlgl.EnableDepthMask();
@@ -36,7 +49,8 @@ sealed partial class WorldPainter
 
         void Draw()
         {
-            if (count == 0) return;
+            if (count == 0)
+                return;
             m_Shade.Set("places", m_Places.AsSpan(0, count * 3));
             m_Shade.Set("shades", m_Shades.AsSpan(0, count));
             m_Discs.Draw(count / (float)Shape.MOST_PARTS);

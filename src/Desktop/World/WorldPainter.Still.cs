@@ -23,16 +23,25 @@ sealed partial class WorldPainter
 
     readonly ConditionalWeakTable<Model, Seen> m_Seen = [];
     readonly HashSet<Model> m_InPicture = [];
-    RenderTexture2D m_Still, m_Inner;
-    (Matrix4x4, Vector3, Island?) m_Taken, m_Last;
+    RenderTexture2D m_Still,
+        m_Inner;
+    (Matrix4x4, Vector3, Island?) m_Taken,
+        m_Last;
     bool m_InMotion;
 
     void Paint(Camera a_Camera)
     {
-        if (a_Camera.IsWhole && a_Camera.Layers.Length == 0) PaintWorld(a_Camera);
-        else PaintPart(a_Camera);
+        if (a_Camera.IsWhole && a_Camera.Layers.Length == 0)
+            PaintWorld(a_Camera);
+        else
+            PaintPart(a_Camera);
         var (veil, part, size) = (a_Camera.Veil, a_Camera.Viewport, Camera.Screen);
-        if (veil.A > 0) Raylib.DrawRectangleV(new(part.X * size.X, (1 - part.Y - part.W) * size.Y), new(part.Z * size.X, part.W * size.Y), new Color(veil.R, veil.G, veil.B, veil.A));
+        if (veil.A > 0)
+            Raylib.DrawRectangleV(
+                new(part.X * size.X, (1 - part.Y - part.W) * size.Y),
+                new(part.Z * size.X, part.W * size.Y),
+                new Color(veil.R, veil.G, veil.B, veil.A)
+            );
     }
 
     void PaintWorld(Camera a_Camera)
@@ -54,7 +63,10 @@ sealed partial class WorldPainter
             Clear(a_Camera);
             Everything(models, a_Camera);
         }
-        finally { End(); }
+        finally
+        {
+            End();
+        }
     }
 
     /// <summary>Drawn at twice the size and shown at half: smooth edges without multisampling.</summary>
@@ -67,19 +79,22 @@ sealed partial class WorldPainter
             Fit(ref m_Still, a_Width * 2, a_Height * 2);
             moving = Take(a_Models, a_Camera);
         }
-        Into(m_Inner, () =>
-        {
-            if (Card.IsFast)
+        Into(
+            m_Inner,
+            () =>
             {
-                Clear(a_Camera);
-                Everything(a_Models, a_Camera);
-                return;
+                if (Card.IsFast)
+                {
+                    Clear(a_Camera);
+                    Everything(a_Models, a_Camera);
+                    return;
+                }
+                Card.Copy(m_Still, m_Inner);
+                Rlgl.EnableDepthTest();
+                Foam();
+                Moving(moving, a_Camera);
             }
-            Card.Copy(m_Still, m_Inner);
-            Rlgl.EnableDepthTest();
-            Foam();
-            Moving(moving, a_Camera);
-        });
+        );
         Show(m_Inner, a_Width * 2, a_Height * 2, new(0, 0, a_Width, a_Height));
     }
 
@@ -106,9 +121,17 @@ sealed partial class WorldPainter
         var ground = new Color(colour.R, colour.G, colour.B, colour.A);
         Raylib.ClearBackground(ground);
         var sky = a_Camera.Sky;
-        if (sky.A == 0) return;
+        if (sky.A == 0)
+            return;
         Rlgl.DisableDepthTest();
-        Raylib.DrawRectangleGradientV(0, 0, Rlgl.GetFramebufferWidth(), Rlgl.GetFramebufferHeight() / 2, new Color(sky.R, sky.G, sky.B, sky.A), ground);
+        Raylib.DrawRectangleGradientV(
+            0,
+            0,
+            Rlgl.GetFramebufferWidth(),
+            Rlgl.GetFramebufferHeight() / 2,
+            new Color(sky.R, sky.G, sky.B, sky.A),
+            ground
+        );
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableDepthTest();
     }
@@ -135,32 +158,42 @@ sealed partial class WorldPainter
             Shape? drawn = model.Shape == null ? null : Finer(model, a_Camera);
             stale |= drawn != seen.Drawn && m_InPicture.Contains(model);
             seen.Drawn = drawn;
-            if (m_InPicture.Contains(model)) continue;
+            if (m_InPicture.Contains(model))
+                continue;
             moving.Add(model);
-            if (model.Stance == null && Clock.Real - seen.Since > SETTLED) rested++;
+            if (model.Stance == null && Clock.Real - seen.Since > SETTLED)
+                rested++;
         }
         // Something that is in the picture has gone.
         stale |= a_Models.Length - moving.Count < m_InPicture.Count;
-        if (!stale && rested <= RESTLESS) return [.. moving];
+        if (!stale && rested <= RESTLESS)
+            return [.. moving];
 
         m_InPicture.Clear();
-        foreach (var model in a_Models) if (model.Stance == null && m_Seen.TryGetValue(model, out var seen) && Clock.Real - seen.Since > SETTLED) m_InPicture.Add(model);
+        foreach (var model in a_Models)
+            if (model.Stance == null && m_Seen.TryGetValue(model, out var seen) && Clock.Real - seen.Since > SETTLED)
+                m_InPicture.Add(model);
         var still = a_Models.Where(m_InPicture.Contains).ToArray();
-        Into(m_Still, () =>
-        {
-            Clear(a_Camera);
-            Ground();
-            Shadows(still);
-            Things(still, a_Camera);
-        });
+        Into(
+            m_Still,
+            () =>
+            {
+                Clear(a_Camera);
+                Ground();
+                Shadows(still);
+                Things(still, a_Camera);
+            }
+        );
         m_Taken = m_Last;
         return [.. a_Models.Where(m => !m_InPicture.Contains(m))];
     }
 
     static void Fit(ref RenderTexture2D a_Picture, int a_Width, int a_Height)
     {
-        if (a_Picture.Texture.Width == a_Width && a_Picture.Texture.Height == a_Height) return;
-        if (a_Picture.Id != 0) Raylib.UnloadRenderTexture(a_Picture);
+        if (a_Picture.Texture.Width == a_Width && a_Picture.Texture.Height == a_Height)
+            return;
+        if (a_Picture.Id != 0)
+            Raylib.UnloadRenderTexture(a_Picture);
         a_Picture = Raylib.LoadRenderTexture(a_Width, a_Height);
         Raylib.SetTextureFilter(a_Picture.Texture, TextureFilter.Bilinear);
     }

@@ -18,22 +18,30 @@ sealed partial class WorldPainter
     /// <summary>Draws what a camera sees into its own picture, twice as large so that edges are smooth when it is shown.</summary>
     public unsafe void PaintTarget(Camera a_Camera)
     {
-        if (a_Camera.Target is not { IsDisposed: false } target) return;
-        var sheet = m_Sheets.GetValue(target, t =>
-        {
-            var made = new Sheet();
-            t.Disposed += () => Raylib.UnloadRenderTexture(made.Picture);
-            return made;
-        });
+        if (a_Camera.Target is not { IsDisposed: false } target)
+            return;
+        var sheet = m_Sheets.GetValue(
+            target,
+            t =>
+            {
+                var made = new Sheet();
+                t.Disposed += () => Raylib.UnloadRenderTexture(made.Picture);
+                return made;
+            }
+        );
         // What is read back has the size that was asked for.
-        int scale = target.Pixels == null ? 2 : 1, width = target.Width * scale, height = target.Height * scale;
+        int scale = target.Pixels == null ? 2 : 1,
+            width = target.Width * scale,
+            height = target.Height * scale;
         Fit(ref sheet.Picture, width, height);
         Capture(a_Camera, sheet.Picture, width, height);
         (target.Card, target.FromBelow) = (sheet.Picture.Texture.Id, true);
-        if (target.Pixels is not { } pixels) return;
+        if (target.Pixels is not { } pixels)
+            return;
         var image = Raylib.LoadImageFromTexture(sheet.Picture.Texture);
         int row = target.Width * 4;
-        for (int y = 0; y < target.Height; y++) new ReadOnlySpan<byte>((byte*)image.Data + (target.Height - 1 - y) * row, row).CopyTo(pixels.AsSpan(y * row));
+        for (int y = 0; y < target.Height; y++)
+            new ReadOnlySpan<byte>((byte*)image.Data + (target.Height - 1 - y) * row, row).CopyTo(pixels.AsSpan(y * row));
         Raylib.UnloadImage(image);
         (target.Card, target.FromBelow) = (0, false);
         target.Refresh();
@@ -43,8 +51,10 @@ sealed partial class WorldPainter
     void PaintPart(Camera a_Camera)
     {
         var view = a_Camera.Viewport * new Vector4(Camera.Screen, Camera.Screen.X, Camera.Screen.Y);
-        int width = (int)view.Z, height = (int)view.W;
-        if (width < 2 || height < 2) return;
+        int width = (int)view.Z,
+            height = (int)view.W;
+        if (width < 2 || height < 2)
+            return;
         // It only grows: cameras of different sizes take turns.
         Fit(ref m_Part, Math.Max(m_Part.Texture.Width, width * 2), Math.Max(m_Part.Texture.Height, height * 2));
         Capture(a_Camera, m_Part, width * 2, height * 2);
@@ -56,25 +66,34 @@ sealed partial class WorldPainter
     {
         var models = Model.Shown.Where(m => a_Camera.Sees(m.Owner.Layer)).ToArray();
         bool world = a_Camera.Layers.Length == 0;
-        if (world) Settle(Engine.Ground.Current?.Island);
+        if (world)
+            Settle(Engine.Ground.Current?.Island);
         Look(a_Camera);
         m_InMotion = false;
-        Into(a_Picture, () =>
-        {
-            var colour = a_Camera.Background;
-            Raylib.ClearBackground(new Color(colour.R, colour.G, colour.B, colour.A));
-            Rlgl.Viewport(0, 0, a_Width, a_Height);
-            Rlgl.EnableDepthTest();
-            if (world) Everything(models, a_Camera);
-            else Moving(models, a_Camera);
-        });
+        Into(
+            a_Picture,
+            () =>
+            {
+                var colour = a_Camera.Background;
+                Raylib.ClearBackground(new Color(colour.R, colour.G, colour.B, colour.A));
+                Rlgl.Viewport(0, 0, a_Width, a_Height);
+                Rlgl.EnableDepthTest();
+                if (world)
+                    Everything(models, a_Camera);
+                else
+                    Moving(models, a_Camera);
+            }
+        );
     }
 
     /// <summary>Draws into a picture. Whatever goes wrong there, the next thing is drawn onto the window again.</summary>
     static void Into(RenderTexture2D a_Picture, Action a_Draw)
     {
         Raylib.BeginTextureMode(a_Picture);
-        try { a_Draw(); }
+        try
+        {
+            a_Draw();
+        }
         finally
         {
             End();

@@ -9,21 +9,36 @@ sealed partial class WorldPainter
     /// <summary>Cameras from this order on draw over the interface.</summary>
     const int ABOVE_INTERFACE = 100;
     const float LEAN = .4f;
-    const int SOURCE_ALPHA = 0x0302, REST_OF_ALPHA = 0x0303, ONE = 1, ADD = 0x8006;
+    const int SOURCE_ALPHA = 0x0302,
+        REST_OF_ALPHA = 0x0303,
+        ONE = 1,
+        ADD = 0x8006;
 
-    readonly WorldShader m_Clay = new(WorldShader.Clay(false)), m_Parts = new(WorldShader.Clay(true)), m_Flat = new(WorldShader.FLAT), m_Foam = new(WorldShader.FOAM), m_Shade = new(WorldShader.SHADE);
+    readonly WorldShader m_Clay = new(WorldShader.Clay(false)),
+        m_Parts = new(WorldShader.Clay(true)),
+        m_Flat = new(WorldShader.FLAT),
+        m_Foam = new(WorldShader.FOAM),
+        m_Shade = new(WorldShader.SHADE);
     readonly Dictionary<(Shape, uint), CardMesh[]> m_Shapes = [];
     readonly Vector4[] m_Places = new Vector4[Shape.MOST_PARTS * 3];
     Island? m_Island;
-    CardMesh[] m_Sea = [], m_Land = [], m_Marks = [], m_Surf = [];
+    CardMesh[] m_Sea = [],
+        m_Land = [],
+        m_Marks = [],
+        m_Surf = [];
     Matrix4x4 m_See;
     Vector3 m_Lamp;
 
     /// <summary>All cameras below the interface, or all above it.</summary>
     public void Draw(bool a_AboveInterface)
     {
-        if (!a_AboveInterface) foreach (var camera in Camera.Drawing.Where(c => c.Target != null).ToArray()) Guard.Run(() => PaintTarget(camera), camera);
-        foreach (var camera in Camera.Drawing.Where(c => c.Target == null && c.Order >= ABOVE_INTERFACE == a_AboveInterface).ToArray()) Guard.Run(() => Paint(camera), camera);
+        if (!a_AboveInterface)
+            foreach (var camera in Camera.Drawing.Where(c => c.Target != null).ToArray())
+                Guard.Run(() => PaintTarget(camera), camera);
+        foreach (
+            var camera in Camera.Drawing.Where(c => c.Target == null && c.Order >= ABOVE_INTERFACE == a_AboveInterface).ToArray()
+        )
+            Guard.Run(() => Paint(camera), camera);
     }
 
     /// <summary>Sets up everything that is the same for all that one camera sees.</summary>
@@ -72,7 +87,8 @@ sealed partial class WorldPainter
 
     void Settle(Island? a_Island)
     {
-        if (m_Island == a_Island) return;
+        if (m_Island == a_Island)
+            return;
         m_Island = a_Island;
         static CardMesh[] Load(IReadOnlyList<MeshData>? a_Meshes) => [.. (a_Meshes ?? []).Select(m => new CardMesh(m))];
         var meshes = a_Island == null ? null : new GroundMeshes(a_Island);
@@ -83,7 +99,8 @@ sealed partial class WorldPainter
     {
         m_Flat.Begin();
         m_Flat.Set("mvp", m_See);
-        foreach (var mesh in a_Meshes) mesh.Draw();
+        foreach (var mesh in a_Meshes)
+            mesh.Draw();
     }
 
     void Ground()
@@ -106,7 +123,8 @@ sealed partial class WorldPainter
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthMask();
         m_Foam.Begin();
-        foreach (var mesh in m_Surf) mesh.Draw();
+        foreach (var mesh in m_Surf)
+            mesh.Draw();
         Rlgl.EnableDepthMask();
         Rlgl.EnableBackfaceCulling();
     }
@@ -119,14 +137,21 @@ sealed partial class WorldPainter
         float down = MathF.Asin(Math.Clamp(-ahead.Y, -1, 1)) * LEAN;
         foreach (var model in a_Models)
         {
-            if (model.Shape is not { } shape) continue;
+            if (model.Shape is not { } shape)
+                continue;
             var world = model.ToWorld;
-            if (!InView(shape, world)) continue;
+            if (!InView(shape, world))
+                continue;
             var stance = model.Stance;
             // Seen from above, a face slides under the brow: creatures lean back a little when they look at the viewer.
             var front = Vector3.TransformNormal(Vector3.UnitZ, world);
-            float look = shape.Walks ? down * -Vector3.Dot(Vector3.Normalize(front with { Y = 0 }), Vector3.Normalize(ahead with { Y = 0 })) : 0;
-            var lean = Matrix4x4.CreateTranslation(0, -.6f, 0) * Matrix4x4.CreateRotationX(-look) * Matrix4x4.CreateTranslation(0, .6f, 0);
+            float look = shape.Walks
+                ? down * -Vector3.Dot(Vector3.Normalize(front with { Y = 0 }), Vector3.Normalize(ahead with { Y = 0 }))
+                : 0;
+            var lean =
+                Matrix4x4.CreateTranslation(0, -.6f, 0)
+                * Matrix4x4.CreateRotationX(-look)
+                * Matrix4x4.CreateTranslation(0, .6f, 0);
             var clay = Clay(shape);
             clay.Set("spot", shape.Walks ? .22f : 0);
             clay.Set("grey", model.Shade == Shade.Grey ? 1f : 0);
@@ -134,7 +159,8 @@ sealed partial class WorldPainter
             uint shown = stance?.Shown ?? shape.AtRest;
             for (int i = 0; i < shape.Parts.Count; i++)
             {
-                if ((shown >> i & 1) == 0) continue;
+                if ((shown >> i & 1) == 0)
+                    continue;
                 var own = stance?.Parts[i] ?? Matrix4x4.Identity;
                 Place(i, (look == 0 || shape.Parts[i].Name == "foot" ? own : own * lean) * world);
             }
@@ -149,7 +175,8 @@ sealed partial class WorldPainter
         var middle = Vector4.Transform(Vector3.Transform((a_Shape.Low + a_Shape.High) / 2, a_World), m_See);
         float reach = (a_Shape.High - a_Shape.Low).Length() * Vector3.TransformNormal(Vector3.UnitY, a_World).Length() + 1;
         // A length across the view counts as much on the picture as the projection says.
-        float across = new Vector3(m_See.M11, m_See.M21, m_See.M31).Length() * reach, up = new Vector3(m_See.M12, m_See.M22, m_See.M32).Length() * reach;
+        float across = new Vector3(m_See.M11, m_See.M21, m_See.M31).Length() * reach,
+            up = new Vector3(m_See.M12, m_See.M22, m_See.M32).Length() * reach;
         return middle.W > -reach && MathF.Abs(middle.X) < middle.W + across && MathF.Abs(middle.Y) < middle.W + up;
     }
 
@@ -157,13 +184,22 @@ sealed partial class WorldPainter
     Shape Finer(Model a_Model, Camera a_Camera)
     {
         var shape = a_Model.Shape!;
-        if (m_InMotion) return shape;
+        if (m_InMotion)
+            return shape;
         float distance = MathF.Max(1, Vector3.Dot(a_Model.Owner.Position - a_Camera.Owner.Position, a_Camera.Forward));
-        float pixels = a_Camera.PixelSize.Y * a_Camera.Viewport.W / (2 * distance * MathF.Tan(a_Camera.FieldOfView * MathF.PI / 360)) * a_Model.Size;
+        float pixels =
+            a_Camera.PixelSize.Y
+            * a_Camera.Viewport.W
+            / (2 * distance * MathF.Tan(a_Camera.FieldOfView * MathF.PI / 360))
+            * a_Model.Size;
         // Few stand in a portrait, and there one looks at their eyes.
         float off = (a_Camera.Layers.Length > 0 ? .35f : 1) / pixels;
-        if (off > ModelLibrary.USUAL) return shape;
-        float gap = off > ModelLibrary.CLOSE ? ModelLibrary.CLOSE : off > ModelLibrary.PORTRAIT ? ModelLibrary.PORTRAIT : ModelLibrary.LARGE_PORTRAIT;
+        if (off > ModelLibrary.USUAL)
+            return shape;
+        float gap =
+            off > ModelLibrary.CLOSE ? ModelLibrary.CLOSE
+            : off > ModelLibrary.PORTRAIT ? ModelLibrary.PORTRAIT
+            : ModelLibrary.LARGE_PORTRAIT;
         var finer = ModelLibrary.Current.Get(a_Model.Name, a_Model.Palette, a_Model.Level, gap);
         return finer.IsCompletedSuccessfully ? finer.Result : shape;
     }
@@ -173,14 +209,16 @@ sealed partial class WorldPainter
     {
         foreach (var particles in Particles.Shown)
         {
-            if (!particles.IsAlive || !a_Camera.Sees(particles.Owner.Layer)) continue;
+            if (!particles.IsAlive || !a_Camera.Sees(particles.Owner.Layer))
+                continue;
             foreach (var (shape, place) in particles.Pieces)
             {
                 var clay = Clay(shape);
                 clay.Set("spot", 0f);
                 clay.Set("grey", 0f);
                 clay.Set("mixed", default(Vector4));
-                for (int i = 0; i < shape.Parts.Count; i++) Place(i, place);
+                for (int i = 0; i < shape.Parts.Count; i++)
+                    Place(i, place);
                 Draw(clay, shape, uint.MaxValue);
             }
         }

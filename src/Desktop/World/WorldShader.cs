@@ -27,7 +27,8 @@ sealed unsafe class WorldShader
     public static readonly string SHADE = $$"""
         #version 330
         in vec3 vertexPosition; in vec4 vertexColor; in float vertexTexCoord;
-        uniform vec4 places[{{Shape.MOST_PARTS * 3}}]; uniform vec4 shades[{{Shape.MOST_PARTS}}]; uniform mat4 see; uniform vec3 lamp; centroid out vec4 c;
+        uniform vec4 places[{{Shape.MOST_PARTS
+            * 3}}]; uniform vec4 shades[{{Shape.MOST_PARTS}}]; uniform mat4 see; uniform vec3 lamp; centroid out vec4 c;
         void main() {
             int disc = int(vertexTexCoord), place = disc * 3;
             vec4 p = vec4(vertexPosition, 1.);
@@ -48,30 +49,32 @@ sealed unsafe class WorldShader
         """;
 
     /// <summary>Everything of clay. The colour's fourth part is openness; a colour is deepened or lifted towards its own hue, never greyed.</summary>
-    public static string Clay(bool a_HasParts) => $$"""
-        #version 330
-        in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor; in float vertexTexCoord;
-        uniform vec4 places[{{Shape.MOST_PARTS * 3}}]; uniform mat4 see; uniform vec3 eye; uniform vec3 sun; uniform vec3 lamp; uniform vec4 mixed; uniform float spot; uniform float grey;
-        centroid out vec4 c;
-        vec3 light(vec3 b, vec3 n, float open) {
-            float t = dot(n, sun) * .5 + .5; t *= sqrt(t) * (.5 + .5 * open);
-            float m = max(b.r, max(b.g, b.b)), h = max(dot(n, normalize(sun + eye)), 0.);
-            vec3 l = b * (1. + mix(-.85, .36, t) * (1. - b)) * mix(vec3(.90, .84, .93), vec3(1.03, 1.01, .95), t);
-            l = mix(l, vec3(1., .97, .88), .20 * t * t * m) * mix(vec3(.66, .54, .58), vec3(1.), min(1., .35 + .7 * open));
-            return mix(l, vec3(1.), spot * pow(h, 16.) * m);
-        }
-        void main() {
-            int part = {{(a_HasParts ? "int(vertexTexCoord) * 3" : "0")}};
-            vec4 x = places[part], y = places[part + 1], z = places[part + 2], p = vec4(vertexPosition, 1.);
-            vec3 n = vertexNormal;
-            vec3 l = light(vertexColor.rgb, normalize(vec3(dot(x.xyz, n), dot(y.xyz, n), dot(z.xyz, n))), vertexColor.a);
-            l = mix(l, vec3(dot(l, vec3(.30, .55, .15))), grey);
-            float glow = step(dot(vertexNormal, vertexNormal), .5) * clamp(1.6 * (1. - lamp.r), 0., 1.);
-            l = mix(l * lamp, mix(vertexColor.rgb, vec3(1., .82, .42), .75), glow);
-            c = vec4(mix(l, mixed.rgb, mixed.a), 1.);
-            gl_Position = see * vec4(dot(x, p), dot(y, p), dot(z, p), 1.);
-        }
-        """;
+    public static string Clay(bool a_HasParts) =>
+        $$"""
+            #version 330
+            in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor; in float vertexTexCoord;
+            uniform vec4 places[{{Shape.MOST_PARTS
+                * 3}}]; uniform mat4 see; uniform vec3 eye; uniform vec3 sun; uniform vec3 lamp; uniform vec4 mixed; uniform float spot; uniform float grey;
+            centroid out vec4 c;
+            vec3 light(vec3 b, vec3 n, float open) {
+                float t = dot(n, sun) * .5 + .5; t *= sqrt(t) * (.5 + .5 * open);
+                float m = max(b.r, max(b.g, b.b)), h = max(dot(n, normalize(sun + eye)), 0.);
+                vec3 l = b * (1. + mix(-.85, .36, t) * (1. - b)) * mix(vec3(.90, .84, .93), vec3(1.03, 1.01, .95), t);
+                l = mix(l, vec3(1., .97, .88), .20 * t * t * m) * mix(vec3(.66, .54, .58), vec3(1.), min(1., .35 + .7 * open));
+                return mix(l, vec3(1.), spot * pow(h, 16.) * m);
+            }
+            void main() {
+                int part = {{(a_HasParts ? "int(vertexTexCoord) * 3" : "0")}};
+                vec4 x = places[part], y = places[part + 1], z = places[part + 2], p = vec4(vertexPosition, 1.);
+                vec3 n = vertexNormal;
+                vec3 l = light(vertexColor.rgb, normalize(vec3(dot(x.xyz, n), dot(y.xyz, n), dot(z.xyz, n))), vertexColor.a);
+                l = mix(l, vec3(dot(l, vec3(.30, .55, .15))), grey);
+                float glow = step(dot(vertexNormal, vertexNormal), .5) * clamp(1.6 * (1. - lamp.r), 0., 1.);
+                l = mix(l * lamp, mix(vertexColor.rgb, vec3(1., .82, .42), .75), glow);
+                c = vec4(mix(l, mixed.rgb, mixed.a), 1.);
+                gl_Position = see * vec4(dot(x, p), dot(y, p), dot(z, p), 1.);
+            }
+            """;
 
     readonly uint m_Program;
     readonly Dictionary<string, int> m_Places = [];
@@ -82,18 +85,26 @@ sealed unsafe class WorldShader
 
     int Place(string a_Name)
     {
-        if (m_Places.TryGetValue(a_Name, out int place)) return place;
-        fixed (byte* name = System.Text.Encoding.ASCII.GetBytes(a_Name + '\0')) place = Rlgl.GetLocationUniform(m_Program, (sbyte*)name);
+        if (m_Places.TryGetValue(a_Name, out int place))
+            return place;
+        fixed (byte* name = System.Text.Encoding.ASCII.GetBytes(a_Name + '\0'))
+            place = Rlgl.GetLocationUniform(m_Program, (sbyte*)name);
         return m_Places[a_Name] = place;
     }
 
-    public void Set(string a_Name, float a_Value) => Rlgl.SetUniform(Place(a_Name), &a_Value, (int)ShaderUniformDataType.Float, 1);
-    public void Set(string a_Name, Vector3 a_Value) => Rlgl.SetUniform(Place(a_Name), &a_Value, (int)ShaderUniformDataType.Vec3, 1);
-    public void Set(string a_Name, Vector4 a_Value) => Rlgl.SetUniform(Place(a_Name), &a_Value, (int)ShaderUniformDataType.Vec4, 1);
+    public void Set(string a_Name, float a_Value) =>
+        Rlgl.SetUniform(Place(a_Name), &a_Value, (int)ShaderUniformDataType.Float, 1);
+
+    public void Set(string a_Name, Vector3 a_Value) =>
+        Rlgl.SetUniform(Place(a_Name), &a_Value, (int)ShaderUniformDataType.Vec3, 1);
+
+    public void Set(string a_Name, Vector4 a_Value) =>
+        Rlgl.SetUniform(Place(a_Name), &a_Value, (int)ShaderUniformDataType.Vec4, 1);
 
     public void Set(string a_Name, ReadOnlySpan<Vector4> a_Values)
     {
-        fixed (void* values = a_Values) Rlgl.SetUniform(Place(a_Name), values, (int)ShaderUniformDataType.Vec4, a_Values.Length);
+        fixed (void* values = a_Values)
+            Rlgl.SetUniform(Place(a_Name), values, (int)ShaderUniformDataType.Vec4, a_Values.Length);
     }
 
     // The library keeps its matrices the other way round.

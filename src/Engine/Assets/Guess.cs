@@ -6,7 +6,11 @@ public static class Guess
     /// <summary>" (did you mean 'Title'?)", or nothing when no known word is near.</summary>
     public static string For(string a_Word, IEnumerable<string> a_Known)
     {
-        (string best, int distance) = a_Known.Distinct().Select(k => (k, Distance(a_Word, k))).DefaultIfEmpty(("", int.MaxValue)).MinBy(x => x.Item2);
+        (string best, int distance) = a_Known
+            .Distinct()
+            .Select(k => (k, Distance(a_Word, k)))
+            .DefaultIfEmpty(("", int.MaxValue))
+            .MinBy(x => x.Item2);
         return distance <= Math.Max(1, (a_Word.Length + 1) / 3) ? $" (did you mean '{best}'?)" : "";
     }
 

@@ -8,18 +8,26 @@ public sealed record TextEntry(string Name, Words Head, IReadOnlyList<Words> Lin
     public static void ReadFolder(string a_Assets, string a_Folder, Action<TextEntry> a_Take)
     {
         string folder = Path.Combine(a_Assets, a_Folder);
-        if (!Directory.Exists(folder)) return;
+        if (!Directory.Exists(folder))
+            return;
         foreach (string file in Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Order())
             Try(() =>
             {
-                foreach (TextEntry entry in Read(Path.GetRelativePath(a_Assets, file), File.ReadAllText(file))) Try(() => a_Take(entry));
+                foreach (TextEntry entry in Read(Path.GetRelativePath(a_Assets, file), File.ReadAllText(file)))
+                    Try(() => a_Take(entry));
             });
     }
 
     static void Try(Action a_Read)
     {
-        try { a_Read(); }
-        catch (Exception e) when (!Templates.Strict && e is AssetException or IOException or UnauthorizedAccessException) { Log.Error(e); }
+        try
+        {
+            a_Read();
+        }
+        catch (Exception e) when (!Templates.Strict && e is AssetException or IOException or UnauthorizedAccessException)
+        {
+            Log.Error(e);
+        }
     }
 
     public static List<TextEntry> Read(string a_File, string a_Text)
@@ -32,11 +40,13 @@ public sealed record TextEntry(string Name, Words Head, IReadOnlyList<Words> Lin
             number++;
             int remark = raw.StartsWith('#') ? 0 : raw.IndexOf(" # ", StringComparison.Ordinal);
             string line = (remark < 0 ? raw : raw[..remark]).TrimEnd();
-            if (line.Length == 0) continue;
+            if (line.Length == 0)
+                continue;
             Words words = new(a_File, number, line);
             if (char.IsWhiteSpace(line[0]))
             {
-                if (lines == null) throw words.Wrong("expected a name at the margin first");
+                if (lines == null)
+                    throw words.Wrong("expected a name at the margin first");
                 lines.Add(words);
                 continue;
             }

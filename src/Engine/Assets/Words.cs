@@ -36,7 +36,8 @@ public sealed class Words
     /// <summary>Takes the word when it comes next.</summary>
     public bool Take(string a_Word)
     {
-        if (Ahead != a_Word) return false;
+        if (Ahead != a_Word)
+            return false;
         m_Next++;
         return true;
     }
@@ -60,7 +61,10 @@ public sealed class Words
             found.Add(number);
             m_Next++;
         }
-        if (found.Count < a_Least || found.Count > a_Most) throw Wrong($"expected {a_Expected}, found {(found.Count == 0 ? $"'{Ahead ?? "the end"}'" : $"{found.Count} numbers")}");
+        if (found.Count < a_Least || found.Count > a_Most)
+            throw Wrong(
+                $"expected {a_Expected}, found {(found.Count == 0 ? $"'{Ahead ?? "the end"}'" : $"{found.Count} numbers")}"
+            );
         return [.. found];
     }
 
@@ -68,7 +72,8 @@ public sealed class Words
     public List<float[]> Points(int a_Numbers, string a_Expected)
     {
         List<float[]> points = [];
-        do points.Add(Numbers(a_Numbers, a_Numbers, a_Expected)); while (Take(","));
+        do points.Add(Numbers(a_Numbers, a_Numbers, a_Expected));
+        while (Take(","));
         return points;
     }
 

@@ -13,7 +13,8 @@ public sealed class AudioClip
         (Id, Seconds, m_Takes, m_Music) = (a_Id, a_Seconds, a_Takes, a_Music);
 
     /// <summary>A recording: one channel at the mixer's rate.</summary>
-    public AudioClip(string a_Id, short[] a_Samples) : this(a_Id, a_Samples.Length / (float)AudioMixer.RATE, [new RecordedTake(a_Samples)], null) { }
+    public AudioClip(string a_Id, short[] a_Samples)
+        : this(a_Id, a_Samples.Length / (float)AudioMixer.RATE, [new RecordedTake(a_Samples)], null) { }
 
     public string Id { get; }
 
@@ -30,15 +31,19 @@ public sealed class AudioClip
     public static AudioClip? Find(string a_Id) => Clips.GetValueOrDefault(a_Id);
 
     /// <summary>The sound with this id, or all whose ids go on after it: "Flimbo_Idle" finds "Flimbo_Idle.Zippy" and its brothers.</summary>
-    public static List<AudioClip> FindAll(string a_Id) => Find(a_Id) is AudioClip clip ? [clip] : [.. Clips.Values.Where(c => c.Id.StartsWith(a_Id + "."))];
+    public static List<AudioClip> FindAll(string a_Id) =>
+        Find(a_Id) is AudioClip clip ? [clip] : [.. Clips.Values.Where(c => c.Id.StartsWith(a_Id + "."))];
 
     public override string ToString() => Id;
 
     static Dictionary<string, AudioClip> Load()
     {
         ScoreBook book = ScoreBook.ReadShipped();
-        foreach (string error in book.Errors) Log.Error(error);
-        IEnumerable<AudioClip> effects = book.Effects.GroupBy(e => e.Id).Select(g => new AudioClip(g.Key, g.Max(e => e.Seconds), [.. g.Select(e => new EffectTake(e))], null));
+        foreach (string error in book.Errors)
+            Log.Error(error);
+        IEnumerable<AudioClip> effects = book
+            .Effects.GroupBy(e => e.Id)
+            .Select(g => new AudioClip(g.Key, g.Max(e => e.Seconds), [.. g.Select(e => new EffectTake(e))], null));
         return effects.Concat(book.Pieces.Select(p => new AudioClip(p.Id, p.Seconds, [], p))).ToDictionary(c => c.Id);
     }
 
@@ -54,7 +59,8 @@ public sealed class AudioClip
         AudioTake[] takes = [.. Clips.Values.SelectMany(c => c.m_Takes)];
         MainThread.RunElsewhere(() =>
         {
-            foreach (AudioTake take in takes) take.Render();
+            foreach (AudioTake take in takes)
+                take.Render();
             return Task.CompletedTask;
         });
     }

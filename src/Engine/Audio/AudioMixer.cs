@@ -7,11 +7,11 @@ public sealed class AudioMixer
 {
     public const int RATE = Instrument.RATE;
 
-    const int CHUNK = 256;              // frames; volumes move once a chunk, and smoothly in between
-    const float SOFT_START = .05f;      // seconds in which a ring, which does not begin at zero, comes in
-    const float DUCK_DOWN = .2f;        // seconds from full to nothing, for music under an event,
-    const float DUCK_UP = 1.6f;         // and back
-    const float MIDDLE = .7071f;        // of a sound that comes from both sides
+    const int CHUNK = 256; // frames; volumes move once a chunk, and smoothly in between
+    const float SOFT_START = .05f; // seconds in which a ring, which does not begin at zero, comes in
+    const float DUCK_DOWN = .2f; // seconds from full to nothing, for music under an event,
+    const float DUCK_UP = 1.6f; // and back
+    const float MIDDLE = .7071f; // of a sound that comes from both sides
     const float TOP = .98f;
 
     readonly ConcurrentQueue<AudioPlayback> m_New = new();
@@ -43,50 +43,68 @@ public sealed class AudioMixer
     public void Fill(Span<float> a_Stereo)
     {
         a_Stereo.Clear();
-        while (m_New.TryDequeue(out AudioPlayback? playback)) m_Voices.Add(new(playback));
-        for (int from = 0; from < a_Stereo.Length; from += CHUNK * 2) MixChunk(a_Stereo.Slice(from, Math.Min(CHUNK * 2, a_Stereo.Length - from)));
+        while (m_New.TryDequeue(out AudioPlayback? playback))
+            m_Voices.Add(new(playback));
+        for (int from = 0; from < a_Stereo.Length; from += CHUNK * 2)
+            MixChunk(a_Stereo.Slice(from, Math.Min(CHUNK * 2, a_Stereo.Length - from)));
     }
 
     void MixChunk(Span<float> a_Stereo)
     {
-        float seconds = a_Stereo.Length / 2f / RATE, duck = 1;
+        float seconds = a_Stereo.Length / 2f / RATE,
+            duck = 1;
         foreach (Voice voice in m_Voices)
         {
-            if (voice.Playback.Samples != null) duck = Math.Min(duck, voice.Playback.Take.Duck);
+            if (voice.Playback.Samples != null)
+                duck = Math.Min(duck, voice.Playback.Take.Duck);
         }
         m_Music = Math.Clamp(duck, m_Music - seconds / DUCK_DOWN, m_Music + seconds / DUCK_UP);
         for (int i = m_Voices.Count - 1; i >= 0; i--)
         {
-            if (!Mix(m_Voices[i], a_Stereo, seconds)) m_Voices.RemoveAt(i);
+            if (!Mix(m_Voices[i], a_Stereo, seconds))
+                m_Voices.RemoveAt(i);
         }
-        foreach (ref float sample in a_Stereo) sample = SoundTrack.Soften(sample, TOP);
+        foreach (ref float sample in a_Stereo)
+            sample = SoundTrack.Soften(sample, TOP);
     }
 
     /// <summary>Adds one voice; false when it has ended.</summary>
     bool Mix(Voice a_Voice, Span<float> a_Stereo, float a_Seconds)
     {
         AudioPlayback playback = a_Voice.Playback;
-        if (playback.Samples is not short[] samples) return !playback.Stopped;
+        if (playback.Samples is not short[] samples)
+            return !playback.Stopped;
         bool silent = playback.Paused || playback.Stopped || Application.IsPaused;
         float target = silent ? 0 : playback.Volume * MIDDLE * (playback.IsMusic ? m_Music : 1);
-        if (silent && a_Voice.Gain == 0) return !playback.Stopped;
+        if (silent && a_Voice.Gain == 0)
+            return !playback.Stopped;
         bool loops = playback.Loops;
-        if (!a_Voice.Begun && !loops) a_Voice.Gain = target;
+        if (!a_Voice.Begun && !loops)
+            a_Voice.Gain = target;
         a_Voice.Begun = true;
         float most = loops ? a_Seconds / SOFT_START : 1;
-        float gain = a_Voice.Gain, next = Math.Clamp(target, gain - most, gain + most), step = (next - gain) / (a_Stereo.Length / 2);
+        float gain = a_Voice.Gain,
+            next = Math.Clamp(target, gain - most, gain + most),
+            step = (next - gain) / (a_Stereo.Length / 2);
         a_Voice.Gain = next;
 
-        int channels = playback.Take.Channels, frames = samples.Length / channels, other = channels - 1;
+        int channels = playback.Take.Channels,
+            frames = samples.Length / channels,
+            other = channels - 1;
         for (int i = 0; i < a_Stereo.Length; i += 2)
         {
             if (a_Voice.At >= frames)
             {
-                if (!loops) return false;
+                if (!loops)
+                    return false;
                 a_Voice.At -= frames;
             }
-            int now = (int)a_Voice.At, after = now + 1 < frames ? now + 1 : loops ? 0 : now;
-            float part = (float)(a_Voice.At - now), scale = gain / short.MaxValue;
+            int now = (int)a_Voice.At,
+                after = now + 1 < frames ? now + 1
+                : loops ? 0
+                : now;
+            float part = (float)(a_Voice.At - now),
+                scale = gain / short.MaxValue;
             now *= channels;
             after *= channels;
             a_Stereo[i] += (samples[now] + (samples[after] - samples[now]) * part) * scale;

@@ -16,7 +16,9 @@ internal static class AudioMixing
         set
         {
             s_Mixer = value;
-            foreach (AudioPlayback playback in s_Playing) if (!playback.IsOver) Sound(playback);
+            foreach (AudioPlayback playback in s_Playing)
+                if (!playback.IsOver)
+                    Sound(playback);
         }
     }
 
@@ -27,9 +29,12 @@ internal static class AudioMixing
         if (!a_Playback.Loops)
         {
             List<AudioPlayback> alike = s_Playing.FindAll(p => p.Clip == a_Playback.Clip && !p.Loops);
-            if (alike.Count > 0 && Clock.Real - alike[^1].Started < APART) return null;
-            if (alike.Count >= MOST_ALIKE) End(alike[0]);
-            else if (s_Playing.Count >= MOST && s_Playing.Find(static p => !p.Loops) is AudioPlayback oldest) End(oldest);
+            if (alike.Count > 0 && Clock.Real - alike[^1].Started < APART)
+                return null;
+            if (alike.Count >= MOST_ALIKE)
+                End(alike[0]);
+            else if (s_Playing.Count >= MOST && s_Playing.Find(static p => !p.Loops) is AudioPlayback oldest)
+                End(oldest);
         }
         s_Playing.Add(a_Playback);
         Sound(a_Playback);
@@ -38,7 +43,8 @@ internal static class AudioMixing
 
     static void Sound(AudioPlayback a_Playback)
     {
-        if (s_Mixer == null) return;
+        if (s_Mixer == null)
+            return;
         a_Playback.Prepare();
         s_Mixer.Add(a_Playback);
     }

@@ -6,9 +6,10 @@ internal sealed class AudioPlayback
     readonly AudioSource m_Source;
     readonly float m_Volume;
     readonly bool m_FollowsSource;
-    double m_Heard;             // seconds up to the last start or pause
-    double m_Since;             // when that was
-    volatile bool m_Paused, m_Stopped;
+    double m_Heard; // seconds up to the last start or pause
+    double m_Since; // when that was
+    volatile bool m_Paused,
+        m_Stopped;
     volatile short[]? m_Samples;
 
     public AudioPlayback(AudioSource a_Source, AudioClip a_Clip, float a_Volume, bool a_FollowsSource)
@@ -37,7 +38,8 @@ internal sealed class AudioPlayback
 
     public void SetPaused(bool a_Paused)
     {
-        if (m_Paused == a_Paused) return;
+        if (m_Paused == a_Paused)
+            return;
         m_Heard = Heard;
         m_Since = Clock.Real;
         m_Paused = a_Paused;
@@ -49,7 +51,8 @@ internal sealed class AudioPlayback
     public void Prepare()
     {
         m_Samples = Take.Ready;
-        if (m_Samples != null) return;
+        if (m_Samples != null)
+            return;
         MainThread.RunElsewhere(() =>
         {
             short[] samples = Take.Render();

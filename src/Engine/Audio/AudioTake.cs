@@ -29,7 +29,9 @@ internal sealed class EffectTake(EffectScore a_Score) : AudioTake
     public EffectScore Score => a_Score;
     public override int Channels => 1;
     public override short[]? Ready => m_Samples.IsValueCreated ? m_Samples.Value : null;
+
     public override short[] Render() => m_Samples.Value;
+
     public override float Vary => a_Score.Vary;
     public override float Duck => a_Score.Seconds > LONG ? a_Score.Duck : 1;
 }
@@ -39,7 +41,9 @@ internal sealed class RecordedTake(short[] a_Samples) : AudioTake
 {
     public override int Channels => 1;
     public override short[]? Ready => a_Samples;
+
     public override short[] Render() => a_Samples;
+
     public override float Duck => 0;
 }
 
@@ -48,5 +52,6 @@ internal sealed class MusicTake(MusicScore a_Score, int a_Number) : AudioTake
 {
     public override int Channels => 2;
     public override short[]? Ready => null;
+
     public override short[] Render() => MusicRenderer.Render(a_Score, a_Number);
 }

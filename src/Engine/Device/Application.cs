@@ -20,16 +20,19 @@ public static class Application
     public static bool IsPaused { get; private set; }
 
     /// <summary>How addresses are opened. A test listens here.</summary>
-    public static Action<string> Opener { get; set; } = a_Address => Process.Start(new ProcessStartInfo(a_Address) { UseShellExecute = true })?.Dispose();
+    public static Action<string> Opener { get; set; } =
+        a_Address => Process.Start(new ProcessStartInfo(a_Address) { UseShellExecute = true })?.Dispose();
 
     public static void Quit() => QuitAsked = true;
 
     public static void SetPaused(bool a_Paused)
     {
-        if (IsPaused == a_Paused) return;
+        if (IsPaused == a_Paused)
+            return;
         IsPaused = a_Paused;
         Paused.Raise(a_Paused);
-        if (a_Paused) Preferences.Save();
+        if (a_Paused)
+            Preferences.Save();
     }
 
     public static void SetFocused(bool a_Focused) => Focused.Raise(a_Focused);
@@ -37,7 +40,8 @@ public static class Application
     /// <summary>First the mark, then the notice, then everything is destroyed.</summary>
     public static void Close()
     {
-        if (IsQuitting) return;
+        if (IsQuitting)
+            return;
         IsQuitting = true;
         Closing.Raise();
         Scenes.Clear();
@@ -59,7 +63,9 @@ public static class Application
     /// <summary>Opens a web page or a mail with the system; anything else is refused.</summary>
     public static bool OpenAddress(string a_Address)
     {
-        if (!Uri.TryCreate(a_Address, UriKind.Absolute, out Uri? address) || address.Scheme is not ("http" or "https" or "mailto"))
+        if (
+            !Uri.TryCreate(a_Address, UriKind.Absolute, out Uri? address) || address.Scheme is not ("http" or "https" or "mailto")
+        )
         {
             Log.Warning($"Only web and mail addresses are opened, not '{a_Address}'.");
             return false;

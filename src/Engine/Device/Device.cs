@@ -3,7 +3,12 @@ using System.Runtime.InteropServices;
 namespace Pobbles.Engine;
 
 /// <summary>How the device reaches its servers.</summary>
-public enum Reachability { None, Carrier, Lan }
+public enum Reachability
+{
+    None,
+    Carrier,
+    Lan,
+}
 
 /// <summary>Facts about the device, as text.</summary>
 public static class Device
@@ -15,7 +20,8 @@ public static class Device
     {
         get
         {
-            if (!Preferences.Has(ID)) Preferences.Set(ID, Guid.NewGuid().ToString("N"));
+            if (!Preferences.Has(ID))
+                Preferences.Set(ID, Guid.NewGuid().ToString("N"));
             return Preferences.Text(ID);
         }
     }
@@ -23,7 +29,10 @@ public static class Device
     public static string Name => Environment.MachineName;
     public static string Model => RuntimeInformation.ProcessArchitecture.ToString();
     public static string System => RuntimeInformation.OSDescription;
-    public static string Platform => OperatingSystem.IsWindows() ? "Windows" : OperatingSystem.IsMacOS() ? "Mac" : "Linux";
+    public static string Platform =>
+        OperatingSystem.IsWindows() ? "Windows"
+        : OperatingSystem.IsMacOS() ? "Mac"
+        : "Linux";
     public static string Language { get; set; } = "English";
 
     /// <summary>The game's own servers run on this device, so by default it always reaches them.</summary>

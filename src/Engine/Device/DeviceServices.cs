@@ -27,12 +27,20 @@ public interface ILocalNotifications
 }
 
 /// <summary>A message from elsewhere: what it says, if it says something itself, and data for the game.</summary>
-public sealed record PushMessage(string From, (string Title, string Body)? Notification = null, IReadOnlyDictionary<string, string>? Data = null);
+public sealed record PushMessage(
+    string From,
+    (string Title, string Body)? Notification = null,
+    IReadOnlyDictionary<string, string>? Data = null
+);
 
 /// <summary>Brings messages that were sent to this device.</summary>
 public interface IPushMessages
 {
-    event Action<PushMessage> Received { add { } remove { } }
+    event Action<PushMessage> Received
+    {
+        add { }
+        remove { }
+    }
 }
 
 /// <summary>The web page that the game is part of, where it is part of one.</summary>

@@ -3,7 +3,10 @@ namespace Pobbles.Engine;
 /// <summary>Where files lie. All paths use "/" and have none at the end.</summary>
 public static class Folders
 {
-    static string? s_Own, s_Shipped, s_UserData, s_Temporary;
+    static string? s_Own,
+        s_Shipped,
+        s_UserData,
+        s_Temporary;
 
     /// <summary>The files that come with the game: the nearest folder "assets" beside or above the program.</summary>
     public static string Shipped
@@ -15,7 +18,16 @@ public static class Folders
     /// <summary>What the game keeps for its players.</summary>
     public static string UserData
     {
-        get => s_UserData ??= Made(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Pobbles"));
+        get =>
+            s_UserData ??= Made(
+                Path.Combine(
+                    Environment.GetFolderPath(
+                        Environment.SpecialFolder.LocalApplicationData,
+                        Environment.SpecialFolderOption.Create
+                    ),
+                    "Pobbles"
+                )
+            );
         set => (s_UserData, s_Temporary) = (Made(value), null);
     }
 
@@ -32,10 +44,12 @@ public static class Folders
     static string FindShipped()
     {
         for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (Directory.Exists(Path.Combine(folder.FullName, "assets"))) return Plain(Path.Combine(folder.FullName, "assets"));
+            if (Directory.Exists(Path.Combine(folder.FullName, "assets")))
+                return Plain(Path.Combine(folder.FullName, "assets"));
         throw new DirectoryNotFoundException($"The folder 'assets' is neither beside nor above {AppContext.BaseDirectory}.");
     }
 
     static string Made(string a_Path) => Plain(Directory.CreateDirectory(a_Path).FullName);
+
     static string Plain(string a_Path) => Path.GetFullPath(a_Path).Replace('\\', '/').TrimEnd('/');
 }

@@ -18,7 +18,8 @@ public static class Preferences
     {
         get
         {
-            if (s_Values == null || s_Folder != Folders.UserData) Load();
+            if (s_Values == null || s_Folder != Folders.UserData)
+                Load();
             return s_Values!;
         }
     }
@@ -26,8 +27,12 @@ public static class Preferences
     static void Load()
     {
         (s_Folder, s_Values, s_Due) = (Folders.UserData, [], double.PositiveInfinity);
-        if (!System.IO.File.Exists(File)) return;
-        try { s_Values = JsonSerializer.Deserialize<Dictionary<string, string>>(System.IO.File.ReadAllText(File)) ?? []; }
+        if (!System.IO.File.Exists(File))
+            return;
+        try
+        {
+            s_Values = JsonSerializer.Deserialize<Dictionary<string, string>>(System.IO.File.ReadAllText(File)) ?? [];
+        }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
             Log.Error($"The preferences cannot be read, so all begin anew; the old file is kept beside them. {e.Message}");
@@ -36,23 +41,31 @@ public static class Preferences
     }
 
     public static bool Has(string a_Key) => Values.ContainsKey(a_Key);
+
     public static string Text(string a_Key, string a_Default = "") => Values.GetValueOrDefault(a_Key, a_Default);
-    public static int Whole(string a_Key, int a_Default = 0) => int.TryParse(Text(a_Key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : a_Default;
-    public static float Number(string a_Key, float a_Default = 0) => float.TryParse(Text(a_Key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : a_Default;
+
+    public static int Whole(string a_Key, int a_Default = 0) =>
+        int.TryParse(Text(a_Key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : a_Default;
+
+    public static float Number(string a_Key, float a_Default = 0) =>
+        float.TryParse(Text(a_Key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : a_Default;
 
     public static void Set(string a_Key, string a_Value)
     {
-        if (Values.TryGetValue(a_Key, out string? old) && old == a_Value) return;
+        if (Values.TryGetValue(a_Key, out string? old) && old == a_Value)
+            return;
         Values[a_Key] = a_Value;
         Change();
     }
 
     public static void Set(string a_Key, int a_Value) => Set(a_Key, a_Value.ToString(CultureInfo.InvariantCulture));
+
     public static void Set(string a_Key, float a_Value) => Set(a_Key, a_Value.ToString("R", CultureInfo.InvariantCulture));
 
     public static void Delete(string a_Key)
     {
-        if (Values.Remove(a_Key)) Change();
+        if (Values.Remove(a_Key))
+            Change();
     }
 
     public static void DeleteAll()
@@ -66,7 +79,8 @@ public static class Preferences
     /// <summary>Writes the changes now. When that fails, they stay due.</summary>
     public static void Save()
     {
-        if (double.IsPositiveInfinity(s_Due) || s_Folder != Folders.UserData) return;
+        if (double.IsPositiveInfinity(s_Due) || s_Folder != Folders.UserData)
+            return;
         try
         {
             WholeFile.Write(File, JsonSerializer.Serialize(s_Values));
@@ -81,6 +95,7 @@ public static class Preferences
 
     internal static void Keep()
     {
-        if (Clock.Real >= s_Due) Save();
+        if (Clock.Real >= s_Due)
+            Save();
     }
 }

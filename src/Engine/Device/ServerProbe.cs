@@ -17,8 +17,10 @@ public sealed class ServerProbe : IWait
     public static ServerProbe Start(string a_Address, float a_Seconds)
     {
         ServerProbe probe = new();
-        if (Uri.TryCreate(a_Address, UriKind.Absolute, out Uri? address)) MainThread.RunElsewhere(() => probe.Run(address, a_Seconds));
-        else probe.IsDone = true;
+        if (Uri.TryCreate(a_Address, UriKind.Absolute, out Uri? address))
+            MainThread.RunElsewhere(() => probe.Run(address, a_Seconds));
+        else
+            probe.IsDone = true;
         return probe;
     }
 

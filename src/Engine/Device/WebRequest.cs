@@ -9,7 +9,12 @@ public sealed class WebRequest : IWait
     /// <summary>No answer may be larger.</summary>
     public const int LARGEST = 64 << 20;
 
-    static readonly HttpClient s_Client = new(new SocketsHttpHandler { MaxConnectionsPerServer = 16, ConnectTimeout = TimeSpan.FromSeconds(15) }) { Timeout = Timeout.InfiniteTimeSpan };
+    static readonly HttpClient s_Client = new(
+        new SocketsHttpHandler { MaxConnectionsPerServer = 16, ConnectTimeout = TimeSpan.FromSeconds(15) }
+    )
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
 
     readonly CancellationTokenSource m_End = new();
     bool m_IsDone;
@@ -23,7 +28,8 @@ public sealed class WebRequest : IWait
     {
         get
         {
-            if (!m_IsDone && Clock.Real > m_Latest) m_End.Cancel();
+            if (!m_IsDone && Clock.Real > m_Latest)
+                m_End.Cancel();
             return m_IsDone;
         }
         private set => m_IsDone = value;
@@ -41,12 +47,26 @@ public sealed class WebRequest : IWait
     public string Text => Encoding.UTF8.GetString(Bytes);
     public bool Succeeded => IsDone && Error == null;
 
-    public static WebRequest Get(string a_Address, float a_Seconds = 20, IEnumerable<KeyValuePair<string, string>>? a_Headers = null) => Send(HttpMethod.Get, a_Address, null, a_Seconds, a_Headers);
+    public static WebRequest Get(
+        string a_Address,
+        float a_Seconds = 20,
+        IEnumerable<KeyValuePair<string, string>>? a_Headers = null
+    ) => Send(HttpMethod.Get, a_Address, null, a_Seconds, a_Headers);
 
-    public static WebRequest PostForm(string a_Address, IEnumerable<KeyValuePair<string, string>> a_Fields, float a_Seconds = 20, IEnumerable<KeyValuePair<string, string>>? a_Headers = null) =>
-        Send(HttpMethod.Post, a_Address, new FormUrlEncodedContent(a_Fields), a_Seconds, a_Headers);
+    public static WebRequest PostForm(
+        string a_Address,
+        IEnumerable<KeyValuePair<string, string>> a_Fields,
+        float a_Seconds = 20,
+        IEnumerable<KeyValuePair<string, string>>? a_Headers = null
+    ) => Send(HttpMethod.Post, a_Address, new FormUrlEncodedContent(a_Fields), a_Seconds, a_Headers);
 
-    public static WebRequest Post(string a_Address, byte[] a_Body, string a_ContentType, float a_Seconds = 20, IEnumerable<KeyValuePair<string, string>>? a_Headers = null)
+    public static WebRequest Post(
+        string a_Address,
+        byte[] a_Body,
+        string a_ContentType,
+        float a_Seconds = 20,
+        IEnumerable<KeyValuePair<string, string>>? a_Headers = null
+    )
     {
         ByteArrayContent body = new(a_Body);
         body.Headers.ContentType = MediaTypeHeaderValue.Parse(a_ContentType);
@@ -57,15 +77,27 @@ public sealed class WebRequest : IWait
     public static WebRequest OfFile(string a_Path)
     {
         WebRequest request = new() { IsDone = true, Progress = 1 };
-        try { request.Bytes = File.ReadAllBytes(a_Path); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { request.Error = e.Message; }
+        try
+        {
+            request.Bytes = File.ReadAllBytes(a_Path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            request.Error = e.Message;
+        }
         return request;
     }
 
     /// <summary>Ends the request; it is then done, with an error.</summary>
     public void Cancel() => m_End.Cancel();
 
-    static WebRequest Send(HttpMethod a_Method, string a_Address, HttpContent? a_Body, float a_Seconds, IEnumerable<KeyValuePair<string, string>>? a_Headers)
+    static WebRequest Send(
+        HttpMethod a_Method,
+        string a_Address,
+        HttpContent? a_Body,
+        float a_Seconds,
+        IEnumerable<KeyValuePair<string, string>>? a_Headers
+    )
     {
         WebRequest request = new();
         if (!Uri.TryCreate(a_Address, UriKind.Absolute, out Uri? address) || address.Scheme is not ("http" or "https"))
@@ -74,7 +106,8 @@ public sealed class WebRequest : IWait
             return request;
         }
         HttpRequestMessage message = new(a_Method, address) { Content = a_Body };
-        foreach ((string name, string value) in a_Headers ?? []) message.Headers.TryAddWithoutValidation(name, value);
+        foreach ((string name, string value) in a_Headers ?? [])
+            message.Headers.TryAddWithoutValidation(name, value);
         request.m_End.CancelAfter(TimeSpan.FromSeconds(a_Seconds));
         request.m_Latest = Clock.Real + a_Seconds;
         MainThread.RunElsewhere(() => request.Run(message));
@@ -88,13 +121,24 @@ public sealed class WebRequest : IWait
         byte[] bytes = [];
         try
         {
-            using HttpResponseMessage answer = await s_Client.SendAsync(a_Message, HttpCompletionOption.ResponseHeadersRead, m_End.Token);
+            using HttpResponseMessage answer = await s_Client.SendAsync(
+                a_Message,
+                HttpCompletionOption.ResponseHeadersRead,
+                m_End.Token
+            );
             status = (int)answer.StatusCode;
-            if (!answer.IsSuccessStatusCode) error = $"{status} {answer.ReasonPhrase}";
+            if (!answer.IsSuccessStatusCode)
+                error = $"{status} {answer.ReasonPhrase}";
             bytes = await Read(answer.Content);
         }
-        catch (OperationCanceledException) { error = "no answer in time"; }
-        catch (Exception e) { error = e.Message; }
+        catch (OperationCanceledException)
+        {
+            error = "no answer in time";
+        }
+        catch (Exception e)
+        {
+            error = e.Message;
+        }
         MainThread.Post(() => (Status, Error, Bytes, Progress, IsDone) = (status, error, bytes, 1, true));
     }
 
@@ -104,11 +148,13 @@ public sealed class WebRequest : IWait
         using MemoryStream whole = new();
         await using Stream stream = await a_Content.ReadAsStreamAsync(m_End.Token);
         byte[] piece = new byte[1 << 16];
-        for (int read; (read = await stream.ReadAsync(piece, m_End.Token)) > 0;)
+        for (int read; (read = await stream.ReadAsync(piece, m_End.Token)) > 0; )
         {
-            if (whole.Length + read > LARGEST) throw new IOException("the answer is too large");
+            if (whole.Length + read > LARGEST)
+                throw new IOException("the answer is too large");
             whole.Write(piece, 0, read);
-            if (length > 0) Progress = Math.Min(.99f, whole.Length / (float)length);
+            if (length > 0)
+                Progress = Math.Min(.99f, whole.Length / (float)length);
         }
         return whole.ToArray();
     }

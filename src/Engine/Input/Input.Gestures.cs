@@ -9,10 +9,14 @@ namespace Pobbles.Engine;
 public static partial class Input
 {
     /// <summary>Half the distance of the two fingers, and how far a notch of the wheel moves them apart.</summary>
-    const float REACH = 100, NOTCH = 90;
+    const float REACH = 100,
+        NOTCH = 90;
 
-    static float s_WheelToCome, s_Pinch;
-    static bool s_RightToCome, s_Gesture, s_Right;
+    static float s_WheelToCome,
+        s_Pinch;
+    static bool s_RightToCome,
+        s_Gesture,
+        s_Right;
 
     public static void Turn(float a_Notches) => s_WheelToCome += a_Notches;
 
@@ -24,16 +28,24 @@ public static partial class Input
     {
         // Over the interface the wheel scrolls, and the right button does nothing.
         bool free = s_Gesture || (Wheel != 0 || s_RightToCome && !s_Right) && !Interface.Covers(Pointer);
-        if (Wheel != 0 && free) s_Pinch += Wheel * NOTCH;
+        if (Wheel != 0 && free)
+            s_Pinch += Wheel * NOTCH;
         s_Right = s_RightToCome;
-        if (!free) return;
-        bool began = !s_Gesture, goes = s_Right || MathF.Abs(s_Pinch) > .5f;
+        if (!free)
+            return;
+        bool began = !s_Gesture,
+            goes = s_Right || MathF.Abs(s_Pinch) > .5f;
         s_Gesture = goes && !s_Cancelled;
-        TouchPhase phase = s_Cancelled ? TouchPhase.Cancelled : began ? TouchPhase.Began : goes ? TouchPhase.Moved : TouchPhase.Ended;
+        TouchPhase phase =
+            s_Cancelled ? TouchPhase.Cancelled
+            : began ? TouchPhase.Began
+            : goes ? TouchPhase.Moved
+            : TouchPhase.Ended;
         // A notch is spread over some frames; each frame begins at the same distance, so there is always room.
         float apart = phase == TouchPhase.Moved ? s_Pinch * .3f : 0;
         s_Pinch -= apart;
-        if (!s_Gesture) s_Pinch = 0;
+        if (!s_Gesture)
+            s_Pinch = 0;
         Vector2 together = phase == TouchPhase.Moved && s_Right ? a_Moved : default;
         for (int i = 0; i < 2; i++)
         {

@@ -10,12 +10,16 @@ public static partial class Input
 {
     static readonly Queue<(bool Down, Vector2 At)> s_Buttons = [];
     static readonly List<(Key Key, bool Down, bool Repeated)> s_KeysToCome = [];
-    static readonly List<char> s_CharactersToCome = [], s_Characters = [];
-    static readonly List<Key> s_Strokes = [], s_WentDown = [];
+    static readonly List<char> s_CharactersToCome = [],
+        s_Characters = [];
+    static readonly List<Key> s_Strokes = [],
+        s_WentDown = [];
     static readonly HashSet<Key> s_Held = [];
     static readonly List<Touch> s_Touches = [];
-    static Vector2 s_PointerToCome, s_Start;
-    static bool s_Down, s_Cancelled;
+    static Vector2 s_PointerToCome,
+        s_Start;
+    static bool s_Down,
+        s_Cancelled;
 
     /// <summary>The fingers on the screen, the first to come first.</summary>
     public static IReadOnlyList<Touch> Touches => s_Touches;
@@ -33,6 +37,7 @@ public static partial class Input
     public static IReadOnlyList<Key> Strokes => s_Strokes;
 
     public static bool IsHeld(Key a_Key) => s_Held.Contains(a_Key);
+
     public static bool WentDown(Key a_Key) => s_WentDown.Contains(a_Key);
 
     /// <summary>The left button is down, or a finger touches.</summary>
@@ -44,11 +49,15 @@ public static partial class Input
     // ---- reported by the window or a test
 
     public static void MoveTo(Vector2 a_Pixel) => s_PointerToCome = a_Pixel;
+
     public static void Press() => s_Buttons.Enqueue((true, s_PointerToCome));
+
     public static void Release() => s_Buttons.Enqueue((false, s_PointerToCome));
+
     public static void Type(char a_Character) => s_CharactersToCome.Add(a_Character);
 
     public static void Strike(Key a_Key, bool a_Repeated = false) => s_KeysToCome.Add((a_Key, true, a_Repeated));
+
     public static void LetGo(Key a_Key) => s_KeysToCome.Add((a_Key, false, false));
 
     /// <summary>The window lost the focus: nothing is held any more.</summary>
@@ -57,7 +66,8 @@ public static partial class Input
         s_Cancelled = true;
         s_Buttons.Clear();
         (s_WheelToCome, s_RightToCome) = (0, false);
-        foreach (Key key in s_Held) s_KeysToCome.Add((key, false, false));
+        foreach (Key key in s_Held)
+            s_KeysToCome.Add((key, false, false));
     }
 
     /// <summary>Forgets everything: for tests and the start of a run.</summary>
@@ -93,10 +103,15 @@ public static partial class Input
         else if (s_Down)
         {
             s_Down = !s_Cancelled && !changed;
-            TouchPhase phase = s_Cancelled ? TouchPhase.Cancelled : changed ? TouchPhase.Ended : Pointer == before ? TouchPhase.Still : TouchPhase.Moved;
+            TouchPhase phase =
+                s_Cancelled ? TouchPhase.Cancelled
+                : changed ? TouchPhase.Ended
+                : Pointer == before ? TouchPhase.Still
+                : TouchPhase.Moved;
             s_Touches.Add(new(0, Pointer, Pointer - before, phase));
         }
-        else ReadGesture(Pointer - before);
+        else
+            ReadGesture(Pointer - before);
         s_Cancelled = false;
     }
 
@@ -112,8 +127,10 @@ public static partial class Input
                 continue;
             }
             s_Strokes.Add(key);
-            if (!repeated && s_Held.Add(key)) s_WentDown.Add(key);
-            if (key == Key.Backspace) s_CharactersToCome.Add('\b');
+            if (!repeated && s_Held.Add(key))
+                s_WentDown.Add(key);
+            if (key == Key.Backspace)
+                s_CharactersToCome.Add('\b');
         }
         s_KeysToCome.Clear();
         s_Characters.Clear();

@@ -14,18 +14,21 @@ public readonly record struct Area(float X, float Y, float Width, float Height)
 
     internal bool Has(Vector2 a_Point, float a_LeastWidth, float a_LeastHeight)
     {
-        float x = MathF.Max(0, (a_LeastWidth - Width) / 2), y = MathF.Max(0, (a_LeastHeight - Height) / 2);
+        float x = MathF.Max(0, (a_LeastWidth - Width) / 2),
+            y = MathF.Max(0, (a_LeastHeight - Height) / 2);
         return a_Point.X >= X - x && a_Point.X < Right + x && a_Point.Y >= Y - y && a_Point.Y < Bottom + y;
     }
 
     /// <summary>What two areas share.</summary>
     public Area Cut(in Area a_Other)
     {
-        float x = MathF.Max(X, a_Other.X), y = MathF.Max(Y, a_Other.Y);
+        float x = MathF.Max(X, a_Other.X),
+            y = MathF.Max(Y, a_Other.Y);
         return new(x, y, MathF.Max(0, MathF.Min(Right, a_Other.Right) - x), MathF.Max(0, MathF.Min(Bottom, a_Other.Bottom) - y));
     }
 
-    public Area Without(in Edges a_Edges) => new(X + a_Edges.Left, Y + a_Edges.Top, Width - a_Edges.Left - a_Edges.Right, Height - a_Edges.Top - a_Edges.Bottom);
+    public Area Without(in Edges a_Edges) =>
+        new(X + a_Edges.Left, Y + a_Edges.Top, Width - a_Edges.Left - a_Edges.Right, Height - a_Edges.Top - a_Edges.Bottom);
 }
 
 /// <summary>Distances from the four sides.</summary>

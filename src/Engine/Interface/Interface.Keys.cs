@@ -16,24 +16,31 @@ public static partial class Interface
         get => s_Focus is { EnabledAndActive: true } ? s_Focus : null;
         set
         {
-            if (s_Focus == value) return;
+            if (s_Focus == value)
+                return;
             Control? before = s_Focus;
             s_Focus = value;
-            if (before.IsAlive()) before.FocusChanged(false);
+            if (before.IsAlive())
+                before.FocusChanged(false);
             value?.FocusChanged(true);
         }
     }
 
     static void ReadKeys()
     {
-        if (Input.Strokes.Count + Input.Characters.Count == 0) return;
+        if (Input.Strokes.Count + Input.Characters.Count == 0)
+            return;
         // Keys and characters come in two lists. On a slow computer one frame holds several, and a name must be whole before the
         // Enter key leaves its field: what keys further on will type has to wait, the rest goes first.
-        int typed = 0, characters = Input.Characters.Count(static c => c != '\b'), toCome = Input.Strokes.Count(Types);
+        int typed = 0,
+            characters = Input.Characters.Count(static c => c != '\b'),
+            toCome = Input.Strokes.Count(Types);
         foreach (Key key in Input.Strokes)
         {
-            if (Types(key)) toCome--;
-            else TypeUpTo(characters - toCome);
+            if (Types(key))
+                toCome--;
+            else
+                TypeUpTo(characters - toCome);
             Guard.Run(() => Strike(key), Focus);
         }
         TypeUpTo(characters);
@@ -43,7 +50,8 @@ public static partial class Interface
             for (; typed < a_End; typed++)
             {
                 char character = Input.Characters[typed];
-                if (Focus is { } focus && Reacts(focus)) Guard.Run(() => focus.Type(character), focus);
+                if (Focus is { } focus && Reacts(focus))
+                    Guard.Run(() => focus.Type(character), focus);
             }
         }
     }
@@ -54,7 +62,8 @@ public static partial class Interface
     {
         if (Focus is { } focus && Reacts(focus))
         {
-            if (focus.Strike(a_Key)) return;
+            if (focus.Strike(a_Key))
+                return;
             if (a_Key is Key.Enter or Key.Space && !focus.KeepsFocus)
             {
                 ByKeys = true;
@@ -69,17 +78,31 @@ public static partial class Interface
                 control.Click();
                 return;
             }
-        if (a_Key is Key.PageUp or Key.PageDown) (Focus?.Owner.Above<Scroll>() ?? ScrollAt(Size * Scale / 2))?.Page(a_Key == Key.PageDown ? 1 : -1);
-        Direction way = a_Key switch { Key.Left => Direction.Left, Key.Right => Direction.Right, Key.Up => Direction.Up, Key.Down => Direction.Down, _ => Direction.None };
-        if (way == Direction.None && a_Key != Key.Tab) return;
+        if (a_Key is Key.PageUp or Key.PageDown)
+            (Focus?.Owner.Above<Scroll>() ?? ScrollAt(Size * Scale / 2))?.Page(a_Key == Key.PageDown ? 1 : -1);
+        Direction way = a_Key switch
+        {
+            Key.Left => Direction.Left,
+            Key.Right => Direction.Right,
+            Key.Up => Direction.Up,
+            Key.Down => Direction.Down,
+            _ => Direction.None,
+        };
+        if (way == Direction.None && a_Key != Key.Tab)
+            return;
         s_Reachable.RemoveAll(static c => !c.Focusable);
-        if (s_Reachable.Count == 0) return;
+        if (s_Reachable.Count == 0)
+            return;
         ByKeys = true;
         int at = Focus == null ? -1 : s_Reachable.IndexOf(Focus);
-        if (way != Direction.None && at >= 0) Focus = Neighbour(Focus!, way) ?? FarEnd(Focus!, way);
-        else if (a_Key == Key.Tab && Input.IsHeld(Key.Shift)) Focus = s_Reachable[(Math.Max(at, 0) - 1 + s_Reachable.Count) % s_Reachable.Count];
-        else Focus = s_Reachable[(at + 1) % s_Reachable.Count];
-        if (Focus?.Owner.Parent?.Above<Scroll>() is { } scroll) scroll.Reveal(Focus.Owner.Rect!);
+        if (way != Direction.None && at >= 0)
+            Focus = Neighbour(Focus!, way) ?? FarEnd(Focus!, way);
+        else if (a_Key == Key.Tab && Input.IsHeld(Key.Shift))
+            Focus = s_Reachable[(Math.Max(at, 0) - 1 + s_Reachable.Count) % s_Reachable.Count];
+        else
+            Focus = s_Reachable[(at + 1) % s_Reachable.Count];
+        if (Focus?.Owner.Parent?.Above<Scroll>() is { } scroll)
+            scroll.Reveal(Focus.Owner.Rect!);
     }
 
     static bool Reacts(Control a_Control)
@@ -87,7 +110,8 @@ public static partial class Interface
         Canvas? canvas = null;
         for (SceneObject? thing = a_Control.Owner; thing != null; thing = thing.Parent)
         {
-            if (thing.Get<CanvasGroup>() is { Interactable: false }) return false;
+            if (thing.Get<CanvasGroup>() is { Interactable: false })
+                return false;
             canvas = thing.Get<Canvas>() ?? canvas;
         }
         return canvas is { Works: true, Shows: true };
@@ -100,43 +124,65 @@ public static partial class Interface
         List<Canvas> all = Canvas.All;
         for (int i = all.Count - 1; i >= 0; i--)
         {
-            if (!all[i].Shows || !all[i].Works) continue;
+            if (!all[i].Shows || !all[i].Works)
+                continue;
             Rect rect = all[i].Owner.Rect!;
             Gather(rect);
-            if (Blocks(rect, Vector2.One) && Blocks(rect, Size - Vector2.One)) return;
+            if (Blocks(rect, Vector2.One) && Blocks(rect, Size - Vector2.One))
+                return;
         }
     }
 
     static void Gather(Rect a_Rect)
     {
-        if (a_Rect.Group is { Interactable: false } or { BlocksTouches: false }) return;
-        if (a_Rect.Control is { Enabled: true } control) s_Reachable.Add(control);
-        foreach (Rect kid in new Shown(a_Rect.Owner.Kids)) Gather(kid);
+        if (a_Rect.Group is { Interactable: false } or { BlocksTouches: false })
+            return;
+        if (a_Rect.Control is { Enabled: true } control)
+            s_Reachable.Add(control);
+        foreach (Rect kid in new Shown(a_Rect.Owner.Kids))
+            Gather(kid);
     }
 
     /// <summary>The other end of the row or column: where an arrow key leads at its edge.</summary>
     static Control FarEnd(Control a_From, Direction a_Way)
     {
-        Direction back = a_Way switch { Direction.Left => Direction.Right, Direction.Right => Direction.Left, Direction.Up => Direction.Down, _ => Direction.Up };
+        Direction back = a_Way switch
+        {
+            Direction.Left => Direction.Right,
+            Direction.Right => Direction.Left,
+            Direction.Up => Direction.Down,
+            _ => Direction.Up,
+        };
         // Neighbours that were named may lead in a circle.
-        for (int steps = s_Reachable.Count; steps > 0 && Neighbour(a_From, back) is { } next; steps--) a_From = next;
+        for (int steps = s_Reachable.Count; steps > 0 && Neighbour(a_From, back) is { } next; steps--)
+            a_From = next;
         return a_From;
     }
 
     /// <summary>The control that an arrow key leads to: the one that was named, or else the nearest in that direction, sideways distance counted double.</summary>
     public static Control? Neighbour(Control a_From, Direction a_Way)
     {
-        if (a_From.Neighbours.TryGetValue(a_Way, out Control? named)) return named.OrNone();
+        if (a_From.Neighbours.TryGetValue(a_Way, out Control? named))
+            return named.OrNone();
         Gather();
-        Vector2 way = a_Way switch { Direction.Left => new Vector2(-1, 0), Direction.Right => new(1, 0), Direction.Up => new(0, -1), _ => new(0, 1) };
+        Vector2 way = a_Way switch
+        {
+            Direction.Left => new Vector2(-1, 0),
+            Direction.Right => new(1, 0),
+            Direction.Up => new(0, -1),
+            _ => new(0, 1),
+        };
         Vector2 from = a_From.Owner.Rect!.Area.Centre;
         Control? best = null;
         float nearest = float.MaxValue;
         foreach (Control control in s_Reachable)
         {
             Vector2 to = control.Owner.Rect!.Area.Centre - from;
-            float ahead = Vector2.Dot(to, way), aside = MathF.Abs(to.X * way.Y - to.Y * way.X), far = ahead + 2 * aside;
-            if (!control.Focusable || control == a_From || ahead <= SLIP || far >= nearest) continue;
+            float ahead = Vector2.Dot(to, way),
+                aside = MathF.Abs(to.X * way.Y - to.Y * way.X),
+                far = ahead + 2 * aside;
+            if (!control.Focusable || control == a_From || ahead <= SLIP || far >= nearest)
+                continue;
             (best, nearest) = (control, far);
         }
         return best;
@@ -144,4 +190,11 @@ public static partial class Interface
 }
 
 /// <summary>Where an arrow key leads.</summary>
-public enum Direction { None, Up, Down, Left, Right }
+public enum Direction
+{
+    None,
+    Up,
+    Down,
+    Left,
+    Right,
+}

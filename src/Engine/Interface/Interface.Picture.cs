@@ -12,11 +12,13 @@ public static partial class Interface
     /// <summary>For the window, when a frame is drawn.</summary>
     public static void GivePictures(Func<Texture> a_Take)
     {
-        if (s_Viewers.Count == 0) return;
+        if (s_Viewers.Count == 0)
+            return;
         List<Action<Texture>> viewers = s_Viewers;
         s_Viewers = [];
         Texture picture = a_Take();
-        foreach (Action<Texture> viewer in viewers) Guard.Run(() => viewer(picture));
+        foreach (Action<Texture> viewer in viewers)
+            Guard.Run(() => viewer(picture));
     }
 
     /// <summary>
@@ -27,11 +29,18 @@ public static partial class Interface
     {
         Layout.ArrangeHidden(a_Part);
         Area area = a_Part.Area;
-        Texture picture = Texture.Blank(Math.Max(1, (int)MathF.Round(area.Width * a_PixelsAUnit)), Math.Max(1, (int)MathF.Round(area.Height * a_PixelsAUnit)));
+        Texture picture = Texture.Blank(
+            Math.Max(1, (int)MathF.Round(area.Width * a_PixelsAUnit)),
+            Math.Max(1, (int)MathF.Round(area.Height * a_PixelsAUnit))
+        );
         Pose pose = new()
         {
             ToPixels = Matrix3x2.CreateTranslation(-area.X, -area.Y) * Matrix3x2.CreateScale(a_PixelsAUnit),
-            Sharpness = a_PixelsAUnit, Alpha = 1, Shade = 1, Still = true, Clip = new(0, 0, picture.Width, picture.Height),
+            Sharpness = a_PixelsAUnit,
+            Alpha = 1,
+            Shade = 1,
+            Still = true,
+            Clip = new(0, 0, picture.Width, picture.Height),
         };
         picture.Draw(a_Canvas => Draw(a_Part, new PicturePainter(a_Canvas), pose));
         return picture;

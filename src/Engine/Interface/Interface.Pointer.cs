@@ -8,11 +8,16 @@ public static partial class Interface
     readonly record struct Hit(Control? Control, bool Reacts, bool Covered);
 
     /// <summary>How far a finger may wander, in canvas units, before its touch becomes a drag; and the least size of what can be touched.</summary>
-    const float SLIP = 8, LEAST_TARGET = 56, WHEEL = 900;
+    const float SLIP = 8,
+        LEAST_TARGET = 56,
+        WHEEL = 900;
 
-    static Control? s_Under, s_Pressed, s_Dragged;
+    static Control? s_Under,
+        s_Pressed,
+        s_Dragged;
     static Scroll? s_Scrolled;
-    static Vector2 s_Start, s_Last;
+    static Vector2 s_Start,
+        s_Last;
     static double s_PressedAt;
     static bool s_Wandered;
 
@@ -26,7 +31,8 @@ public static partial class Interface
     public static Control? Dragged => s_Dragged.OrNone();
 
     /// <summary>A finger was put down, or lifted, wherever that was.</summary>
-    public static event Action<Contact>? PressedAnywhere, ReleasedAnywhere;
+    public static event Action<Contact>? PressedAnywhere,
+        ReleasedAnywhere;
 
     /// <summary>Whether something of the interface lies at that pixel, so that the world is not meant.</summary>
     public static bool Covers(Vector2 a_Pixel) => Find(a_Pixel).Covered;
@@ -40,26 +46,34 @@ public static partial class Interface
         Vector2 at = Input.Pointer;
         Control? under = ControlAt(at);
         Enter(under, at);
-        if (Input.Wheel != 0) ScrollAt(at)?.Push(-Input.Wheel * WHEEL);
+        if (Input.Wheel != 0)
+            ScrollAt(at)?.Push(-Input.Wheel * WHEEL);
         foreach (Touch touch in Input.Touches)
         {
-            if (touch.Finger != 0) continue;
-            if (touch.Phase == TouchPhase.Began) Begin(under, at);
-            else if (touch.IsDown) Go(at);
-            else End(touch.Phase == TouchPhase.Ended ? under : null, at);
+            if (touch.Finger != 0)
+                continue;
+            if (touch.Phase == TouchPhase.Began)
+                Begin(under, at);
+            else if (touch.IsDown)
+                Go(at);
+            else
+                End(touch.Phase == TouchPhase.Ended ? under : null, at);
         }
         s_Last = at;
         ReadKeys();
     }
 
-    static Contact Contact(Vector2 a_At, Control? a_Under) => new(a_At, s_Start, a_At - s_Last, (float)(Clock.Real - s_PressedAt), a_Under);
+    static Contact Contact(Vector2 a_At, Control? a_Under) =>
+        new(a_At, s_Start, a_At - s_Last, (float)(Clock.Real - s_PressedAt), a_Under);
 
     static void Enter(Control? a_Under, Vector2 a_At)
     {
-        if (a_Under == s_Under) return;
+        if (a_Under == s_Under)
+            return;
         Control? left = s_Under;
         s_Under = a_Under;
-        if (left.IsAlive()) left.Leave(Contact(a_At, a_Under));
+        if (left.IsAlive())
+            left.Leave(Contact(a_At, a_Under));
         a_Under?.Enter(Contact(a_At, a_Under));
     }
 
@@ -68,7 +82,8 @@ public static partial class Interface
         (s_Start, s_Last, s_PressedAt, s_Wandered, ByKeys) = (a_At, a_At, Clock.Real, false, false);
         s_Pressed = a_Under;
         s_Scrolled = ScrollAt(a_At);
-        if (Focus != a_Under && a_Under is not { LeavesFocus: true }) Focus = a_Under is { KeepsFocus: true } ? a_Under : null;
+        if (Focus != a_Under && a_Under is not { LeavesFocus: true })
+            Focus = a_Under is { KeepsFocus: true } ? a_Under : null;
         Contact contact = Contact(a_At, a_Under);
         a_Under?.Press(contact);
         PressedAnywhere.Raise(contact);
@@ -82,8 +97,10 @@ public static partial class Interface
             return;
         }
         Vector2 way = (a_At - s_Start) / Scale;
-        if (!s_Wandered && way.Length() > SLIP) Wander(a_At, way);
-        if (s_Wandered && s_Dragged == null && s_Scrolled.IsAlive()) s_Scrolled.Drag(new Vector2(s_Last.X - a_At.X, a_At.Y - s_Last.Y) / Scale);
+        if (!s_Wandered && way.Length() > SLIP)
+            Wander(a_At, way);
+        if (s_Wandered && s_Dragged == null && s_Scrolled.IsAlive())
+            s_Scrolled.Drag(new Vector2(s_Last.X - a_At.X, a_At.Y - s_Last.Y) / Scale);
     }
 
     /// <summary>The finger left its place: something is dragged, or a list scrolls, or nothing happens until it is lifted.</summary>
@@ -100,7 +117,8 @@ public static partial class Interface
             s_Wandered = true;
             Control? pressed = s_Pressed;
             s_Pressed = null;
-            if (pressed.IsAlive()) pressed.Release(Contact(a_At, null), false);
+            if (pressed.IsAlive())
+                pressed.Release(Contact(a_At, null), false);
         }
     }
 
@@ -112,9 +130,11 @@ public static partial class Interface
         if (dragged.IsAlive())
         {
             dragged.EndDrag(contact);
-            if (a_Under != dragged && a_Under.IsAlive()) a_Under.Receive(dragged);
+            if (a_Under != dragged && a_Under.IsAlive())
+                a_Under.Receive(dragged);
         }
-        if (pressed.IsAlive()) pressed.Release(contact, dragged == null && pressed == a_Under);
+        if (pressed.IsAlive())
+            pressed.Release(contact, dragged == null && pressed == a_Under);
         ReleasedAnywhere.Raise(contact);
     }
 
@@ -126,10 +146,13 @@ public static partial class Interface
         List<Canvas> all = Canvas.All;
         for (int i = all.Count - 1; i >= 0; i--)
         {
-            if (!all[i].Shows) continue;
+            if (!all[i].Shows)
+                continue;
             bool covered = false;
-            if (Find(all[i].Owner.Rect!, point, all[i].Works, ref covered) is { Control: not null } hit) return hit;
-            if (covered) return new(null, false, true);
+            if (Find(all[i].Owner.Rect!, point, all[i].Works, ref covered) is { Control: not null } hit)
+                return hit;
+            if (covered)
+                return new(null, false, true);
         }
         return default;
     }
@@ -139,25 +162,37 @@ public static partial class Interface
     {
         if (a_Rect.Group is { } group)
         {
-            if (!group.BlocksTouches) return default;
+            if (!group.BlocksTouches)
+                return default;
             a_Reacts &= group.Interactable;
         }
         Vector2 point = a_Rect.Inside(a_Point);
         bool has = a_Rect.Area.Has(point);
-        if (a_Rect.Clips && !has) return default;
+        if (a_Rect.Clips && !has)
+            return default;
         // The rows of a list that lie elsewhere are not asked.
         bool rows = a_Rect.Owner.Parent?.Rect is { Clips: true };
         List<SceneObject> children = a_Rect.Owner.Kids;
         for (int i = children.Count - 1; i >= 0; i--)
-            if (children[i].ActiveSelf && children[i].Rect is { } child && (!rows || child.Area.Has(point, child.Area.Width + 2 * LEAST_TARGET, child.Area.Height + 2 * LEAST_TARGET)) && Find(child, point, a_Reacts, ref a_Covered) is { Control: not null } found) return found;
-        if (a_Rect.Control is { Enabled: true } control && a_Rect.Area.Has(point, LEAST_TARGET) && Has(control, point)) return new(control, a_Reacts, true);
+            if (
+                children[i].ActiveSelf
+                && children[i].Rect is { } child
+                && (!rows || child.Area.Has(point, child.Area.Width + 2 * LEAST_TARGET, child.Area.Height + 2 * LEAST_TARGET))
+                && Find(child, point, a_Reacts, ref a_Covered) is { Control: not null } found
+            )
+                return found;
+        if (a_Rect.Control is { Enabled: true } control && a_Rect.Area.Has(point, LEAST_TARGET) && Has(control, point))
+            return new(control, a_Reacts, true);
         a_Covered |= has && a_Rect.Graphic is { Touch: true, Enabled: true } and not Text;
         return default;
     }
 
     static bool Has(Control a_Control, Vector2 a_Point)
     {
-        try { return a_Control.Has(a_Point); }
+        try
+        {
+            return a_Control.Has(a_Point);
+        }
         catch (Exception e)
         {
             Log.Error(e, a_Control);
@@ -177,22 +212,28 @@ public static partial class Interface
         List<Canvas> all = Canvas.All;
         for (int i = all.Count - 1; i >= 0; i--)
         {
-            if (!all[i].Shows) continue;
+            if (!all[i].Shows)
+                continue;
             Rect rect = all[i].Owner.Rect!;
-            if (all[i].Works && ScrollIn(rect, point) is { } scroll) return scroll;
-            if (Blocks(rect, point)) return null;
+            if (all[i].Works && ScrollIn(rect, point) is { } scroll)
+                return scroll;
+            if (Blocks(rect, point))
+                return null;
         }
         return null;
     }
 
     static Scroll? ScrollIn(Rect a_Rect, Vector2 a_Point)
     {
-        if (a_Rect.Group is { BlocksTouches: false } or { Interactable: false }) return null;
+        if (a_Rect.Group is { BlocksTouches: false } or { Interactable: false })
+            return null;
         Vector2 point = a_Rect.Inside(a_Point);
-        if (a_Rect.Clips && !a_Rect.Area.Has(point)) return null;
+        if (a_Rect.Clips && !a_Rect.Area.Has(point))
+            return null;
         List<SceneObject> children = a_Rect.Owner.Kids;
         for (int i = children.Count - 1; i >= 0; i--)
-            if (children[i].ActiveSelf && children[i].Rect is { } child && ScrollIn(child, point) is { } found) return found;
+            if (children[i].ActiveSelf && children[i].Rect is { } child && ScrollIn(child, point) is { } found)
+                return found;
         return a_Rect.Layout as Scroll;
     }
 }

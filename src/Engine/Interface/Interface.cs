@@ -6,7 +6,8 @@ namespace Pobbles.Engine;
 public static partial class Interface
 {
     /// <summary>The size that everything is designed for; a window of other proportions shows more.</summary>
-    public const float DESIGN_WIDTH = 1280, DESIGN_HEIGHT = 720;
+    public const float DESIGN_WIDTH = 1280,
+        DESIGN_HEIGHT = 720;
 
     /// <summary>The window in pixels.</summary>
     public static int Width { get; private set; } = (int)DESIGN_WIDTH;
@@ -34,7 +35,8 @@ public static partial class Interface
     {
         get
         {
-            if (s_Above.IsAlive()) return s_Above;
+            if (s_Above.IsAlive())
+                return s_Above;
             s_Above = new("Above") { KeepAcrossScenes = true };
             s_Above.Add<Canvas>().IsAbove = true;
             return s_Above;
@@ -43,7 +45,8 @@ public static partial class Interface
 
     public static void Resize(int a_Width, int a_Height)
     {
-        if (a_Width < 1 || a_Height < 1) return;
+        if (a_Width < 1 || a_Height < 1)
+            return;
         (Width, Height) = (a_Width, a_Height);
         Scale = MathF.Min(a_Width / DESIGN_WIDTH, a_Height / DESIGN_HEIGHT);
         Size = new(a_Width / Scale, a_Height / Scale);
@@ -66,7 +69,8 @@ public static partial class Interface
     {
         foreach (Canvas canvas in Canvas.All)
         {
-            if (canvas.IsInner()) continue;
+            if (canvas.IsInner())
+                continue;
             Rect rect = canvas.Owner.Rect!;
             rect.Track();
             rect.Area = new(0, 0, Size.X, Size.Y);
@@ -79,7 +83,8 @@ public static partial class Interface
     {
         // The thing may be so new that it has no place yet.
         Arrange();
-        foreach (Tip tip in Above.AllBelow<Tip>().ToArray()) tip.Owner.Destroy();
+        foreach (Tip tip in Above.AllBelow<Tip>().ToArray())
+            tip.Owner.Destroy();
         Templates.Make<Tip>(Above).Show(a_Text, a_Beside);
     }
 }

@@ -9,30 +9,51 @@ namespace Pobbles.Engine;
 /// </summary>
 public record struct Place
 {
-    public Vector2 AnchorMin, AnchorMax, Pivot, Offset, Size;
+    public Vector2 AnchorMin,
+        AnchorMax,
+        Pivot,
+        Offset,
+        Size;
 
     /// <summary>The shares of the free room that it takes in a row or column.</summary>
-    public float ShareX, ShareY;
+    public float ShareX,
+        ShareY;
 
     /// <summary>As large as the content wants.</summary>
-    public bool AutoX, AutoY;
+    public bool AutoX,
+        AutoY;
 
-    public static readonly Place Whole = new() { AnchorMax = Vector2.One, Pivot = new(.5f), ShareX = 1, ShareY = 1 };
+    public static readonly Place Whole = new()
+    {
+        AnchorMax = Vector2.One,
+        Pivot = new(.5f),
+        ShareX = 1,
+        ShareY = 1,
+    };
 
     internal static readonly Dictionary<string, Vector2> Corners = new()
     {
-        ["top-left"] = new(0, 1), ["top"] = new(.5f, 1), ["top-right"] = new(1, 1),
-        ["left"] = new(0, .5f), ["centre"] = new(.5f, .5f), ["right"] = new(1, .5f),
-        ["bottom-left"] = new(0, 0), ["bottom"] = new(.5f, 0), ["bottom-right"] = new(1, 0),
+        ["top-left"] = new(0, 1),
+        ["top"] = new(.5f, 1),
+        ["top-right"] = new(1, 1),
+        ["left"] = new(0, .5f),
+        ["centre"] = new(.5f, .5f),
+        ["right"] = new(1, .5f),
+        ["bottom-left"] = new(0, 0),
+        ["bottom"] = new(.5f, 0),
+        ["bottom-right"] = new(1, 0),
     };
 
-    const string EXPECTED = "expected \"[corner] x y [width height]\" or \"fill [all | sides top-and-bottom | left top right bottom]\"";
+    const string EXPECTED =
+        "expected \"[corner] x y [width height]\" or \"fill [all | sides top-and-bottom | left top right bottom]\"";
 
     /// <summary>Reads the words place and size of a file; a text that is wrong throws a FormatException that says what was expected.</summary>
     public static Place Parse(string a_Place, string a_Size = "")
     {
-        if (s_Known.TryGetValue((a_Place, a_Size), out Place known)) return known;
-        if (s_Known.Count > MOST_KNOWN) s_Known.Clear();
+        if (s_Known.TryGetValue((a_Place, a_Size), out Place known))
+            return known;
+        if (s_Known.Count > MOST_KNOWN)
+            s_Known.Clear();
         return s_Known[(a_Place, a_Size)] = Read(a_Place, a_Size);
     }
 
@@ -43,24 +64,33 @@ public record struct Place
     static Place Read(string a_Place, string a_Size)
     {
         List<string> words = Words(a_Place);
-        if (words.Count > 0 && words[0] == "fill") return Fill(words);
+        if (words.Count > 0 && words[0] == "fill")
+            return Fill(words);
         Vector2 corner = new(0, 1);
         if (words.Count > 0 && Corners.TryGetValue(words[0], out Vector2 named))
         {
             corner = named;
             words.RemoveAt(0);
         }
-        if (words.Count is not (0 or 2 or 4)) throw new FormatException(EXPECTED);
+        if (words.Count is not (0 or 2 or 4))
+            throw new FormatException(EXPECTED);
         Vector2 offset = words.Count > 0 ? new Vector2(Number(words[0]), Number(words[1])) : default;
         List<string> size = words.Count == 4 ? words[2..] : Words(a_Size);
-        if (size.Count is not (0 or 2)) throw new FormatException("expected size \"width height\", each a number, * or auto");
+        if (size.Count is not (0 or 2))
+            throw new FormatException("expected size \"width height\", each a number, * or auto");
         Axis across = new(size.Count > 0 ? size[0] : "auto", offset.X, corner.X, corner.X == 1);
         Axis up = new(size.Count > 0 ? size[1] : "auto", offset.Y, corner.Y, corner.Y != 0);
         return new()
         {
-            AnchorMin = new(across.Min, up.Min), AnchorMax = new(across.Max, up.Max), Pivot = new(across.Pivot, up.Pivot),
-            Offset = new(across.Offset, up.Offset), Size = new(across.Size, up.Size),
-            ShareX = across.Share, ShareY = up.Share, AutoX = across.Auto, AutoY = up.Auto,
+            AnchorMin = new(across.Min, up.Min),
+            AnchorMax = new(across.Max, up.Max),
+            Pivot = new(across.Pivot, up.Pivot),
+            Offset = new(across.Offset, up.Offset),
+            Size = new(across.Size, up.Size),
+            ShareX = across.Share,
+            ShareY = up.Share,
+            AutoX = across.Auto,
+            AutoY = up.Auto,
         };
     }
 
@@ -81,7 +111,12 @@ public record struct Place
     /// <summary>One direction of a place.</summary>
     readonly struct Axis
     {
-        public readonly float Min, Max, Pivot, Offset, Size, Share;
+        public readonly float Min,
+            Max,
+            Pivot,
+            Offset,
+            Size,
+            Share;
         public readonly bool Auto;
 
         /// <summary>Backwards: inwards means towards 0.</summary>
@@ -90,8 +125,10 @@ public record struct Place
             int sign = a_Backwards ? -1 : 1;
             (Min, Max, Pivot, Offset) = (a_Corner, a_Corner, a_Corner, a_Near * sign);
             int star = a_Size.IndexOf('*');
-            if (a_Size == "auto") Auto = true;
-            else if (star < 0) Size = Number(a_Size);
+            if (a_Size == "auto")
+                Auto = true;
+            else if (star < 0)
+                Size = Number(a_Size);
             else
             {
                 float far = star + 1 < a_Size.Length ? -Number(a_Size[(star + 1)..]) : 0;
@@ -102,14 +139,20 @@ public record struct Place
     }
 
     static List<string> Words(string a_Text) => [.. a_Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
-    static float Number(string a_Word) => float.TryParse(a_Word, NumberStyles.Float, CultureInfo.InvariantCulture, out float f) ? f : throw new FormatException($"'{a_Word}' is no number; {EXPECTED}");
+
+    static float Number(string a_Word) =>
+        float.TryParse(a_Word, NumberStyles.Float, CultureInfo.InvariantCulture, out float f)
+            ? f
+            : throw new FormatException($"'{a_Word}' is no number; {EXPECTED}");
 
     /// <summary>The area within the parent's, for a content that wants so much room.</summary>
     internal readonly Area In(in Area a_Parent, Vector2 a_Want)
     {
         Vector2 span = AnchorMax - AnchorMin;
-        float width = AutoX ? a_Want.X : span.X * a_Parent.Width + Size.X, height = AutoY ? a_Want.Y : span.Y * a_Parent.Height + Size.Y;
-        float x = (AnchorMin.X + span.X * Pivot.X) * a_Parent.Width + Offset.X - Pivot.X * width, y = (AnchorMin.Y + span.Y * Pivot.Y) * a_Parent.Height + Offset.Y - Pivot.Y * height;
+        float width = AutoX ? a_Want.X : span.X * a_Parent.Width + Size.X,
+            height = AutoY ? a_Want.Y : span.Y * a_Parent.Height + Size.Y;
+        float x = (AnchorMin.X + span.X * Pivot.X) * a_Parent.Width + Offset.X - Pivot.X * width,
+            y = (AnchorMin.Y + span.Y * Pivot.Y) * a_Parent.Height + Offset.Y - Pivot.Y * height;
         return new(a_Parent.X + x, a_Parent.Bottom - y - height, width, height);
     }
 }

@@ -7,7 +7,8 @@ public struct Pose
 {
     /// <summary>Canvas units to pixels from the upper left of the window.</summary>
     public Matrix3x2 ToPixels;
-    public float Alpha, Shade;
+    public float Alpha,
+        Shade;
 
     /// <summary>Pixels of a canvas unit at which sprites are drawn: they are stretched while something moves, and sharp when it rests.</summary>
     public float Sharpness;
@@ -18,22 +19,25 @@ public struct Pose
 
     /// <summary>Neither turned nor mirrored.</summary>
     public readonly bool Straight => ToPixels is { M12: 0, M21: 0, M11: > 0, M22: > 0 };
+
     public readonly Vector2 Map(float a_X, float a_Y) => Vector2.Transform(new(a_X, a_Y), ToPixels);
 
     /// <summary>The pixels that an area covers, when it is not turned.</summary>
     public readonly Area Map(in Area a_Area)
     {
-        Vector2 from = Map(a_Area.X, a_Area.Y), to = Map(a_Area.Right, a_Area.Bottom);
+        Vector2 from = Map(a_Area.X, a_Area.Y),
+            to = Map(a_Area.Right, a_Area.Bottom);
         return new(MathF.Min(from.X, to.X), MathF.Min(from.Y, to.Y), MathF.Abs(to.X - from.X), MathF.Abs(to.Y - from.Y));
     }
 
-    internal static Pose Window(int a_Width, int a_Height) => new()
-    {
-        ToPixels = Matrix3x2.CreateScale(Interface.Scale),
-        Sharpness = Interface.Scale,
-        Alpha = 1,
-        Shade = 1,
-        Still = true,
-        Clip = new(0, 0, a_Width, a_Height),
-    };
+    internal static Pose Window(int a_Width, int a_Height) =>
+        new()
+        {
+            ToPixels = Matrix3x2.CreateScale(Interface.Scale),
+            Sharpness = Interface.Scale,
+            Alpha = 1,
+            Shade = 1,
+            Still = true,
+            Clip = new(0, 0, a_Width, a_Height),
+        };
 }

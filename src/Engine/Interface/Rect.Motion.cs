@@ -4,18 +4,35 @@ namespace Pobbles.Engine;
 
 public sealed partial class Rect
 {
-    readonly record struct Motion(Vector3 Position, Vector3 Scale, Quaternion Rotation, Vector2 Offset, Vector2 Nudge, float Zoom);
+    readonly record struct Motion(
+        Vector3 Position,
+        Vector3 Scale,
+        Quaternion Rotation,
+        Vector2 Offset,
+        Vector2 Nudge,
+        float Zoom
+    );
 
-    readonly record struct Parts(Graphic? Graphic, Layout? Layout, Control? Control, Canvas? Canvas, CanvasGroup? Group, bool Clips);
+    readonly record struct Parts(
+        Graphic? Graphic,
+        Layout? Layout,
+        Control? Control,
+        Canvas? Canvas,
+        CanvasGroup? Group,
+        bool Clips
+    );
 
     Motion m_Motion;
-    bool m_Known, m_Moving, m_Changed;
+    bool m_Known,
+        m_Moving,
+        m_Changed;
     int m_Makeup;
     Parts m_Parts;
 
     /// <summary>What controls do to their own picture, on top of what the game does to the object.</summary>
     internal Vector2 Nudge;
-    internal float Zoom = 1, Shade = 1;
+    internal float Zoom = 1,
+        Shade = 1;
 
     internal Graphic? Graphic => Found.Graphic;
     internal Layout? Layout => Found.Layout;
@@ -29,10 +46,18 @@ public sealed partial class Rect
     {
         get
         {
-            if (m_Makeup == Owner.Makeup) return ref m_Parts;
+            if (m_Makeup == Owner.Makeup)
+                return ref m_Parts;
             m_Makeup = Owner.Makeup;
             Layout? layout = Owner.Get<Layout>();
-            m_Parts = new(Owner.Get<Graphic>(), layout, Owner.Get<Control>(), Owner.Get<Canvas>(), Owner.Get<CanvasGroup>(), layout is Scroll || Owner.Get<Clip>() != null);
+            m_Parts = new(
+                Owner.Get<Graphic>(),
+                layout,
+                Owner.Get<Control>(),
+                Owner.Get<Canvas>(),
+                Owner.Get<CanvasGroup>(),
+                layout is Scroll || Owner.Get<Clip>() != null
+            );
             return ref m_Parts;
         }
     }
@@ -42,7 +67,12 @@ public sealed partial class Rect
     {
         SceneObject owner = Owner;
         // Nearly all things only lie there.
-        bool changed = Zoom != 1 || Nudge != default || owner.LocalScale != Vector3.One || owner.LocalPosition != default || !owner.LocalRotation.IsIdentity;
+        bool changed =
+            Zoom != 1
+            || Nudge != default
+            || owner.LocalScale != Vector3.One
+            || owner.LocalPosition != default
+            || !owner.LocalRotation.IsIdentity;
         if (!changed && !m_Changed && m_Known && m_Motion.Offset == m_Place.Offset)
         {
             m_Moving = false;
@@ -57,20 +87,24 @@ public sealed partial class Rect
     internal Pose Apply(in Pose a_Above)
     {
         Pose pose = a_Above;
-        if (Group != null) pose.Alpha *= Group.Alpha;
+        if (Group != null)
+            pose.Alpha *= Group.Alpha;
         pose.Shade *= Shade;
         pose.Still &= !m_Moving;
-        if (!Changes(out Matrix3x2 own)) return pose;
+        if (!Changes(out Matrix3x2 own))
+            return pose;
         pose.ToPixels = own * pose.ToPixels;
         pose.Still &= own is { M12: 0, M21: 0 };
-        if (!m_Moving) pose.Sharpness *= MathF.Max(new Vector2(own.M11, own.M12).Length(), new Vector2(own.M21, own.M22).Length());
+        if (!m_Moving)
+            pose.Sharpness *= MathF.Max(new Vector2(own.M11, own.M12).Length(), new Vector2(own.M21, own.M22).Length());
         return pose;
     }
 
     /// <summary>A point of the parent as the content of this object sees it.</summary>
     internal Vector2 Inside(Vector2 a_Point)
     {
-        if (!Changes(out Matrix3x2 own)) return a_Point;
+        if (!Changes(out Matrix3x2 own))
+            return a_Point;
         return Matrix3x2.Invert(own, out Matrix3x2 back) ? Vector2.Transform(a_Point, back) : new(float.MinValue);
     }
 
@@ -78,13 +112,17 @@ public sealed partial class Rect
     bool Changes(out Matrix3x2 a_Own)
     {
         a_Own = Matrix3x2.Identity;
-        if (!m_Changed) return false;
+        if (!m_Changed)
+            return false;
         ref readonly Motion motion = ref m_Motion;
         Vector2 centre = Area.Centre;
-        a_Own = Matrix3x2.CreateTranslation(-centre) * Matrix3x2.CreateScale(new Vector2(motion.Scale.X, motion.Scale.Y) * motion.Zoom);
+        a_Own =
+            Matrix3x2.CreateTranslation(-centre)
+            * Matrix3x2.CreateScale(new Vector2(motion.Scale.X, motion.Scale.Y) * motion.Zoom);
         // The angle of a turn about z; the window's y counts down.
         float angle = -2 * MathF.Atan2(motion.Rotation.Z, motion.Rotation.W);
-        if (angle != 0) a_Own *= Matrix3x2.CreateRotation(angle);
+        if (angle != 0)
+            a_Own *= Matrix3x2.CreateRotation(angle);
         a_Own *= Matrix3x2.CreateTranslation(centre + motion.Nudge + new Vector2(motion.Position.X, -motion.Position.Y));
         return true;
     }

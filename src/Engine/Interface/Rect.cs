@@ -8,18 +8,36 @@ namespace Pobbles.Engine;
 /// </summary>
 public sealed partial class Rect : Component
 {
-    [Authored] Place m_Place = Place.Whole;
+    [Authored]
+    Place m_Place = Place.Whole;
 
     /// <summary>The least size that it takes in a row, column, grid or flow.</summary>
-    [Authored] Vector2 m_Minimum;
+    [Authored]
+    Vector2 m_Minimum;
 
     public ref Place Place => ref m_Place;
-    public Vector2 AnchorMin { get => m_Place.AnchorMin; set => m_Place.AnchorMin = value; }
-    public Vector2 AnchorMax { get => m_Place.AnchorMax; set => m_Place.AnchorMax = value; }
-    public Vector2 Pivot { get => m_Place.Pivot; set => m_Place.Pivot = value; }
+    public Vector2 AnchorMin
+    {
+        get => m_Place.AnchorMin;
+        set => m_Place.AnchorMin = value;
+    }
+    public Vector2 AnchorMax
+    {
+        get => m_Place.AnchorMax;
+        set => m_Place.AnchorMax = value;
+    }
+    public Vector2 Pivot
+    {
+        get => m_Place.Pivot;
+        set => m_Place.Pivot = value;
+    }
 
     /// <summary>From the anchors to the pivot, y up.</summary>
-    public Vector2 Offset { get => m_Place.Offset; set => m_Place.Offset = value; }
+    public Vector2 Offset
+    {
+        get => m_Place.Offset;
+        set => m_Place.Offset = value;
+    }
 
     /// <summary>The size, or what it has more than the distance of its anchors.</summary>
     public Vector2 Size
@@ -32,7 +50,11 @@ public sealed partial class Rect : Component
         }
     }
 
-    public Vector2 Minimum { get => m_Minimum; set => m_Minimum = value; }
+    public Vector2 Minimum
+    {
+        get => m_Minimum;
+        set => m_Minimum = value;
+    }
 
     /// <summary>Where the layout of this frame put it.</summary>
     public Area Area { get; internal set; }
@@ -65,7 +87,10 @@ public sealed partial class Rect : Component
         return new(at.X - Area.X, Area.Bottom - at.Y);
     }
 
-    Vector2 ToCanvas(Vector2 a_Pixel) => Matrix3x2.Invert(Pose.ToPixels, out Matrix3x2 back) ? Vector2.Transform(Interface.Flip(a_Pixel), back) : new(float.MinValue);
+    Vector2 ToCanvas(Vector2 a_Pixel) =>
+        Matrix3x2.Invert(Pose.ToPixels, out Matrix3x2 back)
+            ? Vector2.Transform(Interface.Flip(a_Pixel), back)
+            : new(float.MinValue);
 
     /// <summary>The pose within the window, with all parents.</summary>
     internal Pose Pose

@@ -11,8 +11,14 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
     public static bool TryParse(string a_Text, out Colour a_Colour)
     {
         a_Colour = default;
-        if (a_Text.Length is not (7 or 9) || a_Text[0] != '#' || !uint.TryParse(a_Text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value)) return false;
-        if (a_Text.Length == 7) value = value << 8 | 255;
+        if (
+            a_Text.Length is not (7 or 9)
+            || a_Text[0] != '#'
+            || !uint.TryParse(a_Text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value)
+        )
+            return false;
+        if (a_Text.Length == 7)
+            value = value << 8 | 255;
         a_Colour = new((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);
         return true;
     }
@@ -31,4 +37,9 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
 }
 
 /// <summary>How a picture is shown: as it is, without colour, or only as a shape.</summary>
-public enum Shade { Normal, Grey, Silhouette }
+public enum Shade
+{
+    Normal,
+    Grey,
+    Silhouette,
+}

@@ -25,7 +25,8 @@ public static class Look
     /// <summary>The style of that name; an unknown one is logged and gives the plain style.</summary>
     public static TextStyle Style(string a_Name)
     {
-        if (s_Styles.TryGetValue(a_Name, out TextStyle? style)) return style;
+        if (s_Styles.TryGetValue(a_Name, out TextStyle? style))
+            return style;
         Log.Error($"no text style '{a_Name}'{Guess.For(a_Name, s_Styles.Keys)}");
         return s_Styles[a_Name] = new();
     }
@@ -33,7 +34,8 @@ public static class Look
     /// <summary>"Ink", "Blue.text" or "#2868D8"; an unknown one is logged and gives white.</summary>
     public static Colour Colour(string a_Name)
     {
-        if (Find(a_Name) is { } colour) return colour;
+        if (Find(a_Name) is { } colour)
+            return colour;
         Log.Error($"no colour '{a_Name}'{Guess.For(a_Name, s_Families.Keys)}");
         s_Colours[a_Name] = Engine.Colour.White;
         return Engine.Colour.White;
@@ -42,20 +44,24 @@ public static class Look
     /// <summary>The colour of that name, or none. Also knows the colour names of web pages.</summary>
     public static Colour? Find(string a_Name)
     {
-        if (s_Colours.TryGetValue(a_Name, out Colour? known)) return known;
+        if (s_Colours.TryGetValue(a_Name, out Colour? known))
+            return known;
         // Texts from outside may name any number of colours that do not exist.
-        if (s_Colours.Count > 2000) s_Colours.Clear();
+        if (s_Colours.Count > 2000)
+            s_Colours.Clear();
         return s_Colours[a_Name] = Search(a_Name);
     }
 
     static Colour? Search(string a_Name)
     {
-        if (Engine.Colour.TryParse(a_Name, out Colour colour)) return colour;
+        if (Engine.Colour.TryParse(a_Name, out Colour colour))
+            return colour;
         int dot = a_Name.IndexOf('.');
         string role = dot < 0 ? "face" : a_Name[(dot + 1)..];
         if (s_Families.TryGetValue(dot < 0 ? a_Name : a_Name[..dot], out Dictionary<string, string>? family))
         {
-            if (family.TryGetValue(role, out string? value)) return value == "none" ? default(Colour) : Find(value);
+            if (family.TryGetValue(role, out string? value))
+                return value == "none" ? default(Colour) : Find(value);
             return role == "text" ? Find("Ink") : null;
         }
         System.Drawing.Color web = System.Drawing.Color.FromName(a_Name);
@@ -65,17 +71,21 @@ public static class Look
     /// <summary>What a part of a drawing is painted with in that family: none, or the colour; what the family does not name keeps its own.</summary>
     internal static string Paint(string a_Family, string a_Role, string a_Own)
     {
-        if (a_Family == "" || a_Own == "none") return a_Own;
-        if (s_Families.TryGetValue(a_Family, out Dictionary<string, string>? family)) return family.GetValueOrDefault(a_Role, a_Own);
+        if (a_Family == "" || a_Own == "none")
+            return a_Own;
+        if (s_Families.TryGetValue(a_Family, out Dictionary<string, string>? family))
+            return family.GetValueOrDefault(a_Role, a_Own);
         return a_Role == "face" ? a_Family : a_Own;
     }
 
     static void Read(XElement a_Root)
     {
-        foreach (XElement e in a_Root.Elements("Colour")) s_Families[(string)e.Attribute("name")!] = e.Attributes().ToDictionary(a => a.Name.LocalName, a => a.Value);
+        foreach (XElement e in a_Root.Elements("Colour"))
+            s_Families[(string)e.Attribute("name")!] = e.Attributes().ToDictionary(a => a.Name.LocalName, a => a.Value);
         foreach (XElement e in a_Root.Elements("Style"))
         {
-            float Number(string a_Word, float a_Else) => e.Attribute(a_Word) is { } given ? float.Parse(given.Value, CultureInfo.InvariantCulture) : a_Else;
+            float Number(string a_Word, float a_Else) =>
+                e.Attribute(a_Word) is { } given ? float.Parse(given.Value, CultureInfo.InvariantCulture) : a_Else;
             Colour Named(string a_Word) => Colour((string?)e.Attribute(a_Word) ?? "Ink");
             s_Styles[(string)e.Attribute("name")!] = new()
             {

@@ -5,36 +5,78 @@ namespace Pobbles.Engine;
 /// <summary>Walks over the ground: by itself to a destination, or step by step as its owner steers.</summary>
 public sealed partial class NavigationAgent : Component
 {
-    const float FALL = 7;                   // units a second at which it follows the height of the ground
+    const float FALL = 7; // units a second at which it follows the height of the ground
     const float SNAP = 5;
-    const float NEAR = .05f;                // is as good as there
+    const float NEAR = .05f; // is as good as there
 
-    [Authored] float m_Speed = 3;
-    [Authored] float m_AngularSpeed = 360;
-    [Authored] float m_Acceleration = 20;
-    [Authored] float m_Radius = .8f;
-    [Authored] float m_StoppingDistance;
-    [Authored] WalkAreas m_Areas = WalkAreas.All;
+    [Authored]
+    float m_Speed = 3;
+
+    [Authored]
+    float m_AngularSpeed = 360;
+
+    [Authored]
+    float m_Acceleration = 20;
+
+    [Authored]
+    float m_Radius = .8f;
+
+    [Authored]
+    float m_StoppingDistance;
+
+    [Authored]
+    WalkAreas m_Areas = WalkAreas.All;
+
     /// <summary>Crosses water in a straight line, at its own height.</summary>
-    [Authored] bool m_Floats;
+    [Authored]
+    bool m_Floats;
 
     Vector3? m_Destination;
     WalkPath? m_Path;
-    int m_NextCorner, m_Version;
+    int m_NextCorner,
+        m_Version;
     float m_Pace;
 
     /// <summary>Units a second.</summary>
-    public float Speed { get => m_Speed; set => m_Speed = value; }
+    public float Speed
+    {
+        get => m_Speed;
+        set => m_Speed = value;
+    }
 
     /// <summary>Degrees a second.</summary>
-    public float AngularSpeed { get => m_AngularSpeed; set => m_AngularSpeed = value; }
-    public float Acceleration { get => m_Acceleration; set => m_Acceleration = value; }
-    public float Radius { get => m_Radius; set => m_Radius = value; }
+    public float AngularSpeed
+    {
+        get => m_AngularSpeed;
+        set => m_AngularSpeed = value;
+    }
+    public float Acceleration
+    {
+        get => m_Acceleration;
+        set => m_Acceleration = value;
+    }
+    public float Radius
+    {
+        get => m_Radius;
+        set => m_Radius = value;
+    }
 
     /// <summary>It counts as arrived, and stops, this far from its destination.</summary>
-    public float StoppingDistance { get => m_StoppingDistance; set => m_StoppingDistance = value; }
-    public WalkAreas Areas { get => m_Areas; set => m_Areas = value; }
-    public bool Floats { get => m_Floats; set => m_Floats = value; }
+    public float StoppingDistance
+    {
+        get => m_StoppingDistance;
+        set => m_StoppingDistance = value;
+    }
+    public WalkAreas Areas
+    {
+        get => m_Areas;
+        set => m_Areas = value;
+    }
+    public bool Floats
+    {
+        get => m_Floats;
+        set => m_Floats = value;
+    }
 
     /// <summary>Stands still, but keeps its way.</summary>
     public bool IsStopped { get; set; }
@@ -60,9 +102,11 @@ public sealed partial class NavigationAgent : Component
     {
         get
         {
-            if (m_Destination == null || Path.Corners.Count == 0) return 0;
+            if (m_Destination == null || Path.Corners.Count == 0)
+                return 0;
             float distance = Vector2.Distance(Navigation.Flat(Owner.Position), Navigation.Flat(Path.Corners[m_NextCorner]));
-            for (int i = m_NextCorner; i + 1 < Path.Corners.Count; i++) distance += Vector3.Distance(Path.Corners[i], Path.Corners[i + 1]);
+            for (int i = m_NextCorner; i + 1 < Path.Corners.Count; i++)
+                distance += Vector3.Distance(Path.Corners[i], Path.Corners[i + 1]);
             return MathF.Max(0, distance - NEAR);
         }
     }
@@ -88,14 +132,20 @@ public sealed partial class NavigationAgent : Component
     /// <summary>Moves it, but not off the walkable ground: it slides along what is in its way.</summary>
     public void Move(Vector3 a_Offset)
     {
-        Vector3 from = Owner.Position, to = from + a_Offset;
+        Vector3 from = Owner.Position,
+            to = from + a_Offset;
         if (!m_Floats && Navigation.Current is WalkGrid grid)
         {
-            Vector2 start = Navigation.Flat(from), end = Navigation.Flat(to);
+            Vector2 start = Navigation.Flat(from),
+                end = Navigation.Flat(to);
             if (grid.IsOpen(start, m_Areas) && !grid.IsOpen(end, m_Areas))
             {
-                Vector2 sideways = new(end.X, start.Y), onwards = new(start.X, end.Y);
-                end = grid.IsOpen(sideways, m_Areas) ? sideways : grid.IsOpen(onwards, m_Areas) ? onwards : start;
+                Vector2 sideways = new(end.X, start.Y),
+                    onwards = new(start.X, end.Y);
+                end =
+                    grid.IsOpen(sideways, m_Areas) ? sideways
+                    : grid.IsOpen(onwards, m_Areas) ? onwards
+                    : start;
             }
             to = new(end.X, Approach(from.Y, grid.Height(end), FALL * Clock.Delta), end.Y);
         }
@@ -106,7 +156,8 @@ public sealed partial class NavigationAgent : Component
     {
         if (m_Destination == null || IsStopped || Clock.Delta == 0)
         {
-            if (Clock.Delta > 0) m_Pace = 0;
+            if (Clock.Delta > 0)
+                m_Pace = 0;
             return;
         }
         float left = RemainingDistance - m_StoppingDistance;
@@ -126,9 +177,12 @@ public sealed partial class NavigationAgent : Component
         {
             WalkGrid? grid = m_Floats ? null : Navigation.Current;
             int version = grid?.Version ?? 0;
-            if (m_Path != null && m_Version == version) return m_Path;
+            if (m_Path != null && m_Version == version)
+                return m_Path;
             Vector3 to = m_Destination ?? Owner.Position;
-            m_Path = m_Floats ? new(WalkPathStatus.Complete, [Owner.Position, to]) : Navigation.FindPath(Owner.Position, to, m_Areas);
+            m_Path = m_Floats
+                ? new(WalkPathStatus.Complete, [Owner.Position, to])
+                : Navigation.FindPath(Owner.Position, to, m_Areas);
             m_NextCorner = Math.Min(1, m_Path.Corners.Count - 1);
             m_Version = version;
             return m_Path;
@@ -141,7 +195,8 @@ public sealed partial class NavigationAgent : Component
         while (a_Distance > 0)
         {
             Vector3 way = path.Corners[m_NextCorner] - Owner.Position;
-            if (!m_Floats) way.Y = 0;
+            if (!m_Floats)
+                way.Y = 0;
             float length = way.Length();
             if (length > 1e-4f)
             {
@@ -149,14 +204,16 @@ public sealed partial class NavigationAgent : Component
                 Move(way * MathF.Min(1, a_Distance / length));
             }
             a_Distance -= length;
-            if (a_Distance <= 0 || m_NextCorner + 1 >= path.Corners.Count) return;
+            if (a_Distance <= 0 || m_NextCorner + 1 >= path.Corners.Count)
+                return;
             m_NextCorner++;
         }
     }
 
     void TurnTo(Vector3 a_Way)
     {
-        float now = MathF.Atan2(Owner.Forward.X, Owner.Forward.Z), turn = MathF.IEEERemainder(MathF.Atan2(a_Way.X, a_Way.Z) - now, MathF.Tau);
+        float now = MathF.Atan2(Owner.Forward.X, Owner.Forward.Z),
+            turn = MathF.IEEERemainder(MathF.Atan2(a_Way.X, a_Way.Z) - now, MathF.Tau);
         float most = m_AngularSpeed * MathF.PI / 180 * Clock.Delta;
         Owner.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, now + Math.Clamp(turn, -most, most));
     }

@@ -5,8 +5,11 @@ namespace Pobbles.Engine;
 /// <summary>Keeps agents out of a box. It can be switched and resized, and moves with its object.</summary>
 public sealed class NavigationObstacle : Component
 {
-    [Authored] Vector3 m_Centre;
-    [Authored] Vector3 m_Size = Vector3.One;
+    [Authored]
+    Vector3 m_Centre;
+
+    [Authored]
+    Vector3 m_Size = Vector3.One;
 
     List<int>? m_Covered;
     Solid3 m_Settled;
@@ -33,15 +36,22 @@ public sealed class NavigationObstacle : Component
     }
 
     protected internal override void OnEnabled() => Navigation.Add(this);
+
     protected internal override void OnDisabled() => Navigation.Remove(this);
 
     /// <summary>Blocks the squares on which it stands now.</summary>
     internal void Settle(WalkGrid a_Grid)
     {
         Matrix4x4 world = Owner.WorldMatrix;
-        Solid3 box = new(Vector3.Transform(m_Centre, world), Vector3.TransformNormal(new(m_Size.X / 2, 0, 0), world), default,
-            Vector3.TransformNormal(new(0, 0, m_Size.Z / 2), world), 0);
-        if (m_Covered != null && box == m_Settled) return;
+        Solid3 box = new(
+            Vector3.Transform(m_Centre, world),
+            Vector3.TransformNormal(new(m_Size.X / 2, 0, 0), world),
+            default,
+            Vector3.TransformNormal(new(0, 0, m_Size.Z / 2), world),
+            0
+        );
+        if (m_Covered != null && box == m_Settled)
+            return;
         Free(a_Grid);
         m_Settled = box;
         m_Covered = a_Grid.Covered(box);
@@ -50,7 +60,8 @@ public sealed class NavigationObstacle : Component
 
     internal void Free(WalkGrid a_Grid)
     {
-        if (m_Covered != null) a_Grid.Free(m_Covered);
+        if (m_Covered != null)
+            a_Grid.Free(m_Covered);
         m_Covered = null;
     }
 

@@ -8,15 +8,19 @@ internal sealed class WalkFlood
 {
     const int STRAIGHT = 5;
     const int DIAGONAL = 7;
-    const int CLIMB = 5;                    // times as costly as open ground
-    const int BUCKETS = 64;                 // more than the costliest step
+    const int CLIMB = 5; // times as costly as open ground
+    const int BUCKETS = 64; // more than the costliest step
     const int UNKNOWN = int.MaxValue;
 
     readonly WalkGrid m_Grid;
-    readonly int[] m_Costs, m_Before;
+    readonly int[] m_Costs,
+        m_Before;
     readonly bool[] m_Settled;
     readonly Stack<int>[] m_Waiting = [.. Enumerable.Range(0, BUCKETS).Select(_ => new Stack<int>())];
-    int m_Cost, m_Left, m_AimX, m_AimZ;
+    int m_Cost,
+        m_Left,
+        m_AimX,
+        m_AimZ;
 
     public WalkFlood(WalkGrid a_Grid)
     {
@@ -38,7 +42,8 @@ internal sealed class WalkFlood
         m_Cost = LeastTo(a_Start);
         Array.Fill(m_Costs, UNKNOWN);
         Array.Clear(m_Settled);
-        foreach (Stack<int> waiting in m_Waiting) waiting.Clear();
+        foreach (Stack<int> waiting in m_Waiting)
+            waiting.Clear();
         Wait(a_Start, a_Start, 0);
     }
 
@@ -52,11 +57,14 @@ internal sealed class WalkFlood
     /// <summary>Goes on to the next nearest square; false when there is none left.</summary>
     bool Spread()
     {
-        if (m_Left == 0) return false;
+        if (m_Left == 0)
+            return false;
         int cell;
-        while (!m_Waiting[m_Cost % BUCKETS].TryPop(out cell)) m_Cost++;
+        while (!m_Waiting[m_Cost % BUCKETS].TryPop(out cell))
+            m_Cost++;
         m_Left--;
-        if (!m_Settled[cell]) Settle(cell);
+        if (!m_Settled[cell])
+            Settle(cell);
         return true;
     }
 
@@ -75,9 +83,11 @@ internal sealed class WalkFlood
         float best = float.PositiveInfinity;
         for (int cell = 0; cell < m_Settled.Length; cell++)
         {
-            if (!m_Settled[cell]) continue;
+            if (!m_Settled[cell])
+                continue;
             float distance = (m_Grid.Middle(cell) - m_Grid.Middle(a_Cell)).LengthSquared();
-            if (distance < best) (best, nearest) = (distance, cell);
+            if (distance < best)
+                (best, nearest) = (distance, cell);
         }
         return nearest;
     }
@@ -89,7 +99,8 @@ internal sealed class WalkFlood
         int after = a_Cell;
         for (int cell = m_Before[a_Cell]; cell != Start && after != Start; (after, cell) = (cell, m_Before[cell]))
         {
-            if (after - cell != cell - m_Before[cell] || m_Grid.Area(after) != m_Grid.Area(cell)) turns.Add(cell);
+            if (after - cell != cell - m_Before[cell] || m_Grid.Area(after) != m_Grid.Area(cell))
+                turns.Add(cell);
         }
         turns.Reverse();
         return turns;
@@ -98,21 +109,31 @@ internal sealed class WalkFlood
     void Settle(int a_Cell)
     {
         m_Settled[a_Cell] = true;
-        int width = m_Grid.Width, x = a_Cell % width, z = a_Cell / width;
-        bool left = x > 0 && Step(a_Cell, a_Cell - 1, STRAIGHT), right = x < width - 1 && Step(a_Cell, a_Cell + 1, STRAIGHT);
-        bool near = z > 0 && Step(a_Cell, a_Cell - width, STRAIGHT), far = z < m_Grid.Depth - 1 && Step(a_Cell, a_Cell + width, STRAIGHT);
+        int width = m_Grid.Width,
+            x = a_Cell % width,
+            z = a_Cell / width;
+        bool left = x > 0 && Step(a_Cell, a_Cell - 1, STRAIGHT),
+            right = x < width - 1 && Step(a_Cell, a_Cell + 1, STRAIGHT);
+        bool near = z > 0 && Step(a_Cell, a_Cell - width, STRAIGHT),
+            far = z < m_Grid.Depth - 1 && Step(a_Cell, a_Cell + width, STRAIGHT);
         // Nobody squeezes round a corner.
-        if (left && near) Step(a_Cell, a_Cell - 1 - width, DIAGONAL);
-        if (right && near) Step(a_Cell, a_Cell + 1 - width, DIAGONAL);
-        if (left && far) Step(a_Cell, a_Cell - 1 + width, DIAGONAL);
-        if (right && far) Step(a_Cell, a_Cell + 1 + width, DIAGONAL);
+        if (left && near)
+            Step(a_Cell, a_Cell - 1 - width, DIAGONAL);
+        if (right && near)
+            Step(a_Cell, a_Cell + 1 - width, DIAGONAL);
+        if (left && far)
+            Step(a_Cell, a_Cell - 1 + width, DIAGONAL);
+        if (right && far)
+            Step(a_Cell, a_Cell + 1 + width, DIAGONAL);
     }
 
     bool Step(int a_From, int a_To, int a_Length)
     {
-        if (!m_Grid.IsOpen(a_To, Areas)) return false;
+        if (!m_Grid.IsOpen(a_To, Areas))
+            return false;
         int cost = m_Costs[a_From] + a_Length * (m_Grid.Area(a_To) == WalkAreas.Slope ? CLIMB : 1);
-        if (cost < m_Costs[a_To]) Wait(a_To, a_From, cost);
+        if (cost < m_Costs[a_To])
+            Wait(a_To, a_From, cost);
         return true;
     }
 
@@ -126,8 +147,10 @@ internal sealed class WalkFlood
     /// <summary>What the rest of the way to the aim costs at least.</summary>
     int LeastTo(int a_Cell)
     {
-        if (Aim < 0) return 0;
-        int x = Math.Abs(a_Cell % m_Grid.Width - m_AimX), z = Math.Abs(a_Cell / m_Grid.Width - m_AimZ);
+        if (Aim < 0)
+            return 0;
+        int x = Math.Abs(a_Cell % m_Grid.Width - m_AimX),
+            z = Math.Abs(a_Cell / m_Grid.Width - m_AimZ);
         return STRAIGHT * Math.Max(x, z) + (DIAGONAL - STRAIGHT) * Math.Min(x, z);
     }
 }

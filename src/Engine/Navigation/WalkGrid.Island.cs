@@ -6,25 +6,35 @@ namespace Pobbles.Engine;
 public sealed partial class WalkGrid
 {
     const string STEPS = "Steps";
-    const float SHORE = .6f;                // from the water
-    const float BANK = .4f;                 // from an edge between two levels, on both sides
-    const float UNDER = .7f;                // one can step a little under a tree or over the rim of a rock
+    const float SHORE = .6f; // from the water
+    const float BANK = .4f; // from an edge between two levels, on both sides
+    const float UNDER = .7f; // one can step a little under a tree or over the rim of a rock
 
     public static WalkGrid Of(Ground a_Ground, Island a_Island)
     {
         Vector2[] coast = a_Island.Terraces[0].Edge;
-        ILookup<bool, (Vector2 Place, float Radius)> solids = a_Ground.Solids.ToLookup(s => s.Name == STEPS, s => (s.Place, Radius: s.Radius * UNDER));
+        ILookup<bool, (Vector2 Place, float Radius)> solids = a_Ground.Solids.ToLookup(
+            s => s.Name == STEPS,
+            s => (s.Place, Radius: s.Radius * UNDER)
+        );
         bool IsNear(Vector2 a_Place, bool a_Steps)
         {
-            foreach ((Vector2 place, float radius) in solids[a_Steps]) if (Vector2.DistanceSquared(place, a_Place) < radius * radius) return true;
+            foreach ((Vector2 place, float radius) in solids[a_Steps])
+                if (Vector2.DistanceSquared(place, a_Place) < radius * radius)
+                    return true;
             return false;
         }
-        return new(coast.Aggregate(Vector2.Min), coast.Aggregate(Vector2.Max), a_Place =>
-        {
-            (WalkAreas area, float height) = LevelAt(a_Island, a_Place);
-            if (area != WalkAreas.None && IsNear(a_Place, false)) area = WalkAreas.None;
-            return (area == WalkAreas.Slope && IsNear(a_Place, true) ? WalkAreas.Walkable : area, height);
-        });
+        return new(
+            coast.Aggregate(Vector2.Min),
+            coast.Aggregate(Vector2.Max),
+            a_Place =>
+            {
+                (WalkAreas area, float height) = LevelAt(a_Island, a_Place);
+                if (area != WalkAreas.None && IsNear(a_Place, false))
+                    area = WalkAreas.None;
+                return (area == WalkAreas.Slope && IsNear(a_Place, true) ? WalkAreas.Walkable : area, height);
+            }
+        );
     }
 
     static (WalkAreas Area, float Height) LevelAt(Island a_Island, Vector2 a_Place)
@@ -35,8 +45,10 @@ public sealed partial class WalkGrid
         {
             Terrace terrace = a_Island.Terraces[i];
             float inside = terrace.Inside(a_Place);
-            if (inside > 0) (height, bank) = (terrace.Height, false);
-            if (i == 0 && inside < SHORE) return (WalkAreas.None, height);
+            if (inside > 0)
+                (height, bank) = (terrace.Height, false);
+            if (i == 0 && inside < SHORE)
+                return (WalkAreas.None, height);
             bank |= i > 0 && MathF.Abs(inside) < BANK;
         }
         return (bank ? WalkAreas.Slope : WalkAreas.Walkable, height);

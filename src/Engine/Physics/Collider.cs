@@ -5,9 +5,12 @@ namespace Pobbles.Engine;
 /// <summary>A shape that rays and other shapes can touch, from the moment at which it is created. It moves, turns and grows with its object.</summary>
 public abstract class Collider : Component
 {
-    [Authored] Vector3 m_Centre;
+    [Authored]
+    Vector3 m_Centre;
+
     /// <summary>The layers whose shapes raise <see cref="Entered"/> and <see cref="Left"/>, with spaces between; empty means all.</summary>
-    [Authored] string m_Watches = "";
+    [Authored]
+    string m_Watches = "";
 
     readonly List<Collider> m_Inside = [];
 
@@ -18,8 +21,16 @@ public abstract class Collider : Component
     public event Action<Collider>? Left;
 
     /// <summary>In the object's own space.</summary>
-    public Vector3 Centre { get => m_Centre; set => m_Centre = value; }
-    public string Watches { get => m_Watches; set => m_Watches = value; }
+    public Vector3 Centre
+    {
+        get => m_Centre;
+        set => m_Centre = value;
+    }
+    public string Watches
+    {
+        get => m_Watches;
+        set => m_Watches = value;
+    }
 
     public Vector3 WorldCentre => Owner.ToWorld(m_Centre);
     internal bool IsWatching => Entered != null || Left != null;
@@ -42,15 +53,19 @@ public abstract class Collider : Component
         for (int i = m_Inside.Count - 1; i >= 0; i--)
         {
             Collider other = m_Inside[i];
-            if (other.EnabledAndActive && Touches(other)) continue;
+            if (other.EnabledAndActive && Touches(other))
+                continue;
             m_Inside.RemoveAt(i);
-            if (other.IsAlive()) Left.Raise(other);
+            if (other.IsAlive())
+                Left.Raise(other);
         }
         // A listener may create and destroy what it likes, itself included.
         foreach (Collider other in Touching(a_All))
         {
-            if (!EnabledAndActive) return;
-            if (!other.EnabledAndActive) continue;
+            if (!EnabledAndActive)
+                return;
+            if (!other.EnabledAndActive)
+                continue;
             m_Inside.Add(other);
             Entered.Raise(other);
         }
@@ -62,7 +77,13 @@ public abstract class Collider : Component
         Solid3 shape = Shape;
         foreach (Collider other in a_All)
         {
-            if (other.Owner != Owner && Layers.Holds(m_Watches, other.Owner.Layer) && !m_Inside.Contains(other) && shape.Touches(other.Shape)) found.Add(other);
+            if (
+                other.Owner != Owner
+                && Layers.Holds(m_Watches, other.Owner.Layer)
+                && !m_Inside.Contains(other)
+                && shape.Touches(other.Shape)
+            )
+                found.Add(other);
         }
         return found;
     }
@@ -71,9 +92,14 @@ public abstract class Collider : Component
 /// <summary>A box of the given size, turned as its object is.</summary>
 public sealed class BoxCollider : Collider
 {
-    [Authored] Vector3 m_Size = Vector3.One;
+    [Authored]
+    Vector3 m_Size = Vector3.One;
 
-    public Vector3 Size { get => m_Size; set => m_Size = value; }
+    public Vector3 Size
+    {
+        get => m_Size;
+        set => m_Size = value;
+    }
 
     internal override Solid3 Shape
     {
@@ -81,7 +107,13 @@ public sealed class BoxCollider : Collider
         {
             Matrix4x4 world = Owner.WorldMatrix;
             Vector3 Axis(Vector3 a_Half) => Vector3.TransformNormal(a_Half, world);
-            return new(Vector3.Transform(Centre, world), Axis(new(m_Size.X / 2, 0, 0)), Axis(new(0, m_Size.Y / 2, 0)), Axis(new(0, 0, m_Size.Z / 2)), 0);
+            return new(
+                Vector3.Transform(Centre, world),
+                Axis(new(m_Size.X / 2, 0, 0)),
+                Axis(new(0, m_Size.Y / 2, 0)),
+                Axis(new(0, 0, m_Size.Z / 2)),
+                0
+            );
         }
     }
 }
@@ -89,9 +121,14 @@ public sealed class BoxCollider : Collider
 /// <summary>A ball; where its object is stretched, as large as the longest side.</summary>
 public sealed class SphereCollider : Collider
 {
-    [Authored] float m_Radius = .5f;
+    [Authored]
+    float m_Radius = .5f;
 
-    public float Radius { get => m_Radius; set => m_Radius = value; }
+    public float Radius
+    {
+        get => m_Radius;
+        set => m_Radius = value;
+    }
 
     internal override Solid3 Shape
     {

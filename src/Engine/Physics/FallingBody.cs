@@ -8,16 +8,33 @@ public sealed class FallingBody : Component
     /// <summary>A floor this far above the feet still carries, so that none is missed between two steps.</summary>
     const float STEP = .5f;
 
-    [Authored] float m_Gravity = 9.81f;
-    /// <summary>The layers that it can stand on besides the island, with spaces between; empty means all.</summary>
-    [Authored] string m_Floors = "";
-    [Authored] bool m_Frozen;
+    [Authored]
+    float m_Gravity = 9.81f;
 
-    public float Gravity { get => m_Gravity; set => m_Gravity = value; }
-    public string Floors { get => m_Floors; set => m_Floors = value; }
+    /// <summary>The layers that it can stand on besides the island, with spaces between; empty means all.</summary>
+    [Authored]
+    string m_Floors = "";
+
+    [Authored]
+    bool m_Frozen;
+
+    public float Gravity
+    {
+        get => m_Gravity;
+        set => m_Gravity = value;
+    }
+    public string Floors
+    {
+        get => m_Floors;
+        set => m_Floors = value;
+    }
 
     /// <summary>Hangs where it is, as long as this is set.</summary>
-    public bool Frozen { get => m_Frozen; set => m_Frozen = value; }
+    public bool Frozen
+    {
+        get => m_Frozen;
+        set => m_Frozen = value;
+    }
 
     public Vector3 Velocity { get; set; }
 
@@ -26,12 +43,15 @@ public sealed class FallingBody : Component
 
     protected internal override void OnFixedStep()
     {
-        if (m_Frozen) return;
+        if (m_Frozen)
+            return;
         Vector3 velocity = Velocity - Vector3.UnitY * (m_Gravity * Clock.FIXED_STEP);
-        Vector3 from = Owner.Position, to = from + velocity * Clock.FIXED_STEP;
+        Vector3 from = Owner.Position,
+            to = from + velocity * Clock.FIXED_STEP;
         float? floor = velocity.Y > 0 ? null : Floor(from, to);
         IsResting = floor != null;
-        if (floor is float height) (to.Y, velocity.Y) = (height, 0);
+        if (floor is float height)
+            (to.Y, velocity.Y) = (height, 0);
         Velocity = velocity;
         Owner.Position = to;
     }
@@ -42,14 +62,18 @@ public sealed class FallingBody : Component
         Vector3 above = new(a_To.X, a_From.Y + STEP, a_To.Z);
         foreach (RayHit hit in Physics.RayCastAll(new(above, -Vector3.UnitY), above.Y - a_To.Y, m_Floors))
         {
-            if (hit.Distance > 0 && !IsOwn(hit.Collider.Owner)) return hit.Point.Y;
+            if (hit.Distance > 0 && !IsOwn(hit.Collider.Owner))
+                return hit.Point.Y;
         }
-        return Ground.Current is Ground ground && ground.Height(a_To.X, a_To.Z) is float height && height >= a_To.Y ? height : null;
+        return Ground.Current is Ground ground && ground.Height(a_To.X, a_To.Z) is float height && height >= a_To.Y
+            ? height
+            : null;
     }
 
     bool IsOwn(SceneObject? a_Object)
     {
-        while (a_Object != null && a_Object != Owner) a_Object = a_Object.Parent;
+        while (a_Object != null && a_Object != Owner)
+            a_Object = a_Object.Parent;
         return a_Object != null;
     }
 }

@@ -11,13 +11,16 @@ public static class Physics
     static readonly List<Collider> s_All = [];
 
     internal static void Add(Collider a_Collider) => s_All.Add(a_Collider);
+
     internal static void Remove(Collider a_Collider) => s_All.Remove(a_Collider);
 
     /// <summary>The first shape that a ray hits. One in which it begins counts.</summary>
-    public static RayHit? RayCast(Ray a_Ray, float a_Length = float.PositiveInfinity, string a_Layers = "") => SphereCast(a_Ray, 0, a_Length, a_Layers);
+    public static RayHit? RayCast(Ray a_Ray, float a_Length = float.PositiveInfinity, string a_Layers = "") =>
+        SphereCast(a_Ray, 0, a_Length, a_Layers);
 
     /// <summary>All shapes that a ray hits, the nearest first.</summary>
-    public static List<RayHit> RayCastAll(Ray a_Ray, float a_Length = float.PositiveInfinity, string a_Layers = "") => SphereCastAll(a_Ray, 0, a_Length, a_Layers);
+    public static List<RayHit> RayCastAll(Ray a_Ray, float a_Length = float.PositiveInfinity, string a_Layers = "") =>
+        SphereCastAll(a_Ray, 0, a_Length, a_Layers);
 
     /// <summary>The first shape that a ball touches on its way.</summary>
     public static RayHit? SphereCast(Ray a_Ray, float a_Radius, float a_Length, string a_Layers = "")
@@ -25,7 +28,11 @@ public static class Physics
         RayHit? first = null;
         foreach (Collider collider in s_All)
         {
-            if (Layers.Holds(a_Layers, collider.Owner.Layer) && Hit(collider, a_Ray, a_Radius, first?.Distance ?? a_Length) is RayHit hit) first = hit;
+            if (
+                Layers.Holds(a_Layers, collider.Owner.Layer)
+                && Hit(collider, a_Ray, a_Radius, first?.Distance ?? a_Length) is RayHit hit
+            )
+                first = hit;
         }
         return first;
     }
@@ -36,7 +43,8 @@ public static class Physics
         List<RayHit> hits = [];
         foreach (Collider collider in s_All)
         {
-            if (Layers.Holds(a_Layers, collider.Owner.Layer) && Hit(collider, a_Ray, a_Radius, a_Length) is RayHit hit) hits.Add(hit);
+            if (Layers.Holds(a_Layers, collider.Owner.Layer) && Hit(collider, a_Ray, a_Radius, a_Length) is RayHit hit)
+                hits.Add(hit);
         }
         hits.Sort((a, b) => a.Distance.CompareTo(b.Distance));
         return hits;
@@ -55,7 +63,8 @@ public static class Physics
 
     static RayHit? Hit(Collider a_Collider, Ray a_Ray, float a_Radius, float a_Length)
     {
-        if (a_Collider.Shape.Hit(a_Ray, a_Radius) is not var (distance, normal) || distance > a_Length) return null;
+        if (a_Collider.Shape.Hit(a_Ray, a_Radius) is not var (distance, normal) || distance > a_Length)
+            return null;
         return new(a_Collider, a_Ray.At(distance) - normal * a_Radius, normal, distance);
     }
 
@@ -64,7 +73,8 @@ public static class Physics
     {
         foreach (Collider collider in s_All.FindAll(static c => c.IsWatching))
         {
-            if (collider.EnabledAndActive) Guard.Run(() => collider.Watch(s_All), collider);
+            if (collider.EnabledAndActive)
+                Guard.Run(() => collider.Watch(s_All), collider);
         }
     }
 }

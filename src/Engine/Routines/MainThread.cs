@@ -21,22 +21,33 @@ public static class MainThread
         Interlocked.Increment(ref s_Expected);
         Task.Run(async () =>
         {
-            try { await a_Work(); }
-            catch (Exception e) { Log.Error(e); }
-            finally { Interlocked.Decrement(ref s_Expected); }
+            try
+            {
+                await a_Work();
+            }
+            catch (Exception e)
+            {
+                Log.Error(e);
+            }
+            finally
+            {
+                Interlocked.Decrement(ref s_Expected);
+            }
         });
     }
 
     internal static void Take()
     {
         // What is posted meanwhile waits for the next frame.
-        for (int left = s_Posted.Count; left > 0 && s_Posted.TryDequeue(out Action? action); left--) Guard.Run(action);
+        for (int left = s_Posted.Count; left > 0 && s_Posted.TryDequeue(out Action? action); left--)
+            Guard.Run(action);
     }
 
     /// <summary>While work is under way elsewhere: waits for a result, at most as long as the frame lasts.</summary>
     internal static void WaitForOthers(float a_Seconds)
     {
         while (s_Arrived.Wait(0)) { }
-        if (Volatile.Read(ref s_Expected) > 0 && s_Posted.IsEmpty) s_Arrived.Wait(TimeSpan.FromSeconds(a_Seconds));
+        if (Volatile.Read(ref s_Expected) > 0 && s_Posted.IsEmpty)
+            s_Arrived.Wait(TimeSpan.FromSeconds(a_Seconds));
     }
 }

@@ -43,15 +43,20 @@ public sealed class Routine : IWait
 
     internal static void StopAll(Component a_Host)
     {
-        for (int i = 0; i < s_All.Count; i++) if (s_All[i].m_Host == a_Host) s_All[i].Stop();
+        for (int i = 0; i < s_All.Count; i++)
+            if (s_All[i].m_Host == a_Host)
+                s_All[i].Stop();
     }
 
-    internal static void Frames() => Resume(static r => r.m_Wait != Wait.EndOfFrame && r.m_Wait != Wait.FixedStep && r.m_Frame < Clock.Frame);
+    internal static void Frames() =>
+        Resume(static r => r.m_Wait != Wait.EndOfFrame && r.m_Wait != Wait.FixedStep && r.m_Frame < Clock.Frame);
+
     internal static void FixedStep() => Resume(static r => r.m_Wait == Wait.FixedStep);
 
     internal static void EndOfFrame()
     {
-        if (!s_All.Exists(static r => r.m_Wait == Wait.EndOfFrame)) return;
+        if (!s_All.Exists(static r => r.m_Wait == Wait.EndOfFrame))
+            return;
         // Those that wait for it want to know where things are.
         Interface.Arrange();
         Resume(static r => r.m_Wait == Wait.EndOfFrame);
@@ -63,16 +68,24 @@ public sealed class Routine : IWait
         for (int i = 0, count = s_All.Count; i < count; i++)
         {
             Routine routine = s_All[i];
-            if (routine.Running && a_Which(routine) && routine.WaitIsOver()) routine.Advance();
+            if (routine.Running && a_Which(routine) && routine.WaitIsOver())
+                routine.Advance();
             over |= !routine.Running;
         }
-        if (over) s_All.RemoveAll(static r => !r.Running);
+        if (over)
+            s_All.RemoveAll(static r => !r.Running);
     }
 
     bool WaitIsOver()
     {
-        try { return m_Wait is null or { IsDone: true }; }
-        catch (Exception e) { return Fail(e); }
+        try
+        {
+            return m_Wait is null or { IsDone: true };
+        }
+        catch (Exception e)
+        {
+            return Fail(e);
+        }
     }
 
     void Advance()
@@ -85,20 +98,31 @@ public sealed class Routine : IWait
                 if (!m_Steps.Peek().MoveNext())
                 {
                     m_Steps.Pop();
-                    if (m_Steps.Count > 0) continue;
+                    if (m_Steps.Count > 0)
+                        continue;
                     Stop();
                     return;
                 }
                 switch (m_Steps.Peek().Current)
                 {
-                    case null: m_Wait = null; return;
-                    case IWait wait: m_Wait = wait; return;
-                    case IEnumerator inner: m_Steps.Push(inner); break;
-                    case var other: throw new InvalidOperationException($"a routine cannot wait for a {other.GetType().Name}");
+                    case null:
+                        m_Wait = null;
+                        return;
+                    case IWait wait:
+                        m_Wait = wait;
+                        return;
+                    case IEnumerator inner:
+                        m_Steps.Push(inner);
+                        break;
+                    case var other:
+                        throw new InvalidOperationException($"a routine cannot wait for a {other.GetType().Name}");
                 }
             }
         }
-        catch (Exception e) { Fail(e); }
+        catch (Exception e)
+        {
+            Fail(e);
+        }
     }
 
     bool Fail(Exception a_Error)

@@ -14,7 +14,8 @@ public static class Wait
         public bool IsDone => a_Condition();
     }
 
-    internal static readonly IWait s_EndOfFrame = new For(() => true), s_FixedStep = new For(() => true);
+    internal static readonly IWait s_EndOfFrame = new For(() => true),
+        s_FixedStep = new For(() => true);
 
     /// <summary>Until everything of this frame has run, its layout included.</summary>
     public static IWait EndOfFrame => s_EndOfFrame;

@@ -6,7 +6,10 @@ namespace Pobbles.Engine;
 public abstract class Component
 {
     bool m_Enabled = true;
-    internal bool IsCreated, IsStarted, IsShown, IsEnding;
+    internal bool IsCreated,
+        IsStarted,
+        IsShown,
+        IsEnding;
 
     public SceneObject Owner { get; internal set; } = null!;
     internal bool Destroyed { get; set; }
@@ -17,7 +20,8 @@ public abstract class Component
         get => m_Enabled;
         set
         {
-            if (m_Enabled == value) return;
+            if (m_Enabled == value)
+                return;
             m_Enabled = value;
             Hooks.Refresh(this);
         }
@@ -28,18 +32,25 @@ public abstract class Component
 
     /// <summary>Once, when the object is first active, inside the call that creates, copies or activates it; parents first.</summary>
     protected internal virtual void OnCreated() { }
+
     /// <summary>Each time the component begins to take part.</summary>
     protected internal virtual void OnEnabled() { }
+
     /// <summary>Once, before the first frame, after every created hook of the scene.</summary>
     protected internal virtual void OnFirstFrame() { }
+
     /// <summary>Every 0.02 s of game time.</summary>
     protected internal virtual void OnFixedStep() { }
+
     /// <summary>Every frame.</summary>
     protected internal virtual void OnFrame() { }
+
     /// <summary>Every frame, after all frame hooks, routines and animation.</summary>
     protected internal virtual void OnLateFrame() { }
+
     /// <summary>Each time the component ceases to take part.</summary>
     protected internal virtual void OnDisabled() { }
+
     /// <summary>Once, when the component goes, if it was ever created.</summary>
     protected internal virtual void OnDestroyed() { }
 
@@ -55,8 +66,10 @@ public abstract class Component
     /// <summary>Removes the component at once.</summary>
     public void DestroyNow()
     {
-        if (!Destroyed) Owner.Remove(this);
+        if (!Destroyed)
+            Owner.Remove(this);
     }
 
-    public T? Get<T>() where T : class => Owner.Get<T>();
+    public T? Get<T>()
+        where T : class => Owner.Get<T>();
 }

@@ -5,31 +5,51 @@ namespace Pobbles.Engine;
 /// <summary>Knows which components want which hook, and calls them in the order in which they were created.</summary>
 static class Hooks
 {
-    [Flags] enum Kinds { None = 0, Fixed = 1, Frame = 2, Late = 4 }
+    [Flags]
+    enum Kinds
+    {
+        None = 0,
+        Fixed = 1,
+        Frame = 2,
+        Late = 4,
+    }
 
     static readonly Dictionary<Type, Kinds> s_Kinds = [];
-    static readonly List<Component> s_New = [], s_Fixed = [], s_Frame = [], s_Late = [];
+    static readonly List<Component> s_New = [],
+        s_Fixed = [],
+        s_Frame = [],
+        s_Late = [];
     static readonly List<SceneObject> s_DoomedObjects = [];
     static readonly List<Component> s_DoomedComponents = [];
 
     static Kinds Of(Type a_Type)
     {
-        if (s_Kinds.TryGetValue(a_Type, out Kinds kinds)) return kinds;
-        bool Has(string a_Hook) => a_Type.GetMethod(a_Hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, [])!.DeclaringType != typeof(Component);
-        kinds = (Has(nameof(Component.OnFixedStep)) ? Kinds.Fixed : 0) | (Has(nameof(Component.OnFrame)) ? Kinds.Frame : 0) | (Has(nameof(Component.OnLateFrame)) ? Kinds.Late : 0);
+        if (s_Kinds.TryGetValue(a_Type, out Kinds kinds))
+            return kinds;
+        bool Has(string a_Hook) =>
+            a_Type.GetMethod(a_Hook, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public, [])!.DeclaringType
+            != typeof(Component);
+        kinds =
+            (Has(nameof(Component.OnFixedStep)) ? Kinds.Fixed : 0)
+            | (Has(nameof(Component.OnFrame)) ? Kinds.Frame : 0)
+            | (Has(nameof(Component.OnLateFrame)) ? Kinds.Late : 0);
         return s_Kinds[a_Type] = kinds;
     }
 
     /// <summary>Calls the created hook once, when the object is active for the first time.</summary>
     public static void Create(Component a_Component)
     {
-        if (a_Component.IsCreated || a_Component.Destroyed || !a_Component.Owner.Active) return;
+        if (a_Component.IsCreated || a_Component.Destroyed || !a_Component.Owner.Active)
+            return;
         a_Component.IsCreated = true;
         s_New.Add(a_Component);
         Kinds kinds = Of(a_Component.GetType());
-        if (kinds.HasFlag(Kinds.Fixed)) s_Fixed.Add(a_Component);
-        if (kinds.HasFlag(Kinds.Frame)) s_Frame.Add(a_Component);
-        if (kinds.HasFlag(Kinds.Late)) s_Late.Add(a_Component);
+        if (kinds.HasFlag(Kinds.Fixed))
+            s_Fixed.Add(a_Component);
+        if (kinds.HasFlag(Kinds.Frame))
+            s_Frame.Add(a_Component);
+        if (kinds.HasFlag(Kinds.Late))
+            s_Late.Add(a_Component);
         Call(a_Component, static c => c.OnCreated());
     }
 
@@ -37,34 +57,47 @@ static class Hooks
     public static void Refresh(Component a_Component)
     {
         bool shown = a_Component.IsCreated && a_Component.EnabledAndActive;
-        if (shown == a_Component.IsShown) return;
+        if (shown == a_Component.IsShown)
+            return;
         a_Component.IsShown = shown;
-        if (shown) Call(a_Component, static c => c.OnEnabled());
-        else Call(a_Component, static c => c.OnDisabled());
+        if (shown)
+            Call(a_Component, static c => c.OnEnabled());
+        else
+            Call(a_Component, static c => c.OnDisabled());
     }
 
     public static void Call(Component a_Component, Action<Component> a_Hook)
     {
-        try { a_Hook(a_Component); }
-        catch (Exception e) { Log.Error(e, a_Component); }
+        try
+        {
+            a_Hook(a_Component);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, a_Component);
+        }
     }
 
     public static void FirstFrames()
     {
         // Those that a first-frame hook creates have theirs in the same frame, so that nothing runs a frame without it.
-        for (int i = 0; i < s_New.Count; i++) Start(s_New[i]);
+        for (int i = 0; i < s_New.Count; i++)
+            Start(s_New[i]);
         s_New.RemoveAll(static c => c.IsStarted || c.Destroyed);
     }
 
     static void Start(Component a_Component)
     {
-        if (a_Component.IsStarted || !a_Component.IsShown) return;
+        if (a_Component.IsStarted || !a_Component.IsShown)
+            return;
         a_Component.IsStarted = true;
         Call(a_Component, static c => c.OnFirstFrame());
     }
 
     public static void FixedSteps() => Run(s_Fixed, static c => c.OnFixedStep());
+
     public static void Frames() => Run(s_Frame, static c => c.OnFrame());
+
     public static void LateFrames() => Run(s_Late, static c => c.OnLateFrame());
 
     static void Run(List<Component> a_Components, Action<Component> a_Hook)
@@ -73,21 +106,27 @@ static class Hooks
         for (int i = 0, count = a_Components.Count; i < count; i++)
         {
             Component component = a_Components[i];
-            if (component.Destroyed) gone = true;
-            else if (component is { IsStarted: true, IsShown: true }) Call(component, a_Hook);
+            if (component.Destroyed)
+                gone = true;
+            else if (component is { IsStarted: true, IsShown: true })
+                Call(component, a_Hook);
         }
-        if (gone) a_Components.RemoveAll(static c => c.Destroyed);
+        if (gone)
+            a_Components.RemoveAll(static c => c.Destroyed);
     }
 
     public static void Doom(SceneObject a_Object) => s_DoomedObjects.Add(a_Object);
+
     public static void Doom(Component a_Component) => s_DoomedComponents.Add(a_Component);
 
     /// <summary>What was destroyed during the frame goes.</summary>
     public static void Bury()
     {
-        for (int i = 0; i < s_DoomedComponents.Count; i++) s_DoomedComponents[i].DestroyNow();
+        for (int i = 0; i < s_DoomedComponents.Count; i++)
+            s_DoomedComponents[i].DestroyNow();
         s_DoomedComponents.Clear();
-        for (int i = 0; i < s_DoomedObjects.Count; i++) s_DoomedObjects[i].DestroyNow();
+        for (int i = 0; i < s_DoomedObjects.Count; i++)
+            s_DoomedObjects[i].DestroyNow();
         s_DoomedObjects.Clear();
     }
 }

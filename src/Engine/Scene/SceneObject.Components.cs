@@ -4,7 +4,8 @@ namespace Pobbles.Engine;
 
 public sealed partial class SceneObject
 {
-    public T Add<T>() where T : Component, new() => (T)Add(typeof(T));
+    public T Add<T>()
+        where T : Component, new() => (T)Add(typeof(T));
 
     /// <summary>Adds a component and those that it requires. Its created hook runs inside the call when the object is active.</summary>
     public Component Add(Type a_Type)
@@ -22,13 +23,16 @@ public sealed partial class SceneObject
 
     static Type[] Required(Type a_Type)
     {
-        if (!s_Required.TryGetValue(a_Type, out Type[]? required)) required = s_Required[a_Type] = [.. a_Type.GetCustomAttributes<RequiresAttribute>(true).Select(r => r.Component)];
+        if (!s_Required.TryGetValue(a_Type, out Type[]? required))
+            required = s_Required[a_Type] = [.. a_Type.GetCustomAttributes<RequiresAttribute>(true).Select(r => r.Component)];
         return required;
     }
 
     internal Component AddAsleep(Type a_Type)
     {
-        foreach (Type required in Required(a_Type)) if (!m_Components.Exists(required.IsInstanceOfType)) Add(required);
+        foreach (Type required in Required(a_Type))
+            if (!m_Components.Exists(required.IsInstanceOfType))
+                Add(required);
         Component component = (Component)Activator.CreateInstance(a_Type, true)!;
         component.Owner = this;
         m_Components.Add(component);
@@ -44,53 +48,78 @@ public sealed partial class SceneObject
     }
 
     /// <summary>The first component of that type, interfaces included.</summary>
-    public T? Get<T>() where T : class
+    public T? Get<T>()
+        where T : class
     {
-        foreach (Component component in m_Components) if (component is T found) return found;
+        foreach (Component component in m_Components)
+            if (component is T found)
+                return found;
         return null;
     }
 
-    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
-    public IEnumerable<T> GetAll<T>() where T : class => m_Components.OfType<T>();
+    public T GetOrAdd<T>()
+        where T : Component, new() => Get<T>() ?? Add<T>();
+
+    public IEnumerable<T> GetAll<T>()
+        where T : class => m_Components.OfType<T>();
 
     /// <summary>The first one in the object itself and below it, depth first.</summary>
-    public T? Below<T>(bool a_Inactive = false) where T : class
+    public T? Below<T>(bool a_Inactive = false)
+        where T : class
     {
-        if (!a_Inactive && !m_ActiveSelf) return null;
-        if (Get<T>() is { } own) return own;
-        foreach (SceneObject child in m_Children) if (child.Below<T>(a_Inactive) is { } found) return found;
+        if (!a_Inactive && !m_ActiveSelf)
+            return null;
+        if (Get<T>() is { } own)
+            return own;
+        foreach (SceneObject child in m_Children)
+            if (child.Below<T>(a_Inactive) is { } found)
+                return found;
         return null;
     }
 
     /// <summary>All in the object itself and below it, depth first.</summary>
-    public IEnumerable<T> AllBelow<T>(bool a_Inactive = false) where T : class
+    public IEnumerable<T> AllBelow<T>(bool a_Inactive = false)
+        where T : class
     {
-        foreach (SceneObject thing in Whole(a_Inactive)) foreach (Component component in thing.m_Components) if (component is T found) yield return found;
+        foreach (SceneObject thing in Whole(a_Inactive))
+        foreach (Component component in thing.m_Components)
+            if (component is T found)
+                yield return found;
     }
 
     /// <summary>The nearest one in the object itself and its parents.</summary>
-    public T? Above<T>() where T : class
+    public T? Above<T>()
+        where T : class
     {
-        for (SceneObject? thing = this; thing != null; thing = thing.Parent) if (thing.Get<T>() is { } found) return found;
+        for (SceneObject? thing = this; thing != null; thing = thing.Parent)
+            if (thing.Get<T>() is { } found)
+                return found;
         return null;
     }
 
     /// <summary>The object itself and everything below it, depth first.</summary>
     public IEnumerable<SceneObject> Whole(bool a_Inactive = true)
     {
-        if (!a_Inactive && !m_ActiveSelf) yield break;
+        if (!a_Inactive && !m_ActiveSelf)
+            yield break;
         yield return this;
-        foreach (SceneObject child in m_Children) foreach (SceneObject thing in child.Whole(a_Inactive)) yield return thing;
+        foreach (SceneObject child in m_Children)
+        foreach (SceneObject thing in child.Whole(a_Inactive))
+            yield return thing;
     }
 
     /// <summary>The nearest object below with that name, level by level, so that an object's own parts win over what lies in them.</summary>
     public SceneObject? Find(string a_Name) => Find(a_Name, typeof(SceneObject)) as SceneObject;
-    public T? Find<T>(string a_Name) where T : class => Find(a_Name, typeof(T)) as T;
+
+    public T? Find<T>(string a_Name)
+        where T : class => Find(a_Name, typeof(T)) as T;
 
     internal object? Find(string a_Name, Type a_Type)
     {
         for (List<SceneObject> level = m_Children; level.Count > 0; level = [.. level.SelectMany(o => o.m_Children)])
-            foreach (SceneObject thing in level) if (thing.Name == a_Name && thing.As(a_Type) is { } found) return found;
+            foreach (SceneObject thing in level)
+                if (thing.Name == a_Name && thing.As(a_Type) is { } found)
+                    return found;
         return null;
     }
 

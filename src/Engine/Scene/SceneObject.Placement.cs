@@ -9,7 +9,10 @@ public sealed partial class SceneObject
     public Quaternion LocalRotation { get; set; } = Quaternion.Identity;
     public Vector3 LocalScale { get; set; } = Vector3.One;
 
-    public Matrix4x4 LocalMatrix => Matrix4x4.CreateScale(LocalScale) * Matrix4x4.CreateFromQuaternion(LocalRotation) * Matrix4x4.CreateTranslation(LocalPosition);
+    public Matrix4x4 LocalMatrix =>
+        Matrix4x4.CreateScale(LocalScale)
+        * Matrix4x4.CreateFromQuaternion(LocalRotation)
+        * Matrix4x4.CreateTranslation(LocalPosition);
 
     /// <summary>From the object's own space to the world.</summary>
     public Matrix4x4 WorldMatrix => Parent == null ? LocalMatrix : LocalMatrix * Parent.WorldMatrix;
@@ -32,12 +35,18 @@ public sealed partial class SceneObject
         set
         {
             Vector3 above = Parent?.Scale ?? Vector3.One;
-            LocalScale = new(above.X == 0 ? 0 : value.X / above.X, above.Y == 0 ? 0 : value.Y / above.Y, above.Z == 0 ? 0 : value.Z / above.Z);
+            LocalScale = new(
+                above.X == 0 ? 0 : value.X / above.X,
+                above.Y == 0 ? 0 : value.Y / above.Y,
+                above.Z == 0 ? 0 : value.Z / above.Z
+            );
         }
     }
 
     public Vector3 ToWorld(Vector3 a_Local) => Vector3.Transform(a_Local, WorldMatrix);
-    public Vector3 ToLocal(Vector3 a_World) => Matrix4x4.Invert(WorldMatrix, out Matrix4x4 inverse) ? Vector3.Transform(a_World, inverse) : a_World;
+
+    public Vector3 ToLocal(Vector3 a_World) =>
+        Matrix4x4.Invert(WorldMatrix, out Matrix4x4 inverse) ? Vector3.Transform(a_World, inverse) : a_World;
 
     /// <summary>Where a model's face looks: along +Z.</summary>
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);

@@ -5,12 +5,15 @@ public sealed partial class SceneObject
 {
     readonly List<SceneObject> m_Children = [];
     readonly List<Component> m_Components = [];
-    bool m_Awake, m_ActiveSelf = true;
+    bool m_Awake,
+        m_ActiveSelf = true;
 
     /// <summary>Makes an object that takes part at once.</summary>
-    public SceneObject(string a_Name, SceneObject? a_Parent = null) : this(a_Name)
+    public SceneObject(string a_Name, SceneObject? a_Parent = null)
+        : this(a_Name)
     {
-        if (a_Parent != null) Attach(a_Parent);
+        if (a_Parent != null)
+            Attach(a_Parent);
         Awaken([this]);
     }
 
@@ -35,9 +38,11 @@ public sealed partial class SceneObject
         List<SceneObject> woken = [];
         foreach (SceneObject root in a_Roots)
         {
-            if (root.m_Awake) continue;
+            if (root.m_Awake)
+                continue;
             root.m_Awake = true;
-            if (root.Parent == null) Scenes.Adopt(root);
+            if (root.Parent == null)
+                Scenes.Adopt(root);
             root.Mark(woken);
         }
         Tell(woken);
@@ -66,7 +71,8 @@ public sealed partial class SceneObject
 
     public void SetActive(bool a_Active)
     {
-        if (m_ActiveSelf == a_Active || Destroyed) return;
+        if (m_ActiveSelf == a_Active || Destroyed)
+            return;
         m_ActiveSelf = a_Active;
         Refresh();
     }
@@ -81,23 +87,27 @@ public sealed partial class SceneObject
     void Mark(List<SceneObject> a_Changed)
     {
         bool active = m_Awake && m_ActiveSelf && !Destroyed && (Parent == null || Parent.Active);
-        if (active == Active) return;
+        if (active == Active)
+            return;
         Active = active;
         a_Changed.Add(this);
-        foreach (SceneObject child in m_Children) child.Mark(a_Changed);
+        foreach (SceneObject child in m_Children)
+            child.Mark(a_Changed);
     }
 
     static void Tell(List<SceneObject> a_Changed)
     {
         foreach (SceneObject changed in a_Changed)
-            for (int i = 0; i < changed.m_Components.Count; i++) Hooks.Create(changed.m_Components[i]);
+            for (int i = 0; i < changed.m_Components.Count; i++)
+                Hooks.Create(changed.m_Components[i]);
         foreach (SceneObject changed in a_Changed)
         {
             for (int i = 0; i < changed.m_Components.Count; i++)
             {
                 Component component = changed.m_Components[i];
                 Hooks.Refresh(component);
-                if (!changed.Active) component.StopRoutines();
+                if (!changed.Active)
+                    component.StopRoutines();
             }
         }
     }
@@ -107,14 +117,23 @@ public sealed partial class SceneObject
     /// <summary>Moves the object below another one, or to the top. Its placement in the world is kept, or the one relative to its parent.</summary>
     public void SetParent(SceneObject? a_Parent, bool a_KeepWorld = true)
     {
-        if (a_Parent == Parent || Destroyed) return;
+        if (a_Parent == Parent || Destroyed)
+            return;
         for (SceneObject? above = a_Parent; above != null; above = above.Parent)
-            if (above == this) throw new InvalidOperationException($"{Path} cannot lie below itself");
-        (System.Numerics.Vector3 position, System.Numerics.Quaternion rotation, System.Numerics.Vector3 scale) = (Position, Rotation, Scale);
+            if (above == this)
+                throw new InvalidOperationException($"{Path} cannot lie below itself");
+        (System.Numerics.Vector3 position, System.Numerics.Quaternion rotation, System.Numerics.Vector3 scale) = (
+            Position,
+            Rotation,
+            Scale
+        );
         Detach();
-        if (a_Parent != null) Attach(a_Parent);
-        else if (m_Awake) Scenes.Adopt(this);
-        if (a_KeepWorld) (Position, Rotation, Scale) = (position, rotation, scale);
+        if (a_Parent != null)
+            Attach(a_Parent);
+        else if (m_Awake)
+            Scenes.Adopt(this);
+        if (a_KeepWorld)
+            (Position, Rotation, Scale) = (position, rotation, scale);
         Refresh();
     }
 
@@ -126,8 +145,10 @@ public sealed partial class SceneObject
 
     void Detach()
     {
-        if (Parent != null) Parent.m_Children.Remove(this);
-        else Scenes.Forget(this);
+        if (Parent != null)
+            Parent.m_Children.Remove(this);
+        else
+            Scenes.Forget(this);
         Parent = null;
     }
 
@@ -137,7 +158,8 @@ public sealed partial class SceneObject
         get => Parent?.m_Children.IndexOf(this) ?? 0;
         set
         {
-            if (Parent == null) return;
+            if (Parent == null)
+                return;
             Parent.m_Children.Remove(this);
             Parent.m_Children.Insert(Math.Clamp(value, 0, Parent.m_Children.Count), this);
         }
@@ -148,13 +170,15 @@ public sealed partial class SceneObject
     /// <summary>Removes the object and all below it at the end of the frame.</summary>
     public void Destroy()
     {
-        if (!Destroyed) Hooks.Doom(this);
+        if (!Destroyed)
+            Hooks.Doom(this);
     }
 
     /// <summary>Removes the object and all below it at once.</summary>
     public void DestroyNow()
     {
-        if (Destroyed) return;
+        if (Destroyed)
+            return;
         SetActive(false);
         Bury();
         Detach();
@@ -162,16 +186,22 @@ public sealed partial class SceneObject
 
     void Bury()
     {
-        if (Destroyed) return;
-        for (int i = m_Children.Count - 1; i >= 0; i--) if (i < m_Children.Count) m_Children[i].Bury();
-        for (int i = m_Components.Count - 1; i >= 0; i--) if (i < m_Components.Count) End(m_Components[i]);
+        if (Destroyed)
+            return;
+        for (int i = m_Children.Count - 1; i >= 0; i--)
+            if (i < m_Children.Count)
+                m_Children[i].Bury();
+        for (int i = m_Components.Count - 1; i >= 0; i--)
+            if (i < m_Components.Count)
+                End(m_Components[i]);
         Destroyed = true;
     }
 
     static void End(Component a_Component)
     {
         // Its own hooks may ask for its end again.
-        if (a_Component.IsEnding) return;
+        if (a_Component.IsEnding)
+            return;
         a_Component.IsEnding = true;
         a_Component.StopRoutines();
         if (a_Component.IsShown)
@@ -179,7 +209,8 @@ public sealed partial class SceneObject
             a_Component.IsShown = false;
             Hooks.Call(a_Component, static c => c.OnDisabled());
         }
-        if (a_Component.IsCreated) Hooks.Call(a_Component, static c => c.OnDestroyed());
+        if (a_Component.IsCreated)
+            Hooks.Call(a_Component, static c => c.OnDestroyed());
         a_Component.Destroyed = true;
     }
 }

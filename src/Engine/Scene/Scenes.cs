@@ -56,20 +56,26 @@ public static class Scenes
     }
 
     /// <summary>The first component of that type, in the order of the tree; found even before its created hook has run.</summary>
-    public static T? Find<T>(bool a_Inactive = false) where T : class
+    public static T? Find<T>(bool a_Inactive = false)
+        where T : class
     {
-        foreach (SceneObject root in s_Roots) if (root.Below<T>(a_Inactive) is { } found) return found;
+        foreach (SceneObject root in s_Roots)
+            if (root.Below<T>(a_Inactive) is { } found)
+                return found;
         return null;
     }
 
-    public static IEnumerable<T> FindAll<T>(bool a_Inactive = false) where T : class => s_Roots.ToArray().SelectMany(r => r.AllBelow<T>(a_Inactive));
+    public static IEnumerable<T> FindAll<T>(bool a_Inactive = false)
+        where T : class => s_Roots.ToArray().SelectMany(r => r.AllBelow<T>(a_Inactive));
 
     /// <summary>The first object of that name among the active ones.</summary>
-    public static SceneObject? Find(string a_Name) => s_Roots.SelectMany(r => r.Whole(false)).FirstOrDefault(o => o.Name == a_Name);
+    public static SceneObject? Find(string a_Name) =>
+        s_Roots.SelectMany(r => r.Whole(false)).FirstOrDefault(o => o.Name == a_Name);
 
     internal static void Adopt(SceneObject a_Root)
     {
-        if (!s_Roots.Contains(a_Root)) s_Roots.Add(a_Root);
+        if (!s_Roots.Contains(a_Root))
+            s_Roots.Add(a_Root);
     }
 
     internal static void Forget(SceneObject a_Root) => s_Roots.Remove(a_Root);
@@ -94,11 +100,14 @@ public static class Scenes
         }
         if (!a_Load.Added)
         {
-            foreach (SceneObject root in s_Roots.ToArray()) if (!root.KeepAcrossScenes) root.DestroyNow();
+            foreach (SceneObject root in s_Roots.ToArray())
+                if (!root.KeepAcrossScenes)
+                    root.DestroyNow();
             Current = a_Load.Name;
         }
         // All objects are there before the first hook runs, so that a search by type finds them.
-        foreach (SceneObject root in roots) Adopt(root);
+        foreach (SceneObject root in roots)
+            Adopt(root);
         Arrivals++;
         SceneObject.Awaken(roots);
         int number = List().ToList().IndexOf(a_Load.Name);
@@ -109,7 +118,8 @@ public static class Scenes
     public static void Clear()
     {
         s_Loads.Clear();
-        while (s_Roots.Count > 0) s_Roots[^1].DestroyNow();
+        while (s_Roots.Count > 0)
+            s_Roots[^1].DestroyNow();
         Current = "";
     }
 }

@@ -12,12 +12,22 @@ namespace Pobbles.Engine;
 /// </summary>
 public sealed class Drawing
 {
-    sealed record Box(SKRect Area, float Round, string Role, string Fill, string Stroke, float Thickness, float Opacity, float Blur);
+    sealed record Box(
+        SKRect Area,
+        float Round,
+        string Role,
+        string Fill,
+        string Stroke,
+        float Thickness,
+        float Opacity,
+        float Blur
+    );
 
     readonly XDocument m_File;
     readonly List<Box> m_Boxes = [];
     readonly Dictionary<string, SKPicture> m_Pictures = [];
-    readonly SKRect m_View, m_Box;
+    readonly SKRect m_View,
+        m_Box;
 
     internal Drawing(string a_Text)
     {
@@ -25,12 +35,14 @@ public sealed class Drawing
         XElement root = m_File.Root!;
         m_View = Rectangle(root, "viewBox");
         m_Box = root.Attribute("data-box") == null ? m_View : Rectangle(root, "data-box");
-        if (m_View.Width <= 0 || m_View.Height <= 0) throw new InvalidDataException("The drawing has no viewBox.");
+        if (m_View.Width <= 0 || m_View.Height <= 0)
+            throw new InvalidDataException("The drawing has no viewBox.");
         // Svg.Skia would scale the view to them.
         root.Attribute("width")?.Remove();
         root.Attribute("height")?.Remove();
         Cut = Number(root, "data-cut", 0);
-        if (Stretches) ReadBoxes();
+        if (Stretches)
+            ReadBoxes();
     }
 
     /// <summary>The radius of the corners that keep their shape; 0 for a plain picture.</summary>
@@ -43,11 +55,15 @@ public sealed class Drawing
     public float Width => m_Box.Width;
     public float Height => m_Box.Height;
 
-    static float Number(XElement a_At, string a_Word, float a_Else) => a_At.Attribute(a_Word) is { } given ? float.Parse(given.Value, CultureInfo.InvariantCulture) : a_Else;
+    static float Number(XElement a_At, string a_Word, float a_Else) =>
+        a_At.Attribute(a_Word) is { } given ? float.Parse(given.Value, CultureInfo.InvariantCulture) : a_Else;
 
     static SKRect Rectangle(XElement a_At, string a_Word)
     {
-        float[] n = ((string?)a_At.Attribute(a_Word) ?? "").Split([' ', ','], StringSplitOptions.RemoveEmptyEntries).Select(s => float.Parse(s, CultureInfo.InvariantCulture)).ToArray();
+        float[] n = ((string?)a_At.Attribute(a_Word) ?? "")
+            .Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)
+            .Select(s => float.Parse(s, CultureInfo.InvariantCulture))
+            .ToArray();
         return n.Length == 4 ? SKRect.Create(n[0], n[1], n[2], n[3]) : default;
     }
 
@@ -58,28 +74,52 @@ public sealed class Drawing
         {
             string Word(string a_Name) => (string?)e.Attribute(a_Name) ?? "none";
             SKRect area = SKRect.Create(Number(e, "x", 0), Number(e, "y", 0), Number(e, "width", 0), Number(e, "height", 0));
-            m_Boxes.Add(new(area, Number(e, "rx", 0), Word("class"), Word("fill"), Word("stroke"), Number(e, "stroke-width", 1), Number(e, "opacity", 1), e.Attribute("filter") == null ? 0 : blur));
+            m_Boxes.Add(
+                new(
+                    area,
+                    Number(e, "rx", 0),
+                    Word("class"),
+                    Word("fill"),
+                    Word("stroke"),
+                    Number(e, "stroke-width", 1),
+                    Number(e, "opacity", 1),
+                    e.Attribute("filter") == null ? 0 : blur
+                )
+            );
         }
     }
 
     // ---- parts that stretch
 
     /// <summary>How far shadows reach inwards: only beyond that the edges look alike all along.</summary>
-    float Reach => m_Boxes.Max(b => b.Blur > 0 ? 2 * b.Blur + MathF.Max(0, MathF.Max(b.Area.Left - m_Box.Left, b.Area.Top - m_Box.Top)) : 0);
+    float Reach =>
+        m_Boxes.Max(b => b.Blur > 0 ? 2 * b.Blur + MathF.Max(0, MathF.Max(b.Area.Left - m_Box.Left, b.Area.Top - m_Box.Top)) : 0);
 
     /// <summary>A part just large enough for its corners with that radius, and one pixel between them. The margins are what lies outside the object.</summary>
     public Raster Corners(string a_Family, float a_Radius, float a_Scale, out PartSize a_Size)
     {
         int Up(float a_Length) => (int)MathF.Ceiling(a_Length * a_Scale);
-        PartSize size = a_Size = new(Up(m_Box.Left - m_View.Left), Up(m_Box.Top - m_View.Top), Up(m_View.Right - m_Box.Right), Up(m_View.Bottom - m_Box.Bottom), Up(a_Radius + 1 + Reach));
+        PartSize size = a_Size = new(
+            Up(m_Box.Left - m_View.Left),
+            Up(m_Box.Top - m_View.Top),
+            Up(m_View.Right - m_Box.Right),
+            Up(m_View.Bottom - m_Box.Bottom),
+            Up(a_Radius + 1 + Reach)
+        );
         int inner = size.Cut * 2 + 1;
-        return new(size.Left + inner + size.Right, size.Top + inner + size.Bottom, 0, 0, a_Canvas =>
-        {
-            a_Canvas.Translate(size.Left, size.Top);
-            a_Canvas.Scale(a_Scale);
-            a_Canvas.Translate(-m_Box.Left, -m_Box.Top);
-            DrawBoxes(a_Canvas, a_Family, a_Radius, inner / a_Scale);
-        });
+        return new(
+            size.Left + inner + size.Right,
+            size.Top + inner + size.Bottom,
+            0,
+            0,
+            a_Canvas =>
+            {
+                a_Canvas.Translate(size.Left, size.Top);
+                a_Canvas.Scale(a_Scale);
+                a_Canvas.Translate(-m_Box.Left, -m_Box.Top);
+                DrawBoxes(a_Canvas, a_Family, a_Radius, inner / a_Scale);
+            }
+        );
     }
 
     /// <summary>Each rectangle is as much rounder or less round than in the file as the whole part is.</summary>
@@ -89,13 +129,16 @@ public sealed class Drawing
         {
             // What lies at the right or below moves with that side.
             SKRect area = box.Area;
-            if (area.Right > m_Box.MidX) area.Right += a_Side - m_Box.Width;
-            if (area.Bottom > m_Box.MidY) area.Bottom += a_Side - m_Box.Height;
+            if (area.Right > m_Box.MidX)
+                area.Right += a_Side - m_Box.Width;
+            if (area.Bottom > m_Box.MidY)
+                area.Bottom += a_Side - m_Box.Height;
             float round = box.Role == "none" ? box.Round : MathF.Max(0, box.Round + a_Radius - Cut);
             foreach (bool line in (ReadOnlySpan<bool>)[false, true])
             {
                 string name = Look.Paint(a_Family, box.Role, line ? box.Stroke : box.Fill);
-                if (name == "none") continue;
+                if (name == "none")
+                    continue;
                 Colour colour = Look.Colour(name);
                 using SKPaint paint = new()
                 {
@@ -113,28 +156,43 @@ public sealed class Drawing
     // ---- whole pictures
 
     /// <summary>The whole picture at a size in pixels. Extended, it keeps its own size, with its box in the middle, and shows more where there is more room.</summary>
-    public Raster Whole(string a_Family, int a_Width, int a_Height, float a_Round, bool a_Extended) => new(a_Width, a_Height, 0, 0, a_Canvas =>
-    {
-        if (a_Round > 0) a_Canvas.ClipRoundRect(new(new(0, 0, a_Width, a_Height), a_Round), antialias: true);
-        else a_Canvas.ClipRect(new(0, 0, a_Width, a_Height));
-        if (a_Extended)
-        {
-            a_Canvas.Translate(a_Width / 2f, a_Height / 2f);
-            a_Canvas.Scale(Math.Max(Math.Min(a_Width / m_Box.Width, a_Height / m_Box.Height), Math.Max(a_Width / m_View.Width, a_Height / m_View.Height)));
-            a_Canvas.Translate(-m_Box.MidX, -m_Box.MidY);
-        }
-        else
-        {
-            a_Canvas.Scale(a_Width / m_View.Width, a_Height / m_View.Height);
-            a_Canvas.Translate(-m_View.Left, -m_View.Top);
-        }
-        a_Canvas.DrawPicture(Picture(a_Family));
-    });
+    public Raster Whole(string a_Family, int a_Width, int a_Height, float a_Round, bool a_Extended) =>
+        new(
+            a_Width,
+            a_Height,
+            0,
+            0,
+            a_Canvas =>
+            {
+                if (a_Round > 0)
+                    a_Canvas.ClipRoundRect(new(new(0, 0, a_Width, a_Height), a_Round), antialias: true);
+                else
+                    a_Canvas.ClipRect(new(0, 0, a_Width, a_Height));
+                if (a_Extended)
+                {
+                    a_Canvas.Translate(a_Width / 2f, a_Height / 2f);
+                    a_Canvas.Scale(
+                        Math.Max(
+                            Math.Min(a_Width / m_Box.Width, a_Height / m_Box.Height),
+                            Math.Max(a_Width / m_View.Width, a_Height / m_View.Height)
+                        )
+                    );
+                    a_Canvas.Translate(-m_Box.MidX, -m_Box.MidY);
+                }
+                else
+                {
+                    a_Canvas.Scale(a_Width / m_View.Width, a_Height / m_View.Height);
+                    a_Canvas.Translate(-m_View.Left, -m_View.Top);
+                }
+                a_Canvas.DrawPicture(Picture(a_Family));
+            }
+        );
 
     /// <summary>Reads the drawing, which takes up to 30 ms; any thread may do it ahead.</summary>
     internal SKPicture Picture(string a_Family)
     {
-        lock (m_Pictures) return m_Pictures.TryGetValue(a_Family, out SKPicture? known) ? known : m_Pictures[a_Family] = Read(a_Family);
+        lock (m_Pictures)
+            return m_Pictures.TryGetValue(a_Family, out SKPicture? known) ? known : m_Pictures[a_Family] = Read(a_Family);
     }
 
     SKPicture Read(string a_Family)
@@ -146,7 +204,13 @@ public sealed class Drawing
             foreach (XElement e in file.Descendants())
                 if ((string?)e.Attribute("class") is { } role)
                     foreach (string paint in (string[])["fill", "stroke"])
-                        if (e.Attribute(paint) is { } own && Look.Paint(a_Family, role, own.Value) is var name && name != "none" && Look.Find(name) is { } colour) own.Value = colour.Hex;
+                        if (
+                            e.Attribute(paint) is { } own
+                            && Look.Paint(a_Family, role, own.Value) is var name
+                            && name != "none"
+                            && Look.Find(name) is { } colour
+                        )
+                            own.Value = colour.Hex;
         }
         using SKSvg svg = new();
         svg.FromSvg(file.ToString(SaveOptions.DisableFormatting));
@@ -154,7 +218,8 @@ public sealed class Drawing
         using SKPictureRecorder recorder = new();
         SKCanvas canvas = recorder.BeginRecording(m_View);
         canvas.Translate(m_View.Left, m_View.Top);
-        if (svg.Picture is { } picture) canvas.DrawPicture(picture);
+        if (svg.Picture is { } picture)
+            canvas.DrawPicture(picture);
         return recorder.EndRecording();
     }
 }

@@ -9,22 +9,28 @@ public static class Sprites
     static readonly ConcurrentDictionary<string, Drawing> s_Drawings = [];
 
     /// <summary>Stands in for what is missing.</summary>
-    static readonly Drawing s_Missing = new("""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><rect x="4" y="4" width="56" height="56" rx="14" fill="#D8D3E4"/></svg>""");
+    static readonly Drawing s_Missing = new(
+        """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><rect x="4" y="4" width="56" height="56" rx="14" fill="#D8D3E4"/></svg>"""
+    );
 
     static Sprites() => AddFolder(Folders.Own + "/Sprites");
 
     public static IReadOnlyCollection<string> Names => [.. s_Files.Keys];
+
     public static bool Has(string a_Name) => s_Files.ContainsKey(a_Name);
 
     /// <summary>Takes in the drawings of a folder, if it is there.</summary>
     public static void AddFolder(string a_Folder)
     {
-        if (!Directory.Exists(a_Folder)) return;
-        foreach (string file in Directory.EnumerateFiles(a_Folder, "*.svg", SearchOption.AllDirectories)) s_Files[Path.GetRelativePath(a_Folder, file)[..^4].Replace('\\', '/')] = file;
+        if (!Directory.Exists(a_Folder))
+            return;
+        foreach (string file in Directory.EnumerateFiles(a_Folder, "*.svg", SearchOption.AllDirectories))
+            s_Files[Path.GetRelativePath(a_Folder, file)[..^4].Replace('\\', '/')] = file;
     }
 
     /// <summary>The drawing of that name. One that is missing or cannot be read is logged once and shown as a grey patch.</summary>
-    public static Drawing Get(string a_Name) => s_Drawings.TryGetValue(a_Name, out Drawing? known) ? known : s_Drawings.GetOrAdd(a_Name, Read);
+    public static Drawing Get(string a_Name) =>
+        s_Drawings.TryGetValue(a_Name, out Drawing? known) ? known : s_Drawings.GetOrAdd(a_Name, Read);
 
     static Drawing Read(string a_Name)
     {
@@ -33,7 +39,10 @@ public static class Sprites
             Log.Error($"no sprite {a_Name}.svg{Guess.For(a_Name, s_Files.Keys)}");
             return s_Missing;
         }
-        try { return new(File.ReadAllText(file)); }
+        try
+        {
+            return new(File.ReadAllText(file));
+        }
         catch (Exception e)
         {
             Log.Error($"{a_Name}.svg cannot be read: {e.Message}");
@@ -42,9 +51,16 @@ public static class Sprites
     }
 
     /// <summary>Reads all drawings on other threads: the first SVG of a program costs 180 ms, each later one up to 30.</summary>
-    public static Task ReadAhead() => Task.Run(() => Parallel.ForEach(s_Files.Keys, static a_Name =>
-    {
-        Drawing drawing = Get(a_Name);
-        if (!drawing.Stretches) drawing.Picture("");
-    }));
+    public static Task ReadAhead() =>
+        Task.Run(() =>
+            Parallel.ForEach(
+                s_Files.Keys,
+                static a_Name =>
+                {
+                    Drawing drawing = Get(a_Name);
+                    if (!drawing.Stretches)
+                        drawing.Picture("");
+                }
+            )
+        );
 }

@@ -12,7 +12,11 @@ public sealed class Texture : IDisposable
 
     public Texture(int a_Width, int a_Height, byte[]? a_Pixels = null)
     {
-        if (a_Width is < 1 or > LARGEST || a_Height is < 1 or > LARGEST) throw new ArgumentOutOfRangeException(nameof(a_Width), $"A texture has 1 to {LARGEST} pixels each way, not {a_Width} x {a_Height}.");
+        if (a_Width is < 1 or > LARGEST || a_Height is < 1 or > LARGEST)
+            throw new ArgumentOutOfRangeException(
+                nameof(a_Width),
+                $"A texture has 1 to {LARGEST} pixels each way, not {a_Width} x {a_Height}."
+            );
         (Width, Height, Pixels) = (a_Width, a_Height, a_Pixels);
     }
 
@@ -39,7 +43,8 @@ public sealed class Texture : IDisposable
 
     public void Dispose()
     {
-        if (IsDisposed) return;
+        if (IsDisposed)
+            return;
         IsDisposed = true;
         Disposed.Raise();
     }
@@ -50,22 +55,46 @@ public sealed class Texture : IDisposable
         using SKData data = SKData.CreateCopy(a_File);
         using SKCodec codec = SKCodec.Create(data);
         // The size is known before memory is taken for the pixels.
-        if (codec == null || codec.Info.Width < 1 || codec.Info.Height < 1 || (long)codec.Info.Width * codec.Info.Height > 64_000_000) return null;
-        using SKBitmap whole = SKBitmap.Decode(codec, new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
-        if (whole == null) return null;
+        if (
+            codec == null
+            || codec.Info.Width < 1
+            || codec.Info.Height < 1
+            || (long)codec.Info.Width * codec.Info.Height > 64_000_000
+        )
+            return null;
+        using SKBitmap whole = SKBitmap.Decode(
+            codec,
+            new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul)
+        );
+        if (whole == null)
+            return null;
         float scale = Math.Min(1, a_Largest / (float)Math.Max(whole.Width, whole.Height));
-        if (scale == 1) return new(whole.Width, whole.Height, whole.Bytes);
-        using SKBitmap small = whole.Resize(new SKImageInfo(Math.Max(1, (int)(whole.Width * scale)), Math.Max(1, (int)(whole.Height * scale)), SKColorType.Rgba8888, SKAlphaType.Premul), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        if (scale == 1)
+            return new(whole.Width, whole.Height, whole.Bytes);
+        using SKBitmap small = whole.Resize(
+            new SKImageInfo(
+                Math.Max(1, (int)(whole.Width * scale)),
+                Math.Max(1, (int)(whole.Height * scale)),
+                SKColorType.Rgba8888,
+                SKAlphaType.Premul
+            ),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+        );
         return small == null ? null : new(small.Width, small.Height, small.Bytes);
     }
 
     /// <summary>Draws into the picture's pixels.</summary>
     public unsafe void Draw(Action<SKCanvas> a_Draw)
     {
-        if (Pixels == null) throw new InvalidOperationException("This picture exists only on the graphics card.");
+        if (Pixels == null)
+            throw new InvalidOperationException("This picture exists only on the graphics card.");
         fixed (byte* pixels = Pixels)
         {
-            using SKSurface surface = SKSurface.Create(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels, Width * 4);
+            using SKSurface surface = SKSurface.Create(
+                new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul),
+                (nint)pixels,
+                Width * 4
+            );
             a_Draw(surface.Canvas);
         }
         Refresh();
@@ -74,8 +103,12 @@ public sealed class Texture : IDisposable
     /// <summary>The picture as a PNG file.</summary>
     public byte[] Encode()
     {
-        if (Pixels == null) throw new InvalidOperationException("This picture exists only on the graphics card.");
-        using SKImage image = SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels);
+        if (Pixels == null)
+            throw new InvalidOperationException("This picture exists only on the graphics card.");
+        using SKImage image = SKImage.FromPixelCopy(
+            new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul),
+            Pixels
+        );
         return image.Encode(SKEncodedImageFormat.Png, 100).ToArray();
     }
 

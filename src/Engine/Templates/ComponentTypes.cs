@@ -32,10 +32,13 @@ static class ComponentTypes
 
     public static Type? Find(string a_Name)
     {
-        if (s_Types.TryGetValue(a_Name, out Type? type)) return type;
-        if (!s_Stale) return null;
+        if (s_Types.TryGetValue(a_Name, out Type? type))
+            return type;
+        if (!s_Stale)
+            return null;
         s_Stale = false;
-        foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies()) Read(assembly);
+        foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies())
+            Read(assembly);
         return s_Types.GetValueOrDefault(a_Name);
     }
 
@@ -43,24 +46,44 @@ static class ComponentTypes
     static void Read(Assembly a_Assembly)
     {
         string own = typeof(ComponentTypes).Assembly.GetName().Name!.Split('.')[0] + ".";
-        if (!a_Assembly.GetName().Name!.StartsWith(own) || !s_Seen.Add(a_Assembly)) return;
+        if (!a_Assembly.GetName().Name!.StartsWith(own) || !s_Seen.Add(a_Assembly))
+            return;
         foreach (Type type in a_Assembly.GetTypes())
-            if (type.IsSubclassOf(typeof(Component)) && type is { IsAbstract: false, ContainsGenericParameters: false, IsNested: false }) s_Types[type.Name] = type;
-        foreach (AssemblyName used in a_Assembly.GetReferencedAssemblies()) if (used.Name!.StartsWith(own)) Read(Assembly.Load(used));
+            if (
+                type.IsSubclassOf(typeof(Component))
+                && type is { IsAbstract: false, ContainsGenericParameters: false, IsNested: false }
+            )
+                s_Types[type.Name] = type;
+        foreach (AssemblyName used in a_Assembly.GetReferencedAssemblies())
+            if (used.Name!.StartsWith(own))
+                Read(Assembly.Load(used));
     }
 
     /// <summary>Fields marked as authored, and all that hold a component, an object or a list of them.</summary>
     public static Dictionary<string, Field> Fields(Type a_Type)
     {
-        if (s_Fields.TryGetValue(a_Type, out Dictionary<string, Field>? known)) return known;
+        if (s_Fields.TryGetValue(a_Type, out Dictionary<string, Field>? known))
+            return known;
         Dictionary<string, Field> found = [];
         for (Type? type = a_Type; type != null && type != typeof(Component); type = type.BaseType)
-            foreach (FieldInfo info in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            foreach (
+                FieldInfo info in type.GetFields(
+                    BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
+                )
+            )
             {
                 bool refers = RefersToOthers(info.FieldType);
-                if (!info.Name.StartsWith("m_") || info.FieldType == typeof(Place) || !refers && !info.IsDefined(typeof(AuthoredAttribute))) continue;
+                if (
+                    !info.Name.StartsWith("m_")
+                    || info.FieldType == typeof(Place)
+                    || !refers && !info.IsDefined(typeof(AuthoredAttribute))
+                )
+                    continue;
                 string word = char.ToLowerInvariant(info.Name[2]) + info.Name[3..];
-                found.TryAdd(word, new(word, info, refers, !refers || s_Nullable.Create(info).ReadState == NullabilityState.Nullable));
+                found.TryAdd(
+                    word,
+                    new(word, info, refers, !refers || s_Nullable.Create(info).ReadState == NullabilityState.Nullable)
+                );
             }
         return s_Fields[a_Type] = found;
     }
@@ -71,5 +94,8 @@ static class ComponentTypes
     static bool Refers(Type a_Type) => a_Type == typeof(SceneObject) || a_Type.IsAssignableTo(typeof(Component));
 
     /// <summary>What an array or list holds.</summary>
-    public static Type? ItemOf(Type a_Type) => a_Type.IsArray ? a_Type.GetElementType() : a_Type.IsGenericType && a_Type.GetGenericTypeDefinition() == typeof(List<>) ? a_Type.GetGenericArguments()[0] : null;
+    public static Type? ItemOf(Type a_Type) =>
+        a_Type.IsArray ? a_Type.GetElementType()
+        : a_Type.IsGenericType && a_Type.GetGenericTypeDefinition() == typeof(List<>) ? a_Type.GetGenericArguments()[0]
+        : null;
 }

@@ -26,7 +26,8 @@ public abstract class EventBase
     /// <summary>Finds the methods that the file names, from the object upwards; gives what is wrong, or nothing.</summary>
     internal string? Bind(SceneObject a_From)
     {
-        if (m_Written is not { } written) return null;
+        if (m_Written is not { } written)
+            return null;
         m_Written = null;
         foreach (string part in written.Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
         {
@@ -34,7 +35,8 @@ public abstract class EventBase
             string name = space < 0 ? part : part[..space];
             string? value = space < 0 ? null : part[(space + 1)..];
             int dot = name.IndexOf('.');
-            if (Find(a_From, dot < 0 ? null : name[..dot], name[(dot + 1)..], value) is { } fault) return fault;
+            if (Find(a_From, dot < 0 ? null : name[..dot], name[(dot + 1)..], value) is { } fault)
+                return fault;
         }
         return null;
     }
@@ -46,20 +48,29 @@ public abstract class EventBase
             foreach (Component component in Candidates(thing, a_Target))
             {
                 for (Type? type = component.GetType(); type != typeof(Component) && type != null; type = type.BaseType)
-                    foreach (MethodInfo method in type.GetMember(a_Method, MemberTypes.Method, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly).Cast<MethodInfo>())
+                    foreach (
+                        MethodInfo method in type.GetMember(
+                                a_Method,
+                                MemberTypes.Method,
+                                BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
+                            )
+                            .Cast<MethodInfo>()
+                    )
                         if (Fits(method, a_Value, out object? value))
                         {
                             m_Authored.Add(new(component, method, value));
                             return null;
                         }
-                if (component is not (Graphic or Layout or Rect)) seen.Add(component.GetType().Name);
+                if (component is not (Graphic or Layout or Rect))
+                    seen.Add(component.GetType().Name);
             }
         return $"no method '{a_Method}' that takes {(a_Value != null ? $"'{a_Value}'" : Argument == null ? "nothing" : $"nothing or a {Argument.Name}")} on {string.Join(", ", seen.Distinct())}";
     }
 
     static IEnumerable<Component> Candidates(SceneObject a_Thing, string? a_Target)
     {
-        if (a_Target == null) return a_Thing.Components;
+        if (a_Target == null)
+            return a_Thing.Components;
         return a_Thing.Components.Where(c => c.GetType().Name == a_Target).Concat(a_Thing.Find(a_Target)?.Components ?? []);
     }
 
@@ -67,24 +78,43 @@ public abstract class EventBase
     {
         a_Given = null;
         ParameterInfo[] parameters = a_Method.GetParameters();
-        if (a_Value == null) return parameters.Length == 0 || parameters.Length == 1 && Argument != null && parameters[0].ParameterType.IsAssignableFrom(Argument);
-        if (parameters.Length != 1) return false;
+        if (a_Value == null)
+            return parameters.Length == 0
+                || parameters.Length == 1 && Argument != null && parameters[0].ParameterType.IsAssignableFrom(Argument);
+        if (parameters.Length != 1)
+            return false;
         Type type = parameters[0].ParameterType;
-        try { a_Given = type.IsEnum ? Enum.Parse(type, a_Value, true) : Convert.ChangeType(a_Value, type, CultureInfo.InvariantCulture); }
-        catch (Exception e) when (e is FormatException or InvalidCastException or ArgumentException or OverflowException) { return false; }
+        try
+        {
+            a_Given = type.IsEnum
+                ? Enum.Parse(type, a_Value, true)
+                : Convert.ChangeType(a_Value, type, CultureInfo.InvariantCulture);
+        }
+        catch (Exception e) when (e is FormatException or InvalidCastException or ArgumentException or OverflowException)
+        {
+            return false;
+        }
         return true;
     }
 
     private protected void RaiseAuthored(object? a_Value)
     {
-        if (AuthoredMuted) return;
+        if (AuthoredMuted)
+            return;
         for (int i = 0; i < m_Authored.Count; i++)
         {
             (Component? target, MethodInfo? method, object? value) = m_Authored[i];
-            if (!target.IsAlive()) continue;
+            if (!target.IsAlive())
+                continue;
             object?[] arguments = method.GetParameters().Length == 0 ? [] : [value ?? a_Value];
-            try { method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, CultureInfo.InvariantCulture); }
-            catch (Exception e) { Log.Error(e, target); }
+            try
+            {
+                method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, arguments, CultureInfo.InvariantCulture);
+            }
+            catch (Exception e)
+            {
+                Log.Error(e, target);
+            }
         }
     }
 
@@ -93,7 +123,8 @@ public abstract class EventBase
     {
         EventBase copy = (EventBase)Activator.CreateInstance(GetType())!;
         copy.m_Written = m_Written;
-        foreach (Call call in m_Authored) copy.m_Authored.Add(call with { Target = a_Twin(call.Target) });
+        foreach (Call call in m_Authored)
+            copy.m_Authored.Add(call with { Target = a_Twin(call.Target) });
         return copy;
     }
 }
@@ -106,6 +137,7 @@ public class EngineEvent : EventBase
     private protected override Type? Argument => null;
 
     public void Add(Action a_Handler) => m_Added += a_Handler;
+
     public void Remove(Action a_Handler) => m_Added -= a_Handler;
 
     /// <summary>Drops the handlers that code added.</summary>
@@ -129,6 +161,7 @@ public class EngineEvent<T> : EventBase
     private protected override Type? Argument => typeof(T);
 
     public void Add(Action<T> a_Handler) => m_Added += a_Handler;
+
     public void Remove(Action<T> a_Handler) => m_Added -= a_Handler;
 
     /// <summary>Drops the handlers that code added.</summary>
@@ -139,7 +172,8 @@ public class EngineEvent<T> : EventBase
 
     public void Raise(T a_Value)
     {
-        if (m_Authored.Count > 0) RaiseAuthored(a_Value);
+        if (m_Authored.Count > 0)
+            RaiseAuthored(a_Value);
         m_Added.Raise(a_Value);
     }
 }

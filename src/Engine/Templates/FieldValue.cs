@@ -12,44 +12,63 @@ static class FieldValue
 
     public static object? Read(Type a_Type, string a_Text)
     {
-        if (a_Type == typeof(string)) return a_Text;
+        if (a_Type == typeof(string))
+            return a_Text;
         if (a_Type.IsAssignableTo(typeof(EventBase)))
         {
             EventBase made = (EventBase)Activator.CreateInstance(a_Type)!;
             made.Write(a_Text);
             return made;
         }
-        if (ComponentTypes.ItemOf(a_Type) is { } item) return List(a_Type, item, a_Text);
+        if (ComponentTypes.ItemOf(a_Type) is { } item)
+            return List(a_Type, item, a_Text);
         // Most values stand in many places, and none of these can be changed.
-        if (s_Known.TryGetValue((a_Type, a_Text), out object? known)) return known;
+        if (s_Known.TryGetValue((a_Type, a_Text), out object? known))
+            return known;
         object value = Single(Nullable.GetUnderlyingType(a_Type) ?? a_Type, a_Text);
         return a_Type.IsValueType || value is TextStyle ? s_Known[(a_Type, a_Text)] = value : value;
     }
 
     static object List(Type a_Type, Type a_Item, string a_Text)
     {
-        string[] parts = a_Text.Split(a_Text.Contains('|') || a_Item == typeof(string) ? '|' : ' ', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+        string[] parts = a_Text.Split(
+            a_Text.Contains('|') || a_Item == typeof(string) ? '|' : ' ',
+            StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries
+        );
         IList list = a_Type.IsArray ? Array.CreateInstance(a_Item, parts.Length) : (IList)Activator.CreateInstance(a_Type)!;
         for (int i = 0; i < parts.Length; i++)
-            if (a_Type.IsArray) list[i] = Read(a_Item, parts[i]);
-            else list.Add(Read(a_Item, parts[i]));
+            if (a_Type.IsArray)
+                list[i] = Read(a_Item, parts[i]);
+            else
+                list.Add(Read(a_Item, parts[i]));
         return list;
     }
 
     static object Single(Type a_Type, string a_Text)
     {
-        if (a_Type == typeof(Colour)) return Look.Find(a_Text) ?? throw new FormatException($"no colour '{a_Text}'{Guess.For(a_Text, Look.Families)}");
-        if (a_Type == typeof(TextStyle)) return Look.Styles.GetValueOrDefault(a_Text) ?? throw new FormatException($"no style '{a_Text}'{Guess.For(a_Text, Look.Styles.Keys)}");
-        if (a_Type == typeof(AudioClip)) return AudioClip.Find(a_Text) ?? throw new FormatException($"no sound '{a_Text}'{Guess.For(a_Text, AudioClip.All.Select(c => c.Id))}");
-        if (a_Type == typeof(Vector2) && Place.Corners.TryGetValue(a_Text, out Vector2 corner)) return corner;
+        if (a_Type == typeof(Colour))
+            return Look.Find(a_Text) ?? throw new FormatException($"no colour '{a_Text}'{Guess.For(a_Text, Look.Families)}");
+        if (a_Type == typeof(TextStyle))
+            return Look.Styles.GetValueOrDefault(a_Text)
+                ?? throw new FormatException($"no style '{a_Text}'{Guess.For(a_Text, Look.Styles.Keys)}");
+        if (a_Type == typeof(AudioClip))
+            return AudioClip.Find(a_Text)
+                ?? throw new FormatException($"no sound '{a_Text}'{Guess.For(a_Text, AudioClip.All.Select(c => c.Id))}");
+        if (a_Type == typeof(Vector2) && Place.Corners.TryGetValue(a_Text, out Vector2 corner))
+            return corner;
         Queue<string> words = new(a_Text.Split(' ', StringSplitOptions.RemoveEmptyEntries));
-        if (a_Type == typeof(Vector2) && words.Count == 1) words.Enqueue(words.Peek());
-        if (a_Type == typeof(Edges) && words.Count is 1 or 2) foreach (string word in words.Count == 1 ? Enumerable.Repeat(words.Peek(), 3) : words.ToArray()) words.Enqueue(word);
-        if (a_Type.IsEnum) return Take(a_Type, words);
+        if (a_Type == typeof(Vector2) && words.Count == 1)
+            words.Enqueue(words.Peek());
+        if (a_Type == typeof(Edges) && words.Count is 1 or 2)
+            foreach (string word in words.Count == 1 ? Enumerable.Repeat(words.Peek(), 3) : words.ToArray())
+                words.Enqueue(word);
+        if (a_Type.IsEnum)
+            return Take(a_Type, words);
         try
         {
             object value = Take(a_Type, words);
-            if (words.Count == 0) return value;
+            if (words.Count == 0)
+                return value;
         }
         catch (FormatException) { }
         throw new FormatException($"expected {Expected(a_Type)}");
@@ -59,28 +78,54 @@ static class FieldValue
     static object Take(Type a_Type, Queue<string> a_Words)
     {
         if (a_Type.IsEnum)
-            return a_Words.TryDequeue(out string? name) && Enum.TryParse(a_Type, name, true, out object? named) && Enum.IsDefined(a_Type, named!) ? named! : throw new FormatException($"expected one of {string.Join(", ", Enum.GetNames(a_Type))}");
+            return
+                a_Words.TryDequeue(out string? name)
+                && Enum.TryParse(a_Type, name, true, out object? named)
+                && Enum.IsDefined(a_Type, named!)
+                ? named!
+                : throw new FormatException($"expected one of {string.Join(", ", Enum.GetNames(a_Type))}");
         if (a_Type.IsPrimitive || a_Type == typeof(string) || a_Type == typeof(decimal))
         {
-            if (!a_Words.TryDequeue(out string? word)) throw new FormatException($"expected {Expected(a_Type)}");
-            try { return Convert.ChangeType(word, a_Type, CultureInfo.InvariantCulture); }
-            catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException) { throw new FormatException($"expected {Expected(a_Type)}"); }
+            if (!a_Words.TryDequeue(out string? word))
+                throw new FormatException($"expected {Expected(a_Type)}");
+            try
+            {
+                return Convert.ChangeType(word, a_Type, CultureInfo.InvariantCulture);
+            }
+            catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
+            {
+                throw new FormatException($"expected {Expected(a_Type)}");
+            }
         }
-        if (Parts(a_Type) is not { Length: > 0 } parts) throw new FormatException($"a {a_Type.Name} cannot be written in a file");
+        if (Parts(a_Type) is not { Length: > 0 } parts)
+            throw new FormatException($"a {a_Type.Name} cannot be written in a file");
         object made = Activator.CreateInstance(a_Type, true)!;
-        foreach (FieldInfo part in parts) part.SetValue(made, Take(part.FieldType, a_Words));
+        foreach (FieldInfo part in parts)
+            part.SetValue(made, Take(part.FieldType, a_Words));
         return made;
     }
 
     /// <summary>The fields of a small record, in their order.</summary>
-    static FieldInfo[] Parts(Type a_Type) => [.. a_Type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic).Where(f => !f.IsLiteral).OrderBy(f => f.MetadataToken)];
+    static FieldInfo[] Parts(Type a_Type) =>
+        [
+            .. a_Type
+                .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+                .Where(f => !f.IsLiteral)
+                .OrderBy(f => f.MetadataToken),
+        ];
 
     static string Expected(Type a_Type)
     {
-        if (a_Type == typeof(bool)) return "true or false";
-        if (a_Type == typeof(Vector2)) return "one or two numbers, or a corner like top-left";
-        if (a_Type == typeof(Edges)) return "one, two or four numbers";
-        if (a_Type == typeof(string)) return "a word";
-        return a_Type.IsPrimitive ? "a number" : $"{Parts(a_Type).Length} values ({string.Join(' ', Parts(a_Type).Select(p => p.Name.Replace("m_", "").Split('<', '>') is [_, var own, ..] ? own : p.Name.Replace("m_", "")))})";
+        if (a_Type == typeof(bool))
+            return "true or false";
+        if (a_Type == typeof(Vector2))
+            return "one or two numbers, or a corner like top-left";
+        if (a_Type == typeof(Edges))
+            return "one, two or four numbers";
+        if (a_Type == typeof(string))
+            return "a word";
+        return a_Type.IsPrimitive
+            ? "a number"
+            : $"{Parts(a_Type).Length} values ({string.Join(' ', Parts(a_Type).Select(p => p.Name.Replace("m_", "").Split('<', '>') is [_, var own, ..] ? own : p.Name.Replace("m_", "")))})";
     }
 }

@@ -5,7 +5,13 @@ using System.Xml.Linq;
 namespace Pobbles.Engine;
 
 /// <summary>An element of a scene or template file. Objects begin with a capital; everything else between the tags is text.</summary>
-sealed partial record TemplateNode(string Tag, Dictionary<string, string> Words, List<TemplateNode> Children, string File, int Line)
+sealed partial record TemplateNode(
+    string Tag,
+    Dictionary<string, string> Words,
+    List<TemplateNode> Children,
+    string File,
+    int Line
+)
 {
     /// <summary>Of a file's first element: the words that are used as {word}.</summary>
     public HashSet<string> Parameters { get; } = [];
@@ -20,29 +26,47 @@ sealed partial record TemplateNode(string Tag, Dictionary<string, string> Words,
         try
         {
             using XmlReader reader = XmlReader.Create(new StringReader(a_Text), new() { DtdProcessing = DtdProcessing.Prohibit });
-            TemplateNode root = Convert(XDocument.Load(reader, LoadOptions.SetLineInfo | LoadOptions.PreserveWhitespace).Root!, file);
+            TemplateNode root = Convert(
+                XDocument.Load(reader, LoadOptions.SetLineInfo | LoadOptions.PreserveWhitespace).Root!,
+                file
+            );
             root.Parameters.UnionWith(root.Words.Keys.Where(root.Uses));
             return root;
         }
-        catch (XmlException e) { throw new AssetException(file, e.LineNumber, e.Message); }
+        catch (XmlException e)
+        {
+            throw new AssetException(file, e.LineNumber, e.Message);
+        }
     }
 
-    bool Uses(string a_Parameter) => Words.Values.Any(v => v.Contains($"{{{a_Parameter}}}")) || Children.Any(c => c.Uses(a_Parameter));
+    bool Uses(string a_Parameter) =>
+        Words.Values.Any(v => v.Contains($"{{{a_Parameter}}}")) || Children.Any(c => c.Uses(a_Parameter));
 
     static TemplateNode Convert(XElement a_Element, string a_File)
     {
-        TemplateNode node = new(a_Element.Name.LocalName, a_Element.Attributes().ToDictionary(a => a.Name.LocalName, a => a.Value), [], a_File, ((IXmlLineInfo)a_Element).LineNumber);
+        TemplateNode node = new(
+            a_Element.Name.LocalName,
+            a_Element.Attributes().ToDictionary(a => a.Name.LocalName, a => a.Value),
+            [],
+            a_File,
+            ((IXmlLineInfo)a_Element).LineNumber
+        );
         string text = "";
         foreach (XNode inner in a_Element.Nodes())
         {
-            if (inner is XElement element && char.IsUpper(element.Name.LocalName[0])) node.Children.Add(Convert(element, a_File));
-            else if (inner is XText plain) text += plain.Value;
-            else if (inner is XElement tag) text += tag.ToString(SaveOptions.DisableFormatting);
+            if (inner is XElement element && char.IsUpper(element.Name.LocalName[0]))
+                node.Children.Add(Convert(element, a_File));
+            else if (inner is XText plain)
+                text += plain.Value;
+            else if (inner is XElement tag)
+                text += tag.ToString(SaveOptions.DisableFormatting);
         }
         text = Breaks().Replace(text.Trim(), " ").Replace("<br />", "\n");
-        if (text != "") node.Words["text"] = text;
+        if (text != "")
+            node.Words["text"] = text;
         return node;
     }
 
-    [GeneratedRegex(@"\s*\n\s*")] private static partial Regex Breaks();
+    [GeneratedRegex(@"\s*\n\s*")]
+    private static partial Regex Breaks();
 }

@@ -32,11 +32,13 @@ public static class Templates
 
     static void Index(string a_Folder, Dictionary<string, string> a_Files)
     {
-        if (!Directory.Exists(a_Folder)) return;
+        if (!Directory.Exists(a_Folder))
+            return;
         foreach (string file in Directory.EnumerateFiles(a_Folder, "*.xml", SearchOption.AllDirectories))
         {
             string name = Path.GetFileNameWithoutExtension(file);
-            if (!a_Files.TryAdd(name, file) && Path.GetFullPath(a_Files[name]) != Path.GetFullPath(file)) Fault($"{name}.xml is there twice: {a_Files[name]} and {file}");
+            if (!a_Files.TryAdd(name, file) && Path.GetFullPath(a_Files[name]) != Path.GetFullPath(file))
+                Fault($"{name}.xml is there twice: {a_Files[name]} and {file}");
         }
     }
 
@@ -51,14 +53,16 @@ public static class Templates
     public static SceneObject Make(string a_Name, SceneObject? a_Parent = null)
     {
         SceneObject made = new TemplateBuilder().Build(Whole(a_Name), a_Parent);
-        if (a_Parent != null) made.SetParent(a_Parent, false);
+        if (a_Parent != null)
+            made.SetParent(a_Parent, false);
         SceneObject.Awaken([made]);
         return made;
     }
 
     static TemplateNode Whole(string a_Name) => new(a_Name, new() { ["name"] = a_Name }, [], a_Name + ".xml", 1);
 
-    public static T Make<T>(SceneObject? a_Parent = null) where T : Component, new()
+    public static T Make<T>(SceneObject? a_Parent = null)
+        where T : Component, new()
     {
         SceneObject made = Make(typeof(T).Name, a_Parent);
         return made.Get<T>() ?? made.Add<T>();
@@ -70,11 +74,19 @@ public static class Templates
         List<string> faults = s_Faults = [];
         try
         {
-            if (s_Scenes.ContainsKey(a_Name)) MakeScene(a_Name);
-            else new TemplateBuilder().Build(Whole(a_Name), null);
+            if (s_Scenes.ContainsKey(a_Name))
+                MakeScene(a_Name);
+            else
+                new TemplateBuilder().Build(Whole(a_Name), null);
         }
-        catch (AssetException e) { faults.Add(e.Message); }
-        finally { s_Faults = null; }
+        catch (AssetException e)
+        {
+            faults.Add(e.Message);
+        }
+        finally
+        {
+            s_Faults = null;
+        }
         return faults;
     }
 
@@ -84,27 +96,38 @@ public static class Templates
     /// <summary>A scene's root objects, not yet awake; none when there is no such scene.</summary>
     internal static IReadOnlyList<SceneObject>? MakeScene(string a_Name)
     {
-        if (!s_Scenes.TryGetValue(a_Name, out string? file)) return null;
+        if (!s_Scenes.TryGetValue(a_Name, out string? file))
+            return null;
         return new TemplateBuilder().BuildScene(TemplateNode.Read(file, File.ReadAllText(file)));
     }
 
     /// <summary>A file's first element; none when there is no such file or it cannot be read.</summary>
     internal static TemplateNode? Get(string a_Name)
     {
-        if (s_Read.TryGetValue(a_Name, out TemplateNode? known)) return known;
+        if (s_Read.TryGetValue(a_Name, out TemplateNode? known))
+            return known;
         TemplateNode? read = null;
         if (s_Files.TryGetValue(a_Name, out string? file))
         {
-            try { read = TemplateNode.Read(file, File.ReadAllText(file)); }
-            catch (Exception e) when (e is AssetException or IOException) { Fault(e.Message); }
+            try
+            {
+                read = TemplateNode.Read(file, File.ReadAllText(file));
+            }
+            catch (Exception e) when (e is AssetException or IOException)
+            {
+                Fault(e.Message);
+            }
         }
         return s_Read[a_Name] = read;
     }
 
     internal static void Fault(string a_Message)
     {
-        if (s_Faults != null) s_Faults.Add(a_Message);
-        else if (Strict) throw new AssetException(a_Message);
-        else Log.Error(a_Message);
+        if (s_Faults != null)
+            s_Faults.Add(a_Message);
+        else if (Strict)
+            throw new AssetException(a_Message);
+        else
+            Log.Error(a_Message);
     }
 }

@@ -18,8 +18,10 @@ public static class Fonts
 
     static Fonts()
     {
-        foreach (string file in Directory.GetFiles(Folders.Own + "/Fonts", "*.ttf").Order(StringComparer.Ordinal)) Guard.Run(() => Load(file), file);
-        if (s_Faces.Count == 0) throw new InvalidDataException($"No typeface can be read in {Folders.Own}/Fonts.");
+        foreach (string file in Directory.GetFiles(Folders.Own + "/Fonts", "*.ttf").Order(StringComparer.Ordinal))
+            Guard.Run(() => Load(file), file);
+        if (s_Faces.Count == 0)
+            throw new InvalidDataException($"No typeface can be read in {Folders.Own}/Fonts.");
     }
 
     /// <summary>The file's name ends in its weight: Baloo2_700Bold.</summary>
@@ -38,15 +40,18 @@ public static class Fonts
     {
         int best = 0;
         for (int i = 1; i < s_Faces.Count; i++)
-            if (Math.Abs(s_Faces[i].Weight - a_Weight) < Math.Abs(s_Faces[best].Weight - a_Weight)) best = i;
+            if (Math.Abs(s_Faces[i].Weight - a_Weight) < Math.Abs(s_Faces[best].Weight - a_Weight))
+                best = i;
         return (byte)best;
     }
 
     internal static Word Shape(byte a_Face, string a_Word)
     {
         Face face = s_Faces[a_Face];
-        if (face.Words.TryGetValue(a_Word, out Word? known)) return known;
-        if (face.Words.Count > MOST_WORDS) face.Words.Clear();
+        if (face.Words.TryGetValue(a_Word, out Word? known))
+            return known;
+        if (face.Words.Count > MOST_WORDS)
+            face.Words.Clear();
         using Buffer buffer = new();
         buffer.AddUtf16(a_Word);
         buffer.GuessSegmentProperties();
@@ -59,7 +64,8 @@ public static class Fonts
             [.. places.Select(p => p.XOffset / 1000f)],
             [.. places.Select(p => p.YOffset / 1000f)],
             [.. letters.Select(g => (int)g.Cluster)],
-            places.Sum(p => p.XAdvance) / 1000f);
+            places.Sum(p => p.XAdvance) / 1000f
+        );
     }
 
     /// <summary>
@@ -68,21 +74,42 @@ public static class Fonts
     /// </summary>
     public static Raster? Letter(in Glyph a_Glyph, float a_Pixels, int a_Phase, float a_Fat)
     {
-        using SKFont font = new(s_Faces[a_Glyph.Face].Letters, a_Pixels) { Subpixel = true, Hinting = SKFontHinting.None, LinearMetrics = true, SkewX = a_Glyph.Slanted ? -.2f : 0 };
+        using SKFont font = new(s_Faces[a_Glyph.Face].Letters, a_Pixels)
+        {
+            Subpixel = true,
+            Hinting = SKFontHinting.None,
+            LinearMetrics = true,
+            SkewX = a_Glyph.Slanted ? -.2f : 0,
+        };
         SKPath path = font.GetGlyphPath(a_Glyph.Id);
-        if (path == null || path.IsEmpty) return null;
+        if (path == null || path.IsEmpty)
+            return null;
         SKRect bounds = path.Bounds;
         float margin = MathF.Abs(a_Fat) * (a_Fat < 0 ? 3 : 1) + 1;
-        int left = (int)MathF.Floor(bounds.Left - margin), top = (int)MathF.Floor(bounds.Top - margin);
-        int width = (int)MathF.Ceiling(bounds.Right + margin) + 1 - left, height = (int)MathF.Ceiling(bounds.Bottom + margin) - top;
-        return new(width, height, left, top, a_Canvas =>
-        {
-            using SKPaint paint = new() { Color = SKColors.White, IsAntialias = true };
-            if (a_Fat > 0) (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, a_Fat * 2, SKStrokeJoin.Round);
-            if (a_Fat < 0) paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, -a_Fat);
-            a_Canvas.Translate(-left + a_Phase / 4f, -top);
-            a_Canvas.DrawPath(path, paint);
-            path.Dispose();
-        });
+        int left = (int)MathF.Floor(bounds.Left - margin),
+            top = (int)MathF.Floor(bounds.Top - margin);
+        int width = (int)MathF.Ceiling(bounds.Right + margin) + 1 - left,
+            height = (int)MathF.Ceiling(bounds.Bottom + margin) - top;
+        return new(
+            width,
+            height,
+            left,
+            top,
+            a_Canvas =>
+            {
+                using SKPaint paint = new() { Color = SKColors.White, IsAntialias = true };
+                if (a_Fat > 0)
+                    (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (
+                        SKPaintStyle.StrokeAndFill,
+                        a_Fat * 2,
+                        SKStrokeJoin.Round
+                    );
+                if (a_Fat < 0)
+                    paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, -a_Fat);
+                a_Canvas.Translate(-left + a_Phase / 4f, -top);
+                a_Canvas.DrawPath(path, paint);
+                path.Dispose();
+            }
+        );
     }
 }

@@ -6,7 +6,9 @@ public struct Glyph
     public ushort Id;
     public byte Face;
     public bool Slanted;
-    public float X, Y, Size;
+    public float X,
+        Y,
+        Size;
     public Colour? Colour;
 
     /// <summary>Where the letter stands in the text.</summary>

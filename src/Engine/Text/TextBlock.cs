@@ -15,8 +15,11 @@ public sealed class TextBlock
     /// <summary>How far from the left the letter begins that stands at this place of a one-line text.</summary>
     public float EdgeAt(int a_Index)
     {
-        if (a_Index <= 0) return 0;
-        foreach (ref readonly Glyph glyph in Glyphs) if (glyph.Index >= a_Index) return glyph.X;
+        if (a_Index <= 0)
+            return 0;
+        foreach (ref readonly Glyph glyph in Glyphs)
+            if (glyph.Index >= a_Index)
+                return glyph.X;
         return Size.X;
     }
 
@@ -24,7 +27,8 @@ public sealed class TextBlock
     public int IndexAt(float a_X, int a_Length)
     {
         int index = 0;
-        while (index < a_Length && a_X > (EdgeAt(index) + EdgeAt(index + 1)) / 2) index++;
+        while (index < a_Length && a_X > (EdgeAt(index) + EdgeAt(index + 1)) / 2)
+            index++;
         return index;
     }
 }

@@ -6,7 +6,8 @@ namespace Pobbles.Engine;
 struct TextRun
 {
     public int Weight;
-    public float Size, Rise;
+    public float Size,
+        Rise;
     public Colour? Colour;
     public bool Slanted;
 }
@@ -22,17 +23,20 @@ sealed class TextTags
     {
         int end = a_Text.IndexOf('>', a_Start, Math.Min(LONGEST, a_Text.Length - a_Start));
         a_Length = end - a_Start + 1;
-        if (end < 0) return false;
+        if (end < 0)
+            return false;
         string tag = a_Text[(a_Start + 1)..end];
         if (tag.StartsWith('/'))
         {
-            if (m_Open.Count == 0 || m_Open.Peek().Name != tag[1..]) return false;
+            if (m_Open.Count == 0 || m_Open.Peek().Name != tag[1..])
+                return false;
             a_Run = m_Open.Pop().Before;
             return true;
         }
         int equals = tag.IndexOf('=');
         string name = equals < 0 ? tag : tag[..equals].Split(' ')[0];
-        if (Apply(name, equals < 0 ? "" : tag[(equals + 1)..].Trim('"', '\''), a_Run) is not { } run) return false;
+        if (Apply(name, equals < 0 ? "" : tag[(equals + 1)..].Trim('"', '\''), a_Run) is not { } run)
+            return false;
         m_Open.Push((name, a_Run));
         a_Run = run;
         return true;
@@ -42,13 +46,20 @@ sealed class TextTags
     {
         switch (a_Name)
         {
-            case "b": return a_Run with { Weight = 800 };
-            case "i": return a_Run with { Slanted = true };
-            case "sup": return a_Run with { Rise = a_Run.Rise + .36f, Size = a_Run.Size * .62f };
-            case "sub": return a_Run with { Rise = a_Run.Rise - .14f, Size = a_Run.Size * .62f };
-            case "size" when float.TryParse(a_Value, NumberStyles.Float, CultureInfo.InvariantCulture, out float size): return a_Run with { Size = Math.Clamp(size, 4, 200) };
-            case "color" when Look.Find(a_Value) is { } colour: return a_Run with { Colour = colour };
-            default: return null;
+            case "b":
+                return a_Run with { Weight = 800 };
+            case "i":
+                return a_Run with { Slanted = true };
+            case "sup":
+                return a_Run with { Rise = a_Run.Rise + .36f, Size = a_Run.Size * .62f };
+            case "sub":
+                return a_Run with { Rise = a_Run.Rise - .14f, Size = a_Run.Size * .62f };
+            case "size" when float.TryParse(a_Value, NumberStyles.Float, CultureInfo.InvariantCulture, out float size):
+                return a_Run with { Size = Math.Clamp(size, 4, 200) };
+            case "color" when Look.Find(a_Value) is { } colour:
+                return a_Run with { Colour = colour };
+            default:
+                return null;
         }
     }
 }

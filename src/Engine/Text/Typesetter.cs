@@ -13,8 +13,12 @@ public sealed class Typesetter
 
     readonly TextBlock m_Block = new();
     readonly List<Piece> m_Pieces = [];
-    readonly float m_Size, m_Line, m_Width;
-    float m_X, m_Y, m_Widest;
+    readonly float m_Size,
+        m_Line,
+        m_Width;
+    float m_X,
+        m_Y,
+        m_Widest;
     int m_LineStart;
 
     Typesetter(string a_Text, TextStyle a_Style, float a_Width, float a_Size, bool a_Plain)
@@ -26,10 +30,18 @@ public sealed class Typesetter
     }
 
     /// <summary>Lays out a text. Align: 0 for left, .5 for the middle, 1 for right. Size: in place of the style's own. Plain: tags are text.</summary>
-    public static TextBlock Set(string a_Text, TextStyle a_Style, float a_Width = float.MaxValue, float a_Align = 0, float a_Size = 0, bool a_Plain = false)
+    public static TextBlock Set(
+        string a_Text,
+        TextStyle a_Style,
+        float a_Width = float.MaxValue,
+        float a_Align = 0,
+        float a_Size = 0,
+        bool a_Plain = false
+    )
     {
         Typesetter setter = new(a_Text, a_Style, a_Width, a_Size > 0 ? a_Size : a_Style.Size, a_Plain);
-        if (a_Align > 0) setter.Align(a_Align);
+        if (a_Align > 0)
+            setter.Align(a_Align);
         return setter.m_Block;
     }
 
@@ -38,7 +50,8 @@ public sealed class Typesetter
         int start = 0;
         void End(int a_End, TextRun a_Looks, bool a_Space = false, bool a_Break = false)
         {
-            if (a_End == start && !a_Space && !a_Break) return;
+            if (a_End == start && !a_Space && !a_Break)
+                return;
             byte face = Fonts.Nearest(a_Looks.Weight);
             m_Pieces.Add(new(Fonts.Shape(face, a_Text[start..a_End]), a_Looks, face, a_Space, a_Break, start));
         }
@@ -48,9 +61,12 @@ public sealed class Typesetter
             TextRun before = a_Run;
             int length = 1;
             // Texts from elsewhere may have other signs for an end of line.
-            if (c is ' ' or '\t' or '\n' or '\r') End(i, before, c is ' ' or '\t', c == '\n');
-            else if (c == '<' && a_Tags != null && a_Tags.Read(a_Text, i, ref a_Run, out length)) End(i, before);
-            else continue;
+            if (c is ' ' or '\t' or '\n' or '\r')
+                End(i, before, c is ' ' or '\t', c == '\n');
+            else if (c == '<' && a_Tags != null && a_Tags.Read(a_Text, i, ref a_Run, out length))
+                End(i, before);
+            else
+                continue;
             start = i + length;
             i = start - 1;
         }
@@ -60,7 +76,7 @@ public sealed class Typesetter
     void Fill()
     {
         float space = 0;
-        for (int first = 0; first < m_Pieces.Count;)
+        for (int first = 0; first < m_Pieces.Count; )
         {
             // A word may change its looks in the middle: its pieces stay together.
             int last = first;
@@ -68,15 +84,20 @@ public sealed class Typesetter
             while (true)
             {
                 width += m_Pieces[last].Word.Width * m_Pieces[last].Run.Size;
-                if (m_Pieces[last].Space || m_Pieces[last].Break || last + 1 == m_Pieces.Count) break;
+                if (m_Pieces[last].Space || m_Pieces[last].Break || last + 1 == m_Pieces.Count)
+                    break;
                 last++;
             }
-            if (m_X > 0 && m_X + space + width > m_Width + .01f) EndLine();
-            else m_X += space;
-            for (int i = first; i <= last; i++) Add(m_Pieces[i], width > m_Width);
+            if (m_X > 0 && m_X + space + width > m_Width + .01f)
+                EndLine();
+            else
+                m_X += space;
+            for (int i = first; i <= last; i++)
+                Add(m_Pieces[i], width > m_Width);
             Piece end = m_Pieces[last];
             space = end.Space ? Fonts.Shape(end.Face, " ").Width * end.Run.Size : 0;
-            if (end.Break) EndLine();
+            if (end.Break)
+                EndLine();
             first = last + 1;
         }
         // Spaces at the end count, or a caret behind them would stand still.
@@ -91,18 +112,21 @@ public sealed class Typesetter
         for (int i = 0; i < word.Ids.Length; i++)
         {
             float advance = word.Advances[i] * run.Size;
-            if (a_MayBreak && m_X > 0 && m_X + advance > m_Width + .01f) EndLine();
-            m_Block.m_Glyphs.Add(new()
-            {
-                Id = word.Ids[i],
-                Face = a_Piece.Face,
-                Slanted = run.Slanted,
-                Size = run.Size,
-                Colour = run.Colour,
-                X = m_X + word.X[i] * run.Size,
-                Y = -run.Rise * m_Size - word.Y[i] * run.Size,
-                Index = a_Piece.Start + word.Index[i],
-            });
+            if (a_MayBreak && m_X > 0 && m_X + advance > m_Width + .01f)
+                EndLine();
+            m_Block.m_Glyphs.Add(
+                new()
+                {
+                    Id = word.Ids[i],
+                    Face = a_Piece.Face,
+                    Slanted = run.Slanted,
+                    Size = run.Size,
+                    Colour = run.Colour,
+                    X = m_X + word.X[i] * run.Size,
+                    Y = -run.Rise * m_Size - word.Y[i] * run.Size,
+                    Index = a_Piece.Start + word.Index[i],
+                }
+            );
             m_X += advance;
         }
     }
@@ -110,7 +134,8 @@ public sealed class Typesetter
     void EndLine()
     {
         float baseline = m_Y + (m_Line + CAPITALS * m_Size) / 2;
-        foreach (ref Glyph glyph in Letters(m_LineStart)) glyph.Y += baseline;
+        foreach (ref Glyph glyph in Letters(m_LineStart))
+            glyph.Y += baseline;
         m_Block.m_Lines.Add(new(m_X, baseline));
         m_LineStart = m_Block.m_Glyphs.Count;
         m_Widest = MathF.Max(m_Widest, m_X);
@@ -123,7 +148,8 @@ public sealed class Typesetter
         int line = 0;
         foreach (ref Glyph glyph in Letters(0))
         {
-            while (line < m_Block.m_Lines.Count - 1 && glyph.Y > m_Block.m_Lines[line].Baseline + m_Line / 2) line++;
+            while (line < m_Block.m_Lines.Count - 1 && glyph.Y > m_Block.m_Lines[line].Baseline + m_Line / 2)
+                line++;
             glyph.X += (m_Widest - m_Block.m_Lines[line].Width) * a_Align;
         }
     }

@@ -45,7 +45,8 @@ public static class Clock
     /// <summary>Whether another fixed step is due in this frame.</summary>
     internal static bool TakeFixedStep()
     {
-        if (s_Owed < FIXED_STEP) return false;
+        if (s_Owed < FIXED_STEP)
+            return false;
         s_Owed -= FIXED_STEP;
         return true;
     }

@@ -33,8 +33,13 @@ public sealed class VideoPlayer : Component
     {
         Stop();
         Fault = null;
-        if (Uri.TryCreate(a_Source, UriKind.Absolute, out Uri? address) && (address.IsFile ? File.Exists(address.LocalPath) : address.Scheme is "http" or "https")) m_Stream = new(a_Source);
-        else End($"there is no video '{a_Source}'");
+        if (
+            Uri.TryCreate(a_Source, UriKind.Absolute, out Uri? address)
+            && (address.IsFile ? File.Exists(address.LocalPath) : address.Scheme is "http" or "https")
+        )
+            m_Stream = new(a_Source);
+        else
+            End($"there is no video '{a_Source}'");
     }
 
     public void Stop()
@@ -52,7 +57,8 @@ public sealed class VideoPlayer : Component
 
     protected internal override void OnFrame()
     {
-        if (m_Stream == null) return;
+        if (m_Stream == null)
+            return;
         if (Paused)
         {
             Sound.Pause();
@@ -62,13 +68,17 @@ public sealed class VideoPlayer : Component
         float position = Position + Clock.UnscaledDelta;
         while (m_Shown <= position * VideoStream.RATE && m_Stream.TryTake(out byte[]? picture))
         {
-            if (next != null) ArrayPool<byte>.Shared.Return(next);
+            if (next != null)
+                ArrayPool<byte>.Shared.Return(next);
             next = picture;
             m_Shown++;
         }
-        if (next != null) Show(next);
-        if (m_Stream.HasEnded) End(m_Stream.Fault);
-        else Advance(position);
+        if (next != null)
+            Show(next);
+        if (m_Stream.HasEnded)
+            End(m_Stream.Fault);
+        else
+            Advance(position);
     }
 
     AudioSource Sound => Get<AudioSource>()!;
@@ -85,7 +95,8 @@ public sealed class VideoPlayer : Component
         }
         Sound.Pause();
         m_Waited += Clock.UnscaledDelta;
-        if (m_Waited > LONGEST_WAIT) End("it does not go on");
+        if (m_Waited > LONGEST_WAIT)
+            End("it does not go on");
     }
 
     void Show(byte[] a_Picture)
@@ -105,7 +116,8 @@ public sealed class VideoPlayer : Component
     {
         Stop();
         Fault = a_Fault;
-        if (a_Fault != null) Log.Warning($"A video cannot be shown: {a_Fault}", this);
+        if (a_Fault != null)
+            Log.Warning($"A video cannot be shown: {a_Fault}", this);
         Finished.Raise();
     }
 }

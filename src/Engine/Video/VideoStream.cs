@@ -10,7 +10,9 @@ namespace Pobbles.Engine;
 sealed class VideoStream
 {
     public const int RATE = 25;
-    const int AHEAD = 6, LARGEST_WIDTH = 1280, LARGEST_HEIGHT = 720;
+    const int AHEAD = 6,
+        LARGEST_WIDTH = 1280,
+        LARGEST_HEIGHT = 720;
 
     /// <summary>Longer sound is cut off: it is kept whole.</summary>
     const int LONGEST_SOUND = 15 * 60;
@@ -45,16 +47,19 @@ sealed class VideoStream
         try
         {
             IMediaAnalysis facts = await FFProbe.AnalyseAsync(new Uri(m_Source), null, m_End.Token, Allowed);
-            if (facts.PrimaryVideoStream is not { Width: > 0, Height: > 0 } picture) throw new InvalidDataException("it has no pictures");
+            if (facts.PrimaryVideoStream is not { Width: > 0, Height: > 0 } picture)
+                throw new InvalidDataException("it has no pictures");
             float scale = Math.Min(1, Math.Min(LARGEST_WIDTH / (float)picture.Width, LARGEST_HEIGHT / (float)picture.Height));
             (Width, Height) = (Math.Max(1, (int)(picture.Width * scale)), Math.Max(1, (int)(picture.Height * scale)));
-            if (facts.PrimaryAudioStream != null) Sound = await ReadSound();
+            if (facts.PrimaryAudioStream != null)
+                Sound = await ReadSound();
             await Read(new Sink(ReadPictures), $"-an -r {RATE} -s {Width}x{Height} -pix_fmt rgba -f rawvideo");
         }
         catch (OperationCanceledException) { }
         catch (Exception e)
         {
-            if (!m_End.IsCancellationRequested) Fault = e.Message;
+            if (!m_End.IsCancellationRequested)
+                Fault = e.Message;
         }
         m_Pictures.Writer.TryComplete();
     }
@@ -65,12 +70,16 @@ sealed class VideoStream
     async Task<AudioClip> ReadSound()
     {
         using MemoryStream bytes = new();
-        await Read(new Sink((a_Stream, a_Token) => a_Stream.CopyToAsync(bytes, a_Token)), $"-vn -t {LONGEST_SOUND} -ac 1 -ar {AudioMixer.RATE} -f s16le");
+        await Read(
+            new Sink((a_Stream, a_Token) => a_Stream.CopyToAsync(bytes, a_Token)),
+            $"-vn -t {LONGEST_SOUND} -ac 1 -ar {AudioMixer.RATE} -f s16le"
+        );
         return new(m_Source, MemoryMarshal.Cast<byte, short>(bytes.GetBuffer().AsSpan(0, (int)bytes.Length & ~1)).ToArray());
     }
 
     Task Read(Sink a_Sink, string a_Form) =>
-        FFMpegArguments.FromUrlInput(new(m_Source), o => o.WithCustomArgument(Allowed))
+        FFMpegArguments
+            .FromUrlInput(new(m_Source), o => o.WithCustomArgument(Allowed))
             .OutputToPipe(a_Sink, o => o.WithCustomArgument(a_Form))
             .CancellableThrough(m_End.Token)
             .ProcessAsynchronously();
@@ -80,7 +89,8 @@ sealed class VideoStream
         while (true)
         {
             byte[] picture = ArrayPool<byte>.Shared.Rent(PictureSize);
-            if (await a_Stream.ReadAtLeastAsync(picture.AsMemory(0, PictureSize), PictureSize, false, a_Token) < PictureSize) return;
+            if (await a_Stream.ReadAtLeastAsync(picture.AsMemory(0, PictureSize), PictureSize, false, a_Token) < PictureSize)
+                return;
             await m_Pictures.Writer.WriteAsync(picture, m_End.Token);
         }
     }
@@ -88,6 +98,7 @@ sealed class VideoStream
     sealed class Sink(Func<Stream, CancellationToken, Task> a_Read) : IPipeSink
     {
         public Task ReadAsync(Stream inputStream, CancellationToken cancellationToken) => a_Read(inputStream, cancellationToken);
+
         public string GetFormat() => "";
     }
 }

@@ -36,9 +36,12 @@ public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
     /// <summary>Hands over the picture, now or later; the default one when there is no other.</summary>
     public static void GetAvatarTexture(string? a_Avatar, Action<Texture> a_Callback)
     {
-        if (string.IsNullOrEmpty(a_Avatar)) a_Callback(AvatarPictures.Default);
-        else if (AvatarPictures.Find(a_Avatar) is { } picture) a_Callback(picture);
-        else Instance?.WhenInitialised(() => Instance?.LoadTexture(a_Avatar, a_Callback));
+        if (string.IsNullOrEmpty(a_Avatar))
+            a_Callback(AvatarPictures.Default);
+        else if (AvatarPictures.Find(a_Avatar) is { } picture)
+            a_Callback(picture);
+        else
+            Instance?.WhenInitialised(() => Instance?.LoadTexture(a_Avatar, a_Callback));
     }
 
     void WhenInitialised(Action a_Action)
@@ -49,22 +52,29 @@ public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
             return;
         }
         m_OnInitialisationComplete += a_Action;
-        if (m_Requests == 0) RequestList();
+        if (m_Requests == 0)
+            RequestList();
     }
 
     void RequestList()
     {
         m_Requests++;
-        ScolaServerManager.ScolaServerRequest_GetAvatarsList(a_List =>
-        {
-            foreach (ScolaAvatarData avatar in a_List) m_Avatars.TryAdd(avatar.Url, new(avatar.Version));
-            Complete();
-        }, a_Error =>
-        {
-            Log.Error($"Error getting avatar list ! : {a_Error}", this);
-            if (m_Requests < GET_AVATARS_LIST_MAX_RETRY_COUNT) RequestList();
-            else Complete();
-        });
+        ScolaServerManager.ScolaServerRequest_GetAvatarsList(
+            a_List =>
+            {
+                foreach (ScolaAvatarData avatar in a_List)
+                    m_Avatars.TryAdd(avatar.Url, new(avatar.Version));
+                Complete();
+            },
+            a_Error =>
+            {
+                Log.Error($"Error getting avatar list ! : {a_Error}", this);
+                if (m_Requests < GET_AVATARS_LIST_MAX_RETRY_COUNT)
+                    RequestList();
+                else
+                    Complete();
+            }
+        );
     }
 
     void Complete()
@@ -91,7 +101,12 @@ public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
             avatar.WhoWaits += a_Callback;
             if (!isDownloading)
             {
-                ServerCaching.WWWDownloadOrCache(a_Url, avatar.Version, (a_Request, _) => TakePicture(a_Url, avatar, a_Request), null);
+                ServerCaching.WWWDownloadOrCache(
+                    a_Url,
+                    avatar.Version,
+                    (a_Request, _) => TakePicture(a_Url, avatar, a_Request),
+                    null
+                );
             }
         }
     }

@@ -11,8 +11,20 @@ public static class AvatarPictures
 
     static readonly string[] s_Faces =
     [
-        "Kids/Lin", "Kids/Sam", "Kids/Mila", "Kids/Kofi", "Heads/Smarty", "Heads/Zippy", "Heads/Blossom", "Heads/Jolly", "Heads/Dreamy", "Heads/Braver",
-        "Heads/Glamy", "Heads/Specky", "Heads/Breezy", "Heads/Treeny",
+        "Kids/Lin",
+        "Kids/Sam",
+        "Kids/Mila",
+        "Kids/Kofi",
+        "Heads/Smarty",
+        "Heads/Zippy",
+        "Heads/Blossom",
+        "Heads/Jolly",
+        "Heads/Dreamy",
+        "Heads/Braver",
+        "Heads/Glamy",
+        "Heads/Specky",
+        "Heads/Breezy",
+        "Heads/Treeny",
     ];
 
     static readonly SKColor[] s_Grounds = [new(0xFF8FD8EE), new(0xFFFFD98A), new(0xFFF4A9C0), new(0xFFA9DDB0)];
@@ -24,13 +36,15 @@ public static class AvatarPictures
     public static Texture? Find(string a_Avatar) =>
         a_Avatar.StartsWith(NAME, StringComparison.Ordinal)
         && int.TryParse(a_Avatar.AsSpan(NAME.Length), NumberStyles.None, CultureInfo.InvariantCulture, out int number)
-        && number >= 1 && number <= s_Faces.Length * s_Grounds.Length
+        && number >= 1
+        && number <= s_Faces.Length * s_Grounds.Length
             ? Draw(number - 1)
             : null;
 
     static Texture Draw(int a_Index)
     {
-        if (s_Drawn.TryGetValue(a_Index, out Texture? drawn)) return drawn;
+        if (s_Drawn.TryGetValue(a_Index, out Texture? drawn))
+            return drawn;
         Drawing face = Sprites.Get(s_Faces[a_Index % s_Faces.Length]);
         // Children fill their square; creatures have room beside them and stand on its lower edge.
         float width = face.Ratio == 1 ? SIZE : SIZE * .86f;

@@ -18,18 +18,22 @@ public sealed class ScolaAvatarHelper : Component
     RawImage m_RawImage;
 
     /// <summary>Shows the player whose island is open.</summary>
-    [Authored] bool m_AutoLoadPlayerAvatar;
+    [Authored]
+    bool m_AutoLoadPlayerAvatar;
     int m_Requests;
 
     protected override void OnFirstFrame()
     {
-        if (!m_AutoLoadPlayerAvatar) return;
+        if (!m_AutoLoadPlayerAvatar)
+            return;
         bool isLocal = ServerSaveDataManager.IsInLocalPlayerInstance;
-        if (isLocal) AvatarManager.OnLocalPlayerAvatarTextureUpdatedE += SetAvatarTexture;
+        if (isLocal)
+            AvatarManager.OnLocalPlayerAvatarTextureUpdatedE += SetAvatarTexture;
         ServerSaveDataManager? player = ServerSaveDataManager.CurrentPlayerInstance;
         player?.FireOnDataLoadedOrNow(() =>
         {
-            if (!this.IsAlive() || !player.IsAlive()) return;
+            if (!this.IsAlive() || !player.IsAlive())
+                return;
             // The profile is newer than what an island remembers.
             string? chosen = isLocal ? ScolaServerManager.currentUser?.profile?.avatar : null;
             LoadAvatar(string.IsNullOrEmpty(chosen) ? player.AccountData.SelectedAvatarID : chosen);
@@ -42,7 +46,8 @@ public sealed class ScolaAvatarHelper : Component
 
     public void LoadAvatar(string? a_AvatarID)
     {
-        if (string.IsNullOrEmpty(a_AvatarID)) return;
+        if (string.IsNullOrEmpty(a_AvatarID))
+            return;
         Action<Texture> show = Newest<Texture>(a_Texture => m_RawImage.Texture = a_Texture);
         AvatarManager.GetAvatarTexture(a_AvatarID, show);
     }
@@ -61,11 +66,17 @@ public sealed class ScolaAvatarHelper : Component
             return;
         }
         Action<string> show = Newest<string>(LoadAvatar);
-        ScolaServerManager.GetUserProfile(null, a_UserID, (_, a_Response) =>
-        {
-            if (a_Response is ScolaServerResponse_GetUserProfile { profile: { } profile }) show(s_Avatars[a_UserID] = profile.avatar);
-            else Log.Error($"[{Owner.Name}] Loading avatar failed: {a_Response.Error}");
-        });
+        ScolaServerManager.GetUserProfile(
+            null,
+            a_UserID,
+            (_, a_Response) =>
+            {
+                if (a_Response is ScolaServerResponse_GetUserProfile { profile: { } profile })
+                    show(s_Avatars[a_UserID] = profile.avatar);
+                else
+                    Log.Error($"[{Owner.Name}] Loading avatar failed: {a_Response.Error}");
+            }
+        );
     }
 
     public void LoadAvatarFromKQUserName(string? a_UserName)
@@ -81,23 +92,33 @@ public sealed class ScolaAvatarHelper : Component
             return;
         }
         Action<string> show = Newest<string>(LoadAvatarFromKQUserID);
-        s_Searches.Enqueue(() => ScolaServerManager.FindUser(a_UserName, a_Users =>
-        {
-            if (Array.Find(a_Users, a_User => a_User.userName == a_UserName) is { } user) show(user.id);
-            else Log.Error($"There is no user [{a_UserName}] whose avatar could be shown.");
-            SearchNext();
-        }, a_Error =>
-        {
-            Log.Error($"Loading avatar using KQ username:{a_UserName} failed: {a_Error}");
-            SearchNext();
-        }));
-        if (s_Searches.Count == 1) s_Searches.Peek()();
+        s_Searches.Enqueue(() =>
+            ScolaServerManager.FindUser(
+                a_UserName,
+                a_Users =>
+                {
+                    if (Array.Find(a_Users, a_User => a_User.userName == a_UserName) is { } user)
+                        show(user.id);
+                    else
+                        Log.Error($"There is no user [{a_UserName}] whose avatar could be shown.");
+                    SearchNext();
+                },
+                a_Error =>
+                {
+                    Log.Error($"Loading avatar using KQ username:{a_UserName} failed: {a_Error}");
+                    SearchNext();
+                }
+            )
+        );
+        if (s_Searches.Count == 1)
+            s_Searches.Peek()();
     }
 
     static void SearchNext()
     {
         s_Searches.Dequeue();
-        if (s_Searches.TryPeek(out Action? next)) next();
+        if (s_Searches.TryPeek(out Action? next))
+            next();
     }
 
     /// <summary>Does nothing once the picture is gone, or is to show something else.</summary>
@@ -106,7 +127,8 @@ public sealed class ScolaAvatarHelper : Component
         int own = ++m_Requests;
         return a_Value =>
         {
-            if (this.IsAlive() && own == m_Requests) a_Action(a_Value);
+            if (this.IsAlive() && own == m_Requests)
+                a_Action(a_Value);
         };
     }
 }

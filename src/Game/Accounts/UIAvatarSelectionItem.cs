@@ -4,7 +4,8 @@ namespace Pobbles.Game;
 public sealed class UIAvatarSelectionItem : Component
 {
     RawImage m_AvatarRawImage;
-    SceneObject m_LoadingSpinnerNode, m_Lock;
+    SceneObject m_LoadingSpinnerNode,
+        m_Lock;
     string m_AvatarID = "";
     Action<string>? m_OnButtonPressed;
     bool m_isLock = true;
@@ -17,17 +18,32 @@ public sealed class UIAvatarSelectionItem : Component
     /// <summary>False, with nothing changed, without an avatar or without anybody who wants to know.</summary>
     public bool Initialise(Era a_Age, string? a_AvatarID, bool a_IsLocked, int a_UnlockedLevel, Action<string>? a_OnButtonPressed)
     {
-        if (a_OnButtonPressed == null || string.IsNullOrEmpty(a_AvatarID)) return false;
-        (Age, m_AvatarID, m_isLock, m_unlockedLvl, m_OnButtonPressed) = (a_Age, a_AvatarID, a_IsLocked, a_UnlockedLevel, a_OnButtonPressed);
+        if (a_OnButtonPressed == null || string.IsNullOrEmpty(a_AvatarID))
+            return false;
+        (Age, m_AvatarID, m_isLock, m_unlockedLvl, m_OnButtonPressed) = (
+            a_Age,
+            a_AvatarID,
+            a_IsLocked,
+            a_UnlockedLevel,
+            a_OnButtonPressed
+        );
         OnTextureLoaded(null);
-        AvatarManager.GetAvatarTexture(a_AvatarID, a_Texture =>
-        {
-            if (this.IsAlive() && m_AvatarID == a_AvatarID) OnTextureLoaded(a_Texture);
-        });
+        AvatarManager.GetAvatarTexture(
+            a_AvatarID,
+            a_Texture =>
+            {
+                if (this.IsAlive() && m_AvatarID == a_AvatarID)
+                    OnTextureLoaded(a_Texture);
+            }
+        );
         return true;
     }
 
-    public bool Chosen { get => Button.Chosen; set => Button.Chosen = value; }
+    public bool Chosen
+    {
+        get => Button.Chosen;
+        set => Button.Chosen = value;
+    }
 
     void OnTextureLoaded(Texture? a_Texture)
     {
@@ -43,8 +59,12 @@ public sealed class UIAvatarSelectionItem : Component
         if (m_isLock)
         {
             UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
-                "Tips", $"Avatar locked! \n\n Unlock this avatar by completing quests to level up your account to {m_unlockedLvl} in {Age}.", "OK");
+                "Tips",
+                $"Avatar locked! \n\n Unlock this avatar by completing quests to level up your account to {m_unlockedLvl} in {Age}.",
+                "OK"
+            );
         }
-        else m_OnButtonPressed?.Invoke(m_AvatarID);
+        else
+            m_OnButtonPressed?.Invoke(m_AvatarID);
     }
 }

@@ -4,6 +4,7 @@ namespace Pobbles.Game;
 public sealed class UIParentalMenu : UIPopup<UIParentalMenu>
 {
     public override void Open() => m_UIGroup.Open();
+
     public override void Close() => m_UIGroup.Close();
 
     void OnLogOutClicked() => LogoutButton.LogOut();

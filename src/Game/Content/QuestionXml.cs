@@ -27,7 +27,8 @@ static partial class QuestionXml
             using XmlReader scout = Open();
             while (scout.Read())
             {
-                if (scout.Depth > DEEPEST) throw new InvalidDataException($"Elements lie at most {DEEPEST} deep.");
+                if (scout.Depth > DEEPEST)
+                    throw new InvalidDataException($"Elements lie at most {DEEPEST} deep.");
             }
             using XmlReader reader = Open();
             return XDocument.Load(reader);
@@ -42,11 +43,13 @@ static partial class QuestionXml
         a_Element.Element(a_Name) ?? throw new InvalidDataException($"[{a_Element.Name}] has no element [{a_Name}].");
 
     public static string Value(this XElement a_Element, string a_Attribute) =>
-        a_Element.Attribute(a_Attribute)?.Value ?? throw new InvalidDataException($"[{a_Element.Name}] has no attribute [{a_Attribute}].");
+        a_Element.Attribute(a_Attribute)?.Value
+        ?? throw new InvalidDataException($"[{a_Element.Name}] has no attribute [{a_Attribute}].");
 
     public static int WholeNumber(this XElement a_Element) =>
         int.TryParse(a_Element.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)
-            ? number : throw new InvalidDataException($"[{a_Element.Name}] holds no whole number but [{a_Element.Value}].");
+            ? number
+            : throw new InvalidDataException($"[{a_Element.Name}] holds no whole number but [{a_Element.Value}].");
 
     /// <summary>The materials of a list in order, or none.</summary>
     public static ScolaQuestionMaterial[]? CreateMaterialListFromNode(XElement? a_List)
@@ -71,23 +74,44 @@ static partial class QuestionXml
     {
         string html = (a_Element.FirstNode as XText)?.Value ?? throw new InvalidDataException($"[{a_Element.Name}] has no text.");
         (bool bold, bool italic, bool subscript, bool superscript, string colour) = (false, false, false, false, "");
-        foreach (string word in HelperFunctions.StripTagsFromString(html).Replace('\u00A0', ' ').Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (
+            string word in HelperFunctions
+                .StripTagsFromString(html)
+                .Replace('\u00A0', ' ')
+                .Split(' ', StringSplitOptions.RemoveEmptyEntries)
+        )
         {
             // Odd pieces are the tags, which a split by a group keeps.
             foreach ((int index, string piece) in StyleTag().Split(word).Index())
             {
                 if (index % 2 == 0)
                 {
-                    a_Materials.Add(new ScolaQuestionTextMaterial(InColour(piece, ref colour), bold || a_Emphasis, italic, subscript, superscript));
+                    a_Materials.Add(
+                        new ScolaQuestionTextMaterial(
+                            InColour(piece, ref colour),
+                            bold || a_Emphasis,
+                            italic,
+                            subscript,
+                            superscript
+                        )
+                    );
                     continue;
                 }
                 bool on = piece[1] != '/';
                 switch (piece.Trim('<', '/', '>'))
                 {
-                    case "b": bold = on; break;
-                    case "i": italic = on; break;
-                    case "sub": subscript = on; break;
-                    case "sup": superscript = on; break;
+                    case "b":
+                        bold = on;
+                        break;
+                    case "i":
+                        italic = on;
+                        break;
+                    case "sub":
+                        subscript = on;
+                        break;
+                    case "sup":
+                        superscript = on;
+                        break;
                 }
             }
         }
@@ -104,7 +128,11 @@ static partial class QuestionXml
 
     static void AddImage(XElement a_Element, List<ScolaQuestionMaterial> a_Materials)
     {
-        (string uri, int width, int height) = (a_Element.Value("uri"), Size(a_Element.Value("width")), Size(a_Element.Value("height")));
+        (string uri, int width, int height) = (
+            a_Element.Value("uri"),
+            Size(a_Element.Value("width")),
+            Size(a_Element.Value("height"))
+        );
         if (a_Element.Value("fractionxml") != "" || a_Element.Value("ans_fracxml") == "")
             a_Materials.Add(new ScolaQuestionImageMaterial(uri, width * 2, height * 2));
     }
@@ -112,12 +140,17 @@ static partial class QuestionXml
     const int LARGEST_SIZE = 4096;
 
     static int Size(string a_Text) =>
-        int.TryParse(a_Text.Replace("px", ""), NumberStyles.Integer, CultureInfo.InvariantCulture, out int size) ? Math.Clamp(size, 0, LARGEST_SIZE) : 1;
+        int.TryParse(a_Text.Replace("px", ""), NumberStyles.Integer, CultureInfo.InvariantCulture, out int size)
+            ? Math.Clamp(size, 0, LARGEST_SIZE)
+            : 1;
 
     /// <summary>The template of a blank that is answered with a fraction, or empty text.</summary>
     public static string getAnsFracRepString(XElement? a_Material)
     {
-        string? source = a_Material?.Elements("matimage").Select(a_Image => a_Image.Value("ans_fracxml")).LastOrDefault(a_Source => a_Source != "");
+        string? source = a_Material
+            ?.Elements("matimage")
+            .Select(a_Image => a_Image.Value("ans_fracxml"))
+            .LastOrDefault(a_Source => a_Source != "");
         return source == null ? "" : parseMathML(Parse(Uri.UnescapeDataString(source)).FirstNode!);
     }
 
@@ -131,11 +164,18 @@ static partial class QuestionXml
             case "mfenced":
                 return string.Join(",", children.Select(parseMathML));
             case "mfrac":
-                return children.Length >= 2 ? $"{parseMathML(children[0])}/{parseMathML(children[1])}" : throw new InvalidDataException("A fraction needs two parts.");
+                return children.Length >= 2
+                    ? $"{parseMathML(children[0])}/{parseMathML(children[1])}"
+                    : throw new InvalidDataException("A fraction needs two parts.");
             case "mrow" when element.Value("is_answer") == "true":
                 return "?";
             case "mrow" or "math":
-                return string.Concat(children.Select((a_Child, a_Index) => (a_Index > 0 && a_Child is XElement { Name.LocalName: "mfrac" } ? "/" : "") + parseMathML(a_Child)));
+                return string.Concat(
+                    children.Select(
+                        (a_Child, a_Index) =>
+                            (a_Index > 0 && a_Child is XElement { Name.LocalName: "mfrac" } ? "/" : "") + parseMathML(a_Child)
+                    )
+                );
             case "mn":
                 return (element.FirstNode as XText)?.Value ?? "";
             default:

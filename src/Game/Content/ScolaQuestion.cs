@@ -23,18 +23,35 @@ public abstract class ScolaQuestion
         title = (string?)a_Item.Attribute("title");
         identifier = a_Item.Value("ident");
         difficulty = a_Difficulty;
-        m_SolutionMaterials = [.. a_Item.Elements("itemfeedback").Select(a_Feedback => new ScolaSolutionMaterial(
-            a_Feedback.Value("ident"), QuestionXml.CreateMaterialListFromNode(a_Feedback.Element("solution")?.Element("solutionmaterial")?.Element("material"))))];
-        m_ResponseConditions = [.. a_Item.Elements("resprocessing").Elements("respcondition").Select(a_Condition => new ScolaQuestionResponseCondition(a_Condition))];
+        m_SolutionMaterials =
+        [
+            .. a_Item
+                .Elements("itemfeedback")
+                .Select(a_Feedback => new ScolaSolutionMaterial(
+                    a_Feedback.Value("ident"),
+                    QuestionXml.CreateMaterialListFromNode(
+                        a_Feedback.Element("solution")?.Element("solutionmaterial")?.Element("material")
+                    )
+                )),
+        ];
+        m_ResponseConditions =
+        [
+            .. a_Item
+                .Elements("resprocessing")
+                .Elements("respcondition")
+                .Select(a_Condition => new ScolaQuestionResponseCondition(a_Condition)),
+        ];
     }
 
     public string? title { get; }
+
     /// <summary>Names the question in statements, reports and stored attempts.</summary>
     public string identifier { get; }
     public ScolaQuestionDifficulty difficulty { get; }
     public bool hasConfirmedAnswers { get; private set; }
     public bool areAnswersCorrect { get; private set; }
     public int score { get; private set; }
+
     /// <summary>Seconds that the child took.</summary>
     public float time { get; private set; }
 
@@ -81,11 +98,18 @@ public abstract class ScolaQuestion
     }
 
     public virtual ScolaQuestionMaterial[]? GetSolutionMaterials() =>
-        m_SolutionMaterials.FirstOrDefault(a_Solution => a_Solution.id == m_ChosenResponseCondition?.solutionId)?.solutionMaterials;
+        m_SolutionMaterials
+            .FirstOrDefault(a_Solution => a_Solution.id == m_ChosenResponseCondition?.solutionId)
+            ?.solutionMaterials;
 
     /// <summary>The verdict in green or red.</summary>
-    public ScolaQuestionMaterial? GetResponseMaterial() => m_ChosenResponseCondition == null
-        ? null : new ScolaQuestionTextMaterial($"<color=#{(score > 0 ? "009526FF" : "FF0000FF")}>{m_ChosenResponseCondition.title}</color>", true);
+    public ScolaQuestionMaterial? GetResponseMaterial() =>
+        m_ChosenResponseCondition == null
+            ? null
+            : new ScolaQuestionTextMaterial(
+                $"<color=#{(score > 0 ? "009526FF" : "FF0000FF")}>{m_ChosenResponseCondition.title}</color>",
+                true
+            );
 
     public KeyValuePair<string, string>[]? ChosenResponseConditionData => m_ChosenResponseCondition?.CloneValuesToEqual();
 
@@ -95,7 +119,13 @@ public abstract class ScolaQuestion
     protected string ResponseJson(string a_Text, string a_ResponseId)
     {
         (string Name, string Value)[] members =
-            [("item", identifier), ("text", a_Text), ("score", $"{score}"), ("response", a_ResponseId), ("seconds", LearningStatement.NumberOf(time))];
+        [
+            ("item", identifier),
+            ("text", a_Text),
+            ("score", $"{score}"),
+            ("response", a_ResponseId),
+            ("seconds", LearningStatement.NumberOf(time)),
+        ];
         return $"{{{string.Join(", ", members.Select(a_Member => $"\"{a_Member.Name}\":{JsonSerializer.Serialize(a_Member.Value.Replace('"', '\''), LearningStatement.READABLE)}"))}}}";
     }
 }

@@ -13,7 +13,8 @@ public sealed class ScolaQuestionFIB : ScolaQuestion
     // The blanks in reading order, with what was typed.
     OrderedDictionary<string, string> m_AnswersDict = [];
 
-    public ScolaQuestionFIB(XElement a_Item, ScolaQuestionDifficulty a_Difficulty) : base(a_Item, a_Difficulty)
+    public ScolaQuestionFIB(XElement a_Item, ScolaQuestionDifficulty a_Difficulty)
+        : base(a_Item, a_Difficulty)
     {
         List<ScolaQuestionMaterial> materials = [];
         foreach (XElement blank in a_Item.Child("presentation").Elements("response_str"))
@@ -38,7 +39,8 @@ public sealed class ScolaQuestionFIB : ScolaQuestion
 
     public override bool CanConfirmAnswer() => m_AnswersDict.Values.All(a_Answer => a_Answer != "");
 
-    public override string GetResponseJsonString() => ResponseJson(string.Join('~', m_AnswersDict.Values), string.Join('~', m_AnswersDict.Keys));
+    public override string GetResponseJsonString() =>
+        ResponseJson(string.Join('~', m_AnswersDict.Values), string.Join('~', m_AnswersDict.Keys));
 
     public override ScolaQuestionMaterial[]? GetExplanationMaterial() => null;
 
@@ -67,17 +69,28 @@ public sealed class ScolaQuestionFIB : ScolaQuestion
         }
         else
         {
-            string[] expected = [.. m_ResponseConditions.SelectMany(a_Condition => a_Condition.valuesToEqual).Select(a_Pair => a_Pair.Value)];
+            string[] expected =
+            [
+                .. m_ResponseConditions.SelectMany(a_Condition => a_Condition.valuesToEqual).Select(a_Pair => a_Pair.Value),
+            ];
             characters = expected.Select(a_Text => a_Text.Length).DefaultIfEmpty(0).Max();
             keyboard = KeyboardFor(string.Concat(expected));
         }
         if (!(characters >= 1))
         {
-            Log.Error("No attribute [maxchars] found and could not calculate input field width from the correct answer. Using default input field width");
+            Log.Error(
+                "No attribute [maxchars] found and could not calculate input field width from the correct answer. Using default input field width"
+            );
             characters = 1;
         }
         string format = QuestionXml.getAnsFracRepString(a_Rendering.Element("material"));
-        return new(a_Id, validation, Math.Max(LEAST_WIDTH, Math.Min(characters, MOST_CHARACTERS) * CHARACTER_WIDTH), keyboard, format.Contains('?') ? format : "?");
+        return new(
+            a_Id,
+            validation,
+            Math.Max(LEAST_WIDTH, Math.Min(characters, MOST_CHARACTERS) * CHARACTER_WIDTH),
+            keyboard,
+            format.Contains('?') ? format : "?"
+        );
     }
 
     static TouchScreenKeyboardType KeyboardFor(string a_Expected) =>

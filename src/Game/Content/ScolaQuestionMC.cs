@@ -6,14 +6,24 @@ namespace Pobbles.Game;
 /// <summary>Multiple choice.</summary>
 public sealed class ScolaQuestionMC : ScolaQuestion
 {
-    public ScolaQuestionMC(XElement a_Item, ScolaQuestionDifficulty a_Difficulty) : base(a_Item, a_Difficulty)
+    public ScolaQuestionMC(XElement a_Item, ScolaQuestionDifficulty a_Difficulty)
+        : base(a_Item, a_Difficulty)
     {
         XElement presentation = a_Item.Child("presentation");
         XElement response = presentation.Child("response_lid");
         questionMaterials = QuestionXml.CreateMaterialListFromNode(presentation.Element("material"));
         typeId = response.Value("ident");
-        mcAnswerData = [.. response.Child("render_choice").Elements("response_label").Select(a_Label => new ScolaQuestionMCAnswerData(
-            a_Label.Value("ident"), QuestionXml.CreateMaterialListFromNode(a_Label.Element("material")), QuestionXml.CreateMaterialListFromNode(a_Label.Element("explanation"))))];
+        mcAnswerData =
+        [
+            .. response
+                .Child("render_choice")
+                .Elements("response_label")
+                .Select(a_Label => new ScolaQuestionMCAnswerData(
+                    a_Label.Value("ident"),
+                    QuestionXml.CreateMaterialListFromNode(a_Label.Element("material")),
+                    QuestionXml.CreateMaterialListFromNode(a_Label.Element("explanation"))
+                )),
+        ];
     }
 
     /// <summary>The response that the conditions test.</summary>
@@ -39,23 +49,30 @@ public sealed class ScolaQuestionMC : ScolaQuestion
     /// <summary>The explanation of the choice that the conditions name, or else the worked solution.</summary>
     public override ScolaQuestionMaterial[]? GetSolutionMaterials()
     {
-        string right = m_ResponseConditions.SelectMany(a_Condition => a_Condition.valuesToEqual.Where(IsOurs).Take(1)).LastOrDefault().Value;
+        string right = m_ResponseConditions
+            .SelectMany(a_Condition => a_Condition.valuesToEqual.Where(IsOurs).Take(1))
+            .LastOrDefault()
+            .Value;
         return mcAnswerData.Any(a_Answer => a_Answer.id == right) ? ExplanationOf(right) : base.GetSolutionMaterials();
     }
 
     public override void InjectQuestionResponseData(ScolaQuestionResponseCondition a_Stored)
     {
         CalculateScoreAndResponse();
-        ScolaQuestionResponseCondition? stored = m_ResponseConditions.FirstOrDefault(a_Condition => a_Condition.solutionId == a_Stored.solutionId);
+        ScolaQuestionResponseCondition? stored = m_ResponseConditions.FirstOrDefault(a_Condition =>
+            a_Condition.solutionId == a_Stored.solutionId
+        );
         if (stored == null)
             Log.Error($"NO RESPONSE CONDITION SELECTED! ID: [{a_Stored.solutionId}]");
         else
             m_ChosenResponseCondition = stored;
     }
 
-    protected override bool DoesPass(ScolaQuestionResponseCondition a_Condition) => a_Condition.DoesConditionPass(typeId, choiceId);
+    protected override bool DoesPass(ScolaQuestionResponseCondition a_Condition) =>
+        a_Condition.DoesConditionPass(typeId, choiceId);
 
     bool IsOurs(KeyValuePair<string, string> a_Pair) => a_Pair.Key.Equals(typeId, StringComparison.OrdinalIgnoreCase);
 
-    ScolaQuestionMaterial[]? ExplanationOf(string? a_ChoiceId) => mcAnswerData.FirstOrDefault(a_Answer => a_Answer.id == a_ChoiceId)?.explanationMaterials;
+    ScolaQuestionMaterial[]? ExplanationOf(string? a_ChoiceId) =>
+        mcAnswerData.FirstOrDefault(a_Answer => a_Answer.id == a_ChoiceId)?.explanationMaterials;
 }

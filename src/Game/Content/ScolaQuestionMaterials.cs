@@ -9,7 +9,12 @@ public abstract class ScolaQuestionMaterial
 }
 
 public sealed class ScolaQuestionTextMaterial(
-    string a_Text, bool a_IsBold, bool a_IsItalic = false, bool a_IsSubscript = false, bool a_IsSuperscript = false) : ScolaQuestionMaterial
+    string a_Text,
+    bool a_IsBold,
+    bool a_IsItalic = false,
+    bool a_IsSubscript = false,
+    bool a_IsSuperscript = false
+) : ScolaQuestionMaterial
 {
     public string text { get; } = a_Text;
     public bool isBold { get; } = a_IsBold;
@@ -49,12 +54,18 @@ public enum TouchScreenKeyboardType
 }
 
 public sealed class ScolaQuestionInputFieldMaterial(
-    string a_Id, CharacterValidation a_CharacterValidation, float a_Width, TouchScreenKeyboardType a_KeyboardType, string a_InputFormat) : ScolaQuestionMaterial
+    string a_Id,
+    CharacterValidation a_CharacterValidation,
+    float a_Width,
+    TouchScreenKeyboardType a_KeyboardType,
+    string a_InputFormat
+) : ScolaQuestionMaterial
 {
     public string id { get; } = a_Id;
     public float width { get; } = a_Width;
     public CharacterValidation characterValidation { get; } = a_CharacterValidation;
     public TouchScreenKeyboardType touchScreenKeyboardType { get; } = a_KeyboardType;
+
     /// <summary>"?" marks where the child types: "?/?" is a fraction of two fields.</summary>
     public string inputFormat { get; } = a_InputFormat == "" ? "?" : a_InputFormat;
 
@@ -72,4 +83,8 @@ public sealed class ScolaQuestionMaterial_Video(string a_VideoURL) : ScolaQuesti
 public sealed record ScolaSolutionMaterial(string id, ScolaQuestionMaterial[]? solutionMaterials);
 
 /// <summary>An answer to choose, and the explanation for whoever chose it wrongly.</summary>
-public sealed record ScolaQuestionMCAnswerData(string id, ScolaQuestionMaterial[]? answerMaterials, ScolaQuestionMaterial[]? explanationMaterials);
+public sealed record ScolaQuestionMCAnswerData(
+    string id,
+    ScolaQuestionMaterial[]? answerMaterials,
+    ScolaQuestionMaterial[]? explanationMaterials
+);

@@ -10,26 +10,47 @@ public sealed class ScolaQuestionResponseCondition
     public ScolaQuestionResponseCondition(XElement a_Condition)
     {
         title = a_Condition.Value("title");
-        solutionId = a_Condition.Elements("displayfeedback")
-            .FirstOrDefault(a_Feedback => a_Feedback.Value("feedbacktype").Equals("solution", StringComparison.OrdinalIgnoreCase))?.Value("linkrefid");
+        solutionId = a_Condition
+            .Elements("displayfeedback")
+            .FirstOrDefault(a_Feedback => a_Feedback.Value("feedbacktype").Equals("solution", StringComparison.OrdinalIgnoreCase))
+            ?.Value("linkrefid");
         XElement[] expected = [.. a_Condition.Child("conditionvar").Elements("varequal")];
-        valuesToEqual = [.. expected.Select(a_Pair => KeyValuePair.Create(a_Pair.Value("respident"), HelperFunctions.StripTagsFromString(a_Pair.Value)))];
+        valuesToEqual =
+        [
+            .. expected.Select(a_Pair =>
+                KeyValuePair.Create(a_Pair.Value("respident"), HelperFunctions.StripTagsFromString(a_Pair.Value))
+            ),
+        ];
         isMutuallyExclusive = valuesToEqual.Any(a_Pair => a_Pair.Key.Contains("FIB_ME"));
-        ignoreSpaceCommas = expected.Any(a_Pair => "yes".Equals((string?)a_Pair.Attribute("spacecommas"), StringComparison.OrdinalIgnoreCase));
+        ignoreSpaceCommas = expected.Any(a_Pair =>
+            "yes".Equals((string?)a_Pair.Attribute("spacecommas"), StringComparison.OrdinalIgnoreCase)
+        );
         score = a_Condition.Element("setvar")?.WholeNumber() ?? 0;
     }
 
     /// <summary>The stored outcome of an earlier attempt, with the answers that the child gave.</summary>
     public ScolaQuestionResponseCondition(
-        string a_Title, string? a_SolutionId, KeyValuePair<string, string>[]? a_ValuesToEqual, int a_Score, Dictionary<string, string>? a_Answers)
+        string a_Title,
+        string? a_SolutionId,
+        KeyValuePair<string, string>[]? a_ValuesToEqual,
+        int a_Score,
+        Dictionary<string, string>? a_Answers
+    )
     {
-        (title, solutionId, valuesToEqual, score, m_AnswersDict) = (a_Title, a_SolutionId, a_ValuesToEqual ?? [], a_Score, a_Answers);
+        (title, solutionId, valuesToEqual, score, m_AnswersDict) = (
+            a_Title,
+            a_SolutionId,
+            a_ValuesToEqual ?? [],
+            a_Score,
+            a_Answers
+        );
     }
 
     public string title { get; }
     public string? solutionId { get; }
     public KeyValuePair<string, string>[] valuesToEqual { get; }
     public int score { get; }
+
     /// <summary>The blanks may be answered in any order.</summary>
     public bool isMutuallyExclusive { get; }
     public bool ignoreSpaceCommas { get; }
@@ -46,7 +67,9 @@ public sealed class ScolaQuestionResponseCondition
 
     /// <summary>Multiple choice.</summary>
     public bool DoesConditionPass(string? a_ResponseId, string? a_Answer) =>
-        !string.IsNullOrEmpty(a_ResponseId) && !string.IsNullOrEmpty(a_Answer) && valuesToEqual.Any(a_Pair => IsSame(a_Pair.Key, a_ResponseId) && IsSame(a_Pair.Value, a_Answer));
+        !string.IsNullOrEmpty(a_ResponseId)
+        && !string.IsNullOrEmpty(a_Answer)
+        && valuesToEqual.Any(a_Pair => IsSame(a_Pair.Key, a_ResponseId) && IsSame(a_Pair.Value, a_Answer));
 
     /// <summary>Fill in the blanks: every blank needs a match of its own.</summary>
     public bool DoesConditionsPass(IReadOnlyDictionary<string, string> a_Answers)
@@ -54,7 +77,9 @@ public sealed class ScolaQuestionResponseCondition
         if (a_Answers.Count == 0)
             return false;
         if (!isMutuallyExclusive)
-            return a_Answers.All(a_Answer => valuesToEqual.Any(a_Pair => IsSame(a_Pair.Key, a_Answer.Key) && Clean(a_Pair.Value) == Clean(a_Answer.Value)));
+            return a_Answers.All(a_Answer =>
+                valuesToEqual.Any(a_Pair => IsSame(a_Pair.Key, a_Answer.Key) && Clean(a_Pair.Value) == Clean(a_Answer.Value))
+            );
         List<string> pool = valuesToEqual.Select(a_Pair => Clean(a_Pair.Value)).ToList();
         return a_Answers.Values.All(a_Answer => pool.Remove(Clean(a_Answer)));
     }

@@ -9,7 +9,10 @@ public sealed partial class ScolaQuiz
     {
         if (m_LoadedImages.TryGetValue(a_Url, out Texture? image))
             return image;
-        string? name = m_ContentFiles.ContainsKey(a_Url) ? a_Url : m_ContentFiles.ContainsKey(a_Url.Replace('/', '\\')) ? a_Url.Replace('/', '\\') : Guess(a_Url);
+        string? name =
+            m_ContentFiles.ContainsKey(a_Url) ? a_Url
+            : m_ContentFiles.ContainsKey(a_Url.Replace('/', '\\')) ? a_Url.Replace('/', '\\')
+            : Guess(a_Url);
         image = name == null ? null : Texture.Decode(m_ContentFiles[name]);
         if (image == null)
         {
@@ -44,7 +47,9 @@ public sealed partial class ScolaQuiz
             for (int column = 0; column < a_To.Length; column++)
             {
                 current[column + 1] = Math.Min(
-                    previous[column] + (character == a_To[column] ? 0 : 1), Math.Min(previous[column + 1], current[column]) + 1);
+                    previous[column] + (character == a_To[column] ? 0 : 1),
+                    Math.Min(previous[column + 1], current[column]) + 1
+                );
             }
             previous = current;
         }

@@ -58,7 +58,9 @@ public sealed partial class ScolaQuiz
         numQuestionsSkipped = Math.Clamp(a_QuestionsToSkip, 0, numQuestionsToAnswer);
         numQuestionsToAnswer -= numQuestionsSkipped;
         m_AvailableQuestions.RemoveRange(0, numQuestionsSkipped);
-        Log.Info($"Initialized quiz [{id}]. Qns to answer = {numQuestionsToAnswer} | Qns ordering = {m_QuestionOrdering} | Qns to skip = {numQuestionsSkipped}");
+        Log.Info(
+            $"Initialized quiz [{id}]. Qns to answer = {numQuestionsToAnswer} | Qns ordering = {m_QuestionOrdering} | Qns to skip = {numQuestionsSkipped}"
+        );
         NextQuestion();
     }
 
@@ -100,12 +102,13 @@ public sealed partial class ScolaQuiz
 
     public ScolaQuestion? GetNextQuestionInOrder() => m_AvailableQuestions.FirstOrDefault();
 
-    public ScolaQuestion? GetNextQuestionRandomly() =>
-        m_AvailableQuestions.Count == 0 ? null : Chance.Of(m_AvailableQuestions);
+    public ScolaQuestion? GetNextQuestionRandomly() => m_AvailableQuestions.Count == 0 ? null : Chance.Of(m_AvailableQuestions);
 
     /// <summary>This difficulty, or the nearest easier one that still has a question, or any.</summary>
     public ScolaQuestion? GetNextQuestionForDifficulty(ScolaQuestionDifficulty a_Difficulty) =>
-        m_AvailableQuestions.Where(a_Question => a_Question.difficulty <= a_Difficulty && !a_Question.hasConfirmedAnswers).MaxBy(a_Question => a_Question.difficulty)
+        m_AvailableQuestions
+            .Where(a_Question => a_Question.difficulty <= a_Difficulty && !a_Question.hasConfirmedAnswers)
+            .MaxBy(a_Question => a_Question.difficulty)
         ?? GetNextQuestionRandomly();
 
     public void ConfirmAnswer(ScolaQuestion a_Question, float a_Seconds)
@@ -125,7 +128,11 @@ public sealed partial class ScolaQuiz
     {
         foreach (ScolaQuestion question in m_AvailableQuestions.ToArray())
         {
-            if (a_Stored == null || question.identifier == "" || !a_Stored.TryGetValue(question.identifier, out ScolaQuestionResponseCondition? stored))
+            if (
+                a_Stored == null
+                || question.identifier == ""
+                || !a_Stored.TryGetValue(question.identifier, out ScolaQuestionResponseCondition? stored)
+            )
                 continue;
             question.InjectQuestionResponseData(stored);
             m_AvailableQuestions.Remove(question);

@@ -11,12 +11,17 @@ public sealed partial class ScolaQuiz : ScolaContentBase
     readonly List<ScolaQuestion> m_AnsweredQuestions = [];
 
     /// <param name="a_Text">The item file.</param>
-    public ScolaQuiz(string a_Text, string a_Id, string a_Address) : base(a_Address, a_Id)
+    public ScolaQuiz(string a_Text, string a_Id, string a_Address)
+        : base(a_Address, a_Id)
     {
         foreach (XElement section in QuestionXml.Parse(a_Text).Descendants("section"))
         {
             ScolaQuestionDifficulty difficulty = DifficultyOf(section.Value("title"));
-            foreach (ScolaQuestion question in section.Elements("item").Select(a_Item => ScolaQuestion.CreateFromXML(a_Item, difficulty)))
+            foreach (
+                ScolaQuestion question in section
+                    .Elements("item")
+                    .Select(a_Item => ScolaQuestion.CreateFromXML(a_Item, difficulty))
+            )
             {
                 // Nobody could answer it, and a quiz has no way round a question.
                 if (question is ScolaQuestionMC { mcAnswerData.Length: 0 })
@@ -49,9 +54,12 @@ public sealed partial class ScolaQuiz : ScolaContentBase
     {
         switch (a_Title.ToUpperInvariant())
         {
-            case "LA": return ScolaQuestionDifficulty.Easy;
-            case "MA": return ScolaQuestionDifficulty.Medium;
-            case "HA": return ScolaQuestionDifficulty.Hard;
+            case "LA":
+                return ScolaQuestionDifficulty.Easy;
+            case "MA":
+                return ScolaQuestionDifficulty.Medium;
+            case "HA":
+                return ScolaQuestionDifficulty.Hard;
             default:
                 Log.Error("Unable to determine section difficulty from section.title attribute");
                 return ScolaQuestionDifficulty.Unknown;

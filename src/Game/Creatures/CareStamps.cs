@@ -8,7 +8,10 @@ public sealed class CareStamps
 {
     const int LETTERS_OF_USER = 10;
 
-    public static readonly CareStamps Skill = new(), Hunger = new(), Affection = new(), LastClaim = new();
+    public static readonly CareStamps Skill = new(),
+        Hunger = new(),
+        Affection = new(),
+        LastClaim = new();
 
     readonly Dictionary<string, int> m_Stamps = [];
 
@@ -28,7 +31,8 @@ public sealed class CareStamps
     /// <summary>Takes a stamp from a save, unless there is one already.</summary>
     public void Recall(string a_Creature, int a_Stamp)
     {
-        if (!m_Stamps.ContainsKey(KeyOf(a_Creature))) this[a_Creature] = a_Stamp;
+        if (!m_Stamps.ContainsKey(KeyOf(a_Creature)))
+            this[a_Creature] = a_Stamp;
     }
 
     static string KeyOf(string a_Creature)

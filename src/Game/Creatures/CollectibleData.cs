@@ -2,7 +2,12 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-public enum CollectibleType { None, Tome, Currency }
+public enum CollectibleType
+{
+    None,
+    Tome,
+    Currency,
+}
 
 /// <summary>Something that lies on an island until the child taps it.</summary>
 public abstract class SingleCollectibleData(Era a_Age, CollectibleType a_Type, Vector3 a_Position)
@@ -20,7 +25,8 @@ public abstract class SingleCollectibleData(Era a_Age, CollectibleType a_Type, V
 }
 
 /// <summary>A pouch with coins.</summary>
-public sealed class SingleCollectibleLootData(Era a_Age, Vector3 a_Position, string a_CurrencyType, int a_CurrencyValue) : SingleCollectibleData(a_Age, CollectibleType.Currency, a_Position)
+public sealed class SingleCollectibleLootData(Era a_Age, Vector3 a_Position, string a_CurrencyType, int a_CurrencyValue)
+    : SingleCollectibleData(a_Age, CollectibleType.Currency, a_Position)
 {
     public string CurrencyType { get; } = a_CurrencyType;
     public int CurrencyValue { get; } = a_CurrencyValue;
@@ -33,7 +39,8 @@ public sealed class SingleCollectibleLootData(Era a_Age, Vector3 a_Position, str
     }
 }
 
-public sealed class SingleCollectibleTomeData(Era a_Age, Vector3 a_Position, string a_TomeID) : SingleCollectibleData(a_Age, CollectibleType.Tome, a_Position)
+public sealed class SingleCollectibleTomeData(Era a_Age, Vector3 a_Position, string a_TomeID)
+    : SingleCollectibleData(a_Age, CollectibleType.Tome, a_Position)
 {
     public string TomeID { get; } = a_TomeID;
 
@@ -55,7 +62,10 @@ public sealed class CollectibleData : BaseSerializedData
     {
         for (int left = a_Reader?.DeserializeInt() ?? 0; left > 0; left--)
         {
-            Era age = a_Version < FIRST_VERSION_WITH_ERAS ? Era.StoneAge : EnumValidationHelper.ValidEras.GetValueOrDefault(a_Reader!.DeserializeString());
+            Era age =
+                a_Version < FIRST_VERSION_WITH_ERAS
+                    ? Era.StoneAge
+                    : EnumValidationHelper.ValidEras.GetValueOrDefault(a_Reader!.DeserializeString());
             CollectibleType type = (CollectibleType)a_Reader!.DeserializeInt();
             if (type is not (CollectibleType.Tome or CollectibleType.Currency))
             {
@@ -64,10 +74,12 @@ public sealed class CollectibleData : BaseSerializedData
                 return;
             }
             Vector3 position = a_Reader.DeserializeVector3();
-            SingleCollectibleData found = type == CollectibleType.Tome
-                ? new SingleCollectibleTomeData(age, position, a_Reader.DeserializeString())
-                : new SingleCollectibleLootData(age, position, a_Reader.DeserializeString(), a_Reader.DeserializeInt());
-            if (age != Era.None) m_CollectiblesDataDict.OfEra(age).Add(found);
+            SingleCollectibleData found =
+                type == CollectibleType.Tome
+                    ? new SingleCollectibleTomeData(age, position, a_Reader.DeserializeString())
+                    : new SingleCollectibleLootData(age, position, a_Reader.DeserializeString(), a_Reader.DeserializeInt());
+            if (age != Era.None)
+                m_CollectiblesDataDict.OfEra(age).Add(found);
         }
     }
 
@@ -75,7 +87,8 @@ public sealed class CollectibleData : BaseSerializedData
     {
         EngineSerializer writer = base.GetEngineSerializer();
         writer.Serialize(m_CollectiblesDataDict.Values.Sum(a_Collectibles => a_Collectibles.Count));
-        foreach (SingleCollectibleData collectible in m_CollectiblesDataDict.Values.SelectMany(a_Collectibles => a_Collectibles)) collectible.Serialize(writer);
+        foreach (SingleCollectibleData collectible in m_CollectiblesDataDict.Values.SelectMany(a_Collectibles => a_Collectibles))
+            collectible.Serialize(writer);
         return writer;
     }
 }

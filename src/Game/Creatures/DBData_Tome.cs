@@ -5,8 +5,10 @@ public sealed partial class DBData_Tome(TableRow a_Row) : BaseDatabaseData(a_Row
 {
     public readonly string m_TomeName = a_Row.Text(2);
     public readonly string m_WorldEventTriggeredID = a_Row.Text(3);
+
     /// <summary>Seconds.</summary>
     public readonly float m_DecipherTime = a_Row.Number(4);
+
     /// <summary>The model that shows the tome as it lies on the island.</summary>
     public readonly string m_Prefab = a_Row.Text(5);
 
@@ -19,6 +21,7 @@ public sealed partial class DBData_Tome(TableRow a_Row) : BaseDatabaseData(a_Row
     public bool HasRequirements => m_FlimboRequirements.Count > 0;
 
     internal void AddDecipherCost(DecipherCost a_Cost) => m_DecipherCosts.Add(a_Cost);
+
     internal void AddFlimboRequirement(FlimboRequirement a_Requirement) => m_FlimboRequirements.Add(a_Requirement);
 }
 
@@ -33,6 +36,7 @@ public sealed partial class FlimboRequirement(TableRow a_Row)
 {
     /// <summary>A creature type, or how it begins.</summary>
     public readonly string m_FlimboType = a_Row.Text(2);
+
     /// <summary>The lowest level that will do.</summary>
     public readonly int m_FlimboLevel = a_Row.Integer(3);
     public readonly int m_FlimboCount = a_Row.Integer(4);

@@ -20,30 +20,49 @@ public sealed class SingleFlimboData(string a_FlimboTypeID, string a_FlimboName)
 
     public string FlimboUniqueID => UniqueID < 0 || FlimboTypeID == "" ? "" : $"{FlimboTypeID}:{UniqueID}";
 
-    public int skillTimeStamp { get => CareStamps.Skill[FlimboName]; set => CareStamps.Skill[FlimboName] = value; }
-    public int hungerTimeStamp { get => CareStamps.Hunger[FlimboName]; set => CareStamps.Hunger[FlimboName] = value; }
-    public int affectionTimeStamp { get => CareStamps.Affection[FlimboName]; set => CareStamps.Affection[FlimboName] = value; }
-    public int lastClaimTimeStamp { get => CareStamps.LastClaim[FlimboName]; set => CareStamps.LastClaim[FlimboName] = value; }
+    public int skillTimeStamp
+    {
+        get => CareStamps.Skill[FlimboName];
+        set => CareStamps.Skill[FlimboName] = value;
+    }
+    public int hungerTimeStamp
+    {
+        get => CareStamps.Hunger[FlimboName];
+        set => CareStamps.Hunger[FlimboName] = value;
+    }
+    public int affectionTimeStamp
+    {
+        get => CareStamps.Affection[FlimboName];
+        set => CareStamps.Affection[FlimboName] = value;
+    }
+    public int lastClaimTimeStamp
+    {
+        get => CareStamps.LastClaim[FlimboName];
+        set => CareStamps.LastClaim[FlimboName] = value;
+    }
 
     public static SingleFlimboData Deserialize(EngineSerializer a_Reader, int a_Version)
     {
         (string type, int level, int exp) = (a_Reader.DeserializeString(), a_Reader.DeserializeInt(), a_Reader.DeserializeInt());
         SingleFlimboData creature = new(type, a_Reader.DeserializeString()) { CurrentLevel = level, CurrentExp = exp };
-        if (a_Version >= FIRST_VERSION_WITH_NUMBERS) creature.UniqueID = a_Reader.DeserializeInt();
+        if (a_Version >= FIRST_VERSION_WITH_NUMBERS)
+            creature.UniqueID = a_Reader.DeserializeInt();
         if (a_Version >= FIRST_VERSION_WITH_CARE)
         {
             CareStamps.Skill.Recall(creature.FlimboName, a_Reader.DeserializeInt());
             CareStamps.Hunger.Recall(creature.FlimboName, a_Reader.DeserializeInt());
             CareStamps.Affection.Recall(creature.FlimboName, a_Reader.DeserializeInt());
         }
-        if (a_Version >= FIRST_VERSION_WITH_GIFTS) CareStamps.LastClaim.Recall(creature.FlimboName, a_Reader.DeserializeInt());
+        if (a_Version >= FIRST_VERSION_WITH_GIFTS)
+            CareStamps.LastClaim.Recall(creature.FlimboName, a_Reader.DeserializeInt());
         return creature;
     }
 
     /// <summary>A creature that has no number yet gets one now.</summary>
     public void Serialize(EngineSerializer a_Writer)
     {
-        if (UniqueID < 0) UniqueID = IDManager.Instance?.AcquireID(FlimboTypeID) ?? -1;
+        if (UniqueID < 0)
+            UniqueID = IDManager.Instance?.AcquireID(FlimboTypeID) ?? -1;
         SerializeWithoutCare(a_Writer);
         a_Writer.Serialize(skillTimeStamp);
         a_Writer.Serialize(hungerTimeStamp);
@@ -71,11 +90,13 @@ public sealed class FlimbosData : BaseSerializedData
 
     public FlimbosData(EngineSerializer? a_Reader, int a_Version)
     {
-        if (a_Reader == null || a_Version < FIRST_VERSION) return;
+        if (a_Reader == null || a_Version < FIRST_VERSION)
+            return;
         for (int left = a_Reader.DeserializeInt(); left > 0; left--)
         {
             SingleFlimboData creature = SingleFlimboData.Deserialize(a_Reader, a_Version);
-            if (creature.Age != Era.None) m_FlimboDataDict.OfEra(creature.Age).Add(creature);
+            if (creature.Age != Era.None)
+                m_FlimboDataDict.OfEra(creature.Age).Add(creature);
         }
     }
 
@@ -83,7 +104,8 @@ public sealed class FlimbosData : BaseSerializedData
     {
         EngineSerializer writer = base.GetEngineSerializer();
         writer.Serialize(m_FlimboDataDict.Values.Sum(a_Creatures => a_Creatures.Count));
-        foreach (SingleFlimboData creature in m_FlimboDataDict.Values.SelectMany(a_Creatures => a_Creatures)) creature.Serialize(writer);
+        foreach (SingleFlimboData creature in m_FlimboDataDict.Values.SelectMany(a_Creatures => a_Creatures))
+            creature.Serialize(writer);
         return writer;
     }
 }

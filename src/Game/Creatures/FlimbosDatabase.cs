@@ -16,7 +16,11 @@ public sealed class FlimbosDatabase : CSVLoader<FlimbosDatabase, DBData_Flimbo>
             {
                 kinds.AddRecord(row, new DBData_Flimbo(row));
             }
-            else if (row.Kind == "SINGLE_LEVEL" && kinds.TryGetValue(row.ID, out DBData_Flimbo? kind) && !kind.AddUpgrade(new DBData_Flimbo.SingleUpgrade(row)))
+            else if (
+                row.Kind == "SINGLE_LEVEL"
+                && kinds.TryGetValue(row.ID, out DBData_Flimbo? kind)
+                && !kind.AddUpgrade(new DBData_Flimbo.SingleUpgrade(row))
+            )
             {
                 row.Complain(2, "Unable to add upgrade!");
             }
@@ -37,7 +41,8 @@ public sealed class DBData_Flimbo(TableRow a_Row) : BaseDatabaseData(a_Row.ID)
     public IReadOnlyCollection<SingleUpgrade> Upgrades => m_Upgrades.Values;
 
     /// <summary>False for a level below 1 or one that is there already.</summary>
-    public bool AddUpgrade(SingleUpgrade? a_Upgrade) => a_Upgrade is { m_Level: > 0 } && m_Upgrades.TryAdd(a_Upgrade.m_Level, a_Upgrade);
+    public bool AddUpgrade(SingleUpgrade? a_Upgrade) =>
+        a_Upgrade is { m_Level: > 0 } && m_Upgrades.TryAdd(a_Upgrade.m_Level, a_Upgrade);
 
     public SingleUpgrade? GetUpgradeData(int a_Level) => m_Upgrades.GetValueOrDefault(a_Level);
 
@@ -45,6 +50,7 @@ public sealed class DBData_Flimbo(TableRow a_Row) : BaseDatabaseData(a_Row.ID)
     public sealed class SingleUpgrade(TableRow a_Row)
     {
         public readonly int m_Level = a_Row.Integer(2);
+
         /// <summary>Experience at which the level is reached, counted from the creature's first day.</summary>
         public readonly int m_TotalExpRequired = a_Row.Integer(3);
         public readonly int m_WisdomCost = a_Row.Integer(4);

@@ -25,18 +25,22 @@ public sealed class TomeData : BaseSerializedData
     /// <param name="a_Timers">The player's own timers; none on a visited island.</param>
     public TomeData(EngineSerializer? a_Reader, int a_Version, int a_SaveVersion, WaitTimeManager? a_Timers)
     {
-        if (a_Reader == null) return;
+        if (a_Reader == null)
+            return;
         for (int left = a_Reader.DeserializeInt(); left > 0; left--)
         {
             SingleTomeData tome = new(a_Reader.DeserializeString()) { IsDeciphered = a_Reader.DeserializeBool() };
-            if (Math.Max(a_Version, a_SaveVersion) >= FIRST_VERSION_WITH_ALERTS) tome.AlertUser = a_Reader.DeserializeBool();
+            if (Math.Max(a_Version, a_SaveVersion) >= FIRST_VERSION_WITH_ALERTS)
+                tome.AlertUser = a_Reader.DeserializeBool();
             m_TomeDataDict[tome.TomeID] = tome;
         }
-        if (a_Version < FIRST_VERSION_WITH_TIMERS) return;
+        if (a_Version < FIRST_VERSION_WITH_TIMERS)
+            return;
         for (int left = a_Reader.DeserializeInt(); left > 0; left--)
         {
             string timer = a_Reader.DeserializeString();
-            if (timer != "") m_ActiveWaitTimersDict.TryAdd(timer, a_Timers?.GetWaitTimer(timer));
+            if (timer != "")
+                m_ActiveWaitTimersDict.TryAdd(timer, a_Timers?.GetWaitTimer(timer));
         }
     }
 
@@ -51,7 +55,8 @@ public sealed class TomeData : BaseSerializedData
             writer.Serialize(tome.AlertUser);
         }
         writer.Serialize(m_ActiveWaitTimersDict.Count);
-        foreach (string timer in m_ActiveWaitTimersDict.Keys) writer.Serialize(timer);
+        foreach (string timer in m_ActiveWaitTimersDict.Keys)
+            writer.Serialize(timer);
         return writer;
     }
 }

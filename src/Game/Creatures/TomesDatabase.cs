@@ -19,9 +19,15 @@ public sealed class TomesDatabase : CSVLoader<TomesDatabase, DBData_Tome>
             DBData_Tome? tome = tomes.GetValueOrDefault(row.ID);
             switch (row.Kind)
             {
-                case "GROUP_DATA" when tomes.AddRecord(row, new DBData_Tome(row)): ListUnderItsEra(row.ID); break;
-                case "DECIPHER_COST": tome?.AddDecipherCost(new DecipherCost(row)); break;
-                case "FLIMBO_REQUIREMENT": tome?.AddFlimboRequirement(new FlimboRequirement(row)); break;
+                case "GROUP_DATA" when tomes.AddRecord(row, new DBData_Tome(row)):
+                    ListUnderItsEra(row.ID);
+                    break;
+                case "DECIPHER_COST":
+                    tome?.AddDecipherCost(new DecipherCost(row));
+                    break;
+                case "FLIMBO_REQUIREMENT":
+                    tome?.AddFlimboRequirement(new FlimboRequirement(row));
+                    break;
             }
         }
         return tomes;

@@ -4,7 +4,8 @@ namespace Pobbles.Game;
 /// A component of which a scene has one, reached from anywhere through <see cref="Instance"/>. The first that wakes is it;
 /// once it is destroyed, the next one takes its place.
 /// </summary>
-public abstract class BehaviourSingleton<T> : Component where T : BehaviourSingleton<T>
+public abstract class BehaviourSingleton<T> : Component
+    where T : BehaviourSingleton<T>
 {
     static T? s_Instance;
     static int s_SearchedAfter = -1;
@@ -16,7 +17,8 @@ public abstract class BehaviourSingleton<T> : Component where T : BehaviourSingl
     {
         get
         {
-            if (s_Instance.IsAlive()) return s_Instance;
+            if (s_Instance.IsAlive())
+                return s_Instance;
             if (s_SearchedAfter != Scenes.Arrivals)
             {
                 s_SearchedAfter = Scenes.Arrivals;
@@ -33,7 +35,10 @@ public abstract class BehaviourSingleton<T> : Component where T : BehaviourSingl
     {
         if (s_Instance.IsAlive() && s_Instance != this)
         {
-            Log.Warning($"An instance of type [{typeof(T).FullName}] already exists, and you are trying to create another one on Object [{Owner.Name}].", s_Instance);
+            Log.Warning(
+                $"An instance of type [{typeof(T).FullName}] already exists, and you are trying to create another one on Object [{Owner.Name}].",
+                s_Instance
+            );
             return;
         }
         s_Instance = (T)this;
@@ -41,7 +46,8 @@ public abstract class BehaviourSingleton<T> : Component where T : BehaviourSingl
 }
 
 /// <summary>A singleton that survives scene loads, and is made on first use when no scene brings one.</summary>
-public abstract class BehaviourSingletonPersistent<T> : BehaviourSingleton<T> where T : BehaviourSingletonPersistent<T>, new()
+public abstract class BehaviourSingletonPersistent<T> : BehaviourSingleton<T>
+    where T : BehaviourSingletonPersistent<T>, new()
 {
     /// <summary>None only while the program ends.</summary>
     public static new T? Instance => BehaviourSingleton<T>.Instance ?? (Application.IsQuitting ? null : Create());

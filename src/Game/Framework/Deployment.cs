@@ -78,15 +78,20 @@ public static class Deployment
     /// <summary>Takes the values of a JSON object whose members are named as here; bytes are Base64. An error names what is wrong.</summary>
     public static void Read(string a_Settings)
     {
-        if (a_Settings.FromJSON() is not Dictionary<string, object?> settings) throw new FormatException("The settings are no JSON object.");
+        if (a_Settings.FromJSON() is not Dictionary<string, object?> settings)
+            throw new FormatException("The settings are no JSON object.");
         foreach ((string name, object? value) in settings)
         {
             PropertyInfo? property = typeof(Deployment).GetProperty(name);
             string text = Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
-            if (property?.PropertyType == typeof(string)) property.SetValue(null, text);
-            else if (property?.PropertyType == typeof(int)) property.SetValue(null, int.Parse(text, CultureInfo.InvariantCulture));
-            else if (property?.PropertyType == typeof(byte[])) property.SetValue(null, Convert.FromBase64String(text));
-            else throw new FormatException($"There is no setting '{name}'.");
+            if (property?.PropertyType == typeof(string))
+                property.SetValue(null, text);
+            else if (property?.PropertyType == typeof(int))
+                property.SetValue(null, int.Parse(text, CultureInfo.InvariantCulture));
+            else if (property?.PropertyType == typeof(byte[]))
+                property.SetValue(null, Convert.FromBase64String(text));
+            else
+                throw new FormatException($"There is no setting '{name}'.");
         }
     }
 

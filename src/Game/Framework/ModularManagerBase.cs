@@ -1,7 +1,18 @@
 namespace Pobbles.Game;
 
 /// <summary>Shops and devices that may need a module of their own.</summary>
-public enum SupportedModulePlatforms { Editor, Steam, XboxOne, PS4, WiiU, GooglePlay, Windows10, Switch, Unknown }
+public enum SupportedModulePlatforms
+{
+    Editor,
+    Steam,
+    XboxOne,
+    PS4,
+    WiiU,
+    GooglePlay,
+    Windows10,
+    Switch,
+    Unknown,
+}
 
 public interface IModularManagerInitialisable
 {
@@ -17,7 +28,9 @@ public interface IModularModuleBase
 }
 
 /// <summary>Starts its modules together, and ends them when it goes. One that comes later starts at once.</summary>
-public abstract class ModularManagerBase<T_ThisType, T_ModuleType> : BehaviourSingletonPersistent<T_ThisType>, IModularManagerInitialisable
+public abstract class ModularManagerBase<T_ThisType, T_ModuleType>
+    : BehaviourSingletonPersistent<T_ThisType>,
+        IModularManagerInitialisable
     where T_ThisType : ModularManagerBase<T_ThisType, T_ModuleType>, new()
     where T_ModuleType : class, IModularModuleBase
 {
@@ -29,11 +42,13 @@ public abstract class ModularManagerBase<T_ThisType, T_ModuleType> : BehaviourSi
 
     public virtual void Initialise()
     {
-        if (m_IsInitialised) return;
+        if (m_IsInitialised)
+            return;
         m_IsInitialised = true;
         Log.Info($"Initialising Modular Manager [{GetType().Name}]. Have a total of {m_ModulesList.Count} modules.", this);
         // A module that one of them registers has started by itself.
-        foreach (T_ModuleType module in m_ModulesList.ToArray()) Guard.Run(() => module.Initialise(this), this);
+        foreach (T_ModuleType module in m_ModulesList.ToArray())
+            Guard.Run(() => module.Initialise(this), this);
         Action? waiting = m_OnInitialised;
         m_OnInitialised = null;
         waiting.Raise();
@@ -42,7 +57,8 @@ public abstract class ModularManagerBase<T_ThisType, T_ModuleType> : BehaviourSi
     public virtual void RegisterNewModule(T_ModuleType a_Module)
     {
         m_ModulesList.Add(a_Module);
-        if (m_IsInitialised) a_Module.Initialise(this);
+        if (m_IsInitialised)
+            a_Module.Initialise(this);
     }
 
     public virtual void AutomaticallyRegisterModules()
@@ -58,12 +74,15 @@ public abstract class ModularManagerBase<T_ThisType, T_ModuleType> : BehaviourSi
     }
 
     /// <summary>The first one of that type, or none.</summary>
-    public T? GetModuleOfType<T>() where T : class => m_ModulesList.OfType<T>().FirstOrDefault();
+    public T? GetModuleOfType<T>()
+        where T : class => m_ModulesList.OfType<T>().FirstOrDefault();
 
     public void FireOnInitialisedOrNow(Action a_Callback)
     {
-        if (m_IsInitialised) a_Callback();
-        else m_OnInitialised += a_Callback;
+        if (m_IsInitialised)
+            a_Callback();
+        else
+            m_OnInitialised += a_Callback;
     }
 
     protected virtual T_ModuleType? GetModuleForPlatform(SupportedModulePlatforms a_Platform) => null;

@@ -32,14 +32,14 @@ public abstract class ObjectRegistrar<T_ThisType, T_ObjectType> : BehaviourSingl
     /// <summary>Runs the callback at once when nothing is pending, else when the barrier opens.</summary>
     public void FireNowOrWhenComplete(Action a_Callback)
     {
-        if (InitialisationComplete) a_Callback();
-        else m_Callbacks.Add(a_Callback);
+        if (InitialisationComplete)
+            a_Callback();
+        else
+            m_Callbacks.Add(a_Callback);
     }
 
     /// <summary>Runs before the callbacks.</summary>
-    protected virtual void OnInitialisationComplete()
-    {
-    }
+    protected virtual void OnInitialisationComplete() { }
 
     IEnumerator CheckInitialisationState()
     {

@@ -35,14 +35,19 @@ public sealed class StaticBehaviourEvents : BehaviourSingletonPersistent<StaticB
 
     void OnSceneLoaded(string a_Name, int a_Number, bool a_Added)
     {
-        if (!a_Added) OnLevelWasLoadedEvent(a_Number);
+        if (!a_Added)
+            OnLevelWasLoadedEvent(a_Number);
     }
 
     // ---- anybody may pass a notice on
 
     public void UpdateEvent() => BrixUpdate.Raise();
+
     public void OnApplicationQuitEvent() => BrixOnApplicationQuit.Raise();
+
     public void OnApplicationPauseEvent(bool a_Paused) => BrixOnApplicationPause.Raise(a_Paused);
+
     public void OnApplicationFocusEvent(bool a_Focused) => BrixOnApplicationFocus.Raise(a_Focused);
+
     public void OnLevelWasLoadedEvent(int a_Number) => BrixOnLevelWasLoaded.Raise(a_Number);
 }

@@ -16,16 +16,21 @@ public sealed class AccountData : BaseSerializedData
 
     public AccountData(EngineSerializer? a_Reader, int a_Version)
     {
-        if (a_Reader == null) return;
+        if (a_Reader == null)
+            return;
         m_SelectedAvatarID = Constants.DEFAULT_PLAYER_AVATAR_ID;
-        if (a_Version < FIRST_VERSION_WITH_LOGINS) return;
-        DateTime ReadDate() => a_Version < FIRST_VERSION_WITH_BINARY_DATES ? a_Reader.DeserializeDateTimeOADate() : a_Reader.DeserializeDateTime();
+        if (a_Version < FIRST_VERSION_WITH_LOGINS)
+            return;
+        DateTime ReadDate() =>
+            a_Version < FIRST_VERSION_WITH_BINARY_DATES ? a_Reader.DeserializeDateTimeOADate() : a_Reader.DeserializeDateTime();
         m_LastLoginDate = ReadDate();
         m_NumConsecutiveDaysLoggedIn = a_Reader.DeserializeIntAsSingleByte();
-        if (a_Version < FIRST_VERSION_WITH_PLAY_TIME) return;
+        if (a_Version < FIRST_VERSION_WITH_PLAY_TIME)
+            return;
         m_PlaySessionTimeAccumulated = a_Reader.DeserializeFloat();
         m_PlaySessionBlockDateTime = ReadDate();
-        if (a_Version >= FIRST_VERSION_WITH_AVATAR) m_SelectedAvatarID = a_Reader.DeserializeString();
+        if (a_Version >= FIRST_VERSION_WITH_AVATAR)
+            m_SelectedAvatarID = a_Reader.DeserializeString();
     }
 
     public override EngineSerializer GetEngineSerializer()
@@ -59,7 +64,8 @@ public sealed class AccountData : BaseSerializedData
     /// <summary>Always into the local player's save.</summary>
     public void SaveData()
     {
-        if (ServerSaveDataManager.LocalPlayerInstance is { } manager) manager.AccountData = this;
+        if (ServerSaveDataManager.LocalPlayerInstance is { } manager)
+            manager.AccountData = this;
     }
 
     /// <summary>Records a login. Gives the number of days in a row, or 0 when it is not the day's first.</summary>
@@ -68,7 +74,8 @@ public sealed class AccountData : BaseSerializedData
         DateTime old = m_LastLoginDate;
         m_LastLoginDate = a_New;
         int days = a_New >= old ? (a_New.Date - old.Date).Days : -1;
-        if (days != 0) m_NumConsecutiveDaysLoggedIn = days == 1 ? m_NumConsecutiveDaysLoggedIn + 1 : 1;
+        if (days != 0)
+            m_NumConsecutiveDaysLoggedIn = days == 1 ? m_NumConsecutiveDaysLoggedIn + 1 : 1;
         SaveData();
         return days == 0 ? 0 : m_NumConsecutiveDaysLoggedIn;
     }
@@ -80,6 +87,7 @@ public sealed class AccountData : BaseSerializedData
     }
 
     public void ResetSessionTimer() => SetSessionTime(0);
+
     public void AddToSessionTime(float a_Minutes) => SetSessionTime(m_PlaySessionTimeAccumulated + a_Minutes);
 
     void SetSessionTime(float a_Minutes)

@@ -21,28 +21,41 @@ sealed class AuthoredIsland
     public static CloudSave Read(string a_File, string a_Text)
     {
         AuthoredIsland island = new();
-        foreach (TextEntry entry in TextEntry.Read(a_File, a_Text)) island.Add(entry);
+        foreach (TextEntry entry in TextEntry.Read(a_File, a_Text))
+            island.Add(entry);
         return island.ToSave();
     }
 
     void Add(TextEntry a_Entry)
     {
-        if (!EnumValidationHelper.ValidEras.TryGetValue(a_Entry.Name, out Era age) || !m_Progress.AddNewAgeProgressDataForAge(age, m_Progress.GetLatestAge() == Era.None))
+        if (
+            !EnumValidationHelper.ValidEras.TryGetValue(a_Entry.Name, out Era age)
+            || !m_Progress.AddNewAgeProgressDataForAge(age, m_Progress.GetLatestAge() == Era.None)
+        )
         {
             throw a_Entry.Head.Wrong("expected an era that is not there yet");
         }
-        if (!a_Entry.Head.Take("level")) throw a_Entry.Head.Wrong("expected 'level' and the player's level");
+        if (!a_Entry.Head.Take("level"))
+            throw a_Entry.Head.Wrong("expected 'level' and the player's level");
         m_Progress.GetPlayerProgressDataForAge(age)!.PlayerLevel = a_Entry.Head.Whole("the player's level");
         foreach (Words line in a_Entry.Lines)
         {
             switch (line.Next("what lies there"))
             {
-                case "building": AddBuildings(age, line); break;
-                case "creature": AddCreature(age, line); break;
-                case "cleared": ClearObstacles(line); break;
-                default: throw line.Wrong("expected building, creature or cleared");
+                case "building":
+                    AddBuildings(age, line);
+                    break;
+                case "creature":
+                    AddCreature(age, line);
+                    break;
+                case "cleared":
+                    ClearObstacles(line);
+                    break;
+                default:
+                    throw line.Wrong("expected building, creature or cleared");
             }
-            if (!line.End) throw line.Wrong($"expected the end, found '{line.Ahead}'");
+            if (!line.End)
+                throw line.Wrong($"expected the end, found '{line.Ahead}'");
         }
     }
 
@@ -51,11 +64,16 @@ sealed class AuthoredIsland
     {
         string type = $"Building.{a_Age}.{a_Line.Next("a building")}";
         int level = a_Line.Whole("a level");
-        if (!a_Line.Take("at")) throw a_Line.Wrong("expected 'at' and the places");
+        if (!a_Line.Take("at"))
+            throw a_Line.Wrong("expected 'at' and the places");
         foreach (float[] place in a_Line.Points(2, "points of x and z"))
         {
             int number = m_Numbers.m_IDsDict[type] = m_Numbers.m_IDsDict.GetValueOrDefault(type) + 1;
-            SingleBuildingData building = new(a_Age, type, number) { CurrentLevel = level, GridCoordinate = IslandGrid.NodeAt(new Vector2(place[0], place[1])) };
+            SingleBuildingData building = new(a_Age, type, number)
+            {
+                CurrentLevel = level,
+                GridCoordinate = IslandGrid.NodeAt(new Vector2(place[0], place[1])),
+            };
             m_Buildings.Add(building);
             m_Upgrades.m_UpgradesProgress[building.EntityUniqueID + ":Upgrade"] = level;
         }
@@ -67,7 +85,8 @@ sealed class AuthoredIsland
         string kind = $"{a_Age}.Flimbo.{a_Line.Next("a kind")}";
         int number = a_Line.Whole("a number");
         string name = a_Line.Next("a name");
-        while (!a_Line.End && !a_Line.Take("level")) name += " " + a_Line.Next("a name");
+        while (!a_Line.End && !a_Line.Take("level"))
+            name += " " + a_Line.Next("a name");
         m_Creatures.Add(new(kind, name) { UniqueID = number, CurrentLevel = a_Line.Whole("a level") });
         m_Numbers.m_IDsDict[kind] = Math.Max(number, m_Numbers.m_IDsDict.GetValueOrDefault(kind));
     }
@@ -76,7 +95,8 @@ sealed class AuthoredIsland
     void ClearObstacles(Words a_Line)
     {
         string kind = a_Line.Next("the beginning of the obstacles' names");
-        for (int number = a_Line.Whole("how many"); number > 0; number--) m_Obstacles.m_ObstacleDataDict.Add($"{kind}.{number}");
+        for (int number = a_Line.Whole("how many"); number > 0; number--)
+            m_Obstacles.m_ObstacleDataDict.Add($"{kind}.{number}");
     }
 
     CloudSave ToSave()
@@ -97,7 +117,8 @@ sealed class AuthoredIsland
     {
         EngineSerializer writer = new();
         writer.Serialize(m_Creatures.Count);
-        foreach (SingleFlimboData creature in m_Creatures) creature.SerializeWithoutCare(writer);
+        foreach (SingleFlimboData creature in m_Creatures)
+            creature.SerializeWithoutCare(writer);
         return writer;
     }
 }

@@ -8,6 +8,7 @@ namespace Pobbles.Game;
 public abstract class BaseSerializedData
 {
     protected BaseSerializedData() { }
+
     protected BaseSerializedData(EngineSerializer? a_Reader, int a_Version) { }
 
     /// <summary>An override takes the empty writer from here, appends its fields and hands it on.</summary>

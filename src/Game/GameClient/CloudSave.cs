@@ -39,29 +39,40 @@ public sealed class CloudSave
         stream.Serialize(SERVER_SAVE_DATA_VERSION);
         stream.Serialize(OwnerStamp);
         stream.Serialize(SECTIONS);
-        foreach (int version in Versions) stream.Serialize(version);
-        foreach (byte[]? section in Sections) stream.Serialize(section);
+        foreach (int version in Versions)
+            stream.Serialize(version);
+        foreach (byte[]? section in Sections)
+            stream.Serialize(section);
         return [SERVER_SAVE_COMPRESSION_ID, .. HelperFunctions.Compress(stream.ByteArray)];
     }
 
     /// <summary>Reads a save that anybody may have made up; what is wrong with it is an <see cref="InvalidDataException"/>.</summary>
     public static CloudSave Decode(byte[]? a_Blob)
     {
-        if (a_Blob == null || IsNewGame(a_Blob)) return new CloudSave();
-        if (a_Blob.Length == 0) throw new InvalidDataException("The save is empty.");
-        if (a_Blob[0] != SERVER_SAVE_COMPRESSION_ID) Log.Error($"Unknown compression ID of [{a_Blob[0]}]! Defaulting to LZF decompression.");
+        if (a_Blob == null || IsNewGame(a_Blob))
+            return new CloudSave();
+        if (a_Blob.Length == 0)
+            throw new InvalidDataException("The save is empty.");
+        if (a_Blob[0] != SERVER_SAVE_COMPRESSION_ID)
+            Log.Error($"Unknown compression ID of [{a_Blob[0]}]! Defaulting to LZF decompression.");
         byte[] bytes = HelperFunctions.Decompress(a_Blob[1..]);
-        if (bytes.Length != BinaryPrimitives.ReadInt32LittleEndian(a_Blob.AsSpan(1))) throw new InvalidDataException("The save is not as long as it says.");
+        if (bytes.Length != BinaryPrimitives.ReadInt32LittleEndian(a_Blob.AsSpan(1)))
+            throw new InvalidDataException("The save is not as long as it says.");
 
         EngineSerializer stream = new(bytes);
         int version = stream.DeserializeInt();
-        if (version > SERVER_SAVE_DATA_VERSION) throw new ServerSaveDataManagerException($"Save Data global version [{version}] exceeds the app's {SERVER_SAVE_DATA_VERSION}");
+        if (version > SERVER_SAVE_DATA_VERSION)
+            throw new ServerSaveDataManagerException(
+                $"Save Data global version [{version}] exceeds the app's {SERVER_SAVE_DATA_VERSION}"
+            );
         CloudSave save = new() { Version = version };
-        if (save.NamesOwner) save.OwnerStamp = stream.DeserializeString();
+        if (save.NamesOwner)
+            save.OwnerStamp = stream.DeserializeString();
         save.ReadVersions(stream);
         for (int section = 0; section < SECTIONS; section++)
         {
-            if (section < FIRST_LATER_SECTION && stream.Index >= bytes.Length) throw new InvalidDataException($"The save ends before its section {(SaveDataType)section}.");
+            if (section < FIRST_LATER_SECTION && stream.Index >= bytes.Length)
+                throw new InvalidDataException($"The save ends before its section {(SaveDataType)section}.");
             save.Sections[section] = stream.DeserializeByteArray();
         }
         return save;
@@ -70,9 +81,13 @@ public sealed class CloudSave
     void ReadVersions(EngineSerializer a_Stream)
     {
         int count = a_Stream.DeserializeInt();
-        if (count is < 0 or > SECTIONS) throw new InvalidDataException($"There are too many version ints to load. Data has [{count}] but you are expecting [{SECTIONS}].");
+        if (count is < 0 or > SECTIONS)
+            throw new InvalidDataException(
+                $"There are too many version ints to load. Data has [{count}] but you are expecting [{SECTIONS}]."
+            );
         Array.Fill(Versions, Version);
-        for (int section = 0; section < count; section++) Versions[section] = a_Stream.DeserializeInt();
+        for (int section = 0; section < count; section++)
+            Versions[section] = a_Stream.DeserializeInt();
     }
 }
 

@@ -12,7 +12,8 @@ public static class DefaultIslands
     public static byte[] OfFriend() => Load(FRIEND_RESOURCE, HelperFunctions.GetUsernameFromSplitValue(FRIEND_SCREEN_NAME));
 
     /// <summary>The island that stands in for a player's who has none yet.</summary>
-    public static byte[] OfNobody() => Load(Constants.DEFAULT_GAME_CONTENT_BYTES_RESOURCES_PATH, Constants.DEFAULT_GAME_CONTENT_BYTES_EMBEDDED_SCOLAUSERNAME);
+    public static byte[] OfNobody() =>
+        Load(Constants.DEFAULT_GAME_CONTENT_BYTES_RESOURCES_PATH, Constants.DEFAULT_GAME_CONTENT_BYTES_EMBEDDED_SCOLAUSERNAME);
 
     // The owner's stamp depends on this installation's key, so it is put on here. Without a file the island is a new one.
     static byte[] Load(string a_Resource, string a_Owner)

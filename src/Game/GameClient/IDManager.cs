@@ -9,8 +9,10 @@ public sealed class IDManager : BehaviourSingleton<IDManager>
     protected override void OnCreated()
     {
         base.OnCreated();
-        if (ServerSaveDataManager.CurrentPlayerInstance is { } manager) SetServerSaveDataManager(manager);
-        else Log.Error("Cannot init ID manager. SSDM is null!");
+        if (ServerSaveDataManager.CurrentPlayerInstance is { } manager)
+            SetServerSaveDataManager(manager);
+        else
+            Log.Error("Cannot init ID manager. SSDM is null!");
     }
 
     public void SetServerSaveDataManager(ServerSaveDataManager a_Manager)
@@ -24,7 +26,8 @@ public sealed class IDManager : BehaviourSingleton<IDManager>
     /// <summary>The next number of the kind; -1 without a kind, and before the island is there.</summary>
     public int AcquireID(string a_Kind)
     {
-        if (string.IsNullOrEmpty(a_Kind) || m_EntityIDData == null) return -1;
+        if (string.IsNullOrEmpty(a_Kind) || m_EntityIDData == null)
+            return -1;
         int id = m_EntityIDData.m_IDsDict[a_Kind] = m_EntityIDData.m_IDsDict.GetValueOrDefault(a_Kind) + 1;
         m_SSDM!.EntityIDsData = m_EntityIDData;
         return id;

@@ -24,7 +24,8 @@ public abstract class PlayerManager : Component
 }
 
 /// <summary>The same with the ways to find it: <c>class CurrencyManager : PlayerManager&lt;CurrencyManager&gt;</c>.</summary>
-public abstract class PlayerManager<T> : PlayerManager where T : PlayerManager<T>
+public abstract class PlayerManager<T> : PlayerManager
+    where T : PlayerManager<T>
 {
     public static T? LocalPlayerInstance => ServerSaveDataManager.LocalPlayerInstance?.Manager<T>();
 

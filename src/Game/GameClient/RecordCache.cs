@@ -4,13 +4,21 @@ namespace Pobbles.Game;
 /// <param name="a_VersionOf">Tells an older record from a newer one.</param>
 /// <param name="a_Read">The id is not in the file.</param>
 public sealed class RecordCache<T>(
-    string a_Folder, Func<T, string?> a_IdOf, Func<T, int> a_VersionOf, Action<EngineSerializer, T> a_Write, Func<EngineSerializer, string, T> a_Read) where T : class
+    string a_Folder,
+    Func<T, string?> a_IdOf,
+    Func<T, int> a_VersionOf,
+    Action<EngineSerializer, T> a_Write,
+    Func<EngineSerializer, string, T> a_Read
+)
+    where T : class
 {
     const string FILE_EXTENSION = ".bytes";
 
     /// <summary>The ids of all that is kept.</summary>
     public IEnumerable<string> Ids =>
-        LocalStorage.GetAllFilesAtPath(LocalStorage.GetFullPath(a_Folder)).Select(a_File => Uri.UnescapeDataString(Path.GetFileNameWithoutExtension(a_File)));
+        LocalStorage
+            .GetAllFilesAtPath(LocalStorage.GetFullPath(a_Folder))
+            .Select(a_File => Uri.UnescapeDataString(Path.GetFileNameWithoutExtension(a_File)));
 
     public IEnumerable<T> LoadAll() => Ids.Select(Load).OfType<T>();
 
@@ -33,10 +41,13 @@ public sealed class RecordCache<T>(
 
     public void Save(T a_Record)
     {
-        if (a_IdOf(a_Record) is not { Length: > 0 } id) return;
+        if (a_IdOf(a_Record) is not { Length: > 0 } id)
+            return;
         if (Load(id) is { } kept && a_VersionOf(kept) > a_VersionOf(a_Record))
         {
-            Log.Error($"You are replacing local cache with version [{a_VersionOf(kept)}] with an older version of [{a_VersionOf(a_Record)}] - {id}");
+            Log.Error(
+                $"You are replacing local cache with version [{a_VersionOf(kept)}] with an older version of [{a_VersionOf(a_Record)}] - {id}"
+            );
         }
         EngineSerializer writer = new();
         a_Write(writer, a_Record);

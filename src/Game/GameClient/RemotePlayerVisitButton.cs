@@ -4,7 +4,9 @@ namespace Pobbles.Game;
 public sealed class RemotePlayerVisitButton : Component
 {
     string m_RemotePlayerGCID = "";
-    [Authored] string m_RemotePlayerUserName = "";
+
+    [Authored]
+    string m_RemotePlayerUserName = "";
 
     /// <summary>
     /// Sets whose island the button goes to: the content id of the save and the learning-platform user name. Without the id,
@@ -15,9 +17,15 @@ public sealed class RemotePlayerVisitButton : Component
 
     public void OnEvent_Click()
     {
-        if (ServerManager.Session is not { } session) return;
-        if (ServerSaveDataManager.IsInLocalPlayerInstance) ServerSaveDataManager.LocalPlayerInstance?.SaveImmediately(false);
-        if (m_RemotePlayerGCID == "" && m_RemotePlayerUserName == "" && ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.parent)
+        if (ServerManager.Session is not { } session)
+            return;
+        if (ServerSaveDataManager.IsInLocalPlayerInstance)
+            ServerSaveDataManager.LocalPlayerInstance?.SaveImmediately(false);
+        if (
+            m_RemotePlayerGCID == ""
+            && m_RemotePlayerUserName == ""
+            && ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.parent
+        )
         {
             // Parents have no island of their own to go home to.
             session.RestartGame();
@@ -31,18 +39,29 @@ public sealed class RemotePlayerVisitButton : Component
 
     static void Go(IGameSession a_Session, string a_Item, string a_User)
     {
-        if (RemotePlayerDataManager.Instance is not { } data) return;
-        if (a_Item != "") Visit(a_Item);
-        else if (a_User != "") RemotePlayerDataManager.FindGameContentID(a_User, Visit);
-        else GoHome(a_Session, data);
+        if (RemotePlayerDataManager.Instance is not { } data)
+            return;
+        if (a_Item != "")
+            Visit(a_Item);
+        else if (a_User != "")
+            RemotePlayerDataManager.FindGameContentID(a_User, Visit);
+        else
+            GoHome(a_Session, data);
 
         void Visit(string a_Found)
         {
-            if (a_Found == "") GoHome(a_Session, data);
-            else data.AsyncLoadGameContentForGCID(a_User, a_Found, () =>
-            {
-                if (!data.LoadGameBytesIntoRemotePlayerSSDM() || !a_Session.LoadIntoCurrentPlayersEra()) GoHome(a_Session, data);
-            });
+            if (a_Found == "")
+                GoHome(a_Session, data);
+            else
+                data.AsyncLoadGameContentForGCID(
+                    a_User,
+                    a_Found,
+                    () =>
+                    {
+                        if (!data.LoadGameBytesIntoRemotePlayerSSDM() || !a_Session.LoadIntoCurrentPlayersEra())
+                            GoHome(a_Session, data);
+                    }
+                );
         }
     }
 
@@ -50,7 +69,8 @@ public sealed class RemotePlayerVisitButton : Component
     {
         ServerSaveDataManager.ClearRemotePlayerInstance();
         a_Data.ClearData();
-        if (a_Session.LoadIntoCurrentPlayersEra()) return;
+        if (a_Session.LoadIntoCurrentPlayersEra())
+            return;
         TransitionOverlay.Instance?.FadeOut(() => a_Session.DisableInput = false);
     }
 }

@@ -17,12 +17,14 @@ public static partial class ServerCaching
 
     public static RecordCache<GameContentItem> GameContent { get; } = ContentCache(CONTENT_FOLDER);
 
-    public static RecordCache<GameDetail> Games { get; } = new("GameCachev1/", a_Game => a_Game.gameId, a_Game => a_Game.version, Write, ReadGame);
+    public static RecordCache<GameDetail> Games { get; } =
+        new("GameCachev1/", a_Game => a_Game.gameId, a_Game => a_Game.version, Write, ReadGame);
 
     /// <summary>All that is kept of content; <see cref="Games"/> stay.</summary>
     public static void GCClearCache()
     {
-        foreach (string folder in new[] { CONTENT_FOLDER, LIST_FOLDER, OFFLINE_FOLDER }) LocalStorage.DeleteFolder(LocalStorage.GetFullPath(folder));
+        foreach (string folder in new[] { CONTENT_FOLDER, LIST_FOLDER, OFFLINE_FOLDER })
+            LocalStorage.DeleteFolder(LocalStorage.GetFullPath(folder));
     }
 
     /// <summary>Keeps the answer to a request for a list, and the items in it.</summary>
@@ -32,7 +34,11 @@ public static partial class ServerCaching
         writer.Serialize(a_Answer.results.Count);
         foreach (GameContentItem item in a_Answer.results.Select(a_Result => a_Result.contentItem).OfType<GameContentItem>())
         {
-            if (GameContent.Load(item.gameContentId ?? "") is not { } kept || kept.CompleteBinaryVersion() < item.CompleteBinaryVersion()) GameContent.Save(item);
+            if (
+                GameContent.Load(item.gameContentId ?? "") is not { } kept
+                || kept.CompleteBinaryVersion() < item.CompleteBinaryVersion()
+            )
+                GameContent.Save(item);
             writer.Serialize(item.gameContentId);
         }
         LocalStorage.SaveBytes(ListPathOf(a_Request), writer.ByteArray);
@@ -41,9 +47,11 @@ public static partial class ServerCaching
     /// <summary>The list as it was answered last, as far as its items are still kept; none when the request was never answered.</summary>
     public static ContentListResp? GCLoadListFromCache(ContentListReq a_Request)
     {
-        byte[] key = KeyOf(a_Request).ByteArray, bytes = LocalStorage.ReadBytes(ListPathOf(a_Request));
+        byte[] key = KeyOf(a_Request).ByteArray,
+            bytes = LocalStorage.ReadBytes(ListPathOf(a_Request));
         // Another request may have the same file.
-        if (!bytes.AsSpan().StartsWith(key)) return null;
+        if (!bytes.AsSpan().StartsWith(key))
+            return null;
         ContentListResp answer = new();
         try
         {
@@ -51,7 +59,8 @@ public static partial class ServerCaching
             for (int left = reader.DeserializeInt(); left > 0; left--)
             {
                 string id = reader.DeserializeString();
-                if ((s_OfflineContent.Load(id) ?? GameContent.Load(id)) is { } item) answer.results.Add(new() { contentItem = item });
+                if ((s_OfflineContent.Load(id) ?? GameContent.Load(id)) is { } item)
+                    answer.results.Add(new() { contentItem = item });
             }
         }
         catch (InvalidDataException error)
@@ -65,14 +74,22 @@ public static partial class ServerCaching
     public static bool GCOfflineHasCachedContent(string a_Id) => s_OfflineContent.Has(a_Id);
 
     public static OfflineGameContentItem? GCOfflineLoadItemFromCache(string a_Id) =>
-        s_OfflineContent.Load(a_Id) is { } item ? new(item, LocalStorage.ReadBytes(s_OfflineContent.PathOf(a_Id + LEVEL_SUFFIX))) : null;
+        s_OfflineContent.Load(a_Id) is { } item
+            ? new(item, LocalStorage.ReadBytes(s_OfflineContent.PathOf(a_Id + LEVEL_SUFFIX)))
+            : null;
 
     public static IEnumerable<OfflineGameContentItem> GCOfflineLoadAllFromCache() =>
-        s_OfflineContent.Ids.Where(a_Id => !a_Id.EndsWith(LEVEL_SUFFIX, StringComparison.Ordinal)).Select(GCOfflineLoadItemFromCache).OfType<OfflineGameContentItem>();
+        s_OfflineContent
+            .Ids.Where(a_Id => !a_Id.EndsWith(LEVEL_SUFFIX, StringComparison.Ordinal))
+            .Select(GCOfflineLoadItemFromCache)
+            .OfType<OfflineGameContentItem>();
 
     public static void GCOfflineCacheItem(OfflineGameContentItem a_Item)
     {
-        LocalStorage.SaveBytes(s_OfflineContent.PathOf(a_Item.m_GameContentItem.gameContentId + LEVEL_SUFFIX), a_Item.m_LevelBytes);
+        LocalStorage.SaveBytes(
+            s_OfflineContent.PathOf(a_Item.m_GameContentItem.gameContentId + LEVEL_SUFFIX),
+            a_Item.m_LevelBytes
+        );
         s_OfflineContent.Save(a_Item.m_GameContentItem);
     }
 
@@ -87,7 +104,16 @@ public static partial class ServerCaching
         EngineSerializer writer = new();
         writer.Serialize(a_Request.creator);
         writer.Serialize(a_Request.contentType);
-        foreach (int number in new[] { a_Request.pageNumber, a_Request.pageSize, (int)a_Request.sortOrder, (int)a_Request.sortSequence }) writer.Serialize(number);
+        foreach (
+            int number in new[]
+            {
+                a_Request.pageNumber,
+                a_Request.pageSize,
+                (int)a_Request.sortOrder,
+                (int)a_Request.sortSequence,
+            }
+        )
+            writer.Serialize(number);
         return writer;
     }
 
@@ -97,13 +123,23 @@ public static partial class ServerCaching
         return LocalStorage.GetFullPath(LIST_FOLDER + hash.ToString(CultureInfo.InvariantCulture) + ".bytes");
     }
 
-    static RecordCache<GameContentItem> ContentCache(string a_Folder) => new(a_Folder, a_Item => a_Item.gameContentId, a_Item => a_Item.CompleteBinaryVersion(), Write, ReadContent);
+    static RecordCache<GameContentItem> ContentCache(string a_Folder) =>
+        new(a_Folder, a_Item => a_Item.gameContentId, a_Item => a_Item.CompleteBinaryVersion(), Write, ReadContent);
 
     static void Write(EngineSerializer a_Writer, GameContentItem a_Item)
     {
         void Texts(params string?[] a_Texts) => Array.ForEach(a_Texts, a_Writer.Serialize);
 
-        Texts(a_Item.title, a_Item.description, a_Item.creator, a_Item.creatorScreenName, a_Item.contentType, a_Item.videoUrl, a_Item.createdDate, a_Item.lastUpdate);
+        Texts(
+            a_Item.title,
+            a_Item.description,
+            a_Item.creator,
+            a_Item.creatorScreenName,
+            a_Item.contentType,
+            a_Item.videoUrl,
+            a_Item.createdDate,
+            a_Item.lastUpdate
+        );
         a_Writer.Serialize(a_Item.rating);
         a_Writer.Serialize(a_Item.downloads);
         a_Writer.Serialize(a_Item.votes);
@@ -114,18 +150,34 @@ public static partial class ServerCaching
         Texts(a_Item.draftThumbnailUrl, a_Item.draftContentUrl, a_Item.draftSecondaryUrl, a_Item.draftTertiaryUrl);
     }
 
-    static GameContentItem ReadContent(EngineSerializer a_Reader, string a_Id) => new()
-    {
-        // In the order of the file.
-        gameContentId = a_Id, title = a_Reader.DeserializeString(), description = a_Reader.DeserializeString(), creator = a_Reader.DeserializeString(),
-        creatorScreenName = a_Reader.DeserializeString(), contentType = a_Reader.DeserializeString(), videoUrl = a_Reader.DeserializeString(),
-        createdDate = a_Reader.DeserializeString(), lastUpdate = a_Reader.DeserializeString(), rating = a_Reader.DeserializeFloat(),
-        downloads = a_Reader.DeserializeLong(), votes = a_Reader.DeserializeLong(), visibility = (Visibility)a_Reader.DeserializeInt(),
-        binaryVersion = a_Reader.DeserializeInt(), thumbnailUrl = a_Reader.DeserializeString(), contentUrl = a_Reader.DeserializeString(),
-        secondaryFileUrl = a_Reader.DeserializeString(), tertiaryFileUrl = a_Reader.DeserializeString(), draftBinaryVersion = a_Reader.DeserializeInt(),
-        draftThumbnailUrl = a_Reader.DeserializeString(), draftContentUrl = a_Reader.DeserializeString(), draftSecondaryUrl = a_Reader.DeserializeString(),
-        draftTertiaryUrl = a_Reader.DeserializeString(),
-    };
+    static GameContentItem ReadContent(EngineSerializer a_Reader, string a_Id) =>
+        new()
+        {
+            // In the order of the file.
+            gameContentId = a_Id,
+            title = a_Reader.DeserializeString(),
+            description = a_Reader.DeserializeString(),
+            creator = a_Reader.DeserializeString(),
+            creatorScreenName = a_Reader.DeserializeString(),
+            contentType = a_Reader.DeserializeString(),
+            videoUrl = a_Reader.DeserializeString(),
+            createdDate = a_Reader.DeserializeString(),
+            lastUpdate = a_Reader.DeserializeString(),
+            rating = a_Reader.DeserializeFloat(),
+            downloads = a_Reader.DeserializeLong(),
+            votes = a_Reader.DeserializeLong(),
+            visibility = (Visibility)a_Reader.DeserializeInt(),
+            binaryVersion = a_Reader.DeserializeInt(),
+            thumbnailUrl = a_Reader.DeserializeString(),
+            contentUrl = a_Reader.DeserializeString(),
+            secondaryFileUrl = a_Reader.DeserializeString(),
+            tertiaryFileUrl = a_Reader.DeserializeString(),
+            draftBinaryVersion = a_Reader.DeserializeInt(),
+            draftThumbnailUrl = a_Reader.DeserializeString(),
+            draftContentUrl = a_Reader.DeserializeString(),
+            draftSecondaryUrl = a_Reader.DeserializeString(),
+            draftTertiaryUrl = a_Reader.DeserializeString(),
+        };
 
     static void Write(EngineSerializer a_Writer, GameDetail a_Game)
     {
@@ -145,15 +197,26 @@ public static partial class ServerCaching
 
     static GameDetail ReadGame(EngineSerializer a_Reader, string a_Id)
     {
-        if (a_Reader.DeserializeString() is var stored && stored != a_Id) Log.Error($"Deserializing game with ID [{a_Id}], but its bytes thinks it is ID [{stored}].");
-        GameDetail game = new() { gameId = a_Id, version = a_Reader.DeserializeInt(), state = (GameDetail.GameState)a_Reader.DeserializeByte(), data = a_Reader.DeserializeByteArray() };
+        if (a_Reader.DeserializeString() is var stored && stored != a_Id)
+            Log.Error($"Deserializing game with ID [{a_Id}], but its bytes thinks it is ID [{stored}].");
+        GameDetail game = new()
+        {
+            gameId = a_Id,
+            version = a_Reader.DeserializeInt(),
+            state = (GameDetail.GameState)a_Reader.DeserializeByte(),
+            data = a_Reader.DeserializeByteArray(),
+        };
         for (int left = a_Reader.DeserializeInt(); left > 0; left--)
         {
-            game.players.Add(new()
-            {
-                userName = a_Reader.DeserializeString(), role = (GamePlayer.PlayerRole)a_Reader.DeserializeByte(),
-                active = a_Reader.DeserializeBool(), alert = a_Reader.DeserializeBool(),
-            });
+            game.players.Add(
+                new()
+                {
+                    userName = a_Reader.DeserializeString(),
+                    role = (GamePlayer.PlayerRole)a_Reader.DeserializeByte(),
+                    active = a_Reader.DeserializeBool(),
+                    alert = a_Reader.DeserializeBool(),
+                }
+            );
         }
         return game;
     }
@@ -165,5 +228,6 @@ public sealed record OfflineGameContentItem(GameContentItem m_GameContentItem, b
     const string OFFLINE_ID_SUFFIX = "_offline";
 
     /// <summary>Made on this device, and unknown to the server.</summary>
-    public bool IsBrandNewContent => m_GameContentItem.gameContentId?.EndsWith(OFFLINE_ID_SUFFIX, StringComparison.Ordinal) == true;
+    public bool IsBrandNewContent =>
+        m_GameContentItem.gameContentId?.EndsWith(OFFLINE_ID_SUFFIX, StringComparison.Ordinal) == true;
 }

@@ -18,7 +18,12 @@ public static partial class ServerCaching
     /// Hands over the kept file, or a download when there is none of at least that version. A negative version is always
     /// downloaded. The callback comes once, also when the download fails.
     /// </summary>
-    public static void WWWDownloadOrCache(string a_URL, int a_Version, Action<WebRequest, object?>? a_CompleteCallback, object? a_Context)
+    public static void WWWDownloadOrCache(
+        string a_URL,
+        int a_Version,
+        Action<WebRequest, object?>? a_CompleteCallback,
+        object? a_Context
+    )
     {
         bool cached = a_Version >= 0 && WWWCachedVersionNumber(a_URL) >= a_Version && WWWHasCachedURL(a_URL);
         WebRequest request = cached ? WebRequest.OfFile(PathOf(s_Files[a_URL])) : WebRequest.Get(a_URL);
@@ -27,7 +32,8 @@ public static partial class ServerCaching
         IEnumerator HandOver()
         {
             yield return request;
-            if (request.Succeeded && !cached) WWWCacheRawBytes(request.Bytes, a_URL, a_Version);
+            if (request.Succeeded && !cached)
+                WWWCacheRawBytes(request.Bytes, a_URL, a_Version);
             a_CompleteCallback?.Invoke(request, a_Context);
         }
     }
@@ -35,7 +41,8 @@ public static partial class ServerCaching
     public static void WWWCacheRawBytes(byte[] a_Bytes, string a_URL, int a_Version)
     {
         ReadIndex();
-        int number = s_Files.TryGetValue(a_URL, out CachedFile? known) ? known.Number
+        int number = s_Files.TryGetValue(a_URL, out CachedFile? known)
+            ? known.Number
             : s_Files.Values.Select(a_File => a_File.Number).DefaultIfEmpty(int.MinValue).Max() + 1;
         s_Files[a_URL] = new CachedFile(a_Version, number);
         LocalStorage.SaveBytes(PathOf(s_Files[a_URL]), a_Bytes);
@@ -58,7 +65,8 @@ public static partial class ServerCaching
     public static void WWWRemoveCachedURL(string a_URL)
     {
         ReadIndex();
-        if (!s_Files.Remove(a_URL, out CachedFile? file)) return;
+        if (!s_Files.Remove(a_URL, out CachedFile? file))
+            return;
         LocalStorage.DeleteFileAtPath(PathOf(file));
         WriteIndex();
     }
@@ -69,23 +77,32 @@ public static partial class ServerCaching
         LocalStorage.DeleteFolder(LocalStorage.GetFullPath(FOLDER));
     }
 
-    static string PathOf(CachedFile a_File) => LocalStorage.GetFullPath(FOLDER + a_File.Number.ToString(CultureInfo.InvariantCulture));
+    static string PathOf(CachedFile a_File) =>
+        LocalStorage.GetFullPath(FOLDER + a_File.Number.ToString(CultureInfo.InvariantCulture));
 
     // A line for each address: the address, which may hold commas itself, its version and the number that names its file.
     static void WriteIndex() =>
-        LocalStorage.SaveString(s_IndexFile, string.Concat(s_Files.Select(a_File => $"{a_File.Key},{a_File.Value.Version},{a_File.Value.Number}\n")));
+        LocalStorage.SaveString(
+            s_IndexFile,
+            string.Concat(s_Files.Select(a_File => $"{a_File.Key},{a_File.Value.Version},{a_File.Value.Number}\n"))
+        );
 
     static void ReadIndex()
     {
-        if (s_IndexFile == LocalStorage.GetFullPath(INDEX)) return;
+        if (s_IndexFile == LocalStorage.GetFullPath(INDEX))
+            return;
         s_IndexFile = LocalStorage.GetFullPath(INDEX);
         s_Files.Clear();
         foreach (string line in LocalStorage.ReadString(s_IndexFile).Split('\n'))
         {
             int last = line.LastIndexOf(',');
             int middle = last > 0 ? line.LastIndexOf(',', last - 1) : -1;
-            if (middle < 0) continue;
-            if (int.TryParse(line.AsSpan(middle + 1, last - middle - 1), CultureInfo.InvariantCulture, out int version) && int.TryParse(line.AsSpan(last + 1), CultureInfo.InvariantCulture, out int number))
+            if (middle < 0)
+                continue;
+            if (
+                int.TryParse(line.AsSpan(middle + 1, last - middle - 1), CultureInfo.InvariantCulture, out int version)
+                && int.TryParse(line.AsSpan(last + 1), CultureInfo.InvariantCulture, out int number)
+            )
             {
                 s_Files[line[..middle]] = new CachedFile(version, number);
             }

@@ -22,19 +22,29 @@ public sealed partial class ServerManager
 
     static RequestHeader BuildRequestHeader(RequestHeader.Operation a_Operation)
     {
-        byte[] credentials = Encoding.ASCII.GetBytes(MiniJSON.jsonEncode(new Dictionary<string, object?>
-        {
-            ["userId"] = m_CurrentUserID,
-            ["password"] = m_CurrentPassword,
-            ["deviceId"] = "0000",
-            ["deviceVersion"] = "XXXX",
-            ["deviceFirmware"] = "0.1",
-            ["platform"] = "Android",
-            ["appVersion"] = "0.1",
-            ["protocolVersion"] = 1,
-        })!);
+        byte[] credentials = Encoding.ASCII.GetBytes(
+            MiniJSON.jsonEncode(
+                new Dictionary<string, object?>
+                {
+                    ["userId"] = m_CurrentUserID,
+                    ["password"] = m_CurrentPassword,
+                    ["deviceId"] = "0000",
+                    ["deviceVersion"] = "XXXX",
+                    ["deviceFirmware"] = "0.1",
+                    ["platform"] = "Android",
+                    ["appVersion"] = "0.1",
+                    ["protocolVersion"] = 1,
+                }
+            )!
+        );
         byte[] enciphered = Encipher(credentials, out bool hasKey);
-        return new RequestHeader { operation = a_Operation, appId = APP_ID, keyRequest = !hasKey, encryptedHeader = enciphered };
+        return new RequestHeader
+        {
+            operation = a_Operation,
+            appId = APP_ID,
+            keyRequest = !hasKey,
+            encryptedHeader = enciphered,
+        };
     }
 
     /// <summary>Under the session key, or the server's public key while there is none.</summary>
@@ -42,7 +52,8 @@ public sealed partial class ServerManager
     {
         IssuedKey? session = s_SessionKey;
         a_HasKey = session?.Server == Deployment.GameServerKey;
-        if (a_HasKey) return SessionKey.Cipher(session!.Key, a_Bytes);
+        if (a_HasKey)
+            return SessionKey.Cipher(session!.Key, a_Bytes);
         using RSA key = RSA.Create();
         key.ImportSubjectPublicKeyInfo(Deployment.GameServerKey, out _);
         return key.Encrypt(a_Bytes, RSAEncryptionPadding.Pkcs1);
@@ -50,6 +61,7 @@ public sealed partial class ServerManager
 
     static void TakeSessionKey(ResponseHeader a_Answer)
     {
-        if (a_Answer.key != null) s_SessionKey = new IssuedKey(SessionKey.Open(Deployment.GameServerKey, a_Answer.key), Deployment.GameServerKey);
+        if (a_Answer.key != null)
+            s_SessionKey = new IssuedKey(SessionKey.Open(Deployment.GameServerKey, a_Answer.key), Deployment.GameServerKey);
     }
 }

@@ -6,18 +6,62 @@ namespace Pobbles.Game;
 /// <summary>Content items: a player's save is the file of one.</summary>
 public sealed partial class ServerManager
 {
-    public static ServerStateObject GameContentCreate(string a_Title, string a_Description, string a_ContentType, string a_VideoUrl, Visibility a_Visibility, long a_Filter, Action<bool, ServerResponse>? a_Callback) =>
-        SubmitContent(new() { create = true, title = a_Title, description = a_Description, contentType = a_ContentType, videoUrl = a_VideoUrl, visibility = a_Visibility, filter = a_Filter }, a_Callback);
+    public static ServerStateObject GameContentCreate(
+        string a_Title,
+        string a_Description,
+        string a_ContentType,
+        string a_VideoUrl,
+        Visibility a_Visibility,
+        long a_Filter,
+        Action<bool, ServerResponse>? a_Callback
+    ) =>
+        SubmitContent(
+            new()
+            {
+                create = true,
+                title = a_Title,
+                description = a_Description,
+                contentType = a_ContentType,
+                videoUrl = a_VideoUrl,
+                visibility = a_Visibility,
+                filter = a_Filter,
+            },
+            a_Callback
+        );
 
-    public static ServerStateObject GameContentUpdate(string a_GameContentID, string a_Title, string a_Description, string a_ContentType, string a_VideoUrl, Visibility a_Visibility, long a_Filter, Action<bool, ServerResponse>? a_Callback) =>
-        SubmitContent(new() { gameContentId = a_GameContentID, title = a_Title, description = a_Description, contentType = a_ContentType, videoUrl = a_VideoUrl, visibility = a_Visibility, filter = a_Filter }, a_Callback);
+    public static ServerStateObject GameContentUpdate(
+        string a_GameContentID,
+        string a_Title,
+        string a_Description,
+        string a_ContentType,
+        string a_VideoUrl,
+        Visibility a_Visibility,
+        long a_Filter,
+        Action<bool, ServerResponse>? a_Callback
+    ) =>
+        SubmitContent(
+            new()
+            {
+                gameContentId = a_GameContentID,
+                title = a_Title,
+                description = a_Description,
+                contentType = a_ContentType,
+                videoUrl = a_VideoUrl,
+                visibility = a_Visibility,
+                filter = a_Filter,
+            },
+            a_Callback
+        );
 
     // The message's own flag tells the server a change from a creation.
     static ServerStateObject SubmitContent(ContentUpdateReq a_Request, Action<bool, ServerResponse>? a_Callback) =>
         Send(Operation.GAME_CONTENT_CREATE, a_Callback, a_Header => a_Header.payloadContentUpdateReq = a_Request);
 
-    public static ServerStateObject GameContentUpload(string a_GameContentID, byte[] a_Content, Action<bool, ServerResponse>? a_Callback) =>
-        GameContentUpload(new FileUploadReq { gameContentId = a_GameContentID, content = a_Content }, a_Callback);
+    public static ServerStateObject GameContentUpload(
+        string a_GameContentID,
+        byte[] a_Content,
+        Action<bool, ServerResponse>? a_Callback
+    ) => GameContentUpload(new FileUploadReq { gameContentId = a_GameContentID, content = a_Content }, a_Callback);
 
     public static ServerStateObject GameContentUpload(FileUploadReq a_Files, Action<bool, ServerResponse>? a_Callback) =>
         Send(Operation.GAME_CONTENT_UPLOAD, a_Callback, a_Header => a_Header.payloadFileUploadReq = a_Files);
@@ -36,36 +80,87 @@ public sealed partial class ServerManager
         }
 
         ServerResponse? answer = Upload();
-        if (answer == null || answer.Succeeded || !HasNoSession(answer)) return answer;
+        if (answer == null || answer.Succeeded || !HasNoSession(answer))
+            return answer;
         RequestHeader login = BuildRequestHeader(Operation.USER_LOGIN);
         login.payloadUserLoginReq = new() { type = "R", timestamp = "" };
         return SocketSendReceiveBlocking(login, a_Patience) is { Succeeded: true } ? Upload() : answer;
     }
 
     public static ServerStateObject GameContentDelete(string a_GameContentID, Action<bool, ServerResponse>? a_Callback) =>
-        Send(Operation.GAME_CONTENT_DELETE, a_Callback, a_Header => a_Header.payloadContentDeleteReq = new() { gameContentId = a_GameContentID });
+        Send(
+            Operation.GAME_CONTENT_DELETE,
+            a_Callback,
+            a_Header => a_Header.payloadContentDeleteReq = new() { gameContentId = a_GameContentID }
+        );
 
-    public static ServerStateObject GameContentFlag(string a_GameContentID, string a_Reason, Action<bool, ServerResponse>? a_Callback) =>
-        Send(Operation.GAME_CONTENT_FLAG, a_Callback, a_Header => a_Header.payloadContentFlagReq = new() { gameContentId = a_GameContentID, reason = a_Reason });
+    public static ServerStateObject GameContentFlag(
+        string a_GameContentID,
+        string a_Reason,
+        Action<bool, ServerResponse>? a_Callback
+    ) =>
+        Send(
+            Operation.GAME_CONTENT_FLAG,
+            a_Callback,
+            a_Header => a_Header.payloadContentFlagReq = new() { gameContentId = a_GameContentID, reason = a_Reason }
+        );
 
-    public static ServerStateObject GameContentRate(string a_GameContentID, string a_Comment, int a_Rating, Action<bool, ServerResponse>? a_Callback) =>
-        Send(Operation.GAME_CONTENT_RATE, a_Callback, a_Header => a_Header.payloadContentRateReq = new() { gameContentId = a_GameContentID, comment = a_Comment, rating = a_Rating });
+    public static ServerStateObject GameContentRate(
+        string a_GameContentID,
+        string a_Comment,
+        int a_Rating,
+        Action<bool, ServerResponse>? a_Callback
+    ) =>
+        Send(
+            Operation.GAME_CONTENT_RATE,
+            a_Callback,
+            a_Header =>
+                a_Header.payloadContentRateReq = new()
+                {
+                    gameContentId = a_GameContentID,
+                    comment = a_Comment,
+                    rating = a_Rating,
+                }
+        );
 
-    public static ServerStateObject GameContentGet(string a_GameContentID, Action<bool, ServerResponse>? a_Callback) => GameContentGet([a_GameContentID], a_Callback);
+    public static ServerStateObject GameContentGet(string a_GameContentID, Action<bool, ServerResponse>? a_Callback) =>
+        GameContentGet([a_GameContentID], a_Callback);
 
-    public static ServerStateObject GameContentGet(IEnumerable<string> a_GameContentIDs, Action<bool, ServerResponse>? a_Callback) =>
-        Send(Operation.GAME_CONTENT_GET, a_Callback, a_Header =>
-        {
-            a_Header.payloadContentGetReq = new();
-            a_Header.payloadContentGetReq.gameContentId.AddRange(a_GameContentIDs);
-        });
+    public static ServerStateObject GameContentGet(
+        IEnumerable<string> a_GameContentIDs,
+        Action<bool, ServerResponse>? a_Callback
+    ) =>
+        Send(
+            Operation.GAME_CONTENT_GET,
+            a_Callback,
+            a_Header =>
+            {
+                a_Header.payloadContentGetReq = new();
+                a_Header.payloadContentGetReq.gameContentId.AddRange(a_GameContentIDs);
+            }
+        );
 
     /// <summary>Lists items by what the request names: creator, type, title, page, order and filter.</summary>
     public static ServerStateObject GameContentList(ContentListReq a_Request, Action<bool, ServerResponse>? a_Callback) =>
         Send(Operation.GAME_CONTENT_LIST, a_Callback, a_Header => a_Header.payloadContentListReq = a_Request);
 
-    public static ServerStateObject GameContentRatings(string a_GameContentID, int a_PageNumber, int a_PageSize, Action<bool, ServerResponse>? a_Callback) =>
-        Send(Operation.GAME_CONTENT_RATINGS, a_Callback, a_Header => a_Header.payloadContentReviewReq = new() { gameContentId = a_GameContentID, pageNumber = a_PageNumber, pageSize = a_PageSize });
+    public static ServerStateObject GameContentRatings(
+        string a_GameContentID,
+        int a_PageNumber,
+        int a_PageSize,
+        Action<bool, ServerResponse>? a_Callback
+    ) =>
+        Send(
+            Operation.GAME_CONTENT_RATINGS,
+            a_Callback,
+            a_Header =>
+                a_Header.payloadContentReviewReq = new()
+                {
+                    gameContentId = a_GameContentID,
+                    pageNumber = a_PageNumber,
+                    pageSize = a_PageSize,
+                }
+        );
 
     /// <summary>The address of an item's file with a number that differs each time, so that no cache answers in the server's place.</summary>
     public static string GetProperDownloadURL(string a_Url) => $"{a_Url}?p={Clock.LocalTime.ToBinary()}";

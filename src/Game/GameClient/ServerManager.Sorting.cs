@@ -2,7 +2,14 @@ using Pobbles.GameNet;
 
 namespace Pobbles.Game;
 
-public enum GameContentSortOptions { LevelName, PublicPrivate, Version, CreatedDate, UpdatedDate }
+public enum GameContentSortOptions
+{
+    LevelName,
+    PublicPrivate,
+    Version,
+    CreatedDate,
+    UpdatedDate,
+}
 
 public sealed partial class ServerManager
 {
@@ -13,15 +20,22 @@ public sealed partial class ServerManager
     {
         Comparison<GameContentItem> compare = a_Order switch
         {
-            GameContentSortOptions.PublicPrivate => Descending(a_Item => a_Item.binaryVersion + (a_Item is { binaryVersion: > 0, visibility: Visibility.PUBLIC } ? PUBLISHED : 0)),
+            GameContentSortOptions.PublicPrivate => Descending(a_Item =>
+                a_Item.binaryVersion + (a_Item is { binaryVersion: > 0, visibility: Visibility.PUBLIC } ? PUBLISHED : 0)
+            ),
             GameContentSortOptions.Version => Descending(a_Item => a_Item.CompleteBinaryVersion()),
-            GameContentSortOptions.CreatedDate => Descending(a_Item => HelperFunctions.GetProperDateTimeFromServerString(a_Item.createdDate)),
-            GameContentSortOptions.UpdatedDate => Descending(a_Item => HelperFunctions.GetProperDateTimeFromServerString(a_Item.lastUpdate)),
+            GameContentSortOptions.CreatedDate => Descending(a_Item =>
+                HelperFunctions.GetProperDateTimeFromServerString(a_Item.createdDate)
+            ),
+            GameContentSortOptions.UpdatedDate => Descending(a_Item =>
+                HelperFunctions.GetProperDateTimeFromServerString(a_Item.lastUpdate)
+            ),
             _ => (a_Left, a_Right) => string.Compare(a_Left.title, a_Right.title, StringComparison.InvariantCulture),
         };
-        return (a_Left, a_Right) => a_Left != null && a_Right != null ? compare(a_Left, a_Right) : (a_Left == null ? 0 : 1) - (a_Right == null ? 0 : 1);
+        return (a_Left, a_Right) =>
+            a_Left != null && a_Right != null ? compare(a_Left, a_Right) : (a_Left == null ? 0 : 1) - (a_Right == null ? 0 : 1);
 
-        static Comparison<GameContentItem> Descending<T>(Func<GameContentItem, T> a_Key) where T : IComparable<T> =>
-            (a_Left, a_Right) => a_Key(a_Right).CompareTo(a_Key(a_Left));
+        static Comparison<GameContentItem> Descending<T>(Func<GameContentItem, T> a_Key)
+            where T : IComparable<T> => (a_Left, a_Right) => a_Key(a_Right).CompareTo(a_Key(a_Left));
     }
 }

@@ -80,7 +80,7 @@ public sealed partial class ServerManager
             using Socket socket = new(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
             await socket.ConnectAsync(Deployment.GameServer, Deployment.GameServerPort, end);
             failure = SERVER_ERROR_CODE_SENDING_DATA;
-            for (int sent = 0; sent < a_Request.m_BytesToSend.Length;)
+            for (int sent = 0; sent < a_Request.m_BytesToSend.Length; )
             {
                 a_Request.BeginStep();
                 sent += await socket.SendAsync(a_Request.m_BytesToSend.AsMemory(sent), end);
@@ -88,24 +88,34 @@ public sealed partial class ServerManager
             failure = SERVER_ERROR_CODE_RECEIVE_EXCEPTION;
             byte[] prefix = new byte[RESPONSE_PREFIX];
             int received = await ReceiveWhole(a_Request, socket, prefix);
-            if (received == 0) return CreateErrorResponseHeader(SERVER_ERROR_CODE_NO_DATA_RECEIVED, "Error receiving data from server - no data received.");
+            if (received == 0)
+                return CreateErrorResponseHeader(
+                    SERVER_ERROR_CODE_NO_DATA_RECEIVED,
+                    "Error receiving data from server - no data received."
+                );
             byte[] message = new byte[prefix[0] << 16 | prefix[1] << 8 | prefix[2]];
-            if (received == RESPONSE_PREFIX) received += await ReceiveWhole(a_Request, socket, message);
+            if (received == RESPONSE_PREFIX)
+                received += await ReceiveWhole(a_Request, socket, message);
             // What was cut off at the end of a field could still be read, and a failure would look like success.
-            if (received < RESPONSE_PREFIX + message.Length) throw new EndOfStreamException("The connection ended before the answer did.");
+            if (received < RESPONSE_PREFIX + message.Length)
+                throw new EndOfStreamException("The connection ended before the answer did.");
             ResponseHeader answer = new ProtoBufSerializer().Deserialize<ResponseHeader>(message);
-            if (answer.status == 0) throw new InvalidDataException("The answer is empty.");
+            if (answer.status == 0)
+                throw new InvalidDataException("The answer is empty.");
             TakeSessionKey(answer);
             return answer;
         }
         catch (Exception error)
         {
-            return CreateErrorResponseHeader(failure, failure switch
-            {
-                SERVER_ERROR_CODE_SENDING_DATA => "Error receiving data!\n" + error.Message,
-                SERVER_ERROR_CODE_RECEIVE_EXCEPTION => "Error receiving data from server - Exception: " + error.Message,
-                _ => error.Message,
-            });
+            return CreateErrorResponseHeader(
+                failure,
+                failure switch
+                {
+                    SERVER_ERROR_CODE_SENDING_DATA => "Error receiving data!\n" + error.Message,
+                    SERVER_ERROR_CODE_RECEIVE_EXCEPTION => "Error receiving data from server - Exception: " + error.Message,
+                    _ => error.Message,
+                }
+            );
         }
     }
 
@@ -117,7 +127,8 @@ public sealed partial class ServerManager
         {
             a_Request.BeginStep();
             int count = await a_Socket.ReceiveAsync(a_Buffer.AsMemory(received), a_Request.m_End.Token);
-            if (count == 0) break;
+            if (count == 0)
+                break;
             received += count;
         }
         return received;
@@ -125,7 +136,8 @@ public sealed partial class ServerManager
 
     static void Receive(ServerStateObject a_Request, ResponseHeader a_Answer)
     {
-        if (!s_InProgressServerStateCalls.Remove(a_Request)) return;
+        if (!s_InProgressServerStateCalls.Remove(a_Request))
+            return;
         ServerResponse response = new(a_Request, a_Answer);
         bool again = a_Request.m_NumSendRetries < MAX_NUM_RESENDS;
         if (response.Succeeded)
@@ -134,9 +146,22 @@ public sealed partial class ServerManager
         }
         else if (again && HasNoSession(response) && a_Request.m_Operation != RequestHeader.Operation.USER_LOGIN)
         {
-            UserLogin(false, false, false, false, false, UserLoginType.Realtime, "", (a_Success, a_Login) => OnUserLoggedInForMessageResend(a_Request, a_Success, a_Login));
+            UserLogin(
+                false,
+                false,
+                false,
+                false,
+                false,
+                UserLoginType.Realtime,
+                "",
+                (a_Success, a_Login) => OnUserLoggedInForMessageResend(a_Request, a_Success, a_Login)
+            );
         }
-        else if (again && response.ErrorCode == SERVER_ERROR_CODE_UNKNOWN && response.ErrorMessage?.Contains("two open Sessions") == true)
+        else if (
+            again
+            && response.ErrorCode == SERVER_ERROR_CODE_UNKNOWN
+            && response.ErrorMessage?.Contains("two open Sessions") == true
+        )
         {
             Log.Warning("Got two open sessions error - going to try resending this request now!");
             Resend(a_Request);
@@ -149,13 +174,16 @@ public sealed partial class ServerManager
     }
 
     static bool HasNoSession(ServerResponse a_Response) =>
-        a_Response.ErrorCode == SERVER_ERROR_CODE_NO_ACTIVE_SESSION && a_Response.ErrorMessage?.Contains("username or password is incorrect") != true;
+        a_Response.ErrorCode == SERVER_ERROR_CODE_NO_ACTIVE_SESSION
+        && a_Response.ErrorMessage?.Contains("username or password is incorrect") != true;
 
     static void OnUserLoggedInForMessageResend(ServerStateObject a_Waiting, bool a_Success, ServerResponse a_Login)
     {
-        if (a_Success) Resend(a_Waiting);
+        if (a_Success)
+            Resend(a_Waiting);
         // The login's error has been told to everybody; the one who waits has still to hear of it.
-        else Call(new ServerResponse(a_Waiting, a_Login.m_Response), false);
+        else
+            Call(new ServerResponse(a_Waiting, a_Login.m_Response), false);
     }
 
     static void EndTimedOutRequests()
@@ -163,10 +191,16 @@ public sealed partial class ServerManager
         for (int i = s_InProgressServerStateCalls.Count - 1; i >= 0; i--)
         {
             ServerStateObject request = s_InProgressServerStateCalls[i];
-            if (!request.HasTimedOut) continue;
+            if (!request.HasTimedOut)
+                continue;
             s_InProgressServerStateCalls.RemoveAt(i);
             request.m_End.Cancel();
-            s_ServerResponseErrors.Add(new ServerResponse(request, CreateErrorResponseHeader(SERVER_ERROR_CODE_TIMEOUT, "Server timed out when responding.")));
+            s_ServerResponseErrors.Add(
+                new ServerResponse(
+                    request,
+                    CreateErrorResponseHeader(SERVER_ERROR_CODE_TIMEOUT, "Server timed out when responding.")
+                )
+            );
         }
     }
 }

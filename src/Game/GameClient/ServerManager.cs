@@ -26,7 +26,8 @@ public sealed partial class ServerManager : BehaviourSingletonPersistent<ServerM
 
     protected override void OnFrame()
     {
-        if (s_ServerResponses.Count > 0) s_LastServerCallTime = Clock.LocalTime;
+        if (s_ServerResponses.Count > 0)
+            s_LastServerCallTime = Clock.LocalTime;
         // A callback may start requests whose answers belong to the next frame.
         foreach (ServerResponse response in Interlocked.Exchange(ref s_ServerResponses, []))
         {
@@ -51,7 +52,9 @@ public sealed partial class ServerManager : BehaviourSingletonPersistent<ServerM
         }
         catch (Exception error)
         {
-            Log.Error($"[{a_Response.m_ServerStateObject.m_Operation}] - Exception caught trying to fire callback for call [{a_Response}]\n\nException:\n{error}");
+            Log.Error(
+                $"[{a_Response.m_ServerStateObject.m_Operation}] - Exception caught trying to fire callback for call [{a_Response}]\n\nException:\n{error}"
+            );
         }
     }
 
@@ -59,8 +62,12 @@ public sealed partial class ServerManager : BehaviourSingletonPersistent<ServerM
     {
         switch (a_Code)
         {
-            case SERVER_ERROR_CODE_TIMEOUT or SERVER_ERROR_CODE_SSLSTREAM_CONNECTION_ERROR or SERVER_ERROR_CODE_TCPCLIENT_CONNECTION_REFUSED or SERVER_ERROR_CODE_OBJECT_DISPOSED:
-                if (++s_NumFailedMessages >= MAX_FAILED_MESSAGES) Session?.ShowInternetConnectionLostNotification();
+            case SERVER_ERROR_CODE_TIMEOUT
+            or SERVER_ERROR_CODE_SSLSTREAM_CONNECTION_ERROR
+            or SERVER_ERROR_CODE_TCPCLIENT_CONNECTION_REFUSED
+            or SERVER_ERROR_CODE_OBJECT_DISPOSED:
+                if (++s_NumFailedMessages >= MAX_FAILED_MESSAGES)
+                    Session?.ShowInternetConnectionLostNotification();
                 break;
             case SERVER_ERROR_CODE_SOCKET_EXCEPTION:
                 break;
@@ -71,5 +78,12 @@ public sealed partial class ServerManager : BehaviourSingletonPersistent<ServerM
     }
 
     static ResponseHeader CreateErrorResponseHeader(int a_Code, string a_Message) =>
-        new() { status = ResponseHeader.Status.ERROR, errors = { new Error { errorCode = a_Code, errorMessage = a_Message } } };
+        new()
+        {
+            status = ResponseHeader.Status.ERROR,
+            errors =
+            {
+                new Error { errorCode = a_Code, errorMessage = a_Message },
+            },
+        };
 }

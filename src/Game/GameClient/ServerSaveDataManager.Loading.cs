@@ -17,7 +17,10 @@ public sealed partial class ServerSaveDataManager
         }
         catch (ServerSaveDataManagerException error)
         {
-            Log.Error($"[{Owner.Name}] ServerSaveDataManager failed to load game data for the following reason: {error.Message}", this);
+            Log.Error(
+                $"[{Owner.Name}] ServerSaveDataManager failed to load game data for the following reason: {error.Message}",
+                this
+            );
             Refuse("Game Data Loading Failed", "Tovrin Pobbles is out of date! Please update Tovrin Pobbles to continue.");
         }
         catch (InvalidDataException error)
@@ -39,7 +42,8 @@ public sealed partial class ServerSaveDataManager
     /// <summary>Loads the developers' save, if there is one. Nothing of it is ever uploaded.</summary>
     public bool LoadFromStaticBytes()
     {
-        if (m_LocalPlayerOverrideBytes is not { Length: > 0 } bytes) return false;
+        if (m_LocalPlayerOverrideBytes is not { Length: > 0 } bytes)
+            return false;
         m_LocalPlayerOverrideBytes = null;
         DisableSavingPermanently();
         LoadFromGameContent(bytes);
@@ -56,7 +60,8 @@ public sealed partial class ServerSaveDataManager
     void SetFullRawBytes(byte[]? a_Blob)
     {
         CloudSave save = CloudSave.Decode(a_Blob);
-        if (!m_IsLocalStaticInstance && !CloudSave.IsNewGame(a_Blob)) CheckOwner(save);
+        if (!m_IsLocalStaticInstance && !CloudSave.IsNewGame(a_Blob))
+            CheckOwner(save);
         (m_Save, m_LastBytesSaved, m_Unsaved) = (save, a_Blob, null);
         TellThatDataIsLoaded();
     }
@@ -64,18 +69,24 @@ public sealed partial class ServerSaveDataManager
     // The friend of the starting tutorial has an island that fits anybody.
     void CheckOwner(CloudSave a_Save)
     {
-        if (a_Save.NamesOwner && a_Save.OwnerStamp != m_RemoteDataEncryptedScolaUserName && ServerManager.Session?.IsStartingTutorialCompleted == true)
+        if (
+            a_Save.NamesOwner
+            && a_Save.OwnerStamp != m_RemoteDataEncryptedScolaUserName
+            && ServerManager.Session?.IsStartingTutorialCompleted == true
+        )
         {
             throw new InvalidDataException("UserName mismatch in game data");
         }
     }
 
-    void RefuseDamaged() => Refuse("Data Corruption Detected", "Data corruption was detected. To preserve player data, you will be logged out.");
+    void RefuseDamaged() =>
+        Refuse("Data Corruption Detected", "Data corruption was detected. To preserve player data, you will be logged out.");
 
     // A friend's save that cannot be read is the friend's trouble: the visit fails, the own island goes on.
     void Refuse(string a_Title, string a_Text)
     {
-        if (!m_IsLocalStaticInstance) return;
+        if (!m_IsLocalStaticInstance)
+            return;
         DisableSavingPermanently();
         ServerManager.Session?.ShowSaveNoticeAndLogOut(a_Title, a_Text);
     }

@@ -58,21 +58,26 @@ public sealed partial class ServerSaveDataManager
     /// <summary>Uploads what the server does not have yet, as soon as the upload under way has ended.</summary>
     public void SaveImmediately(bool a_Blocking)
     {
-        if (a_Blocking) SaveBlocking(s_PatienceAtPause);
-        else SaveBytesToServer();
+        if (a_Blocking)
+            SaveBlocking(s_PatienceAtPause);
+        else
+            SaveBytesToServer();
     }
 
     /// <summary>The whole save as the server keeps it.</summary>
     public byte[] CreateFullRawBytes()
     {
-        if (m_IsLocalStaticInstance) m_Save.OwnerStamp = ScolaServerManager.Encrypt(ScolaServerManager.GetCurrentUser()?.userName ?? "");
+        if (m_IsLocalStaticInstance)
+            m_Save.OwnerStamp = ScolaServerManager.Encrypt(ScolaServerManager.GetCurrentUser()?.userName ?? "");
         return m_Save.Encode();
     }
 
     protected override void OnFrame()
     {
-        if (m_Upload != null || Clock.Real < m_NextAttempt) return;
-        if (!m_DisableSaving && IsDirty && Clock.Real >= m_LastDirtyTime + WAIT_TIME_BEFORE_SAVING) TakeSnapshot();
+        if (m_Upload != null || Clock.Real < m_NextAttempt)
+            return;
+        if (!m_DisableSaving && IsDirty && Clock.Real >= m_LastDirtyTime + WAIT_TIME_BEFORE_SAVING)
+            TakeSnapshot();
         StartUpload();
     }
 
@@ -86,15 +91,26 @@ public sealed partial class ServerSaveDataManager
 
     void TakeSnapshot()
     {
-        if (m_PermanentlyDisableSaving || !HasReceivedServerData || !m_IsLocalStaticInstance || ServerManager.Session?.MyGameSaveGCID is not { Length: > 0 } item) return;
-        if (m_DisableSaving) Log.Error("SSDM: Trying to save server data but saving is disabled. Make sure you re-enable saving after you disable");
-        else m_Unsaved = new Snapshot(item, CreateFullRawBytes(), Clock.Real);
+        if (
+            m_PermanentlyDisableSaving
+            || !HasReceivedServerData
+            || !m_IsLocalStaticInstance
+            || ServerManager.Session?.MyGameSaveGCID is not { Length: > 0 } item
+        )
+            return;
+        if (m_DisableSaving)
+            Log.Error(
+                "SSDM: Trying to save server data but saving is disabled. Make sure you re-enable saving after you disable"
+            );
+        else
+            m_Unsaved = new Snapshot(item, CreateFullRawBytes(), Clock.Real);
     }
 
     /// <summary>The snapshot that has to go out now; none when the server has it already.</summary>
     Snapshot? NextToSend()
     {
-        if (m_Upload != null || m_PermanentlyDisableSaving || m_Unsaved is not { } island) return null;
+        if (m_Upload != null || m_PermanentlyDisableSaving || m_Unsaved is not { } island)
+            return null;
         if (HelperFunctions.IsSame(island.Blob, m_LastBytesSaved))
         {
             (m_Unsaved, m_LastSaveTime) = (null, island.Time);
@@ -107,13 +123,15 @@ public sealed partial class ServerSaveDataManager
 
     void StartUpload()
     {
-        if (NextToSend() is { } island) m_Upload = new Upload(island, ServerManager.GameContentUpload(island.Item, island.Blob, OnGameContentUploaded));
+        if (NextToSend() is { } island)
+            m_Upload = new Upload(island, ServerManager.GameContentUpload(island.Item, island.Blob, OnGameContentUploaded));
     }
 
     /// <summary>While the program pauses or ends there may be no later frame, so the answers are waited for here.</summary>
     void SaveBlocking(TimeSpan a_Patience)
     {
-        if (IsDirty) TakeSnapshot();
+        if (IsDirty)
+            TakeSnapshot();
         if (m_Upload is { } underWay)
         {
             // Two uploads could arrive in the wrong order, so the first is answered or given up before the second begins.
@@ -121,16 +139,22 @@ public sealed partial class ServerSaveDataManager
             m_Upload = null;
             Settle(underWay.Island, first);
         }
-        if (NextToSend() is not { } island) return;
+        if (NextToSend() is not { } island)
+            return;
         ServerResponse? answer = ServerManager.GameContentUploadBlocking(island.Item, island.Blob, a_Patience);
-        if (Settle(island, answer)) return;
-        Log.Error($"The island could not be saved before the program paused or ended: {answer?.ToString() ?? "no answer in time"}", this);
+        if (Settle(island, answer))
+            return;
+        Log.Error(
+            $"The island could not be saved before the program paused or ended: {answer?.ToString() ?? "no answer in time"}",
+            this
+        );
         OnDataSaved.Raise(false);
     }
 
     void OnPaused(bool a_Paused)
     {
-        if (a_Paused) SaveBlocking(s_PatienceAtPause);
+        if (a_Paused)
+            SaveBlocking(s_PatienceAtPause);
     }
 
     void SaveBeforeTheEnd() => SaveBlocking(s_PatienceAtEnd);
@@ -145,7 +169,8 @@ public sealed partial class ServerSaveDataManager
             OnDataSaved.Raise(true);
             return true;
         }
-        if (a_Answer?.ErrorCode != ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE) return false;
+        if (a_Answer?.ErrorCode != ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE)
+            return false;
         // The island goes on there, and this one must not replace it.
         m_PermanentlyDisableSaving = true;
         ServerManager.Session?.ShowUserLoggedInOnOtherDeviceNotification();
@@ -155,7 +180,8 @@ public sealed partial class ServerSaveDataManager
     void OnGameContentUploaded(bool a_Success, ServerResponse a_Answer)
     {
         // The answer may come when another player has logged in, or when it was waited for already.
-        if (!this.IsAlive() || m_Upload is not { } upload || upload.Request != a_Answer.m_ServerStateObject) return;
+        if (!this.IsAlive() || m_Upload is not { } upload || upload.Request != a_Answer.m_ServerStateObject)
+            return;
         m_Upload = null;
         if (Settle(upload.Island, a_Answer))
         {

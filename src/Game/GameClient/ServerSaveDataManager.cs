@@ -19,7 +19,8 @@ public sealed partial class ServerSaveDataManager : Component
     /// <summary>After each upload: whether the server has the island now.</summary>
     public event Action<bool>? OnDataSaved;
 
-    [Authored] bool m_IsLocalStaticInstance = true;
+    [Authored]
+    bool m_IsLocalStaticInstance = true;
     readonly List<PlayerManager> m_PlayerManagers = [];
 
     public static ServerSaveDataManager? LocalPlayerInstance => Find(ref s_LocalPlayerInstance, true);
@@ -36,7 +37,11 @@ public sealed partial class ServerSaveDataManager : Component
     public bool HasReceivedServerData { get; private set; }
 
     static ServerSaveDataManager? Find(ref ServerSaveDataManager? a_Known, bool a_Local) =>
-        a_Known.IsAlive() ? a_Known : a_Known = Scenes.FindAll<ServerSaveDataManager>(true).LastOrDefault(a_Manager => a_Manager.m_IsLocalStaticInstance == a_Local);
+        a_Known.IsAlive()
+            ? a_Known
+            : a_Known = Scenes
+                .FindAll<ServerSaveDataManager>(true)
+                .LastOrDefault(a_Manager => a_Manager.m_IsLocalStaticInstance == a_Local);
 
     public static void ResetStaticData() => s_LocalPlayerInstance = s_RemotePlayerInstance = null;
 
@@ -65,28 +70,34 @@ public sealed partial class ServerSaveDataManager : Component
     void Initialise()
     {
         m_PlayerManagers.AddRange(Owner.AllBelow<PlayerManager>(true));
-        foreach (PlayerManager manager in m_PlayerManagers) manager.SetServerSaveDataManager(this);
+        foreach (PlayerManager manager in m_PlayerManagers)
+            manager.SetServerSaveDataManager(this);
     }
 
     public void ReloadData()
     {
-        foreach (PlayerManager manager in m_PlayerManagers) manager.ReloadData();
+        foreach (PlayerManager manager in m_PlayerManagers)
+            manager.ReloadData();
     }
 
     /// <summary>This player's manager of that kind.</summary>
-    public T? Manager<T>() where T : PlayerManager => m_PlayerManagers.OfType<T>().FirstOrDefault(a_Manager => a_Manager.IsAlive());
+    public T? Manager<T>()
+        where T : PlayerManager => m_PlayerManagers.OfType<T>().FirstOrDefault(a_Manager => a_Manager.IsAlive());
 
     /// <summary>Runs the action now, or once when the save arrives.</summary>
     public void FireOnDataLoadedOrNow(Action? a_Action)
     {
-        if (HasReceivedServerData) a_Action?.Invoke();
-        else OnDataLoadedPrivateEvent += a_Action;
+        if (HasReceivedServerData)
+            a_Action?.Invoke();
+        else
+            OnDataLoadedPrivateEvent += a_Action;
     }
 
     void TellThatDataIsLoaded()
     {
         HasReceivedServerData = true;
-        Action? loaded = OnDataLoaded, waiting = OnDataLoadedPrivateEvent;
+        Action? loaded = OnDataLoaded,
+            waiting = OnDataLoadedPrivateEvent;
         OnDataLoaded = OnDataLoadedPrivateEvent = null;
         loaded.Raise();
         waiting.Raise();
@@ -111,7 +122,8 @@ public sealed partial class ServerSaveDataManager : Component
     public static void ClearRemotePlayerInstance()
     {
         // From island to island: the one that is left goes only with its scene.
-        while (RemotePlayerInstance is { } visited) visited.Owner.DestroyNow();
+        while (RemotePlayerInstance is { } visited)
+            visited.Owner.DestroyNow();
         s_RemotePlayerInstance = null;
     }
 }

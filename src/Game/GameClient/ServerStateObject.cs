@@ -22,7 +22,10 @@ public sealed class ServerStateObject(RequestHeader a_Header, byte[] a_Frame, Ac
     internal Task<ResponseHeader>? m_Exchange;
 
     /// <summary>Each step on the way has its own time, counted on the game's clock: it stands still while the game does.</summary>
-    internal bool HasTimedOut => Clock.Now >= Volatile.Read(ref m_StartTime) + (m_Operation == RequestHeader.Operation.GAME_CONTENT_UPLOAD ? WAIT_TIME_UPLOAD : WAIT_TIME);
+    internal bool HasTimedOut =>
+        Clock.Now
+        >= Volatile.Read(ref m_StartTime)
+            + (m_Operation == RequestHeader.Operation.GAME_CONTENT_UPLOAD ? WAIT_TIME_UPLOAD : WAIT_TIME);
 
     internal void BeginStep() => Volatile.Write(ref m_StartTime, Clock.Now);
 }

@@ -6,7 +6,9 @@ public sealed record FriendTowerData(int index, string towerID, string friendID)
 /// <summary>Friends' towers on the island, who lent one lately, and battles whose result the server has not heard of.</summary>
 public sealed class InvasionData : BaseSerializedData
 {
-    const int FIRST_VERSION = 36, FIRST_VERSION_WITH_RECENT_FRIENDS = 37, FIRST_VERSION_WITH_PENDING = 39;
+    const int FIRST_VERSION = 36,
+        FIRST_VERSION_WITH_RECENT_FRIENDS = 37,
+        FIRST_VERSION_WITH_PENDING = 39;
     const int HOURS_BEFORE_DAY_ENDS = 8;
 
     readonly List<FriendTowerData> m_FriendTowerData = [];
@@ -20,18 +22,26 @@ public sealed class InvasionData : BaseSerializedData
 
     public InvasionData(EngineSerializer? a_Reader, int a_Version)
     {
-        if (a_Reader == null || a_Version < FIRST_VERSION) return;
+        if (a_Reader == null || a_Version < FIRST_VERSION)
+            return;
         for (int left = a_Reader.DeserializeIntAsSingleByte(); left > 0; left--)
         {
-            m_FriendTowerData.Add(new(a_Reader.DeserializeIntAsSingleByte(), a_Reader.DeserializeString(), a_Reader.DeserializeString()));
+            m_FriendTowerData.Add(
+                new(a_Reader.DeserializeIntAsSingleByte(), a_Reader.DeserializeString(), a_Reader.DeserializeString())
+            );
         }
-        for (int count = 0; count < 3; count++) a_Reader.DeserializeUshort();
-        if (a_Version < FIRST_VERSION_WITH_RECENT_FRIENDS) return;
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--) m_RecentFriendIDs.Add(a_Reader.DeserializeString());
+        for (int count = 0; count < 3; count++)
+            a_Reader.DeserializeUshort();
+        if (a_Version < FIRST_VERSION_WITH_RECENT_FRIENDS)
+            return;
+        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+            m_RecentFriendIDs.Add(a_Reader.DeserializeString());
         m_RecentFriendsListResetTime = a_Reader.DeserializeDateTime();
         CheckReset();
-        if (a_Version < FIRST_VERSION_WITH_PENDING) return;
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--) m_PendingAbandonedInvasions.Add(a_Reader.DeserializeString());
+        if (a_Version < FIRST_VERSION_WITH_PENDING)
+            return;
+        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+            m_PendingAbandonedInvasions.Add(a_Reader.DeserializeString());
     }
 
     public override EngineSerializer GetEngineSerializer()
@@ -45,12 +55,15 @@ public sealed class InvasionData : BaseSerializedData
             writer.Serialize(tower.friendID);
         }
         // Battles played, won and lost: never counted.
-        for (int count = 0; count < 3; count++) writer.Serialize((ushort)0);
+        for (int count = 0; count < 3; count++)
+            writer.Serialize((ushort)0);
         writer.Serialize(m_RecentFriendIDs.Count);
-        foreach (string friend in m_RecentFriendIDs) writer.Serialize(friend);
+        foreach (string friend in m_RecentFriendIDs)
+            writer.Serialize(friend);
         writer.Serialize(m_RecentFriendsListResetTime);
         writer.Serialize(m_PendingAbandonedInvasions.Count);
-        foreach (string code in m_PendingAbandonedInvasions) writer.Serialize(code);
+        foreach (string code in m_PendingAbandonedInvasions)
+            writer.Serialize(code);
         return writer;
     }
 
@@ -65,7 +78,9 @@ public sealed class InvasionData : BaseSerializedData
     {
         if (m_FriendTowerData.RemoveAll(a_Tower => a_Tower.index == a_Index) > 0)
         {
-            Log.Error($"Trying to save friend tower for index {a_Index} but save data for this index already exists! Going to replace it with new data");
+            Log.Error(
+                $"Trying to save friend tower for index {a_Index} but save data for this index already exists! Going to replace it with new data"
+            );
         }
         m_FriendTowerData.Add(new(a_Index, a_TowerID, a_FriendID));
         AddFriendToRecentlyUsedList(a_FriendID);
@@ -75,7 +90,8 @@ public sealed class InvasionData : BaseSerializedData
 
     public void AddFriendToRecentlyUsedList(string a_FriendID)
     {
-        if (a_FriendID == "" || !m_RecentFriendIDs.Add(a_FriendID) || m_RecentFriendsListResetTime != default) return;
+        if (a_FriendID == "" || !m_RecentFriendIDs.Add(a_FriendID) || m_RecentFriendsListResetTime != default)
+            return;
         m_RecentFriendsListResetTime = InvasionScheduler.Now.AddHours(HOURS_BEFORE_DAY_ENDS).Date.AddDays(1);
     }
 
@@ -87,19 +103,22 @@ public sealed class InvasionData : BaseSerializedData
 
     void CheckReset()
     {
-        if (m_RecentFriendsListResetTime != default && InvasionScheduler.Now >= m_RecentFriendsListResetTime) ClearRecentlyUsedFriends();
+        if (m_RecentFriendsListResetTime != default && InvasionScheduler.Now >= m_RecentFriendsListResetTime)
+            ClearRecentlyUsedFriends();
     }
 
     public void AddPendingInvasion(string a_Code)
     {
-        if (a_Code == "" || m_PendingAbandonedInvasions.Contains(a_Code)) return;
+        if (a_Code == "" || m_PendingAbandonedInvasions.Contains(a_Code))
+            return;
         Log.Info($"Adding pending invasion: {a_Code}");
         m_PendingAbandonedInvasions.Add(a_Code);
     }
 
     public void RemovePendingInvasion(string a_Code)
     {
-        if (m_PendingAbandonedInvasions.Remove(a_Code)) Log.Info($"Removing pending invasion: {a_Code}");
+        if (m_PendingAbandonedInvasions.Remove(a_Code))
+            Log.Info($"Removing pending invasion: {a_Code}");
     }
 
     public string[] GetAbandonedInvasions() => [.. m_PendingAbandonedInvasions];

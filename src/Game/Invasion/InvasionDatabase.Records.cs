@@ -4,10 +4,12 @@ public sealed class DBData_InvasionConstants(TableRow a_Row)
 {
     /// <summary>Seconds.</summary>
     public readonly float attackDuration = a_Row.Number(1);
+
     // Percent of the island that must be left standing for so many stars.
     public readonly int winScore1Star = a_Row.Integer(2);
     public readonly int winScore2Star = a_Row.Integer(3);
     public readonly int winScore3Star = a_Row.Integer(4);
+
     // Shares of what building the level took.
     public readonly float repairCostPercentage = a_Row.Number(5);
     public readonly float repairTimePercentage = a_Row.Number(6);
@@ -29,7 +31,8 @@ public sealed class DBData_InvasionTower(TableRow a_Row)
 
     public DBData_InvasionTowerAttribute[] allAttributes => [.. attributes];
 
-    public DBData_InvasionTowerAttribute? GetAttribute(string a_AttributeID) => attributes.Find(a_Attribute => a_Attribute.attributeID == a_AttributeID);
+    public DBData_InvasionTowerAttribute? GetAttribute(string a_AttributeID) =>
+        attributes.Find(a_Attribute => a_Attribute.attributeID == a_AttributeID);
 
     public void AddAttribute(DBData_InvasionTowerAttribute a_Attribute) => attributes.Add(a_Attribute);
 }
@@ -38,11 +41,13 @@ public sealed class DBData_InvasionTowerAttribute(string a_AttributeID, string a
 {
     public readonly string attributeID = a_AttributeID;
     public readonly string displayName = a_DisplayName;
+
     /// <summary>Written after the value.</summary>
     public readonly string suffix = a_Suffix;
     public readonly float value = a_Value;
 
-    internal DBData_InvasionTowerAttribute(TableRow a_Row) : this(a_Row.Text(2), a_Row.Text(3), a_Row.Text(4), a_Row.Number(5)) { }
+    internal DBData_InvasionTowerAttribute(TableRow a_Row)
+        : this(a_Row.Text(2), a_Row.Text(3), a_Row.Text(4), a_Row.Number(5)) { }
 }
 
 public sealed class DBData_InvasionEnemy(TableRow a_Row)
@@ -50,11 +55,14 @@ public sealed class DBData_InvasionEnemy(TableRow a_Row)
     public readonly string enemyID = a_Row.ID;
     public readonly string groupID = a_Row.Text(2);
     public readonly int health = (int)MathF.Floor(a_Row.Number(3));
+
     /// <summary>Of one attack.</summary>
     public readonly int damage = (int)MathF.Floor(a_Row.Number(4));
     public readonly float moveSpeed = a_Row.Number(5);
+
     /// <summary>Seconds between two attacks.</summary>
     public readonly float attackInterval = a_Row.Number(6);
+
     /// <summary>What one of them takes from the battle's budget.</summary>
     public readonly int invasionPoints = (int)MathF.Floor(a_Row.Number(7));
 }

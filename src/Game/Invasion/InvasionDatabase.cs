@@ -23,17 +23,27 @@ public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatab
     public DBData_InvasionConstants? GetInvasionContants() => Content?.constants;
 
     /// <summary>The tower of that id; a building type id such as "Building.StoneAge.TowerZippy" will do, too.</summary>
-    public DBData_InvasionTower? GetTower(string a_TowerID) => Content?.towers.GetValueOrDefault(a_TowerID[(a_TowerID.LastIndexOf('.') + 1)..]);
+    public DBData_InvasionTower? GetTower(string a_TowerID) =>
+        Content?.towers.GetValueOrDefault(a_TowerID[(a_TowerID.LastIndexOf('.') + 1)..]);
 
     public DBData_InvasionTower? GetTowerForFlimbo(string? a_FlimboName) =>
-        string.IsNullOrEmpty(a_FlimboName) ? null : GetAllTowers().FirstOrDefault(a_Tower => a_Tower.towerID.EndsWith(a_FlimboName, StringComparison.Ordinal));
+        string.IsNullOrEmpty(a_FlimboName)
+            ? null
+            : GetAllTowers().FirstOrDefault(a_Tower => a_Tower.towerID.EndsWith(a_FlimboName, StringComparison.Ordinal));
 
     public DBData_InvasionTower[] GetAllTowers() => [.. Content?.towers.Values ?? Enumerable.Empty<DBData_InvasionTower>()];
+
     public DBData_InvasionEnemy? GetEnemy(string a_EnemyID) => Content?.enemies.GetValueOrDefault(a_EnemyID);
+
     public DBData_InvasionEnemy[] GetAllEnemies() => [.. Content?.enemies.Values ?? Enumerable.Empty<DBData_InvasionEnemy>()];
-    public DBData_InvasionEnemy[] GetAllEnemiesOfGroup(string a_GroupID) => [.. GetAllEnemies().Where(a_Enemy => a_Enemy.groupID == a_GroupID)];
+
+    public DBData_InvasionEnemy[] GetAllEnemiesOfGroup(string a_GroupID) =>
+        [.. GetAllEnemies().Where(a_Enemy => a_Enemy.groupID == a_GroupID)];
+
     public DBData_InvasionEnemyGroup? GetEnemyGroup(string a_GroupID) => Content?.enemyGroups.GetValueOrDefault(a_GroupID);
-    public DBData_InvasionEnemyGroup[] GetAllEnemyGroups() => [.. Content?.enemyGroups.Values ?? Enumerable.Empty<DBData_InvasionEnemyGroup>()];
+
+    public DBData_InvasionEnemyGroup[] GetAllEnemyGroups() =>
+        [.. Content?.enemyGroups.Values ?? Enumerable.Empty<DBData_InvasionEnemyGroup>()];
 
     protected override Dictionary<string, InvasionDatabaseData> DeserialiseRows(IEnumerable<TableRow> a_Rows)
     {
@@ -45,7 +55,8 @@ public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatab
             throw new InvalidDataException("Invasion Database is invalid. Missing 'INVASION_CONSTANTS' row at the top of file");
         }
         InvasionDatabaseData data = new(new DBData_InvasionConstants(constants));
-        foreach (TableRow row in rows.Skip(4)) Add(data, row);
+        foreach (TableRow row in rows.Skip(4))
+            Add(data, row);
         return new Dictionary<string, InvasionDatabaseData> { [DATA_KEY] = data };
     }
 
@@ -65,25 +76,35 @@ public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatab
     {
         switch (a_Row.Kind)
         {
-            case "INVASION_TOWER" when IsWhole(a_Row, 7): Add(a_Data.towers, a_Row, new DBData_InvasionTower(a_Row)); break;
-            case "INVASION_ENEMY" when IsWhole(a_Row, 8): Add(a_Data.enemies, a_Row, new DBData_InvasionEnemy(a_Row)); break;
-            case "INVASION_ENEMY_GROUP" when IsWhole(a_Row, 4): Add(a_Data.enemyGroups, a_Row, new DBData_InvasionEnemyGroup(a_Row)); break;
+            case "INVASION_TOWER" when IsWhole(a_Row, 7):
+                Add(a_Data.towers, a_Row, new DBData_InvasionTower(a_Row));
+                break;
+            case "INVASION_ENEMY" when IsWhole(a_Row, 8):
+                Add(a_Data.enemies, a_Row, new DBData_InvasionEnemy(a_Row));
+                break;
+            case "INVASION_ENEMY_GROUP" when IsWhole(a_Row, 4):
+                Add(a_Data.enemyGroups, a_Row, new DBData_InvasionEnemyGroup(a_Row));
+                break;
             case "INVASION_TOWER_ATTRIBUTE" when IsWhole(a_Row, 6):
-                if (a_Data.towers.TryGetValue(a_Row.ID, out DBData_InvasionTower? tower)) tower.AddAttribute(new DBData_InvasionTowerAttribute(a_Row));
-                else a_Row.Complain(1, $"There is no tower [{a_Row.ID}] above; the row is left out.");
+                if (a_Data.towers.TryGetValue(a_Row.ID, out DBData_InvasionTower? tower))
+                    tower.AddAttribute(new DBData_InvasionTowerAttribute(a_Row));
+                else
+                    a_Row.Complain(1, $"There is no tower [{a_Row.ID}] above; the row is left out.");
                 break;
         }
     }
 
     static void Add<T>(Dictionary<string, T> a_Records, TableRow a_Row, T a_Record)
     {
-        if (!a_Records.TryAdd(a_Row.ID, a_Record)) a_Row.Complain(1, $"[{a_Row.ID}] is there already; the row is left out.");
+        if (!a_Records.TryAdd(a_Row.ID, a_Record))
+            a_Row.Complain(1, $"[{a_Row.ID}] is there already; the row is left out.");
     }
 
     // No cell of this table has a default: a monster of 0 points would be bought for ever.
     static bool IsWhole(TableRow a_Row, int a_Cells)
     {
-        if (a_Row.CellCount < a_Cells) a_Row.Complain(a_Row.CellCount, $"{a_Row.Kind} needs {a_Cells} cells.");
+        if (a_Row.CellCount < a_Cells)
+            a_Row.Complain(a_Row.CellCount, $"{a_Row.Kind} needs {a_Cells} cells.");
         return a_Row.CellCount >= a_Cells;
     }
 }

@@ -10,19 +10,30 @@ public sealed partial class InvasionManager : BehaviourSingleton<InvasionManager
 
     /// <summary>Only at home, and only in the latest era.</summary>
     public static bool IsInvasionUnlocked() =>
-        ServerSaveDataManager.IsInLocalPlayerInstance && SceneEraHelper.CurrentEra is not Era.None and var era
-        && PlayerProgressManager.LocalPlayerInstance?.GetLatestAge() == era && HasHappened($"EventID.InvasionUnlocked.{era}");
+        ServerSaveDataManager.IsInLocalPlayerInstance
+        && SceneEraHelper.CurrentEra is not Era.None and var era
+        && PlayerProgressManager.LocalPlayerInstance?.GetLatestAge() == era
+        && HasHappened($"EventID.InvasionUnlocked.{era}");
 
-    public static bool IsTowerUnlocked(string a_TowerID) => HasHappened($"EventID.{SceneEraHelper.CurrentEra}.UnlockBuilding.{a_TowerID}");
+    public static bool IsTowerUnlocked(string a_TowerID) =>
+        HasHappened($"EventID.{SceneEraHelper.CurrentEra}.UnlockBuilding.{a_TowerID}");
 
     static bool HasHappened(string a_Event) => GameEventManager.LocalPlayerInstance?.IsEventRecorded(a_Event) == true;
 
     public static int getTowerAtkLv(string a_TowerID) => LevelOf(a_TowerID + "AtkLv");
+
     public static int getTowerDefLv(string a_TowerID) => LevelOf(a_TowerID + "DefLv");
+
     public static int getTowerHpLv(string a_TowerID) => LevelOf(a_TowerID + "HpLv");
-    public static void setTowerAtkLv(string a_TowerID, int a_Value) => CurrencyManager.LocalPlayerInstance?.SetCurrency(a_TowerID + "AtkLv", a_Value);
-    public static void setTowerDefLv(string a_TowerID, int a_Value) => CurrencyManager.LocalPlayerInstance?.SetCurrency(a_TowerID + "DefLv", a_Value);
-    public static void setTowerHpLv(string a_TowerID, int a_Value) => CurrencyManager.LocalPlayerInstance?.SetCurrency(a_TowerID + "HpLv", a_Value);
+
+    public static void setTowerAtkLv(string a_TowerID, int a_Value) =>
+        CurrencyManager.LocalPlayerInstance?.SetCurrency(a_TowerID + "AtkLv", a_Value);
+
+    public static void setTowerDefLv(string a_TowerID, int a_Value) =>
+        CurrencyManager.LocalPlayerInstance?.SetCurrency(a_TowerID + "DefLv", a_Value);
+
+    public static void setTowerHpLv(string a_TowerID, int a_Value) =>
+        CurrencyManager.LocalPlayerInstance?.SetCurrency(a_TowerID + "HpLv", a_Value);
 
     static int LevelOf(string a_Currency) => CurrencyManager.LocalPlayerInstance?.GetCurrency(a_Currency) ?? 0;
 }

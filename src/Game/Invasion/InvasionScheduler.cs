@@ -6,36 +6,43 @@ public static class InvasionScheduler
     static List<ScheduledInvasionData>? sm_ScheduledInvasions;
 
     /// <summary>Asks again, and goes on whatever the answer is: without one, what was known still counts.</summary>
-    public static void CheckForInvasions(Action a_Callback) => ScolaServerManager.GetNextInvasion(
-        a_Invasions =>
-        {
-            sm_ScheduledInvasions = a_Invasions;
-            a_Callback();
-        },
-        a_Error =>
-        {
-            Log.Warning($"Error getting invasion data {a_Error}");
-            a_Callback();
-        });
+    public static void CheckForInvasions(Action a_Callback) =>
+        ScolaServerManager.GetNextInvasion(
+            a_Invasions =>
+            {
+                sm_ScheduledInvasions = a_Invasions;
+                a_Callback();
+            },
+            a_Error =>
+            {
+                Log.Warning($"Error getting invasion data {a_Error}");
+                a_Callback();
+            }
+        );
 
     /// <summary>The one that runs or comes next. Those that are over are forgotten.</summary>
     public static ScheduledInvasionData? GetNextInvasion()
     {
         DateTime now = Now;
-        while (sm_ScheduledInvasions is [{ } first, ..] && first.endDate < now) sm_ScheduledInvasions.RemoveAt(0);
+        while (sm_ScheduledInvasions is [{ } first, ..] && first.endDate < now)
+            sm_ScheduledInvasions.RemoveAt(0);
         return sm_ScheduledInvasions?.FirstOrDefault();
     }
 
-    public static bool IsInvasionActive(ScheduledInvasionData? a_Invasion) => a_Invasion != null && a_Invasion.startDate <= Now && a_Invasion.endDate >= Now;
+    public static bool IsInvasionActive(ScheduledInvasionData? a_Invasion) =>
+        a_Invasion != null && a_Invasion.startDate <= Now && a_Invasion.endDate >= Now;
 
     public static ScheduledInvasionData[]? GetAllUpcomingInvasions() => sm_ScheduledInvasions?.ToArray();
+
     public static bool HasAnyScheduledInvasions() => sm_ScheduledInvasions is { Count: > 0 };
+
     public static void ClearInvasions() => sm_ScheduledInvasions = null;
 
     public static void RemoveInvasion(string a_Code)
     {
         int place = sm_ScheduledInvasions?.FindIndex(a_Invasion => a_Invasion.code == a_Code) ?? -1;
-        if (a_Code != "" && place >= 0) sm_ScheduledInvasions!.RemoveAt(place);
+        if (a_Code != "" && place >= 0)
+            sm_ScheduledInvasions!.RemoveAt(place);
     }
 
     /// <summary>Universal time, which the server's clock shows.</summary>

@@ -6,7 +6,15 @@ namespace Pobbles.Game;
 /// <param name="difficulty">Multiplies what the enemies may cost.</param>
 /// <param name="startDate">UTC, as <paramref name="endDate"/>; both belong to it.</param>
 public sealed record ScheduledInvasionData(
-    string id, string code, bool skippable, float difficulty, string[]? monsterTypes, DateTime startDate, DateTime endDate, InvasionRewards[] rewards)
+    string id,
+    string code,
+    bool skippable,
+    float difficulty,
+    string[]? monsterTypes,
+    DateTime startDate,
+    DateTime endDate,
+    InvasionRewards[] rewards
+)
 {
     /// <summary>The player has read about it.</summary>
     public bool hasViewed { get; set; }

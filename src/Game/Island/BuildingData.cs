@@ -36,7 +36,8 @@ public sealed class SingleBuildingCollaborationData(string a_BuildingUniqueID)
     /// <summary>The friends who sent help, each once.</summary>
     public List<string> Collaborators { get; } = [];
 
-    public bool HasCooldownExpired => ServerManager.GetEstimatedServerTimeNow() - LastRequestDateTime > TimeSpan.FromMinutes(MINUTES_BETWEEN_REQUESTS);
+    public bool HasCooldownExpired =>
+        ServerManager.GetEstimatedServerTimeNow() - LastRequestDateTime > TimeSpan.FromMinutes(MINUTES_BETWEEN_REQUESTS);
 }
 
 /// <summary>The buildings of a player's islands, and the help that some of them wait for.</summary>
@@ -55,21 +56,30 @@ public sealed class BuildingData : BaseSerializedData
 
     public BuildingData(EngineSerializer? a_Reader, int a_Version)
     {
-        if (a_Reader == null || a_Version < FIRST_VERSION) return;
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--) Add(ReadBuilding(a_Reader, a_Version));
-        if (a_Version < FIRST_VERSION_WITH_ERAS_AND_HELP) return;
+        if (a_Reader == null || a_Version < FIRST_VERSION)
+            return;
+        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+            Add(ReadBuilding(a_Reader, a_Version));
+        if (a_Version < FIRST_VERSION_WITH_ERAS_AND_HELP)
+            return;
         for (int left = a_Reader.DeserializeInt(); left > 0; left--)
         {
-            SingleBuildingCollaborationData help = new(a_Reader.DeserializeString()) { LastRequestDateTime = a_Reader.DeserializeDateTime() };
-            for (int friends = a_Reader.DeserializeInt(); friends > 0; friends--) help.Collaborators.Add(a_Reader.DeserializeString());
-            if (help.BuildingUniqueID != "") m_BuildingCollaborationDataDict.TryAdd(help.BuildingUniqueID, help);
+            SingleBuildingCollaborationData help = new(a_Reader.DeserializeString())
+            {
+                LastRequestDateTime = a_Reader.DeserializeDateTime(),
+            };
+            for (int friends = a_Reader.DeserializeInt(); friends > 0; friends--)
+                help.Collaborators.Add(a_Reader.DeserializeString());
+            if (help.BuildingUniqueID != "")
+                m_BuildingCollaborationDataDict.TryAdd(help.BuildingUniqueID, help);
         }
     }
 
     static SingleBuildingData ReadBuilding(EngineSerializer a_Reader, int a_Version)
     {
         Era age = EnumValidationHelper.ValidEras.GetValueOrDefault(a_Reader.DeserializeString());
-        if (a_Version < FIRST_VERSION_WITH_ERAS_AND_HELP) age = Era.StoneAge;
+        if (a_Version < FIRST_VERSION_WITH_ERAS_AND_HELP)
+            age = Era.StoneAge;
         return new(age, a_Reader.DeserializeString(), a_Reader.DeserializeInt())
         {
             ProductionBonus = a_Version >= FIRST_VERSION_WITH_BONUS ? a_Reader.DeserializeFloat() : 0,
@@ -80,7 +90,9 @@ public sealed class BuildingData : BaseSerializedData
     }
 
     /// <summary>False for a building without a type, and for one that is there already.</summary>
-    public bool Add(SingleBuildingData a_Building) => a_Building.EntityUniqueID != "" && m_BuildingsDataDict.OfEra(a_Building.Age).TryAdd(a_Building.EntityUniqueID, a_Building);
+    public bool Add(SingleBuildingData a_Building) =>
+        a_Building.EntityUniqueID != ""
+        && m_BuildingsDataDict.OfEra(a_Building.Age).TryAdd(a_Building.EntityUniqueID, a_Building);
 
     public override EngineSerializer GetEngineSerializer()
     {
@@ -103,7 +115,8 @@ public sealed class BuildingData : BaseSerializedData
             writer.Serialize(help.BuildingUniqueID);
             writer.Serialize(help.LastRequestDateTime);
             writer.Serialize(help.Collaborators.Count);
-            foreach (string friend in help.Collaborators) writer.Serialize(friend);
+            foreach (string friend in help.Collaborators)
+                writer.Serialize(friend);
         }
         return writer;
     }

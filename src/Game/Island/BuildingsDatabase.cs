@@ -9,7 +9,8 @@ public sealed class BuildingsDatabase : CSVLoader<BuildingsDatabase, DBData_Buil
     public override string DatabaseName => "Buildings";
 
     /// <summary>The building types of a build menu, in the order of the table; none for an empty menu.</summary>
-    public IReadOnlyList<string>? GetBuildingTypeList(Era a_Era, BuildingCategory a_Category) => m_CategorisedBuildingList.GetValueOrDefault((a_Era, a_Category));
+    public IReadOnlyList<string>? GetBuildingTypeList(Era a_Era, BuildingCategory a_Category) =>
+        m_CategorisedBuildingList.GetValueOrDefault((a_Era, a_Category));
 
     protected override Dictionary<string, DBData_Building> DeserialiseRows(IEnumerable<TableRow> a_Rows)
     {
@@ -26,8 +27,13 @@ public sealed class BuildingsDatabase : CSVLoader<BuildingsDatabase, DBData_Buil
     static IEnumerable<TableRow> ForEachEra(TableRow a_Row) =>
         !a_Row.Contains("[Era]")
             ? [a_Row]
-            : EraCurrency.Eras.Select(a_Era => a_Row.With(a_Cell =>
-                a_Cell.Contains("[Era]") ? a_Cell.Replace("[Era]", a_Era.ToString()) : a_Cell.Replace("[EraCurrency]", a_Era.Currency())));
+            : EraCurrency.Eras.Select(a_Era =>
+                a_Row.With(a_Cell =>
+                    a_Cell.Contains("[Era]")
+                        ? a_Cell.Replace("[Era]", a_Era.ToString())
+                        : a_Cell.Replace("[EraCurrency]", a_Era.Currency())
+                )
+            );
 
     void DeserializeRow(Dictionary<string, DBData_Building> a_Buildings, TableRow a_Row)
     {
@@ -36,7 +42,11 @@ public sealed class BuildingsDatabase : CSVLoader<BuildingsDatabase, DBData_Buil
         {
             case "BUILDING_DATA":
                 building = new DBData_Building(a_Row);
-                if (a_Buildings.AddRecord(a_Row, building) && building.m_Category != BuildingCategory.None && building.m_Type != BuildingType.None)
+                if (
+                    a_Buildings.AddRecord(a_Row, building)
+                    && building.m_Category != BuildingCategory.None
+                    && building.m_Type != BuildingType.None
+                )
                 {
                     (Era, BuildingCategory) menu = (building.m_Era, building.m_Category);
                     m_CategorisedBuildingList.TryAdd(menu, []);
@@ -44,7 +54,8 @@ public sealed class BuildingsDatabase : CSVLoader<BuildingsDatabase, DBData_Buil
                 }
                 break;
             case "SINGLE_LEVEL" when building != null:
-                if (!building.AddUpgrade(new SingleUpgrade(a_Row))) a_Row.Complain(2, "Unable to add upgrade!");
+                if (!building.AddUpgrade(new SingleUpgrade(a_Row)))
+                    a_Row.Complain(2, "Unable to add upgrade!");
                 break;
             default:
                 building?.GetUpgradeData(a_Row.Integer(2))?.Add(a_Row);

@@ -11,8 +11,10 @@ public sealed class CurrencyData : BaseSerializedData
     const int FIRST_VERSION_WITH_PEBBLES = 28;
     const int FIRST_VERSION_WITH_ITEMS = 41;
     const string OLD_CURRENCY = "gold";
-    const string SPELLING = ". Make sure the currency name is spelled correctly (use Constants).", NOT_KNOWN = ", but this currency is not known about" + SPELLING;
-    const int WISDOM_CAP_WITHOUT_TABLE = 300, ENERGY_CAP_WITHOUT_TABLE = 30;
+    const string SPELLING = ". Make sure the currency name is spelled correctly (use Constants).",
+        NOT_KNOWN = ", but this currency is not known about" + SPELLING;
+    const int WISDOM_CAP_WITHOUT_TABLE = 300,
+        ENERGY_CAP_WITHOUT_TABLE = 30;
 
     readonly OrderedDictionary<string, string> m_CurrencyDict = [];
     readonly OrderedDictionary<string, string> m_CurrencyCapDict = [];
@@ -29,23 +31,34 @@ public sealed class CurrencyData : BaseSerializedData
             return;
         }
         ReadInto(m_CurrencyDict, a_Reader);
-        if (a_Version >= FIRST_VERSION_WITH_CAPS) ReadInto(m_CurrencyCapDict, a_Reader);
-        if (a_Version < FIRST_VERSION_WITH_PEBBLES) ConvertGold();
-        if (a_Version >= FIRST_VERSION_WITH_ITEMS) ReadItems(a_Reader);
-        foreach (string currency in EraCurrency.Eras.Select(EraCurrency.Currency).Where(m_CurrencyDict.ContainsKey)) Clamp(currency);
+        if (a_Version >= FIRST_VERSION_WITH_CAPS)
+            ReadInto(m_CurrencyCapDict, a_Reader);
+        if (a_Version < FIRST_VERSION_WITH_PEBBLES)
+            ConvertGold();
+        if (a_Version >= FIRST_VERSION_WITH_ITEMS)
+            ReadItems(a_Reader);
+        foreach (string currency in EraCurrency.Eras.Select(EraCurrency.Currency).Where(m_CurrencyDict.ContainsKey))
+            Clamp(currency);
         Clamp(Constants.CURRENCY_TYPE_WISDOM);
         Clamp(Constants.CURRENCY_TYPE_ENERGY);
     }
 
     static void ReadInto(OrderedDictionary<string, string> a_Values, EngineSerializer a_Reader)
     {
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--) a_Values.TryAdd(a_Reader.DeserializeString(), a_Reader.DeserializeString());
+        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+            a_Values.TryAdd(a_Reader.DeserializeString(), a_Reader.DeserializeString());
     }
 
     void ReadItems(EngineSerializer a_Reader)
     {
-        try { ReadInto(m_ItemsDict, a_Reader); }
-        catch (InvalidDataException error) { Log.Warning($"Some items of the save are lost: {error.Message}"); }
+        try
+        {
+            ReadInto(m_ItemsDict, a_Reader);
+        }
+        catch (InvalidDataException error)
+        {
+            Log.Warning($"Some items of the save are lost: {error.Message}");
+        }
     }
 
     void ConvertGold()
@@ -53,10 +66,13 @@ public sealed class CurrencyData : BaseSerializedData
         int gold = m_CurrencyDict.ContainsKey(OLD_CURRENCY) ? Read(m_CurrencyDict, OLD_CURRENCY) : 0;
         m_CurrencyDict.Remove(OLD_CURRENCY);
         m_CurrencyCapDict.Remove(OLD_CURRENCY);
-        if (gold <= 0) return;
+        if (gold <= 0)
+            return;
         const string PEBBLES = Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE;
-        if (m_CurrencyDict.ContainsKey(PEBBLES)) gold = Math.Max(gold, Read(m_CurrencyDict, PEBBLES));
-        else SetDefaults();
+        if (m_CurrencyDict.ContainsKey(PEBBLES))
+            gold = Math.Max(gold, Read(m_CurrencyDict, PEBBLES));
+        else
+            SetDefaults();
         SetCurrency(PEBBLES, gold, false);
     }
 
@@ -64,27 +80,37 @@ public sealed class CurrencyData : BaseSerializedData
     {
         foreach (Era age in EraCurrency.Eras)
         {
-            int level = a_Progress?.HasAgeBeenUnlocked(age) == true ? a_Progress.CurrentPlayerLevelInAge(age) : Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE;
-            if (Row(age, level) is { } row) Write(m_CurrencyCapDict, age.Currency(), row.m_AgeCurrencyCap);
+            int level =
+                a_Progress?.HasAgeBeenUnlocked(age) == true
+                    ? a_Progress.CurrentPlayerLevelInAge(age)
+                    : Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE;
+            if (Row(age, level) is { } row)
+                Write(m_CurrencyCapDict, age.Currency(), row.m_AgeCurrencyCap);
         }
         Era latest = a_Progress?.GetLatestAge() is { } era and not Era.None ? era : Era.StoneAge;
-        DBData_PlayerLevel? now = Row(latest, Math.Clamp(a_Progress?.CurrentPlayerLevelInAge(latest) ?? 1, 1, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE));
+        DBData_PlayerLevel? now = Row(
+            latest,
+            Math.Clamp(a_Progress?.CurrentPlayerLevelInAge(latest) ?? 1, 1, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE)
+        );
         Write(m_CurrencyCapDict, Constants.CURRENCY_TYPE_WISDOM, now?.m_WisdomCap ?? WISDOM_CAP_WITHOUT_TABLE);
         Write(m_CurrencyCapDict, Constants.CURRENCY_TYPE_ENERGY, now?.m_EnergyCap ?? ENERGY_CAP_WITHOUT_TABLE);
     }
 
-    static DBData_PlayerLevel? Row(Era a_Age, int a_Level) => PlayerLevelsDatabase.Instance?.GetData(PlayerLevelsDatabase.LevelID(a_Age, a_Level));
+    static DBData_PlayerLevel? Row(Era a_Age, int a_Level) =>
+        PlayerLevelsDatabase.Instance?.GetData(PlayerLevelsDatabase.LevelID(a_Age, a_Level));
 
     /// <summary>A new game begins with all its energy and nothing else.</summary>
     void SetDefaults()
     {
-        foreach (string currency in EraCurrency.Eras.Select(EraCurrency.Currency).Where(m_CurrencyCapDict.ContainsKey)) Begin(currency, 0);
+        foreach (string currency in EraCurrency.Eras.Select(EraCurrency.Currency).Where(m_CurrencyCapDict.ContainsKey))
+            Begin(currency, 0);
         Begin(Constants.CURRENCY_TYPE_WISDOM, 0);
         Begin(Constants.CURRENCY_TYPE_ENERGY, GetCurrencyCap(Constants.CURRENCY_TYPE_ENERGY));
 
         void Begin(string a_Currency, int a_Balance)
         {
-            if (!m_CurrencyDict.ContainsKey(a_Currency)) Write(m_CurrencyDict, a_Currency, a_Balance);
+            if (!m_CurrencyDict.ContainsKey(a_Currency))
+                Write(m_CurrencyDict, a_Currency, a_Balance);
         }
     }
 
@@ -108,16 +134,20 @@ public sealed class CurrencyData : BaseSerializedData
     /// <summary>0 for one that the player never had.</summary>
     public int GetCurrency(string a_Currency)
     {
-        if (!m_CurrencyDict.ContainsKey(a_Currency)) Log.Info($"CURRENCY DATA: Trying to call GetCurrency for invalid currency type: {a_Currency}{SPELLING}");
+        if (!m_CurrencyDict.ContainsKey(a_Currency))
+            Log.Info($"CURRENCY DATA: Trying to call GetCurrency for invalid currency type: {a_Currency}{SPELLING}");
         return Read(m_CurrencyDict, a_Currency);
     }
 
     /// <summary>Gives what is stored: a balance above its cap may shrink but not grow, unless that is allowed.</summary>
     public int SetCurrency(string a_Currency, int a_Value, bool a_AllowOvercap)
     {
-        if (!m_CurrencyDict.ContainsKey(a_Currency)) Log.Warning($"CURRENCY DATA: Calling SetCurrency on currency type: {a_Currency} to set it to {a_Value}{NOT_KNOWN}");
-        int value = a_AllowOvercap || !m_CurrencyCapDict.ContainsKey(a_Currency) ? a_Value
-            : Math.Clamp(a_Value, 0, Math.Max(0, Math.Max(GetCurrencyCap(a_Currency), GetCurrency(a_Currency))));
+        if (!m_CurrencyDict.ContainsKey(a_Currency))
+            Log.Warning($"CURRENCY DATA: Calling SetCurrency on currency type: {a_Currency} to set it to {a_Value}{NOT_KNOWN}");
+        int value =
+            a_AllowOvercap || !m_CurrencyCapDict.ContainsKey(a_Currency)
+                ? a_Value
+                : Math.Clamp(a_Value, 0, Math.Max(0, Math.Max(GetCurrencyCap(a_Currency), GetCurrency(a_Currency))));
         Write(m_CurrencyDict, a_Currency, value);
         return value;
     }
@@ -125,7 +155,8 @@ public sealed class CurrencyData : BaseSerializedData
     /// <summary>As much as there can be for one without a cap.</summary>
     public int GetCurrencyCap(string a_Currency)
     {
-        if (m_CurrencyCapDict.ContainsKey(a_Currency)) return Read(m_CurrencyCapDict, a_Currency);
+        if (m_CurrencyCapDict.ContainsKey(a_Currency))
+            return Read(m_CurrencyCapDict, a_Currency);
         Log.Warning($"CURRENCY DATA: Trying to call GetCurrencyCap for invalid currency type: {a_Currency}{SPELLING}");
         return int.MaxValue;
     }
@@ -133,7 +164,10 @@ public sealed class CurrencyData : BaseSerializedData
     /// <summary>A lower cap takes nothing away.</summary>
     public void SetCurrencyCap(string a_Currency, int a_Value)
     {
-        if (!m_CurrencyCapDict.ContainsKey(a_Currency)) Log.Warning($"CURRENCY DATA: Calling SetCurrencyCap on currency type: {a_Currency} to set it to {a_Value}{NOT_KNOWN}");
+        if (!m_CurrencyCapDict.ContainsKey(a_Currency))
+            Log.Warning(
+                $"CURRENCY DATA: Calling SetCurrencyCap on currency type: {a_Currency} to set it to {a_Value}{NOT_KNOWN}"
+            );
         Write(m_CurrencyCapDict, a_Currency, a_Value);
         Clamp(a_Currency);
     }
@@ -151,15 +185,19 @@ public sealed class CurrencyData : BaseSerializedData
 
     static int Read(OrderedDictionary<string, string> a_Values, string a_Id)
     {
-        if (!a_Values.TryGetValue(a_Id, out string? stored)) return 0;
+        if (!a_Values.TryGetValue(a_Id, out string? stored))
+            return 0;
         string text = SecureValueStore.Decrypt(stored);
         if (!text.StartsWith(a_Id, StringComparison.Ordinal))
         {
             Log.Error($"Decrypted secure string is invalid! Decrypted [{text}], Secure String [{stored}]");
             return 0;
         }
-        if (int.TryParse(text.AsSpan(a_Id.Length), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value)) return value;
-        Log.Error($"Tried to parse a value from substring [{text[a_Id.Length..]}] but got no integer! Decrypted [{text}], Secure string [{stored}].");
+        if (int.TryParse(text.AsSpan(a_Id.Length), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value))
+            return value;
+        Log.Error(
+            $"Tried to parse a value from substring [{text[a_Id.Length..]}] but got no integer! Decrypted [{text}], Secure string [{stored}]."
+        );
         return 0;
     }
 }

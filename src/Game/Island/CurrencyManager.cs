@@ -5,11 +5,13 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
 {
     const int CREDITS_CAP = 10000;
 
-    readonly Dictionary<string, List<Action<int, int>>> m_CurrencyChangedCallbackDict = [], m_CurrencyCapChangedCallbackDict = [];
+    readonly Dictionary<string, List<Action<int, int>>> m_CurrencyChangedCallbackDict = [],
+        m_CurrencyCapChangedCallbackDict = [];
     CurrencyData? m_CurrencyData;
 
     /// <summary>Id, value before and after; also when it stays the same.</summary>
-    public event Action<string, int, int>? OnAnyCurrencyChangedE, OnAnyCurrencyCapChangedE;
+    public event Action<string, int, int>? OnAnyCurrencyChangedE,
+        OnAnyCurrencyCapChangedE;
 
     public bool IsDataLoaded => m_CurrencyData != null;
 
@@ -26,7 +28,8 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
             return;
         }
         m_CurrencyData = m_SSDM.CurrencyData;
-        if (exchange == null) StartRoutine(Coroutine_LoadKQCreditsInfo());
+        if (exchange == null)
+            StartRoutine(Coroutine_LoadKQCreditsInfo());
     }
 
     /// <summary>The record, or none with a word in the log: somebody asks too early.</summary>
@@ -34,16 +37,19 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
     {
         get
         {
-            if (m_CurrencyData == null) Log.Error("CURRENCY MANAGER: CurrencyData is null!");
+            if (m_CurrencyData == null)
+                Log.Error("CURRENCY MANAGER: CurrencyData is null!");
             return m_CurrencyData;
         }
     }
 
-    public int GetCurrency(string a_Currency) => a_Currency == Constants.CURRENCY_TYPE_KQ_CREDIT ? CreditsBalance() : Data?.GetCurrency(a_Currency) ?? 0;
+    public int GetCurrency(string a_Currency) =>
+        a_Currency == Constants.CURRENCY_TYPE_KQ_CREDIT ? CreditsBalance() : Data?.GetCurrency(a_Currency) ?? 0;
 
     public void SetCurrency(string a_Currency, int a_Value, bool a_AllowOvercap = false)
     {
-        if (Data is not { } data) return;
+        if (Data is not { } data)
+            return;
         int before = data.GetCurrency(a_Currency);
         int after = data.SetCurrency(a_Currency, a_Value, a_AllowOvercap);
         SaveCurrencyData();
@@ -53,24 +59,35 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
     /// <summary>Adds, or takes away what is negative, with the sound that goes with it.</summary>
     public void AddCurrency(string a_Currency, int a_Amount, bool a_AllowOvercap = false)
     {
-        SetCurrency(a_Currency, (int)Math.Clamp((long)GetCurrency(a_Currency) + a_Amount, int.MinValue, int.MaxValue), a_AllowOvercap);
+        SetCurrency(
+            a_Currency,
+            (int)Math.Clamp((long)GetCurrency(a_Currency) + a_Amount, int.MinValue, int.MaxValue),
+            a_AllowOvercap
+        );
         bool isOfTheEra = a_Currency == SceneEraHelper.CurrentEra.Currency();
-        if (isOfTheEra) AudioManager.Instance?.PlayUISound(ESFX.GameEvent_AddCoins);
-        else if (a_Currency == Constants.CURRENCY_TYPE_WISDOM) AudioManager.Instance?.PlayUISound(ESFX.GameEvent_AddWisdomVials);
-        if (a_Amount == 0) return;
+        if (isOfTheEra)
+            AudioManager.Instance?.PlayUISound(ESFX.GameEvent_AddCoins);
+        else if (a_Currency == Constants.CURRENCY_TYPE_WISDOM)
+            AudioManager.Instance?.PlayUISound(ESFX.GameEvent_AddWisdomVials);
+        if (a_Amount == 0)
+            return;
         if (a_Amount > 0 && LocalPlayerInstance == this)
         {
-            if (isOfTheEra) AnalyticsManager.Currency_AddGold(a_Amount, GetCurrency(a_Currency));
-            else if (a_Currency == Constants.CURRENCY_TYPE_WISDOM) AnalyticsManager.Currency_AddWisdomVials(a_Amount, GetCurrency(a_Currency));
+            if (isOfTheEra)
+                AnalyticsManager.Currency_AddGold(a_Amount, GetCurrency(a_Currency));
+            else if (a_Currency == Constants.CURRENCY_TYPE_WISDOM)
+                AnalyticsManager.Currency_AddWisdomVials(a_Amount, GetCurrency(a_Currency));
         }
         CountUsage(a_Currency, a_Amount);
     }
 
-    public int GetCurrencyCap(string a_Currency) => a_Currency == Constants.CURRENCY_TYPE_KQ_CREDIT ? CREDITS_CAP : Data?.GetCurrencyCap(a_Currency) ?? 0;
+    public int GetCurrencyCap(string a_Currency) =>
+        a_Currency == Constants.CURRENCY_TYPE_KQ_CREDIT ? CREDITS_CAP : Data?.GetCurrencyCap(a_Currency) ?? 0;
 
     public void SetCurrencyCap(string a_Currency, int a_Value)
     {
-        if (Data is not { } data) return;
+        if (Data is not { } data)
+            return;
         int before = data.GetCurrencyCap(a_Currency);
         data.SetCurrencyCap(a_Currency, a_Value);
         SaveCurrencyData();
@@ -79,14 +96,16 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
 
     public void AddCurrencyCap(string a_Currency, int a_Delta)
     {
-        if (a_Delta != 0) SetCurrencyCap(a_Currency, GetCurrencyCap(a_Currency) + a_Delta);
+        if (a_Delta != 0)
+            SetCurrencyCap(a_Currency, GetCurrencyCap(a_Currency) + a_Delta);
     }
 
     public int GetItemCount(string a_Item) => Data?.GetItemCount(a_Item) ?? 0;
 
     public int SetItemCount(string a_Item, int a_Count)
     {
-        if (Data is not { } data) return 0;
+        if (Data is not { } data)
+            return 0;
         data.SetItemCount(a_Item, a_Count);
         SaveCurrencyData();
         return a_Count;
@@ -96,20 +115,39 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
 
     public void SaveCurrencyData() => m_SSDM!.CurrencyData = m_CurrencyData!;
 
-    public void AddCurrencyChangedCallback(string a_Currency, Action<int, int> a_Callback) => Subscribe(m_CurrencyChangedCallbackDict, a_Currency, a_Callback);
-    public void RemoveCurrencyChangedCallback(string a_Currency, Action<int, int> a_Callback) => m_CurrencyChangedCallbackDict.GetValueOrDefault(a_Currency)?.Remove(a_Callback);
-    public void AddCurrencyCapChangedCallback(string a_Currency, Action<int, int> a_Callback) => Subscribe(m_CurrencyCapChangedCallbackDict, a_Currency, a_Callback);
-    public void RemoveCurrencyCapChangedCallback(string a_Currency, Action<int, int> a_Callback) => m_CurrencyCapChangedCallbackDict.GetValueOrDefault(a_Currency)?.Remove(a_Callback);
+    public void AddCurrencyChangedCallback(string a_Currency, Action<int, int> a_Callback) =>
+        Subscribe(m_CurrencyChangedCallbackDict, a_Currency, a_Callback);
 
-    static void Subscribe(Dictionary<string, List<Action<int, int>>> a_Subscribers, string a_Currency, Action<int, int> a_Callback)
+    public void RemoveCurrencyChangedCallback(string a_Currency, Action<int, int> a_Callback) =>
+        m_CurrencyChangedCallbackDict.GetValueOrDefault(a_Currency)?.Remove(a_Callback);
+
+    public void AddCurrencyCapChangedCallback(string a_Currency, Action<int, int> a_Callback) =>
+        Subscribe(m_CurrencyCapChangedCallbackDict, a_Currency, a_Callback);
+
+    public void RemoveCurrencyCapChangedCallback(string a_Currency, Action<int, int> a_Callback) =>
+        m_CurrencyCapChangedCallbackDict.GetValueOrDefault(a_Currency)?.Remove(a_Callback);
+
+    static void Subscribe(
+        Dictionary<string, List<Action<int, int>>> a_Subscribers,
+        string a_Currency,
+        Action<int, int> a_Callback
+    )
     {
-        if (!a_Subscribers.TryGetValue(a_Currency, out List<Action<int, int>>? callbacks)) a_Subscribers[a_Currency] = callbacks = [];
+        if (!a_Subscribers.TryGetValue(a_Currency, out List<Action<int, int>>? callbacks))
+            a_Subscribers[a_Currency] = callbacks = [];
         callbacks.Add(a_Callback);
     }
 
-    void Tell(Dictionary<string, List<Action<int, int>>> a_Subscribers, Action<string, int, int>? a_Everybody, string a_Currency, int a_Before, int a_After)
+    void Tell(
+        Dictionary<string, List<Action<int, int>>> a_Subscribers,
+        Action<string, int, int>? a_Everybody,
+        string a_Currency,
+        int a_Before,
+        int a_After
+    )
     {
-        foreach (Action<int, int> callback in a_Subscribers.GetValueOrDefault(a_Currency)?.ToArray() ?? []) Guard.Run(() => callback(a_Before, a_After), this);
+        foreach (Action<int, int> callback in a_Subscribers.GetValueOrDefault(a_Currency)?.ToArray() ?? [])
+            Guard.Run(() => callback(a_Before, a_After), this);
         a_Everybody.Raise(a_Currency, a_Before, a_After);
     }
 }

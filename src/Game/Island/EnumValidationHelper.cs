@@ -7,5 +7,6 @@ public static class EnumValidationHelper
     public static readonly IReadOnlyDictionary<string, BuildingType> ValidBuildingTypes = NamesOf<BuildingType>();
     public static readonly IReadOnlyDictionary<string, BuildingCategory> ValidBuildingCategories = NamesOf<BuildingCategory>();
 
-    static Dictionary<string, T> NamesOf<T>() where T : struct, Enum => Enum.GetValues<T>().ToDictionary(a_Value => a_Value.ToString());
+    static Dictionary<string, T> NamesOf<T>()
+        where T : struct, Enum => Enum.GetValues<T>().ToDictionary(a_Value => a_Value.ToString());
 }

@@ -11,7 +11,8 @@ public static class IslandGrid
     /// <summary>Width and depth of a node. A creature is two wide, a hut five by four.</summary>
     public const float NODE = 1;
 
-    public const int COLUMNS = 49, ROWS = 35;
+    public const int COLUMNS = 49,
+        ROWS = 35;
 
     /// <summary>How much free ground the middle of a node needs around it. What stands on the outer nodes may touch a path, but not hide it.</summary>
     const float REACH = .1f;
@@ -38,7 +39,8 @@ public static class IslandGrid
     /// <summary>The ground that it covers, from the low corner to the high one.</summary>
     public static (Vector2 Low, Vector2 High) GroundUnder(Coordinate_Int a_Size, Coordinate_Int a_MainNode)
     {
-        Vector2 middle = MiddleOf(a_Size, a_MainNode), half = new Vector2(a_Size.x, a_Size.y) * (NODE / 2);
+        Vector2 middle = MiddleOf(a_Size, a_MainNode),
+            half = new Vector2(a_Size.x, a_Size.y) * (NODE / 2);
         return (middle - half, middle + half);
     }
 

@@ -12,16 +12,19 @@ public sealed class ObstacleData : BaseSerializedData
 
     public ObstacleData(EngineSerializer? a_Reader, int a_Version)
     {
-        if (a_Reader == null) return;
+        if (a_Reader == null)
+            return;
         AgeSpecificTrackingConversionRequired = a_Version < FIRST_VERSION_WITH_COUNTS_BY_ERA;
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--) m_ObstacleDataDict.Add(a_Reader.DeserializeString());
+        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+            m_ObstacleDataDict.Add(a_Reader.DeserializeString());
     }
 
     public override EngineSerializer GetEngineSerializer()
     {
         EngineSerializer writer = base.GetEngineSerializer();
         writer.Serialize(m_ObstacleDataDict.Count);
-        foreach (string obstacle in m_ObstacleDataDict) writer.Serialize(obstacle);
+        foreach (string obstacle in m_ObstacleDataDict)
+            writer.Serialize(obstacle);
         return writer;
     }
 }

@@ -16,15 +16,20 @@ public sealed class ObstaclesDatabase : CSVLoader<ObstaclesDatabase, DBData_Obst
 public sealed class DBData_Obstacle(TableRow a_Row) : BaseDatabaseData(a_Row.ID)
 {
     public readonly string m_ObstacleName = a_Row.Text(2);
+
     /// <summary>What clearing costs in the era's currency.</summary>
     public readonly int m_GoldCost = a_Row.Integer(3);
     public readonly int m_EnergyCost = a_Row.Integer(4);
+
     /// <summary>Seconds.</summary>
     public readonly float m_ClearTime = a_Row.Number(5, float.MaxValue);
+
     /// <summary>The player level of the era from which the obstacle can be cleared.</summary>
     public readonly int m_LevelUnlock = a_Row.Integer(6);
+
     /// <summary>The tome that lies underneath.</summary>
     public readonly string m_HiddenTomeID = a_Row.Text(7);
+
     /// <summary>The game event that clearing it records.</summary>
     public readonly string m_WorldEventID = a_Row.Text(8);
 }

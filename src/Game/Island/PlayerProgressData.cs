@@ -26,31 +26,44 @@ public sealed class PlayerProgressData : BaseSerializedData
 
     public PlayerProgressData(EngineSerializer? a_Reader, int a_Version)
     {
-        if (a_Reader == null) return;
+        if (a_Reader == null)
+            return;
         if (a_Version < FIRST_VERSION_WITH_ERAS)
         {
             ReadSingleProgress(a_Reader, a_Version);
             return;
         }
-        if (a_Version >= FIRST_VERSION_WITH_LATEST_ERA) MostRecentlyUnlockedAge = (Era)a_Reader.DeserializeInt();
+        if (a_Version >= FIRST_VERSION_WITH_LATEST_ERA)
+            MostRecentlyUnlockedAge = (Era)a_Reader.DeserializeInt();
         for (int left = a_Reader.DeserializeInt(); left > 0; left--)
         {
-            AgeProgressData age = new((Era)a_Reader.DeserializeInt()) { PlayerExp = a_Reader.DeserializeUlong(), PlayerLevel = a_Reader.DeserializeInt() };
+            AgeProgressData age = new((Era)a_Reader.DeserializeInt())
+            {
+                PlayerExp = a_Reader.DeserializeUlong(),
+                PlayerLevel = a_Reader.DeserializeInt(),
+            };
             m_PlayerAgeProgressData.TryAdd(age.Age, age);
         }
-        if (MostRecentlyUnlockedAge == Era.None) MostRecentlyUnlockedAge = s_LatestFirst.FirstOrDefault(IsAgeUnlocked);
+        if (MostRecentlyUnlockedAge == Era.None)
+            MostRecentlyUnlockedAge = s_LatestFirst.FirstOrDefault(IsAgeUnlocked);
     }
 
     /// <summary>Old saves have one progress for all eras. The Stone Age was always open.</summary>
     void ReadSingleProgress(EngineSerializer a_Reader, int a_Version)
     {
         int level = Math.Clamp((int)a_Reader.DeserializeShort(), 1, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE);
-        ulong exp = a_Version < FIRST_VERSION_WITH_TOTAL ? (ulong)Math.Max(0, a_Reader.DeserializeLong()) : a_Reader.DeserializeUlong();
+        ulong exp =
+            a_Version < FIRST_VERSION_WITH_TOTAL ? (ulong)Math.Max(0, a_Reader.DeserializeLong()) : a_Reader.DeserializeUlong();
         BitArray? unlocked = a_Reader.DeserializeBitArray();
         foreach (Era era in new[] { Era.StoneAge, Era.BronzeAge, Era.DynastyAge })
         {
-            if (era != Era.StoneAge && !(unlocked?.Length > (int)era && unlocked[(int)era])) continue;
-            if (PlayerLevelsDatabase.Instance?.GetData(PlayerLevelsDatabase.LevelID(era, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE)) is not { } top) return;
+            if (era != Era.StoneAge && !(unlocked?.Length > (int)era && unlocked[(int)era]))
+                continue;
+            if (
+                PlayerLevelsDatabase.Instance?.GetData(PlayerLevelsDatabase.LevelID(era, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE))
+                is not { } top
+            )
+                return;
             m_PlayerAgeProgressData[era] = new(era) { PlayerLevel = level, PlayerExp = Math.Min(exp, top.m_TotalExpRequired) };
         }
     }
@@ -73,7 +86,9 @@ public sealed class PlayerProgressData : BaseSerializedData
     public AgeProgressData? GetPlayerProgressDataForAge(Era a_Age) => m_PlayerAgeProgressData.GetValueOrDefault(a_Age);
 
     public AgeProgressData? PlayerProgressDataForCurrentAge => GetPlayerProgressDataForAge(SceneEraHelper.CurrentEra);
+
     public bool IsAgeUnlocked(Era a_Age) => m_PlayerAgeProgressData.ContainsKey(a_Age);
+
     public Era GetLatestAge() => MostRecentlyUnlockedAge;
 
     /// <summary>By their stored value.</summary>
@@ -81,15 +96,21 @@ public sealed class PlayerProgressData : BaseSerializedData
 
     public bool AddNewAgeProgressDataForAge(Era a_Age, bool a_SetAsMostRecent)
     {
-        if (a_Age == Era.None || !m_PlayerAgeProgressData.TryAdd(a_Age, new(a_Age))) return false;
-        if (a_SetAsMostRecent) MostRecentlyUnlockedAge = a_Age;
+        if (a_Age == Era.None || !m_PlayerAgeProgressData.TryAdd(a_Age, new(a_Age)))
+            return false;
+        if (a_SetAsMostRecent)
+            MostRecentlyUnlockedAge = a_Age;
         return true;
     }
 
-    public bool HasAnyMoreAgesLeftToUnlock() => EraCurrency.Eras.Any(a_Age => !IsAgeUnlocked(a_Age) && a_Age switch
-    {
-        Era.RenaissanceAge => Constants.RENAISSANCE_AGE_ENABLED,
-        Era.DynastyAge => Constants.DYNASTY_AGE_ENABLED,
-        _ => true,
-    });
+    public bool HasAnyMoreAgesLeftToUnlock() =>
+        EraCurrency.Eras.Any(a_Age =>
+            !IsAgeUnlocked(a_Age)
+            && a_Age switch
+            {
+                Era.RenaissanceAge => Constants.RENAISSANCE_AGE_ENABLED,
+                Era.DynastyAge => Constants.DYNASTY_AGE_ENABLED,
+                _ => true,
+            }
+        );
 }

@@ -9,13 +9,15 @@ public sealed partial class PlayerProgressManager
     /// <summary>The level from which the first level-up since the last popup began.</summary>
     public DBData_PlayerLevel? m_OnLevelUpStartingPlayerLevelDBData { get; set; }
 
-    static DBData_PlayerLevel? Row(Era a_Age, int a_Level) => PlayerLevelsDatabase.Instance?.GetData(PlayerLevelsDatabase.LevelID(a_Age, a_Level));
+    static DBData_PlayerLevel? Row(Era a_Age, int a_Level) =>
+        PlayerLevelsDatabase.Instance?.GetData(PlayerLevelsDatabase.LevelID(a_Age, a_Level));
 
     public void RecalculateCurrentPlayerExp(bool a_SkipEvents = false)
     {
         foreach (Era age in ErasToUpdate.ToArray())
         {
-            if (CompletedQuests(m_SSDM!, age) is not { } quests) continue;
+            if (CompletedQuests(m_SSDM!, age) is not { } quests)
+                continue;
             long total = quests.Sum(a_Quest => Math.Max(0L, QuestsDatabase.Instance?.GetData(a_Quest)?.m_ExpReward ?? 0));
             SetPlayerExpInAge(age, (ulong)total, a_SkipEvents);
         }
@@ -49,23 +51,31 @@ public sealed partial class PlayerProgressManager
         int start = Math.Clamp(levelBefore, 1, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE);
         if (Row(a_Age, start) is not { } reached)
         {
-            Log.Error($"[{Owner.Name}] Unable to get DBData for current player level [{PlayerLevelsDatabase.LevelID(a_Age, start)}], cannot add exp to player.");
+            Log.Error(
+                $"[{Owner.Name}] Unable to get DBData for current player level [{PlayerLevelsDatabase.LevelID(a_Age, start)}], cannot add exp to player."
+            );
             return;
         }
         DBData_PlayerLevel starting = reached;
         ulong total = unchecked(expBefore + a_Amount);
-        while (Row(a_Age, reached.m_Level + 1) is { } next && total >= next.m_TotalExpRequired) reached = next;
+        while (Row(a_Age, reached.m_Level + 1) is { } next && total >= next.m_TotalExpRequired)
+            reached = next;
         // Experience never passes what the top level needs.
-        if (Row(a_Age, reached.m_Level + 1) == null) total = reached.m_TotalExpRequired;
+        if (Row(a_Age, reached.m_Level + 1) == null)
+            total = reached.m_TotalExpRequired;
         (progress.PlayerExp, progress.PlayerLevel) = (total, reached.m_Level);
         SaveData();
-        if (a_SkipEvents) return;
+        if (a_SkipEvents)
+            return;
 
         Log.Info($"Earning [{total - expBefore}] exp. Starting exp [{expBefore}], Final exp: [{total}]");
         m_OnExpEarnedE.Raise(expBefore, total, levelBefore);
-        if (reached.m_Level == levelBefore) return;
+        if (reached.m_Level == levelBefore)
+            return;
         m_OnLevelUpStartingPlayerLevelDBData ??= starting;
-        Log.Info($"Earning [{reached.m_Level - levelBefore}] level(s). Starting level [{levelBefore}], Final level: [{reached.m_Level}]");
+        Log.Info(
+            $"Earning [{reached.m_Level - levelBefore}] level(s). Starting level [{levelBefore}], Final level: [{reached.m_Level}]"
+        );
         UpdateCurrencyCaps();
         giveLevelUpRewards();
         m_OnLevelAttainedE.Raise(levelBefore, reached.m_Level);
@@ -74,13 +84,16 @@ public sealed partial class PlayerProgressManager
 
     public void UpdateCurrencyCaps()
     {
-        if (m_SSDM?.Manager<CurrencyManager>() is not { IsDataLoaded: true } purse) return;
+        if (m_SSDM?.Manager<CurrencyManager>() is not { IsDataLoaded: true } purse)
+            return;
         foreach (Era age in ErasToUpdate.ToArray())
         {
-            if (Row(age, CurrentPlayerLevelInAge(age)) is not { } level) continue;
+            if (Row(age, CurrentPlayerLevelInAge(age)) is not { } level)
+                continue;
             purse.SetCurrencyCap(Constants.CURRENCY_TYPE_WISDOM, level.m_WisdomCap);
             purse.SetCurrencyCap(Constants.CURRENCY_TYPE_ENERGY, level.m_EnergyCap);
-            if (age.Currency() is { Length: > 0 } currency) purse.SetCurrencyCap(currency, level.m_AgeCurrencyCap);
+            if (age.Currency() is { Length: > 0 } currency)
+                purse.SetCurrencyCap(currency, level.m_AgeCurrencyCap);
         }
     }
 
@@ -88,7 +101,8 @@ public sealed partial class PlayerProgressManager
     void giveLevelUpRewards()
     {
         Era age = SceneEraHelper.CurrentEra;
-        if (Row(age, CurrentPlayerLevelInAge(age)) is not { } level || CurrencyManager.LocalPlayerInstance is not { } purse) return;
+        if (Row(age, CurrentPlayerLevelInAge(age)) is not { } level || CurrencyManager.LocalPlayerInstance is not { } purse)
+            return;
         Give(Constants.CURRENCY_TYPE_WISDOM, level.m_WisdomReward, level.m_WisdomCap);
         Give(Constants.CURRENCY_TYPE_ENERGY, level.m_EnergyReward, level.m_EnergyCap);
         Give(age.Currency(), level.m_AgeCurrencyReward, level.m_AgeCurrencyCap);

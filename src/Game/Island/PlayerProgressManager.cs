@@ -21,18 +21,26 @@ public sealed partial class PlayerProgressManager : PlayerManager<PlayerProgress
     public PlayerProgressData? PlayerProgressData => m_PlayerProgressData;
 
     public bool HasAgeBeenUnlocked(Era a_Age) => m_PlayerProgressData?.IsAgeUnlocked(a_Age) == true;
+
     public Era GetLatestAge() => m_PlayerProgressData?.GetLatestAge() ?? Era.None;
+
     public Era[] GetUnlockedAges() => m_PlayerProgressData?.GetUnlockedAges() ?? [];
+
     public int CurrentPlayerLevelInAge(Era a_Age) => m_PlayerProgressData?.GetPlayerProgressDataForAge(a_Age)?.PlayerLevel ?? 0;
+
     public ulong CurrentPlayerExpInAge(Era a_Age) => m_PlayerProgressData?.GetPlayerProgressDataForAge(a_Age)?.PlayerExp ?? 0;
+
     public int CurrentPlayerLevelCumulative => GetUnlockedAges().Sum(CurrentPlayerLevelInAge);
-    public (Era Age, int Level)[] GetLevelInAllUnlockedAges() => [.. GetUnlockedAges().Select(a_Age => (a_Age, CurrentPlayerLevelInAge(a_Age))).Where(a_Pair => a_Pair.Item2 > 0)];
+
+    public (Era Age, int Level)[] GetLevelInAllUnlockedAges() =>
+        [.. GetUnlockedAges().Select(a_Age => (a_Age, CurrentPlayerLevelInAge(a_Age))).Where(a_Pair => a_Pair.Item2 > 0)];
 
     protected override void DoLoadData()
     {
         m_PlayerProgressData = m_SSDM!.PlayerProgressData;
         // A new game begins in the Stone Age.
-        if (GetLatestAge() == Era.None) UnlockAge(Era.StoneAge);
+        if (GetLatestAge() == Era.None)
+            UnlockAge(Era.StoneAge);
         RecalculateCurrentPlayerExp(true);
         UpdateCurrencyCaps();
         TellServerTheLevel();
@@ -44,15 +52,20 @@ public sealed partial class PlayerProgressManager : PlayerManager<PlayerProgress
     /// <summary>Others see the level in the profile.</summary>
     void TellServerTheLevel()
     {
-        if (m_SSDM != ServerSaveDataManager.LocalPlayerInstance || GameManager.Instance is not { IsLoggedIn: true } session) return;
-        string? known = session.GetCurrentUserExtension(Constants.SERVER_USER_EXTENSION_TYPE, Constants.SERVER_USER_EXTENSION_PLAYER_LEVEL)?.metadata;
-        if ((ushort.TryParse(known, out ushort level) ? level : 1) != CurrentPlayerLevelCumulative) session.UpdatePlayerLevelProfileExtension(CurrentPlayerLevelCumulative);
+        if (m_SSDM != ServerSaveDataManager.LocalPlayerInstance || GameManager.Instance is not { IsLoggedIn: true } session)
+            return;
+        string? known = session
+            .GetCurrentUserExtension(Constants.SERVER_USER_EXTENSION_TYPE, Constants.SERVER_USER_EXTENSION_PLAYER_LEVEL)
+            ?.metadata;
+        if ((ushort.TryParse(known, out ushort level) ? level : 1) != CurrentPlayerLevelCumulative)
+            session.UpdatePlayerLevelProfileExtension(CurrentPlayerLevelCumulative);
     }
 
     /// <summary>Opens an era, which becomes the latest one. False when it was open.</summary>
     public bool UnlockAge(Era a_Age)
     {
-        if (m_PlayerProgressData?.AddNewAgeProgressDataForAge(a_Age, true) != true) return false;
+        if (m_PlayerProgressData?.AddNewAgeProgressDataForAge(a_Age, true) != true)
+            return false;
         SaveData();
         return true;
     }
@@ -60,5 +73,6 @@ public sealed partial class PlayerProgressManager : PlayerManager<PlayerProgress
     public void SaveData() => m_SSDM!.PlayerProgressData = m_PlayerProgressData!;
 
     /// <summary>The era that is played, or all that are open while none is.</summary>
-    IEnumerable<Era> ErasToUpdate => SceneEraHelper.Instance is { } scene ? new[] { scene.SceneEra }.Where(HasAgeBeenUnlocked) : GetUnlockedAges();
+    IEnumerable<Era> ErasToUpdate =>
+        SceneEraHelper.Instance is { } scene ? new[] { scene.SceneEra }.Where(HasAgeBeenUnlocked) : GetUnlockedAges();
 }

@@ -49,7 +49,8 @@ public sealed class BuildingInvasionData(int a_Health, int a_InvasionPoints)
     /// <summary>None, after a message, when one of the two numbers is missing: such a building is no target.</summary>
     internal static BuildingInvasionData? Read(TableRow a_Row)
     {
-        float health = a_Row.Number(3, float.NaN), points = a_Row.Number(4, float.NaN);
+        float health = a_Row.Number(3, float.NaN),
+            points = a_Row.Number(4, float.NaN);
         if (float.IsNaN(health) || float.IsNaN(points))
         {
             a_Row.Complain(float.IsNaN(health) ? 3 : 4, "A building needs health and points to take part in a battle.");
@@ -77,7 +78,10 @@ public sealed class BuildingCapPerLevel(int[] a_Cap)
         {
             if (!int.TryParse(piece, out int more))
             {
-                a_Row.Complain(3, $"ERROR!!! \"{piece}\" is not a whole number deseralizing building cap :{string.Join(',', a_Row.Texts(0))},");
+                a_Row.Complain(
+                    3,
+                    $"ERROR!!! \"{piece}\" is not a whole number deseralizing building cap :{string.Join(',', a_Row.Texts(0))},"
+                );
                 break;
             }
             totals.Add(more + totals.LastOrDefault());

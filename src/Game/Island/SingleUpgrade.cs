@@ -5,8 +5,10 @@ public sealed partial class SingleUpgrade(TableRow a_Row)
 {
     public readonly int m_Level = a_Row.Integer(2);
     public readonly string m_BuildingName = a_Row.Text(3);
+
     /// <summary>Seconds until the level is built.</summary>
     public readonly float m_BuildTime = a_Row.Number(4, float.MaxValue);
+
     /// <summary>Seconds between two payouts.</summary>
     public readonly float m_ResourceTimer = a_Row.Number(5, float.MaxValue);
     public readonly string m_Description = a_Row.Text(6);
@@ -28,27 +30,48 @@ public sealed partial class SingleUpgrade(TableRow a_Row)
 
     public bool HasCollaborationRequirement => UpgradeCollaborationRequirement != null;
 
-    public int GetUpgradeCost(string a_CurrencyType) => m_UpgradeCosts.Find(a_Cost => a_Cost.m_CurrencyType == a_CurrencyType)?.m_CurrencyAmount ?? 0;
+    public int GetUpgradeCost(string a_CurrencyType) =>
+        m_UpgradeCosts.Find(a_Cost => a_Cost.m_CurrencyType == a_CurrencyType)?.m_CurrencyAmount ?? 0;
 
     /// <summary>The share that this building adds to the payouts of all others: 0.05 is 5 % more.</summary>
-    public float GetProductionBonus(string a_CurrencyType) => m_ProductionBonuses.Find(a_Bonus => a_Bonus.m_ResourceType == a_CurrencyType)?.m_ResourceBonusModifier ?? 0;
+    public float GetProductionBonus(string a_CurrencyType) =>
+        m_ProductionBonuses.Find(a_Bonus => a_Bonus.m_ResourceType == a_CurrencyType)?.m_ResourceBonusModifier ?? 0;
 
     /// <summary>Takes one more row about this level. Rows of a kind that is not known are left out.</summary>
     internal void Add(TableRow a_Row)
     {
         switch (a_Row.Kind)
         {
-            case "UPGRADE_COST": m_UpgradeCosts.Add(new UpgradeCost(a_Row)); break;
-            case "WORLD_EVENT_REQUIREMENT": m_WorldEventRequirements.Add(new WorldEventRequirement(a_Row)); break;
-            case "WORLD_EVENT_AWARD": m_WorldEventAwards.Add(new WorldEventAward(a_Row.Text(3))); break;
-            case "PAYOUT_AWARD": m_UpgradePayouts.Add(new UpgradePayout(a_Row)); break;
-            case "PRODUCTION_BONUS": m_ProductionBonuses.Add(new ProductionBonus(a_Row)); break;
-            case "BUILDING_CAP_PER_LEVEL": CapPerLevel = BuildingCapPerLevel.Read(a_Row); break;
-            case "INVASION": InvasionData = BuildingInvasionData.Read(a_Row); break;
-            case "COLLABORATION_REQUIREMENT" when HasCollaborationRequirement:
-                a_Row.Complain(0, "SingleUpgrade.AddCollaborationRequirement : Unable to add multiple collaboration requirements to a single building level");
+            case "UPGRADE_COST":
+                m_UpgradeCosts.Add(new UpgradeCost(a_Row));
                 break;
-            case "COLLABORATION_REQUIREMENT": UpgradeCollaborationRequirement = new CollaborationRequirement(a_Row); break;
+            case "WORLD_EVENT_REQUIREMENT":
+                m_WorldEventRequirements.Add(new WorldEventRequirement(a_Row));
+                break;
+            case "WORLD_EVENT_AWARD":
+                m_WorldEventAwards.Add(new WorldEventAward(a_Row.Text(3)));
+                break;
+            case "PAYOUT_AWARD":
+                m_UpgradePayouts.Add(new UpgradePayout(a_Row));
+                break;
+            case "PRODUCTION_BONUS":
+                m_ProductionBonuses.Add(new ProductionBonus(a_Row));
+                break;
+            case "BUILDING_CAP_PER_LEVEL":
+                CapPerLevel = BuildingCapPerLevel.Read(a_Row);
+                break;
+            case "INVASION":
+                InvasionData = BuildingInvasionData.Read(a_Row);
+                break;
+            case "COLLABORATION_REQUIREMENT" when HasCollaborationRequirement:
+                a_Row.Complain(
+                    0,
+                    "SingleUpgrade.AddCollaborationRequirement : Unable to add multiple collaboration requirements to a single building level"
+                );
+                break;
+            case "COLLABORATION_REQUIREMENT":
+                UpgradeCollaborationRequirement = new CollaborationRequirement(a_Row);
+                break;
         }
     }
 }

@@ -5,8 +5,24 @@ namespace Pobbles.Game;
 /// <summary>The island answers a finger that finds nothing else: trees shake and lose leaves, the sea splashes, sand flies up.</summary>
 public sealed class TouchableNature : Component
 {
-    const float SWAYS = .9f, WIDTH = .13f, SPEED = 17, NEAR = 30;
-    static readonly string[] s_Plants = ["Tree", "FruitTree", "Palm", "Pine", "Cypress", "Blossom1", "Bamboo", "Bush", "Crops", "Flower1", "Tuft"];
+    const float SWAYS = .9f,
+        WIDTH = .13f,
+        SPEED = 17,
+        NEAR = 30;
+    static readonly string[] s_Plants =
+    [
+        "Tree",
+        "FruitTree",
+        "Palm",
+        "Pine",
+        "Cypress",
+        "Blossom1",
+        "Bamboo",
+        "Bush",
+        "Crops",
+        "Flower1",
+        "Tuft",
+    ];
     static readonly string[] s_Waters = ["Pond", "Fountain", "Turtle"];
 
     readonly Dictionary<SceneObject, (Quaternion Upright, float Left)> m_Swaying = [];
@@ -15,12 +31,14 @@ public sealed class TouchableNature : Component
     protected override void OnEnabled()
     {
         m_Input = SceneInputManager.Instance;
-        if (m_Input != null) m_Input.Touched += OnTouched;
+        if (m_Input != null)
+            m_Input.Touched += OnTouched;
     }
 
     protected override void OnDisabled()
     {
-        if (m_Input != null) m_Input.Touched -= OnTouched;
+        if (m_Input != null)
+            m_Input.Touched -= OnTouched;
     }
 
     protected override void OnFrame()
@@ -28,19 +46,30 @@ public sealed class TouchableNature : Component
         foreach ((SceneObject thing, (Quaternion rest, float left)) in m_Swaying.ToArray())
         {
             float now = MathF.Max(0, left - Clock.Delta);
-            if (thing.IsAlive()) thing.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Sin((SWAYS - now) * SPEED) * WIDTH * now / SWAYS) * rest;
-            if (now > 0 && thing.IsAlive()) m_Swaying[thing] = (rest, now);
-            else m_Swaying.Remove(thing);
+            if (thing.IsAlive())
+                thing.LocalRotation =
+                    Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Sin((SWAYS - now) * SPEED) * WIDTH * now / SWAYS) * rest;
+            if (now > 0 && thing.IsAlive())
+                m_Swaying[thing] = (rest, now);
+            else
+                m_Swaying.Remove(thing);
         }
     }
 
     void OnTouched(Vector3 a_Pixel)
     {
-        if (Camera.Main is not { } camera || Ground.Current is not { } ground) return;
+        if (Camera.Main is not { } camera || Ground.Current is not { } ground)
+            return;
         Ray ray = camera.ScreenToRay(new(a_Pixel.X, a_Pixel.Y));
         if (ThingAt(ray, ground) is not { } met)
         {
-            if (ground.Hit(ray) is { } point) Answer(point.Kind == Island.SEA ? "Splash" : point.Kind is Island.PATH or "Sand" ? "Sand" : "Grass", point.Place);
+            if (ground.Hit(ray) is { } point)
+                Answer(
+                    point.Kind == Island.SEA ? "Splash"
+                        : point.Kind is Island.PATH or "Sand" ? "Sand"
+                        : "Grass",
+                    point.Place
+                );
         }
         else if (Is(met.Thing, s_Waters))
         {
@@ -62,7 +91,8 @@ public sealed class TouchableNature : Component
         (Model, float Way)? first = null;
         foreach (Model thing in a_Ground.Owner.AllBelow<Model>())
         {
-            if ((Is(thing, s_Plants) || Is(thing, s_Waters)) && thing.Hit(a_Ray) is { } way && !(way >= first?.Way)) first = (thing, way);
+            if ((Is(thing, s_Plants) || Is(thing, s_Waters)) && thing.Hit(a_Ray) is { } way && !(way >= first?.Way))
+                first = (thing, way);
         }
         return first;
     }

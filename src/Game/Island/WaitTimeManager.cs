@@ -31,12 +31,14 @@ public sealed class WaitTimeManager : PlayerManager<WaitTimeManager>
 
     protected override void OnFrame()
     {
-        if (GameManager.Instance is not { IsInWorldMap: true } || !ServerSaveDataManager.IsInLocalPlayerInstance) return;
+        if (GameManager.Instance is not { IsInWorldMap: true } || !ServerSaveDataManager.IsInLocalPlayerInstance)
+            return;
         // Whoever hears of one may add and remove others.
         for (int i = 0; i < WaitTimers.Count; i++)
         {
             WaitTimer timer = WaitTimers[i];
-            if (!timer.HasTimeRemaining && m_WaitTimersCompletedThisRun.Add(timer)) TellFinished(timer);
+            if (!timer.HasTimeRemaining && m_WaitTimersCompletedThisRun.Add(timer))
+                TellFinished(timer);
         }
     }
 
@@ -52,13 +54,15 @@ public sealed class WaitTimeManager : PlayerManager<WaitTimeManager>
 
     public void AddNewWaitTimer(WaitTimer a_Timer)
     {
-        if (m_WaitTimeData == null) return;
+        if (m_WaitTimeData == null)
+            return;
         m_WaitTimeData.m_WaitTimers.Add(a_Timer);
         SaveWaitTimers();
     }
 
     /// <summary>Begins anew; the one before counts as finished.</summary>
-    public WaitTimer UpdateWaitTimer(string a_Name, DateTime a_End) => UpdateWaitTimer(new WaitTimer(a_Name, ServerManager.GetEstimatedServerTimeNow(), a_End));
+    public WaitTimer UpdateWaitTimer(string a_Name, DateTime a_End) =>
+        UpdateWaitTimer(new WaitTimer(a_Name, ServerManager.GetEstimatedServerTimeNow(), a_End));
 
     public WaitTimer UpdateWaitTimer(WaitTimer a_Timer)
     {
@@ -67,7 +71,8 @@ public sealed class WaitTimeManager : PlayerManager<WaitTimeManager>
         return a_Timer;
     }
 
-    public void RemoveWaitTimer(WaitTimer a_Timer, bool a_FireFinishedEvent) => RemoveWaitTimer(a_Timer.Name, a_FireFinishedEvent);
+    public void RemoveWaitTimer(WaitTimer a_Timer, bool a_FireFinishedEvent) =>
+        RemoveWaitTimer(a_Timer.Name, a_FireFinishedEvent);
 
     public void RemoveWaitTimer(string a_Name, bool a_FireFinishedEvent)
     {
@@ -77,9 +82,11 @@ public sealed class WaitTimeManager : PlayerManager<WaitTimeManager>
             return;
         }
         m_WaitTimersCompletedThisRun.Remove(timer);
-        if (timer.ResetEndTimeOnRemove) timer.EndTime = ServerManager.GetEstimatedServerTimeNow();
+        if (timer.ResetEndTimeOnRemove)
+            timer.EndTime = ServerManager.GetEstimatedServerTimeNow();
         m_WaitTimeData!.m_WaitTimers.Remove(timer);
-        if (a_FireFinishedEvent) TellFinished(timer);
+        if (a_FireFinishedEvent)
+            TellFinished(timer);
         SaveWaitTimers();
     }
 

@@ -14,9 +14,12 @@ public sealed class WaitTimer(string a_Name, DateTime a_Start, DateTime a_End, b
 
     static string Trim(string a_Name)
     {
-        if (a_Name.Length <= LONGEST_NAME) return a_Name;
+        if (a_Name.Length <= LONGEST_NAME)
+            return a_Name;
         string name = a_Name[..LONGEST_NAME];
-        Log.Error($"Cannot save a name longer than {LONGEST_NAME} characters! Trimming the string down now from:\n\n{a_Name}\n\nto:\n\n{name}");
+        Log.Error(
+            $"Cannot save a name longer than {LONGEST_NAME} characters! Trimming the string down now from:\n\n{a_Name}\n\nto:\n\n{name}"
+        );
         return name;
     }
 
@@ -28,12 +31,16 @@ public sealed class WaitTimer(string a_Name, DateTime a_Start, DateTime a_End, b
     public TimeSpan TotalDuration => EndTime - StartTime;
 
     /// <summary>0 to 1.</summary>
-    public float PercentComplete => !HasTimeRemaining ? 1 : StartTime > Now ? 0 : (float)(TimeElapsed / TotalDuration);
+    public float PercentComplete =>
+        !HasTimeRemaining ? 1
+        : StartTime > Now ? 0
+        : (float)(TimeElapsed / TotalDuration);
 
     /// <summary>How much of the time between the two lies in the timer's own.</summary>
     public TimeSpan GetTimeElapsed(DateTime a_From, DateTime a_To)
     {
-        DateTime from = a_From > StartTime ? a_From : StartTime, to = a_To < EndTime ? a_To : EndTime;
+        DateTime from = a_From > StartTime ? a_From : StartTime,
+            to = a_To < EndTime ? a_To : EndTime;
         return to > from ? to - from : TimeSpan.Zero;
     }
 
@@ -51,10 +58,18 @@ public sealed class WaitTimeData : BaseSerializedData
 
     public WaitTimeData(EngineSerializer? a_Reader, int a_Version)
     {
-        if (a_Reader == null) return;
+        if (a_Reader == null)
+            return;
         // Times of the server have no zone; saves mark them as local ones.
-        DateTime ReadDate() => DateTime.SpecifyKind(a_Version < FIRST_VERSION_WITH_BINARY_DATES ? a_Reader.DeserializeDateTimeOADate() : a_Reader.DeserializeDateTime(), DateTimeKind.Unspecified);
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--) m_WaitTimers.Add(new(a_Reader.DeserializeString(), ReadDate(), ReadDate(), a_Reader.DeserializeBool()));
+        DateTime ReadDate() =>
+            DateTime.SpecifyKind(
+                a_Version < FIRST_VERSION_WITH_BINARY_DATES
+                    ? a_Reader.DeserializeDateTimeOADate()
+                    : a_Reader.DeserializeDateTime(),
+                DateTimeKind.Unspecified
+            );
+        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+            m_WaitTimers.Add(new(a_Reader.DeserializeString(), ReadDate(), ReadDate(), a_Reader.DeserializeBool()));
     }
 
     public override EngineSerializer GetEngineSerializer()

@@ -1,9 +1,20 @@
 namespace Pobbles.Game;
 
-public enum EScolaSubjectType { Invalid = 0, Maths = 8 }
+public enum EScolaSubjectType
+{
+    Invalid = 0,
+    Maths = 8,
+}
 
 /// <summary>The time that a report covers. The server knows it by these names.</summary>
-public enum ReportInterval { invalid, daily, weekly, monthly, quarterly }
+public enum ReportInterval
+{
+    invalid,
+    daily,
+    weekly,
+    monthly,
+    quarterly,
+}
 
 /// <summary>What a report is asked about; each kind of report looks at some of it. The names are for the screens only.</summary>
 public sealed record ChildReportQuestion(ScolaUser Child, string GradeID, EScolaSubjectType SubjectID = EScolaSubjectType.Maths)
@@ -46,54 +57,92 @@ public abstract record ChildReport(ChildReportQuestion Question) : ScolaServerRe
 }
 
 public sealed record ScolaServerResponse_GetChildReport_Overview(
-    ChildReportQuestion Question, List<ScolaReportData_TopicData> Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    List<ScolaReportData_TopicData> Data
+) : ChildReport(Question);
 
 public sealed record ScolaServerResponse_GetChildReport_LearningPractices(
-    ChildReportQuestion Question, List<ScolaReportData_TopicData> TopicData, List<ScolaReportData_PracticeData> PracticeData,
-    List<ScolaReportData_TopicalData> TopicalData) : ChildReport(Question);
+    ChildReportQuestion Question,
+    List<ScolaReportData_TopicData> TopicData,
+    List<ScolaReportData_PracticeData> PracticeData,
+    List<ScolaReportData_TopicalData> TopicalData
+) : ChildReport(Question);
 
 public sealed record ScolaServerResponse_GetChildReport_TimeAndQuestions(
-    ChildReportQuestion Question, ScolaReportData_QuestionsAttemptedData Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    ScolaReportData_QuestionsAttemptedData Data
+) : ChildReport(Question);
 
 public sealed record ScolaServerResponse_GetChildReport_LearningByTopic(
-    ChildReportQuestion Question, List<ScolaReportData_SubtopicData> Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    List<ScolaReportData_SubtopicData> Data
+) : ChildReport(Question);
 
 public sealed record ScolaServerResponse_GetChildReport_LearningBySubtopicDetails(
-    ChildReportQuestion Question, List<ScolaReportData_RecommendationData> Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    List<ScolaReportData_RecommendationData> Data
+) : ChildReport(Question);
 
 public sealed record ScolaServerResponse_GetChildReport_RecommendationsByTopic(
-    ChildReportQuestion Question, List<ScolaReportData_RecommendationData> Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    List<ScolaReportData_RecommendationData> Data
+) : ChildReport(Question);
 
 public sealed record ScolaServerResponse_GetChildReport_RecommendationsBySubtopic(
-    ChildReportQuestion Question, List<ScolaReportData_RecommendationData> Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    List<ScolaReportData_RecommendationData> Data
+) : ChildReport(Question);
 
 public sealed record ScolaServerResponse_GetChildReport_QuestionsAttemptedBySubject(
-    ChildReportQuestion Question, List<ScolaReportData_TopicAttemptedData> Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    List<ScolaReportData_TopicAttemptedData> Data
+) : ChildReport(Question);
 
 public sealed record ScolaServerResponse_GetChildReport_QuestionsAttemptedByTopic(
-    ChildReportQuestion Question, List<ScolaReportData_TopicAttemptedData> Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    List<ScolaReportData_TopicAttemptedData> Data
+) : ChildReport(Question);
 
 public sealed record ScolaServerResponse_GetChildReport_QuestionsAttemptedBySubtopic(
-    ChildReportQuestion Question, List<ScolaReportData_SubtopicAttemptData> Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    List<ScolaReportData_SubtopicAttemptData> Data
+) : ChildReport(Question);
 
 public sealed record ScolaServerResponse_GetChildReport_Practices(
-    ChildReportQuestion Question, List<ScolaReportData_PracticeAttemptedData> Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    List<ScolaReportData_PracticeAttemptedData> Data
+) : ChildReport(Question);
 
 /// <param name="TotalMinutes">-1 when the server tells none.</param>
 public sealed record ScolaServerResponse_GetChildReport_TimeSpentBySubject(
-    ChildReportQuestion Question, int TotalMinutes, List<ScolaReportData_TopicTimeSpentData> Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    int TotalMinutes,
+    List<ScolaReportData_TopicTimeSpentData> Data
+) : ChildReport(Question);
 
 public sealed record ScolaServerResponse_GetChildReport_TimeSpentByTopic(
-    ChildReportQuestion Question, List<ScolaReportData_SubtopicTimeSpentData> Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    List<ScolaReportData_SubtopicTimeSpentData> Data
+) : ChildReport(Question);
 
 public sealed record ScolaServerResponse_GetChildReport_TimeSpentBySubtopic(
-    ChildReportQuestion Question, List<ScolaReportData_SubtopicTimeSpentData> Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    List<ScolaReportData_SubtopicTimeSpentData> Data
+) : ChildReport(Question);
 
 public sealed record ScolaServerResponse_GetChildReport_AdditionalPractices(
-    ChildReportQuestion Question, string ValoName, List<ScolaReportData_ValoAttemptData> Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    string ValoName,
+    List<ScolaReportData_ValoAttemptData> Data
+) : ChildReport(Question);
 
 public sealed record ScolaServerResponse_GetChildReport_TopicalExercises(
-    ChildReportQuestion Question, string TopicalName, List<ScolaReportData_TopicalAttemptData> Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    string TopicalName,
+    List<ScolaReportData_TopicalAttemptData> Data
+) : ChildReport(Question);
 
 public sealed record ScolaServerResponse_GetChildReport_ReviewByPackage(
-    ChildReportQuestion Question, List<ScolaReportData_QuizAttemptResultData> Data) : ChildReport(Question);
+    ChildReportQuestion Question,
+    List<ScolaReportData_QuizAttemptResultData> Data
+) : ChildReport(Question);

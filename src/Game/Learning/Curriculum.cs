@@ -12,12 +12,17 @@ public sealed class ScolaSubjectTopicSubtopic(string a_GradeId, string a_GradeDe
 
     // An id may stand in several places; the first one in the tree's order counts.
     public ScolaSubject? GetSubject(string a_Id) => subjects.Find(a_Subject => a_Subject.id == a_Id);
+
     public ScolaTopic? GetTopic(string a_Id) => Topics.FirstOrDefault(a_Topic => a_Topic.id == a_Id);
+
     public ScolaSubtopic? GetSubtopic(string a_Id) => Subtopics.FirstOrDefault(a_Subtopic => a_Subtopic.id == a_Id);
+
     public ScolaLearningObjective? GetLearningObjective(string a_Id) =>
         Subtopics.SelectMany(a_Subtopic => a_Subtopic.learningObjectives).FirstOrDefault(a_Objective => a_Objective.id == a_Id);
 
-    public ScolaSubject? GetSubjectForTopic(string a_TopicId) => subjects.Find(a_Subject => a_Subject.GetTopic(a_TopicId) != null);
+    public ScolaSubject? GetSubjectForTopic(string a_TopicId) =>
+        subjects.Find(a_Subject => a_Subject.GetTopic(a_TopicId) != null);
+
     public ScolaSubject? GetSubjectForSubtopic(string a_SubtopicId) =>
         subjects.Find(a_Subject => a_Subject.topics.Exists(a_Topic => a_Topic.GetSubtopic(a_SubtopicId) != null));
 
@@ -41,8 +46,15 @@ public sealed class ScolaSubjectTopicSubtopic(string a_GradeId, string a_GradeDe
             row.TryAdd("sequence", -1);
             if (row.Text("learningObjective") == "")
                 Log.Error("Unable to add Learning Objective which has a null or empty ID!");
-            else if (new[] { "Subject", "Topic", "SubTopic" }.FirstOrDefault(a_Kind => row.Text(char.ToLowerInvariant(a_Kind[0]) + a_Kind[1..]) == "") is { } missing)
-                Log.Error($"Unable to add Learning Objective with ID [{row.Text("learningObjective")}] because it has a null or empty {missing} ID!");
+            else if (
+                new[] { "Subject", "Topic", "SubTopic" }.FirstOrDefault(a_Kind =>
+                    row.Text(char.ToLowerInvariant(a_Kind[0]) + a_Kind[1..]) == ""
+                ) is
+                { } missing
+            )
+                Log.Error(
+                    $"Unable to add Learning Objective with ID [{row.Text("learningObjective")}] because it has a null or empty {missing} ID!"
+                );
             else if (!Place(subjects, row))
                 Log.Error($"Unable to add Learning objective with duplicate ID [{row.Text("learningObjective")}]!");
         }
@@ -56,17 +68,31 @@ public sealed class ScolaSubjectTopicSubtopic(string a_GradeId, string a_GradeDe
         string Description(string a_Kind) => a_Row.Text(a_Kind + "Desc", $"null{a_Kind}Desc");
 
         ScolaSubject subject = FindOrAdd(
-            a_Subjects, a_Subjects.Find(a_Subject => a_Subject.id == Id("subject")), () => new(Id("subject"), Description("subject"), Id("grade"), Description("grade")));
-        ScolaTopic topic = FindOrAdd(subject.topics, subject.GetTopic(Id("topic")), () => new(Id("topic"), Description("topic"), subject.id));
-        ScolaSubtopic subtopic = FindOrAdd(topic.subtopics, topic.GetSubtopic(Id("subTopic")), () => new(Id("subTopic"), Description("subTopic"), topic.id));
-        if (subtopic.GetLearningObjective(Id("learningObjective")) != null) return false;
+            a_Subjects,
+            a_Subjects.Find(a_Subject => a_Subject.id == Id("subject")),
+            () => new(Id("subject"), Description("subject"), Id("grade"), Description("grade"))
+        );
+        ScolaTopic topic = FindOrAdd(
+            subject.topics,
+            subject.GetTopic(Id("topic")),
+            () => new(Id("topic"), Description("topic"), subject.id)
+        );
+        ScolaSubtopic subtopic = FindOrAdd(
+            topic.subtopics,
+            topic.GetSubtopic(Id("subTopic")),
+            () => new(Id("subTopic"), Description("subTopic"), topic.id)
+        );
+        if (subtopic.GetLearningObjective(Id("learningObjective")) != null)
+            return false;
         subtopic.learningObjectives.Add(new(Id("learningObjective"), Description("learningObjective"), a_Row));
         return true;
     }
 
-    static T FindOrAdd<T>(List<T> a_Nodes, T? a_Found, Func<T> a_Create) where T : class
+    static T FindOrAdd<T>(List<T> a_Nodes, T? a_Found, Func<T> a_Create)
+        where T : class
     {
-        if (a_Found != null) return a_Found;
+        if (a_Found != null)
+            return a_Found;
         T node = a_Create();
         a_Nodes.Add(node);
         return node;
@@ -119,8 +145,11 @@ public sealed class ScolaSubtopic(string a_Id, string a_Description, string a_To
     public bool current => learningObjectives.Exists(a_Objective => a_Objective.current);
     public bool free => learningObjectives.Exists(a_Objective => a_Objective.free);
 
-    public ScolaLearningObjective? GetLearningObjective(string a_ObjectiveId) => learningObjectives.Find(a_Objective => a_Objective.id == a_ObjectiveId);
+    public ScolaLearningObjective? GetLearningObjective(string a_ObjectiveId) =>
+        learningObjectives.Find(a_Objective => a_Objective.id == a_ObjectiveId);
+
     public void SetRecommendations(ScolaRecommendation[] a_Recommendations) => recommendations = a_Recommendations;
+
     public void SetReports(ScolaSubtopicReport[] a_Reports) => reports = a_Reports;
 
     bool All(Predicate<ScolaLearningObjective> a_Is) => learningObjectives.Count > 0 && learningObjectives.TrueForAll(a_Is);
@@ -133,8 +162,12 @@ public sealed class ScolaLearningObjective
         (id, description) = (a_Id, a_Description);
         free = a_State.Optional("free", false);
         UpdateStatusAndSequence(
-            a_State.Optional("sequence", 0), a_State.Optional("current", false), a_State.Optional("complete", false),
-            a_State.Optional("active", false), a_State.Optional("reassess", false));
+            a_State.Optional("sequence", 0),
+            a_State.Optional("current", false),
+            a_State.Optional("complete", false),
+            a_State.Optional("active", false),
+            a_State.Optional("reassess", false)
+        );
     }
 
     public string id { get; }
@@ -156,7 +189,13 @@ public sealed class ScolaLearningObjective
 
 public sealed record ScolaRecommendation(ScolaRecommendationItem[] items);
 
-public sealed record ScolaRecommendationItem(float score, string description, string url, string recommendation, string diagnosis);
+public sealed record ScolaRecommendationItem(
+    float score,
+    string description,
+    string url,
+    string recommendation,
+    string diagnosis
+);
 
 /// <param name="mastery">Shown as stars.</param>
 public sealed record ScolaSubtopicReport(string id, string date, int mastery, string reportUrl);

@@ -15,7 +15,8 @@ sealed record Exchange(string Address, string?[] Fields, Func<Reply, IReplyOutco
     public Func<int, string, ScolaServerResponse?>? OnRefused { get; init; }
 
     /// <summary>For a reply of which nothing is read: that the server was content is all that counts.</summary>
-    public static Exchange Then(string a_Address, string?[] a_Fields, IReplyOutcome a_Next) => new(a_Address, a_Fields, _ => a_Next);
+    public static Exchange Then(string a_Address, string?[] a_Fields, IReplyOutcome a_Next) =>
+        new(a_Address, a_Fields, _ => a_Next);
 }
 
 /// <summary>A request that is told by its exchanges.</summary>

@@ -12,13 +12,29 @@ static class LearningStatement
 
     /// <param name="a_ContentId">With the braces around it.</param>
     /// <param name="a_Response">The answers: objects in single quotes, with commas between them.</param>
-    public static string Compose(string a_HomePage, string a_UserId, string a_ContentId, int a_Score, int a_HighestScore, string a_Response, float a_Seconds)
+    public static string Compose(
+        string a_HomePage,
+        string a_UserId,
+        string a_ContentId,
+        int a_Score,
+        int a_HighestScore,
+        string a_Response,
+        float a_Seconds
+    )
     {
         string activity = $"{a_HomePage}/expapi/activities/{(a_ContentId.Length < 2 ? "" : a_ContentId[1..^1])}";
         return new JsonObject
         {
-            ["actor"] = new JsonObject { ["objectType"] = "Agent", ["account"] = new JsonObject { ["homePage"] = a_HomePage, ["name"] = a_UserId } },
-            ["verb"] = new JsonObject { ["id"] = $"{a_HomePage}/expapi/verbs/Attempted", ["display"] = new JsonObject { ["en-US"] = "Attempted" } },
+            ["actor"] = new JsonObject
+            {
+                ["objectType"] = "Agent",
+                ["account"] = new JsonObject { ["homePage"] = a_HomePage, ["name"] = a_UserId },
+            },
+            ["verb"] = new JsonObject
+            {
+                ["id"] = $"{a_HomePage}/expapi/verbs/Attempted",
+                ["display"] = new JsonObject { ["en-US"] = "Attempted" },
+            },
             ["object"] = new JsonObject
             {
                 ["id"] = activity,
@@ -31,7 +47,12 @@ static class LearningStatement
             },
             ["result"] = new JsonObject
             {
-                ["score"] = new JsonObject { ["raw"] = a_Score, ["min"] = 0, ["max"] = a_HighestScore },
+                ["score"] = new JsonObject
+                {
+                    ["raw"] = a_Score,
+                    ["min"] = 0,
+                    ["max"] = a_HighestScore,
+                },
                 ["success"] = true,
                 ["completion"] = true,
                 ["response"] = $"[{a_Response}]",

@@ -10,7 +10,10 @@ static partial class LogText
 
     /// <summary>Names and values in turn.</summary>
     public static string Fields(string?[] a_Pairs) =>
-        string.Join(",", a_Pairs.Select((a_Text, i) => i % 2 == 1 && SecretName().IsMatch(a_Pairs[i - 1] ?? "") ? HIDDEN : a_Text));
+        string.Join(
+            ",",
+            a_Pairs.Select((a_Text, i) => i % 2 == 1 && SecretName().IsMatch(a_Pairs[i - 1] ?? "") ? HIDDEN : a_Text)
+        );
 
     public static string Reply(string a_Text) => WithoutSecrets(a_Text.Length <= LONGEST ? a_Text : a_Text[..LONGEST] + "...");
 
@@ -20,6 +23,9 @@ static partial class LogText
     private static partial Regex SecretName();
 
     // The end of the text may have been cut off in the middle of a value.
-    [GeneratedRegex("(\"(?:\\w*password|\\w*token|login_session_id|special_id)\"\\s*:\\s*)(?:\"(?:[^\"\\\\]|\\\\.)*\"?|[^\\s,}\\]]+)", RegexOptions.IgnoreCase)]
+    [GeneratedRegex(
+        "(\"(?:\\w*password|\\w*token|login_session_id|special_id)\"\\s*:\\s*)(?:\"(?:[^\"\\\\]|\\\\.)*\"?|[^\\s,}\\]]+)",
+        RegexOptions.IgnoreCase
+    )]
     private static partial Regex SecretMember();
 }

@@ -9,11 +9,21 @@ static class QuizResultDocument
     /// <summary>By the question's id; none when the text records none or is damaged, an error when there is no text.</summary>
     public static Dictionary<string, ScolaQuestionResponseCondition>? Read(string a_Text)
     {
-        if (a_Text == "") throw new UnreadableReply("The attempt has no results.");
+        if (a_Text == "")
+            throw new UnreadableReply("The attempt has no results.");
         Dictionary<string, ScolaQuestionResponseCondition> conditions = [];
         try
         {
-            foreach (XElement item in QuestionXml.Parse(a_Text).Elements("questestinterop").Elements("assessment").Take(1).Elements("section").Take(1).Elements("item"))
+            foreach (
+                XElement item in QuestionXml
+                    .Parse(a_Text)
+                    .Elements("questestinterop")
+                    .Elements("assessment")
+                    .Take(1)
+                    .Elements("section")
+                    .Take(1)
+                    .Elements("item")
+            )
             {
                 if (item.Attribute("ident")?.Value is { } id && ConditionOf(item, id) is { } condition)
                 {
@@ -30,7 +40,10 @@ static class QuizResultDocument
 
     static ScolaQuestionResponseCondition? ConditionOf(XElement a_Item, string a_Id)
     {
-        if (!int.TryParse(a_Item.Attribute("ld_score")?.Value, CultureInfo.InvariantCulture, out int score) || a_Item.Element("response") == null)
+        if (
+            !int.TryParse(a_Item.Attribute("ld_score")?.Value, CultureInfo.InvariantCulture, out int score)
+            || a_Item.Element("response") == null
+        )
         {
             return null;
         }
@@ -38,8 +51,11 @@ static class QuizResultDocument
         foreach (XElement response in a_Item.Elements("response"))
         {
             XElement? choice = response.Element("choice");
-            if (response.Attribute("id")?.Value is { Length: > 0 } id && choice?.Attribute("id")?.Value is { Length: > 0 }
-                && choice.Element("text")?.Value is { Length: > 0 } answer)
+            if (
+                response.Attribute("id")?.Value is { Length: > 0 } id
+                && choice?.Attribute("id")?.Value is { Length: > 0 }
+                && choice.Element("text")?.Value is { Length: > 0 } answer
+            )
             {
                 answers.TryAdd(id, answer);
             }

@@ -6,13 +6,38 @@ sealed record ReportField(string Name, Func<ChildReportQuestion, string> ValueOf
 {
     public static readonly ReportField USER = new("userName", a_Question => a_Question.Child.id, "User ID", "requested User ID");
     public static readonly ReportField GRADE = new("grade", a_Question => a_Question.GradeID, "Grade", "user Grade ID");
-    public static readonly ReportField SUBJECT = new("subject", a_Question => $"{(int)a_Question.SubjectID}", "Subject", "requested subject ID");
+    public static readonly ReportField SUBJECT = new(
+        "subject",
+        a_Question => $"{(int)a_Question.SubjectID}",
+        "Subject",
+        "requested subject ID"
+    );
     public static readonly ReportField TOPIC = new("topic", a_Question => a_Question.TopicID, "Topic", "requested topic ID");
-    public static readonly ReportField SUBTOPIC = new("subTopic", a_Question => a_Question.SubtopicID, "Subtopic", "requested subtopic ID");
-    public static readonly ReportField PACKAGE = new("package", a_Question => a_Question.PackageID, "Package ID", "user Package ID");
-    public static readonly ReportField FREQUENCY = new("frequency", a_Question => $"{a_Question.Interval}", "Frequency", "requested frequency value");
+    public static readonly ReportField SUBTOPIC = new(
+        "subTopic",
+        a_Question => a_Question.SubtopicID,
+        "Subtopic",
+        "requested subtopic ID"
+    );
+    public static readonly ReportField PACKAGE = new(
+        "package",
+        a_Question => a_Question.PackageID,
+        "Package ID",
+        "user Package ID"
+    );
+    public static readonly ReportField FREQUENCY = new(
+        "frequency",
+        a_Question => $"{a_Question.Interval}",
+        "Frequency",
+        "requested frequency value"
+    );
     public static readonly ReportField ASSESSMENT = new("valo", a_Question => a_Question.ActivityID, "Valo", "user Valo ID");
-    public static readonly ReportField EXERCISE = new("premium", a_Question => a_Question.ActivityID, "Topical", "user Topical ID");
+    public static readonly ReportField EXERCISE = new(
+        "premium",
+        a_Question => a_Question.ActivityID,
+        "Topical",
+        "user Topical ID"
+    );
 
     bool IsRepeated { get; init; } = true;
 
@@ -26,7 +51,9 @@ sealed record ReportField(string Name, Func<ChildReportQuestion, string> ValueOf
     {
         if (IsRepeated && (!a_Reply.ContainsKey(Name) || a_Reply.Text(Name) != ValueOf(a_Question)))
         {
-            throw new UnreadableReply($"Retrieved {Retrieved}: [{a_Reply.Text(Name)}] does not match {Requested}: [{ValueOf(a_Question)}].");
+            throw new UnreadableReply(
+                $"Retrieved {Retrieved}: [{a_Reply.Text(Name)}] does not match {Requested}: [{ValueOf(a_Question)}]."
+            );
         }
     }
 }

@@ -9,11 +9,15 @@ public static class ScolaCountryList
     static readonly ServerList<ScolaCountryInfo> s_Countries = new("country", ScolaServerManager.GetCountryList);
 
     public static bool HasDataLoaded => s_Countries.HasLoaded;
+
     public static IReadOnlyList<ScolaCountryInfo> GetAllCountries() => s_Countries.Items;
 
     /// <inheritdoc cref="ServerList{T}.Load"/>
     public static void LoadCountryList(Action<bool, string>? a_Callback) => s_Countries.Load(a_Callback);
 
-    public static string GetCountryNameFromCountryCode(string a_Code) => GetAllCountries().FirstOrDefault(a_Country => a_Country.code == a_Code)?.name ?? "";
-    public static string GetCountryCodeFromCountryName(string a_Name) => GetAllCountries().FirstOrDefault(a_Country => a_Country.name == a_Name)?.code ?? "";
+    public static string GetCountryNameFromCountryCode(string a_Code) =>
+        GetAllCountries().FirstOrDefault(a_Country => a_Country.code == a_Code)?.name ?? "";
+
+    public static string GetCountryCodeFromCountryName(string a_Name) =>
+        GetAllCountries().FirstOrDefault(a_Country => a_Country.name == a_Name)?.code ?? "";
 }

@@ -8,15 +8,21 @@ public static class ScolaGradesList
     static readonly ServerList<ScolaGradeInfo> s_Grades = new("grades", ScolaServerManager.GetGradesList);
 
     public static bool HasDataLoaded => s_Grades.HasLoaded;
+
     public static IReadOnlyList<ScolaGradeInfo> GetAllGrades() => s_Grades.Items;
+
     public static void FireOnDataLoadedOrNow(Action? a_Callback) => s_Grades.FireWhenLoaded(a_Callback);
 
     /// <inheritdoc cref="ServerList{T}.Load"/>
     public static void LoadGradesList(Action<bool, string>? a_Callback) => s_Grades.Load(a_Callback);
 
     /// <inheritdoc cref="ServerList{T}.Set"/>
-    public static void setDefaultGradeList() => s_Grades.Set([.. Enumerable.Range(1, 6).Select(a_Grade => new ScolaGradeInfo($"{a_Grade}", $"Grade {a_Grade}"))]);
+    public static void setDefaultGradeList() =>
+        s_Grades.Set([.. Enumerable.Range(1, 6).Select(a_Grade => new ScolaGradeInfo($"{a_Grade}", $"Grade {a_Grade}"))]);
 
-    public static string GetGradeNameFromGradeId(string a_Id) => GetAllGrades().FirstOrDefault(a_Grade => a_Grade.id == a_Id)?.name ?? "";
-    public static string GetGradeIdFromGradeName(string a_Name) => GetAllGrades().FirstOrDefault(a_Grade => a_Grade.name == a_Name)?.id ?? "";
+    public static string GetGradeNameFromGradeId(string a_Id) =>
+        GetAllGrades().FirstOrDefault(a_Grade => a_Grade.id == a_Id)?.name ?? "";
+
+    public static string GetGradeIdFromGradeName(string a_Name) =>
+        GetAllGrades().FirstOrDefault(a_Grade => a_Grade.name == a_Name)?.id ?? "";
 }

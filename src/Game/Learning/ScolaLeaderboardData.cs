@@ -18,11 +18,19 @@ public sealed record ScolaLeaderboardData(string userName, string name, int rank
     {
         try
         {
-            bool isDefence = a_Row.ContainsKey("enemiesKilled") && a_Row.ContainsKey("buildingsDestroyed") && a_Row.ContainsKey("friendsTowers");
+            bool isDefence =
+                a_Row.ContainsKey("enemiesKilled")
+                && a_Row.ContainsKey("buildingsDestroyed")
+                && a_Row.ContainsKey("friendsTowers");
             return new(
-                a_Row.Text("userName"), a_Row.Text("name"), a_Row.Needed<int>("rank"), a_Row.Optional("time", 0),
+                a_Row.Text("userName"),
+                a_Row.Text("name"),
+                a_Row.Needed<int>("rank"),
+                a_Row.Optional("time", 0),
                 // Boards of points call it so.
-                a_Row.Needed<int>(a_Row.ContainsKey("score") ? "score" : "point"), DateTime.UnixEpoch.AddMilliseconds(a_Row.Needed<long>("createDate")))
+                a_Row.Needed<int>(a_Row.ContainsKey("score") ? "score" : "point"),
+                DateTime.UnixEpoch.AddMilliseconds(a_Row.Needed<long>("createDate"))
+            )
             {
                 hasMultiplayerData = isDefence,
                 enemiesDefeated = isDefence ? a_Row.Needed<int>("enemiesKilled") : 0,

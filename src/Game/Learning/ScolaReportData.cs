@@ -6,56 +6,105 @@ public abstract record ScolaReportData;
 /// <param name="Rating">How well the child masters it.</param>
 /// <param name="Objectives">In the overview: one for each subtopic.</param>
 public sealed record ScolaReportData_TopicData(
-    string TopicID, string TopicName, int Rating, List<ScolaReportData_OverviewTopicLearningObjectiveData> Objectives) : ScolaReportData;
+    string TopicID,
+    string TopicName,
+    int Rating,
+    List<ScolaReportData_OverviewTopicLearningObjectiveData> Objectives
+) : ScolaReportData;
 
-public sealed record ScolaReportData_OverviewTopicLearningObjectiveData(string SubtopicID, string LearningObjectiveID, string Description) : ScolaReportData;
+public sealed record ScolaReportData_OverviewTopicLearningObjectiveData(
+    string SubtopicID,
+    string LearningObjectiveID,
+    string Description
+) : ScolaReportData;
 
 public sealed record ScolaReportData_SubtopicData(
-    string SubtopicID, string SubtopicName, int Rating, string PackageID, string ParentTopicID, string ParentTopicName) : ScolaReportData;
+    string SubtopicID,
+    string SubtopicName,
+    int Rating,
+    string PackageID,
+    string ParentTopicID,
+    string ParentTopicName
+) : ScolaReportData;
 
 /// <summary>An assessment that the child has done.</summary>
 /// <param name="Percentage">Its score.</param>
-public sealed record ScolaReportData_PracticeData(string PracticeName, int AttemptCount, float Percentage, string ValoID) : ScolaReportData;
+public sealed record ScolaReportData_PracticeData(string PracticeName, int AttemptCount, float Percentage, string ValoID)
+    : ScolaReportData;
 
 /// <summary>A topical exercise that the child has done.</summary>
 /// <param name="Percentage">Its score.</param>
-public sealed record ScolaReportData_TopicalData(string TopicalName, int AttemptCount, float Percentage, string TopicalID) : ScolaReportData;
+public sealed record ScolaReportData_TopicalData(string TopicalName, int AttemptCount, float Percentage, string TopicalID)
+    : ScolaReportData;
 
 public sealed record ScolaReportData_QuestionsAttemptedData(
-    DateTime StartDate, DateTime EndDate, int MinutesSpent, int QuestionsCorrect, int QuestionsWrong, int QuestionsTotal) : ScolaReportData;
+    DateTime StartDate,
+    DateTime EndDate,
+    int MinutesSpent,
+    int QuestionsCorrect,
+    int QuestionsWrong,
+    int QuestionsTotal
+) : ScolaReportData;
 
 /// <param name="TopicID">Empty for a practice.</param>
 public sealed record ScolaReportData_TopicAttemptedData(
-    string TopicID, string TopicName, int QuestionsCorrect, int QuestionsWrong, double QuestionsCorrectPercentage, double QuestionsWrongPercentage) : ScolaReportData
+    string TopicID,
+    string TopicName,
+    int QuestionsCorrect,
+    int QuestionsWrong,
+    double QuestionsCorrectPercentage,
+    double QuestionsWrongPercentage
+) : ScolaReportData
 {
     public int QuestionsTotal => QuestionsCorrect + QuestionsWrong;
 }
 
 public sealed record ScolaReportData_PracticeAttemptedData(
-    string PracticeName, int QuestionsCorrect, int QuestionsWrong, double QuestionsCorrectPercentage, double QuestionsWrongPercentage) : ScolaReportData
+    string PracticeName,
+    int QuestionsCorrect,
+    int QuestionsWrong,
+    double QuestionsCorrectPercentage,
+    double QuestionsWrongPercentage
+) : ScolaReportData
 {
     public int QuestionsTotal => QuestionsCorrect + QuestionsWrong;
 }
 
 public sealed record ScolaReportData_SubtopicAttemptData(
-    string PackageID, DateTime AttemptDate, int Rating, int QuestionsCorrect, int QuestionsWrong, int QuestionsTotal,
-    double QuestionsCorrectPercentage, double QuestionsWrongPercentage) : ScolaReportData;
+    string PackageID,
+    DateTime AttemptDate,
+    int Rating,
+    int QuestionsCorrect,
+    int QuestionsWrong,
+    int QuestionsTotal,
+    double QuestionsCorrectPercentage,
+    double QuestionsWrongPercentage
+) : ScolaReportData;
 
 /// <param name="Percentage">Its share of the time.</param>
-public sealed record ScolaReportData_TopicTimeSpentData(string TopicID, string TopicName, int MinutesSpent, float Percentage) : ScolaReportData;
+public sealed record ScolaReportData_TopicTimeSpentData(string TopicID, string TopicName, int MinutesSpent, float Percentage)
+    : ScolaReportData;
 
-public sealed record ScolaReportData_SubtopicTimeSpentData(string SubtopicID, string SubtopicName, int MinutesSpent) : ScolaReportData;
+public sealed record ScolaReportData_SubtopicTimeSpentData(string SubtopicID, string SubtopicName, int MinutesSpent)
+    : ScolaReportData;
 
 /// <param name="ActivityType">"GL" for a lesson, "LE" for a video.</param>
 /// <param name="Sequence">Empty among mere recommendations.</param>
 public sealed record ScolaReportData_RecommendationData(
-    string LearningObjectiveID, string LearningObjectiveDesc, string ActivityType, string Url, string Sequence) : ScolaReportData;
+    string LearningObjectiveID,
+    string LearningObjectiveDesc,
+    string ActivityType,
+    string Url,
+    string Sequence
+) : ScolaReportData;
 
 /// <summary>One time that the child did an assessment.</summary>
-public sealed record ScolaReportData_ValoAttemptData(string AttemptID, float Score, float Percentage, DateTime AttemptDate) : ScolaReportData;
+public sealed record ScolaReportData_ValoAttemptData(string AttemptID, float Score, float Percentage, DateTime AttemptDate)
+    : ScolaReportData;
 
 /// <summary>One time that the child did a topical exercise.</summary>
-public sealed record ScolaReportData_TopicalAttemptData(string AttemptID, float Score, float Percentage, DateTime AttemptDate) : ScolaReportData;
+public sealed record ScolaReportData_TopicalAttemptData(string AttemptID, float Score, float Percentage, DateTime AttemptDate)
+    : ScolaReportData;
 
 /// <summary>One time that the child did a quiz package.</summary>
 /// <param name="m_ContentURL">Of the package.</param>
@@ -63,5 +112,11 @@ public sealed record ScolaReportData_TopicalAttemptData(string AttemptID, float 
 /// What the child answered wrongly, by the question's id. None when nothing of it is recorded or can be read, which is no full score.
 /// </param>
 public sealed record ScolaReportData_QuizAttemptResultData(
-    string m_PackageID, DateTime m_AttemptDate, double m_Score, string m_ContentURL, string m_TestID, string m_ResultID,
-    Dictionary<string, ScolaQuestionResponseCondition>? m_QuestionResponseDataDict) : ScolaReportData;
+    string m_PackageID,
+    DateTime m_AttemptDate,
+    double m_Score,
+    string m_ContentURL,
+    string m_TestID,
+    string m_ResultID,
+    Dictionary<string, ScolaQuestionResponseCondition>? m_QuestionResponseDataDict
+) : ScolaReportData;

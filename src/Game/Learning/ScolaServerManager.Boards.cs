@@ -16,19 +16,37 @@ public sealed partial class ScolaServerManager
         GetBoard("/leaderboard/weekly/show", [], a_OnResult, a_OnError);
 
     /// <summary>Of a school class, by its name; "NoClass" when there is none.</summary>
-    public static void GetB2BLeaderboard(int a_Grade, string a_Class, Action<ReplyObject?>? a_OnResult, Action<string>? a_OnError) =>
-        GetBoard("/leaderboard/b2b/show", ["grade", $"{a_Grade}", "class", a_Class], a_OnResult, a_OnError);
+    public static void GetB2BLeaderboard(
+        int a_Grade,
+        string a_Class,
+        Action<ReplyObject?>? a_OnResult,
+        Action<string>? a_OnError
+    ) => GetBoard("/leaderboard/b2b/show", ["grade", $"{a_Grade}", "class", a_Class], a_OnResult, a_OnError);
 
     public static void GetMultiplayerLeaderboard(Action<ReplyObject?>? a_OnResult, Action<string>? a_OnError) =>
         GetBoard("/multiplayer/leaderboard/show", [], a_OnResult, a_OnError);
 
     /// <param name="a_Months">1, 3 or 12.</param>
-    public static void GetGlimraLeaderboard(int a_Grade, int a_Months, Action<ReplyObject?>? a_OnResult, Action<string>? a_OnError) =>
-        GetBoard("/point/glimra/show", ["grade", $"{a_Grade}", "period", $"{a_Months}"], a_OnResult, a_OnError);
+    public static void GetGlimraLeaderboard(
+        int a_Grade,
+        int a_Months,
+        Action<ReplyObject?>? a_OnResult,
+        Action<string>? a_OnError
+    ) => GetBoard("/point/glimra/show", ["grade", $"{a_Grade}", "period", $"{a_Months}"], a_OnResult, a_OnError);
 
-    public static void GetClassListBySchoolGrade(string a_School, string a_Grade, Action<string>? a_OnComplete, Action<string>? a_OnError) =>
-        postTo(lmsUrl, ["action", "getschgroupsbygrade", "sch_name", a_School, "grade", a_Grade], a_OnComplete, a_OnError);
+    public static void GetClassListBySchoolGrade(
+        string a_School,
+        string a_Grade,
+        Action<string>? a_OnComplete,
+        Action<string>? a_OnError
+    ) => postTo(lmsUrl, ["action", "getschgroupsbygrade", "sch_name", a_School, "grade", a_Grade], a_OnComplete, a_OnError);
 
     static void GetBoard(string a_Path, string?[] a_Fields, Action<ReplyObject?>? a_OnResult, Action<string>? a_OnError) =>
-        Ask(aleUrl + a_Path, ["userName", currentUser?.id, .. a_Fields], a_Reply => a_Reply.Value as ReplyObject, a_OnResult, a_OnError);
+        Ask(
+            aleUrl + a_Path,
+            ["userName", currentUser?.id, .. a_Fields],
+            a_Reply => a_Reply.Value as ReplyObject,
+            a_OnResult,
+            a_OnError
+        );
 }

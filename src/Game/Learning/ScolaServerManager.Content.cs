@@ -18,14 +18,37 @@ public sealed record ScolaContentAddress(string url, string id)
 
 /// <summary>An assessment that the child may do.</summary>
 /// <param name="code">By which it is asked for.</param>
-public record ScolaVALO(string id, int sequence, string description, string gradeId, string subjectId, string code, bool completed);
+public record ScolaVALO(
+    string id,
+    int sequence,
+    string description,
+    string gradeId,
+    string subjectId,
+    string code,
+    bool completed
+);
 
 /// <param name="grouping">Exercises with the same one belong together.</param>
-public sealed record ScolaTopical(string grouping, string id, int sequence, string description, string gradeId, string subjectId, string code, bool completed)
-    : ScolaVALO(id, sequence, description, gradeId, subjectId, code, completed);
+public sealed record ScolaTopical(
+    string grouping,
+    string id,
+    int sequence,
+    string description,
+    string gradeId,
+    string subjectId,
+    string code,
+    bool completed
+) : ScolaVALO(id, sequence, description, gradeId, subjectId, code, completed);
 
 /// <param name="count">How many of its questions the child has answered before.</param>
-public sealed record ScolaServerResponse_GetLearningActivityURL(string id, string url, string subjectDesc, string gradeDesc, string desc, int count) : ScolaServerResponse;
+public sealed record ScolaServerResponse_GetLearningActivityURL(
+    string id,
+    string url,
+    string subjectDesc,
+    string gradeDesc,
+    string desc,
+    int count
+) : ScolaServerResponse;
 
 public sealed record ScolaServerResponse_GetQuizContent(ScolaQuiz quiz) : ScolaServerResponse;
 
@@ -37,81 +60,167 @@ public sealed partial class ScolaServerManager
 {
     /// <summary>The next step of the learning journey.</summary>
     public static void GetQuizOrInterventionURL(Action<ScolaContentAddress>? a_OnResponse, Action<string>? a_OnError) =>
-        Ask($"{aleUrl}/learningjourney/show", ["userName", currentUser?.id], a_Reply =>
-        {
-            ReplyObject reply = a_Reply.Object;
-            if (!reply.ContainsKey("url"))
+        Ask(
+            $"{aleUrl}/learningjourney/show",
+            ["userName", currentUser?.id],
+            a_Reply =>
             {
-                throw new UnreadableReply("No content quiz retrieved! Json response does not contain the 'url' field");
-            }
-            return new ScolaContentAddress(Escaped(reply.Text("url")), reply.Needed<string>("ref"))
-            {
-                subjectDesc = reply.Text("subject"),
-                gradeDesc = reply.Text("grade"),
-                topicDesc = reply.Text("topicDesc"),
-                subtopicDesc = reply.Text("subTopicDesc"),
-                loDesc = reply.Text("learningObjective"),
-            };
-        }, a_OnResponse, a_OnError);
+                ReplyObject reply = a_Reply.Object;
+                if (!reply.ContainsKey("url"))
+                {
+                    throw new UnreadableReply("No content quiz retrieved! Json response does not contain the 'url' field");
+                }
+                return new ScolaContentAddress(Escaped(reply.Text("url")), reply.Needed<string>("ref"))
+                {
+                    subjectDesc = reply.Text("subject"),
+                    gradeDesc = reply.Text("grade"),
+                    topicDesc = reply.Text("topicDesc"),
+                    subtopicDesc = reply.Text("subTopicDesc"),
+                    loDesc = reply.Text("learningObjective"),
+                };
+            },
+            a_OnResponse,
+            a_OnError
+        );
 
     /// <summary>An assessment, by its code.</summary>
     public static ScolaServerRequest GetLearningActivityURL(string a_Code, ScolaServerCallback? a_Callback) =>
-        Send(new($"{aleUrl}/learningactivity/show", ["userName", currentUser?.id, "valo", a_Code], a_Reply =>
-        {
-            ReplyObject reply = a_Reply.Object;
-            return new ScolaServerResponse_GetLearningActivityURL(
-                reply.Text("id") is { Length: > 0 } id ? id : "PlaceholderIdLALALA", Escaped(reply.Needed<string>("data")),
-                reply.Text("subject"), reply.Text("grade"), reply.Text("valo"), reply.Needed<int>("count"));
-        }), a_Callback);
+        Send(
+            new(
+                $"{aleUrl}/learningactivity/show",
+                ["userName", currentUser?.id, "valo", a_Code],
+                a_Reply =>
+                {
+                    ReplyObject reply = a_Reply.Object;
+                    return new ScolaServerResponse_GetLearningActivityURL(
+                        reply.Text("id") is { Length: > 0 } id ? id : "PlaceholderIdLALALA",
+                        Escaped(reply.Needed<string>("data")),
+                        reply.Text("subject"),
+                        reply.Text("grade"),
+                        reply.Text("valo"),
+                        reply.Needed<int>("count")
+                    );
+                }
+            ),
+            a_Callback
+        );
 
     /// <summary>A topical exercise, by its code.</summary>
-    public static void GetTopicalActivityURL(string a_Code, Action<ScolaContentAddress>? a_OnResponse, Action<string>? a_OnError) =>
-        Ask($"{aleUrl}/learningactivity/topical/show", ["userName", currentUser?.id, "topical", a_Code], a_Reply => new ScolaContentAddress(
-            Escaped(a_Reply.Object.Needed<string>("url")), a_Reply.Object.Text("id"))
-        {
-            subjectDesc = a_Reply.Object.Text("subject"),
-            gradeDesc = a_Reply.Object.Text("grade"),
-            questionsToSkip = a_Reply.Object.Needed<int>("count"),
-        }, a_OnResponse, a_OnError, (_, a_Reason) => $"Error parsing Topical Activity URL return : {a_Reason}");
+    public static void GetTopicalActivityURL(
+        string a_Code,
+        Action<ScolaContentAddress>? a_OnResponse,
+        Action<string>? a_OnError
+    ) =>
+        Ask(
+            $"{aleUrl}/learningactivity/topical/show",
+            ["userName", currentUser?.id, "topical", a_Code],
+            a_Reply => new ScolaContentAddress(Escaped(a_Reply.Object.Needed<string>("url")), a_Reply.Object.Text("id"))
+            {
+                subjectDesc = a_Reply.Object.Text("subject"),
+                gradeDesc = a_Reply.Object.Text("grade"),
+                questionsToSkip = a_Reply.Object.Needed<int>("count"),
+            },
+            a_OnResponse,
+            a_OnError,
+            (_, a_Reason) => $"Error parsing Topical Activity URL return : {a_Reason}"
+        );
 
     public static void GetLearningActivitiesVALOList(Action<ScolaVALO[]>? a_OnResponse, Action<string>? a_OnError) =>
-        GetActivities("valo/show", "valo", (a_Row, a_Index) => ActivityFrom(a_Row, a_Index, a_Row.Text("complete") == "true"), a_OnResponse, a_OnError);
+        GetActivities(
+            "valo/show",
+            "valo",
+            (a_Row, a_Index) => ActivityFrom(a_Row, a_Index, a_Row.Text("complete") == "true"),
+            a_OnResponse,
+            a_OnError
+        );
 
     public static void GetTopicalActivitiesList(Action<ScolaTopical[]>? a_OnResponse, Action<string>? a_OnError) =>
-        GetActivities("topical/playstore", "products", (a_Row, a_Index) =>
-        {
-            ScolaVALO activity = ActivityFrom(a_Row, a_Index, a_Row.IsTrue("complete"));
-            return new ScolaTopical(
-                a_Row.Text("tags", $"i{a_Index}"), activity.id, activity.sequence, activity.description, activity.gradeId, activity.subjectId, activity.code, activity.completed);
-        }, a_OnResponse, a_OnError);
+        GetActivities(
+            "topical/playstore",
+            "products",
+            (a_Row, a_Index) =>
+            {
+                ScolaVALO activity = ActivityFrom(a_Row, a_Index, a_Row.IsTrue("complete"));
+                return new ScolaTopical(
+                    a_Row.Text("tags", $"i{a_Index}"),
+                    activity.id,
+                    activity.sequence,
+                    activity.description,
+                    activity.gradeId,
+                    activity.subjectId,
+                    activity.code,
+                    activity.completed
+                );
+            },
+            a_OnResponse,
+            a_OnError
+        );
 
-    static void GetActivities<T>(string a_Path, string a_ListKey, Func<ReplyObject, int, T> a_Read, Action<T[]>? a_OnResponse, Action<string>? a_OnError) =>
+    static void GetActivities<T>(
+        string a_Path,
+        string a_ListKey,
+        Func<ReplyObject, int, T> a_Read,
+        Action<T[]>? a_OnResponse,
+        Action<string>? a_OnError
+    ) =>
         Ask(
-            $"{aleUrl}/learningactivity/{a_Path}", ["userName", currentUser?.id, "grade", currentUser?.profile?.gradeID],
+            $"{aleUrl}/learningactivity/{a_Path}",
+            ["userName", currentUser?.id, "grade", currentUser?.profile?.gradeID],
             a_Reply => a_Reply.Object.NeededArray(a_ListKey).Select(ReplyReading.AsObject).Select(a_Read).ToArray(),
-            a_OnResponse, a_OnError, (_, a_Reason) => $"Error parsing VALO list : {a_Reason}");
+            a_OnResponse,
+            a_OnError,
+            (_, a_Reason) => $"Error parsing VALO list : {a_Reason}"
+        );
 
-    static ScolaVALO ActivityFrom(ReplyObject a_Row, int a_Index, bool a_IsCompleted) => new(
-        a_Row.Text("_id", "no id"), a_Row.Optional("sequence", a_Index), a_Row.Text("description", "no description"), a_Row.Text("grade", "1"),
-        a_Row.Text("subject", "no subject"), a_Row.Text("code", "no code"), a_IsCompleted);
+    static ScolaVALO ActivityFrom(ReplyObject a_Row, int a_Index, bool a_IsCompleted) =>
+        new(
+            a_Row.Text("_id", "no id"),
+            a_Row.Optional("sequence", a_Index),
+            a_Row.Text("description", "no description"),
+            a_Row.Text("grade", "1"),
+            a_Row.Text("subject", "no subject"),
+            a_Row.Text("code", "no code"),
+            a_IsCompleted
+        );
 
     /// <summary>Fetches a quiz package and reads it.</summary>
     public static ScolaServerRequest GetQuizContent(string a_Url, string a_ID, ScolaServerCallback? a_Callback) =>
-        Send(new(Escaped(a_Url), [], a_Reply => new ScolaServerResponse_GetQuizContent(
-            a_Reply.Bytes.Length == 0 ? throw new UnreadableReply("Quiz content is empty!")
-            : ScolaQuiz.CreateFromZip(a_Reply.Bytes, a_ID) ?? throw new UnreadableReply("The quiz package holds no questions.")))
-        {
-            ExpectsJson = false,
-        }, a_Callback);
+        Send(
+            new(
+                Escaped(a_Url),
+                [],
+                a_Reply => new ScolaServerResponse_GetQuizContent(
+                    a_Reply.Bytes.Length == 0
+                        ? throw new UnreadableReply("Quiz content is empty!")
+                        : ScolaQuiz.CreateFromZip(a_Reply.Bytes, a_ID)
+                            ?? throw new UnreadableReply("The quiz package holds no questions.")
+                )
+            )
+            {
+                ExpectsJson = false,
+            },
+            a_Callback
+        );
 
     /// <summary>The text of a lesson; its pictures are fetched by whoever shows it.</summary>
     public static ScolaServerRequest GetGuidedLearningContent(string a_Url, ScolaServerCallback? a_Callback) =>
-        Send(new(a_Url, [], a_Reply => a_Reply.Bytes.Length > 0
-            ? new ScolaServerResponse_GetGuidedLearning(Encoding.UTF8.GetString(a_Reply.Bytes), a_Url[..(a_Url.LastIndexOf('/') + 1)])
-            : throw new UnreadableReply("Guided Learning content is empty!"))
-        {
-            ExpectsJson = false,
-        }, a_Callback);
+        Send(
+            new(
+                a_Url,
+                [],
+                a_Reply =>
+                    a_Reply.Bytes.Length > 0
+                        ? new ScolaServerResponse_GetGuidedLearning(
+                            Encoding.UTF8.GetString(a_Reply.Bytes),
+                            a_Url[..(a_Url.LastIndexOf('/') + 1)]
+                        )
+                        : throw new UnreadableReply("Guided Learning content is empty!")
+            )
+            {
+                ExpectsJson = false,
+            },
+            a_Callback
+        );
 
     /// <summary>Addresses of content hold its id in braces, which no address may.</summary>
     static string Escaped(string a_Url) => a_Url.Replace("{", "%7B").Replace("}", "%7D");

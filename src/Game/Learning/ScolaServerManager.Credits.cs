@@ -6,8 +6,19 @@ public sealed partial class ScolaServerManager
     public static void GetKQCreditsBalance(Action<string>? a_OnComplete, Action<string>? a_OnError) =>
         PostCredit("show", ["userName", currentUser?.id], a_OnComplete, a_OnError);
 
-    public static void ConsumeKQCredits(int a_Credits, string a_Message, string a_Label, Action<string>? a_OnComplete, Action<string>? a_OnError) =>
-        PostCredit($"consume/{currentUser?.id}", ["credit", $"{a_Credits}", "label", a_Label, "message", a_Message], a_OnComplete, a_OnError);
+    public static void ConsumeKQCredits(
+        int a_Credits,
+        string a_Message,
+        string a_Label,
+        Action<string>? a_OnComplete,
+        Action<string>? a_OnError
+    ) =>
+        PostCredit(
+            $"consume/{currentUser?.id}",
+            ["credit", $"{a_Credits}", "label", a_Label, "message", a_Message],
+            a_OnComplete,
+            a_OnError
+        );
 
     public static void AwardKQCreditsExplore(Action<string>? a_OnComplete, Action<string>? a_OnError) =>
         PostCredit("award/explore", ["userName", currentUser?.id], a_OnComplete, a_OnError);
@@ -19,13 +30,18 @@ public sealed partial class ScolaServerManager
     {
         // The answer may come when another user has signed in.
         ScolaUserSettings? settings = currentUser?.settings;
-        postTo($"{aleUrl}/credit/{a_Path}", [.. a_Fields, "token", settings?.token], a_Text =>
-        {
-            if (settings != null && MiniJSON.jsonDecode(a_Text) is ReplyObject reply)
+        postTo(
+            $"{aleUrl}/credit/{a_Path}",
+            [.. a_Fields, "token", settings?.token],
+            a_Text =>
             {
-                settings.token = reply.Text("token", settings.token);
-            }
-            a_OnComplete?.Invoke(a_Text);
-        }, a_OnError);
+                if (settings != null && MiniJSON.jsonDecode(a_Text) is ReplyObject reply)
+                {
+                    settings.token = reply.Text("token", settings.token);
+                }
+                a_OnComplete?.Invoke(a_Text);
+            },
+            a_OnError
+        );
     }
 }

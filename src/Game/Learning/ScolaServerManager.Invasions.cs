@@ -10,14 +10,24 @@ public sealed partial class ScolaServerManager
     /// </summary>
     public static void GetNextInvasion(Action<List<ScheduledInvasionData>>? a_OnResponse, Action<string>? a_OnError) =>
         Ask(
-            $"{aleUrl}/multiplayer/show", ["userName", currentUser?.id],
+            $"{aleUrl}/multiplayer/show",
+            ["userName", currentUser?.id],
             a_Reply => a_Reply.Array.ConvertAll(a_Element => InvasionFrom(ReplyReading.AsObject(a_Element))),
-            a_OnResponse, a_OnError);
+            a_OnResponse,
+            a_OnError
+        );
 
-    static ScheduledInvasionData InvasionFrom(ReplyObject a_Invasion) => new(
-        a_Invasion.Needed<string>("_id"), a_Invasion.Needed<string>("code"), a_Invasion.Needed<bool>("skippable"), a_Invasion.Needed<float>("difficulty"),
-        [.. a_Invasion.NeededArray("monsterType").Select(ReplyReading.TextOf)], UtcDate(a_Invasion, "startDate"), UtcDate(a_Invasion, "endDate"),
-        [.. a_Invasion.NeededArray("rewards").Select(a_Element => RewardsFrom(ReplyReading.AsObject(a_Element)))]);
+    static ScheduledInvasionData InvasionFrom(ReplyObject a_Invasion) =>
+        new(
+            a_Invasion.Needed<string>("_id"),
+            a_Invasion.Needed<string>("code"),
+            a_Invasion.Needed<bool>("skippable"),
+            a_Invasion.Needed<float>("difficulty"),
+            [.. a_Invasion.NeededArray("monsterType").Select(ReplyReading.TextOf)],
+            UtcDate(a_Invasion, "startDate"),
+            UtcDate(a_Invasion, "endDate"),
+            [.. a_Invasion.NeededArray("rewards").Select(a_Element => RewardsFrom(ReplyReading.AsObject(a_Element)))]
+        );
 
     static DateTime UtcDate(ReplyObject a_Invasion, string a_Key) =>
         a_Invasion.NeededDate(a_Key, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal);
@@ -25,9 +35,19 @@ public sealed partial class ScolaServerManager
     static InvasionRewards RewardsFrom(ReplyObject a_Rewards)
     {
         Dictionary<string, InvasionRewardItem> items = [];
-        foreach (InvasionRewardItem item in a_Rewards.NeededArray("items").ReadEach(
-            a_Item => new InvasionRewardItem(a_Item.Needed<string>("code"), a_Item.Needed<string>("_id"), a_Item.Needed<int>("amount"), a_Item.Needed<string>("name")),
-            (_, _) => Log.Warning("Error parsing Invasion reward item")))
+        foreach (
+            InvasionRewardItem item in a_Rewards
+                .NeededArray("items")
+                .ReadEach(
+                    a_Item => new InvasionRewardItem(
+                        a_Item.Needed<string>("code"),
+                        a_Item.Needed<string>("_id"),
+                        a_Item.Needed<int>("amount"),
+                        a_Item.Needed<string>("name")
+                    ),
+                    (_, _) => Log.Warning("Error parsing Invasion reward item")
+                )
+        )
         {
             items[item.code] = item;
         }

@@ -2,15 +2,29 @@ namespace Pobbles.Game;
 
 /// <param name="Result">False when the server refused, for the reason of the message.</param>
 public sealed record ScolaServerResponse_GetSSOToken(
-    string UserID, string LoginSessionID, string SSOToken, bool Result, int ErrorCode, string ErrorMessage) : ScolaServerResponse;
+    string UserID,
+    string LoginSessionID,
+    string SSOToken,
+    bool Result,
+    int ErrorCode,
+    string ErrorMessage
+) : ScolaServerResponse;
 
 /// <inheritdoc cref="ScolaServerResponse_GetSSOToken"/>
-public sealed record ScolaServerResponse_ChangePassword(string EncryptedNewPassword, bool Result, int ErrorCode, string Message) : ScolaServerResponse;
+public sealed record ScolaServerResponse_ChangePassword(string EncryptedNewPassword, bool Result, int ErrorCode, string Message)
+    : ScolaServerResponse;
 
 /// <inheritdoc cref="ScolaServerResponse_GetSSOToken"/>
-public sealed record ScolaServerResponse_ChangeEmail(string UserID, string NewEmail, bool Result, string Message) : ScolaServerResponse;
+public sealed record ScolaServerResponse_ChangeEmail(string UserID, string NewEmail, bool Result, string Message)
+    : ScolaServerResponse;
 
-public sealed record ScolaServerResponse_GetUserProfile(string userId, string userName, string email, ScolaUserType userType, ScolaUserProfile profile) : ScolaServerResponse;
+public sealed record ScolaServerResponse_GetUserProfile(
+    string userId,
+    string userName,
+    string email,
+    ScolaUserType userType,
+    ScolaUserProfile profile
+) : ScolaServerResponse;
 
 public sealed record ScolaServerResponse_SaveUserProfile(string userId, string userName) : ScolaServerResponse;
 
@@ -21,43 +35,86 @@ public sealed partial class ScolaServerManager
     const int UNKNOWN_USER = 404;
 
     /// <summary>A fresh token of the single sign-on service, with which a password or an e-mail address can be changed.</summary>
-    public static ScolaServerRequest GetSSOToken(string a_UserName, string? a_EncryptedPassword, ScolaServerCallback? a_Callback) =>
-        Send(new(ActionUrl("getssotoken"), ["user_name", a_UserName, .. Filled("password", a_EncryptedPassword)], a_Reply =>
-        {
-            ReplyObject results = SessionOf(a_Reply, a_UserName);
-            return new ScolaServerResponse_GetSSOToken(
-                results.Text("user_id"), results.Text("login_session_id"), results.Needed<string>("token"), results.IsTrue("status"), -1, "");
-        })
-        {
-            OnRefused = (a_Code, a_Error) => a_Code is PASSWORD_UNKNOWN_TO_SIGN_ON_SERVICE or WRONG_PASSWORD or UNKNOWN_USER
-                ? new ScolaServerResponse_GetSSOToken("", "", "", false, a_Code, a_Error)
-                : null,
-        }, a_Callback);
+    public static ScolaServerRequest GetSSOToken(
+        string a_UserName,
+        string? a_EncryptedPassword,
+        ScolaServerCallback? a_Callback
+    ) =>
+        Send(
+            new(
+                ActionUrl("getssotoken"),
+                ["user_name", a_UserName, .. Filled("password", a_EncryptedPassword)],
+                a_Reply =>
+                {
+                    ReplyObject results = SessionOf(a_Reply, a_UserName);
+                    return new ScolaServerResponse_GetSSOToken(
+                        results.Text("user_id"),
+                        results.Text("login_session_id"),
+                        results.Needed<string>("token"),
+                        results.IsTrue("status"),
+                        -1,
+                        ""
+                    );
+                }
+            )
+            {
+                OnRefused = (a_Code, a_Error) =>
+                    a_Code is PASSWORD_UNKNOWN_TO_SIGN_ON_SERVICE or WRONG_PASSWORD or UNKNOWN_USER
+                        ? new ScolaServerResponse_GetSSOToken("", "", "", false, a_Code, a_Error)
+                        : null,
+            },
+            a_Callback
+        );
 
     /// <param name="a_User">Gets the new password, when it is given.</param>
     /// <param name="a_Token">None stands for the session of the current user.</param>
     public static ScolaServerRequest ChangePassword(
-        ScolaUser? a_User, string a_UserName, string a_EncryptedOldPassword, string a_EncryptedNewPassword, string? a_Token, ScolaServerCallback? a_Callback) =>
-        Send(new(
-            ActionUrl("changepwd"),
-            [
-                "user_name", a_UserName, "old_password", a_EncryptedOldPassword, "new_password", a_EncryptedNewPassword,
-                "token", a_Token ?? CurrentUserKQSessionToken,
-            ],
-            a_Reply =>
-            {
-                ReplyObject results = SessionOf(a_Reply, a_UserName);
-                bool isChanged = results.IsTrue("status");
-                if (isChanged && a_User != null)
+        ScolaUser? a_User,
+        string a_UserName,
+        string a_EncryptedOldPassword,
+        string a_EncryptedNewPassword,
+        string? a_Token,
+        ScolaServerCallback? a_Callback
+    ) =>
+        Send(
+            new(
+                ActionUrl("changepwd"),
+                [
+                    "user_name",
+                    a_UserName,
+                    "old_password",
+                    a_EncryptedOldPassword,
+                    "new_password",
+                    a_EncryptedNewPassword,
+                    "token",
+                    a_Token ?? CurrentUserKQSessionToken,
+                ],
+                a_Reply =>
                 {
-                    a_User.SetPassword(a_EncryptedNewPassword);
-                    if (currentUser?.id == a_User.id) SetCurrentUser(a_User);
+                    ReplyObject results = SessionOf(a_Reply, a_UserName);
+                    bool isChanged = results.IsTrue("status");
+                    if (isChanged && a_User != null)
+                    {
+                        a_User.SetPassword(a_EncryptedNewPassword);
+                        if (currentUser?.id == a_User.id)
+                            SetCurrentUser(a_User);
+                    }
+                    return new ScolaServerResponse_ChangePassword(
+                        a_EncryptedNewPassword,
+                        isChanged,
+                        0,
+                        results.Text("message", "Password successfully updated.")
+                    );
                 }
-                return new ScolaServerResponse_ChangePassword(a_EncryptedNewPassword, isChanged, 0, results.Text("message", "Password successfully updated."));
-            })
-        {
-            OnRefused = (a_Code, a_Error) => a_Code == WRONG_PASSWORD ? new ScolaServerResponse_ChangePassword(a_EncryptedNewPassword, false, a_Code, a_Error) : null,
-        }, a_Callback);
+            )
+            {
+                OnRefused = (a_Code, a_Error) =>
+                    a_Code == WRONG_PASSWORD
+                        ? new ScolaServerResponse_ChangePassword(a_EncryptedNewPassword, false, a_Code, a_Error)
+                        : null,
+            },
+            a_Callback
+        );
 
     static ReplyObject SessionOf(Reply a_Reply, string a_UserName)
     {
@@ -66,81 +123,157 @@ public sealed partial class ScolaServerManager
         {
             throw new UnreadableReply($"Retrieved User ID: [{name}] does not match requested User ID: [{a_UserName}].");
         }
-        foreach (string key in new[] { "user_id", "login_session_id", "status" }) results.Needed<string>(key);
+        foreach (string key in new[] { "user_id", "login_session_id", "status" })
+            results.Needed<string>(key);
         return results;
     }
 
     /// <summary>Changes no user of the game: the caller does, once it has been told.</summary>
     public static void ChangeEmail(
-        string a_UserID, string a_NewEmail, string? a_Token, Action<ScolaServerResponse_ChangeEmail>? a_OnResponse, Action<string>? a_OnError) =>
-        Ask(ActionUrl("changeemail"), ["user_id", a_UserID, "new_email", a_NewEmail, .. Filled("token", a_Token)], a_Reply =>
-        {
-            if (a_Reply.Value is not ReplyObject reply || !reply.ContainsKey("results"))
+        string a_UserID,
+        string a_NewEmail,
+        string? a_Token,
+        Action<ScolaServerResponse_ChangeEmail>? a_OnResponse,
+        Action<string>? a_OnError
+    ) =>
+        Ask(
+            ActionUrl("changeemail"),
+            ["user_id", a_UserID, "new_email", a_NewEmail, .. Filled("token", a_Token)],
+            a_Reply =>
             {
-                throw new UnreadableReply(((a_Reply.Value as ReplyObject)?.GetValueOrDefault("error") as ReplyObject)?.Text("message") ?? LogText.WithoutSecrets(a_Reply.Text));
-            }
-            a_Reply.Results.Needed<string>("status");
-            return new ScolaServerResponse_ChangeEmail(a_UserID, a_NewEmail, a_Reply.Results.IsTrue("status"), a_Reply.Results.Text("message"));
-        }, a_OnResponse, a_OnError);
+                if (a_Reply.Value is not ReplyObject reply || !reply.ContainsKey("results"))
+                {
+                    throw new UnreadableReply(
+                        ((a_Reply.Value as ReplyObject)?.GetValueOrDefault("error") as ReplyObject)?.Text("message")
+                            ?? LogText.WithoutSecrets(a_Reply.Text)
+                    );
+                }
+                a_Reply.Results.Needed<string>("status");
+                return new ScolaServerResponse_ChangeEmail(
+                    a_UserID,
+                    a_NewEmail,
+                    a_Reply.Results.IsTrue("status"),
+                    a_Reply.Results.Text("message")
+                );
+            },
+            a_OnResponse,
+            a_OnError
+        );
 
     /// <param name="a_User">Takes over profile and e-mail address, when it is given and the answer is about it.</param>
     public static ScolaServerRequest GetUserProfile(ScolaUser? a_User, string a_UserID, ScolaServerCallback? a_Callback) =>
-        Send(new(ActionUrl("userprofile"), ["user_id", a_UserID], a_Reply =>
-        {
-            ReplyObject results = a_Reply.Results;
-            ScolaServerResponse_GetUserProfile response = new(
-                results.Needed<string>("user_id"), results.Needed<string>("user_name"), results.Text("email"), UserTypeIn(results),
-                new(
-                    results.Text("first_name"), results.Text("last_name"), results.Text("email"), results.Text("gender"), results.Text("grade_id"),
-                    results.Text("country"), results.Text("avatar"), results.Text("school_name"), DictHelper.GetValue(results, "grade_changes_left", 0),
-                    results.Text("user_category", "normal")));
-            if (a_User != null && a_User.id != "" && a_User.id == response.userId)
-            {
-                a_User.SetProfile(response.profile);
-                a_User.SetEmail(response.email);
-            }
-            if (currentUser != null && (currentUser == a_User || currentUser.userName == response.userName))
-            {
-                UpdateUserInValueStore(currentUser);
-            }
-            return response;
-        }), a_Callback);
+        Send(
+            new(
+                ActionUrl("userprofile"),
+                ["user_id", a_UserID],
+                a_Reply =>
+                {
+                    ReplyObject results = a_Reply.Results;
+                    ScolaServerResponse_GetUserProfile response = new(
+                        results.Needed<string>("user_id"),
+                        results.Needed<string>("user_name"),
+                        results.Text("email"),
+                        UserTypeIn(results),
+                        new(
+                            results.Text("first_name"),
+                            results.Text("last_name"),
+                            results.Text("email"),
+                            results.Text("gender"),
+                            results.Text("grade_id"),
+                            results.Text("country"),
+                            results.Text("avatar"),
+                            results.Text("school_name"),
+                            DictHelper.GetValue(results, "grade_changes_left", 0),
+                            results.Text("user_category", "normal")
+                        )
+                    );
+                    if (a_User != null && a_User.id != "" && a_User.id == response.userId)
+                    {
+                        a_User.SetProfile(response.profile);
+                        a_User.SetEmail(response.email);
+                    }
+                    if (currentUser != null && (currentUser == a_User || currentUser.userName == response.userName))
+                    {
+                        UpdateUserInValueStore(currentUser);
+                    }
+                    return response;
+                }
+            ),
+            a_Callback
+        );
 
     /// <summary>Sends what the profile has; the older service knows it by other names than the REST service.</summary>
-    public static ScolaServerRequest SaveUserProfile(string a_UserID, string? a_Token, ScolaUserProfile a_Profile, ScolaServerCallback? a_Callback)
+    public static ScolaServerRequest SaveUserProfile(
+        string a_UserID,
+        string? a_Token,
+        ScolaUserProfile a_Profile,
+        ScolaServerCallback? a_Callback
+    )
     {
         string?[] Fields(string a_First, string a_Last, string a_Grade, string a_Birthday) =>
-        [
-            .. Filled(a_First, a_Profile.firstName), .. Filled(a_Last, a_Profile.lastName), .. Filled("email", a_Profile.email),
-            .. Filled(a_Grade, a_Profile.gradeID), .. Filled(a_Birthday, a_Profile.birthdate), .. Filled("country", a_Profile.countryCode),
-            .. Filled("avatar", a_Profile.avatar), .. Filled("gender", a_Profile.gender.ToLowerInvariant()),
-        ];
+            [
+                .. Filled(a_First, a_Profile.firstName),
+                .. Filled(a_Last, a_Profile.lastName),
+                .. Filled("email", a_Profile.email),
+                .. Filled(a_Grade, a_Profile.gradeID),
+                .. Filled(a_Birthday, a_Profile.birthdate),
+                .. Filled("country", a_Profile.countryCode),
+                .. Filled("avatar", a_Profile.avatar),
+                .. Filled("gender", a_Profile.gender.ToLowerInvariant()),
+            ];
 
-        Exchange onRest = new($"{aleUrl}/user/update/{a_UserID}", Fields("firstName", "lastName", "grade", "birthday"), a_Reply =>
-            new ScolaServerResponse_SaveUserProfile(a_Reply.Object.Text("userName"), a_Reply.Object.Text("name")));
-        return Send(Exchange.Then(
-            ActionUrl("update&created_by=A3"),
-            ["user_id", a_UserID, .. Fields("first_name", "last_name", "grade_id", "birthdate"), .. Filled("token", a_Token)],
-            onRest), a_Callback);
+        Exchange onRest = new(
+            $"{aleUrl}/user/update/{a_UserID}",
+            Fields("firstName", "lastName", "grade", "birthday"),
+            a_Reply => new ScolaServerResponse_SaveUserProfile(a_Reply.Object.Text("userName"), a_Reply.Object.Text("name"))
+        );
+        return Send(
+            Exchange.Then(
+                ActionUrl("update&created_by=A3"),
+                ["user_id", a_UserID, .. Fields("first_name", "last_name", "grade_id", "birthdate"), .. Filled("token", a_Token)],
+                onRest
+            ),
+            a_Callback
+        );
     }
 
     /// <summary>Every setting may be missing, so a refusal would read as "no limits at all".</summary>
     public static void GetUserSettings(string a_UserID, Action<ScolaUserSettings>? a_OnSettings, Action<string>? a_OnError) =>
         Ask(
-            $"{aleUrl}/user/show", ["userName", a_UserID],
-            a_Reply => a_Reply.Object.ContainsKey("errors") || a_Reply.Object.ContainsKey("error")
-                ? throw new UnreadableReply("Errors returned from request.")
-                : ScolaUserSettings.FromReply(a_Reply.Object),
-            a_OnSettings, a_OnError);
+            $"{aleUrl}/user/show",
+            ["userName", a_UserID],
+            a_Reply =>
+                a_Reply.Object.ContainsKey("errors") || a_Reply.Object.ContainsKey("error")
+                    ? throw new UnreadableReply("Errors returned from request.")
+                    : ScolaUserSettings.FromReply(a_Reply.Object),
+            a_OnSettings,
+            a_OnError
+        );
 
-    public static ScolaServerRequest ChangeAUserSetting(string a_UserID, string a_Key, string a_Value, ScolaServerCallback? a_Callback) =>
-        Send(SettingOf(a_UserID, a_Key, a_Value, new ScolaServerResponse()), a_Callback);
+    public static ScolaServerRequest ChangeAUserSetting(
+        string a_UserID,
+        string a_Key,
+        string a_Value,
+        ScolaServerCallback? a_Callback
+    ) => Send(SettingOf(a_UserID, a_Key, a_Value, new ScolaServerResponse()), a_Callback);
 
     /// <summary>One setting after the other; the first that fails is the last.</summary>
-    public static ScolaServerRequest SaveUserSettings(string a_UserID, ScolaUserSettings a_Settings, ScolaServerCallback? a_Callback) =>
-        Send((Exchange)a_Settings.ToDictionary().Reverse().Aggregate(
-            (IReplyOutcome)new ScolaServerResponse(),
-            (a_Next, a_Setting) => SettingOf(a_UserID, a_Setting.Key, a_Setting.Value, a_Next)), a_Callback);
+    public static ScolaServerRequest SaveUserSettings(
+        string a_UserID,
+        ScolaUserSettings a_Settings,
+        ScolaServerCallback? a_Callback
+    ) =>
+        Send(
+            (Exchange)
+                a_Settings
+                    .ToDictionary()
+                    .Reverse()
+                    .Aggregate(
+                        (IReplyOutcome)new ScolaServerResponse(),
+                        (a_Next, a_Setting) => SettingOf(a_UserID, a_Setting.Key, a_Setting.Value, a_Next)
+                    ),
+            a_Callback
+        );
 
     static Exchange SettingOf(string a_UserID, string a_Key, string a_Value, IReplyOutcome a_Next) =>
         Exchange.Then($"{aleUrl}/user/{a_Key}/{a_UserID}", [a_Key, a_Value], a_Next);

@@ -18,57 +18,82 @@ public sealed partial class ScolaServerManager
     /// <summary>None signs out, and the next run starts without a user.</summary>
     public static void SetCurrentUser(ScolaUser? a_User)
     {
-        Log.Info($"setting current user to [{(a_User == null ? "<null ScolaUser>" : a_User.userName == "" ? "<null username>" : a_User.userName)}]");
+        Log.Info(
+            $"setting current user to [{(a_User == null ? "<null ScolaUser>" : a_User.userName == "" ? "<null username>" : a_User.userName)}]"
+        );
         currentUser = a_User;
         if (a_User == null)
         {
             SecureValueStore.DeleteKey(CURRENT_USER_KEY);
             return;
         }
-        SecureValueStore.SetString(CURRENT_USER_KEY, MiniJSON.jsonEncode(new ReplyObject
-        {
-            ["user_id"] = a_User.id,
-            ["user_name"] = a_User.userName,
-            ["password"] = a_User.password == "" ? null : a_User.password,
-            ["fb_uid"] = a_User.FacebookUserID == "" ? null : a_User.FacebookUserID,
-            ["login_method"] = $"{(int)a_User.LoginMethod}",
-        }.Where(a_Member => a_Member.Value != null).ToDictionary())!);
+        SecureValueStore.SetString(
+            CURRENT_USER_KEY,
+            MiniJSON.jsonEncode(
+                new ReplyObject
+                {
+                    ["user_id"] = a_User.id,
+                    ["user_name"] = a_User.userName,
+                    ["password"] = a_User.password == "" ? null : a_User.password,
+                    ["fb_uid"] = a_User.FacebookUserID == "" ? null : a_User.FacebookUserID,
+                    ["login_method"] = $"{(int)a_User.LoginMethod}",
+                }
+                    .Where(a_Member => a_Member.Value != null)
+                    .ToDictionary()
+            )!
+        );
     }
 
     /// <summary>Enough to offer or repeat the login, which loads the rest.</summary>
     static ScolaUser? LoadCurrentUserFromValueStore()
     {
-        if (MiniJSON.jsonDecode(SecureValueStore.GetString(CURRENT_USER_KEY)) is not ReplyObject record) return null;
+        if (MiniJSON.jsonDecode(SecureValueStore.GetString(CURRENT_USER_KEY)) is not ReplyObject record)
+            return null;
         if (!record.ContainsKey("user_id") || !record.ContainsKey("user_name") || !record.ContainsKey("password"))
         {
             Log.Warning("ERROR parsing user ");
             return null;
         }
         return new(
-            record.Text("user_id"), record.Text("user_name"), "", "", record.Text("password"), ScolaUserType.unknown,
-            Enum.TryParse(record.Text("login_method"), out ScolaUserLoginMethod method) ? method : ScolaUserLoginMethod.Default, record.Text("fb_uid"));
+            record.Text("user_id"),
+            record.Text("user_name"),
+            "",
+            "",
+            record.Text("password"),
+            ScolaUserType.unknown,
+            Enum.TryParse(record.Text("login_method"), out ScolaUserLoginMethod method) ? method : ScolaUserLoginMethod.Default,
+            record.Text("fb_uid")
+        );
     }
 
     /// <summary>Remembers the user on this device, in the place that it had.</summary>
     public static void SaveUserToValueStore(ScolaUser? a_User)
     {
-        if (a_User == null) return;
+        if (a_User == null)
+            return;
         List<ScolaUserValueStore> users = [.. GetAllLocalUsersFromValueStore()];
         int place = users.FindIndex(a_Other => a_Other.id == a_User.id);
         ScolaUserValueStore record = ScolaUserValueStore.Of(a_User);
-        if (place < 0) users.Add(record);
-        else users[place] = record;
+        if (place < 0)
+            users.Add(record);
+        else
+            users[place] = record;
         UpdateValueStoreUsers(users);
     }
 
     /// <summary>Refreshes the record of a user who is remembered already.</summary>
     public static void UpdateUserInValueStore(ScolaUser? a_User)
     {
-        if (a_User != null && GetSingleLocalUserFromValueStore(a_User.id) != null) SaveUserToValueStore(a_User);
+        if (a_User != null && GetSingleLocalUserFromValueStore(a_User.id) != null)
+            SaveUserToValueStore(a_User);
     }
 
     public static ScolaUserValueStore[] GetAllLocalUsersFromValueStore() =>
-        [.. (MiniJSON.jsonDecode(SecureValueStore.GetString(USERS_KEY)) as List<object?> ?? []).OfType<ReplyObject>().Select(ScolaUserValueStore.FromJSON)];
+        [
+            .. (MiniJSON.jsonDecode(SecureValueStore.GetString(USERS_KEY)) as List<object?> ?? [])
+                .OfType<ReplyObject>()
+                .Select(ScolaUserValueStore.FromJSON),
+        ];
 
     public static ScolaUserValueStore? GetSingleLocalUserFromValueStore(string a_Id) =>
         GetAllLocalUsersFromValueStore().FirstOrDefault(a_User => a_User.id == a_Id);
@@ -77,7 +102,8 @@ public sealed partial class ScolaServerManager
     {
         List<ScolaUserValueStore> users = [.. GetAllLocalUsersFromValueStore()];
         int place = users.FindIndex(a_User => a_User.id == a_Id);
-        if (string.IsNullOrEmpty(a_Id) || place < 0) return;
+        if (string.IsNullOrEmpty(a_Id) || place < 0)
+            return;
         users.RemoveAt(place);
         UpdateValueStoreUsers(users);
     }

@@ -8,28 +8,49 @@ public sealed partial class ScolaServerManager
     /// Goes on into the game, unless the shop that this copy comes from has a newer one: then the player may fetch it, or must.
     /// </summary>
     public static void checkVersionUpToDate(Action a_OnUpToDate) =>
-        Ask($"{aleUrl}/system/version/show", ["userName", currentUser?.id], a_Reply =>
-        {
-            ReplyObject versions = a_Reply.Object.GetValueOrDefault("version") as ReplyObject ?? throw new UnreadableReply("Response is missing field [version]!");
-            bool isOld = Deployment.Shop != "" && NumberOf(plxBuildInfo.BundleVersion) < NumberOf(versions.Needed<string>(Deployment.Shop));
-            Log.Info($"Ver Info: {a_Reply.Text}  verPass:{!isOld}");
-            return (isOld, IsCritical: versions.IsTrue("critical"));
-        }, a_Answer =>
-        {
-            if (a_Answer.isOld) OfferNewVersion(a_Answer.IsCritical, a_OnUpToDate);
-            else a_OnUpToDate();
-        }, null);
+        Ask(
+            $"{aleUrl}/system/version/show",
+            ["userName", currentUser?.id],
+            a_Reply =>
+            {
+                ReplyObject versions =
+                    a_Reply.Object.GetValueOrDefault("version") as ReplyObject
+                    ?? throw new UnreadableReply("Response is missing field [version]!");
+                bool isOld =
+                    Deployment.Shop != ""
+                    && NumberOf(plxBuildInfo.BundleVersion) < NumberOf(versions.Needed<string>(Deployment.Shop));
+                Log.Info($"Ver Info: {a_Reply.Text}  verPass:{!isOld}");
+                return (isOld, IsCritical: versions.IsTrue("critical"));
+            },
+            a_Answer =>
+            {
+                if (a_Answer.isOld)
+                    OfferNewVersion(a_Answer.IsCritical, a_OnUpToDate);
+                else
+                    a_OnUpToDate();
+            },
+            null
+        );
 
     /// <summary>Versions are compared as the shops do: "1.2.10" is 1210.</summary>
     static int NumberOf(string a_Version) =>
-        int.TryParse(a_Version.Replace(".", ""), NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : throw new UnreadableReply($"[{a_Version}] is no version.");
+        int.TryParse(a_Version.Replace(".", ""), NumberStyles.None, CultureInfo.InvariantCulture, out int number)
+            ? number
+            : throw new UnreadableReply($"[{a_Version}] is no version.");
 
     static void OfferNewVersion(bool a_IsCritical, Action a_GoOn)
     {
-        UIPopup_GenericPopup.Instance?.Show1ButtonPopup("Good News", "A new version is available!", "Update", () =>
-        {
-            Application.OpenAddress(Deployment.ShopPage);
-            if (a_IsCritical) LogoutButton.LogOut();
-        }, a_IsCritical ? LogoutButton.LogOut : a_GoOn);
+        UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
+            "Good News",
+            "A new version is available!",
+            "Update",
+            () =>
+            {
+                Application.OpenAddress(Deployment.ShopPage);
+                if (a_IsCritical)
+                    LogoutButton.LogOut();
+            },
+            a_IsCritical ? LogoutButton.LogOut : a_GoOn
+        );
     }
 }

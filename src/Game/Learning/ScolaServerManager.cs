@@ -17,7 +17,10 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
     public static ScolaServerEnvironment ServerEnvironment => ScolaServerEnvironment.LIVE;
 
     public static ScolaServerURLs GetServerURLsForCurrentEnvironment() =>
-        ScolaServerURLs.OnHosts(Deployment.LearningActionServer == "" ? Deployment.LearningServer : Deployment.LearningActionServer, Deployment.LearningServer);
+        ScolaServerURLs.OnHosts(
+            Deployment.LearningActionServer == "" ? Deployment.LearningServer : Deployment.LearningActionServer,
+            Deployment.LearningServer
+        );
 
     static string ActionUrl(string a_Action) => $"{lmsUrl}?action={a_Action}";
 
@@ -45,9 +48,14 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
         a_OnComplete?.Invoke(reply);
     }
 
-    internal static WebRequest Start(string a_Url, string?[] a_Pairs, float a_Seconds) => a_Pairs.Length == 0
-        ? WebRequest.Get(a_Url, a_Seconds)
-        : WebRequest.PostForm(a_Url, a_Pairs.Chunk(2).Select(a_Pair => KeyValuePair.Create(a_Pair[0] ?? "", a_Pair[1] ?? "")), a_Seconds);
+    internal static WebRequest Start(string a_Url, string?[] a_Pairs, float a_Seconds) =>
+        a_Pairs.Length == 0
+            ? WebRequest.Get(a_Url, a_Seconds)
+            : WebRequest.PostForm(
+                a_Url,
+                a_Pairs.Chunk(2).Select(a_Pair => KeyValuePair.Create(a_Pair[0] ?? "", a_Pair[1] ?? "")),
+                a_Seconds
+            );
 
     /// <summary>Name and value of a field that is sent only when it has a value.</summary>
     static string[] Filled(string a_Name, string? a_Value) => string.IsNullOrEmpty(a_Value) ? [] : [a_Name, a_Value];
@@ -58,25 +66,37 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
     /// </summary>
     /// <param name="a_Unanswered">Stands before the error when no good reply comes at all.</param>
     static void Ask<T>(
-        string a_Url, string?[] a_Pairs, Func<Reply, T> a_Read, Action<T>? a_OnAnswer, Action<string>? a_OnError,
-        Func<string, string, string>? a_Complaint = null, string a_Unanswered = "")
+        string a_Url,
+        string?[] a_Pairs,
+        Func<Reply, T> a_Read,
+        Action<T>? a_OnAnswer,
+        Action<string>? a_OnError,
+        Func<string, string, string>? a_Complaint = null,
+        string a_Unanswered = ""
+    )
     {
-        postTo(a_Url, a_Pairs, a_Text =>
-        {
-            T answer;
-            try
+        postTo(
+            a_Url,
+            a_Pairs,
+            a_Text =>
             {
-                answer = a_Read(new(a_Text));
-            }
-            catch (Exception reason)
-            {
-                string error = a_Complaint == null ? reason.Message : a_Complaint(LogText.WithoutSecrets(a_Text), reason.Message);
-                Log.Warning($"The reply of {a_Url} cannot be read: {reason.Message}");
-                a_OnError?.Invoke(error);
-                return;
-            }
-            a_OnAnswer?.Invoke(answer);
-        }, a_Error => a_OnError?.Invoke(a_Unanswered + a_Error));
+                T answer;
+                try
+                {
+                    answer = a_Read(new(a_Text));
+                }
+                catch (Exception reason)
+                {
+                    string error =
+                        a_Complaint == null ? reason.Message : a_Complaint(LogText.WithoutSecrets(a_Text), reason.Message);
+                    Log.Warning($"The reply of {a_Url} cannot be read: {reason.Message}");
+                    a_OnError?.Invoke(error);
+                    return;
+                }
+                a_OnAnswer?.Invoke(answer);
+            },
+            a_Error => a_OnError?.Invoke(a_Unanswered + a_Error)
+        );
     }
 
     /// <summary>Sends a request that is told by its exchanges; the caller may keep it to recognise the answer.</summary>

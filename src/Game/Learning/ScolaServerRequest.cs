@@ -43,7 +43,8 @@ public abstract class ScolaServerRequest
             try
             {
                 steps ??= SendRoutine();
-                if (!steps.MoveNext()) break;
+                if (!steps.MoveNext())
+                    break;
             }
             catch (Exception e)
             {
@@ -53,7 +54,8 @@ public abstract class ScolaServerRequest
             }
             yield return steps.Current;
         }
-        if (m_HasAnswered) yield break;
+        if (m_HasAnswered)
+            yield break;
         yield return null;
         FireResponseCallback(ScolaServerResponse.FromError(error));
     }
@@ -65,13 +67,19 @@ public abstract class ScolaServerRequest
     }
 
     protected void Log(string a_Text) => Engine.Log.Info($"[{Name}] {a_Text}");
+
     protected void LogError(string a_Text) => Engine.Log.Error($"[{Name}] {a_Text}");
 
     protected bool CheckWWWResponseForErrors(WebRequest? a_Request, bool a_CheckForJsonResponse, out string a_Error) =>
         CheckWWWResponseForErrors(a_Request, a_CheckForJsonResponse, out a_Error, out _);
 
     /// <summary>Whether the request failed: the words of the server itself come before those of the transport.</summary>
-    protected bool CheckWWWResponseForErrors(WebRequest? a_Request, bool a_CheckForJsonResponse, out string a_Error, out int a_ErrorCode)
+    protected bool CheckWWWResponseForErrors(
+        WebRequest? a_Request,
+        bool a_CheckForJsonResponse,
+        out string a_Error,
+        out int a_ErrorCode
+    )
     {
         a_ErrorCode = 0;
         if (a_Request == null)
@@ -82,8 +90,13 @@ public abstract class ScolaServerRequest
         }
 
         string text = a_CheckForJsonResponse ? a_Request.Text : "";
-        Log(a_CheckForJsonResponse ? $"WWW response text = {LogText.Reply(text)}" : $"WWW response of {a_Request.Bytes.Length} bytes");
-        if (text != "") return CheckJson(MiniJSON.jsonDecode(text), out a_Error, out a_ErrorCode);
+        Log(
+            a_CheckForJsonResponse
+                ? $"WWW response text = {LogText.Reply(text)}"
+                : $"WWW response of {a_Request.Bytes.Length} bytes"
+        );
+        if (text != "")
+            return CheckJson(MiniJSON.jsonDecode(text), out a_Error, out a_ErrorCode);
         if (a_Request.Error != null)
         {
             a_Error = a_Request.Error;
@@ -91,7 +104,8 @@ public abstract class ScolaServerRequest
             return true;
         }
         a_Error = a_CheckForJsonResponse ? "Server response is empty." : "";
-        if (a_CheckForJsonResponse) LogError("WWW response text is null or empty!");
+        if (a_CheckForJsonResponse)
+            LogError("WWW response text is null or empty!");
         return a_CheckForJsonResponse;
     }
 
@@ -110,7 +124,10 @@ public abstract class ScolaServerRequest
                 LogError($"Error response from server. [ {a_Error} ]");
                 return true;
             case ReplyObject reply when reply.TryGetValue("errors", out object? errors):
-                if (errors is List<object?> { Count: > 0 and var count } and [ReplyObject first, ..] && first.ContainsKey("message"))
+                if (
+                    errors is List<object?> { Count: > 0 and var count } and [ReplyObject first, ..]
+                    && first.ContainsKey("message")
+                )
                 {
                     a_Error = first.Text("message");
                     a_ErrorCode = CodeOf(first);
@@ -118,7 +135,9 @@ public abstract class ScolaServerRequest
                     return true;
                 }
                 a_Error = "Errors returned from request.";
-                LogError($"Error(s) response from server. Exception parsing error collection [ {LogText.Reply(ReplyReading.TextOf(errors))} ]");
+                LogError(
+                    $"Error(s) response from server. Exception parsing error collection [ {LogText.Reply(ReplyReading.TextOf(errors))} ]"
+                );
                 return true;
             default:
                 a_Error = "";
@@ -127,5 +146,7 @@ public abstract class ScolaServerRequest
     }
 
     static int CodeOf(object? a_Error) =>
-        int.TryParse((a_Error as ReplyObject)?.Text("code"), NumberStyles.Integer, CultureInfo.InvariantCulture, out int code) ? code : 0;
+        int.TryParse((a_Error as ReplyObject)?.Text("code"), NumberStyles.Integer, CultureInfo.InvariantCulture, out int code)
+            ? code
+            : 0;
 }

@@ -1,6 +1,10 @@
 namespace Pobbles.Game;
 
-public enum ScolaServerEnvironment { DEV, LIVE }
+public enum ScolaServerEnvironment
+{
+    DEV,
+    LIVE,
+}
 
 /// <summary>The addresses of the learning server's three services.</summary>
 public sealed record ScolaServerURLs(string lmsUrl, string aleUrl, string lrsUrl)

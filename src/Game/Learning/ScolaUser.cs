@@ -2,14 +2,33 @@ using System.Globalization;
 
 namespace Pobbles.Game;
 
-public enum ScolaUserType { unknown, parent, child, teacher }
+public enum ScolaUserType
+{
+    unknown,
+    parent,
+    child,
+    teacher,
+}
 
-public enum ScolaUserLoginMethod : byte { Default, Guest, QuentaConnect, Facebook }
+public enum ScolaUserLoginMethod : byte
+{
+    Default,
+    Guest,
+    QuentaConnect,
+    Facebook,
+}
 
 /// <summary>An account of the learning platform, with what has been loaded of it so far.</summary>
 public sealed class ScolaUser(
-    string? a_Id, string? a_UserName, string? a_Email, string? a_Token, string? a_EncryptedPassword,
-    ScolaUserType a_UserType, ScolaUserLoginMethod a_LoginMethod = ScolaUserLoginMethod.Default, string? a_FacebookUserID = null)
+    string? a_Id,
+    string? a_UserName,
+    string? a_Email,
+    string? a_Token,
+    string? a_EncryptedPassword,
+    ScolaUserType a_UserType,
+    ScolaUserLoginMethod a_LoginMethod = ScolaUserLoginMethod.Default,
+    string? a_FacebookUserID = null
+)
 {
     public string id { get; } = a_Id ?? "";
     public string userName { get; } = a_UserName ?? "";
@@ -34,25 +53,34 @@ public sealed class ScolaUser(
     public ScolaGift?[]? gifts { get; private set; }
 
     public void SetUsername(string a_Name) => inputUsername = a_Name;
+
     public void SetEmail(string a_Email) => email = a_Email;
+
     public void SetPassword(string a_EncryptedPassword) => password = a_EncryptedPassword;
+
     public void SetParentScolaUser(ScolaUser? a_Parent) => Parent = a_Parent;
+
     public void SetChildren(ScolaUser[]? a_Children) => children = a_Children;
+
     public void SetUserSettings(ScolaUserSettings? a_Settings) => settings = a_Settings;
+
     public void SetProfile(ScolaUserProfile? a_Profile) => profile = a_Profile;
+
     public void SetGifts(ScolaGift?[]? a_Gifts) => gifts = a_Gifts;
 
     /// <summary>False, with nothing changed, as long as the profile is not there.</summary>
     public bool SetGradeID(string a_GradeID)
     {
-        if (profile == null) return false;
+        if (profile == null)
+            return false;
         profile.gradeID = a_GradeID;
         return true;
     }
 
     public bool SetExistingGradeID(IEnumerable<string> a_GradeIDs)
     {
-        if (profile == null) return false;
+        if (profile == null)
+            return false;
         profile.existingGradeID = [.. a_GradeIDs];
         return true;
     }
@@ -79,13 +107,26 @@ public sealed class ScolaUser(
     }
 
     /// <summary>A user as the server lists it, under the names of either of its services.</summary>
-    internal static ScolaUser FromJSON(ReplyObject a_User) => new(
-        a_User.Text("id"), a_User.Text("name", a_User.Text("user_name")), a_User.Text("email"), "", a_User.Text("password"),
-        (ScolaUserType)NumberIn(a_User, "userType", "user_type"), (ScolaUserLoginMethod)NumberIn(a_User, "login_method"),
-        a_User.Text("fb_uid", a_User.Text("facebook_id")));
+    internal static ScolaUser FromJSON(ReplyObject a_User) =>
+        new(
+            a_User.Text("id"),
+            a_User.Text("name", a_User.Text("user_name")),
+            a_User.Text("email"),
+            "",
+            a_User.Text("password"),
+            (ScolaUserType)NumberIn(a_User, "userType", "user_type"),
+            (ScolaUserLoginMethod)NumberIn(a_User, "login_method"),
+            a_User.Text("fb_uid", a_User.Text("facebook_id"))
+        );
 
     static int NumberIn(ReplyObject a_User, params string[] a_Keys) =>
-        int.TryParse(a_Keys.Select(a_Key => a_User.Text(a_Key)).FirstOrDefault(a_Text => a_Text != ""), CultureInfo.InvariantCulture, out int number) ? number : 0;
+        int.TryParse(
+            a_Keys.Select(a_Key => a_User.Text(a_Key)).FirstOrDefault(a_Text => a_Text != ""),
+            CultureInfo.InvariantCulture,
+            out int number
+        )
+            ? number
+            : 0;
 }
 
 /// <summary>How far the loads have come that follow a login.</summary>

@@ -2,8 +2,17 @@ namespace Pobbles.Game;
 
 /// <summary>What the learning platform knows about a person. Texts that it does not know are empty.</summary>
 public sealed class ScolaUserProfile(
-    string? a_FirstName = null, string? a_LastName = null, string? a_Email = null, string? a_Gender = null, string? a_GradeID = null,
-    string? a_CountryCode = null, string? a_Avatar = null, string? a_SchoolName = null, int a_GradeChangesLeft = 0, string a_UserCategory = "normal")
+    string? a_FirstName = null,
+    string? a_LastName = null,
+    string? a_Email = null,
+    string? a_Gender = null,
+    string? a_GradeID = null,
+    string? a_CountryCode = null,
+    string? a_Avatar = null,
+    string? a_SchoolName = null,
+    int a_GradeChangesLeft = 0,
+    string a_UserCategory = "normal"
+)
 {
     public string firstName { get; set; } = a_FirstName ?? "";
     public string lastName { get; set; } = a_LastName ?? "";

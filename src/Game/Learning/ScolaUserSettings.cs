@@ -15,30 +15,44 @@ public sealed class ScolaUserSettings
     /// <summary>Pays for the next credit operation; each of their replies may bring a new one.</summary>
     public string token { get; set; } = "";
 
-    public bool AllowSocialInteractions { get => social; set => social = value; }
-    public bool StudyModeEnabled { get => !gameplay; set => gameplay = !value; }
-    public bool QuizMode { get => !practice; set => practice = !value; }
-
-    internal static ScolaUserSettings FromReply(ReplyObject a_Reply) => new()
+    public bool AllowSocialInteractions
     {
-        timelimit = a_Reply.Optional(Constants.JSON_KEY_SETTINGS_TIME_LIMIT, 0),
-        social = a_Reply.Optional(Constants.JSON_KEY_SETTINGS_SOCIAL_INTERACTION, true),
-        gameplay = a_Reply.Optional(Constants.JSON_KEY_SETTINGS_GAME_PLAY, true),
-        practice = a_Reply.Optional(Constants.JSON_KEY_SETTINGS_DRILL_PRACTICE, false),
-        dashboardLocked = a_Reply.Optional(Constants.JSON_KEY_SETTINGS_DASHBOARD_LOCK, false),
-        token = a_Reply.Text("token"),
-    };
+        get => social;
+        set => social = value;
+    }
+    public bool StudyModeEnabled
+    {
+        get => !gameplay;
+        set => gameplay = !value;
+    }
+    public bool QuizMode
+    {
+        get => !practice;
+        set => practice = !value;
+    }
+
+    internal static ScolaUserSettings FromReply(ReplyObject a_Reply) =>
+        new()
+        {
+            timelimit = a_Reply.Optional(Constants.JSON_KEY_SETTINGS_TIME_LIMIT, 0),
+            social = a_Reply.Optional(Constants.JSON_KEY_SETTINGS_SOCIAL_INTERACTION, true),
+            gameplay = a_Reply.Optional(Constants.JSON_KEY_SETTINGS_GAME_PLAY, true),
+            practice = a_Reply.Optional(Constants.JSON_KEY_SETTINGS_DRILL_PRACTICE, false),
+            dashboardLocked = a_Reply.Optional(Constants.JSON_KEY_SETTINGS_DASHBOARD_LOCK, false),
+            token = a_Reply.Text("token"),
+        };
 
     /// <summary>What can be changed, as the server takes it.</summary>
-    public Dictionary<string, string> ToDictionary() => new()
-    {
-        [Constants.JSON_KEY_SETTINGS_TIME_LIMIT] = timelimit.ToString(CultureInfo.InvariantCulture),
-        [Constants.JSON_KEY_SETTINGS_SOCIAL_INTERACTION] = TextOf(social),
-        [Constants.JSON_KEY_SETTINGS_GAME_PLAY] = TextOf(gameplay),
-        [Constants.JSON_KEY_SETTINGS_DRILL_PRACTICE] = TextOf(practice),
-        [Constants.JSON_KEY_SETTINGS_QUIZ] = TextOf(QuizMode),
-        [Constants.JSON_KEY_SETTINGS_DASHBOARD_LOCK] = TextOf(dashboardLocked),
-    };
+    public Dictionary<string, string> ToDictionary() =>
+        new()
+        {
+            [Constants.JSON_KEY_SETTINGS_TIME_LIMIT] = timelimit.ToString(CultureInfo.InvariantCulture),
+            [Constants.JSON_KEY_SETTINGS_SOCIAL_INTERACTION] = TextOf(social),
+            [Constants.JSON_KEY_SETTINGS_GAME_PLAY] = TextOf(gameplay),
+            [Constants.JSON_KEY_SETTINGS_DRILL_PRACTICE] = TextOf(practice),
+            [Constants.JSON_KEY_SETTINGS_QUIZ] = TextOf(QuizMode),
+            [Constants.JSON_KEY_SETTINGS_DASHBOARD_LOCK] = TextOf(dashboardLocked),
+        };
 
     public override string ToString() => MiniJSON.jsonEncode(ToDictionary())!;
 

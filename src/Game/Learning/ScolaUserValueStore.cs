@@ -18,7 +18,9 @@ public sealed record ScolaUserValueStore
         Enum.TryParse(server_environment, out ScolaServerEnvironment environment) ? environment : ScolaServerEnvironment.LIVE;
 
     public ScolaUserLoginMethod LoginMethod =>
-        byte.TryParse(login_method, CultureInfo.InvariantCulture, out byte method) ? (ScolaUserLoginMethod)method : ScolaUserLoginMethod.Default;
+        byte.TryParse(login_method, CultureInfo.InvariantCulture, out byte method)
+            ? (ScolaUserLoginMethod)method
+            : ScolaUserLoginMethod.Default;
 
     /// <summary>Local time; the earliest there is when it cannot be read.</summary>
     public DateTime LastAccessDate
@@ -41,16 +43,17 @@ public sealed record ScolaUserValueStore
     public static int SortMethod_AccessDateDescending(ScolaUserValueStore a_Left, ScolaUserValueStore a_Right) =>
         a_Right.LastAccessDate.CompareTo(a_Left.LastAccessDate);
 
-    internal static ScolaUserValueStore Of(ScolaUser a_User) => new()
-    {
-        id = a_User.id,
-        userName = a_User.userName,
-        avatarURL = a_User.profile?.avatar ?? Constants.DEFAULT_PLAYER_AVATAR_ID,
-        facebookId = a_User.FacebookUserID,
-        server_environment = $"{(int)ScolaServerManager.ServerEnvironment}",
-        login_method = $"{(int)a_User.LoginMethod}",
-        last_access_date = Clock.LocalTime.ToBinary().ToString(CultureInfo.InvariantCulture),
-    };
+    internal static ScolaUserValueStore Of(ScolaUser a_User) =>
+        new()
+        {
+            id = a_User.id,
+            userName = a_User.userName,
+            avatarURL = a_User.profile?.avatar ?? Constants.DEFAULT_PLAYER_AVATAR_ID,
+            facebookId = a_User.FacebookUserID,
+            server_environment = $"{(int)ScolaServerManager.ServerEnvironment}",
+            login_method = $"{(int)a_User.LoginMethod}",
+            last_access_date = Clock.LocalTime.ToBinary().ToString(CultureInfo.InvariantCulture),
+        };
 
     /// <summary>Earlier versions of the game named some members differently.</summary>
     internal static ScolaUserValueStore FromJSON(ReplyObject a_Record)
@@ -59,7 +62,8 @@ public sealed record ScolaUserValueStore
         {
             foreach (string name in a_Names)
             {
-                if (a_Record.TryGetValue(name, out object? value)) return ReplyReading.TextOf(value);
+                if (a_Record.TryGetValue(name, out object? value))
+                    return ReplyReading.TextOf(value);
             }
             return "";
         }
@@ -77,15 +81,16 @@ public sealed record ScolaUserValueStore
         };
     }
 
-    internal Dictionary<string, string> ToJSON() => new()
-    {
-        [nameof(id)] = id,
-        [nameof(userName)] = userName,
-        [nameof(fullName)] = fullName,
-        [nameof(avatarURL)] = avatarURL,
-        [nameof(facebookId)] = facebookId,
-        [nameof(server_environment)] = server_environment,
-        [nameof(login_method)] = login_method,
-        [nameof(last_access_date)] = last_access_date,
-    };
+    internal Dictionary<string, string> ToJSON() =>
+        new()
+        {
+            [nameof(id)] = id,
+            [nameof(userName)] = userName,
+            [nameof(fullName)] = fullName,
+            [nameof(avatarURL)] = avatarURL,
+            [nameof(facebookId)] = facebookId,
+            [nameof(server_environment)] = server_environment,
+            [nameof(login_method)] = login_method,
+            [nameof(last_access_date)] = last_access_date,
+        };
 }

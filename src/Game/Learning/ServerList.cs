@@ -19,23 +19,28 @@ sealed class ServerList<T>(string a_Name, Action<Action<T[]>?, Action<string>?> 
             a_Callback?.Invoke(true, "");
             return;
         }
-        a_Fetch(a_Items =>
-        {
-            m_Items = a_Items;
-            a_Callback?.Invoke(true, "");
-            TellWhoWaits();
-        }, a_Error =>
-        {
-            Log.Error($"Error loading {a_Name} list :{a_Error}");
-            a_Callback?.Invoke(false, a_Error);
-        });
+        a_Fetch(
+            a_Items =>
+            {
+                m_Items = a_Items;
+                a_Callback?.Invoke(true, "");
+                TellWhoWaits();
+            },
+            a_Error =>
+            {
+                Log.Error($"Error loading {a_Name} list :{a_Error}");
+                a_Callback?.Invoke(false, a_Error);
+            }
+        );
     }
 
     /// <summary>Runs the action now, or once when the list is there.</summary>
     public void FireWhenLoaded(Action? a_Action)
     {
-        if (HasLoaded) a_Action?.Invoke();
-        else m_OnLoaded += a_Action;
+        if (HasLoaded)
+            a_Action?.Invoke();
+        else
+            m_OnLoaded += a_Action;
     }
 
     /// <summary>For a game whose server does not answer.</summary>

@@ -19,7 +19,12 @@ public static partial class UserValidation
     private static partial Regex Digit();
 
     public static char ValidateOnUsernameValueChanged(string a_Text, int a_Place, char a_Character) =>
-        Filter(a_Place, Constants.USER_NAME_MAX_STRING_LENGTH, a_Character, UserNameCharacter().IsMatch($"{a_Character}") && (a_Character != '$' || a_Place == 0));
+        Filter(
+            a_Place,
+            Constants.USER_NAME_MAX_STRING_LENGTH,
+            a_Character,
+            UserNameCharacter().IsMatch($"{a_Character}") && (a_Character != '$' || a_Place == 0)
+        );
 
     public static char ValidateOnPasswordValueChanged(string a_Text, int a_Place, char a_Character) =>
         Filter(a_Place, Constants.USER_PASSWORD_MAX_STRING_LENGTH, a_Character);
@@ -36,13 +41,21 @@ public static partial class UserValidation
     public static bool ConformsToFormat_KQEUserName(string? a_Name) =>
         a_Name?.Length is >= Constants.USER_NAME_MIN_STRING_LENGTH and <= Constants.USER_NAME_MAX_STRING_LENGTH;
 
-    public static bool ConformsToFormat_KQEPassword_Parent(string? a_Password) => IsPassword(a_Password, Constants.PARENT_PASSWORD_MIN_STRING_LENGTH);
+    public static bool ConformsToFormat_KQEPassword_Parent(string? a_Password) =>
+        IsPassword(a_Password, Constants.PARENT_PASSWORD_MIN_STRING_LENGTH);
 
-    public static bool ConformsToFormat_KQEPassword_Child(string? a_Password) => IsPassword(a_Password, Constants.CHILD_PASSWORD_MIN_STRING_LENGTH);
+    public static bool ConformsToFormat_KQEPassword_Child(string? a_Password) =>
+        IsPassword(a_Password, Constants.CHILD_PASSWORD_MIN_STRING_LENGTH);
 
-    static char Filter(int a_Place, int a_Longest, char a_Character, bool a_Fits = true) => a_Fits && a_Place < a_Longest ? a_Character : '\0';
+    static char Filter(int a_Place, int a_Longest, char a_Character, bool a_Fits = true) =>
+        a_Fits && a_Place < a_Longest ? a_Character : '\0';
 
     static bool IsPassword(string? a_Password, int a_Shortest) =>
-        a_Password != null && a_Password.Length >= a_Shortest && a_Password.Length <= Constants.USER_PASSWORD_MAX_STRING_LENGTH
-        && a_Password[0] != ' ' && a_Password[^1] != ' ' && Letter().IsMatch(a_Password) && Digit().IsMatch(a_Password);
+        a_Password != null
+        && a_Password.Length >= a_Shortest
+        && a_Password.Length <= Constants.USER_PASSWORD_MAX_STRING_LENGTH
+        && a_Password[0] != ' '
+        && a_Password[^1] != ' '
+        && Letter().IsMatch(a_Password)
+        && Digit().IsMatch(a_Password);
 }

@@ -24,7 +24,9 @@ public sealed class BadgeData : BaseSerializedData
         {
             SingleBadgeData badge = new(a_Reader!.DeserializeString())
             {
-                m_CurrentProgress = a_Reader.DeserializeInt(), m_LevelAchieved = a_Reader.DeserializeInt(), m_AlertUser = a_Reader.DeserializeBool(),
+                m_CurrentProgress = a_Reader.DeserializeInt(),
+                m_LevelAchieved = a_Reader.DeserializeInt(),
+                m_AlertUser = a_Reader.DeserializeBool(),
             };
             m_BadgeDataDict[badge.m_BadgeID] = badge;
         }

@@ -19,7 +19,11 @@ public sealed class BadgesDatabase : CSVLoader<BadgesDatabase, DBData_Badge>
             {
                 badges.TryAdd(row.ID, new DBData_Badge(row));
             }
-            else if (row.Kind == "SINGLE_LEVEL" && badges.TryGetValue(row.ID, out DBData_Badge? badge) && !badge.AddLevel(new DBData_Badge.SingleLevel(row)))
+            else if (
+                row.Kind == "SINGLE_LEVEL"
+                && badges.TryGetValue(row.ID, out DBData_Badge? badge)
+                && !badge.AddLevel(new DBData_Badge.SingleLevel(row))
+            )
             {
                 row.Complain(2, "Unable to add badge level!");
             }
@@ -34,6 +38,7 @@ public sealed class DBData_Badge(TableRow a_Row) : BaseDatabaseData(a_Row.ID)
     public readonly string m_Name = a_Row.Text(3);
     public readonly string m_HintMessage = a_Row.Text(4);
     public readonly bool m_ShowProgressInBadgesWindow = a_Row.Flag(5, true);
+
     /// <summary>Progress that the first success brings on top.</summary>
     public readonly int m_DefaultProgressValue = a_Row.Integer(6);
 

@@ -3,8 +3,7 @@ namespace Pobbles.Game;
 /// <summary>A player's badges. Others bring progress; a badge rises to every level whose demand is met, one after the other.</summary>
 public sealed class BadgesManager : PlayerManager<BadgesManager>
 {
-    public const string
-        BADGE_ID_EARN_BADGES = "Badge.EarnBadges",
+    public const string BADGE_ID_EARN_BADGES = "Badge.EarnBadges",
         BADGE_ID_QUIZ_COMPLETE = "Badge.QuizMastery",
         BADGE_ID_HELP_FRIENDS = "Badge.HelpFriends",
         BADGE_ID_WIN_CONSECUTIVE_MINIGAMES = "Badge.WinConsecutiveMiniGames",
@@ -20,12 +19,15 @@ public sealed class BadgesManager : PlayerManager<BadgesManager>
     public bool AnyBadgeContainsActiveAlert => BadgesData.Values.Any(a_Badge => a_Badge.m_AlertUser);
 
     public int GetLevelForBadge(string a_BadgeID) => BadgesData.GetValueOrDefault(a_BadgeID)?.m_LevelAchieved ?? 0;
+
     public int GetProgressForBadge(string a_BadgeID) => BadgesData.GetValueOrDefault(a_BadgeID)?.m_CurrentProgress ?? 0;
 
     public int GetTotalNumberOfBadgeLevelsEarned(params ReadOnlySpan<string> a_ExclusionList)
     {
         int levels = 0;
-        foreach (SingleBadgeData badge in BadgesData.Values) if (!a_ExclusionList.Contains(badge.m_BadgeID)) levels += badge.m_LevelAchieved;
+        foreach (SingleBadgeData badge in BadgesData.Values)
+            if (!a_ExclusionList.Contains(badge.m_BadgeID))
+                levels += badge.m_LevelAchieved;
         return levels;
     }
 
@@ -37,9 +39,12 @@ public sealed class BadgesManager : PlayerManager<BadgesManager>
     public bool AddProgressForBadge(string a_BadgeID, int a_Progress)
     {
         Log.Info($"[{Owner.Name}] Adding progress [{a_Progress}] for badge ID [{a_BadgeID}]");
-        if (a_Progress < 1 || Find(a_BadgeID) is not var (badge, design)) return false;
-        if (BadgesData.ContainsKey(a_BadgeID)) badge.m_CurrentProgress += a_Progress;
-        else badge.m_CurrentProgress = a_Progress + design.m_DefaultProgressValue;
+        if (a_Progress < 1 || Find(a_BadgeID) is not var (badge, design))
+            return false;
+        if (BadgesData.ContainsKey(a_BadgeID))
+            badge.m_CurrentProgress += a_Progress;
+        else
+            badge.m_CurrentProgress = a_Progress + design.m_DefaultProgressValue;
         Keep(badge, design);
         return true;
     }
@@ -48,24 +53,32 @@ public sealed class BadgesManager : PlayerManager<BadgesManager>
     public bool SetProgressForBadge(string a_BadgeID, int a_Value, bool a_OnlyIfHigher = false)
     {
         Log.Info($"[{Owner.Name}] Setting progress [{a_Value}] for badge ID [{a_BadgeID}]");
-        if (a_Value < 0 || Find(a_BadgeID) is not var (badge, design)) return false;
-        if (a_OnlyIfHigher && BadgesData.ContainsKey(a_BadgeID) && badge.m_CurrentProgress >= a_Value) return false;
+        if (a_Value < 0 || Find(a_BadgeID) is not var (badge, design))
+            return false;
+        if (a_OnlyIfHigher && BadgesData.ContainsKey(a_BadgeID) && badge.m_CurrentProgress >= a_Value)
+            return false;
         badge.m_CurrentProgress = a_Value;
         Keep(badge, design);
         return true;
     }
 
     (SingleBadgeData Badge, DBData_Badge Design)? Find(string a_BadgeID) =>
-        m_BadgeData != null && BadgesDatabase.Instance?.GetData(a_BadgeID) is { } design ? (BadgesData.GetValueOrDefault(a_BadgeID) ?? new(a_BadgeID), design) : null;
+        m_BadgeData != null && BadgesDatabase.Instance?.GetData(a_BadgeID) is { } design
+            ? (BadgesData.GetValueOrDefault(a_BadgeID) ?? new(a_BadgeID), design)
+            : null;
 
     void Keep(SingleBadgeData a_Badge, DBData_Badge a_Design)
     {
         m_BadgeData!.m_BadgeDataDict[a_Badge.m_BadgeID] = a_Badge;
-        while (a_Design.GetLevelData(a_Badge.m_LevelAchieved + 1) is { } next && a_Badge.m_CurrentProgress >= next.m_ProgressRequired)
+        while (
+            a_Design.GetLevelData(a_Badge.m_LevelAchieved + 1) is { } next && a_Badge.m_CurrentProgress >= next.m_ProgressRequired
+        )
         {
             a_Badge.m_LevelAchieved = next.m_Level;
             a_Badge.m_AlertUser = true;
-            Log.Info($"[{Owner.Name}] Badge with ID:Level [{a_Badge.m_BadgeID}:{next.m_Level}] has been earned! Informing subscribers...");
+            Log.Info(
+                $"[{Owner.Name}] Badge with ID:Level [{a_Badge.m_BadgeID}:{next.m_Level}] has been earned! Informing subscribers..."
+            );
             m_OnAnyBadgeEarned.Raise(a_Badge.m_BadgeID, next.m_Level);
         }
         SaveData();

@@ -5,6 +5,7 @@ public sealed partial class DBData_Quest(TableRow a_Row) : BaseDatabaseData(a_Ro
 {
     public readonly Era m_Age = a_Row.Name(2, EnumValidationHelper.ValidEras);
     public readonly string m_Name = a_Row.Text(3);
+
     /// <summary>The line that the child reads.</summary>
     public readonly string m_CompletionHint = a_Row.Text(4);
     public readonly int m_ExpReward = a_Row.Integer(5);
@@ -33,15 +34,32 @@ public sealed partial class DBData_Quest(TableRow a_Row) : BaseDatabaseData(a_Ro
     {
         switch (a_Row.Kind)
         {
-            case "QUEST_TASK" when QuestTask.Read(a_Row) is { } task: m_QuestTasks.Add(task); break;
-            case "QUEST_TASK": a_Row.Complain(2, $"Unable to add quest task for quest [{a_Row.ID}]!"); break;
-            case "ACCEPT_PREREQUISITE" when a_Row.Text(2) != "": m_AcceptPrerequisites.Add(new AcceptPrerequisite(a_Row.Text(2))); break;
-            case "ACCEPT_PREREQUISITE": a_Row.Complain(2, $"Unable to add accept prerequisite for quest [{a_Row.ID}]!"); break;
-            case "REWARD_CURRENCY": m_CurrencyRewards.Add(new CurrencyReward(a_Row)); break;
-            case "WORLD_EVENT_AWARD": m_WorldEventAwards.Add(new WorldEventAward(a_Row.Text(2))); break;
-            case "HINT_TARGET": m_HintTargetDatas.Add(new HintTargetData(a_Row)); break;
-            case "": break;
-            default: a_Row.Complain(0, $"Unable to interpret key [{a_Row.Kind}] in Line: [{a_Row.ID}], index [0]!"); break;
+            case "QUEST_TASK" when QuestTask.Read(a_Row) is { } task:
+                m_QuestTasks.Add(task);
+                break;
+            case "QUEST_TASK":
+                a_Row.Complain(2, $"Unable to add quest task for quest [{a_Row.ID}]!");
+                break;
+            case "ACCEPT_PREREQUISITE" when a_Row.Text(2) != "":
+                m_AcceptPrerequisites.Add(new AcceptPrerequisite(a_Row.Text(2)));
+                break;
+            case "ACCEPT_PREREQUISITE":
+                a_Row.Complain(2, $"Unable to add accept prerequisite for quest [{a_Row.ID}]!");
+                break;
+            case "REWARD_CURRENCY":
+                m_CurrencyRewards.Add(new CurrencyReward(a_Row));
+                break;
+            case "WORLD_EVENT_AWARD":
+                m_WorldEventAwards.Add(new WorldEventAward(a_Row.Text(2)));
+                break;
+            case "HINT_TARGET":
+                m_HintTargetDatas.Add(new HintTargetData(a_Row));
+                break;
+            case "":
+                break;
+            default:
+                a_Row.Complain(0, $"Unable to interpret key [{a_Row.Kind}] in Line: [{a_Row.ID}], index [0]!");
+                break;
         }
     }
 }

@@ -13,7 +13,8 @@ public sealed class DailyRewardPopup : UIPopup<DailyRewardPopup>
     public void Open(int a_RewardLevel)
     {
         (m_CurrentRewardLevel, m_IsClaimed) = (a_RewardLevel % m_RewardButtons.Length, false);
-        for (int day = 0; day < m_RewardButtons.Length; day++) m_RewardButtons[day].Show(day.CompareTo(m_CurrentRewardLevel));
+        for (int day = 0; day < m_RewardButtons.Length; day++)
+            m_RewardButtons[day].Show(day.CompareTo(m_CurrentRewardLevel));
         m_UIGroup.Open();
     }
 
@@ -22,7 +23,8 @@ public sealed class DailyRewardPopup : UIPopup<DailyRewardPopup>
     public void ClaimReward()
     {
         // While the popup comes it cannot close, but the key can be pressed.
-        if (!m_IsClaimed) GameManager.Instance?.GiveDailyReward(m_RewardButtons[m_CurrentRewardLevel].Reward);
+        if (!m_IsClaimed)
+            GameManager.Instance?.GiveDailyReward(m_RewardButtons[m_CurrentRewardLevel].Reward);
         m_IsClaimed = true;
         Close();
     }
@@ -33,22 +35,28 @@ public sealed class SingleDailyRewardButton : Component
 {
     const float SIZE_TODAY = 1.14f;
 
-    [Authored] EDailyRewardType m_DailyRewardType = EDailyRewardType.Currency;
-    [Authored] string m_DailyRewardId = Constants.CURRENCY_TYPE_CURRENT_AGE;
-    [Authored] int m_Quantity;
+    [Authored]
+    EDailyRewardType m_DailyRewardType = EDailyRewardType.Currency;
+
+    [Authored]
+    string m_DailyRewardId = Constants.CURRENCY_TYPE_CURRENT_AGE;
+
+    [Authored]
+    int m_Quantity;
     Image m_RewardIcon;
     Text m_RewardQuantityText;
     SceneObject m_Claimed;
 
     public DailyRewardData Reward => new(m_DailyRewardType, m_DailyRewardId, m_Quantity);
 
-    string Picture => m_DailyRewardId switch
-    {
-        Constants.CURRENCY_TYPE_CURRENT_AGE => SceneEraHelper.CurrentEra.CurrencyIcon(),
-        Constants.CURRENCY_TYPE_WISDOM => "Icons/wisdom",
-        Constants.CURRENCY_TYPE_ENERGY => "Icons/energy",
-        _ => "Icons/gift",
-    };
+    string Picture =>
+        m_DailyRewardId switch
+        {
+            Constants.CURRENCY_TYPE_CURRENT_AGE => SceneEraHelper.CurrentEra.CurrencyIcon(),
+            Constants.CURRENCY_TYPE_WISDOM => "Icons/wisdom",
+            Constants.CURRENCY_TYPE_ENERGY => "Icons/energy",
+            _ => "Icons/gift",
+        };
 
     /// <summary>Below 0 the day is over, at 0 it is today, above it is still to come.</summary>
     public void Show(int a_Day)

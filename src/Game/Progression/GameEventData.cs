@@ -14,7 +14,8 @@ public sealed class GameEventData : BaseSerializedData
             string id = a_Reader!.DeserializeString();
             m_GameEventsDict[id] = a_Reader.DeserializeInt();
         }
-        if (a_Version < FIRST_VERSION_WITH_OBSTACLES_BY_ERA) m_GameEventsDict.Remove(Constants.EVENT_STR_ANY_OBSTACLE_CLEARED);
+        if (a_Version < FIRST_VERSION_WITH_OBSTACLES_BY_ERA)
+            m_GameEventsDict.Remove(Constants.EVENT_STR_ANY_OBSTACLE_CLEARED);
     }
 
     public override EngineSerializer GetEngineSerializer()

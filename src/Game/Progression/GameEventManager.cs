@@ -16,7 +16,8 @@ public sealed class GameEventManager : PlayerManager<GameEventManager>
     /// <summary>Counts the event when it is to be kept; tells everybody in any case.</summary>
     public void RecordGameEvent(string a_ID, bool a_Persist)
     {
-        if (a_ID == "" || m_GameEventData is not { } log) return;
+        if (a_ID == "" || m_GameEventData is not { } log)
+            return;
         if (a_Persist)
         {
             log.m_GameEventsDict[a_ID] = log.m_GameEventsDict.GetValueOrDefault(a_ID) + 1;
@@ -27,7 +28,8 @@ public sealed class GameEventManager : PlayerManager<GameEventManager>
 
     public void SetGameEventValue(string a_ID, int a_Value)
     {
-        if (a_ID == "" || m_GameEventData is not { } log) return;
+        if (a_ID == "" || m_GameEventData is not { } log)
+            return;
         log.m_GameEventsDict[a_ID] = a_Value;
         SaveData();
         Tell(a_ID);
@@ -35,7 +37,8 @@ public sealed class GameEventManager : PlayerManager<GameEventManager>
 
     public void DeleteGameEvent(string a_ID)
     {
-        if (m_GameEventData?.m_GameEventsDict.Remove(a_ID) == true) SaveData();
+        if (m_GameEventData?.m_GameEventsDict.Remove(a_ID) == true)
+            SaveData();
     }
 
     public bool IsEventRecorded(string a_ID) => IsEventRecorded(a_ID, out _);

@@ -4,19 +4,21 @@ namespace Pobbles.Game;
 public abstract partial class QuestTask
 {
     /// <summary>None for a kind that is not known.</summary>
-    internal static QuestTask? Read(TableRow a_Row) => a_Row.Text(2) switch
-    {
-        "TrackSingleWorldEventID" => new QuestTask_TrackSingleWorldEventID(a_Row),
-        "TrackMultipleWorldEventIDs" => new QuestTask_TrackMultipleWorldEventIDs(a_Row),
-        "CheckDecorationBonusCount" => new QuestTask_CheckDecorationBonusCount(a_Row),
-        _ => null,
-    };
+    internal static QuestTask? Read(TableRow a_Row) =>
+        a_Row.Text(2) switch
+        {
+            "TrackSingleWorldEventID" => new QuestTask_TrackSingleWorldEventID(a_Row),
+            "TrackMultipleWorldEventIDs" => new QuestTask_TrackMultipleWorldEventIDs(a_Row),
+            "CheckDecorationBonusCount" => new QuestTask_CheckDecorationBonusCount(a_Row),
+            _ => null,
+        };
 }
 
 /// <summary>A game event has to happen a number of times.</summary>
 public sealed partial class QuestTask_TrackSingleWorldEventID(TableRow a_Row) : QuestTask
 {
     public readonly int m_WorldEventCount = a_Row.Integer(3, 1);
+
     /// <summary>All events count whose id begins with the given one.</summary>
     public readonly bool m_CheckPrefixOnly = a_Row.Flag(4);
     public readonly string m_WorldEventID = a_Row.Text(5);
@@ -27,6 +29,7 @@ public sealed partial class QuestTask_TrackMultipleWorldEventIDs(TableRow a_Row)
 {
     public readonly int m_WorldEventCount = a_Row.Integer(3, 1);
     public readonly bool m_CheckPrefixOnly = a_Row.Flag(4);
+
     /// <summary>The events are added up; else one of them alone must reach the count.</summary>
     public readonly bool m_CountCumulatively = a_Row.Flag(5);
     public readonly IReadOnlyList<string> m_TrackedWorldEventIDs = a_Row.Texts(6);

@@ -36,7 +36,8 @@ public sealed class QuestsDatabase : CSVLoader<QuestsDatabase, DBData_Quest>
 
     void ListUnderItsEra(DBData_Quest a_Quest)
     {
-        if (a_Quest.m_Age == Era.None) return;
+        if (a_Quest.m_Age == Era.None)
+            return;
         m_CategorisedQuestListDict.TryAdd(a_Quest.m_Age, []);
         a_Quest.SortIndex = m_CategorisedQuestListDict[a_Quest.m_Age].Count;
         m_CategorisedQuestListDict[a_Quest.m_Age].Add(a_Quest.m_ID);

@@ -13,10 +13,17 @@ public sealed partial class GameManager
     /// Loads the scene of an era, or of the player's latest one when that era is not open or has no scene. False when there is
     /// no scene at all; then nothing has changed.
     /// </summary>
-    public bool LoadIntoEraScene(Era a_Era = Era.None, PlayerProgressManager? a_Progress = null, bool a_UseTransitionIn = true, Action? a_OnLoaded = null, Action? a_OnTransitionInFinished = null)
+    public bool LoadIntoEraScene(
+        Era a_Era = Era.None,
+        PlayerProgressManager? a_Progress = null,
+        bool a_UseTransitionIn = true,
+        Action? a_OnLoaded = null,
+        Action? a_OnTransitionInFinished = null
+    )
     {
         a_Progress ??= PlayerProgressManager.LocalPlayerInstance;
-        if (a_Progress == null || SceneFor(a_Era, a_Progress) is not { } scene) return false;
+        if (a_Progress == null || SceneFor(a_Era, a_Progress) is not { } scene)
+            return false;
         DisableInput = true;
         if (a_UseTransitionIn && TransitionOverlay.Instance is { } overlay)
         {
@@ -31,13 +38,16 @@ public sealed partial class GameManager
 
         void OnTransitionInFinished()
         {
-            if (ServerSaveDataManager.IsInLocalPlayerInstance) InvasionScheduler.CheckForInvasions(ChangeScene);
-            else ChangeScene();
+            if (ServerSaveDataManager.IsInLocalPlayerInstance)
+                InvasionScheduler.CheckForInvasions(ChangeScene);
+            else
+                ChangeScene();
         }
 
         void ChangeScene()
         {
-            if (!this.IsAlive()) return;
+            if (!this.IsAlive())
+                return;
             StartRoutine(Uncover(PLXApplication.LoadLevel(scene), a_OnLoaded));
             CurrencyManager.LocalPlayerInstance?.ReloadData();
             a_OnTransitionInFinished?.Invoke();
@@ -49,15 +59,21 @@ public sealed partial class GameManager
     {
         yield return a_Scene;
         yield return null;
-        if (Interface.Motion) SceneInputManager.Instance?.CameraController?.Arrive();
+        if (Interface.Motion)
+            SceneInputManager.Instance?.CameraController?.Arrive();
         TransitionOverlay.Instance?.FadeOut(() => OnTransitionOutFinished(a_OnLoaded));
     }
 
     static string? SceneFor(Era a_Era, PlayerProgressManager a_Progress)
     {
-        IEnumerable<Era> wanted = a_Progress.HasAgeBeenUnlocked(a_Era) ? [a_Era, a_Progress.GetLatestAge()] : [a_Progress.GetLatestAge()];
-        return wanted.Concat(a_Progress.GetUnlockedAges().Reverse()).Where(a_Age => a_Age is > Era.None and < Era.Last)
-            .Select(HelperFunctions.GetSceneNameForEra).FirstOrDefault(PLXApplication.CanStreamedLevelBeLoaded);
+        IEnumerable<Era> wanted = a_Progress.HasAgeBeenUnlocked(a_Era)
+            ? [a_Era, a_Progress.GetLatestAge()]
+            : [a_Progress.GetLatestAge()];
+        return wanted
+            .Concat(a_Progress.GetUnlockedAges().Reverse())
+            .Where(a_Age => a_Age is > Era.None and < Era.Last)
+            .Select(HelperFunctions.GetSceneNameForEra)
+            .FirstOrDefault(PLXApplication.CanStreamedLevelBeLoaded);
     }
 
     void OnTransitionOutFinished(Action? a_OnLoaded)
@@ -74,7 +90,12 @@ public sealed partial class GameManager
     /// <summary>News wait until nothing else is showing, and are no matter for a child who gets presents or has to learn.</summary>
     void ShowNews()
     {
-        if (IsStudyModeEnabled || ScolaServerManager.GetCurrentUser()?.gifts is { Length: > 0 } || InvasionManager.IsDoingInvasion) return;
+        if (
+            IsStudyModeEnabled
+            || ScolaServerManager.GetCurrentUser()?.gifts is { Length: > 0 }
+            || InvasionManager.IsDoingInvasion
+        )
+            return;
         UIManager.Instance?.QueueOnStackEmptiedEvent(OpenBanner);
     }
 
@@ -83,8 +104,13 @@ public sealed partial class GameManager
     void OnSceneLoaded(string a_Name, int a_Number, bool a_Added)
     {
         // What is added to a scene belongs to it.
-        if (a_Added) return;
-        (IsInWorldMap, IsInMinigameScene, m_IsInMainMenu) = (HelperFunctions.IsInAgeScene(), HelperFunctions.IsInMiniGameScene(), HelperFunctions.IsInMainMenuScene());
+        if (a_Added)
+            return;
+        (IsInWorldMap, IsInMinigameScene, m_IsInMainMenu) = (
+            HelperFunctions.IsInAgeScene(),
+            HelperFunctions.IsInMiniGameScene(),
+            HelperFunctions.IsInMainMenuScene()
+        );
         if (IsInWorldMap)
         {
             IsLoggingIn = false;
@@ -104,19 +130,29 @@ public sealed partial class GameManager
         if (IsStartingTutorialCompleted && CheckForStudyMode())
         {
             CheckForDailyBonus();
-            while (DailyRewardPopup.Instance is { Active: true }) yield return null;
+            while (DailyRewardPopup.Instance is { Active: true })
+                yield return null;
             EnableStudyMode();
             yield break;
         }
         ProgressionPointManager.Instance?.StartCheckingForProgressionPoints();
-        while (ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true) yield return null;
+        while (ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true)
+            yield return null;
         StartCheckingPlayTimer();
         yield return null;
-        if (!ServerSaveDataManager.IsInLocalPlayerInstance || !IsStartingTutorialCompleted) yield break;
+        if (!ServerSaveDataManager.IsInLocalPlayerInstance || !IsStartingTutorialCompleted)
+            yield break;
         // Whoever lands looks at the island first.
-        while (UIManager.Instance is { StackOccupied: true } || TransitionOverlay.Instance is { Active: true } || SceneInputManager.Instance?.CameraController is { IsInCinematicPanEvent: true }) yield return null;
+        while (
+            UIManager.Instance is { StackOccupied: true }
+            || TransitionOverlay.Instance is { Active: true }
+            || SceneInputManager.Instance?.CameraController is { IsInCinematicPanEvent: true }
+        )
+            yield return null;
         CheckForDailyBonus();
-        while (DailyRewardPopup.Instance is { Active: true }) yield return null;
-        if (CheckForStudyMode()) EnableStudyMode();
+        while (DailyRewardPopup.Instance is { Active: true })
+            yield return null;
+        if (CheckForStudyMode())
+            EnableStudyMode();
     }
 }

@@ -21,7 +21,8 @@ public sealed partial class GameManager
     /// <summary>Saves, does what ends this player's session, and restarts. Once it has begun there is no other way out.</summary>
     internal void Leave(Action? a_EndSession)
     {
-        if (m_IsLeaving) return;
+        if (m_IsLeaving)
+            return;
         m_IsLeaving = true;
         // A notice may come while a login is under way, or with the answer that ends it.
         MainMenuManager.WaitsForPlayer = IsLoggingIn || (IsSpoilt && m_Notice != null);
@@ -33,17 +34,20 @@ public sealed partial class GameManager
     {
         if (ServerSaveDataManager.LocalPlayerInstance is { HasReceivedServerData: true } island)
         {
-            if (!island.IsSavingDisabled) island.SaveImmediately(false);
+            if (!island.IsSavingDisabled)
+                island.SaveImmediately(false);
             if (island.IsSaving)
             {
                 UIPopup_LoadingScreen.Instance?.Open();
                 UIPopup_LoadingScreen.Instance?.SetText("Saving your island");
-                for (double end = Clock.Real + LONGEST_WAIT_FOR_SAVING; island.IsSaving && Clock.Real < end;) yield return null;
+                for (double end = Clock.Real + LONGEST_WAIT_FOR_SAVING; island.IsSaving && Clock.Real < end; )
+                    yield return null;
             }
             // From here on somebody else may be the current user, who must not get this island.
             island.DisableSavingPermanently();
         }
-        if (a_EndSession != null) Guard.Run(a_EndSession, this);
+        if (a_EndSession != null)
+            Guard.Run(a_EndSession, this);
         GameResetter.Reset();
     }
 
@@ -54,7 +58,8 @@ public sealed partial class GameManager
         InvasionScheduler.ClearInvasions();
         ScolaServerManager.UpdateUserInValueStore(ScolaServerManager.GetCurrentUser());
         ServerSaveDataManager.m_LocalPlayerOverrideBytes = null;
-        if (ServerManager.m_CurrentUserID != "") ServerManager.UserLogout(null);
+        if (ServerManager.m_CurrentUserID != "")
+            ServerManager.UserLogout(null);
         (ServerManager.m_CurrentUserID, ServerManager.m_CurrentPassword) = ("", "");
         Action? left = m_OnUserLoggedOut;
         m_OnUserLoggedOut = null;
@@ -70,7 +75,8 @@ public sealed partial class GameManager
         UIPopup_LoadingScreen.Instance?.SetText("Loading...");
         Leave(() =>
         {
-            if (a_ReturnAfterwards && ScolaServerManager.GetCurrentUser() is { } user) RememberPrevUser(user);
+            if (a_ReturnAfterwards && ScolaServerManager.GetCurrentUser() is { } user)
+                RememberPrevUser(user);
             ScolaServerManager.SetCurrentUser(a_User);
             MarkSwitch();
         });
@@ -89,18 +95,26 @@ public sealed partial class GameManager
         LocalValueStore.Save();
     }
 
-    static void RememberPrevUser(ScolaUser a_User) => SecureValueStore.SetString(PREV_USER_KEY, MiniJSON.jsonEncode(new Dictionary<string, object?>
-    {
-        ["id"] = a_User.id,
-        ["name"] = a_User.userName,
-        ["email"] = a_User.email,
-        ["password"] = a_User.password,
-        ["userType"] = $"{(int)a_User.userType}",
-        ["login_method"] = $"{(int)a_User.LoginMethod}",
-    })!);
+    static void RememberPrevUser(ScolaUser a_User) =>
+        SecureValueStore.SetString(
+            PREV_USER_KEY,
+            MiniJSON.jsonEncode(
+                new Dictionary<string, object?>
+                {
+                    ["id"] = a_User.id,
+                    ["name"] = a_User.userName,
+                    ["email"] = a_User.email,
+                    ["password"] = a_User.password,
+                    ["userType"] = $"{(int)a_User.userType}",
+                    ["login_method"] = $"{(int)a_User.LoginMethod}",
+                }
+            )!
+        );
 
     public static ScolaUser? getPrevUser() =>
-        MiniJSON.jsonDecode(SecureValueStore.GetString(PREV_USER_KEY)) is Dictionary<string, object?> user ? ScolaUser.FromJSON(user) : null;
+        MiniJSON.jsonDecode(SecureValueStore.GetString(PREV_USER_KEY)) is Dictionary<string, object?> user
+            ? ScolaUser.FromJSON(user)
+            : null;
 
     /// <summary>Whoever signs in or fails to do so comes back to nobody.</summary>
     internal static void ForgetPrevUser() => SecureValueStore.DeleteKey(PREV_USER_KEY);
@@ -108,7 +122,8 @@ public sealed partial class GameManager
     /// <summary>Goes back to the user from whom somebody switched to this one; false when there is none.</summary>
     public bool logoutToPreviousUser()
     {
-        if (getPrevUser() is not { } user) return false;
+        if (getPrevUser() is not { } user)
+            return false;
         ForgetPrevUser();
         switchToUser(user, false);
         return true;

@@ -30,15 +30,19 @@ public sealed partial class GameManager
     }
 
     /// <summary>An answer that arrives after a restart belongs to nobody.</summary>
-    Action<bool, ServerResponse> WhileAlive(Action<bool, ServerResponse> a_Callback) => (a_Success, a_Response) =>
-    {
-        if (this.IsAlive()) a_Callback(a_Success, a_Response);
-    };
+    Action<bool, ServerResponse> WhileAlive(Action<bool, ServerResponse> a_Callback) =>
+        (a_Success, a_Response) =>
+        {
+            if (this.IsAlive())
+                a_Callback(a_Success, a_Response);
+        };
 
     void SendLogin()
     {
-        if (m_LoginAttempts++ < MAX_LOGIN_ATTEMPTS) ServerManager.UserLogin(false, false, false, false, false, UserLoginType.Realtime, "", WhileAlive(OnUserLogin));
-        else OnLoginErrorOccured();
+        if (m_LoginAttempts++ < MAX_LOGIN_ATTEMPTS)
+            ServerManager.UserLogin(false, false, false, false, false, UserLoginType.Realtime, "", WhileAlive(OnUserLogin));
+        else
+            OnLoginErrorOccured();
     }
 
     void OnUserLogin(bool a_Success, ServerResponse a_Response)
@@ -48,8 +52,10 @@ public sealed partial class GameManager
             Log.Info($"User logged in successfully! Going to get my profile now. Response: [{a_Response}].");
             MyMaskedUserID = a_Response.m_Response.payloadUserLoginResp?.maskedUserId ?? "";
             RememberCredentials();
-            if (ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.child) ServerManager.UserGetProfile(MyMaskedUserID, true, WhileAlive(OnProfile));
-            else IsLoggingIn = false;
+            if (ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.child)
+                ServerManager.UserGetProfile(MyMaskedUserID, true, WhileAlive(OnProfile));
+            else
+                IsLoggingIn = false;
             return;
         }
         Log.Info($"Error trying to login to the server - Response was [{a_Response}].");
@@ -60,7 +66,11 @@ public sealed partial class GameManager
                 SendLogin();
                 break;
             case ServerManager.SERVER_ERROR_CODE_USER_NOT_FOUND:
-                ServerManager.UserCreate(ScolaServerManager.GetCurrentUser()?.profile?.fullName ?? "Guest User", "", WhileAlive(OnUserCreated));
+                ServerManager.UserCreate(
+                    ScolaServerManager.GetCurrentUser()?.profile?.fullName ?? "Guest User",
+                    "",
+                    WhileAlive(OnUserCreated)
+                );
                 break;
             default:
                 Log.Error($"Some other error occured. Error code [{a_Response.ErrorCode}]. Giving up logging in.");
@@ -71,8 +81,10 @@ public sealed partial class GameManager
 
     void OnUserCreated(bool a_Success, ServerResponse a_Response)
     {
-        if (a_Success) Log.Info("Created a new user successfully! Now trying to log-in...");
-        else Log.Warning($"Failed to create a new user! Response was [{a_Response}].");
+        if (a_Success)
+            Log.Info("Created a new user successfully! Now trying to log-in...");
+        else
+            Log.Warning($"Failed to create a new user! Response was [{a_Response}].");
         if (a_Success || a_Response.ErrorCode != ServerManager.SERVER_ERROR_CODE_TIMEOUT)
         {
             SendLogin();
@@ -98,13 +110,23 @@ public sealed partial class GameManager
         m_LastActiveDateTime = ServerManager.GetEstimatedServerTimeNow();
         if (ScolaServerManager.GetCurrentUser() is { } user)
         {
-            ServerManager.UserPlatformSubmit(new UserPlatform { platform = Constants.SERVER_PLATFORM_KQ_LMS, nativePlatformId = user.id, metadata = "" }, false, null);
+            ServerManager.UserPlatformSubmit(
+                new UserPlatform
+                {
+                    platform = Constants.SERVER_PLATFORM_KQ_LMS,
+                    nativePlatformId = user.id,
+                    metadata = "",
+                },
+                false,
+                null
+            );
         }
         OnUserLoggedIn.Raise();
         ResolveSaveItem();
     }
 
-    static void RememberCredentials() => (SavedUserID, SavedPassword) = (ServerManager.m_CurrentUserID, ServerManager.m_CurrentPassword);
+    static void RememberCredentials() =>
+        (SavedUserID, SavedPassword) = (ServerManager.m_CurrentUserID, ServerManager.m_CurrentPassword);
 
     /// <summary>The game server knows a player as the learning platform does: by full name and user name, in one text.</summary>
     void AlignProfile(UserProfile a_Profile)
@@ -116,7 +138,8 @@ public sealed partial class GameManager
         }
         string name = person.fullName;
         HelperFunctions.SetSplitValue(ref name, user.userName, 1);
-        if (a_Profile.screenName == name && (a_Profile.email ?? "") == user.email) return;
+        if (a_Profile.screenName == name && (a_Profile.email ?? "") == user.email)
+            return;
         Log.Info("Your screen name and/or Email doesn't match your SCOLA Server Full name! Updating your PLX profile now.");
         (a_Profile.screenName, a_Profile.email) = (name, user.email);
         CurrentUserProfile = a_Profile;
@@ -130,7 +153,14 @@ public sealed partial class GameManager
         m_GameContentDownload?.Stop();
         UIPopup_LoadingScreen.Instance?.Close();
         // A notice has said why already, and its keys begin the game anew.
-        if (m_Notice == null) UIPopup_GenericPopup.Instance?.Show1ButtonPopup("Error", "An error occured logging in. Please try again", "OK", OpenMainMenu, OpenMainMenu);
+        if (m_Notice == null)
+            UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
+                "Error",
+                "An error occured logging in. Please try again",
+                "OK",
+                OpenMainMenu,
+                OpenMainMenu
+            );
         LogOut();
 
         static void OpenMainMenu() => UIPopup_MainMenu.Instance?.Open();

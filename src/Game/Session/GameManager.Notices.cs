@@ -18,11 +18,18 @@ public sealed partial class GameManager
     {
         switch (a_Response.ErrorCode)
         {
-            case ServerManager.SERVER_ERROR_CODE_TIMEOUT or ServerManager.SERVER_ERROR_CODE_RECEIVE_EXCEPTION or ServerManager.SERVER_ERROR_CODE_SOCKET_EXCEPTION
-                or ServerManager.SERVER_ERROR_CODE_TCPCLIENT_CONNECTION_REFUSED or ServerManager.SERVER_ERROR_CODE_SSLSTREAM_CONNECTION_ERROR
-                or ServerManager.SERVER_ERROR_CODE_OBJECT_DISPOSED or ServerManager.SERVER_ERROR_CODE_UNKNOWN:
-                Log.Error($"Server error count = {++m_ServerErrorCount} error:{a_Response.ErrorCode} - {a_Response.ErrorMessage}");
-                if (m_ServerErrorCount <= MAX_NUM_SERVER_ERRORS) break;
+            case ServerManager.SERVER_ERROR_CODE_TIMEOUT
+            or ServerManager.SERVER_ERROR_CODE_RECEIVE_EXCEPTION
+            or ServerManager.SERVER_ERROR_CODE_SOCKET_EXCEPTION
+            or ServerManager.SERVER_ERROR_CODE_TCPCLIENT_CONNECTION_REFUSED
+            or ServerManager.SERVER_ERROR_CODE_SSLSTREAM_CONNECTION_ERROR
+            or ServerManager.SERVER_ERROR_CODE_OBJECT_DISPOSED
+            or ServerManager.SERVER_ERROR_CODE_UNKNOWN:
+                Log.Error(
+                    $"Server error count = {++m_ServerErrorCount} error:{a_Response.ErrorCode} - {a_Response.ErrorMessage}"
+                );
+                if (m_ServerErrorCount <= MAX_NUM_SERVER_ERRORS)
+                    break;
                 Log.Error("Too many server errors. Show internet lost notification");
                 ShowInternetConnectionLostNotification();
                 break;
@@ -47,10 +54,15 @@ public sealed partial class GameManager
         ShowNotice("Internet connection lost", "Connection Lost", "Internet Connection Lost.", true);
     }
 
-    public void ShowInvalidSessionNotification() => ShowNotice("Invalid session", "Invalid Session", "Your game session is no longer valid.");
+    public void ShowInvalidSessionNotification() =>
+        ShowNotice("Invalid session", "Invalid Session", "Your game session is no longer valid.");
 
     public void ShowUserLoggedInOnOtherDeviceNotification() =>
-        ShowNotice("User is logged in on another device", "Invalid Session", "This account has been logged in on another device.");
+        ShowNotice(
+            "User is logged in on another device",
+            "Invalid Session",
+            "This account has been logged in on another device."
+        );
 
     public void ShowGameVersionOutOfDateNotification() =>
         ShowNotice("Invalid game version", "Invalid Game Version", "Please update your game. A new version is available!");
@@ -63,19 +75,31 @@ public sealed partial class GameManager
 
         void Show()
         {
-            if (m_IsLeaving || UIPopup_GenericPopup.Instance is not { } popup) return;
+            if (m_IsLeaving || UIPopup_GenericPopup.Instance is not { } popup)
+                return;
             Clock.Scale = 0;
             // The message that is open would keep its own words and answers.
             popup.ForceClosed();
-            if (a_CanReport) popup.Show2ButtonPopup(a_Title, a_Text, "Okay", "Report Problem", GameResetter.RestartGame, OpenProblemMail, GameResetter.RestartGame);
-            else popup.Show1ButtonPopup(a_Title, a_Text, "Okay", GameResetter.RestartGame, GameResetter.RestartGame);
+            if (a_CanReport)
+                popup.Show2ButtonPopup(
+                    a_Title,
+                    a_Text,
+                    "Okay",
+                    "Report Problem",
+                    GameResetter.RestartGame,
+                    OpenProblemMail,
+                    GameResetter.RestartGame
+                );
+            else
+                popup.Show1ButtonPopup(a_Title, a_Text, "Okay", GameResetter.RestartGame, GameResetter.RestartGame);
         }
     }
 
     /// <summary>A notice goes with its scene, after a report, or by the keys of a later message; but the game still stands still.</summary>
     void RepeatNotice()
     {
-        if (UIPopup_GenericPopup.Instance is { Active: false }) m_Notice?.Invoke();
+        if (UIPopup_GenericPopup.Instance is { Active: false })
+            m_Notice?.Invoke();
     }
 
     public void ShowSaveNoticeAndLogOut(string a_Title, string a_Text)
@@ -95,10 +119,13 @@ public sealed partial class GameManager
     static void OpenProblemMail()
     {
         string who = ScolaServerManager.GetCurrentUser() is { } user ? $"User:{user.userName}\n\n" : "";
-        string body = $"{who}Diagnostics Info:-platform{Device.Platform}\n-systemLanguage{Device.Language}\n-deviceModel{Device.Model}"
+        string body =
+            $"{who}Diagnostics Info:-platform{Device.Platform}\n-systemLanguage{Device.Language}\n-deviceModel{Device.Model}"
             + $"\n-resolution{Interface.Width}x{Interface.Height}\n-version{HelperFunctions.GameVersion}\n-onWifi{Device.Reachability}"
             + "\n\nAdditional Info: (that you may want to include)";
-        Application.OpenAddress($"mailto:{Deployment.SupportMail}?subject={Escape("Internet Connection Lost")}&body={Escape(body)}");
+        Application.OpenAddress(
+            $"mailto:{Deployment.SupportMail}?subject={Escape("Internet Connection Lost")}&body={Escape(body)}"
+        );
 
         static string Escape(string a_Text) => WebUtility.UrlEncode(a_Text).Replace("+", "%20");
     }

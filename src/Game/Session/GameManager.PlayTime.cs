@@ -21,12 +21,19 @@ public sealed partial class GameManager
         return now.Date.AddHours(now.Hour < HOURS_IN_BLOCK ? 0 : HOURS_IN_BLOCK);
     }
 
-    public static DateTime GetDateTimeForEndOfThisPlaySessionBlock() => GetDateTimeForStartOfThisPlaySessionBlock().AddHours(HOURS_IN_BLOCK);
-    public static TimeSpan GetTimeRemainingUntilSessionTimerReset() => GetDateTimeForEndOfThisPlaySessionBlock() - ServerManager.GetEstimatedServerTimeNow();
+    public static DateTime GetDateTimeForEndOfThisPlaySessionBlock() =>
+        GetDateTimeForStartOfThisPlaySessionBlock().AddHours(HOURS_IN_BLOCK);
+
+    public static TimeSpan GetTimeRemainingUntilSessionTimerReset() =>
+        GetDateTimeForEndOfThisPlaySessionBlock() - ServerManager.GetEstimatedServerTimeNow();
 
     public static DateTime GetDateTimeForStartOfThisDailyChallengeBlock() => ServerManager.GetEstimatedServerTimeNow().Date;
-    public static DateTime GetDateTimeForEndOfThisDailyChallengeBlock() => GetDateTimeForStartOfThisDailyChallengeBlock().AddDays(1);
-    public static TimeSpan GetTimeRemainingUntilDailyChallengeReset() => GetDateTimeForEndOfThisDailyChallengeBlock() - ServerManager.GetEstimatedServerTimeNow();
+
+    public static DateTime GetDateTimeForEndOfThisDailyChallengeBlock() =>
+        GetDateTimeForStartOfThisDailyChallengeBlock().AddDays(1);
+
+    public static TimeSpan GetTimeRemainingUntilDailyChallengeReset() =>
+        GetDateTimeForEndOfThisDailyChallengeBlock() - ServerManager.GetEstimatedServerTimeNow();
 
     public void StartCheckingPlayTimer()
     {
@@ -38,18 +45,25 @@ public sealed partial class GameManager
 
     public void CheckForPlaySessionReset()
     {
-        if (ServerSaveDataManager.LocalPlayerInstance is not { HasReceivedServerData: true } save) return;
+        if (ServerSaveDataManager.LocalPlayerInstance is not { HasReceivedServerData: true } save)
+            return;
         AccountData account = save.AccountData;
         DateTime block = GetDateTimeForStartOfThisPlaySessionBlock();
-        if (block >= account.PlaySessionBlockDateTime && block - account.PlaySessionBlockDateTime < TimeSpan.FromHours(HOURS_IN_BLOCK)) return;
-        Log.Info($"Play session block reset! Current DateTime block [ {block} ], saved dateTime block [ {account.PlaySessionBlockDateTime} ]");
+        if (
+            block >= account.PlaySessionBlockDateTime
+            && block - account.PlaySessionBlockDateTime < TimeSpan.FromHours(HOURS_IN_BLOCK)
+        )
+            return;
+        Log.Info(
+            $"Play session block reset! Current DateTime block [ {block} ], saved dateTime block [ {account.PlaySessionBlockDateTime} ]"
+        );
         account.ResetSessionTimer();
     }
 
     IEnumerator CountPlayTime()
     {
         yield return null;
-        for (double minutes = 0; ;)
+        for (double minutes = 0; ; )
         {
             if (ServerSaveDataManager.LocalPlayerInstance is { } save)
             {
@@ -69,15 +83,22 @@ public sealed partial class GameManager
     /// <summary>The end of the day waits until nothing else is going on.</summary>
     void WatchPlayLimit()
     {
-        if (!HasReachedPlayTimeLimit || m_HasActivatedPlayLimitReachedSequence || !IsInWorldMap) return;
-        if (UIManager.Instance is not { StackOccupied: false } || TransitionOverlay.Instance is { Active: true }) return;
-        if (ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true || DialogueManager.Instance is { IsAnyDialogueActive: true }) return;
+        if (!HasReachedPlayTimeLimit || m_HasActivatedPlayLimitReachedSequence || !IsInWorldMap)
+            return;
+        if (UIManager.Instance is not { StackOccupied: false } || TransitionOverlay.Instance is { Active: true })
+            return;
+        if (
+            ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true
+            || DialogueManager.Instance is { IsAnyDialogueActive: true }
+        )
+            return;
         ActivatePlayLimitReachedSequence();
     }
 
     public void ActivatePlayLimitReachedSequence()
     {
-        if (m_HasActivatedPlayLimitReachedSequence) return;
+        if (m_HasActivatedPlayLimitReachedSequence)
+            return;
         m_HasActivatedPlayLimitReachedSequence = true;
         if (SceneLightingHelper.Instance is not { } light)
         {
@@ -90,10 +111,17 @@ public sealed partial class GameManager
 
     void ShowPlayLimit()
     {
-        if (UIManager.Instance is { } screens) screens.DisableInput = false;
+        if (UIManager.Instance is { } screens)
+            screens.DisableInput = false;
         UIPopup_GenericPopup.Instance?.Show2ButtonPopup(
-            "Play Limit Reached!", "That's all for the day! Your Pobbles need some rest. See you tomorrow!", "Reload", "Logout",
-            GameResetter.RestartGame, LogOutForToday, LogOutForToday);
+            "Play Limit Reached!",
+            "That's all for the day! Your Pobbles need some rest. See you tomorrow!",
+            "Reload",
+            "Logout",
+            GameResetter.RestartGame,
+            LogOutForToday,
+            LogOutForToday
+        );
     }
 
     void LogOutForToday()
@@ -102,7 +130,12 @@ public sealed partial class GameManager
         {
             notifications.CancelAllNotifications();
             notifications.DisableNotificationScheduling();
-            notifications.ScheduleNotificationInstantly(GetTimeRemainingUntilSessionTimerReset(), "Play Tovrin Pobbles!", "Play session timer has reset!", true);
+            notifications.ScheduleNotificationInstantly(
+                GetTimeRemainingUntilSessionTimerReset(),
+                "Play Tovrin Pobbles!",
+                "Play session timer has reset!",
+                true
+            );
         }
         m_HasActivatedPlayLimitReachedSequence = false;
         LogoutButton.LogOut();

@@ -6,8 +6,12 @@ namespace Pobbles.Game;
 // The player's profile on the game server, and what the device remembers of the last login.
 public sealed partial class GameManager
 {
-    public const string SavedEmailAddressKey = "SavedEmail", SavedUserIDKey = "SavedUserID", SavedPasswordKey = "SavedPassword";
-    const string PROFILE_KEY = "SavedUserProfile", TEMPORARY_ITEM_KEY = "SavedTempGCID:", UNKNOWN_USER = "null";
+    public const string SavedEmailAddressKey = "SavedEmail",
+        SavedUserIDKey = "SavedUserID",
+        SavedPasswordKey = "SavedPassword";
+    const string PROFILE_KEY = "SavedUserProfile",
+        TEMPORARY_ITEM_KEY = "SavedTempGCID:",
+        UNKNOWN_USER = "null";
 
     UserProfile? m_CurrentUserProfile;
 
@@ -24,9 +28,21 @@ public sealed partial class GameManager
         private set => SavedUserProfile = m_CurrentUserProfile = value;
     }
 
-    public static string? SavedEmailAddress { get => Remembered(SavedEmailAddressKey); set => SecureValueStore.SetString(SavedEmailAddressKey, value ?? ""); }
-    public static string? SavedUserID { get => Remembered(SavedUserIDKey); set => SecureValueStore.SetString(SavedUserIDKey, value ?? ""); }
-    public static string? SavedPassword { get => Remembered(SavedPasswordKey); set => SecureValueStore.SetString(SavedPasswordKey, value ?? ""); }
+    public static string? SavedEmailAddress
+    {
+        get => Remembered(SavedEmailAddressKey);
+        set => SecureValueStore.SetString(SavedEmailAddressKey, value ?? "");
+    }
+    public static string? SavedUserID
+    {
+        get => Remembered(SavedUserIDKey);
+        set => SecureValueStore.SetString(SavedUserIDKey, value ?? "");
+    }
+    public static string? SavedPassword
+    {
+        get => Remembered(SavedPasswordKey);
+        set => SecureValueStore.SetString(SavedPasswordKey, value ?? "");
+    }
 
     public static bool HasSavedLoginDetails =>
         !string.IsNullOrEmpty(SavedPassword) && !(string.IsNullOrEmpty(SavedEmailAddress) && string.IsNullOrEmpty(SavedUserID));
@@ -38,13 +54,36 @@ public sealed partial class GameManager
     {
         get
         {
-            if (MiniJSON.jsonDecode(Remembered(PROFILE_KEY)) is not Dictionary<string, object?> saved) return new() { userName = "NA", screenName = "GuestUser", email = "" };
-            return new() { userName = $"{saved.GetValueOrDefault("un")}", screenName = $"{saved.GetValueOrDefault("sn")}", email = $"{saved.GetValueOrDefault("em")}" };
+            if (MiniJSON.jsonDecode(Remembered(PROFILE_KEY)) is not Dictionary<string, object?> saved)
+                return new()
+                {
+                    userName = "NA",
+                    screenName = "GuestUser",
+                    email = "",
+                };
+            return new()
+            {
+                userName = $"{saved.GetValueOrDefault("un")}",
+                screenName = $"{saved.GetValueOrDefault("sn")}",
+                email = $"{saved.GetValueOrDefault("em")}",
+            };
         }
         set
         {
-            if (value == null) SecureValueStore.DeleteKey(PROFILE_KEY);
-            else SecureValueStore.SetString(PROFILE_KEY, MiniJSON.jsonEncode(new Dictionary<string, object?> { ["un"] = value.userName, ["sn"] = value.screenName, ["em"] = value.email })!);
+            if (value == null)
+                SecureValueStore.DeleteKey(PROFILE_KEY);
+            else
+                SecureValueStore.SetString(
+                    PROFILE_KEY,
+                    MiniJSON.jsonEncode(
+                        new Dictionary<string, object?>
+                        {
+                            ["un"] = value.userName,
+                            ["sn"] = value.screenName,
+                            ["em"] = value.email,
+                        }
+                    )!
+                );
         }
     }
 
@@ -54,14 +93,22 @@ public sealed partial class GameManager
         get => LocalValueStore.HasKey(TemporaryItemKey) ? LocalValueStore.GetString(TemporaryItemKey) : null;
         set
         {
-            if (value == null) LocalValueStore.DeleteKey(TemporaryItemKey);
-            else LocalValueStore.SetString(TemporaryItemKey, value);
+            if (value == null)
+                LocalValueStore.DeleteKey(TemporaryItemKey);
+            else
+                LocalValueStore.SetString(TemporaryItemKey, value);
         }
     }
 
-    static string TemporaryItemKey => TEMPORARY_ITEM_KEY + (ScolaServerManager.GetCurrentUser() is { id: not "" } user ? user.id : UNKNOWN_USER);
+    static string TemporaryItemKey =>
+        TEMPORARY_ITEM_KEY + (ScolaServerManager.GetCurrentUser() is { id: not "" } user ? user.id : UNKNOWN_USER);
 
-    public string? MyGameSaveGCID => GetUserProfileExtension(m_CurrentUserProfile, Constants.SERVER_USER_EXTENSION_TYPE, Constants.SERVER_USER_EXTENSION_GAME_SAVE)?.metadata;
+    public string? MyGameSaveGCID =>
+        GetUserProfileExtension(
+            m_CurrentUserProfile,
+            Constants.SERVER_USER_EXTENSION_TYPE,
+            Constants.SERVER_USER_EXTENSION_GAME_SAVE
+        )?.metadata;
 
     public static UserProfileExtension? GetUserProfileExtension(UserProfile? a_Profile, string a_Type, string a_Name) =>
         a_Profile?.extensions.FirstOrDefault(a_Extension => a_Extension.type == a_Type && a_Extension.name == a_Name);
@@ -69,8 +116,11 @@ public sealed partial class GameManager
     public static List<UserProfileExtension> GetAllUserProfileExtensionsOfType(UserProfile? a_Profile, string a_Type) =>
         [.. (a_Profile?.extensions ?? []).Where(a_Extension => a_Extension.type == a_Type)];
 
-    public UserProfileExtension? GetCurrentUserExtension(string a_Type, string a_Name) => GetUserProfileExtension(CurrentUserProfile, a_Type, a_Name);
-    public List<UserProfileExtension> GetAllCurrentUserExtensionsOfType(string a_Type) => GetAllUserProfileExtensionsOfType(CurrentUserProfile, a_Type);
+    public UserProfileExtension? GetCurrentUserExtension(string a_Type, string a_Name) =>
+        GetUserProfileExtension(CurrentUserProfile, a_Type, a_Name);
+
+    public List<UserProfileExtension> GetAllCurrentUserExtensionsOfType(string a_Type) =>
+        GetAllUserProfileExtensionsOfType(CurrentUserProfile, a_Type);
 
     public static bool IsExtensionUnlocked(UserProfileExtension? a_Extension) => !string.IsNullOrEmpty(a_Extension?.metadata);
 
@@ -84,10 +134,14 @@ public sealed partial class GameManager
         }
     }
 
-    public void UpdatePlayerLevelProfileExtension(int a_Level) => ServerManager.UserSetExtensions(new UserProfileExtension
-    {
-        type = Constants.SERVER_USER_EXTENSION_TYPE,
-        name = Constants.SERVER_USER_EXTENSION_PLAYER_LEVEL,
-        metadata = ((short)a_Level).ToString(CultureInfo.InvariantCulture),
-    }, null);
+    public void UpdatePlayerLevelProfileExtension(int a_Level) =>
+        ServerManager.UserSetExtensions(
+            new UserProfileExtension
+            {
+                type = Constants.SERVER_USER_EXTENSION_TYPE,
+                name = Constants.SERVER_USER_EXTENSION_PLAYER_LEVEL,
+                metadata = ((short)a_Level).ToString(CultureInfo.InvariantCulture),
+            },
+            null
+        );
 }

@@ -14,8 +14,11 @@ public sealed partial class GameManager
     /// <summary>Pays what a quiz has earned.</summary>
     public void addRewards(QuizRewards a_Rewards)
     {
-        Log.Info($"Adding rewards to {(IsStudyModeEnabled ? "lockbox" : "players account")}: [ Wisdom: {a_Rewards.wisdom} | Gold: {a_Rewards.gold} | XP: {a_Rewards.xp} ]");
-        if (CurrencyManager.LocalPlayerInstance is not { } purse) return;
+        Log.Info(
+            $"Adding rewards to {(IsStudyModeEnabled ? "lockbox" : "players account")}: [ Wisdom: {a_Rewards.wisdom} | Gold: {a_Rewards.gold} | XP: {a_Rewards.xp} ]"
+        );
+        if (CurrencyManager.LocalPlayerInstance is not { } purse)
+            return;
         if (IsStudyModeEnabled)
         {
             purse.AddCurrency(Constants.CURRENCY_TYPE_LOCKBOX_GOLD, a_Rewards.gold, false);
@@ -31,10 +34,12 @@ public sealed partial class GameManager
     /// <summary>Counts the days in a row on which the child has come; once in a run.</summary>
     public void CheckForDailyBonus()
     {
-        if (m_HasCheckedForDailyBonus || ServerSaveDataManager.LocalPlayerInstance is not { IsSavingDisabled: false } save) return;
+        if (m_HasCheckedForDailyBonus || ServerSaveDataManager.LocalPlayerInstance is not { IsSavingDisabled: false } save)
+            return;
         Log.Info("Checking for daily bonus");
         int level = save.AccountData.SetLastLoginDateTime(ServerManager.GetEstimatedServerTimeNow());
-        if (level > 0) GiveRewardForLevel(level);
+        if (level > 0)
+            GiveRewardForLevel(level);
         m_HasCheckedForDailyBonus = true;
     }
 
@@ -54,7 +59,10 @@ public sealed partial class GameManager
         {
             case EDailyRewardType.Currency:
                 string currency = id == Constants.CURRENCY_TYPE_CURRENT_AGE ? SceneEraHelper.CurrentEra.Currency() : id;
-                if (currency == SceneEraHelper.CurrentEra.Currency() || currency is Constants.CURRENCY_TYPE_ENERGY or Constants.CURRENCY_TYPE_WISDOM)
+                if (
+                    currency == SceneEraHelper.CurrentEra.Currency()
+                    || currency is Constants.CURRENCY_TYPE_ENERGY or Constants.CURRENCY_TYPE_WISDOM
+                )
                 {
                     CurrencyManager.LocalPlayerInstance?.AddCurrency(currency, quantity, false);
                 }
@@ -79,13 +87,21 @@ public sealed partial class GameManager
     /// <summary>Levels of other badges are progress of the one for earning badges.</summary>
     void OnBadgeEarned(string a_BadgeID, int a_Level)
     {
-        if (a_BadgeID == BadgesManager.BADGE_ID_EARN_BADGES || BadgesManager.LocalPlayerInstance is not { } badges) return;
-        badges.SetProgressForBadge(BadgesManager.BADGE_ID_EARN_BADGES, badges.GetTotalNumberOfBadgeLevelsEarned(BadgesManager.BADGE_ID_EARN_BADGES));
+        if (a_BadgeID == BadgesManager.BADGE_ID_EARN_BADGES || BadgesManager.LocalPlayerInstance is not { } badges)
+            return;
+        badges.SetProgressForBadge(
+            BadgesManager.BADGE_ID_EARN_BADGES,
+            badges.GetTotalNumberOfBadgeLevelsEarned(BadgesManager.BADGE_ID_EARN_BADGES)
+        );
     }
 
     /// <summary>Friends who like the island give their votes to its save item.</summary>
     void UpdateLikesBadgeData()
     {
-        if (CurrentGameContentItem is { } island) BadgesManager.LocalPlayerInstance?.SetProgressForBadge(BadgesManager.BADGE_ID_RECEIVE_LIKES, (int)Math.Clamp(island.votes, 0, int.MaxValue));
+        if (CurrentGameContentItem is { } island)
+            BadgesManager.LocalPlayerInstance?.SetProgressForBadge(
+                BadgesManager.BADGE_ID_RECEIVE_LIKES,
+                (int)Math.Clamp(island.votes, 0, int.MaxValue)
+            );
     }
 }

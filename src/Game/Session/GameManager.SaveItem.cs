@@ -25,7 +25,9 @@ public sealed partial class GameManager
         }
         else if (SavedTemporaryGameContentID is { Length: > 0 } item)
         {
-            Log.Warning($"User logged in with no Game Save GCID stored (maybe cached?), but has on temporary stored. Using it - [{item}].");
+            Log.Warning(
+                $"User logged in with no Game Save GCID stored (maybe cached?), but has on temporary stored. Using it - [{item}]."
+            );
             // The server has to know it, or another device would begin another island.
             NameItemInProfile(item, null);
         }
@@ -41,12 +43,25 @@ public sealed partial class GameManager
             return;
         }
         Log.Info("Got my profile, but no game data exists yet! Going to create it and add the GCID to my user extensions.");
-        ServerManager.GameContentCreate("Title", "GameSave_Version_" + plxBuildInfo.BundleVersion, "", "", Visibility.PUBLIC, 0, WhileAlive(OnGameContentCreated));
+        ServerManager.GameContentCreate(
+            "Title",
+            "GameSave_Version_" + plxBuildInfo.BundleVersion,
+            "",
+            "",
+            Visibility.PUBLIC,
+            0,
+            WhileAlive(OnGameContentCreated)
+        );
     }
 
     void NameItemInProfile(string a_Item, Action<bool, ServerResponse>? a_Callback)
     {
-        UserProfileExtension extension = new() { type = Constants.SERVER_USER_EXTENSION_TYPE, name = Constants.SERVER_USER_EXTENSION_GAME_SAVE, metadata = a_Item };
+        UserProfileExtension extension = new()
+        {
+            type = Constants.SERVER_USER_EXTENSION_TYPE,
+            name = Constants.SERVER_USER_EXTENSION_GAME_SAVE,
+            metadata = a_Item,
+        };
         AddOrUpdateLocalUserProfileExtensions(extension);
         ServerManager.UserSetExtensions(extension, a_Callback);
     }
@@ -61,16 +76,21 @@ public sealed partial class GameManager
         }
         Log.Info($"Successfully created game content with ID [{item}]! Updating my user extensions...");
         SavedTemporaryGameContentID = item;
-        NameItemInProfile(item, WhileAlive((a_IsStored, a_Answer) =>
-        {
-            if (a_IsStored)
-            {
-                ReallyLoadMyGameContentData();
-                return;
-            }
-            Log.Error($"Error updating my profile with GCID as screen name! Error: {a_Answer}].");
-            OnLoginErrorOccured();
-        }));
+        NameItemInProfile(
+            item,
+            WhileAlive(
+                (a_IsStored, a_Answer) =>
+                {
+                    if (a_IsStored)
+                    {
+                        ReallyLoadMyGameContentData();
+                        return;
+                    }
+                    Log.Error($"Error updating my profile with GCID as screen name! Error: {a_Answer}].");
+                    OnLoginErrorOccured();
+                }
+            )
+        );
     }
 
     void ReallyLoadMyGameContentData()
@@ -100,15 +120,21 @@ public sealed partial class GameManager
         }
         else if (!a_Success && a_Response.ErrorCode == ServerManager.SERVER_ERROR_CODE_GAME_CONTENT_DOESNT_EXIST)
         {
-            Log.Warning($"Error getting your game content - doesn't exist! Might be invalid GCID - resetting it now and creating a new GC. Response: {a_Response}");
-            m_CurrentUserProfile!.extensions.Remove(GetCurrentUserExtension(Constants.SERVER_USER_EXTENSION_TYPE, Constants.SERVER_USER_EXTENSION_GAME_SAVE)!);
+            Log.Warning(
+                $"Error getting your game content - doesn't exist! Might be invalid GCID - resetting it now and creating a new GC. Response: {a_Response}"
+            );
+            m_CurrentUserProfile!.extensions.Remove(
+                GetCurrentUserExtension(Constants.SERVER_USER_EXTENSION_TYPE, Constants.SERVER_USER_EXTENSION_GAME_SAVE)!
+            );
             CheckMyGameSaveGCID();
         }
         else
         {
-            Log.Error(a_Success
-                ? $"Content Get / Game Content is null or empty! Response = [{a_Response}]. Going to try again..."
-                : $"Error getting your game content! ERror was [{a_Response.ErrorCode} - {a_Response.ErrorMessage}] aka:\n{a_Response}");
+            Log.Error(
+                a_Success
+                    ? $"Content Get / Game Content is null or empty! Response = [{a_Response}]. Going to try again..."
+                    : $"Error getting your game content! ERror was [{a_Response.ErrorCode} - {a_Response.ErrorMessage}] aka:\n{a_Response}"
+            );
             Delay.Seconds(PAUSE_BEFORE_NEXT_TRY, ReallyLoadMyGameContentData, this);
         }
     }
@@ -138,11 +164,14 @@ public sealed partial class GameManager
             string error = $"Error downloading game data - error was [{file.Error ?? "the file is empty"}]";
             if (ServerManager.IsNoAddress(a_Item.contentUrl))
             {
-                Log.Warning($"{error}, going to load empty game content for new game - for game content [{a_Item.gameContentId}].");
+                Log.Warning(
+                    $"{error}, going to load empty game content for new game - for game content [{a_Item.gameContentId}]."
+                );
                 save.LoadNewGame();
                 yield break;
             }
-            if (attempt == MAX_DOWNLOAD_RETRIES) break;
+            if (attempt == MAX_DOWNLOAD_RETRIES)
+                break;
             Log.Error($"{error}, Retrying...");
             yield return Wait.RealSeconds(PAUSE_BEFORE_NEXT_TRY);
         }

@@ -18,7 +18,14 @@ public sealed partial class GameManager
         IsStudyModeEnabled = true;
         Log.Info("Study mode is enabled!");
         UIPopup_GenericPopup.Instance?.Show2ButtonPopup(
-            "Study Mode", "You are about to start study mode.\n\nDo you want to continue or log out?", "Continue", "Log Out", StartQuiz, LogoutButton.LogOut, LogoutButton.LogOut);
+            "Study Mode",
+            "You are about to start study mode.\n\nDo you want to continue or log out?",
+            "Continue",
+            "Log Out",
+            StartQuiz,
+            LogoutButton.LogOut,
+            LogoutButton.LogOut
+        );
     }
 
     public void StartQuiz()
@@ -36,7 +43,8 @@ public sealed partial class GameManager
         if (ScolaServerManager.GetCurrentUser() is { } user)
         {
             ScolaServerManager.ChangeAUserSetting(user.id, Constants.JSON_KEY_SETTINGS_GAME_PLAY, "true", null);
-            if (user.settings != null) user.settings.StudyModeEnabled = false;
+            if (user.settings != null)
+                user.settings.StudyModeEnabled = false;
         }
         StartRoutine(LoadedIntoWorld());
     }

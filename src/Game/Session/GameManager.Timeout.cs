@@ -11,19 +11,22 @@ public sealed partial class GameManager
     DateTime m_LastActiveDateTime;
     Routine? m_PlaySessionSuspendedTrack;
 
-    public bool HasSessionExpired => (ServerManager.GetEstimatedServerTimeNow() - m_LastActiveDateTime).Duration() >= s_LongestAbsence;
+    public bool HasSessionExpired =>
+        (ServerManager.GetEstimatedServerTimeNow() - m_LastActiveDateTime).Duration() >= s_LongestAbsence;
 
     public void DoSessionTimeoutCheck(bool a_RestartTracking = true)
     {
         m_PlaySessionSuspendedTrack?.Stop();
-        if (!IsInSessionTrackedScene || !HasServerUserProfile) return;
+        if (!IsInSessionTrackedScene || !HasServerUserProfile)
+            return;
         if (HasSessionExpired)
         {
             Leave(LogOut);
             return;
         }
         m_LastActiveDateTime = ServerManager.GetEstimatedServerTimeNow();
-        if (a_RestartTracking) m_PlaySessionSuspendedTrack = StartRoutine(TrackActivity());
+        if (a_RestartTracking)
+            m_PlaySessionSuspendedTrack = StartRoutine(TrackActivity());
     }
 
     IEnumerator TrackActivity()
@@ -35,8 +38,11 @@ public sealed partial class GameManager
     /// <summary>The island itself is saved by its own manager.</summary>
     void OnPaused(bool a_Paused)
     {
-        if (!IsInSessionTrackedScene || !HasServerUserProfile) return;
-        if (a_Paused) m_LastActiveDateTime = ServerManager.GetEstimatedServerTimeNow();
-        else DoSessionTimeoutCheck();
+        if (!IsInSessionTrackedScene || !HasServerUserProfile)
+            return;
+        if (a_Paused)
+            m_LastActiveDateTime = ServerManager.GetEstimatedServerTimeNow();
+        else
+            DoSessionTimeoutCheck();
     }
 }

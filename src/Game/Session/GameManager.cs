@@ -38,9 +38,12 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
 
     protected override void OnFirstFrame()
     {
-        if (InternetChecker.Instance is { } checker) checker.OnConnectionLostE += ShowInternetConnectionLostNotification;
-        if (PlayerProgressManager.LocalPlayerInstance is { } progress) progress.m_OnLevelAttainedE += OnLevelAttained;
-        if (BadgesManager.LocalPlayerInstance is { } badges) badges.m_OnAnyBadgeEarned += OnBadgeEarned;
+        if (InternetChecker.Instance is { } checker)
+            checker.OnConnectionLostE += ShowInternetConnectionLostNotification;
+        if (PlayerProgressManager.LocalPlayerInstance is { } progress)
+            progress.m_OnLevelAttainedE += OnLevelAttained;
+        if (BadgesManager.LocalPlayerInstance is { } badges)
+            badges.m_OnAnyBadgeEarned += OnBadgeEarned;
         m_SSDM = ServerSaveDataManager.LocalPlayerInstance;
         m_SSDM?.FireOnDataLoadedOrNow(UpdateLikesBadgeData);
     }
@@ -53,15 +56,19 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
 
     protected override void OnDestroyed()
     {
-        if (ServerManager.Session == this) ServerManager.Session = null;
+        if (ServerManager.Session == this)
+            ServerManager.Session = null;
         Scenes.Loaded -= OnSceneLoaded;
         Application.Paused -= OnPaused;
         ServerManager.OnServerResponseError -= OnServerError;
         ServerManager.OnServerResponse -= OnServerSuccess;
         AvatarManager.OnLocalPlayerAvatarIDSetE -= OnAvatarSet;
-        if (InternetChecker.Instance is { } checker) checker.OnConnectionLostE -= ShowInternetConnectionLostNotification;
-        if (PlayerProgressManager.LocalPlayerInstance is { } progress) progress.m_OnLevelAttainedE -= OnLevelAttained;
-        if (BadgesManager.LocalPlayerInstance is { } badges) badges.m_OnAnyBadgeEarned -= OnBadgeEarned;
+        if (InternetChecker.Instance is { } checker)
+            checker.OnConnectionLostE -= ShowInternetConnectionLostNotification;
+        if (PlayerProgressManager.LocalPlayerInstance is { } progress)
+            progress.m_OnLevelAttainedE -= OnLevelAttained;
+        if (BadgesManager.LocalPlayerInstance is { } badges)
+            badges.m_OnAnyBadgeEarned -= OnBadgeEarned;
     }
 
     void OnLevelAttained(int a_Before, int a_After) =>
@@ -69,7 +76,8 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
 
     void OnAvatarSet(string a_Avatar)
     {
-        if (m_SSDM.OrNone() is not { HasReceivedServerData: true } save) return;
+        if (m_SSDM.OrNone() is not { HasReceivedServerData: true } save)
+            return;
         AccountData account = save.AccountData;
         account.SelectedAvatarID = a_Avatar;
         ScolaServerManager.UpdateUserInValueStore(ScolaServerManager.GetCurrentUser());
@@ -80,11 +88,14 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
     {
         set
         {
-            if (SceneInputManager.Instance is { } scene) scene.DisableInput = value;
-            if (UIManager.Instance is { } screens) screens.DisableInput = value;
+            if (SceneInputManager.Instance is { } scene)
+                scene.DisableInput = value;
+            if (UIManager.Instance is { } screens)
+                screens.DisableInput = value;
         }
     }
 
     public void ViewTermsAndConditions() => Application.OpenAddress(Deployment.TermsPage);
+
     public void ViewPrivacyPolicy() => Application.OpenAddress(Deployment.PrivacyPage);
 }

@@ -3,29 +3,50 @@ namespace Pobbles.Game;
 /// <summary>Switches objects on, off or away in the game as children get it.</summary>
 public sealed class GameModeObjectHelper : Component
 {
-    public enum ActivationEvent { None, OnStart, OnEnable }
-    public enum Behaviour { Enable, Disable, Destroy }
+    public enum ActivationEvent
+    {
+        None,
+        OnStart,
+        OnEnable,
+    }
 
-    [Authored] ActivationEvent m_ActivationEvent;
-    [Authored] Behaviour m_Behaviour = Behaviour.Disable;
-    [Authored] bool m_ActivateInProductionMode;
+    public enum Behaviour
+    {
+        Enable,
+        Disable,
+        Destroy,
+    }
+
+    [Authored]
+    ActivationEvent m_ActivationEvent;
+
+    [Authored]
+    Behaviour m_Behaviour = Behaviour.Disable;
+
+    [Authored]
+    bool m_ActivateInProductionMode;
     SceneObject[]? m_Targets;
 
     protected override void OnFirstFrame() => ProcessOn(ActivationEvent.OnStart);
+
     protected override void OnEnabled() => ProcessOn(ActivationEvent.OnEnable);
 
     void ProcessOn(ActivationEvent a_Event)
     {
-        if (m_ActivateInProductionMode && m_ActivationEvent == a_Event) Process();
+        if (m_ActivateInProductionMode && m_ActivationEvent == a_Event)
+            Process();
     }
 
     public void Process()
     {
         foreach (SceneObject target in m_Targets ?? [])
         {
-            if (!target.IsAlive()) continue;
-            if (m_Behaviour == Behaviour.Destroy) target.Destroy();
-            else target.SetActive(m_Behaviour == Behaviour.Enable);
+            if (!target.IsAlive())
+                continue;
+            if (m_Behaviour == Behaviour.Destroy)
+                target.Destroy();
+            else
+                target.SetActive(m_Behaviour == Behaviour.Enable);
         }
     }
 }

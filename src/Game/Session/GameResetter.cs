@@ -10,8 +10,10 @@ public sealed class GameResetter : Component
     /// <summary>Begins the game anew, as when the program starts. The island is saved first.</summary>
     public static void RestartGame()
     {
-        if (GameManager.Instance is { } session) session.Leave(null);
-        else Reset();
+        if (GameManager.Instance is { } session)
+            session.Leave(null);
+        else
+            Reset();
     }
 
     /// <summary>The same, with a new island for the player.</summary>
@@ -36,10 +38,15 @@ public sealed class GameResetter : Component
         {
             Log.Warning("Started deleting save game.");
             ServerSaveDataManager.LocalPlayerInstance?.DisableSavingPermanently();
-            ServerManager.GameContentUpload(item, Constants.EMPTY_SAVE_BYTES, (_, _) =>
-            {
-                if (this.IsAlive()) StartRoutine(ResetGame());
-            });
+            ServerManager.GameContentUpload(
+                item,
+                Constants.EMPTY_SAVE_BYTES,
+                (_, _) =>
+                {
+                    if (this.IsAlive())
+                        StartRoutine(ResetGame());
+                }
+            );
         }
         else
         {
@@ -50,7 +57,8 @@ public sealed class GameResetter : Component
     static IEnumerator ResetGame()
     {
         Log.Info("Started reloading game.");
-        foreach (PersistentScript survivor in Scenes.FindAll<PersistentScript>(true).ToArray()) survivor.Owner.DestroyNow();
+        foreach (PersistentScript survivor in Scenes.FindAll<PersistentScript>(true).ToArray())
+            survivor.Owner.DestroyNow();
         yield return null;
         ServerSaveDataManager.ResetStaticData();
         MainMenuManager.Forget();

@@ -17,11 +17,23 @@ public sealed class LogoutButton : Component
         Log.Info($"Current User : {user?.userName}");
         if (HasParent || LinkParent == null || string.IsNullOrEmpty(user?.password))
         {
-            UIPopup_GenericPopup.Instance?.Show2ButtonPopup("Log Out?", "Are you sure you want to log out of this account?", "No", "Yes", null, LogOut);
+            UIPopup_GenericPopup.Instance?.Show2ButtonPopup(
+                "Log Out?",
+                "Are you sure you want to log out of this account?",
+                "No",
+                "Yes",
+                null,
+                LogOut
+            );
             return;
         }
         UIPopup_GenericPopup.Instance?.Show2ButtonPopup(
-            "Log Out Disabled", "You need to link to a parent account before this option is enabled.\n\nDo you wish to do it now?", "Yes", "No", LinkParent);
+            "Log Out Disabled",
+            "You need to link to a parent account before this option is enabled.\n\nDo you wish to do it now?",
+            "Yes",
+            "No",
+            LinkParent
+        );
     }
 
     /// <summary>Opens the account screen where a parent is linked; that screen sets it.</summary>
@@ -36,7 +48,8 @@ public sealed class LogoutButton : Component
             GameResetter.RestartGame();
             return;
         }
-        if (session.logoutToPreviousUser()) return;
+        if (session.logoutToPreviousUser())
+            return;
         session.Leave(() =>
         {
             session.LogOut();

@@ -5,11 +5,27 @@ namespace Pobbles.Game;
 // Presents from the learning platform, and the step from the main menu onto the island.
 public sealed partial class MainMenuManager
 {
-    static readonly string[] s_Names = ["Zippy", "Treeny", "Braver", "Dreamy", "Breezy", "Blossom", "Glamy", "Jolly", "Smarty", "Specky"];
+    static readonly string[] s_Names =
+    [
+        "Zippy",
+        "Treeny",
+        "Braver",
+        "Dreamy",
+        "Breezy",
+        "Blossom",
+        "Glamy",
+        "Jolly",
+        "Smarty",
+        "Specky",
+    ];
     static readonly string[] s_Greetings =
     [
-        "Great One is nearly here! Quick everyone, tidy up!", "Look everyone, Great One is here!", "What's that? Oh, it's Great One!",
-        "Hello, Great One!", "We missed you, Great One!", "Yay!",
+        "Great One is nearly here! Quick everyone, tidy up!",
+        "Look everyone, Great One is here!",
+        "What's that? Oh, it's Great One!",
+        "Hello, Great One!",
+        "We missed you, Great One!",
+        "Yay!",
     ];
 
     static ScolaGift? m_GiftBeingProcessed;
@@ -26,32 +42,44 @@ public sealed partial class MainMenuManager
             return;
         }
         // What is paid into an island that is not kept would be lost.
-        if (user?.userType == ScolaUserType.child && ServerSaveDataManager.LocalPlayerInstance is not { IsSavingDisabled: false }) return;
+        if (user?.userType == ScolaUserType.child && ServerSaveDataManager.LocalPlayerInstance is not { IsSavingDisabled: false })
+            return;
         Hub?.StartRoutine(PresentNextGift());
     }
 
     static IEnumerator PresentNextGift()
     {
-        while (UIPopup_GenericPopup.Instance is { Active: true }) yield return null;
+        while (UIPopup_GenericPopup.Instance is { Active: true })
+            yield return null;
         yield return null;
-        ScolaGift? next = ScolaServerManager.GetCurrentUser()?.gifts?.FirstOrDefault(a_Gift => a_Gift?.status == ScolaGift.STATUS_UNCLAIMED);
-        if (next != null) ProcessGift(next);
+        ScolaGift? next = ScolaServerManager
+            .GetCurrentUser()
+            ?.gifts?.FirstOrDefault(a_Gift => a_Gift?.status == ScolaGift.STATUS_UNCLAIMED);
+        if (next != null)
+            ProcessGift(next);
     }
 
     static void ProcessGift(ScolaGift a_GiftToProcess)
     {
         m_GiftBeingProcessed = a_GiftToProcess;
-        string text = a_GiftToProcess.message + string.Concat(a_GiftToProcess.items.Select(a_Item => "\n - " + a_Item.itemNameToDisplay));
+        string text =
+            a_GiftToProcess.message + string.Concat(a_GiftToProcess.items.Select(a_Item => "\n - " + a_Item.itemNameToDisplay));
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_GiftToProcess.title, text, "Yay!", OnGiftAccepted, OnGiftAccepted);
     }
 
     static void OnGiftAccepted()
     {
-        if (m_GiftBeingProcessed is not { } gift || ScolaServerManager.GetCurrentUser() is not { } user) return;
-        Log.Info($"You just accepted the gift [{gift.title}]. Awarding it to you now, claiming it, updating claim status, and showing next gifts.");
+        if (m_GiftBeingProcessed is not { } gift || ScolaServerManager.GetCurrentUser() is not { } user)
+            return;
+        Log.Info(
+            $"You just accepted the gift [{gift.title}]. Awarding it to you now, claiming it, updating claim status, and showing next gifts."
+        );
         foreach (ScolaGiftItem item in gift.items)
         {
-            if (item.item == Constants.CURRENCY_TYPE_CURRENT_AGE || item.itemCodeToAward is Constants.CURRENCY_TYPE_ENERGY or Constants.CURRENCY_TYPE_WISDOM)
+            if (
+                item.item == Constants.CURRENCY_TYPE_CURRENT_AGE
+                || item.itemCodeToAward is Constants.CURRENCY_TYPE_ENERGY or Constants.CURRENCY_TYPE_WISDOM
+            )
             {
                 CurrencyManager.LocalPlayerInstance?.AddCurrency(item.itemCodeToAward, item.amount, false);
             }
@@ -71,10 +99,21 @@ public sealed partial class MainMenuManager
     {
         ServerManager.OnExcessiveTimeDifferenceDetectedE -= GameResetter.RestartGame;
         ServerManager.OnExcessiveTimeDifferenceDetectedE += GameResetter.RestartGame;
-        UIPopup_LoadingScreen.Instance?.SetText(ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.child
-            ? $"{Chance.Of(s_Names)}: '{Chance.Of(s_Greetings)}'"
-            : "Loading the Island");
-        if (GameManager.Instance?.LoadIntoEraScene(Era.None, PlayerProgressManager.LocalPlayerInstance, true, ProcessAllGifts, CloseLoadingScreen) == true) return;
+        UIPopup_LoadingScreen.Instance?.SetText(
+            ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.child
+                ? $"{Chance.Of(s_Names)}: '{Chance.Of(s_Greetings)}'"
+                : "Loading the Island"
+        );
+        if (
+            GameManager.Instance?.LoadIntoEraScene(
+                Era.None,
+                PlayerProgressManager.LocalPlayerInstance,
+                true,
+                ProcessAllGifts,
+                CloseLoadingScreen
+            ) == true
+        )
+            return;
         Log.Error($"[{Owner.Name}] Failed to load into age scene!");
         GameManager.Instance?.OnLoginErrorOccured();
     }

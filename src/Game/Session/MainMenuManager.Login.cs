@@ -8,8 +8,16 @@ public sealed partial class MainMenuManager
 
     /// <summary>An attempt: its credentials, and who hears how it went.</summary>
     sealed record UserLoginObject(
-        string UserName, string EncryptedPassword, string? Email, string? FacebookUserID, string? FacebookTokenString,
-        ScolaUserLoginMethod LoginMethod, bool RememberUser, bool IsAutoLogin, LoginResult OnLoginResultE);
+        string UserName,
+        string EncryptedPassword,
+        string? Email,
+        string? FacebookUserID,
+        string? FacebookTokenString,
+        ScolaUserLoginMethod LoginMethod,
+        bool RememberUser,
+        bool IsAutoLogin,
+        LoginResult OnLoginResultE
+    );
 
     /// <summary>Kept for "Retry", as long as the scene lasts.</summary>
     static UserLoginObject? m_LastUserLoginObject;
@@ -22,34 +30,72 @@ public sealed partial class MainMenuManager
 
     /// <summary>Signs a user in and tells the callback once how it went. False when another attempt is under way.</summary>
     public static bool AuthenticateScolaUser(
-        string a_Username, string a_PasswordEncrypted, string? a_Email, string? a_FacebookUserID, string? a_FacebookToken,
-        ScolaUserLoginMethod a_LoginMethod, LoginResult? a_OnLoginResultE, bool a_RememberUser, bool a_IsAutoLogin)
+        string a_Username,
+        string a_PasswordEncrypted,
+        string? a_Email,
+        string? a_FacebookUserID,
+        string? a_FacebookToken,
+        ScolaUserLoginMethod a_LoginMethod,
+        LoginResult? a_OnLoginResultE,
+        bool a_RememberUser,
+        bool a_IsAutoLogin
+    )
     {
         if (IsLoginInProgress || a_OnLoginResultE == null)
         {
             CloseLoadingScreen();
-            Log.Error(IsLoginInProgress
-                ? "[MainMenuManager] Login attempt already in progress! Aborting..."
-                : "[MainMenuManager] No post-login callback specified! Aborting...");
+            Log.Error(
+                IsLoginInProgress
+                    ? "[MainMenuManager] Login attempt already in progress! Aborting..."
+                    : "[MainMenuManager] No post-login callback specified! Aborting..."
+            );
             return false;
         }
         Log.Info($"AuthenticateScolaUser({a_Username},{a_Email},{a_FacebookUserID},{a_LoginMethod}...)");
-        UserLoginObject attempt = m_AttemptInProgress = m_LastUserLoginObject = new(
-            a_Username, a_PasswordEncrypted, a_Email, a_FacebookUserID, a_FacebookToken, a_LoginMethod, a_RememberUser, a_IsAutoLogin, a_OnLoginResultE);
+        UserLoginObject attempt =
+            m_AttemptInProgress =
+            m_LastUserLoginObject =
+                new(
+                    a_Username,
+                    a_PasswordEncrypted,
+                    a_Email,
+                    a_FacebookUserID,
+                    a_FacebookToken,
+                    a_LoginMethod,
+                    a_RememberUser,
+                    a_IsAutoLogin,
+                    a_OnLoginResultE
+                );
         ScolaServerManager.Login(
-            a_Username, a_PasswordEncrypted, a_Email, a_FacebookUserID, a_FacebookToken, a_LoginMethod,
-            a_User => OnResponse_AuthenticateScolaUser(attempt, a_User), a_Response => OnLoginRefused(attempt, a_Response));
+            a_Username,
+            a_PasswordEncrypted,
+            a_Email,
+            a_FacebookUserID,
+            a_FacebookToken,
+            a_LoginMethod,
+            a_User => OnResponse_AuthenticateScolaUser(attempt, a_User),
+            a_Response => OnLoginRefused(attempt, a_Response)
+        );
         return true;
     }
 
     /// <summary>The last attempt once more. False when there was none in this scene.</summary>
     public static bool RetryLastAuthenticateScolaUserAttempt(LoginResult? a_OnLoginResultE)
     {
-        if (a_OnLoginResultE == null || m_LastUserLoginObject is not { } last) return false;
+        if (a_OnLoginResultE == null || m_LastUserLoginObject is not { } last)
+            return false;
         m_AttemptInProgress = null;
         return AuthenticateScolaUser(
-            last.UserName, last.EncryptedPassword, last.Email, last.FacebookUserID, last.FacebookTokenString, last.LoginMethod,
-            a_OnLoginResultE, last.RememberUser, false);
+            last.UserName,
+            last.EncryptedPassword,
+            last.Email,
+            last.FacebookUserID,
+            last.FacebookTokenString,
+            last.LoginMethod,
+            a_OnLoginResultE,
+            last.RememberUser,
+            false
+        );
     }
 
     /// <summary>As at the start of the program: a restart must not wait for answers that may never come.</summary>
@@ -62,7 +108,8 @@ public sealed partial class MainMenuManager
 
     static void OnResponse_AuthenticateScolaUser(UserLoginObject a_Attempt, ScolaUser a_User)
     {
-        if (a_Attempt != m_AttemptInProgress) return;
+        if (a_Attempt != m_AttemptInProgress)
+            return;
         CloseLoadingScreen();
         EndAttempt(a_User, a_Attempt.RememberUser, a_Attempt.IsAutoLogin, null);
     }
@@ -77,25 +124,42 @@ public sealed partial class MainMenuManager
 
     static void OnLoginRefused(UserLoginObject a_Attempt, ScolaServerResponse? a_Response)
     {
-        if (a_Attempt != m_AttemptInProgress) return;
+        if (a_Attempt != m_AttemptInProgress)
+            return;
         CloseLoadingScreen();
         switch (a_Response)
         {
             case null:
                 EndAttempt(null, false, false, NO_ANSWER);
                 break;
-            case ScolaServerResponse_Login_Failure { ErrorCode: Constants.SCOLASERVER_ERROR_CODE_TUTORIX_PASSWORD_DOES_NOT_MATCH_QC_PASSWORD } failure:
+            case ScolaServerResponse_Login_Failure
+            {
+                ErrorCode: Constants.SCOLASERVER_ERROR_CODE_TUTORIX_PASSWORD_DOES_NOT_MATCH_QC_PASSWORD
+            } failure:
                 m_AttemptInProgress = null;
-                UIPopup_UserLogin.Instance?.OpenAtSyncQuentaConnectPasswordScreen(failure.ScolaUser.userName, (_, _, _, a_Error) =>
-                {
-                    if (!string.IsNullOrEmpty(a_Error)) UIPopup_MainMenu.Instance?.Open();
-                });
+                UIPopup_UserLogin.Instance?.OpenAtSyncQuentaConnectPasswordScreen(
+                    failure.ScolaUser.userName,
+                    (_, _, _, a_Error) =>
+                    {
+                        if (!string.IsNullOrEmpty(a_Error))
+                            UIPopup_MainMenu.Instance?.Open();
+                    }
+                );
                 break;
             case ScolaServerResponse_Login_Failure { ErrorCode: PARENT_UNKNOWN_HERE } failure:
                 ScolaServerManager.ParentSSORegistration(
-                    failure.ScolaUser.id, a_Attempt.UserName, a_Attempt.Email, a_Attempt.EncryptedPassword, a_Attempt.FacebookUserID, a_Attempt.LoginMethod,
-                    failure.SendNewsletters, failure.AcceptTerms, a_Attempt.RememberUser, a_Attempt.IsAutoLogin,
-                    (_, a_Answer) => OnResponse_ParentSSORegistration(a_Attempt, a_Answer));
+                    failure.ScolaUser.id,
+                    a_Attempt.UserName,
+                    a_Attempt.Email,
+                    a_Attempt.EncryptedPassword,
+                    a_Attempt.FacebookUserID,
+                    a_Attempt.LoginMethod,
+                    failure.SendNewsletters,
+                    failure.AcceptTerms,
+                    a_Attempt.RememberUser,
+                    a_Attempt.IsAutoLogin,
+                    (_, a_Answer) => OnResponse_ParentSSORegistration(a_Attempt, a_Answer)
+                );
                 break;
             case ScolaServerResponse_Login_Failure failure:
                 Log.Error($"[MainMenuManager] Login attempt encountered the error: [{failure.Error}]");
@@ -104,19 +168,27 @@ public sealed partial class MainMenuManager
             default:
                 m_AttemptInProgress = null;
                 Log.Error($"[MainMenuManager] Login attempt encountered the error: [{a_Response.Error}]");
-                UIPopup_GenericPopup.Instance?.Show1ButtonPopup("Login Failed", $"{a_Response.Error}\n\nPlease try again later.", "Okay", OpenMainMenu, OpenMainMenu);
+                UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
+                    "Login Failed",
+                    $"{a_Response.Error}\n\nPlease try again later.",
+                    "Okay",
+                    OpenMainMenu,
+                    OpenMainMenu
+                );
                 break;
         }
 
         static void OpenMainMenu()
         {
-            if (UIPopup_UserLogin.Instance is not { Active: true }) UIPopup_MainMenu.Instance?.Open();
+            if (UIPopup_UserLogin.Instance is not { Active: true })
+                UIPopup_MainMenu.Instance?.Open();
         }
     }
 
     static void OnResponse_ParentSSORegistration(UserLoginObject a_Attempt, ScolaServerResponse? a_Response)
     {
-        if (a_Attempt != m_AttemptInProgress) return;
+        if (a_Attempt != m_AttemptInProgress)
+            return;
         CloseLoadingScreen();
         if (a_Response is ScolaServerResponse_ParentSSORegistration { Failed: false } registered)
         {

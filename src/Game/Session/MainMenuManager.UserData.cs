@@ -13,7 +13,8 @@ public sealed partial class MainMenuManager
     /// <summary>Where every login ends: the user goes on into the game, or hears what is wrong.</summary>
     public void OnLoginDefaultBehaviour(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_ErrorMessage)
     {
-        if (a_ScolaUser != null) ScolaServerManager.SetCurrentUser(a_ScolaUser);
+        if (a_ScolaUser != null)
+            ScolaServerManager.SetCurrentUser(a_ScolaUser);
         string? trouble =
             !string.IsNullOrEmpty(a_ErrorMessage) ? "Unable to login for the following reason:\n\n" + a_ErrorMessage
             : a_ScolaUser == null ? "Unable to load Quenta Connect user data"
@@ -21,9 +22,12 @@ public sealed partial class MainMenuManager
             : null;
         if (trouble == null)
         {
-            if (a_RememberUser) ScolaServerManager.SaveUserToValueStore(a_ScolaUser);
-            else ScolaServerManager.RemoveUserFromValueStore(a_ScolaUser!.id);
-            if (!a_IsAutoLogin) GameManager.ForgetPrevUser();
+            if (a_RememberUser)
+                ScolaServerManager.SaveUserToValueStore(a_ScolaUser);
+            else
+                ScolaServerManager.RemoveUserFromValueStore(a_ScolaUser!.id);
+            if (!a_IsAutoLogin)
+                GameManager.ForgetPrevUser();
             if (GameManager.Instance is { IsSpoilt: true })
             {
                 // An earlier login failed half-way; this one begins with nothing of it left.
@@ -32,7 +36,8 @@ public sealed partial class MainMenuManager
             }
             ServerCaching.WWWClearCache();
             AnalyticsManager.Login(a_ScolaUser!, a_IsAutoLogin);
-            if (LoadScolaUserExtendedData(new ScolaUserLoginState(a_ScolaUser!), OnScolaUserExtendedDataLoadingComplete)) return;
+            if (LoadScolaUserExtendedData(new ScolaUserLoginState(a_ScolaUser!), OnScolaUserExtendedDataLoadingComplete))
+                return;
             trouble = "Unable to load extended user data";
         }
         CloseLoadingScreen();
@@ -49,14 +54,16 @@ public sealed partial class MainMenuManager
         {
             UIPopup_LoadingScreen.Instance?.Open();
             UIPopup_LoadingScreen.Instance?.SetText("Retrying login");
-            if (!RetryLastAuthenticateScolaUserAttempt(OnLoginDefaultBehaviour)) CloseLoadingScreen();
+            if (!RetryLastAuthenticateScolaUserAttempt(OnLoginDefaultBehaviour))
+                CloseLoadingScreen();
         }
     }
 
     /// <summary>Loads everything at once. The callback gets the user, or nothing when the time is over; a failure tells the child itself.</summary>
     public bool LoadScolaUserExtendedData(ScolaUserLoginState? a_LoginStateObject, Action<ScolaUser?>? a_OnAttemptCompleteE)
     {
-        if (a_LoginStateObject is not { ScolaUser.userName: not "" } || a_OnAttemptCompleteE == null) return false;
+        if (a_LoginStateObject is not { ScolaUser.userName: not "" } || a_OnAttemptCompleteE == null)
+            return false;
         s_ExtendedDataLoad?.Stop();
         s_ExtendedDataLoad = Hub?.StartRoutine(LoadExtendedData(a_LoginStateObject, a_OnAttemptCompleteE));
         return true;
@@ -70,7 +77,8 @@ public sealed partial class MainMenuManager
         void Fail(string a_What)
         {
             // A second failure may come long after the child has tried again.
-            if (a_State.m_ErrorOccured) return;
+            if (a_State.m_ErrorOccured)
+                return;
             a_State.m_ErrorOccured = true;
             ShowLoadErrorPopup("Load failure", $"Attempt to load {a_What} failed.{CHECK_CONNECTION}");
         }
@@ -84,32 +92,49 @@ public sealed partial class MainMenuManager
 
         if (isChild)
         {
-            ScolaServerManager.GetParentOfChild(user, a_Parent =>
-            {
-                user.SetParentScolaUser(a_Parent);
-                a_State.m_UserParentLoadComplete = true;
-            }, _ => Fail("linked parent"));
+            ScolaServerManager.GetParentOfChild(
+                user,
+                a_Parent =>
+                {
+                    user.SetParentScolaUser(a_Parent);
+                    a_State.m_UserParentLoadComplete = true;
+                },
+                _ => Fail("linked parent")
+            );
         }
-        ScolaServerManager.GetUserProfile(user, user.id, (_, a_Response) =>
-        {
-            a_State.m_UserProfileLoadComplete = true;
-            if (a_Response is not ScolaServerResponse_GetUserProfile || user.profile == null) Fail("user profile");
-        });
-        ScolaServerManager.GetUserSettings(user.id, a_Settings =>
-        {
-            user.SetUserSettings(a_Settings);
-            a_State.m_UserSettingsLoadComplete = true;
-        }, _ => Fail("user settings"));
+        ScolaServerManager.GetUserProfile(
+            user,
+            user.id,
+            (_, a_Response) =>
+            {
+                a_State.m_UserProfileLoadComplete = true;
+                if (a_Response is not ScolaServerResponse_GetUserProfile || user.profile == null)
+                    Fail("user profile");
+            }
+        );
+        ScolaServerManager.GetUserSettings(
+            user.id,
+            a_Settings =>
+            {
+                user.SetUserSettings(a_Settings);
+                a_State.m_UserSettingsLoadComplete = true;
+            },
+            _ => Fail("user settings")
+        );
         // Whoever cannot have presents today can play all the same.
         ScolaServerManager.GiftsShow(user, SetGifts, _ => SetGifts([]));
         UIPopup_LoadingScreen.Instance?.Open();
         UIPopup_LoadingScreen.Instance?.SetText("Getting User Profile & Settings");
 
         DateTime limit = Clock.LocalTime.AddSeconds(Constants.GAME_INITIALISATION_STEP_TIMEOUT_IN_SECONDS);
-        bool IsComplete() => a_State is { m_UserProfileLoadComplete: true, m_UserSettingsLoadComplete: true, m_GiftsShowComplete: true } && (!isChild || a_State.m_UserParentLoadComplete);
-        while (!IsComplete() && !a_State.m_ErrorOccured && Clock.LocalTime <= limit) yield return null;
+        bool IsComplete() =>
+            a_State is { m_UserProfileLoadComplete: true, m_UserSettingsLoadComplete: true, m_GiftsShowComplete: true }
+            && (!isChild || a_State.m_UserParentLoadComplete);
+        while (!IsComplete() && !a_State.m_ErrorOccured && Clock.LocalTime <= limit)
+            yield return null;
 
-        if (a_State.m_ErrorOccured) yield break;
+        if (a_State.m_ErrorOccured)
+            yield break;
         if (IsComplete() && user is { profile: not null, settings: not null })
         {
             CloseLoadingScreen();
@@ -123,10 +148,23 @@ public sealed partial class MainMenuManager
         a_OnComplete(null);
     }
 
-    void ShowLoadErrorPopup(string a_TitleText, string a_MessageText, string a_ButtonYesText = "Okay", string a_ButtonNoText = "Try Again!")
+    void ShowLoadErrorPopup(
+        string a_TitleText,
+        string a_MessageText,
+        string a_ButtonYesText = "Okay",
+        string a_ButtonNoText = "Try Again!"
+    )
     {
         CloseLoadingScreen();
-        UIPopup_GenericPopup.Instance?.Show2ButtonPopup(a_TitleText, a_MessageText, a_ButtonYesText, a_ButtonNoText, ResetUserAndReturnToLoginScreen, Initialise, ResetUserAndReturnToLoginScreen);
+        UIPopup_GenericPopup.Instance?.Show2ButtonPopup(
+            a_TitleText,
+            a_MessageText,
+            a_ButtonYesText,
+            a_ButtonNoText,
+            ResetUserAndReturnToLoginScreen,
+            Initialise,
+            ResetUserAndReturnToLoginScreen
+        );
     }
 
     static void ResetUserAndReturnToLoginScreen()
@@ -171,7 +209,8 @@ public sealed partial class MainMenuManager
         LoginToGameServerAsParent(ScolaServerManager.GetCurrentUser()!.id);
     }
 
-    static void LoginToGameServerAsParent(string a_UserID) => GameManager.Instance?.LoginUser(a_UserID, ServerManager.DEFAULT_PASSWORD);
+    static void LoginToGameServerAsParent(string a_UserID) =>
+        GameManager.Instance?.LoginUser(a_UserID, ServerManager.DEFAULT_PASSWORD);
 
     void OnLoginSuccess_ChildUser() => LogInToGameServer(ScolaServerManager.GetCurrentUser()!.id);
 

@@ -9,7 +9,8 @@ namespace Pobbles.Game;
 public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager>
 {
     /// <summary>Frames without anything under way and without a screen, or with nothing but the loading screen, after which the main menu comes by itself.</summary>
-    const int IDLE_FRAMES = 5, IDLE_FRAMES_LOADING = 600;
+    const int IDLE_FRAMES = 5,
+        IDLE_FRAMES_LOADING = 600;
 
     // The tasks run on the hub, where they outlive the scene, so their handles outlive this manager.
     static Routine? s_SessionInitialisation;
@@ -35,7 +36,8 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
 
     void OnSceneLoaded(string a_Name, int a_Number, bool a_Added)
     {
-        if (!a_Added) m_LastUserLoginObject = null;
+        if (!a_Added)
+            m_LastUserLoginObject = null;
     }
 
     /// <summary>Begins, or begins again, with everything that comes before a login.</summary>
@@ -59,8 +61,10 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
 
         WebRequest config = WebRequest.Get(Constants.SYSTEM_CONFIG_URL);
         yield return config;
-        if (config.Succeeded) ApplyConfiguration(config.Text);
-        else Log.Warning($"getConfigFile error: {config.Error}");
+        if (config.Succeeded)
+            ApplyConfiguration(config.Text);
+        else
+            Log.Warning($"getConfigFile error: {config.Error}");
 
         yield return LoadDatabases();
 
@@ -74,10 +78,12 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
     {
         Log.Info($"maintainence msg: {a_Text}");
         CloseLoadingScreen();
-        (string title, string body) = MiniJSON.jsonDecode(a_Text) is Dictionary<string, object?> notice
-            && notice.TryGetValue("title", out object? heading) && notice.TryGetValue("body", out object? text)
-            ? ($"{heading}", $"{text}")
-            : ("Server Under Maintainence", a_Text);
+        (string title, string body) =
+            MiniJSON.jsonDecode(a_Text) is Dictionary<string, object?> notice
+            && notice.TryGetValue("title", out object? heading)
+            && notice.TryGetValue("body", out object? text)
+                ? ($"{heading}", $"{text}")
+                : ("Server Under Maintainence", a_Text);
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(title, body, "Ok", GameResetter.RestartGame, GameResetter.RestartGame);
     }
 
@@ -86,24 +92,44 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
     {
         Log.Info($"getConfigFile msg: {a_Text}");
         object? config = MiniJSON.jsonDecode(a_Text);
-        if (Era("dynastyAge", a_Open => Constants.DYNASTY_AGE_ENABLED = a_Open, a_Date => Constants.DYNASTY_AGE_RELEASE_DATE = a_Date)
-            && Era("renaissanceAge", a_Open => Constants.RENAISSANCE_AGE_ENABLED = a_Open, a_Date => Constants.RENAISSANCE_AGE_RELEASE_DATE = a_Date))
+        if (
+            Era(
+                "dynastyAge",
+                a_Open => Constants.DYNASTY_AGE_ENABLED = a_Open,
+                a_Date => Constants.DYNASTY_AGE_RELEASE_DATE = a_Date
+            )
+            && Era(
+                "renaissanceAge",
+                a_Open => Constants.RENAISSANCE_AGE_ENABLED = a_Open,
+                a_Date => Constants.RENAISSANCE_AGE_RELEASE_DATE = a_Date
+            )
+        )
         {
             s_UnreadableConfiguration = null;
             return;
         }
         Log.Warning("Unable to parse config.json");
-        if (a_Text == s_UnreadableConfiguration) return;
+        if (a_Text == s_UnreadableConfiguration)
+            return;
         s_UnreadableConfiguration = a_Text;
         CloseLoadingScreen();
-        UIPopup_GenericPopup.Instance?.Show1ButtonPopup("Unable to parse config.json", a_Text, "Ok", GameResetter.RestartGame, GameResetter.RestartGame);
+        UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
+            "Unable to parse config.json",
+            a_Text,
+            "Ok",
+            GameResetter.RestartGame,
+            GameResetter.RestartGame
+        );
 
         bool Era(string a_Name, Action<bool> a_Open, Action<string> a_Date)
         {
-            if ((config as Dictionary<string, object?>)?.GetValueOrDefault(a_Name) is not Dictionary<string, object?> era) return false;
-            if (!bool.TryParse($"{era.GetValueOrDefault("enabled")}", out bool open)) return false;
+            if ((config as Dictionary<string, object?>)?.GetValueOrDefault(a_Name) is not Dictionary<string, object?> era)
+                return false;
+            if (!bool.TryParse($"{era.GetValueOrDefault("enabled")}", out bool open))
+                return false;
             a_Open(open);
-            if (!era.TryGetValue("releaseDate", out object? date)) return false;
+            if (!era.TryGetValue("releaseDate", out object? date))
+                return false;
             a_Date($"{date}");
             return true;
         }
@@ -134,12 +160,23 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
     }
 
     /// <summary>Nothing waits for the grades.</summary>
-    public void LoadGradesList() => ScolaGradesList.LoadGradesList((a_Success, _) =>
-    {
-        if (a_Success || !this.IsAlive()) return;
-        CloseLoadingScreen();
-        UIPopup_GenericPopup.Instance?.Show2ButtonPopup("Error Getting Grades", "Use default grades and continue?", "OK", "Retry", ScolaGradesList.setDefaultGradeList, LoadGradesList);
-    });
+    public void LoadGradesList() =>
+        ScolaGradesList.LoadGradesList(
+            (a_Success, _) =>
+            {
+                if (a_Success || !this.IsAlive())
+                    return;
+                CloseLoadingScreen();
+                UIPopup_GenericPopup.Instance?.Show2ButtonPopup(
+                    "Error Getting Grades",
+                    "Use default grades and continue?",
+                    "OK",
+                    "Retry",
+                    ScolaGradesList.setDefaultGradeList,
+                    LoadGradesList
+                );
+            }
+        );
 
     /// <summary>A login has just ended in a restart: trying it again by itself could go on for ever.</summary>
     internal static bool WaitsForPlayer { get; set; }
@@ -155,20 +192,35 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
         bool waits = WaitsForPlayer;
         WaitsForPlayer = false;
         UIPopup_LoadingScreen.Instance?.Open();
-        if (!waits && AttemptScolaUserLogin(true, true)) return;
+        if (!waits && AttemptScolaUserLogin(true, true))
+            return;
         CloseLoadingScreen();
-        if (ScolaServerManager.GetAllLocalUsersFromValueStore().Length > 0) UIPopup_MainMenu.Instance?.Open();
-        else DialogueManager.Instance?.PlayDialogue_Intro_Prelogin(() => { });
+        if (ScolaServerManager.GetAllLocalUsersFromValueStore().Length > 0)
+            UIPopup_MainMenu.Instance?.Open();
+        else
+            DialogueManager.Instance?.PlayDialogue_Intro_Prelogin(() => { });
     }
 
     /// <summary>Signs in who was signed in when the last run ended. False when there is nobody.</summary>
     public bool AttemptScolaUserLogin(bool a_RememberUser, bool a_IsAutoLogin)
     {
-        if (ScolaServerManager.GetCurrentUser() is not { id: not "", userName: not "" } user) return false;
+        if (ScolaServerManager.GetCurrentUser() is not { id: not "", userName: not "" } user)
+            return false;
         Log.Info($"AttemptScolaUserLogin _CurrentUser : {user.id} {user.userName}");
         UIPopup_LoadingScreen.Instance?.SetText("Logging in to Quenta Connect");
-        if (user.LoginMethod == ScolaUserLoginMethod.Facebook) return false;
-        return AuthenticateScolaUser(user.userName, user.password, user.email, "", "", user.LoginMethod, OnLoginDefaultBehaviour, a_RememberUser, a_IsAutoLogin);
+        if (user.LoginMethod == ScolaUserLoginMethod.Facebook)
+            return false;
+        return AuthenticateScolaUser(
+            user.userName,
+            user.password,
+            user.email,
+            "",
+            "",
+            user.LoginMethod,
+            OnLoginDefaultBehaviour,
+            a_RememberUser,
+            a_IsAutoLogin
+        );
     }
 
     /// <summary>Whatever was closed, refused or left without an answer: the child is never left without a screen.</summary>
@@ -176,7 +228,8 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
     {
         bool isLoading = UIPopup_LoadingScreen.Instance is { Active: true };
         m_IdleFrames = IsIdle && UIManager.Instance?.StackMemberCount == (isLoading ? 1 : 0) ? m_IdleFrames + 1 : 0;
-        if (m_IdleFrames < (isLoading ? IDLE_FRAMES_LOADING : IDLE_FRAMES)) return;
+        if (m_IdleFrames < (isLoading ? IDLE_FRAMES_LOADING : IDLE_FRAMES))
+            return;
         CloseLoadingScreen();
         UIPopup_MainMenu.Instance?.Open();
     }

@@ -8,7 +8,8 @@ public sealed class PreMainMenuScript : Component
     /// <summary>The next scene takes a moment to build; by then the title has been drawn.</summary>
     const int FRAMES_FOR_THE_TITLE = 6;
 
-    [Authored] string m_SceneToLoad = Constants.SCENE_MAIN_MENU;
+    [Authored]
+    string m_SceneToLoad = Constants.SCENE_MAIN_MENU;
 
     protected override void OnCreated()
     {
@@ -16,18 +17,22 @@ public sealed class PreMainMenuScript : Component
         Provide<ServerManager>();
         Provide<AvatarManager>();
         Provide<RemotePlayerDataManager>();
-        if (PLXApplication.loadedLevelName == Constants.SCENE_PRE_MAIN_MENU) StartRoutine(LoadMainMenu());
+        if (PLXApplication.loadedLevelName == Constants.SCENE_PRE_MAIN_MENU)
+            StartRoutine(LoadMainMenu());
     }
 
     /// <summary>The clients of the servers outlive a restart with their requests, so the scene, which each restart loads again, cannot hold them.</summary>
-    static void Provide<T>() where T : BehaviourSingletonPersistent<T>, new()
+    static void Provide<T>()
+        where T : BehaviourSingletonPersistent<T>, new()
     {
-        if (BehaviourSingleton<T>.Instance == null) new SceneObject(typeof(T).Name).Add<T>();
+        if (BehaviourSingleton<T>.Instance == null)
+            new SceneObject(typeof(T).Name).Add<T>();
     }
 
     IEnumerator LoadMainMenu()
     {
-        for (int frame = 0; frame < FRAMES_FOR_THE_TITLE || !Deployment.Servers.IsCompleted; frame++) yield return null;
+        for (int frame = 0; frame < FRAMES_FOR_THE_TITLE || !Deployment.Servers.IsCompleted; frame++)
+            yield return null;
         PLXApplication.LoadLevel(m_SceneToLoad);
     }
 }
@@ -37,7 +42,8 @@ public sealed class PreGameplayHelper : Component
 {
     protected override void OnCreated()
     {
-        if (!PreGameplayScript.m_PreGameplayHasLoaded) PLXApplication.LoadLevelAdditive(Constants.SCENE_PRE_GAMEPLAY);
+        if (!PreGameplayScript.m_PreGameplayHasLoaded)
+            PLXApplication.LoadLevelAdditive(Constants.SCENE_PRE_GAMEPLAY);
     }
 }
 
@@ -47,5 +53,6 @@ public sealed class PreGameplayScript : Component
     internal static bool m_PreGameplayHasLoaded { get; private set; }
 
     protected override void OnCreated() => m_PreGameplayHasLoaded = true;
+
     protected override void OnDestroyed() => m_PreGameplayHasLoaded = false;
 }

@@ -3,7 +3,8 @@ namespace Pobbles.Game;
 /// <summary>Tells in which era the scene plays.</summary>
 public sealed class SceneEraHelper : BehaviourSingleton<SceneEraHelper>
 {
-    [Authored] Era m_SceneEra;
+    [Authored]
+    Era m_SceneEra;
     Era m_SceneEraTemporaryOverride;
 
     public Era SceneEra => m_SceneEraTemporaryOverride == Era.None ? m_SceneEra : m_SceneEraTemporaryOverride;
@@ -13,5 +14,6 @@ public sealed class SceneEraHelper : BehaviourSingleton<SceneEraHelper>
 
     /// <summary>What is made meanwhile belongs to that era.</summary>
     public void SetSceneEraTemporaryOverride(Era a_EraOverride) => m_SceneEraTemporaryOverride = a_EraOverride;
+
     public void ClearSceneEraTemporaryOverride() => m_SceneEraTemporaryOverride = Era.None;
 }

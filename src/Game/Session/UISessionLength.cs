@@ -17,7 +17,9 @@ public sealed class UISessionLength : BehaviourSingleton<UISessionLength>
     void OnSceneLoaded(string a_Name, int a_Number, bool a_Added) => UpdateDisplayState();
 
     public void SetPlaySessionLengthValueInMinutes(int a_Minutes) =>
-        m_SessionLengthValueText.Value = a_Minutes <= 0 ? "0m" : TimeSpan.FromMinutes(a_Minutes).ToStringFormat(false, false, false);
+        m_SessionLengthValueText.Value =
+            a_Minutes <= 0 ? "0m" : TimeSpan.FromMinutes(a_Minutes).ToStringFormat(false, false, false);
 
-    public void UpdateDisplayState() => m_RootNode.SetActive(ServerSaveDataManager.LocalPlayerInstance != null && ServerSaveDataManager.IsInLocalPlayerInstance);
+    public void UpdateDisplayState() =>
+        m_RootNode.SetActive(ServerSaveDataManager.LocalPlayerInstance != null && ServerSaveDataManager.IsInLocalPlayerInstance);
 }

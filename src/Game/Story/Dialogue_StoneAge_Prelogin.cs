@@ -11,7 +11,8 @@ public sealed class Dialogue_StoneAge_Prelogin : Component
 
     public bool Play(Action? a_OnComplete)
     {
-        if (Active) return false;
+        if (Active)
+            return false;
         m_OnComplete = a_OnComplete;
         m_UIGroup.Open();
         m_Speaker.Say(ESFX.Flimbo_Idle, "Wave");
@@ -19,14 +20,17 @@ public sealed class Dialogue_StoneAge_Prelogin : Component
     }
 
     void OnNewClicked() => SelectLogin("new");
+
     void OnLoginClicked() => SelectLogin("login");
 
     /// <summary>The dialogue is over before the screen opens, so that the way back from there leads here again.</summary>
     public void SelectLogin(string a_Method)
     {
         FinishDialogue();
-        if (a_Method == "new") UIPopup_NewUser.Instance?.Open();
-        else UIPopup_MainMenu.Instance?.MainScreen_OnLoginExistingUserClicked();
+        if (a_Method == "new")
+            UIPopup_NewUser.Instance?.Open();
+        else
+            UIPopup_MainMenu.Instance?.MainScreen_OnLoginExistingUserClicked();
     }
 
     void FinishDialogue()

@@ -6,7 +6,9 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed class GenericButtonSound : Component
 {
-    [Authored] bool m_PlayButtonDownSound = true, m_PlayButtonUpSound = true;
+    [Authored]
+    bool m_PlayButtonDownSound = true,
+        m_PlayButtonUpSound = true;
     Control? m_Pressed;
 
     protected override void OnEnabled()
@@ -29,15 +31,19 @@ public sealed class GenericButtonSound : Component
             m_Pressed = null;
             AudioManager.Instance?.PlayUIKeyboardKeySound();
         }
-        else if (m_Pressed != null && m_PlayButtonDownSound) AudioManager.Instance?.PlayUIButtonDownSound();
+        else if (m_Pressed != null && m_PlayButtonDownSound)
+            AudioManager.Instance?.PlayUIButtonDownSound();
     }
 
     void Release(Contact a_Contact)
     {
         Control? pressed = m_Pressed;
         m_Pressed = null;
-        if (pressed == null || !m_PlayButtonUpSound) return;
-        if (a_Contact.Under == pressed) AudioManager.Instance?.PlayUIButtonUpSound();
-        else AudioManager.Instance?.PlayUIButtonUpCancelSound();
+        if (pressed == null || !m_PlayButtonUpSound)
+            return;
+        if (a_Contact.Under == pressed)
+            AudioManager.Instance?.PlayUIButtonUpSound();
+        else
+            AudioManager.Instance?.PlayUIButtonUpCancelSound();
     }
 }

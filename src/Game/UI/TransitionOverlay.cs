@@ -5,41 +5,50 @@ namespace Pobbles.Game;
 /// <summary>The cover over the whole window while scenes change. It survives them.</summary>
 public sealed class TransitionOverlay : BehaviourSingletonPersistent<TransitionOverlay>
 {
-    [Authored] float m_TransitionInTime = .5f, m_TransitionOutTime = .5f;
+    [Authored]
+    float m_TransitionInTime = .5f,
+        m_TransitionOutTime = .5f;
     SceneObject? m_Root;
     CanvasGroup? m_Cover;
     Routine? m_Playing;
 
     /// <summary>After each time that it has covered, or uncovered, everything.</summary>
-    public event Action? OnFinishedFadeInE, OnFinishedFadeOutE;
+    public event Action? OnFinishedFadeInE,
+        OnFinishedFadeOutE;
 
     public bool Active => m_Root.IsAlive() && m_Root.ActiveSelf;
 
     protected override void OnFirstFrame()
     {
         // One that was asked to cover in its very first frame goes on.
-        if (m_Playing is not { Running: true }) m_Root?.SetActive(false);
+        if (m_Playing is not { Running: true })
+            m_Root?.SetActive(false);
     }
 
     public void FadeIn(bool a_FadeOutAutomatically) => FadeIn(null, a_FadeOutAutomatically);
 
-    public void FadeIn(Action? a_Callback, bool a_FadeOutAutomatically) => StartRoutine(Cover(a_Callback, a_FadeOutAutomatically));
+    public void FadeIn(Action? a_Callback, bool a_FadeOutAutomatically) =>
+        StartRoutine(Cover(a_Callback, a_FadeOutAutomatically));
+
     public void FadeOut(Action? a_Callback) => StartRoutine(Uncover(a_Callback));
 
     IEnumerator Cover(Action? a_Callback, bool a_FadeOutAutomatically)
     {
         m_Root?.SetActive(true);
         Play(0, 1, m_TransitionInTime);
-        while (m_Playing is { Running: true }) yield return null;
+        while (m_Playing is { Running: true })
+            yield return null;
         a_Callback.Raise();
         OnFinishedFadeInE.Raise();
-        if (a_FadeOutAutomatically) FadeOut(null);
+        if (a_FadeOutAutomatically)
+            FadeOut(null);
     }
 
     IEnumerator Uncover(Action? a_Callback)
     {
         Play(1, 0, m_TransitionOutTime);
-        while (m_Playing is { Running: true }) yield return null;
+        while (m_Playing is { Running: true })
+            yield return null;
         a_Callback.Raise();
         OnFinishedFadeOutE.Raise();
         m_Root?.SetActive(false);
@@ -54,7 +63,8 @@ public sealed class TransitionOverlay : BehaviourSingletonPersistent<TransitionO
 
     IEnumerator Fade(float a_From, float a_To, float a_Seconds)
     {
-        if (m_Cover == null) yield break;
+        if (m_Cover == null)
+            yield break;
         // Real time, so that it also covers a game that stands still.
         for (float t = 0; t < 1; t += Clock.UnscaledDelta / a_Seconds)
         {

@@ -11,30 +11,62 @@ public sealed class UIGroup : Component
     CanvasGroup? m_CanvasGroup;
     Tween? m_TransitionTween;
 
-    [Authored] float m_AlphaWhenBuried = 1, m_AlphaWhenNotInActiveStack = 1;
-    [Authored] bool m_ShowWhenBuried, m_ShowWhenNotInActiveStack, m_ShowWhenStackIsEmpty;
-    [Authored] bool m_IgnoreInputWhenBuried = true, m_IgnoreInputDuringAlpha;
-    [Authored] bool m_PushOntoStackWhenActivated = true, m_RegisterWithUIManagerOnStart = true;
+    [Authored]
+    float m_AlphaWhenBuried = 1,
+        m_AlphaWhenNotInActiveStack = 1;
+
+    [Authored]
+    bool m_ShowWhenBuried,
+        m_ShowWhenNotInActiveStack,
+        m_ShowWhenStackIsEmpty;
+
+    [Authored]
+    bool m_IgnoreInputWhenBuried = true,
+        m_IgnoreInputDuringAlpha;
+
+    [Authored]
+    bool m_PushOntoStackWhenActivated = true,
+        m_RegisterWithUIManagerOnStart = true;
 
     /// <summary>Its sorting order is as written and never changes.</summary>
-    [Authored] bool m_OverrideSorting;
-    [Authored] bool m_UseTweenTransition = true, m_DisableRaycastBlockingWhenInteractableDisabled;
+    [Authored]
+    bool m_OverrideSorting;
+
+    [Authored]
+    bool m_UseTweenTransition = true,
+        m_DisableRaycastBlockingWhenInteractableDisabled;
 
     static long s_LastOpening;
-    bool m_AcceptInputState = true, m_BlockRaycastsDefaultSetting = true, m_Moves;
+    bool m_AcceptInputState = true,
+        m_BlockRaycastsDefaultSetting = true,
+        m_Moves;
     Action? m_EndPendingRender;
 
-    public event Action? m_OnStartOpenSequenceE, m_OnEndOpenSequenceE, m_OnStartCloseSequenceE, m_OnEndCloseSequenceE;
+    public event Action? m_OnStartOpenSequenceE,
+        m_OnEndOpenSequenceE,
+        m_OnStartCloseSequenceE,
+        m_OnEndCloseSequenceE;
 
     /// <summary>From the start of opening to the end of closing.</summary>
     public bool Active { get; private set; }
 
     /// <summary>On its way out: what it says is answered already.</summary>
     public bool IsClosing => m_Moves && m_TransitionTween is { TargetState: Tween.State.Out };
-    public bool OverrideSetActive { set => Active = value; }
+    public bool OverrideSetActive
+    {
+        set => Active = value;
+    }
     public bool OverrideSorting => m_OverrideSorting;
-    public bool Interactable { get => Group.Interactable; set => Group.Interactable = value; }
-    public bool UseTweenTransition { get => m_UseTweenTransition; set => m_UseTweenTransition = value; }
+    public bool Interactable
+    {
+        get => Group.Interactable;
+        set => Group.Interactable = value;
+    }
+    public bool UseTweenTransition
+    {
+        get => m_UseTweenTransition;
+        set => m_UseTweenTransition = value;
+    }
     public Rect Root => m_Root;
     public Canvas Canvas => m_Canvas;
     CanvasGroup Group => m_CanvasGroup ??= m_Canvas.Owner.GetOrAdd<CanvasGroup>();
@@ -42,17 +74,20 @@ public sealed class UIGroup : Component
     protected override void OnFirstFrame()
     {
         m_BlockRaycastsDefaultSetting = Group.BlocksTouches;
-        if (m_RegisterWithUIManagerOnStart) UIManager.Instance?.RegisterListener(this);
+        if (m_RegisterWithUIManagerOnStart)
+            UIManager.Instance?.RegisterListener(this);
     }
 
     protected override void OnDestroyed()
     {
-        if (m_RegisterWithUIManagerOnStart) UIManager.Instance?.UnregisterListener(this);
+        if (m_RegisterWithUIManagerOnStart)
+            UIManager.Instance?.UnregisterListener(this);
     }
 
     public void Open()
     {
-        if (Active) return;
+        if (Active)
+            return;
         m_EndPendingRender?.Invoke();
         Activate();
         m_OnStartOpenSequenceE.Raise();
@@ -88,10 +123,14 @@ public sealed class UIGroup : Component
     /// <summary>Refused, which false says, while the layer is still coming.</summary>
     public bool Close()
     {
-        bool tweens = m_UseTweenTransition && m_TransitionTween.IsAlive(), closing = IsClosing;
-        if (!Active || closing && tweens) return true;
-        if (tweens && m_TransitionTween!.CurrentState != Tween.State.In) return false;
-        if (!closing) m_OnStartCloseSequenceE.Raise();
+        bool tweens = m_UseTweenTransition && m_TransitionTween.IsAlive(),
+            closing = IsClosing;
+        if (!Active || closing && tweens)
+            return true;
+        if (tweens && m_TransitionTween!.CurrentState != Tween.State.In)
+            return false;
+        if (!closing)
+            m_OnStartCloseSequenceE.Raise();
         BeginMoving();
         if (tweens)
         {
@@ -99,7 +138,8 @@ public sealed class UIGroup : Component
             SoundAsItGoes();
             return true;
         }
-        if (m_TransitionTween.IsAlive()) m_TransitionTween.SetState(Tween.State.Out, true);
+        if (m_TransitionTween.IsAlive())
+            m_TransitionTween.SetState(Tween.State.Out, true);
         EndCloseSequence();
         return true;
     }
@@ -108,10 +148,14 @@ public sealed class UIGroup : Component
     static void SoundAsItGoes()
     {
         long frame = Clock.Frame;
-        Delay.Frames(1, () =>
-        {
-            if (s_LastOpening < frame) AudioManager.Instance?.PlayUIPopupCloseSound();
-        });
+        Delay.Frames(
+            1,
+            () =>
+            {
+                if (s_LastOpening < frame)
+                    AudioManager.Instance?.PlayUIPopupCloseSound();
+            }
+        );
     }
 
     /// <summary>Closes within the call, without the transition, whatever the layer is doing.</summary>
@@ -135,23 +179,29 @@ public sealed class UIGroup : Component
     void Activate()
     {
         Active = true;
-        if (m_PushOntoStackWhenActivated) UIManager.Instance?.Push(this);
+        if (m_PushOntoStackWhenActivated)
+            UIManager.Instance?.Push(this);
         m_Canvas.Owner.SetActive(true);
     }
 
     public void SetSortingOrder(int a_SortingOrder)
     {
-        if (!m_OverrideSorting) m_Canvas.SortingOrder = a_SortingOrder;
+        if (!m_OverrideSorting)
+            m_Canvas.SortingOrder = a_SortingOrder;
     }
 
     /// <summary>The stack changed; the layer on top is told, or none.</summary>
     public void UpdateState(UIGroup? a_ActiveGroup)
     {
         UIManager manager = UIManager.Instance!;
-        if (a_ActiveGroup == null) SetState(manager.Visible && m_ShowWhenStackIsEmpty, 1, true);
-        else if (a_ActiveGroup == this) SetState(manager.Visible, 1, true);
-        else if (manager.Contains(this)) SetState(manager.Visible && m_ShowWhenBuried, m_AlphaWhenBuried, !m_IgnoreInputWhenBuried);
-        else SetState(manager.Visible && m_ShowWhenNotInActiveStack, m_AlphaWhenNotInActiveStack, true);
+        if (a_ActiveGroup == null)
+            SetState(manager.Visible && m_ShowWhenStackIsEmpty, 1, true);
+        else if (a_ActiveGroup == this)
+            SetState(manager.Visible, 1, true);
+        else if (manager.Contains(this))
+            SetState(manager.Visible && m_ShowWhenBuried, m_AlphaWhenBuried, !m_IgnoreInputWhenBuried);
+        else
+            SetState(manager.Visible && m_ShowWhenNotInActiveStack, m_AlphaWhenNotInActiveStack, true);
     }
 
     void SetState(bool a_State, float a_Alpha, bool a_AcceptInput)
@@ -165,13 +215,15 @@ public sealed class UIGroup : Component
     void UpdateCanvasInputState()
     {
         Interactable = m_AcceptInputState && !m_Moves;
-        if (m_DisableRaycastBlockingWhenInteractableDisabled) Group.BlocksTouches = m_BlockRaycastsDefaultSetting && Interactable;
+        if (m_DisableRaycastBlockingWhenInteractableDisabled)
+            Group.BlocksTouches = m_BlockRaycastsDefaultSetting && Interactable;
     }
 
     /// <summary>Runs an action while the layer is to be seen, even if that means showing it for one frame: to take its picture.</summary>
     public void ForceOpenIfClosedAndExecuteDelegate(Action? a_Delegate)
     {
-        if (a_Delegate == null) return;
+        if (a_Delegate == null)
+            return;
         if (Active)
         {
             a_Delegate();
@@ -181,24 +233,32 @@ public sealed class UIGroup : Component
         bool canvasWasOff = !m_Canvas.Owner.ActiveSelf;
         m_Canvas.Owner.SetActive(true);
         m_Root.Owner.SetActive(true);
-        if (m_UseTweenTransition && m_TransitionTween.IsAlive()) m_TransitionTween.SetState(Tween.State.In, true);
+        if (m_UseTweenTransition && m_TransitionTween.IsAlive())
+            m_TransitionTween.SetState(Tween.State.In, true);
         int order = m_Canvas.SortingOrder;
         SetSortingOrder((UIManager.Instance?.StackMemberCount ?? 0) + 1);
         m_EndPendingRender = End;
-        Delay.Frames(1, () =>
-        {
-            if (m_EndPendingRender != End) return;
-            Guard.Run(a_Delegate, this);
-            End();
-        }, this);
+        Delay.Frames(
+            1,
+            () =>
+            {
+                if (m_EndPendingRender != End)
+                    return;
+                Guard.Run(a_Delegate, this);
+                End();
+            },
+            this
+        );
 
         void End()
         {
             m_EndPendingRender = null;
             SetSortingOrder(order);
-            if (m_UseTweenTransition && m_TransitionTween.IsAlive()) m_TransitionTween.SetState(Tween.State.Out, true);
+            if (m_UseTweenTransition && m_TransitionTween.IsAlive())
+                m_TransitionTween.SetState(Tween.State.Out, true);
             m_Root.Owner.SetActive(false);
-            if (canvasWasOff) m_Canvas.Owner.SetActive(false);
+            if (canvasWasOff)
+                m_Canvas.Owner.SetActive(false);
         }
     }
 }

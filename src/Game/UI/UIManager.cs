@@ -10,7 +10,10 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
 
     readonly List<UIGroup> m_UIDisplayStack = [];
     readonly Queue<Action> m_QueuedOnStackEmptiedEvents = [];
-    bool m_StackChanged, m_DisableInput, m_Visible = true, m_CheckPending;
+    bool m_StackChanged,
+        m_DisableInput,
+        m_Visible = true,
+        m_CheckPending;
 
     /// <summary>After each change of the stack.</summary>
     public event Action? m_OnStackStateChangedE;
@@ -25,7 +28,8 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
         get => m_DisableInput;
         set
         {
-            if (m_DisableInput == value) return;
+            if (m_DisableInput == value)
+                return;
             m_DisableInput = value;
             m_StackChanged = true;
         }
@@ -36,7 +40,8 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
         get => m_Visible;
         set
         {
-            if (m_Visible == value) return;
+            if (m_Visible == value)
+                return;
             m_Visible = value;
             m_StackChanged = true;
         }
@@ -54,7 +59,8 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
 
     public bool Push(UIGroup? a_UIGroup)
     {
-        if (!a_UIGroup.IsAlive() || m_UIDisplayStack.Contains(a_UIGroup)) return false;
+        if (!a_UIGroup.IsAlive() || m_UIDisplayStack.Contains(a_UIGroup))
+            return false;
         m_UIDisplayStack.Add(a_UIGroup);
         a_UIGroup.SetSortingOrder(m_UIDisplayStack.Count);
         return m_StackChanged = true;
@@ -64,25 +70,32 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
 
     public void RegisterListener(UIGroup? a_UIGroup)
     {
-        if (!a_UIGroup.IsAlive()) return;
+        if (!a_UIGroup.IsAlive())
+            return;
         m_OnStackUpdatedE += a_UIGroup.UpdateState;
         m_StackChanged = true;
     }
 
     public void UnregisterListener(UIGroup? a_UIGroup)
     {
-        if (a_UIGroup == null) return;
+        if (a_UIGroup == null)
+            return;
         m_OnStackUpdatedE -= a_UIGroup.UpdateState;
         m_StackChanged = true;
     }
 
     protected override void OnLateFrame()
     {
-        if (!m_StackChanged && m_UIDisplayStack.Count == 0) return;
+        if (!m_StackChanged && m_UIDisplayStack.Count == 0)
+            return;
         m_StackChanged |= m_UIDisplayStack.RemoveAll(static g => !g.IsAlive()) > 0;
-        for (int i = m_UIDisplayStack.Count - 1; i >= 0; i--) if (!m_UIDisplayStack[i].Active) Pop(m_UIDisplayStack[i]);
-        if (!m_StackChanged) return;
-        for (int i = 0; i < m_UIDisplayStack.Count; i++) m_UIDisplayStack[i].SetSortingOrder(i + 1);
+        for (int i = m_UIDisplayStack.Count - 1; i >= 0; i--)
+            if (!m_UIDisplayStack[i].Active)
+                Pop(m_UIDisplayStack[i]);
+        if (!m_StackChanged)
+            return;
+        for (int i = 0; i < m_UIDisplayStack.Count; i++)
+            m_UIDisplayStack[i].SetSortingOrder(i + 1);
         m_OnStackUpdatedE.Raise(m_UIDisplayStack.Count > 0 ? m_UIDisplayStack[^1] : null);
         m_StackChanged = false;
         m_OnStackStateChangedE.Raise();
@@ -91,7 +104,8 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
 
     internal void Pop(UIGroup a_UIGroup)
     {
-        if (!m_UIDisplayStack.Remove(a_UIGroup)) return;
+        if (!m_UIDisplayStack.Remove(a_UIGroup))
+            return;
         a_UIGroup.SetSortingOrder(0);
         m_StackChanged = true;
     }
@@ -99,8 +113,10 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
     /// <summary>Runs the action once nothing is showing, one action at a time. The same action waits only once.</summary>
     public bool QueueOnStackEmptiedEvent(Action? a_Event)
     {
-        if (a_Event == null) return false;
-        if (m_QueuedOnStackEmptiedEvents.Contains(a_Event)) return true;
+        if (a_Event == null)
+            return false;
+        if (m_QueuedOnStackEmptiedEvents.Contains(a_Event))
+            return true;
         m_QueuedOnStackEmptiedEvents.Enqueue(a_Event);
         ScheduleCheck();
         return true;
@@ -108,7 +124,8 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
 
     void ScheduleCheck()
     {
-        if (m_CheckPending || m_QueuedOnStackEmptiedEvents.Count == 0) return;
+        if (m_CheckPending || m_QueuedOnStackEmptiedEvents.Count == 0)
+            return;
         m_CheckPending = true;
         Delay.Frames(FRAMES_TO_DELAY_BEFORE_FIRING_QUEUED_EVENT_AFTER_STACK_IS_EMPTIED, Check, this);
     }
@@ -116,12 +133,17 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
     void Check()
     {
         m_CheckPending = false;
-        if (IsFree()) Guard.Run(m_QueuedOnStackEmptiedEvents.Dequeue(), this);
+        if (IsFree())
+            Guard.Run(m_QueuedOnStackEmptiedEvents.Dequeue(), this);
         ScheduleCheck();
     }
 
     /// <summary>Nothing shows, no story plays, and the player is at home.</summary>
-    bool IsFree() => m_UIDisplayStack.Count == 0 && m_QueuedOnStackEmptiedEvents.Count > 0
-        && ProgressionPointManager.Instance?.IsAnyProgressionPointActive() != true && DialogueManager.Instance is not { IsAnyDialogueActive: true }
-        && ServerSaveDataManager.IsInLocalPlayerInstance && TransitionOverlay.Instance is not { Active: true };
+    bool IsFree() =>
+        m_UIDisplayStack.Count == 0
+        && m_QueuedOnStackEmptiedEvents.Count > 0
+        && ProgressionPointManager.Instance?.IsAnyProgressionPointActive() != true
+        && DialogueManager.Instance is not { IsAnyDialogueActive: true }
+        && ServerSaveDataManager.IsInLocalPlayerInstance
+        && TransitionOverlay.Instance is not { Active: true };
 }

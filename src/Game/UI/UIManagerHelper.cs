@@ -4,11 +4,15 @@ namespace Pobbles.Game;
 public sealed class UIManagerHelper : Component
 {
     UIManager? m_UIManager;
-    [Authored] Key m_HotKey;
+
+    [Authored]
+    Key m_HotKey;
 
     protected override void OnFrame()
     {
-        if (m_HotKey == Key.None || !Input.Strokes.Contains(m_HotKey)) return;
-        if ((m_UIManager ?? UIManager.Instance) is { } manager) manager.Visible = !manager.Visible;
+        if (m_HotKey == Key.None || !Input.Strokes.Contains(m_HotKey))
+            return;
+        if ((m_UIManager ?? UIManager.Instance) is { } manager)
+            manager.Visible = !manager.Visible;
     }
 }

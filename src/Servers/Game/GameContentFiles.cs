@@ -9,11 +9,20 @@ static class GameContentFiles
     public const string CONTENT = "content";
     const string PATH = "/gamecontent";
 
-    public static void Map(IEndpointRouteBuilder a_Routes, GameDatabase a_Database) => a_Routes.MapGet(PATH + "/{item}/{file}", a_Context =>
-    {
-        object file = new { Item = a_Context.Part("item"), File = a_Context.Part("file") };
-        return a_Context.Send("application/octet-stream", a_Database.Run(() => a_Database.One<byte[]>("select Content from Files where ItemId = @Item and Name = @File", file)));
-    });
+    public static void Map(IEndpointRouteBuilder a_Routes, GameDatabase a_Database) =>
+        a_Routes.MapGet(
+            PATH + "/{item}/{file}",
+            a_Context =>
+            {
+                object file = new { Item = a_Context.Part("item"), File = a_Context.Part("file") };
+                return a_Context.Send(
+                    "application/octet-stream",
+                    a_Database.Run(() =>
+                        a_Database.One<byte[]>("select Content from Files where ItemId = @Item and Name = @File", file)
+                    )
+                );
+            }
+        );
 
     public static string Address(string a_Host, string a_Item, string a_File) => $"{a_Host}{PATH}/{a_Item}/{a_File}";
 
@@ -22,8 +31,20 @@ static class GameContentFiles
     {
         foreach ((string name, byte[]? content) in a_Files)
         {
-            if (content != null) a_Database.Execute("insert or replace into Files values (@a_Item, @name, @content)", new { a_Item, name, content });
+            if (content != null)
+                a_Database.Execute(
+                    "insert or replace into Files values (@a_Item, @name, @content)",
+                    new
+                    {
+                        a_Item,
+                        name,
+                        content,
+                    }
+                );
         }
-        a_Database.Execute("update Items set BinaryVersion = BinaryVersion + 1, Updated = @Now where Id = @a_Item", new { a_Item, Now = GameOperations.Text(DateTime.UtcNow) });
+        a_Database.Execute(
+            "update Items set BinaryVersion = BinaryVersion + 1, Updated = @Now where Id = @a_Item",
+            new { a_Item, Now = GameOperations.Text(DateTime.UtcNow) }
+        );
     }
 }

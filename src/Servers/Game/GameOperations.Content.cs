@@ -28,12 +28,27 @@ sealed partial class GameOperations
     ContentUpdateResp KeepItem(string a_MaskedId, ContentUpdateReq a_Request)
     {
         string id = a_Request.create ? Guid.NewGuid().ToString("N") : a_Request.gameContentId;
-        if (!a_Request.create) CheckOwner(a_MaskedId, id);
-        m_Database.Execute("""
+        if (!a_Request.create)
+            CheckOwner(a_MaskedId, id);
+        m_Database.Execute(
+            """
             insert into Items (Id, Owner, Title, Description, ContentType, VideoUrl, Visibility, Filter, Created, Updated)
                 values (@id, @a_MaskedId, @title, @description, @contentType, @videoUrl, @visibility, @filter, @Now, @Now)
                 on conflict do update set Title = @title, Description = @description, ContentType = @contentType, VideoUrl = @videoUrl, Visibility = @visibility, Filter = @filter, Updated = @Now
-            """, new { id, a_MaskedId, title = a_Request.title ?? "", a_Request.description, contentType = a_Request.contentType ?? "", a_Request.videoUrl, a_Request.visibility, a_Request.filter, Now = Text(DateTime.UtcNow) });
+            """,
+            new
+            {
+                id,
+                a_MaskedId,
+                title = a_Request.title ?? "",
+                a_Request.description,
+                contentType = a_Request.contentType ?? "",
+                a_Request.videoUrl,
+                a_Request.visibility,
+                a_Request.filter,
+                Now = Text(DateTime.UtcNow),
+            }
+        );
         return new() { gameContentId = id };
     }
 
@@ -42,17 +57,34 @@ sealed partial class GameOperations
         string id = a_Request.gameContentId ?? "";
         CheckOwner(a_MaskedId, id);
         // It would take the place of what is published.
-        if (a_Request.draft || a_Request.promoteDraftContent) throw new Refusal(GameErrors.UNKNOWN, "This server keeps no drafts.");
+        if (a_Request.draft || a_Request.promoteDraftContent)
+            throw new Refusal(GameErrors.UNKNOWN, "This server keeps no drafts.");
         // The game that logged in last has fetched the island and goes on with it.
-        if (m_Database.One<string>("select ServerId from LatestLogins where MaskedId = @a_MaskedId", new { a_MaskedId }) != m_ServerId)
+        if (
+            m_Database.One<string>("select ServerId from LatestLogins where MaskedId = @a_MaskedId", new { a_MaskedId })
+            != m_ServerId
+        )
         {
             throw new Refusal(GameErrors.LOGGED_IN_ELSEWHERE, "This player has logged in somewhere else since.");
         }
         // The game has given up waiting for this one, and has sent a newer island.
-        if (a_Arrival < m_UploadArrivals.GetValueOrDefault(id)) throw new Refusal(GameErrors.UNKNOWN, "A later upload has overtaken this one.");
+        if (a_Arrival < m_UploadArrivals.GetValueOrDefault(id))
+            throw new Refusal(GameErrors.UNKNOWN, "A later upload has overtaken this one.");
         m_UploadArrivals[id] = a_Arrival;
-        GameContentFiles.Keep(m_Database, id, (GameContentFiles.CONTENT, a_Request.content), ("thumbnail", a_Request.thumbnail), ("secondary", a_Request.secondary), ("tertiary", a_Request.tertiary));
-        return new() { gameContentId = id, contentUrl = GameContentFiles.Address(FileAddress, id, GameContentFiles.CONTENT), binaryVersion = Get(id)!.BinaryVersion };
+        GameContentFiles.Keep(
+            m_Database,
+            id,
+            (GameContentFiles.CONTENT, a_Request.content),
+            ("thumbnail", a_Request.thumbnail),
+            ("secondary", a_Request.secondary),
+            ("tertiary", a_Request.tertiary)
+        );
+        return new()
+        {
+            gameContentId = id,
+            contentUrl = GameContentFiles.Address(FileAddress, id, GameContentFiles.CONTENT),
+            binaryVersion = Get(id)!.BinaryVersion,
+        };
     }
 
     ContentGetResp GetItems(string a_MaskedId, ContentGetReq a_Request)
@@ -60,7 +92,8 @@ sealed partial class GameOperations
         ContentGetResp response = new();
         foreach (string id in a_Request.gameContentId)
         {
-            if (Get(id) is { } item && (item.Visibility != Visibility.PRIVATE || item.Owner == a_MaskedId)) response.gameContent.Add(MessageOf(item));
+            if (Get(id) is { } item && (item.Visibility != Visibility.PRIVATE || item.Owner == a_MaskedId))
+                response.gameContent.Add(MessageOf(item));
         }
         return response.gameContent.Count > 0 ? response : throw NoSuchItem();
     }
@@ -85,72 +118,131 @@ sealed partial class GameOperations
         };
         int size = Math.Clamp(a_Request.pageSize, 1, LARGEST_PAGE);
         ContentListResp response = new();
-        response.results.AddRange(m_Database.Query<Item>($"""
-            {ITEMS} where (Visibility = @PUBLIC or Owner = @a_MaskedId) and (@filter = 0 or {match}) and (@Creator = '' or @Creator in (Owner, OwnerName))
-                and (@Type = '' or ContentType = @Type) and instr(lower(Title), lower(@Name))
-            order by {order} {(a_Request.sortSequence == ContentListReq.SortSequence.ASCENDING ? "asc" : "desc")}, Items.rowid limit @size offset @Skipped
-            """, new
-        {
-            a_MaskedId, a_Request.filter, size, Visibility.PUBLIC, Creator = a_Request.creator ?? "", Type = a_Request.contentType ?? "", Name = a_Request.title ?? "",
-            Skipped = (Math.Max(a_Request.pageNumber, 1) - 1L) * size,
-        }).Select(a_Item => new ContentListResp.SortedContentList { contentItem = MessageOf(a_Item), upvotes = (long)(a_Item.Rating * a_Item.Votes) }));
+        response.results.AddRange(
+            m_Database
+                .Query<Item>(
+                    $"""
+                    {ITEMS} where (Visibility = @PUBLIC or Owner = @a_MaskedId) and (@filter = 0 or {match}) and (@Creator = '' or @Creator in (Owner, OwnerName))
+                        and (@Type = '' or ContentType = @Type) and instr(lower(Title), lower(@Name))
+                    order by {order} {(
+                        a_Request.sortSequence == ContentListReq.SortSequence.ASCENDING ? "asc" : "desc"
+                    )}, Items.rowid limit @size offset @Skipped
+                    """,
+                    new
+                    {
+                        a_MaskedId,
+                        a_Request.filter,
+                        size,
+                        Visibility.PUBLIC,
+                        Creator = a_Request.creator ?? "",
+                        Type = a_Request.contentType ?? "",
+                        Name = a_Request.title ?? "",
+                        Skipped = (Math.Max(a_Request.pageNumber, 1) - 1L) * size,
+                    }
+                )
+                .Select(a_Item => new ContentListResp.SortedContentList
+                {
+                    contentItem = MessageOf(a_Item),
+                    upvotes = (long)(a_Item.Rating * a_Item.Votes),
+                })
+        );
         return response;
     }
 
-    GameContentItem MessageOf(Item a_Item) => new()
-    {
-        gameContentId = a_Item.Id,
-        title = a_Item.Title,
-        description = a_Item.Description,
-        creator = a_Item.Owner,
-        creatorScreenName = a_Item.OwnerName,
-        contentType = a_Item.ContentType,
-        videoUrl = a_Item.VideoUrl,
-        contentUrl = a_Item.BinaryVersion > 0 ? GameContentFiles.Address(FileAddress, a_Item.Id, GameContentFiles.CONTENT) : "",
-        createdDate = a_Item.Created,
-        lastUpdate = a_Item.Updated,
-        rating = a_Item.Rating,
-        votes = a_Item.Votes,
-        binaryVersion = a_Item.BinaryVersion,
-        visibility = a_Item.Visibility,
-        filter = a_Item.Filter,
-    };
+    GameContentItem MessageOf(Item a_Item) =>
+        new()
+        {
+            gameContentId = a_Item.Id,
+            title = a_Item.Title,
+            description = a_Item.Description,
+            creator = a_Item.Owner,
+            creatorScreenName = a_Item.OwnerName,
+            contentType = a_Item.ContentType,
+            videoUrl = a_Item.VideoUrl,
+            contentUrl =
+                a_Item.BinaryVersion > 0 ? GameContentFiles.Address(FileAddress, a_Item.Id, GameContentFiles.CONTENT) : "",
+            createdDate = a_Item.Created,
+            lastUpdate = a_Item.Updated,
+            rating = a_Item.Rating,
+            votes = a_Item.Votes,
+            binaryVersion = a_Item.BinaryVersion,
+            visibility = a_Item.Visibility,
+            filter = a_Item.Filter,
+        };
 
     void DeleteItem(string a_MaskedId, string a_Id)
     {
         CheckOwner(a_MaskedId, a_Id);
-        m_Database.Execute("""
+        m_Database.Execute(
+            """
             delete from Files where ItemId = @a_Id;
             delete from Ratings where ItemId = @a_Id;
             delete from Items where Id = @a_Id
-            """, new { a_Id });
+            """,
+            new { a_Id }
+        );
     }
 
     /// <summary>A complaint, for whoever looks after the server.</summary>
     void Flag(string a_MaskedId, ContentFlagReq a_Request)
     {
-        if (Get(a_Request.gameContentId ?? "") == null) throw NoSuchItem();
-        m_Database.Execute("insert or replace into Flags values (@gameContentId, @a_MaskedId, @reason, @Now)", new { a_Request.gameContentId, a_MaskedId, a_Request.reason, Now = Text(DateTime.UtcNow) });
+        if (Get(a_Request.gameContentId ?? "") == null)
+            throw NoSuchItem();
+        m_Database.Execute(
+            "insert or replace into Flags values (@gameContentId, @a_MaskedId, @reason, @Now)",
+            new
+            {
+                a_Request.gameContentId,
+                a_MaskedId,
+                a_Request.reason,
+                Now = Text(DateTime.UtcNow),
+            }
+        );
     }
 
     ContentReviewResp ListRatings(ContentReviewReq a_Request)
     {
         int size = Math.Clamp(a_Request.pageSize, 1, LARGEST_PAGE);
         ContentReviewResp response = new();
-        response.results.AddRange(m_Database.Query<ContentReviewResults>("""
-            select ScreenName as reviewerScreenName, Rating, Comment, '' as createdDate, '' as lastUpdated
-            from Ratings join Users using (MaskedId) where ItemId = @gameContentId order by Ratings.rowid limit @size offset @Skipped
-            """, new { a_Request.gameContentId, size, Skipped = (Math.Max(a_Request.pageNumber, 1) - 1L) * size }));
+        response.results.AddRange(
+            m_Database.Query<ContentReviewResults>(
+                """
+                select ScreenName as reviewerScreenName, Rating, Comment, '' as createdDate, '' as lastUpdated
+                from Ratings join Users using (MaskedId) where ItemId = @gameContentId order by Ratings.rowid limit @size offset @Skipped
+                """,
+                new
+                {
+                    a_Request.gameContentId,
+                    size,
+                    Skipped = (Math.Max(a_Request.pageNumber, 1) - 1L) * size,
+                }
+            )
+        );
         return response;
     }
 
     ContentRateResp Rate(string a_MaskedId, ContentRateReq a_Request)
     {
         string id = a_Request.gameContentId ?? "";
-        if (Get(id) == null) throw NoSuchItem();
-        m_Database.Execute("insert or replace into Ratings values (@id, @a_MaskedId, @rating, @comment)", new { id, a_MaskedId, a_Request.rating, a_Request.comment });
+        if (Get(id) == null)
+            throw NoSuchItem();
+        m_Database.Execute(
+            "insert or replace into Ratings values (@id, @a_MaskedId, @rating, @comment)",
+            new
+            {
+                id,
+                a_MaskedId,
+                a_Request.rating,
+                a_Request.comment,
+            }
+        );
         Item item = Get(id)!;
-        return new() { gameContentId = id, rating = item.Rating, vouteCount = (int)item.Votes };
+        return new()
+        {
+            gameContentId = id,
+            rating = item.Rating,
+            vouteCount = (int)item.Votes,
+        };
     }
 
     const string ITEMS = """
@@ -163,7 +255,8 @@ sealed partial class GameOperations
 
     void CheckOwner(string a_MaskedId, string a_Id)
     {
-        if ((Get(a_Id) ?? throw NoSuchItem()).Owner != a_MaskedId) throw new Refusal(GameErrors.NOT_OWNER, "This item belongs to somebody else.");
+        if ((Get(a_Id) ?? throw NoSuchItem()).Owner != a_MaskedId)
+            throw new Refusal(GameErrors.NOT_OWNER, "This item belongs to somebody else.");
     }
 
     static Refusal NoSuchItem() => new(GameErrors.CONTENT_DOES_NOT_EXIST, "There is no such item.");

@@ -12,24 +12,51 @@ sealed partial class GameOperations
     FriendSearchResp SearchFriends(FriendSearchReq a_Request)
     {
         FriendSearchResp response = new();
-        response.user.AddRange(m_Database.Query<User>("""
-            select * from Users where (@searchBy = @PLATFORM and MaskedId in (select MaskedId from Platforms where Platform = @platform and NativeId in @idList))
-                or (@searchBy = @USERID and MaskedId in @idList) or (@searchBy = @EMAIL and Email <> '' and Email collate nocase in @idList)
-            """, new { a_Request.searchBy, a_Request.platform, a_Request.idList, FriendSearchType.PLATFORM, FriendSearchType.USERID, FriendSearchType.EMAIL })
-            .Select(a_User => Profile(a_User.MaskedId, a_User.ScreenName, a_User.Created, a_User.LastLogin)));
+        response.user.AddRange(
+            m_Database
+                .Query<User>(
+                    """
+                    select * from Users where (@searchBy = @PLATFORM and MaskedId in (select MaskedId from Platforms where Platform = @platform and NativeId in @idList))
+                        or (@searchBy = @USERID and MaskedId in @idList) or (@searchBy = @EMAIL and Email <> '' and Email collate nocase in @idList)
+                    """,
+                    new
+                    {
+                        a_Request.searchBy,
+                        a_Request.platform,
+                        a_Request.idList,
+                        FriendSearchType.PLATFORM,
+                        FriendSearchType.USERID,
+                        FriendSearchType.EMAIL,
+                    }
+                )
+                .Select(a_User => Profile(a_User.MaskedId, a_User.ScreenName, a_User.Created, a_User.LastLogin))
+        );
         return response;
     }
 
     void AskForFriendship(string a_MaskedId, FriendAddReq a_Request)
     {
-        if (a_Request.userName == a_MaskedId || m_Database.One<string>("select Id from Users where MaskedId = @userName", new { a_Request.userName }) == null)
+        if (
+            a_Request.userName == a_MaskedId
+            || m_Database.One<string>("select Id from Users where MaskedId = @userName", new { a_Request.userName }) == null
+        )
         {
             throw new Refusal(GameErrors.USER_NOT_FOUND, "There is no such player.");
         }
         // Two players who ask each other are friends.
-        if (AnswerFriend(a_MaskedId, a_Request.userName, FriendApproveAction.APPROVE)) return;
-        m_Database.Execute("insert into Friendships values (@a_MaskedId, @userName, @PENDING, @message) on conflict do update set Status = @PENDING where Status = @REJECTED",
-            new { a_MaskedId, a_Request.userName, a_Request.message, FriendRequestStatus.PENDING, FriendRequestStatus.REJECTED });
+        if (AnswerFriend(a_MaskedId, a_Request.userName, FriendApproveAction.APPROVE))
+            return;
+        m_Database.Execute(
+            "insert into Friendships values (@a_MaskedId, @userName, @PENDING, @message) on conflict do update set Status = @PENDING where Status = @REJECTED",
+            new
+            {
+                a_MaskedId,
+                a_Request.userName,
+                a_Request.message,
+                FriendRequestStatus.PENDING,
+                FriendRequestStatus.REJECTED,
+            }
+        );
     }
 
     FriendRequestsResp ListFriendships(string a_MaskedId, FriendRequestsReq.FriendRequestAction a_Which)
@@ -42,22 +69,40 @@ sealed partial class GameOperations
             _ => "@a_MaskedId in (f.UserName, f.FriendName)",
         };
         FriendRequestsResp response = new() { timestamp = Text(DateTime.UtcNow) };
-        response.request.AddRange(m_Database.Query<FriendRequest>($"""
-            select f.UserName, f.FriendName, f.Status, f.Message, u.ScreenName as userScreenName, v.ScreenName as friendScreenName
-            from Friendships f join Users u on u.MaskedId = f.UserName join Users v on v.MaskedId = f.FriendName where {which}
-            """, new { a_MaskedId, FriendRequestStatus.PENDING, FriendRequestStatus.BLOCKED }));
+        response.request.AddRange(
+            m_Database.Query<FriendRequest>(
+                $"""
+                select f.UserName, f.FriendName, f.Status, f.Message, u.ScreenName as userScreenName, v.ScreenName as friendScreenName
+                from Friendships f join Users u on u.MaskedId = f.UserName join Users v on v.MaskedId = f.FriendName where {which}
+                """,
+                new
+                {
+                    a_MaskedId,
+                    FriendRequestStatus.PENDING,
+                    FriendRequestStatus.BLOCKED,
+                }
+            )
+        );
         return response;
     }
 
     /// <summary>Answers what the other player has asked; false when there was nothing to answer.</summary>
     bool AnswerFriend(string a_MaskedId, string? a_From, FriendApproveAction a_Action) =>
-        m_Database.Execute("update Friendships set Status = @Status where UserName = @a_From and FriendName = @a_MaskedId and Status <> @BLOCKED", new
-        {
-            a_MaskedId,
-            a_From,
-            FriendRequestStatus.BLOCKED,
-            Status = a_Action switch { FriendApproveAction.APPROVE => FriendRequestStatus.ACCEPTED, FriendApproveAction.BLOCK => FriendRequestStatus.BLOCKED, _ => FriendRequestStatus.REJECTED },
-        }) > 0;
+        m_Database.Execute(
+            "update Friendships set Status = @Status where UserName = @a_From and FriendName = @a_MaskedId and Status <> @BLOCKED",
+            new
+            {
+                a_MaskedId,
+                a_From,
+                FriendRequestStatus.BLOCKED,
+                Status = a_Action switch
+                {
+                    FriendApproveAction.APPROVE => FriendRequestStatus.ACCEPTED,
+                    FriendApproveAction.BLOCK => FriendRequestStatus.BLOCKED,
+                    _ => FriendRequestStatus.REJECTED,
+                },
+            }
+        ) > 0;
 
     /// <summary>Whoever is blocked stays so until the other one changes it.</summary>
     void ChangeFriendship(string a_MaskedId, string? a_Other, FriendApproveAction a_Action)
@@ -65,10 +110,19 @@ sealed partial class GameOperations
         switch (a_Action)
         {
             case FriendApproveAction.REMOVE or FriendApproveAction.UNBLOCK:
-                m_Database.Execute("""
+                m_Database.Execute(
+                    """
                     delete from Friendships where (UserName = @a_Other and FriendName = @a_MaskedId and (Status = @BLOCKED or not @OnlyBlocked))
                         or (UserName = @a_MaskedId and FriendName = @a_Other and Status <> @BLOCKED and not @OnlyBlocked)
-                    """, new { a_MaskedId, a_Other, FriendRequestStatus.BLOCKED, OnlyBlocked = a_Action == FriendApproveAction.UNBLOCK });
+                    """,
+                    new
+                    {
+                        a_MaskedId,
+                        a_Other,
+                        FriendRequestStatus.BLOCKED,
+                        OnlyBlocked = a_Action == FriendApproveAction.UNBLOCK,
+                    }
+                );
                 break;
             case FriendApproveAction.BLOCK or FriendApproveAction.REJECT:
                 AnswerFriend(a_MaskedId, a_Other, a_Action);
@@ -85,22 +139,46 @@ sealed partial class GameOperations
             m_Friend.Help(game);
             bool isNew = game.action == GameSubmitData.GameSubmitAction.CREATE;
             string id = isNew ? Guid.NewGuid().ToString("N") : game.gameId;
-            if (!isNew && m_Database.One<int>("select count(*) from GamePlayers where GameId = @id and UserName = @a_MaskedId", new { id, a_MaskedId }) == 0) continue;
-            m_Database.Execute("""
+            if (
+                !isNew
+                && m_Database.One<int>(
+                    "select count(*) from GamePlayers where GameId = @id and UserName = @a_MaskedId",
+                    new { id, a_MaskedId }
+                ) == 0
+            )
+                continue;
+            m_Database.Execute(
+                """
                 insert into Games values (@id, 1, @State, @Data, @Now) on conflict do update set Version = Version + 1, State = @State, Data = @Data, Updated = @Now;
                 delete from GamePlayers where GameId = @id
-                """, new
-            {
-                id,
-                State = game.action is GameSubmitData.GameSubmitAction.CREATE or GameSubmitData.GameSubmitAction.UPDATE ? GameDetail.GameState.ACTIVE : GameDetail.GameState.COMPLETE,
-                Data = game.gameData ?? [],
-                Now = Text(DateTime.UtcNow),
-            });
+                """,
+                new
+                {
+                    id,
+                    State = game.action is GameSubmitData.GameSubmitAction.CREATE or GameSubmitData.GameSubmitAction.UPDATE
+                        ? GameDetail.GameState.ACTIVE
+                        : GameDetail.GameState.COMPLETE,
+                    Data = game.gameData ?? [],
+                    Now = Text(DateTime.UtcNow),
+                }
+            );
             foreach (GamePlayer player in game.players)
             {
-                m_Database.Execute("insert or replace into GamePlayers values (@id, @userName, @role, @active, @alert)", new { id, player.userName, player.role, player.active, player.alert });
+                m_Database.Execute(
+                    "insert or replace into GamePlayers values (@id, @userName, @role, @active, @alert)",
+                    new
+                    {
+                        id,
+                        player.userName,
+                        player.role,
+                        player.active,
+                        player.alert,
+                    }
+                );
             }
-            response.games.Add(new() { gameId = id, version = m_Database.One<int>("select Version from Games where Id = @id", new { id }) });
+            response.games.Add(
+                new() { gameId = id, version = m_Database.One<int>("select Version from Games where Id = @id", new { id }) }
+            );
         }
         return response;
     }
@@ -108,22 +186,49 @@ sealed partial class GameOperations
     GameListResp ListGames(string a_MaskedId, GameListReq.GameListStatus a_Status)
     {
         GameListResp response = new() { timestamp = Text(DateTime.UtcNow) };
-        response.games.AddRange(GamesOf(a_MaskedId, "State = @a_Status or @a_Status = @ALL", new { a_MaskedId, a_Status, GameListReq.GameListStatus.ALL }));
+        response.games.AddRange(
+            GamesOf(
+                a_MaskedId,
+                "State = @a_Status or @a_Status = @ALL",
+                new
+                {
+                    a_MaskedId,
+                    a_Status,
+                    GameListReq.GameListStatus.ALL,
+                }
+            )
+        );
         return response;
     }
 
     GameUpdateResp GetGame(string a_MaskedId, string? a_Id) =>
-        new() { gameDetail = GamesOf(a_MaskedId, "Id = @a_Id", new { a_MaskedId, a_Id }).FirstOrDefault() ?? throw new Refusal(GameErrors.UNKNOWN, "You are in no such game.") };
+        new()
+        {
+            gameDetail =
+                GamesOf(a_MaskedId, "Id = @a_Id", new { a_MaskedId, a_Id }).FirstOrDefault()
+                ?? throw new Refusal(GameErrors.UNKNOWN, "You are in no such game."),
+        };
 
     GameDetail[] GamesOf(string a_MaskedId, string a_Which, object a_Values)
     {
-        GameDetail[] games = [.. m_Database.Query<GameDetail>($"""
-            select Id as gameId, Version, State, Data, Updated as lastUpdated from Games join GamePlayers on GameId = Id
-            where UserName = @a_MaskedId and ({a_Which}) order by Games.rowid
-            """, a_Values)];
+        GameDetail[] games =
+        [
+            .. m_Database.Query<GameDetail>(
+                $"""
+                select Id as gameId, Version, State, Data, Updated as lastUpdated from Games join GamePlayers on GameId = Id
+                where UserName = @a_MaskedId and ({a_Which}) order by Games.rowid
+                """,
+                a_Values
+            ),
+        ];
         foreach (GameDetail game in games)
         {
-            game.players.AddRange(m_Database.Query<GamePlayer>("select UserName, Role, Active, Alert from GamePlayers where GameId = @gameId order by rowid", new { game.gameId }));
+            game.players.AddRange(
+                m_Database.Query<GamePlayer>(
+                    "select UserName, Role, Active, Alert from GamePlayers where GameId = @gameId order by rowid",
+                    new { game.gameId }
+                )
+            );
         }
         return games;
     }
@@ -133,7 +238,10 @@ sealed partial class GameOperations
     {
         foreach (GlobalScore score in a_Request.scores)
         {
-            m_Database.Execute("insert into GlobalScores values (@levelId, @increment) on conflict do update set Total = Total + @increment", new { score.levelId, score.increment });
+            m_Database.Execute(
+                "insert into GlobalScores values (@levelId, @increment) on conflict do update set Total = Total + @increment",
+                new { score.levelId, score.increment }
+            );
         }
         LeaderboardGlobalSubmitResp response = new();
         response.scores.AddRange(TotalsOf(a_Request.scores.Select(a_Score => a_Score.levelId)));
@@ -148,15 +256,29 @@ sealed partial class GameOperations
     }
 
     IEnumerable<GlobalScore> TotalsOf(IEnumerable<string?> a_Boards) =>
-        m_Database.Query<GlobalScore>("select Board as levelId, Total from GlobalScores where Board in @a_Boards", new { a_Boards });
+        m_Database.Query<GlobalScore>(
+            "select Board as levelId, Total from GlobalScores where Board in @a_Boards",
+            new { a_Boards }
+        );
 
     LeaderboardSubmitResp KeepScores(string a_MaskedId, LeaderboardSubmitReq a_Request)
     {
         foreach (LeaderboardScore entry in a_Request.scores)
         {
-            if (!long.TryParse(entry.score, NumberStyles.Integer, CultureInfo.InvariantCulture, out long score)) continue;
-            m_Database.Execute("insert into Scores values (@levelId, @a_MaskedId, @score, @screenName, @Now) on conflict do update set Score = @score, ScreenName = @screenName, Updated = @Now where Score <= @score or Updated < @Since",
-                new { a_MaskedId, entry.levelId, score, entry.screenName, Now = Text(DateTime.UtcNow), Since = Since(entry.levelId) });
+            if (!long.TryParse(entry.score, NumberStyles.Integer, CultureInfo.InvariantCulture, out long score))
+                continue;
+            m_Database.Execute(
+                "insert into Scores values (@levelId, @a_MaskedId, @score, @screenName, @Now) on conflict do update set Score = @score, ScreenName = @screenName, Updated = @Now where Score <= @score or Updated < @Since",
+                new
+                {
+                    a_MaskedId,
+                    entry.levelId,
+                    score,
+                    entry.screenName,
+                    Now = Text(DateTime.UtcNow),
+                    Since = Since(entry.levelId),
+                }
+            );
         }
         return new();
     }
@@ -165,17 +287,30 @@ sealed partial class GameOperations
     {
         LeaderboardListResp response = new();
         int size = Math.Clamp(a_Request.pageSize, 1, LARGEST_PAGE);
-        string player = m_Database.One<string>("select MaskedId from Users where @userName in (Id, MaskedId)", new { a_Request.userName }) ?? a_MaskedId;
+        string player =
+            m_Database.One<string>("select MaskedId from Users where @userName in (Id, MaskedId)", new { a_Request.userName })
+            ?? a_MaskedId;
         foreach (string board in a_Request.levelIds)
         {
-            response.entries.AddRange(m_Database.Query<LeaderboardScore>("""
-                select Board as levelId, cast(Score as text) as score, ScreenName, MaskedId as userName, Rank from
-                    (select *, rank() over (order by Score desc, Updated) as Rank from Scores where Board = @board and Updated >= @Since)
-                where @filter = @ALL or MaskedId = @Player order by Rank limit @size offset @Skipped
-                """, new
-            {
-                Player = player, board, a_Request.filter, LeaderboardListReq.LeaderboardListFilter.ALL, Since = Since(board), size, Skipped = (Math.Max(a_Request.pageNumber, 1) - 1L) * size,
-            }));
+            response.entries.AddRange(
+                m_Database.Query<LeaderboardScore>(
+                    """
+                    select Board as levelId, cast(Score as text) as score, ScreenName, MaskedId as userName, Rank from
+                        (select *, rank() over (order by Score desc, Updated) as Rank from Scores where Board = @board and Updated >= @Since)
+                    where @filter = @ALL or MaskedId = @Player order by Rank limit @size offset @Skipped
+                    """,
+                    new
+                    {
+                        Player = player,
+                        board,
+                        a_Request.filter,
+                        LeaderboardListReq.LeaderboardListFilter.ALL,
+                        Since = Since(board),
+                        size,
+                        Skipped = (Math.Max(a_Request.pageNumber, 1) - 1L) * size,
+                    }
+                )
+            );
         }
         return response;
     }
@@ -184,6 +319,8 @@ sealed partial class GameOperations
     static string Since(string? a_Board)
     {
         DateTime today = DateTime.UtcNow.Date;
-        return a_Board?.EndsWith(PERIODIC_BOARD, StringComparison.Ordinal) == true ? Text(today.AddDays(-((int)today.DayOfWeek + 6) % 7)) : "";
+        return a_Board?.EndsWith(PERIODIC_BOARD, StringComparison.Ordinal) == true
+            ? Text(today.AddDays(-((int)today.DayOfWeek + 6) % 7))
+            : "";
     }
 }

@@ -8,7 +8,16 @@ sealed partial class GameOperations
     // Parents share one account, which nobody registers.
     const string PARENTS = "PLXParentUser";
 
-    sealed record User(string Id, string MaskedId, byte[] PasswordSalt, byte[] PasswordHash, string ScreenName, string Email, string Created, string LastLogin);
+    sealed record User(
+        string Id,
+        string MaskedId,
+        byte[] PasswordSalt,
+        byte[] PasswordHash,
+        string ScreenName,
+        string Email,
+        string Created,
+        string LastLogin
+    );
 
     ResponseHeader Login(string a_UserId, string a_Password)
     {
@@ -18,10 +27,17 @@ sealed partial class GameOperations
             Create(a_UserId, a_Password, new UserCreateReq { screenName = a_UserId });
             return Login(a_UserId, a_Password);
         }
-        if (user == null) throw new Refusal(GameErrors.USER_NOT_FOUND, "There is no such user.");
+        if (user == null)
+            throw new Refusal(GameErrors.USER_NOT_FOUND, "There is no such user.");
         CheckPassword(user, a_Password);
-        m_Database.Execute("update Users set LastLogin = @Now where Id = @a_UserId", new { a_UserId, Now = Text(DateTime.UtcNow) });
-        m_Database.Execute("insert or replace into LatestLogins values (@MaskedId, @m_ServerId)", new { user.MaskedId, m_ServerId });
+        m_Database.Execute(
+            "update Users set LastLogin = @Now where Id = @a_UserId",
+            new { a_UserId, Now = Text(DateTime.UtcNow) }
+        );
+        m_Database.Execute(
+            "insert or replace into LatestLogins values (@MaskedId, @m_ServerId)",
+            new { user.MaskedId, m_ServerId }
+        );
         ResponseHeader response = Success();
         response.payloadUserLoginResp = new() { maskedUserId = user.MaskedId };
         return response;
@@ -29,12 +45,26 @@ sealed partial class GameOperations
 
     ResponseHeader Create(string a_UserId, string a_Password, UserCreateReq a_Request)
     {
-        if (a_UserId == "" || a_Password == "") throw new Refusal(GameErrors.UNKNOWN, "A user id and a password are needed.");
+        if (a_UserId == "" || a_Password == "")
+            throw new Refusal(GameErrors.UNKNOWN, "A user id and a password are needed.");
         byte[] salt = RandomNumberGenerator.GetBytes(16);
-        int made = m_Database.Execute("""
+        int made = m_Database.Execute(
+            """
             insert into Users values (@a_UserId, @MaskedId, @salt, @Hash, @screenName, @email, @Now, @Now) on conflict do nothing
-            """, new { a_UserId, MaskedId = RandomNumberGenerator.GetHexString(48, true), salt, Hash = Accounts.Hash(a_Password, salt), a_Request.screenName, a_Request.email, Now = Text(DateTime.UtcNow) });
-        if (made == 0) throw new Refusal(GameErrors.ACCOUNT_EXISTS, "This user exists already.");
+            """,
+            new
+            {
+                a_UserId,
+                MaskedId = RandomNumberGenerator.GetHexString(48, true),
+                salt,
+                Hash = Accounts.Hash(a_Password, salt),
+                a_Request.screenName,
+                a_Request.email,
+                Now = Text(DateTime.UtcNow),
+            }
+        );
+        if (made == 0)
+            throw new Refusal(GameErrors.ACCOUNT_EXISTS, "This user exists already.");
         ResponseHeader response = Success();
         response.payloadUserCreateResp = new();
         return response;
@@ -42,12 +72,29 @@ sealed partial class GameOperations
 
     void Update(string a_MaskedId, UserUpdateReq a_Request)
     {
-        m_Database.Execute("""
+        m_Database.Execute(
+            """
             update Users set ScreenName = iif(@screenName = '', ScreenName, @screenName), Email = iif(@email = '', Email, @email) where MaskedId = @a_MaskedId
-            """, new { a_MaskedId, a_Request.screenName, a_Request.email });
-        if (a_Request.newPassword == "") return;
+            """,
+            new
+            {
+                a_MaskedId,
+                a_Request.screenName,
+                a_Request.email,
+            }
+        );
+        if (a_Request.newPassword == "")
+            return;
         byte[] salt = RandomNumberGenerator.GetBytes(16);
-        m_Database.Execute("update Users set PasswordSalt = @salt, PasswordHash = @Hash where MaskedId = @a_MaskedId", new { a_MaskedId, salt, Hash = Accounts.Hash(a_Request.newPassword, salt) });
+        m_Database.Execute(
+            "update Users set PasswordSalt = @salt, PasswordHash = @Hash where MaskedId = @a_MaskedId",
+            new
+            {
+                a_MaskedId,
+                salt,
+                Hash = Accounts.Hash(a_Request.newPassword, salt),
+            }
+        );
     }
 
     /// <summary>Players are known by their masked ids; a visit that starts from a name has only the plain one.</summary>
@@ -56,13 +103,20 @@ sealed partial class GameOperations
         UserProfileResp response = new();
         foreach (string name in a_Request.userName)
         {
-            if (m_Database.One<User>("select * from Users where MaskedId = @name or Id = @name", new { name }) is not { } user) continue;
+            if (m_Database.One<User>("select * from Users where MaskedId = @name or Id = @name", new { name }) is not { } user)
+                continue;
             UserProfile profile = Profile(user.MaskedId, user.ScreenName, user.Created, user.LastLogin);
-            if (user.MaskedId == a_MaskedId) profile.email = user.Email;
+            if (user.MaskedId == a_MaskedId)
+                profile.email = user.Email;
             if (a_Request.retrieveExtendedProfileData)
             {
                 // In the order of their names: some readers take the first one for the save.
-                profile.extensions.AddRange(m_Database.Query<UserProfileExtension>("select Type, Name, Metadata from Extensions where MaskedId = @MaskedId order by Name", new { user.MaskedId }));
+                profile.extensions.AddRange(
+                    m_Database.Query<UserProfileExtension>(
+                        "select Type, Name, Metadata from Extensions where MaskedId = @MaskedId order by Name",
+                        new { user.MaskedId }
+                    )
+                );
             }
             response.userName.Add(profile);
         }
@@ -71,24 +125,56 @@ sealed partial class GameOperations
 
     UserProfile Profile(string a_MaskedId, string a_ScreenName, string a_Created, string a_LastLogin)
     {
-        UserProfile profile = new() { userName = a_MaskedId, screenName = a_ScreenName, createdDate = a_Created, lastLogin = a_LastLogin };
-        profile.platforms.AddRange(m_Database.Query<UserPlatform>("select Platform, NativeId as nativePlatformId, Metadata from Platforms where MaskedId = @a_MaskedId", new { a_MaskedId }));
+        UserProfile profile = new()
+        {
+            userName = a_MaskedId,
+            screenName = a_ScreenName,
+            createdDate = a_Created,
+            lastLogin = a_LastLogin,
+        };
+        profile.platforms.AddRange(
+            m_Database.Query<UserPlatform>(
+                "select Platform, NativeId as nativePlatformId, Metadata from Platforms where MaskedId = @a_MaskedId",
+                new { a_MaskedId }
+            )
+        );
         return profile;
     }
 
     void KeepExtensions(string a_MaskedId, UserProfileExtSubmitReq a_Request)
     {
-        string sql = a_Request.delete ? "delete from Extensions where MaskedId = @a_MaskedId and Type = @type and Name = @name"
+        string sql = a_Request.delete
+            ? "delete from Extensions where MaskedId = @a_MaskedId and Type = @type and Name = @name"
             : "insert or replace into Extensions values (@a_MaskedId, @type, @name, @metadata)";
-        foreach (UserProfileExtension extension in a_Request.preferences) m_Database.Execute(sql, new { a_MaskedId, extension.type, extension.name, extension.metadata });
+        foreach (UserProfileExtension extension in a_Request.preferences)
+            m_Database.Execute(
+                sql,
+                new
+                {
+                    a_MaskedId,
+                    extension.type,
+                    extension.name,
+                    extension.metadata,
+                }
+            );
     }
 
     UserProfileExtResp GetExtensions(string a_MaskedId, UserProfileExtReq a_Request)
     {
         UserProfileExtResp response = new();
-        response.preferences.AddRange(m_Database.Query<UserProfileExtension>("""
-            select Type, Name, Metadata from Extensions where MaskedId = @a_MaskedId and (@Type = '' or Type = @Type) and (@Name = '' or Name = @Name) order by Name
-            """, new { a_MaskedId, Type = a_Request.type ?? "", Name = a_Request.name ?? "" }));
+        response.preferences.AddRange(
+            m_Database.Query<UserProfileExtension>(
+                """
+                select Type, Name, Metadata from Extensions where MaskedId = @a_MaskedId and (@Type = '' or Type = @Type) and (@Name = '' or Name = @Name) order by Name
+                """,
+                new
+                {
+                    a_MaskedId,
+                    Type = a_Request.type ?? "",
+                    Name = a_Request.name ?? "",
+                }
+            )
+        );
         return response;
     }
 
@@ -107,13 +193,25 @@ sealed partial class GameOperations
     static void CheckPassword(User a_User, string a_Password)
     {
         // With other words, the game would log in again.
-        if (!CryptographicOperations.FixedTimeEquals(Accounts.Hash(a_Password, a_User.PasswordSalt), a_User.PasswordHash)) throw new Refusal(GameErrors.NO_ACTIVE_SESSION, "The username or password is incorrect.");
+        if (!CryptographicOperations.FixedTimeEquals(Accounts.Hash(a_Password, a_User.PasswordSalt), a_User.PasswordHash))
+            throw new Refusal(GameErrors.NO_ACTIVE_SESSION, "The username or password is incorrect.");
     }
 
     void KeepPlatforms(string a_MaskedId, UserPlatformsSubmitReq a_Request)
     {
-        string sql = a_Request.delete ? "delete from Platforms where MaskedId = @a_MaskedId and Platform = @platform"
+        string sql = a_Request.delete
+            ? "delete from Platforms where MaskedId = @a_MaskedId and Platform = @platform"
             : "insert or replace into Platforms values (@a_MaskedId, @platform, @nativePlatformId, @metadata)";
-        foreach (UserPlatform link in a_Request.platforms) m_Database.Execute(sql, new { a_MaskedId, link.platform, link.nativePlatformId, link.metadata });
+        foreach (UserPlatform link in a_Request.platforms)
+            m_Database.Execute(
+                sql,
+                new
+                {
+                    a_MaskedId,
+                    link.platform,
+                    link.nativePlatformId,
+                    link.metadata,
+                }
+            );
     }
 }

@@ -21,7 +21,11 @@ sealed partial class GameOperations
     public GameOperations(GameDatabase a_Database, DefaultFriend a_Friend)
     {
         (m_Database, m_Friend, m_Keys) = (a_Database, a_Friend, new GameServerKeys(a_Database));
-        a_Database.Run(() => { a_Friend.MoveIn(a_Database); return true; });
+        a_Database.Run(() =>
+        {
+            a_Friend.MoveIn(a_Database);
+            return true;
+        });
     }
 
     /// <summary>Who is logged in, with a digest of the password that every request of theirs repeats.</summary>
@@ -40,21 +44,27 @@ sealed partial class GameOperations
         try
         {
             (string userId, string password) = m_Keys.Open(a_Request);
-            response = m_Database.Run(() => a_Request.operation switch
-            {
-                GameOperation.USER_LOGIN => Login(userId, password),
-                GameOperation.USER_CREATE => Create(userId, password, a_Request.payloadUserCreateReq ?? new()),
-                _ => Answer(a_Request, a_Arrival, userId, OpenSession(userId, password)),
-            });
+            response = m_Database.Run(() =>
+                a_Request.operation switch
+                {
+                    GameOperation.USER_LOGIN => Login(userId, password),
+                    GameOperation.USER_CREATE => Create(userId, password, a_Request.payloadUserCreateReq ?? new()),
+                    _ => Answer(a_Request, a_Arrival, userId, OpenSession(userId, password)),
+                }
+            );
             // Only a login that is on the disk opens a session.
-            if (response.payloadUserLoginResp is { } login) m_Sessions[userId] = new Session(login.maskedUserId, Digest(password));
+            if (response.payloadUserLoginResp is { } login)
+                m_Sessions[userId] = new Session(login.maskedUserId, Digest(password));
         }
         catch (Exception error)
         {
             // A full disk, for one: what was there before is still there.
-            response = Refuse(error as Refusal ?? new Refusal(GameErrors.UNKNOWN, "The server could not do it: " + error.Message));
+            response = Refuse(
+                error as Refusal ?? new Refusal(GameErrors.UNKNOWN, "The server could not do it: " + error.Message)
+            );
         }
-        if (a_Request.keyRequest) response.key = m_Keys.SealedSessionKey;
+        if (a_Request.keyRequest)
+            response.key = m_Keys.SealedSessionKey;
         return response;
     }
 
@@ -76,44 +86,104 @@ sealed partial class GameOperations
         ResponseHeader response = Success();
         switch (a_Request.operation)
         {
-            case GameOperation.USER_LOGOUT: m_Sessions.TryRemove(a_UserId, out _); break;
-            case GameOperation.USER_UPDATE when a_Request.payloadUserUpdateReq is { } update: Update(a_MaskedId, update); break;
-            case GameOperation.USER_GET_PROFILE when a_Request.payloadUserProfileReq is { } profiles: response.payloadUserProfileResp = GetProfiles(a_MaskedId, profiles); break;
-            case GameOperation.USER_PROFILE_EXTENDED_SUBMIT when a_Request.payloadUserProfileExtSubmitReq is { } extensions: KeepExtensions(a_MaskedId, extensions); break;
-            case GameOperation.USER_PROFILE_EXTENDED_GET when a_Request.payloadUserProfileExtReq is { } wanted: response.payloadUserProfileExtResp = GetExtensions(a_MaskedId, wanted); break;
-            case GameOperation.USER_REGISTER_EMAIL: response.payloadUserRegisterEmailResp = RegisterEmail(a_MaskedId, a_Request); break;
+            case GameOperation.USER_LOGOUT:
+                m_Sessions.TryRemove(a_UserId, out _);
+                break;
+            case GameOperation.USER_UPDATE when a_Request.payloadUserUpdateReq is { } update:
+                Update(a_MaskedId, update);
+                break;
+            case GameOperation.USER_GET_PROFILE when a_Request.payloadUserProfileReq is { } profiles:
+                response.payloadUserProfileResp = GetProfiles(a_MaskedId, profiles);
+                break;
+            case GameOperation.USER_PROFILE_EXTENDED_SUBMIT when a_Request.payloadUserProfileExtSubmitReq is { } extensions:
+                KeepExtensions(a_MaskedId, extensions);
+                break;
+            case GameOperation.USER_PROFILE_EXTENDED_GET when a_Request.payloadUserProfileExtReq is { } wanted:
+                response.payloadUserProfileExtResp = GetExtensions(a_MaskedId, wanted);
+                break;
+            case GameOperation.USER_REGISTER_EMAIL:
+                response.payloadUserRegisterEmailResp = RegisterEmail(a_MaskedId, a_Request);
+                break;
             // By its user name, the learning server's id, the player is found again at the next login.
-            case GameOperation.USER_RENAME: throw new Refusal(GameErrors.UNKNOWN, "User names cannot be changed here.");
-            case GameOperation.APPLICATION_MSGS: response.payloadMessagesResp = new() { timestamp = Text(DateTime.UtcNow) }; break;
-            case GameOperation.USER_PLATFORM_SUBMIT when a_Request.payloadUserPlatformsSubmitReq is { } platforms: KeepPlatforms(a_MaskedId, platforms); break;
-            case GameOperation.GAME_CONTENT_CREATE when a_Request.payloadContentUpdateReq is { } item: response.payloadContentUpdateResp = KeepItem(a_MaskedId, item); break;
-            case GameOperation.GAME_CONTENT_UPLOAD when a_Request.payloadFileUploadReq is { } files: response.payloadFileUploadResp = Upload(a_MaskedId, files, a_Arrival); break;
-            case GameOperation.GAME_CONTENT_GET when a_Request.payloadContentGetReq is { } items: response.payloadContentGetResp = GetItems(a_MaskedId, items); break;
-            case GameOperation.GAME_CONTENT_RATE when a_Request.payloadContentRateReq is { } rating: response.payloadContentRateResp = Rate(a_MaskedId, rating); break;
-            case GameOperation.GAME_CONTENT_RATINGS when a_Request.payloadContentReviewReq is { } ratings: response.payloadContentReviewResp = ListRatings(ratings); break;
-            case GameOperation.GAME_CONTENT_LIST when a_Request.payloadContentListReq is { } page: response.payloadContentListResp = ListItems(a_MaskedId, page); break;
-            case GameOperation.GAME_CONTENT_FLAG when a_Request.payloadContentFlagReq is { } complaint: Flag(a_MaskedId, complaint); break;
-            case GameOperation.GAME_CONTENT_DELETE when a_Request.payloadContentDeleteReq is { } unwanted: DeleteItem(a_MaskedId, unwanted.gameContentId ?? ""); break;
-            case GameOperation.FRIEND_SEARCH when a_Request.payloadFriendSearchReq is { } search: response.payloadFriendSearchResp = SearchFriends(search); break;
-            case GameOperation.FRIEND_ADD when a_Request.payloadFriendAddReq is { } friend: AskForFriendship(a_MaskedId, friend); break;
-            case GameOperation.FRIEND_REQUESTS when a_Request.payloadFriendRequestsReq is { } requests: response.payloadFriendRequestsResp = ListFriendships(a_MaskedId, requests.action); break;
-            case GameOperation.FRIEND_APPROVE when a_Request.payloadFriendApproveReq is { } answer: AnswerFriend(a_MaskedId, answer.userName, answer.action); break;
-            case GameOperation.FRIEND_UPDATE when a_Request.payloadFriendUpdateReq is { } change: ChangeFriendship(a_MaskedId, change.userName, change.action); break;
-            case GameOperation.GAME_SUBMIT when a_Request.payloadGameSubmitReq is { } games: response.payloadGameSubmitResp = KeepGames(a_MaskedId, games); break;
-            case GameOperation.GAME_LIST when a_Request.payloadGameListReq is { } list: response.payloadGameListResp = ListGames(a_MaskedId, list.status); break;
-            case GameOperation.GAME_UPDATE when a_Request.payloadGameUpdateReq is { } game: response.payloadGameUpdateResp = GetGame(a_MaskedId, game.gameId); break;
-            case GameOperation.GAME_FIND_MATCHED: throw new Refusal(GameErrors.NO_MATCH, "Nobody looks for a game.");
-            case GameOperation.LEADERBOARD_SUBMIT when a_Request.payloadLeaderboardSubmitReq is { } scores: response.payloadLeaderboardSubmitResp = KeepScores(a_MaskedId, scores); break;
-            case GameOperation.LEADERBOARD_LIST when a_Request.payloadLeaderboardListReq is { } boards: response.payloadLeaderboardListResp = ListScores(a_MaskedId, boards); break;
-            case GameOperation.LEADERBOARD_GLOBAL_SUBMIT when a_Request.payloadLeaderboardGlobalSubmitReq is { } counts: response.payloadLeaderboardGlobalSubmitResp = CountTogether(counts); break;
-            case GameOperation.LEADERBOARD_GLOBAL_LIST when a_Request.payloadLeaderboardGlobalListReq is { } counters: response.payloadLeaderboardGlobalListResp = ListTotals(counters); break;
+            case GameOperation.USER_RENAME:
+                throw new Refusal(GameErrors.UNKNOWN, "User names cannot be changed here.");
+            case GameOperation.APPLICATION_MSGS:
+                response.payloadMessagesResp = new() { timestamp = Text(DateTime.UtcNow) };
+                break;
+            case GameOperation.USER_PLATFORM_SUBMIT when a_Request.payloadUserPlatformsSubmitReq is { } platforms:
+                KeepPlatforms(a_MaskedId, platforms);
+                break;
+            case GameOperation.GAME_CONTENT_CREATE when a_Request.payloadContentUpdateReq is { } item:
+                response.payloadContentUpdateResp = KeepItem(a_MaskedId, item);
+                break;
+            case GameOperation.GAME_CONTENT_UPLOAD when a_Request.payloadFileUploadReq is { } files:
+                response.payloadFileUploadResp = Upload(a_MaskedId, files, a_Arrival);
+                break;
+            case GameOperation.GAME_CONTENT_GET when a_Request.payloadContentGetReq is { } items:
+                response.payloadContentGetResp = GetItems(a_MaskedId, items);
+                break;
+            case GameOperation.GAME_CONTENT_RATE when a_Request.payloadContentRateReq is { } rating:
+                response.payloadContentRateResp = Rate(a_MaskedId, rating);
+                break;
+            case GameOperation.GAME_CONTENT_RATINGS when a_Request.payloadContentReviewReq is { } ratings:
+                response.payloadContentReviewResp = ListRatings(ratings);
+                break;
+            case GameOperation.GAME_CONTENT_LIST when a_Request.payloadContentListReq is { } page:
+                response.payloadContentListResp = ListItems(a_MaskedId, page);
+                break;
+            case GameOperation.GAME_CONTENT_FLAG when a_Request.payloadContentFlagReq is { } complaint:
+                Flag(a_MaskedId, complaint);
+                break;
+            case GameOperation.GAME_CONTENT_DELETE when a_Request.payloadContentDeleteReq is { } unwanted:
+                DeleteItem(a_MaskedId, unwanted.gameContentId ?? "");
+                break;
+            case GameOperation.FRIEND_SEARCH when a_Request.payloadFriendSearchReq is { } search:
+                response.payloadFriendSearchResp = SearchFriends(search);
+                break;
+            case GameOperation.FRIEND_ADD when a_Request.payloadFriendAddReq is { } friend:
+                AskForFriendship(a_MaskedId, friend);
+                break;
+            case GameOperation.FRIEND_REQUESTS when a_Request.payloadFriendRequestsReq is { } requests:
+                response.payloadFriendRequestsResp = ListFriendships(a_MaskedId, requests.action);
+                break;
+            case GameOperation.FRIEND_APPROVE when a_Request.payloadFriendApproveReq is { } answer:
+                AnswerFriend(a_MaskedId, answer.userName, answer.action);
+                break;
+            case GameOperation.FRIEND_UPDATE when a_Request.payloadFriendUpdateReq is { } change:
+                ChangeFriendship(a_MaskedId, change.userName, change.action);
+                break;
+            case GameOperation.GAME_SUBMIT when a_Request.payloadGameSubmitReq is { } games:
+                response.payloadGameSubmitResp = KeepGames(a_MaskedId, games);
+                break;
+            case GameOperation.GAME_LIST when a_Request.payloadGameListReq is { } list:
+                response.payloadGameListResp = ListGames(a_MaskedId, list.status);
+                break;
+            case GameOperation.GAME_UPDATE when a_Request.payloadGameUpdateReq is { } game:
+                response.payloadGameUpdateResp = GetGame(a_MaskedId, game.gameId);
+                break;
+            case GameOperation.GAME_FIND_MATCHED:
+                throw new Refusal(GameErrors.NO_MATCH, "Nobody looks for a game.");
+            case GameOperation.LEADERBOARD_SUBMIT when a_Request.payloadLeaderboardSubmitReq is { } scores:
+                response.payloadLeaderboardSubmitResp = KeepScores(a_MaskedId, scores);
+                break;
+            case GameOperation.LEADERBOARD_LIST when a_Request.payloadLeaderboardListReq is { } boards:
+                response.payloadLeaderboardListResp = ListScores(a_MaskedId, boards);
+                break;
+            case GameOperation.LEADERBOARD_GLOBAL_SUBMIT when a_Request.payloadLeaderboardGlobalSubmitReq is { } counts:
+                response.payloadLeaderboardGlobalSubmitResp = CountTogether(counts);
+                break;
+            case GameOperation.LEADERBOARD_GLOBAL_LIST when a_Request.payloadLeaderboardGlobalListReq is { } counters:
+                response.payloadLeaderboardGlobalListResp = ListTotals(counters);
+                break;
         }
         return response;
     }
 
     string OpenSession(string a_UserId, string a_Password) =>
-        m_Sessions.TryGetValue(a_UserId, out Session? session) && CryptographicOperations.FixedTimeEquals(session.PasswordDigest, Digest(a_Password))
-            ? session.MaskedId : throw new Refusal(GameErrors.NO_ACTIVE_SESSION, "There is no active session.");
+        m_Sessions.TryGetValue(a_UserId, out Session? session)
+        && CryptographicOperations.FixedTimeEquals(session.PasswordDigest, Digest(a_Password))
+            ? session.MaskedId
+            : throw new Refusal(GameErrors.NO_ACTIVE_SESSION, "There is no active session.");
 
     static byte[] Digest(string a_Password) => SHA256.HashData(Encoding.UTF8.GetBytes(a_Password));
 }

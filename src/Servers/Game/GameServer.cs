@@ -53,7 +53,10 @@ public sealed class GameServer : IDisposable
     public void MapFiles(IEndpointRouteBuilder a_Routes) => GameContentFiles.Map(a_Routes, Database);
 
     /// <summary>Where the files are delivered.</summary>
-    public string FileAddress { set => m_Operations.FileAddress = value; }
+    public string FileAddress
+    {
+        set => m_Operations.FileAddress = value;
+    }
 
     async Task Listen()
     {
@@ -92,13 +95,15 @@ public sealed class GameServer : IDisposable
             byte[] prefix = new byte[4];
             await stream.ReadExactlyAsync(prefix, end.Token);
             uint length = BinaryPrimitives.ReadUInt32BigEndian(prefix);
-            if (length > MAX_MESSAGE) return;
+            if (length > MAX_MESSAGE)
+                return;
             byte[] message = new byte[length];
             await stream.ReadExactlyAsync(message, end.Token);
             RequestHeader request = new ProtoBufSerializer().Deserialize<RequestHeader>(message);
             await Answer(stream, request, a_Arrival, Faults.Next(request.operation.ToString()) ?? new Fault(), end.Token);
         }
-        catch (Exception error) when (error is IOException or OperationCanceledException or ProtocolException or ObjectDisposedException)
+        catch (Exception error)
+            when (error is IOException or OperationCanceledException or ProtocolException or ObjectDisposedException)
         {
             // Whoever was there has gone, or speaks something else.
         }
@@ -111,11 +116,16 @@ public sealed class GameServer : IDisposable
     async Task Answer(NetworkStream a_Stream, RequestHeader a_Request, long a_Arrival, Fault a_Fault, CancellationToken a_End)
     {
         await Task.Delay(a_Fault.Delay, a_End);
-        ResponseHeader response = a_Fault.ErrorCode != 0 ? GameOperations.Refuse(new Refusal(a_Fault.ErrorCode, a_Fault.ErrorMessage)) : m_Operations.Answer(a_Request, a_Arrival);
+        ResponseHeader response =
+            a_Fault.ErrorCode != 0
+                ? GameOperations.Refuse(new Refusal(a_Fault.ErrorCode, a_Fault.ErrorMessage))
+                : m_Operations.Answer(a_Request, a_Arrival);
         byte[] message = a_Fault.EmptyBody ? [] : new ProtoBufSerializer().Serialize(response);
         byte[] frame = [(byte)(message.Length >> 16), (byte)(message.Length >> 8), (byte)message.Length, .. message];
-        if (a_Fault.CutConnection) frame = frame[..(frame.Length / 2)];
-        foreach (byte[] segment in a_Fault.OneByteASegment ? frame.Chunk(1) : [frame]) await a_Stream.WriteAsync(segment, a_End);
+        if (a_Fault.CutConnection)
+            frame = frame[..(frame.Length / 2)];
+        foreach (byte[] segment in a_Fault.OneByteASegment ? frame.Chunk(1) : [frame])
+            await a_Stream.WriteAsync(segment, a_End);
     }
 
     public void Dispose()

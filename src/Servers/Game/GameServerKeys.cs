@@ -18,16 +18,20 @@ sealed class GameServerKeys
 
     public GameServerKeys(GameDatabase a_Database)
     {
-        byte[] Kept(string a_Name, Func<byte[]> a_Make) => a_Database.Run(() =>
-        {
-            if (a_Database.One<byte[]>("select Value from Keys where Name = @a_Name", new { a_Name }) is { } kept) return kept;
-            byte[] made = a_Make();
-            a_Database.Execute("insert into Keys values (@a_Name, @made)", new { a_Name, made });
-            return made;
-        });
+        byte[] Kept(string a_Name, Func<byte[]> a_Make) =>
+            a_Database.Run(() =>
+            {
+                if (a_Database.One<byte[]>("select Value from Keys where Name = @a_Name", new { a_Name }) is { } kept)
+                    return kept;
+                byte[] made = a_Make();
+                a_Database.Execute("insert into Keys values (@a_Name, @made)", new { a_Name, made });
+                return made;
+            });
 
         m_KeyPair.ImportPkcs8PrivateKey(Kept("KeyPair", m_KeyPair.ExportPkcs8PrivateKey), out _);
-        m_SessionKey = Encoding.ASCII.GetString(Kept("SessionKey", () => Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(32))));
+        m_SessionKey = Encoding.ASCII.GetString(
+            Kept("SessionKey", () => Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(32)))
+        );
         SealedSessionKey = Kept("SealedSessionKey", () => SessionKey.Seal(m_KeyPair, m_SessionKey));
         PublicKey = m_KeyPair.ExportSubjectPublicKeyInfo();
     }
@@ -44,10 +48,16 @@ sealed class GameServerKeys
         try
         {
             byte[] text = a_Credentials ?? [];
-            using JsonDocument json = JsonDocument.Parse(a_Request.keyRequest ? m_KeyPair.Decrypt(text, RSAEncryptionPadding.Pkcs1) : SessionKey.Cipher(m_SessionKey, text));
-            return (json.RootElement.GetProperty(a_Name).GetString() ?? "", json.RootElement.GetProperty("password").GetString() ?? "");
+            using JsonDocument json = JsonDocument.Parse(
+                a_Request.keyRequest ? m_KeyPair.Decrypt(text, RSAEncryptionPadding.Pkcs1) : SessionKey.Cipher(m_SessionKey, text)
+            );
+            return (
+                json.RootElement.GetProperty(a_Name).GetString() ?? "",
+                json.RootElement.GetProperty("password").GetString() ?? ""
+            );
         }
-        catch (Exception error) when (error is CryptographicException or JsonException or KeyNotFoundException or InvalidOperationException)
+        catch (Exception error)
+            when (error is CryptographicException or JsonException or KeyNotFoundException or InvalidOperationException)
         {
             throw new Refusal(GameErrors.NO_ACTIVE_SESSION, "The credentials cannot be read.");
         }

@@ -29,12 +29,14 @@ public sealed class HttpServer : IDisposable
         Directory.CreateDirectory(a_Folder);
         m_Database = new LearningDatabase(Path.Combine(a_Folder, "learning.db"));
         WebApplicationBuilder builder = WebApplication.CreateEmptyBuilder(new());
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(a_Options =>
-        {
-            a_Options.Listen(IPAddress.Loopback, a_Port);
-            a_Options.Limits.MaxRequestBodySize = MAX_REQUEST_BYTES;
-            a_Options.AddServerHeader = false;
-        });
+        builder
+            .WebHost.UseKestrelCore()
+            .ConfigureKestrel(a_Options =>
+            {
+                a_Options.Listen(IPAddress.Loopback, a_Port);
+                a_Options.Limits.MaxRequestBodySize = MAX_REQUEST_BYTES;
+                a_Options.AddServerHeader = false;
+            });
         builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, GameLifetime>();
         m_Application = builder.Build();
         WebPages.KeepOut(m_Application);
@@ -49,7 +51,10 @@ public sealed class HttpServer : IDisposable
         LearningFiles.Map(m_Application);
         a_Map?.Invoke(m_Application);
         m_Application.Start();
-        Address = m_Application.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.Single();
+        Address = m_Application
+            .Services.GetRequiredService<IServer>()
+            .Features.Get<IServerAddressesFeature>()!
+            .Addresses.Single();
     }
 
     /// <summary>Scheme, host and port: the base of all addresses of this server.</summary>
@@ -73,6 +78,7 @@ public sealed class HttpServer : IDisposable
     sealed class GameLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken a_Stop) => Task.CompletedTask;
+
         public Task StopAsync(CancellationToken a_Stop) => Task.CompletedTask;
     }
 }

@@ -11,16 +11,29 @@ static class LearningFiles
 
     public static void Map(IEndpointRouteBuilder a_Routes)
     {
-        a_Routes.MapGet("/quizzes/{id}.zip", a_Context => a_Context.Send("application/zip", Made(a_Context, a_Id => Quizzes.Package(a_Id, a_Context.Request.Query[ONLY]))));
-        a_Routes.MapGet("/lessons/{id}/lesson.xml", a_Context => a_Context.Send("application/xml", Made(a_Context, Lesson.Document)));
-        a_Routes.MapGet("/lessons/{id}/{page}", a_Context => a_Context.Send("image/png", Made(a_Context, a_Id => Lesson.Image(a_Id, a_Context.Part("page")))));
+        a_Routes.MapGet(
+            "/quizzes/{id}.zip",
+            a_Context =>
+                a_Context.Send("application/zip", Made(a_Context, a_Id => Quizzes.Package(a_Id, a_Context.Request.Query[ONLY])))
+        );
+        a_Routes.MapGet(
+            "/lessons/{id}/lesson.xml",
+            a_Context => a_Context.Send("application/xml", Made(a_Context, Lesson.Document))
+        );
+        a_Routes.MapGet(
+            "/lessons/{id}/{page}",
+            a_Context => a_Context.Send("image/png", Made(a_Context, a_Id => Lesson.Image(a_Id, a_Context.Part("page"))))
+        );
     }
 
-    public static string AddressOf(string a_Host, QuizId a_Id) => a_Id.Kind == QuizKind.Lesson ? $"{a_Host}/lessons/{a_Id}/lesson.xml" : $"{a_Host}/quizzes/{a_Id}.zip";
+    public static string AddressOf(string a_Host, QuizId a_Id) =>
+        a_Id.Kind == QuizKind.Lesson ? $"{a_Host}/lessons/{a_Id}/lesson.xml" : $"{a_Host}/quizzes/{a_Id}.zip";
 
     /// <summary>A package with only these questions of the quiz.</summary>
     public static string AddressOf(string a_Host, QuizId a_Id, IEnumerable<string> a_Questions) =>
-        AddressOf(a_Host, a_Id) + QueryString.Create(a_Questions.Select(a_Question => KeyValuePair.Create(ONLY, (string?)a_Question)));
+        AddressOf(a_Host, a_Id)
+        + QueryString.Create(a_Questions.Select(a_Question => KeyValuePair.Create(ONLY, (string?)a_Question)));
 
-    static byte[]? Made(HttpContext a_Context, Func<QuizId, byte[]?> a_Make) => QuizId.Parse(a_Context.Part("id")) is { } id ? a_Make(id) : null;
+    static byte[]? Made(HttpContext a_Context, Func<QuizId, byte[]?> a_Make) =>
+        QuizId.Parse(a_Context.Part("id")) is { } id ? a_Make(id) : null;
 }

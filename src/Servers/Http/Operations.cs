@@ -14,7 +14,9 @@ static class Operations
         object reply;
         try
         {
-            IFormCollection fields = a_Context.Request.HasFormContentType ? await a_Context.Request.ReadFormAsync() : FormCollection.Empty;
+            IFormCollection fields = a_Context.Request.HasFormContentType
+                ? await a_Context.Request.ReadFormAsync()
+                : FormCollection.Empty;
             reply = a_Database.Run(() => a_Operation(new(a_Context.Request, fields)));
         }
         catch (Refusal refusal)

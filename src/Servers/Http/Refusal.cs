@@ -16,13 +16,21 @@ sealed class Refusal(int a_Code, string a_Message) : Exception(a_Message)
     public object? Results { get; init; }
 
     /// <summary>This server sends no letters, and does not pretend to.</summary>
-    public static Refusal NoLetters => new(StatusCodes.Status501NotImplemented, "This server sends no e-mail.") { TellsByStatus = true };
+    public static Refusal NoLetters =>
+        new(StatusCodes.Status501NotImplemented, "This server sends no e-mail.") { TellsByStatus = true };
 
     /// <summary>The two services wrap a refusal in envelopes of their own.</summary>
     public object Envelope(PathString a_Path)
     {
-        if (a_Path != ActionEndpoint.PATH) return new { errors = new[] { new { code = $"{Code}", message = Message } } };
-        var error = new { code = $"{Code}", status = "", message = Message, description = Message };
+        if (a_Path != ActionEndpoint.PATH)
+            return new { errors = new[] { new { code = $"{Code}", message = Message } } };
+        var error = new
+        {
+            code = $"{Code}",
+            status = "",
+            message = Message,
+            description = Message,
+        };
         return Results == null ? new { error } : new { error, results = Results };
     }
 }

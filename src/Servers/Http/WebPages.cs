@@ -10,10 +10,14 @@ namespace Pobbles.Servers;
 /// </summary>
 static class WebPages
 {
-    public static void KeepOut(IApplicationBuilder a_Application) => a_Application.Use((a_Context, a_Next) =>
-    {
-        if (a_Context.Request.Headers.Origin.Count == 0 && a_Context.Request.Host.Host == $"{IPAddress.Loopback}") return a_Next(a_Context);
-        a_Context.Response.StatusCode = StatusCodes.Status403Forbidden;
-        return Task.CompletedTask;
-    });
+    public static void KeepOut(IApplicationBuilder a_Application) =>
+        a_Application.Use(
+            (a_Context, a_Next) =>
+            {
+                if (a_Context.Request.Headers.Origin.Count == 0 && a_Context.Request.Host.Host == $"{IPAddress.Loopback}")
+                    return a_Next(a_Context);
+                a_Context.Response.StatusCode = StatusCodes.Status403Forbidden;
+                return Task.CompletedTask;
+            }
+        );
 }

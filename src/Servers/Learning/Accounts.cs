@@ -25,13 +25,28 @@ sealed class Accounts(LearningDatabase a_Database)
     /// <summary>The account of this name, or a parent's of this e-mail address, when the password is right.</summary>
     public Account Authenticate(string a_UserName, string a_Password, int a_Code = 401)
     {
-        Account? account = FindByName(a_UserName) ?? a_Database.One<Account>(
-            "select * from Accounts where Email = @a_UserName collate nocase and Type = @Parent and Email <> ''", new { a_UserName, AccountType.Parent });
-        return account != null && a_Password != "" && CryptographicOperations.FixedTimeEquals(Hash(a_Password, account.PasswordSalt), account.PasswordHash)
-            ? account : throw new Refusal(a_Code, WRONG_PASSWORD);
+        Account? account =
+            FindByName(a_UserName)
+            ?? a_Database.One<Account>(
+                "select * from Accounts where Email = @a_UserName collate nocase and Type = @Parent and Email <> ''",
+                new { a_UserName, AccountType.Parent }
+            );
+        return
+            account != null
+            && a_Password != ""
+            && CryptographicOperations.FixedTimeEquals(Hash(a_Password, account.PasswordSalt), account.PasswordHash)
+            ? account
+            : throw new Refusal(a_Code, WRONG_PASSWORD);
     }
 
-    public Account Create(string a_UserName, string a_Password, AccountType a_Type, string a_Email = "", string a_Grade = "", string? a_ParentId = null)
+    public Account Create(
+        string a_UserName,
+        string a_Password,
+        AccountType a_Type,
+        string a_Email = "",
+        string a_Grade = "",
+        string? a_ParentId = null
+    )
     {
         if (a_UserName.Length is 0 or > MAX_TEXT || a_UserName.Any(char.IsControl) || !Enum.IsDefined(a_Type))
             throw new Refusal(400, "This user name cannot be used.");
@@ -40,10 +55,23 @@ sealed class Accounts(LearningDatabase a_Database)
         if (FindByName(a_UserName) != null)
             throw new Refusal(409, "This user name is taken.");
         string id = Guid.NewGuid().ToString();
-        a_Database.Execute("""
+        a_Database.Execute(
+            """
             insert into Accounts (Id, UserName, Type, Email, ParentId, PasswordSalt, PasswordHash, CreditToken, Created, Avatar)
             values (@id, @a_UserName, @a_Type, @a_Email, @a_ParentId, x'', x'', @Token, @Now, @Avatar)
-            """, new { id, Token = NewToken(), a_UserName, a_Type, a_Email = Bounded(a_Email), a_ParentId, Now = DateTime.UtcNow, Avatar = a_Type == AccountType.Child ? FirstAvatar() : PARENTS_AVATAR });
+            """,
+            new
+            {
+                id,
+                Token = NewToken(),
+                a_UserName,
+                a_Type,
+                a_Email = Bounded(a_Email),
+                a_ParentId,
+                Now = DateTime.UtcNow,
+                Avatar = a_Type == AccountType.Child ? FirstAvatar() : PARENTS_AVATAR,
+            }
+        );
         SetPassword(id, a_Password);
         if (a_Grade != "")
             SetGrade(id, a_Grade);
@@ -70,24 +98,38 @@ sealed class Accounts(LearningDatabase a_Database)
 
     /// <summary>The account, when its new password may be chosen with this token and the secret behind it. No token serves twice.</summary>
     public Account TakeNewPassword(string a_UserName, string a_Token, int a_Code) =>
-        FindByName(a_UserName) is { } account && m_NewPasswords.Remove(account.Id, out (byte[] TokenHash, DateTime End) allowed)
-            && allowed.End > DateTime.UtcNow && CryptographicOperations.FixedTimeEquals(HashToken(a_Token), allowed.TokenHash)
-            ? account : throw new Refusal(a_Code, WRONG_PASSWORD);
+        FindByName(a_UserName) is { } account
+        && m_NewPasswords.Remove(account.Id, out (byte[] TokenHash, DateTime End) allowed)
+        && allowed.End > DateTime.UtcNow
+        && CryptographicOperations.FixedTimeEquals(HashToken(a_Token), allowed.TokenHash)
+            ? account
+            : throw new Refusal(a_Code, WRONG_PASSWORD);
 
     public void SetPassword(string a_Id, string a_Password)
     {
         byte[] salt = RandomNumberGenerator.GetBytes(16);
-        a_Database.Execute("update Accounts set PasswordSalt = @salt, PasswordHash = @hash where Id = @a_Id", new { a_Id, salt, hash = Hash(a_Password, salt) });
+        a_Database.Execute(
+            "update Accounts set PasswordSalt = @salt, PasswordHash = @hash where Id = @a_Id",
+            new
+            {
+                a_Id,
+                salt,
+                hash = Hash(a_Password, salt),
+            }
+        );
     }
 
     public void SetGrade(string a_Id, string a_Grade)
     {
         if (a_Grade is not ("1" or "2" or "3" or "4" or "5" or "6"))
             throw new Refusal(400, "There is no such grade.");
-        a_Database.Execute("""
+        a_Database.Execute(
+            """
             update Accounts set Grade = @a_Grade where Id = @a_Id;
             insert or ignore into Grades values (@a_Id, @a_Grade)
-            """, new { a_Id, a_Grade });
+            """,
+            new { a_Id, a_Grade }
+        );
     }
 
     /// <summary>Takes over the values that are not empty. The columns are named by the callers, never by a request.</summary>
@@ -97,7 +139,10 @@ sealed class Accounts(LearningDatabase a_Database)
         foreach ((string column, string value) in a_Values)
         {
             if (value != "")
-                a_Database.Execute($"update Accounts set {column} = @value where Id = @a_Id", new { a_Id, value = Bounded(value) });
+                a_Database.Execute(
+                    $"update Accounts set {column} = @value where Id = @a_Id",
+                    new { a_Id, value = Bounded(value) }
+                );
         }
     }
 
@@ -105,27 +150,46 @@ sealed class Accounts(LearningDatabase a_Database)
     public string OpenSession(string a_Id)
     {
         string token = NewToken();
-        a_Database.Execute("""
+        a_Database.Execute(
+            """
             delete from Sessions where Created < @Old;
             insert into Sessions values (@hash, @a_Id, @Now)
-            """, new { a_Id, hash = HashToken(token), Now = DateTime.UtcNow, Old = DateTime.UtcNow.AddDays(-30) });
+            """,
+            new
+            {
+                a_Id,
+                hash = HashToken(token),
+                Now = DateTime.UtcNow,
+                Old = DateTime.UtcNow.AddDays(-30),
+            }
+        );
         return token;
     }
 
     /// <summary>A child's account may be changed in a session of the child or of its parent.</summary>
     public void CheckSession(string a_Id, string a_Token)
     {
-        string? owner = a_Database.One<string>("select AccountId from Sessions where TokenHash = @hash", new { hash = HashToken(a_Token) });
+        string? owner = a_Database.One<string>(
+            "select AccountId from Sessions where TokenHash = @hash",
+            new { hash = HashToken(a_Token) }
+        );
         if (owner == null || owner != a_Id && owner != Get(a_Id).ParentId)
             throw new Refusal(403, "Please log in again.");
     }
 
-    public bool IsAdministratorSession(string a_Id, string a_Token) => a_Database.One<bool>("""
-        select Administrator from Accounts join Sessions on AccountId = Id where Id = @a_Id and TokenHash = @hash
-        """, new { a_Id, hash = HashToken(a_Token) });
+    public bool IsAdministratorSession(string a_Id, string a_Token) =>
+        a_Database.One<bool>(
+            """
+            select Administrator from Accounts join Sessions on AccountId = Id where Id = @a_Id and TokenHash = @hash
+            """,
+            new { a_Id, hash = HashToken(a_Token) }
+        );
 
     public static bool IsEmailAddress(string a_Text) =>
-        a_Text.Length <= MAX_TEXT && MailAddress.TryCreate(a_Text, out MailAddress? address) && address.Address == a_Text && address.Host.Contains('.');
+        a_Text.Length <= MAX_TEXT
+        && MailAddress.TryCreate(a_Text, out MailAddress? address)
+        && address.Address == a_Text
+        && address.Host.Contains('.');
 
     static string Bounded(string a_Text) => a_Text.Length <= MAX_TEXT ? a_Text : throw new Refusal(400, "This text is too long.");
 

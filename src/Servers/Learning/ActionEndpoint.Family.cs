@@ -25,25 +25,45 @@ sealed partial class ActionEndpoint
     }
 
     object ListChildren(Form a_Form) =>
-        m_Database.Query<Account>("select * from Accounts where ParentId = @ParentId order by Created", new { ParentId = a_Form["parent_id"] }).Select(Listed);
+        m_Database
+            .Query<Account>(
+                "select * from Accounts where ParentId = @ParentId order by Created",
+                new { ParentId = a_Form["parent_id"] }
+            )
+            .Select(Listed);
 
-    object ShowParent(Form a_Form) => m_Accounts.Get(a_Form["child_id"]).ParentId is { } parentId && m_Accounts.Find(parentId) is { } parent
-        ? new[] { new { id = parent.Id, user_name = parent.UserName, email = parent.Email, user_type = Text(parent.Type) } }
-        : throw new Refusal(NO_PARENT, "This child has no parent.");
+    object ShowParent(Form a_Form) =>
+        m_Accounts.Get(a_Form["child_id"]).ParentId is { } parentId && m_Accounts.Find(parentId) is { } parent
+            ? new[]
+            {
+                new
+                {
+                    id = parent.Id,
+                    user_name = parent.UserName,
+                    email = parent.Email,
+                    user_type = Text(parent.Type),
+                },
+            }
+            : throw new Refusal(NO_PARENT, "This child has no parent.");
 
     /// <summary>Names that contain the text, the exact one first. Addresses are not shown to strangers.</summary>
-    object SearchUsers(Form a_Form) => m_Database.Query<Account>("""
-        select * from Accounts where @Name <> '' and instr(lower(UserName), lower(@Name))
-        order by UserName <> @Name, UserName limit @MAX_FOUND
-        """, new { Name = a_Form["user_name"], MAX_FOUND })
-        .Select(a_Account => new
-        {
-            user_id = a_Account.Id,
-            user_name = a_Account.UserName,
-            email = "",
-            user_type = Text(a_Account.Type),
-            first_name = a_Account.FirstName,
-            last_name = a_Account.LastName,
-            avatar = a_Account.Avatar,
-        });
+    object SearchUsers(Form a_Form) =>
+        m_Database
+            .Query<Account>(
+                """
+                select * from Accounts where @Name <> '' and instr(lower(UserName), lower(@Name))
+                order by UserName <> @Name, UserName limit @MAX_FOUND
+                """,
+                new { Name = a_Form["user_name"], MAX_FOUND }
+            )
+            .Select(a_Account => new
+            {
+                user_id = a_Account.Id,
+                user_name = a_Account.UserName,
+                email = "",
+                user_type = Text(a_Account.Type),
+                first_name = a_Account.FirstName,
+                last_name = a_Account.LastName,
+                avatar = a_Account.Avatar,
+            });
 }

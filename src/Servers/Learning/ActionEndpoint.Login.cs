@@ -5,16 +5,24 @@ sealed partial class ActionEndpoint
     object Login(Form a_Form)
     {
         Account account;
-        try { account = m_Accounts.Authenticate(a_Form["user_name"], a_Form["password"]); }
-        catch (Refusal refusal) { throw new Refusal(refusal.Code, refusal.Message) { Results = new { user_name = a_Form["user_name"] } }; }
-        return Results(new
+        try
         {
-            user_id = account.Id,
-            user_name = account.UserName,
-            email = account.Email,
-            token = m_Accounts.OpenSession(account.Id),
-            user_type = Text(account.Type),
-        });
+            account = m_Accounts.Authenticate(a_Form["user_name"], a_Form["password"]);
+        }
+        catch (Refusal refusal)
+        {
+            throw new Refusal(refusal.Code, refusal.Message) { Results = new { user_name = a_Form["user_name"] } };
+        }
+        return Results(
+            new
+            {
+                user_id = account.Id,
+                user_name = account.UserName,
+                email = account.Email,
+                token = m_Accounts.OpenSession(account.Id),
+                user_type = Text(account.Type),
+            }
+        );
     }
 
     object OpenAdministratorSession(Form a_Form)
@@ -30,7 +38,15 @@ sealed partial class ActionEndpoint
         if (!m_Accounts.IsAdministratorSession(a_Form["special_id"], a_Form["token"]))
             throw new Refusal(403, "This account may not open others.");
         Account account = m_Accounts.FindByName(a_Form["user_name"]) ?? throw new Refusal(404, "There is no such user.");
-        return Results(new { user_id = account.Id, email = account.Email, token = m_Accounts.OpenSession(account.Id), user_type = Text(account.Type) });
+        return Results(
+            new
+            {
+                user_id = account.Id,
+                email = account.Email,
+                token = m_Accounts.OpenSession(account.Id),
+                user_type = Text(account.Type),
+            }
+        );
     }
 
     const int WRONG_OLD_PASSWORD = 302;
@@ -39,42 +55,59 @@ sealed partial class ActionEndpoint
     {
         Account account = m_Accounts.Authenticate(a_Form["user_name"], a_Form["password"], WRONG_OLD_PASSWORD);
         string token = m_Accounts.OpenSession(account.Id);
-        return Results(new { user_name = a_Form["user_name"], user_id = account.Id, login_session_id = token, status = Text(true), token });
+        return Results(
+            new
+            {
+                user_name = a_Form["user_name"],
+                user_id = account.Id,
+                login_session_id = token,
+                status = Text(true),
+                token,
+            }
+        );
     }
 
     object ChangePassword(Form a_Form)
     {
-        Account account = a_Form["old_password"] == ""
-            ? m_Accounts.TakeNewPassword(a_Form["user_name"], a_Form["token"], WRONG_OLD_PASSWORD)
-            : m_Accounts.Authenticate(a_Form["user_name"], a_Form["old_password"], WRONG_OLD_PASSWORD);
+        Account account =
+            a_Form["old_password"] == ""
+                ? m_Accounts.TakeNewPassword(a_Form["user_name"], a_Form["token"], WRONG_OLD_PASSWORD)
+                : m_Accounts.Authenticate(a_Form["user_name"], a_Form["old_password"], WRONG_OLD_PASSWORD);
         if (a_Form["new_password"] == "")
             throw new Refusal(400, "A password is needed.");
         m_Accounts.SetPassword(account.Id, a_Form["new_password"]);
-        return Results(new
-        {
-            user_name = a_Form["user_name"],
-            user_id = account.Id,
-            login_session_id = m_Accounts.OpenSession(account.Id),
-            status = Text(true),
-            message = "Password successfully updated.",
-        });
+        return Results(
+            new
+            {
+                user_name = a_Form["user_name"],
+                user_id = account.Id,
+                login_session_id = m_Accounts.OpenSession(account.Id),
+                status = Text(true),
+                message = "Password successfully updated.",
+            }
+        );
     }
 
     /// <summary>No letter is sent: whoever reaches this server sits at its computer, and can choose a new password there.</summary>
     object RemindOfPassword(Form a_Form)
     {
-        Account account = m_Accounts.FindByName(a_Form["user_name"]) ?? throw new Refusal(404, "Nobody here has this name.") { TellsByStatus = true };
+        Account account =
+            m_Accounts.FindByName(a_Form["user_name"])
+            ?? throw new Refusal(404, "Nobody here has this name.") { TellsByStatus = true };
         // A grown-up's token serves only together with the e-mail address: the children, who sit there too, do not know it.
         bool isGrownUp = account.Type != AccountType.Child;
         if (isGrownUp && account.Email == "")
             throw new Refusal(403, "This account has no e-mail address by which to know its owner.") { TellsByStatus = true };
-        return Results(new
-        {
-            user_name = account.UserName,
-            needs_email = Text(isGrownUp),
-            new_password_token = m_Accounts.AllowNewPassword(account.Id, isGrownUp ? account.Email : ""),
-        });
+        return Results(
+            new
+            {
+                user_name = account.UserName,
+                needs_email = Text(isGrownUp),
+                new_password_token = m_Accounts.AllowNewPassword(account.Id, isGrownUp ? account.Email : ""),
+            }
+        );
     }
 
-    object ResendConfirmation(Form a_Form) => Results(new { status = Text(true), message = "Your e-mail address needs no confirmation." });
+    object ResendConfirmation(Form a_Form) =>
+        Results(new { status = Text(true), message = "Your e-mail address needs no confirmation." });
 }

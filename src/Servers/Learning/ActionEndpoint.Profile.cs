@@ -5,22 +5,24 @@ sealed partial class ActionEndpoint
     object ShowProfile(Form a_Form)
     {
         Account account = m_Accounts.Get(a_Form["user_id"]);
-        return Results(new
-        {
-            user_id = account.Id,
-            user_name = account.UserName,
-            email = account.Email,
-            user_type = Text(account.Type),
-            gender = account.Gender,
-            grade_id = account.Grade,
-            first_name = account.FirstName,
-            last_name = account.LastName,
-            country = account.Country,
-            avatar = account.Avatar,
-            school_name = account.School,
-            grade_changes_left = $"{account.GradeChangesLeft}",
-            user_category = account.Category,
-        });
+        return Results(
+            new
+            {
+                user_id = account.Id,
+                user_name = account.UserName,
+                email = account.Email,
+                user_type = Text(account.Type),
+                gender = account.Gender,
+                grade_id = account.Grade,
+                first_name = account.FirstName,
+                last_name = account.LastName,
+                country = account.Country,
+                avatar = account.Avatar,
+                school_name = account.School,
+                grade_changes_left = $"{account.GradeChangesLeft}",
+                user_category = account.Category,
+            }
+        );
     }
 
     /// <summary>
@@ -32,11 +34,16 @@ sealed partial class ActionEndpoint
         string id = a_Form["user_id"];
         if (a_Form["token"] != "" || m_Accounts.Get(id).Type == AccountType.Parent)
             m_Accounts.CheckSession(id, a_Form["token"]);
-        m_Accounts.Update(id,
-            (nameof(Account.FirstName), a_Form["first_name"]), (nameof(Account.LastName), a_Form["last_name"]),
+        m_Accounts.Update(
+            id,
+            (nameof(Account.FirstName), a_Form["first_name"]),
+            (nameof(Account.LastName), a_Form["last_name"]),
             (nameof(Account.Email), a_Form["email"]),
-            (nameof(Account.Birthday), a_Form["birthdate"]), (nameof(Account.Country), a_Form["country"]),
-            (nameof(Account.Avatar), a_Form["avatar"]), (nameof(Account.Gender), a_Form["gender"]));
+            (nameof(Account.Birthday), a_Form["birthdate"]),
+            (nameof(Account.Country), a_Form["country"]),
+            (nameof(Account.Avatar), a_Form["avatar"]),
+            (nameof(Account.Gender), a_Form["gender"])
+        );
         if (m_Accounts.Get(id).Grade == "" && a_Form["grade_id"] != "")
             m_Accounts.SetGrade(id, a_Form["grade_id"]);
         return Results(new { user_id = id, status = Text(true) });
@@ -51,12 +58,16 @@ sealed partial class ActionEndpoint
         return Results(new { status = Text(true), message = "Email successfully updated." });
     }
 
-    static readonly object s_Grades = Enumerable.Range(1, 6).Select(a_Grade => new { grade_id = $"{a_Grade}", grade_name = $"Grade {a_Grade}" }).ToArray();
+    static readonly object s_Grades = Enumerable
+        .Range(1, 6)
+        .Select(a_Grade => new { grade_id = $"{a_Grade}", grade_name = $"Grade {a_Grade}" })
+        .ToArray();
 
     object ListGrades(Form a_Form) => s_Grades;
 
     object ListGradesOfChild(Form a_Form) =>
-        m_Database.Query<string>("select Grade from Grades where AccountId = @Id order by Grade", new { Id = a_Form["user_id"] })
+        m_Database
+            .Query<string>("select Grade from Grades where AccountId = @Id order by Grade", new { Id = a_Form["user_id"] })
             .Select(a_Grade => new { grade = a_Grade });
 
     /// <summary>The first choice of a grade, in the starting tutorial, costs none of the changes that a child has.</summary>
@@ -66,18 +77,46 @@ sealed partial class ActionEndpoint
         m_Accounts.CheckSession(account.Id, a_Form["token"]);
         bool costsChange = !a_Form.Flag("tutorial") && a_Form["grade_id"] != account.Grade;
         if (costsChange && account.GradeChangesLeft <= 0)
-            return Results(new { user_id = account.Id, status = Text(false), message = "No grade changes are left.", grade_changes_left = "0" });
+            return Results(
+                new
+                {
+                    user_id = account.Id,
+                    status = Text(false),
+                    message = "No grade changes are left.",
+                    grade_changes_left = "0",
+                }
+            );
         m_Accounts.SetGrade(account.Id, a_Form["grade_id"]);
         int left = account.GradeChangesLeft - (costsChange ? 1 : 0);
         m_Database.Execute("update Accounts set GradeChangesLeft = @left where Id = @Id", new { account.Id, left });
-        return Results(new { user_id = account.Id, status = Text(true), message = "", grade_changes_left = $"{left}" });
+        return Results(
+            new
+            {
+                user_id = account.Id,
+                status = Text(true),
+                message = "",
+                grade_changes_left = $"{left}",
+            }
+        );
     }
 
     static readonly Lazy<object> s_Countries = new(() =>
     {
         using StreamReader reader = new(typeof(ActionEndpoint).Assembly.GetManifestResourceStream("Countries.txt")!);
-        return reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries).Select(a_Line => a_Line.Split('\t'))
-            .Select((a_Country, a_Index) => new { country_id = $"{a_Index + 1}", country_name = a_Country[1], country_code = a_Country[0] }).ToArray();
+        return reader
+            .ReadToEnd()
+            .Split('\n', StringSplitOptions.RemoveEmptyEntries)
+            .Select(a_Line => a_Line.Split('\t'))
+            .Select(
+                (a_Country, a_Index) =>
+                    new
+                    {
+                        country_id = $"{a_Index + 1}",
+                        country_name = a_Country[1],
+                        country_code = a_Country[0],
+                    }
+            )
+            .ToArray();
     });
 
     static object ListCountries(Form a_Form) => s_Countries.Value;

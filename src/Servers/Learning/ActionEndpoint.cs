@@ -47,11 +47,24 @@ sealed partial class ActionEndpoint
         };
     }
 
-    public void Map(IEndpointRouteBuilder a_Routes) => a_Routes.MapMethods(PATH, ["GET", "POST"], a_Context => m_Database.Answer(a_Context, a_Form =>
-    {
-        string action = a_Context.Request.Query["action"].ToString() is { Length: > 0 } named ? named : a_Form["action"];
-        return m_Actions.TryGetValue(action, out Operation? operation) ? operation(a_Form) : throw new Refusal(400, "There is no such action.");
-    }));
+    public void Map(IEndpointRouteBuilder a_Routes) =>
+        a_Routes.MapMethods(
+            PATH,
+            ["GET", "POST"],
+            a_Context =>
+                m_Database.Answer(
+                    a_Context,
+                    a_Form =>
+                    {
+                        string action = a_Context.Request.Query["action"].ToString() is { Length: > 0 } named
+                            ? named
+                            : a_Form["action"];
+                        return m_Actions.TryGetValue(action, out Operation? operation)
+                            ? operation(a_Form)
+                            : throw new Refusal(400, "There is no such action.");
+                    }
+                )
+        );
 
     static object Results(object a_Results) => new { results = a_Results };
 
@@ -60,5 +73,11 @@ sealed partial class ActionEndpoint
     static string Text(AccountType a_Type) => $"{(int)a_Type}";
 
     static object Listed(Account a_Account) =>
-        new { user_id = a_Account.Id, user_name = a_Account.UserName, email = a_Account.Email, user_type = Text(a_Account.Type) };
+        new
+        {
+            user_id = a_Account.Id,
+            user_name = a_Account.UserName,
+            email = a_Account.Email,
+            user_type = Text(a_Account.Type),
+        };
 }

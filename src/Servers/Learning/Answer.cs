@@ -8,6 +8,7 @@ sealed class Answer
     public string Subtopic { get; init; } = "";
     public bool Correct { get; init; }
     public double Seconds { get; init; }
+
     /// <summary>What was chosen or typed; several blanks are joined by "~", as their names are.</summary>
     public string Given { get; init; } = "";
     public string Blanks { get; init; } = "";

@@ -18,37 +18,47 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
 {
     const float LONGEST_ANSWER = 3600;
 
-    public void Map(IEndpointRouteBuilder a_Routes) => a_Routes.MapPost(RestApi.PATH + "/learninglocker/statements", async a_Context =>
-    {
-        if (!IsClient(a_Context.Request))
-        {
-            a_Context.Response.StatusCode = StatusCodes.Status401Unauthorized;
-            return;
-        }
-        if (!a_Context.Request.Headers["X-Experience-API-Version"].ToString().StartsWith("1.0", StringComparison.Ordinal))
-        {
-            await Refuse(a_Context, "This store speaks version 1.0.");
-            return;
-        }
-        try
-        {
-            JsonNode? statement = await JsonNode.ParseAsync(a_Context.Request.Body);
-            string id = a_Database.Run(() => Keep(statement as JsonObject ?? throw new Refusal(400, "A statement is an object.")));
-            await a_Context.Response.WriteAsJsonAsync<string[]>([id]);
-        }
-        catch (Exception error) when (error is Refusal or JsonException or InvalidOperationException or FormatException)
-        {
-            await Refuse(a_Context, error.Message);
-        }
-    });
+    public void Map(IEndpointRouteBuilder a_Routes) =>
+        a_Routes.MapPost(
+            RestApi.PATH + "/learninglocker/statements",
+            async a_Context =>
+            {
+                if (!IsClient(a_Context.Request))
+                {
+                    a_Context.Response.StatusCode = StatusCodes.Status401Unauthorized;
+                    return;
+                }
+                if (!a_Context.Request.Headers["X-Experience-API-Version"].ToString().StartsWith("1.0", StringComparison.Ordinal))
+                {
+                    await Refuse(a_Context, "This store speaks version 1.0.");
+                    return;
+                }
+                try
+                {
+                    JsonNode? statement = await JsonNode.ParseAsync(a_Context.Request.Body);
+                    string id = a_Database.Run(() =>
+                        Keep(statement as JsonObject ?? throw new Refusal(400, "A statement is an object."))
+                    );
+                    await a_Context.Response.WriteAsJsonAsync<string[]>([id]);
+                }
+                catch (Exception error) when (error is Refusal or JsonException or InvalidOperationException or FormatException)
+                {
+                    await Refuse(a_Context, error.Message);
+                }
+            }
+        );
 
     /// <summary>By the key alone: the name before it is the client's own affair.</summary>
     bool IsClient(HttpRequest a_Request)
     {
-        if (!AuthenticationHeaderValue.TryParse(a_Request.Headers.Authorization, out AuthenticationHeaderValue? given) || given.Scheme != "Basic")
+        if (
+            !AuthenticationHeaderValue.TryParse(a_Request.Headers.Authorization, out AuthenticationHeaderValue? given)
+            || given.Scheme != "Basic"
+        )
             return false;
         Span<byte> credentials = new byte[given.Parameter?.Length ?? 0];
-        return Convert.TryFromBase64String(given.Parameter ?? "", credentials, out int length) && credentials[..length].EndsWith(Encoding.UTF8.GetBytes(":" + a_Key));
+        return Convert.TryFromBase64String(given.Parameter ?? "", credentials, out int length)
+            && credentials[..length].EndsWith(Encoding.UTF8.GetBytes(":" + a_Key));
     }
 
     static Task Refuse(HttpContext a_Context, string a_Reason)
@@ -64,10 +74,21 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
         Uri activity = new(Text(a_Statement, "object", "id"), UriKind.Absolute);
         DateTime now = DateTime.UtcNow;
         // A statement may tell when it happened, but not that it is going to.
-        DateTime at = (string?)a_Statement["timestamp"] is { } given ? DateTimeOffset.Parse(given, CultureInfo.InvariantCulture).UtcDateTime : now;
+        DateTime at = (string?)a_Statement["timestamp"] is { } given
+            ? DateTimeOffset.Parse(given, CultureInfo.InvariantCulture).UtcDateTime
+            : now;
         at = at < now ? at : now;
         string id = Guid.NewGuid().ToString();
-        a_Database.Execute("insert into Statements values (@id, @AccountId, @at, @Text)", new { id, AccountId = account.Id, at, Text = a_Statement.ToJsonString() });
+        a_Database.Execute(
+            "insert into Statements values (@id, @AccountId, @at, @Text)",
+            new
+            {
+                id,
+                AccountId = account.Id,
+                at,
+                Text = a_Statement.ToJsonString(),
+            }
+        );
 
         if (QuizId.Parse(Uri.UnescapeDataString(activity.Segments[^1])) is not { } quiz)
             return id;
@@ -75,40 +96,72 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
         if (quiz.Kind == QuizKind.Lesson)
         {
             float seconds = Number(LessonTime().Match(response).Groups["seconds"].Value);
-            a_Database.Execute("insert into Lessons values (@AccountId, @Code, @seconds, @at)", new { AccountId = account.Id, quiz.Code, seconds, at });
+            a_Database.Execute(
+                "insert into Lessons values (@AccountId, @Code, @seconds, @at)",
+                new
+                {
+                    AccountId = account.Id,
+                    quiz.Code,
+                    seconds,
+                    at,
+                }
+            );
             return id;
         }
         foreach (GroupCollection answer in Response().Matches(response).Select(a_Match => a_Match.Groups))
         {
             if (Quizzes.SubtopicOf(answer["item"].Value) is { } subtopic)
             {
-                a_Database.Execute("insert or ignore into Answers values (@AccountId, @Quiz, @Item, @Subtopic, @Correct, @Seconds, @Given, @Blanks, @at)", new
-                {
-                    AccountId = account.Id, Quiz = quiz.ToString(), Item = answer["item"].Value, Subtopic = subtopic.Id, Correct = Number(answer["score"].Value) > 0,
-                    Seconds = Number(answer["seconds"].Value), Given = answer["text"].Value, Blanks = answer["response"].Value, at,
-                });
+                a_Database.Execute(
+                    "insert or ignore into Answers values (@AccountId, @Quiz, @Item, @Subtopic, @Correct, @Seconds, @Given, @Blanks, @at)",
+                    new
+                    {
+                        AccountId = account.Id,
+                        Quiz = quiz.ToString(),
+                        Item = answer["item"].Value,
+                        Subtopic = subtopic.Id,
+                        Correct = Number(answer["score"].Value) > 0,
+                        Seconds = Number(answer["seconds"].Value),
+                        Given = answer["text"].Value,
+                        Blanks = answer["response"].Value,
+                        at,
+                    }
+                );
             }
         }
-        a_Database.Execute("update Choices set Reassess = 0 where AccountId = @AccountId and Subtopic = @Code", new { AccountId = account.Id, quiz.Code });
+        a_Database.Execute(
+            "update Choices set Reassess = 0 where AccountId = @AccountId and Subtopic = @Code",
+            new { AccountId = account.Id, quiz.Code }
+        );
         return id;
     }
 
     public IEnumerable<Answer> AnswersOf(string a_AccountId, DateTime a_Since = default) =>
-        a_Database.Query<Answer>("select * from Answers where AccountId = @a_AccountId and At >= @a_Since order by At, Item", new { a_AccountId, a_Since });
+        a_Database.Query<Answer>(
+            "select * from Answers where AccountId = @a_AccountId and At >= @a_Since order by At, Item",
+            new { a_AccountId, a_Since }
+        );
 
     static string Text(JsonNode a_Statement, params ReadOnlySpan<string> a_Path)
     {
         JsonNode? node = a_Statement;
         foreach (string name in a_Path)
             node = node?[name];
-        return (string?)node is { Length: > 0 } text ? text : throw new Refusal(400, $"The statement lacks {string.Join('.', a_Path.ToArray())}.");
+        return (string?)node is { Length: > 0 } text
+            ? text
+            : throw new Refusal(400, $"The statement lacks {string.Join('.', a_Path.ToArray())}.");
     }
 
     static float Number(string a_Text) =>
-        float.TryParse(a_Text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && number >= 0 ? Math.Min(number, LONGEST_ANSWER) : 0;
+        float.TryParse(a_Text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && number >= 0
+            ? Math.Min(number, LONGEST_ANSWER)
+            : 0;
 
     // The game writes these objects in single quotes and does not mark those inside an answer; only the names between them tell where it ends.
-    [GeneratedRegex(@"\{'item':'(?<item>[^']*)', ?'text':'(?<text>.*?)', ?'score':'(?<score>-?\d+)', ?'response':'(?<response>[^']*)', ?'seconds':'(?<seconds>[^']*)'", RegexOptions.Singleline)]
+    [GeneratedRegex(
+        @"\{'item':'(?<item>[^']*)', ?'text':'(?<text>.*?)', ?'score':'(?<score>-?\d+)', ?'response':'(?<response>[^']*)', ?'seconds':'(?<seconds>[^']*)'",
+        RegexOptions.Singleline
+    )]
     private static partial Regex Response();
 
     [GeneratedRegex(@"'seconds':'(?<seconds>[^']*)'")]

@@ -4,7 +4,14 @@ namespace Pobbles.Servers;
 /// <param name="Rating">0 to 5 stars; 0 when it was never practised.</param>
 /// <param name="Active">A parent can take a subtopic out of the journey.</param>
 /// <param name="Reassess">A parent asks for it once more.</param>
-sealed record SubtopicProgress(Subtopic Subtopic, int Rating, bool Active, bool Reassess, DateTime LastPractised, bool NeedsLesson)
+sealed record SubtopicProgress(
+    Subtopic Subtopic,
+    int Rating,
+    bool Active,
+    bool Reassess,
+    DateTime LastPractised,
+    bool NeedsLesson
+)
 {
     public const int MASTERED = 4;
 
@@ -27,22 +34,48 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
     public SubtopicProgress[] Of(string a_AccountId, string a_Grade)
     {
         ILookup<string, Answer> answers = a_Records.AnswersOf(a_AccountId).ToLookup(a_Answer => a_Answer.Subtopic);
-        Dictionary<string, DateTime> lessons = a_Database.Query<(string Subtopic, DateTime At)>("select Subtopic, max(At) from Lessons where AccountId = @a_AccountId group by Subtopic", new { a_AccountId })
+        Dictionary<string, DateTime> lessons = a_Database
+            .Query<(string Subtopic, DateTime At)>(
+                "select Subtopic, max(At) from Lessons where AccountId = @a_AccountId group by Subtopic",
+                new { a_AccountId }
+            )
             .ToDictionary(a_Lesson => a_Lesson.Subtopic, a_Lesson => a_Lesson.At);
-        Dictionary<string, Choice> choices = a_Database.Query<Choice>("select * from Choices where AccountId = @a_AccountId", new { a_AccountId }).ToDictionary(a_Choice => a_Choice.Subtopic);
-        return [.. Curriculum.OfGrade(a_Grade).Select(a_Subtopic =>
-        {
-            Answer[] given = [.. answers[a_Subtopic.Id]];
-            DateTime last = given.LastOrDefault()?.At ?? default;
-            int rating = RatingOf(given);
-            Choice? choice = choices.GetValueOrDefault(a_Subtopic.Id);
-            return new SubtopicProgress(a_Subtopic, rating, choice?.Active ?? true, choice?.Reassess ?? false, last,
-                rating is 1 or 2 && lessons.GetValueOrDefault(a_Subtopic.Id) < last);
-        })];
+        Dictionary<string, Choice> choices = a_Database
+            .Query<Choice>("select * from Choices where AccountId = @a_AccountId", new { a_AccountId })
+            .ToDictionary(a_Choice => a_Choice.Subtopic);
+        return
+        [
+            .. Curriculum
+                .OfGrade(a_Grade)
+                .Select(a_Subtopic =>
+                {
+                    Answer[] given = [.. answers[a_Subtopic.Id]];
+                    DateTime last = given.LastOrDefault()?.At ?? default;
+                    int rating = RatingOf(given);
+                    Choice? choice = choices.GetValueOrDefault(a_Subtopic.Id);
+                    return new SubtopicProgress(
+                        a_Subtopic,
+                        rating,
+                        choice?.Active ?? true,
+                        choice?.Reassess ?? false,
+                        last,
+                        rating is 1 or 2 && lessons.GetValueOrDefault(a_Subtopic.Id) < last
+                    );
+                }),
+        ];
     }
 
-    public static int RatingOf(IReadOnlyCollection<Answer> a_Answers) => a_Answers.Count == 0 ? 0
-        : a_Answers.TakeLast(ANSWERS_THAT_COUNT).Average(a_Answer => a_Answer.Correct ? 1 : 0) switch { >= .9 => 5, >= .75 => 4, >= .55 => 3, >= .35 => 2, _ => 1 };
+    public static int RatingOf(IReadOnlyCollection<Answer> a_Answers) =>
+        a_Answers.Count == 0
+            ? 0
+            : a_Answers.TakeLast(ANSWERS_THAT_COUNT).Average(a_Answer => a_Answer.Correct ? 1 : 0) switch
+            {
+                >= .9 => 5,
+                >= .75 => 4,
+                >= .55 => 3,
+                >= .35 => 2,
+                _ => 1,
+            };
 
     /// <summary>The first subtopic that is not mastered, or the one that was practised longest ago.</summary>
     public static SubtopicProgress? Current(SubtopicProgress[] a_Journey)
@@ -55,10 +88,19 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
     {
         foreach (Subtopic subtopic in a_Subtopics)
         {
-            a_Database.Execute("""
+            a_Database.Execute(
+                """
                 insert or ignore into Choices (AccountId, Subtopic) values (@a_AccountId, @Id);
                 update Choices set Active = coalesce(@a_Active, Active), Reassess = coalesce(@a_Reassess, Reassess) where AccountId = @a_AccountId and Subtopic = @Id
-                """, new { a_AccountId, subtopic.Id, a_Active, a_Reassess });
+                """,
+                new
+                {
+                    a_AccountId,
+                    subtopic.Id,
+                    a_Active,
+                    a_Reassess,
+                }
+            );
         }
     }
 }

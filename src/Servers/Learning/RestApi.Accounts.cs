@@ -3,22 +3,43 @@ namespace Pobbles.Servers;
 sealed partial class RestApi
 {
     IEnumerable<(string Path, Operation Operation)> AccountOperations() =>
-    [
-        ("/user/create", ConfirmUser),
-        ("/user/update/{id}", ConfirmUpdate),
-        ("/user/show", ShowSettings),
-        ("/user/{setting}/{id}", ChangeSetting),
-        ("/system/avatar/list", a_Form => new { avatars = s_Avatars }),
-        ("/system/version/show", a_Form => new { version = new { itunes = "1.0", playstore = "1.0", critical = false } }),
-    ];
+        [
+            ("/user/create", ConfirmUser),
+            ("/user/update/{id}", ConfirmUpdate),
+            ("/user/show", ShowSettings),
+            ("/user/{setting}/{id}", ChangeSetting),
+            ("/system/avatar/list", a_Form => new { avatars = s_Avatars }),
+            (
+                "/system/version/show",
+                a_Form => new
+                {
+                    version = new
+                    {
+                        itunes = "1.0",
+                        playstore = "1.0",
+                        critical = false,
+                    },
+                }
+            ),
+        ];
 
-    const int ERAS = 4, FACES = 14, FACES_FROM_THE_START = 10;
+    const int ERAS = 4,
+        FACES = 14,
+        FACES_FROM_THE_START = 10;
 
     /// <summary>The game brings the pictures along, so many for each era; the last ones come with higher levels.</summary>
-    static readonly object[] s_Avatars = [.. Enumerable.Range(0, ERAS * FACES).Select(a_Index => new
-    {
-        __v = 1, url = $"Avatar.Child.{a_Index + 1}", age = a_Index / FACES + 1, level = Math.Max(1, (a_Index % FACES - FACES_FROM_THE_START + 1) * 3),
-    })];
+    static readonly object[] s_Avatars =
+    [
+        .. Enumerable
+            .Range(0, ERAS * FACES)
+            .Select(a_Index => new
+            {
+                __v = 1,
+                url = $"Avatar.Child.{a_Index + 1}",
+                age = a_Index / FACES + 1,
+                level = Math.Max(1, (a_Index % FACES - FACES_FROM_THE_START + 1) * 3),
+            }),
+    ];
 
     /// <summary>The second step of a registration; the first one made the account.</summary>
     object ConfirmUser(Form a_Form)
@@ -63,7 +84,10 @@ sealed partial class RestApi
             "lock" => (nameof(Account.Lock), (object)a_Form.Flag(setting)),
             _ => throw new Refusal(404, "There is no such setting."),
         };
-        a_Database.Execute($"update Accounts set {column} = @value where Id = @Id", new { a_Accounts.Get(a_Form.Path("id")).Id, value });
+        a_Database.Execute(
+            $"update Accounts set {column} = @value where Id = @Id",
+            new { a_Accounts.Get(a_Form.Path("id")).Id, value }
+        );
         return s_Nothing;
     }
 }

@@ -4,18 +4,22 @@ namespace Pobbles.Servers;
 sealed partial class RestApi
 {
     /// <summary>A child first gets to know the island in peace; then monsters come every third day.</summary>
-    const int PEACEFUL_DAYS = 3, DAYS_BETWEEN = 3;
+    const int PEACEFUL_DAYS = 3,
+        DAYS_BETWEEN = 3;
 
     const int VICTORY_POINTS = 10;
 
     static readonly string[][] s_Armies =
-        [["Quad1_basic"], ["Quad1_basic", "Biped1_basic"], ["Quad1_basic", "Quad1_special", "Quad1_boss"], ["Biped1_basic", "Biped1_special", "Dragon1_basic"], ["Dragon1_basic", "Biped1_boss", "Dragon1_boss"]];
+    [
+        ["Quad1_basic"],
+        ["Quad1_basic", "Biped1_basic"],
+        ["Quad1_basic", "Quad1_special", "Quad1_boss"],
+        ["Biped1_basic", "Biped1_special", "Dragon1_basic"],
+        ["Dragon1_basic", "Biped1_boss", "Dragon1_boss"],
+    ];
 
     IEnumerable<(string Path, Operation Operation)> BattleOperations() =>
-    [
-        ("/multiplayer/show", ScheduleBattles),
-        ("/multiplayer/results", KeepBattle),
-    ];
+        [("/multiplayer/show", ScheduleBattles), ("/multiplayer/results", KeepBattle)];
 
     /// <summary>The battle that is on or comes next. One that was fought is not announced again.</summary>
     object ScheduleBattles(Form a_Form)
@@ -24,7 +28,9 @@ sealed partial class RestApi
         DateTime today = DateTime.UtcNow.Date;
         if (child.Type != AccountType.Child || today < child.Created.Date.AddDays(PEACEFUL_DAYS))
             return Array.Empty<object>();
-        HashSet<string> fought = a_Database.Query<string>("select Code from Battles where AccountId = @Id", new { child.Id }).ToHashSet();
+        HashSet<string> fought = a_Database
+            .Query<string>("select Code from Battles where AccountId = @Id", new { child.Id })
+            .ToHashSet();
         int round = (today - child.Created.Date).Days / DAYS_BETWEEN;
         if (fought.Contains(CodeOf(round)))
             round++;
@@ -34,29 +40,58 @@ sealed partial class RestApi
         {
             new
             {
-                _id = CodeOf(round), code = CodeOf(round), skippable = true, difficulty = .25 + .075 * strength, monsterType = s_Armies[Math.Min(strength / 2, s_Armies.Length - 1)],
-                startDate = Date(start), endDate = Date(start.AddDays(DAYS_BETWEEN - 1)),
-                rewards = Enumerable.Range(1, 3).Select(a_Star => new
-                {
-                    _id = $"{CodeOf(round)}-{a_Star}", points = a_Star * VICTORY_POINTS, star = a_Star,
-                    items = new[] { Reward("wisdom", 3 * a_Star, "Wisdom"), Reward("currentAgeCurrency", 50 * a_Star, "Coins"), Reward("glimraPoints", a_Star * VICTORY_POINTS, "Glimra points") },
-                }),
+                _id = CodeOf(round),
+                code = CodeOf(round),
+                skippable = true,
+                difficulty = .25 + .075 * strength,
+                monsterType = s_Armies[Math.Min(strength / 2, s_Armies.Length - 1)],
+                startDate = Date(start),
+                endDate = Date(start.AddDays(DAYS_BETWEEN - 1)),
+                rewards = Enumerable
+                    .Range(1, 3)
+                    .Select(a_Star => new
+                    {
+                        _id = $"{CodeOf(round)}-{a_Star}",
+                        points = a_Star * VICTORY_POINTS,
+                        star = a_Star,
+                        items = new[]
+                        {
+                            Reward("wisdom", 3 * a_Star, "Wisdom"),
+                            Reward("currentAgeCurrency", 50 * a_Star, "Coins"),
+                            Reward("glimraPoints", a_Star * VICTORY_POINTS, "Glimra points"),
+                        },
+                    }),
             },
         };
     }
 
     static string CodeOf(int a_Round) => $"BATTLE{a_Round}";
 
-    static object Reward(string a_Code, int a_Amount, string a_Name) => new { code = a_Code, _id = a_Code, amount = a_Amount, name = a_Name };
+    static object Reward(string a_Code, int a_Amount, string a_Name) =>
+        new
+        {
+            code = a_Code,
+            _id = a_Code,
+            amount = a_Amount,
+            name = a_Name,
+        };
 
     object KeepBattle(Form a_Form)
     {
         Account child = Child(a_Form);
-        int kept = a_Database.Execute("insert or ignore into Battles values (@Id, @Code, @Score, @Enemies, @Buildings, @Towers, @Now)", new
-        {
-            child.Id, Code = a_Form["code"], Score = a_Form.Number("score"), Enemies = a_Form.Number("enemiesKilled"), Buildings = a_Form.Number("buildingsDestroyed"),
-            Towers = a_Form.Number("friendsTowers"), Now = DateTime.UtcNow,
-        });
+        int kept = a_Database.Execute(
+            "insert or ignore into Battles values (@Id, @Code, @Score, @Enemies, @Buildings, @Towers, @Now)",
+            new
+            {
+                child.Id,
+                Code = a_Form["code"],
+                Score = a_Form.Number("score"),
+                Enemies = a_Form.Number("enemiesKilled"),
+                Buildings = a_Form.Number("buildingsDestroyed"),
+                Towers = a_Form.Number("friendsTowers"),
+                Now = DateTime.UtcNow,
+            }
+        );
         if (kept > 0 && a_Form["results"] == "victory")
             GivePoints(child.Id, a_Form["code"], VICTORY_POINTS);
         return s_Nothing;

@@ -17,29 +17,60 @@ sealed partial class RestApi
     }
 
     IEnumerable<(string Path, Operation Operation)> BoardOperations() =>
-    [
-        ("/leaderboard/weekly/show", a_Form => Board(a_Form, QuizPlaces(), Week.Now.End)),
-        ("/leaderboard/b2b/show", ShowSchoolBoard),
-        ("/multiplayer/leaderboard/show", ShowBattleBoard),
-        ("/point/glimra/show", ShowPointBoard),
-        ("/tournament/accumulator/user/show", a_Form => new { point = PointsOf(Child(a_Form).Id), now = Milliseconds(DateTime.UtcNow) }),
-    ];
+        [
+            ("/leaderboard/weekly/show", a_Form => Board(a_Form, QuizPlaces(), Week.Now.End)),
+            ("/leaderboard/b2b/show", ShowSchoolBoard),
+            ("/multiplayer/leaderboard/show", ShowBattleBoard),
+            ("/point/glimra/show", ShowPointBoard),
+            (
+                "/tournament/accumulator/user/show",
+                a_Form => new { point = PointsOf(Child(a_Form).Id), now = Milliseconds(DateTime.UtcNow) }
+            ),
+        ];
 
     /// <summary>The quick one stands first among equals.</summary>
-    Place[] QuizPlaces() => [.. a_Database.Query<Place>("""
-        select AccountId, sum(Correct) as Score, sum(Seconds) as Seconds, max(At) as At from Answers where At >= @Start group by AccountId order by Score desc, Seconds
-        """, new { Week.Now.Start })];
+    Place[] QuizPlaces() =>
+        [
+            .. a_Database.Query<Place>(
+                """
+                select AccountId, sum(Correct) as Score, sum(Seconds) as Seconds, max(At) as At from Answers where At >= @Start group by AccountId order by Score desc, Seconds
+                """,
+                new { Week.Now.Start }
+            ),
+        ];
 
     object ShowSchoolBoard(Form a_Form)
     {
         string school = Child(a_Form).School;
-        return Board(a_Form, [.. QuizPlaces().Where(a_Place => a_Accounts.Get(a_Place.AccountId) is var account && account.School == school && account.Grade == a_Form["grade"])], Week.Now.End);
+        return Board(
+            a_Form,
+            [
+                .. QuizPlaces()
+                    .Where(a_Place =>
+                        a_Accounts.Get(a_Place.AccountId) is var account
+                        && account.School == school
+                        && account.Grade == a_Form["grade"]
+                    ),
+            ],
+            Week.Now.End
+        );
     }
 
-    object ShowBattleBoard(Form a_Form) => Board(a_Form, [.. a_Database.Query<Place>("""
-        select AccountId, sum(Score) as Score, max(At) as At, sum(Enemies) as Enemies, sum(Buildings) as Buildings, sum(Towers) as Towers
-        from Battles where At >= @Start group by AccountId order by Score desc
-        """, new { Week.Now.Start })], Week.Now.End, a_IsBattle: true);
+    object ShowBattleBoard(Form a_Form) =>
+        Board(
+            a_Form,
+            [
+                .. a_Database.Query<Place>(
+                    """
+                    select AccountId, sum(Score) as Score, max(At) as At, sum(Enemies) as Enemies, sum(Buildings) as Buildings, sum(Towers) as Towers
+                    from Battles where At >= @Start group by AccountId order by Score desc
+                    """,
+                    new { Week.Now.Start }
+                ),
+            ],
+            Week.Now.End,
+            a_IsBattle: true
+        );
 
     object ShowPointBoard(Form a_Form)
     {
@@ -47,24 +78,49 @@ sealed partial class RestApi
         int months = Math.Clamp(a_Form.Number("period"), 1, 12);
         // A period of so many months, of which the current month is one.
         DateTime start = new(now.Year, (now.Month - 1) / months * months + 1, 1, 0, 0, 0, DateTimeKind.Utc);
-        return Board(a_Form, [.. a_Database.Query<Place>("""
-            select AccountId, sum(Points) as Score, max(At) as At from Points join Accounts on AccountId = Id where At >= @start and Grade = @Grade group by AccountId order by Score desc
-            """, new { start, Grade = a_Form["grade"] })], start.AddMonths(months));
+        return Board(
+            a_Form,
+            [
+                .. a_Database.Query<Place>(
+                    """
+                    select AccountId, sum(Points) as Score, max(At) as At from Points join Accounts on AccountId = Id where At >= @start and Grade = @Grade group by AccountId order by Score desc
+                    """,
+                    new { start, Grade = a_Form["grade"] }
+                ),
+            ],
+            start.AddMonths(months)
+        );
     }
 
-    int PointsOf(string a_AccountId) => a_Database.One<int>("select coalesce(sum(Points), 0) from Points where AccountId = @a_AccountId", new { a_AccountId });
+    int PointsOf(string a_AccountId) =>
+        a_Database.One<int>("select coalesce(sum(Points), 0) from Points where AccountId = @a_AccountId", new { a_AccountId });
 
     /// <summary>Each reason counts once.</summary>
     int GivePoints(string a_AccountId, string a_Reason, int a_Points) =>
-        a_Database.Execute("insert or ignore into Points values (@a_AccountId, @a_Reason, @a_Points, @Now)", new { a_AccountId, a_Reason, a_Points, Now = DateTime.UtcNow }) == 0 ? 0 : a_Points;
+        a_Database.Execute(
+            "insert or ignore into Points values (@a_AccountId, @a_Reason, @a_Points, @Now)",
+            new
+            {
+                a_AccountId,
+                a_Reason,
+                a_Points,
+                Now = DateTime.UtcNow,
+            }
+        ) == 0
+            ? 0
+            : a_Points;
 
     object Board(Form a_Form, Place[] a_Places, DateTime a_End, bool a_IsBattle = false)
     {
-        (string AccountId, Dictionary<string, object> Row)[] rows = a_Places.Select((a_Place, a_Index) => (a_Place.AccountId, Row: RowOf(a_Place, a_Index + 1, a_IsBattle))).ToArray();
+        (string AccountId, Dictionary<string, object> Row)[] rows = a_Places
+            .Select((a_Place, a_Index) => (a_Place.AccountId, Row: RowOf(a_Place, a_Index + 1, a_IsBattle)))
+            .ToArray();
         return new
         {
-            leaderboard = rows.Take(LONGEST_BOARD).Select(a_Row => a_Row.Row), user = rows.FirstOrDefault(a_Row => a_Row.AccountId == a_Form["userName"]).Row,
-            now = Milliseconds(DateTime.UtcNow), lastDay = Milliseconds(a_End),
+            leaderboard = rows.Take(LONGEST_BOARD).Select(a_Row => a_Row.Row),
+            user = rows.FirstOrDefault(a_Row => a_Row.AccountId == a_Form["userName"]).Row,
+            now = Milliseconds(DateTime.UtcNow),
+            lastDay = Milliseconds(a_End),
         };
     }
 
@@ -72,11 +128,19 @@ sealed partial class RestApi
     {
         Dictionary<string, object> row = new()
         {
-            ["userName"] = a_Place.AccountId, ["name"] = a_Accounts.Get(a_Place.AccountId).FullName, ["rank"] = a_Rank, ["score"] = a_Place.Score,
-            ["time"] = (int)a_Place.Seconds, ["createDate"] = Milliseconds(a_Place.At),
+            ["userName"] = a_Place.AccountId,
+            ["name"] = a_Accounts.Get(a_Place.AccountId).FullName,
+            ["rank"] = a_Rank,
+            ["score"] = a_Place.Score,
+            ["time"] = (int)a_Place.Seconds,
+            ["createDate"] = Milliseconds(a_Place.At),
         };
         if (a_IsBattle)
-            (row["enemiesKilled"], row["buildingsDestroyed"], row["friendsTowers"]) = (a_Place.Enemies, a_Place.Buildings, a_Place.Towers);
+            (row["enemiesKilled"], row["buildingsDestroyed"], row["friendsTowers"]) = (
+                a_Place.Enemies,
+                a_Place.Buildings,
+                a_Place.Towers
+            );
         return row;
     }
 }

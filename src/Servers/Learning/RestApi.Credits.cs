@@ -3,7 +3,8 @@ namespace Pobbles.Servers;
 // Credits belong to the account, not to the island. Every operation proves itself with the token that the settings carry.
 sealed partial class RestApi
 {
-    const string QUIZ = "quiz", VOYAGE = "voyage";
+    const string QUIZ = "quiz",
+        VOYAGE = "voyage";
 
     /// <summary>What one award brings, how many a day, and the least time between two.</summary>
     static readonly Dictionary<string, (int Credit, int ADay, TimeSpan Pause)> s_Awards = new()
@@ -13,17 +14,19 @@ sealed partial class RestApi
     };
 
     IEnumerable<(string Path, Operation Operation)> CreditOperations() =>
-    [
-        ("/credit/show", a_Form => new { credit = Holder(a_Form, a_Form["userName"]).Credit }),
-        ("/credit/consume/{id}", SpendCredit),
-        ("/credit/award/quiz", a_Form => AwardCredit(a_Form, QUIZ)),
-        ("/credit/award/explore", a_Form => AwardCredit(a_Form, VOYAGE)),
-    ];
+        [
+            ("/credit/show", a_Form => new { credit = Holder(a_Form, a_Form["userName"]).Credit }),
+            ("/credit/consume/{id}", SpendCredit),
+            ("/credit/award/quiz", a_Form => AwardCredit(a_Form, QUIZ)),
+            ("/credit/award/explore", a_Form => AwardCredit(a_Form, VOYAGE)),
+        ];
 
     Account Holder(Form a_Form, string a_Id)
     {
         Account account = a_Accounts.Get(a_Id);
-        return account.CreditToken != "" && account.CreditToken == a_Form["token"] ? account : throw new Refusal(403, "Please log in again.");
+        return account.CreditToken != "" && account.CreditToken == a_Form["token"]
+            ? account
+            : throw new Refusal(403, "Please log in again.");
     }
 
     object SpendCredit(Form a_Form)
@@ -31,9 +34,19 @@ sealed partial class RestApi
         Account account = Holder(a_Form, a_Form.Path("id"));
         int price = a_Form.Number("credit");
         if (price < 0 || price > account.Credit)
-            return new { status = Text(false), message = "You do not have enough credits.", credit = account.Credit };
+            return new
+            {
+                status = Text(false),
+                message = "You do not have enough credits.",
+                credit = account.Credit,
+            };
         a_Database.Execute("update Accounts set Credit = Credit - @price where Id = @Id", new { account.Id, price });
-        return new { status = Text(true), message = "", credit = account.Credit - price };
+        return new
+        {
+            status = Text(true),
+            message = "",
+            credit = account.Credit - price,
+        };
     }
 
     object AwardCredit(Form a_Form, string a_Reason)
@@ -41,13 +54,32 @@ sealed partial class RestApi
         Account account = Holder(a_Form, a_Form["userName"]);
         (int credit, int aDay, TimeSpan pause) = s_Awards[a_Reason];
         DateTime now = DateTime.UtcNow;
-        DateTime[] today = a_Database.Query<DateTime>("select At from Awards where AccountId = @Id and Reason = @a_Reason and At > @Yesterday order by At", new { account.Id, a_Reason, Yesterday = now.AddDays(-1) }).ToArray();
+        DateTime[] today = a_Database
+            .Query<DateTime>(
+                "select At from Awards where AccountId = @Id and Reason = @a_Reason and At > @Yesterday order by At",
+                new
+                {
+                    account.Id,
+                    a_Reason,
+                    Yesterday = now.AddDays(-1),
+                }
+            )
+            .ToArray();
         if (today.Length >= aDay || today.Length > 0 && now - today[^1] < pause)
             return new { bonus = Text(false), credit = account.Credit };
-        a_Database.Execute("""
+        a_Database.Execute(
+            """
             insert into Awards values (@Id, @a_Reason, @credit, @now);
             update Accounts set Credit = Credit + @credit where Id = @Id
-            """, new { account.Id, a_Reason, credit, now });
+            """,
+            new
+            {
+                account.Id,
+                a_Reason,
+                credit,
+                now,
+            }
+        );
         return new { bonus = Text(true), credit = account.Credit + credit };
     }
 }

@@ -6,29 +6,41 @@ sealed partial class RestApi
     const int QUIZ_NUMBERS = 1_000_000_000;
 
     IEnumerable<(string Path, Operation Operation)> JourneyOperations() =>
-    [
-        ("/learningjourney/show", NextStep),
-        ("/learningjourney/subtopic/show", ShowJourney),
-        ("/learningjourney/{part}/toggle/{id}", a_Form => new { subtopic = Change(a_Form, a_Active: a_Form.Flag("status")) }),
-        ("/learningjourney/{part}/reassess/{id}", a_Form => Change(a_Form, a_Reassess: a_Form.Flag("status"))),
-        ("/learningjourney/recommendation/show", ShowRecommendations),
-        ("/learningjourney/report/show", ShowSubtopicReports),
-        ("/learningjourney/report/email/{id}", a_Form => throw Refusal.NoLetters),
-        ("/system/sendmail", a_Form => throw Refusal.NoLetters),
-        ("/system/learningobjective", ListObjectives),
-    ];
+        [
+            ("/learningjourney/show", NextStep),
+            ("/learningjourney/subtopic/show", ShowJourney),
+            ("/learningjourney/{part}/toggle/{id}", a_Form => new { subtopic = Change(a_Form, a_Active: a_Form.Flag("status")) }),
+            ("/learningjourney/{part}/reassess/{id}", a_Form => Change(a_Form, a_Reassess: a_Form.Flag("status"))),
+            ("/learningjourney/recommendation/show", ShowRecommendations),
+            ("/learningjourney/report/show", ShowSubtopicReports),
+            ("/learningjourney/report/email/{id}", a_Form => throw Refusal.NoLetters),
+            ("/system/sendmail", a_Form => throw Refusal.NoLetters),
+            ("/system/learningobjective", ListObjectives),
+        ];
 
     /// <summary>A new quiz each time; a child who finds the subtopic hard gets it explained first.</summary>
     object NextStep(Form a_Form)
     {
         Account child = Child(a_Form);
-        SubtopicProgress step = Progress.Current(m_Progress.Of(child.Id, GradeOf(child)))
+        SubtopicProgress step =
+            Progress.Current(m_Progress.Of(child.Id, GradeOf(child)))
             ?? throw new Refusal(404, "All topics are switched off. A parent can switch them on again.") { TellsByStatus = true };
-        QuizId id = new(step.NeedsLesson ? QuizKind.Lesson : QuizKind.Journey, step.Subtopic.Id, Random.Shared.Next(1, QUIZ_NUMBERS));
+        QuizId id = new(
+            step.NeedsLesson ? QuizKind.Lesson : QuizKind.Journey,
+            step.Subtopic.Id,
+            Random.Shared.Next(1, QUIZ_NUMBERS)
+        );
         return new
         {
-            url = LearningFiles.AddressOf(a_Form.Host, id), @ref = id.InBraces, subject = Curriculum.SUBJECT_NAME, grade = $"Grade {step.Subtopic.Topic.Grade}",
-            topic = step.Subtopic.Topic.Id, topicDesc = step.Subtopic.Topic.Name, subTopic = step.Subtopic.Id, subTopicDesc = step.Subtopic.Name, learningObjective = step.Subtopic.Aim,
+            url = LearningFiles.AddressOf(a_Form.Host, id),
+            @ref = id.InBraces,
+            subject = Curriculum.SUBJECT_NAME,
+            grade = $"Grade {step.Subtopic.Topic.Grade}",
+            topic = step.Subtopic.Topic.Id,
+            topicDesc = step.Subtopic.Topic.Name,
+            subTopic = step.Subtopic.Id,
+            subTopicDesc = step.Subtopic.Name,
+            learningObjective = step.Subtopic.Aim,
         };
     }
 
@@ -39,13 +51,26 @@ sealed partial class RestApi
         return new { subtopic = journey.Select(a_Step => Objective(a_Step, journey)) };
     }
 
-    static object Objective(SubtopicProgress a_Step, SubtopicProgress[] a_Journey) => new
-    {
-        grade = $"{a_Step.Subtopic.Topic.Grade}", gradeDesc = $"Grade {a_Step.Subtopic.Topic.Grade}", subject = Curriculum.SUBJECT, subjectDesc = Curriculum.SUBJECT_NAME,
-        topic = a_Step.Subtopic.Topic.Id, topicDesc = a_Step.Subtopic.Topic.Name, subTopic = a_Step.Subtopic.Id, subTopicDesc = a_Step.Subtopic.Name,
-        learningObjective = a_Step.Subtopic.ObjectiveId, learningObjectiveDesc = a_Step.Subtopic.Aim, sequence = $"{Array.IndexOf(a_Journey, a_Step) + 1}",
-        current = Text(a_Step == Progress.Current(a_Journey)), complete = Text(a_Step.IsComplete), active = Text(a_Step.Active), reassess = Text(a_Step.Reassess), free = Text(true),
-    };
+    static object Objective(SubtopicProgress a_Step, SubtopicProgress[] a_Journey) =>
+        new
+        {
+            grade = $"{a_Step.Subtopic.Topic.Grade}",
+            gradeDesc = $"Grade {a_Step.Subtopic.Topic.Grade}",
+            subject = Curriculum.SUBJECT,
+            subjectDesc = Curriculum.SUBJECT_NAME,
+            topic = a_Step.Subtopic.Topic.Id,
+            topicDesc = a_Step.Subtopic.Topic.Name,
+            subTopic = a_Step.Subtopic.Id,
+            subTopicDesc = a_Step.Subtopic.Name,
+            learningObjective = a_Step.Subtopic.ObjectiveId,
+            learningObjectiveDesc = a_Step.Subtopic.Aim,
+            sequence = $"{Array.IndexOf(a_Journey, a_Step) + 1}",
+            current = Text(a_Step == Progress.Current(a_Journey)),
+            complete = Text(a_Step.IsComplete),
+            active = Text(a_Step.Active),
+            reassess = Text(a_Step.Reassess),
+            free = Text(true),
+        };
 
     static string Text(bool a_Value) => a_Value ? "true" : "false";
 
@@ -54,7 +79,12 @@ sealed partial class RestApi
     {
         Account child = a_Accounts.Get(a_Form.Path("id"));
         bool isTopic = a_Form.Path("part") == "topic";
-        Subtopic[] changed = [.. Curriculum.Subtopics.Where(a_Subtopic => isTopic ? a_Subtopic.Topic.Id == a_Form["topic"] : a_Subtopic.Id == a_Form["subTopic"])];
+        Subtopic[] changed =
+        [
+            .. Curriculum.Subtopics.Where(a_Subtopic =>
+                isTopic ? a_Subtopic.Topic.Id == a_Form["topic"] : a_Subtopic.Id == a_Form["subTopic"]
+            ),
+        ];
         if (changed.Length == 0)
             throw new Refusal(404, "There is no such topic.");
         m_Progress.Choose(child.Id, changed, a_Active, a_Reassess);
@@ -62,43 +92,73 @@ sealed partial class RestApi
         return [.. journey.Where(a_Step => changed.Contains(a_Step.Subtopic)).Select(a_Step => Objective(a_Step, journey))];
     }
 
-    object ShowRecommendations(Form a_Form) => new
-    {
-        recommendation = Weak(Child(a_Form), a_Form["grade"], a_Form["topic"], a_Form["subTopic"]).Select(a_Step => new
+    object ShowRecommendations(Form a_Form) =>
+        new
         {
-            items = new[]
-            {
-                new
+            recommendation = Weak(Child(a_Form), a_Form["grade"], a_Form["topic"], a_Form["subTopic"])
+                .Select(a_Step => new
                 {
-                    score = a_Step.Rating * 20, desc = a_Step.Subtopic.Aim, url = LessonOf(a_Form, a_Step.Subtopic),
-                    recommendation = $"Read the lesson \"{a_Step.Subtopic.Name}\" together.", diagnosis = "Some of the last answers were wrong.",
-                },
-            },
-        }),
-    };
+                    items = new[]
+                    {
+                        new
+                        {
+                            score = a_Step.Rating * 20,
+                            desc = a_Step.Subtopic.Aim,
+                            url = LessonOf(a_Form, a_Step.Subtopic),
+                            recommendation = $"Read the lesson \"{a_Step.Subtopic.Name}\" together.",
+                            diagnosis = "Some of the last answers were wrong.",
+                        },
+                    },
+                }),
+        };
 
-    static string LessonOf(Form a_Form, Subtopic a_Subtopic) => LearningFiles.AddressOf(a_Form.Host, new(QuizKind.Lesson, a_Subtopic.Id, 1));
+    static string LessonOf(Form a_Form, Subtopic a_Subtopic) =>
+        LearningFiles.AddressOf(a_Form.Host, new(QuizKind.Lesson, a_Subtopic.Id, 1));
 
     /// <summary>What was practised but is not mastered yet; empty texts stand for everything.</summary>
-    IEnumerable<SubtopicProgress> Weak(Account a_Child, string a_Grade, string a_Topic = "", string a_Subtopic = "") => m_Progress.Of(a_Child.Id, a_Grade)
-        .Where(a_Step => a_Step.Rating is > 0 and < SubtopicProgress.MASTERED)
-        .Where(a_Step => (a_Topic == "" || a_Step.Subtopic.Topic.Id == a_Topic) && (a_Subtopic == "" || a_Step.Subtopic.Id == a_Subtopic));
+    IEnumerable<SubtopicProgress> Weak(Account a_Child, string a_Grade, string a_Topic = "", string a_Subtopic = "") =>
+        m_Progress
+            .Of(a_Child.Id, a_Grade)
+            .Where(a_Step => a_Step.Rating is > 0 and < SubtopicProgress.MASTERED)
+            .Where(a_Step =>
+                (a_Topic == "" || a_Step.Subtopic.Topic.Id == a_Topic) && (a_Subtopic == "" || a_Step.Subtopic.Id == a_Subtopic)
+            );
 
-    object ShowSubtopicReports(Form a_Form) => new
-    {
-        report = a_Records.AnswersOf(Child(a_Form).Id).Where(a_Answer => a_Answer.Subtopic == a_Form["subTopic"]).GroupBy(a_Answer => a_Answer.Quiz)
-            .Select(a_Attempt => new { id = a_Attempt.Key, date = Date(a_Attempt.Max(a_Answer => a_Answer.At)), mastery = Progress.RatingOf([.. a_Attempt]), url = "" }),
-    };
-
-    object ListObjectives(Form a_Form) => new
-    {
-        lo = Curriculum.OfGrade(a_Form["grade"]).Select(a_Subtopic => new
+    object ShowSubtopicReports(Form a_Form) =>
+        new
         {
-            learningObjective = a_Subtopic.ObjectiveId, learningObjectiveDesc = a_Subtopic.Aim, subject = Curriculum.SUBJECT, subjectDesc = Curriculum.SUBJECT_NAME,
-            grade = $"{a_Subtopic.Topic.Grade}", gradeDesc = $"Grade {a_Subtopic.Topic.Grade}", topic = a_Subtopic.Topic.Id, topicDesc = a_Subtopic.Topic.Name,
-            subTopic = a_Subtopic.Id, subTopicDesc = a_Subtopic.Name,
-        }),
-    };
+            report = a_Records
+                .AnswersOf(Child(a_Form).Id)
+                .Where(a_Answer => a_Answer.Subtopic == a_Form["subTopic"])
+                .GroupBy(a_Answer => a_Answer.Quiz)
+                .Select(a_Attempt => new
+                {
+                    id = a_Attempt.Key,
+                    date = Date(a_Attempt.Max(a_Answer => a_Answer.At)),
+                    mastery = Progress.RatingOf([.. a_Attempt]),
+                    url = "",
+                }),
+        };
+
+    object ListObjectives(Form a_Form) =>
+        new
+        {
+            lo = Curriculum
+                .OfGrade(a_Form["grade"])
+                .Select(a_Subtopic => new
+                {
+                    learningObjective = a_Subtopic.ObjectiveId,
+                    learningObjectiveDesc = a_Subtopic.Aim,
+                    subject = Curriculum.SUBJECT,
+                    subjectDesc = Curriculum.SUBJECT_NAME,
+                    grade = $"{a_Subtopic.Topic.Grade}",
+                    gradeDesc = $"Grade {a_Subtopic.Topic.Grade}",
+                    topic = a_Subtopic.Topic.Id,
+                    topicDesc = a_Subtopic.Topic.Name,
+                    subTopic = a_Subtopic.Id,
+                    subTopicDesc = a_Subtopic.Name,
+                }),
+        };
 
     static double Percent(double a_Part, double a_Whole) => a_Whole == 0 ? 0 : Math.Round(a_Part * 100 / a_Whole, 1);
 }

@@ -28,12 +28,12 @@ sealed partial class RestApi
     }
 
     IEnumerable<(string Path, Operation Operation)> MessageOperations() =>
-    [
-        ("/user/gifts/show", ListGifts),
-        ("/user/gifts/{id}", ClaimGift),
-        ("/user/message/show", ListMessages),
-        ("/user/message/{id}", ReadMessage),
-    ];
+        [
+            ("/user/gifts/show", ListGifts),
+            ("/user/gifts/{id}", ClaimGift),
+            ("/user/message/show", ListMessages),
+            ("/user/message/{id}", ReadMessage),
+        ];
 
     object ListGifts(Form a_Form)
     {
@@ -45,11 +45,21 @@ sealed partial class RestApi
         }
         return new
         {
-            gifts = a_Database.Query<Gift>("select * from Gifts where AccountId = @Id and not Claimed order by Created", new { account.Id }).Select(a_Gift => new
-            {
-                _id = a_Gift.Id, createDate = Date(a_Gift.Created), updateDate = Date(a_Gift.Created), userName = account.Id, name = a_Gift.Title, status = "Unclaimed",
-                description = a_Gift.Message, message = a_Gift.Message, title = a_Gift.Title, items = JsonDocument.Parse(a_Gift.Items).RootElement,
-            }),
+            gifts = a_Database
+                .Query<Gift>("select * from Gifts where AccountId = @Id and not Claimed order by Created", new { account.Id })
+                .Select(a_Gift => new
+                {
+                    _id = a_Gift.Id,
+                    createDate = Date(a_Gift.Created),
+                    updateDate = Date(a_Gift.Created),
+                    userName = account.Id,
+                    name = a_Gift.Title,
+                    status = "Unclaimed",
+                    description = a_Gift.Message,
+                    message = a_Gift.Message,
+                    title = a_Gift.Title,
+                    items = JsonDocument.Parse(a_Gift.Items).RootElement,
+                }),
         };
     }
 
@@ -58,21 +68,50 @@ sealed partial class RestApi
     {
         int right = a_Records.AnswersOf(a_Child.Id, a_Week.Start).Count(a_Answer => a_Answer.Correct && a_Answer.At < a_Week.End);
         if (right >= FEWEST_ANSWERS)
-            Give(a_Child.Id, $"week {a_Week.Number}", "A new week!", $"Last week you had {right} right answers. Here is something for your island.",
-                ("currentAgeCurrency", Math.Min(right * 5, 500)), ("wisdom", Math.Min(right / 5, 20)));
+            Give(
+                a_Child.Id,
+                $"week {a_Week.Number}",
+                "A new week!",
+                $"Last week you had {right} right answers. Here is something for your island.",
+                ("currentAgeCurrency", Math.Min(right * 5, 500)),
+                ("wisdom", Math.Min(right / 5, 20))
+            );
     }
 
-    void Give(string a_AccountId, string a_Reason, string a_Title, string a_Message, params (string Item, int Amount)[] a_Items) => a_Database.Execute("""
-        insert or ignore into Gifts (Id, AccountId, Reason, Title, Message, Items, Created) values (@Id, @a_AccountId, @a_Reason, @a_Title, @a_Message, @Items, @Now)
-        """, new
-    {
-        Id = Guid.NewGuid().ToString(), a_AccountId, a_Reason, a_Title, a_Message, Now = DateTime.UtcNow,
-        Items = JsonSerializer.Serialize(a_Items.Select(a_Item => new { item = a_Item.Item, amount = a_Item.Amount })),
-    });
+    void Give(
+        string a_AccountId,
+        string a_Reason,
+        string a_Title,
+        string a_Message,
+        params (string Item, int Amount)[] a_Items
+    ) =>
+        a_Database.Execute(
+            """
+            insert or ignore into Gifts (Id, AccountId, Reason, Title, Message, Items, Created) values (@Id, @a_AccountId, @a_Reason, @a_Title, @a_Message, @Items, @Now)
+            """,
+            new
+            {
+                Id = Guid.NewGuid().ToString(),
+                a_AccountId,
+                a_Reason,
+                a_Title,
+                a_Message,
+                Now = DateTime.UtcNow,
+                Items = JsonSerializer.Serialize(a_Items.Select(a_Item => new { item = a_Item.Item, amount = a_Item.Amount })),
+            }
+        );
 
     object ClaimGift(Form a_Form)
     {
-        a_Database.Execute("update Gifts set Claimed = @Claimed where Id = @Gift and AccountId = @Account", new { Claimed = a_Form.Flag("status"), Gift = a_Form["_id"], Account = a_Form.Path("id") });
+        a_Database.Execute(
+            "update Gifts set Claimed = @Claimed where Id = @Gift and AccountId = @Account",
+            new
+            {
+                Claimed = a_Form.Flag("status"),
+                Gift = a_Form["_id"],
+                Account = a_Form.Path("id"),
+            }
+        );
         return s_Nothing;
     }
 
@@ -81,27 +120,62 @@ sealed partial class RestApi
         Account account = Child(a_Form);
         if (account.Type == AccountType.Child)
         {
-            Write(account.Id, "welcome", "notice", "Welcome to the island!", "Train your Pobbles with questions, and the island grows. Your school is always open.");
+            Write(
+                account.Id,
+                "welcome",
+                "notice",
+                "Welcome to the island!",
+                "Train your Pobbles with questions, and the island grows. Your school is always open."
+            );
             if (Weak(account, GradeOf(account)).MinBy(a_Step => a_Step.Rating) is { } weak)
-                Write(account.Id, $"tip {Week.Now.Number}", "tips", "A tip for this week", $"<b>{weak.Subtopic.Name}</b> needs a little more practice. You will find it in your activities.");
+                Write(
+                    account.Id,
+                    $"tip {Week.Now.Number}",
+                    "tips",
+                    "A tip for this week",
+                    $"<b>{weak.Subtopic.Name}</b> needs a little more practice. You will find it in your activities."
+                );
         }
         return new
         {
-            notification = a_Database.Query<Letter>("select * from Messages where AccountId = @Id order by Created desc", new { account.Id }).Select(a_Letter => new
-            {
-                _id = a_Letter.Id, title = a_Letter.Title, content = a_Letter.Content, type = a_Letter.Type, flag = Text(a_Letter.Read), createDate = Date(a_Letter.Created),
-            }),
+            notification = a_Database
+                .Query<Letter>("select * from Messages where AccountId = @Id order by Created desc", new { account.Id })
+                .Select(a_Letter => new
+                {
+                    _id = a_Letter.Id,
+                    title = a_Letter.Title,
+                    content = a_Letter.Content,
+                    type = a_Letter.Type,
+                    flag = Text(a_Letter.Read),
+                    createDate = Date(a_Letter.Created),
+                }),
         };
     }
 
-    void Write(string a_AccountId, string a_Reason, string a_Type, string a_Title, string a_Content) => a_Database.Execute("""
-        insert or ignore into Messages (Id, AccountId, Reason, Type, Title, Content, Created) values (@Id, @a_AccountId, @a_Reason, @a_Type, @a_Title, @a_Content, @Now)
-        """, new { Id = Guid.NewGuid().ToString(), a_AccountId, a_Reason, a_Type, a_Title, a_Content, Now = DateTime.UtcNow });
+    void Write(string a_AccountId, string a_Reason, string a_Type, string a_Title, string a_Content) =>
+        a_Database.Execute(
+            """
+            insert or ignore into Messages (Id, AccountId, Reason, Type, Title, Content, Created) values (@Id, @a_AccountId, @a_Reason, @a_Type, @a_Title, @a_Content, @Now)
+            """,
+            new
+            {
+                Id = Guid.NewGuid().ToString(),
+                a_AccountId,
+                a_Reason,
+                a_Type,
+                a_Title,
+                a_Content,
+                Now = DateTime.UtcNow,
+            }
+        );
 
     /// <summary>The path names the message or its reader, as the game pleases; the fields name both.</summary>
     object ReadMessage(Form a_Form)
     {
-        a_Database.Execute("update Messages set Read = 1 where Id = @Message and AccountId = @Account", new { Message = a_Form["_id"], Account = a_Form["userName"] });
+        a_Database.Execute(
+            "update Messages set Read = 1 where Id = @Message and AccountId = @Account",
+            new { Message = a_Form["_id"], Account = a_Form["userName"] }
+        );
         return s_Nothing;
     }
 }

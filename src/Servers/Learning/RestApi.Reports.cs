@@ -8,7 +8,18 @@ sealed partial class RestApi
     /// <summary>Assessments and exercises stand together under this name beside the topics.</summary>
     const string PRACTICES = "Practices";
 
-    static readonly string[] s_Echoed = ["userName", "grade", "subject", "topic", "subTopic", "package", "frequency", "valo", "premium"];
+    static readonly string[] s_Echoed =
+    [
+        "userName",
+        "grade",
+        "subject",
+        "topic",
+        "subTopic",
+        "package",
+        "frequency",
+        "valo",
+        "premium",
+    ];
 
     delegate void Fill(Report a_Report);
 
@@ -18,6 +29,7 @@ sealed partial class RestApi
         public required Form Form { get; init; }
         public required Account Child { get; init; }
         public required Dictionary<string, object> Reply { get; init; }
+
         /// <summary>Of the grade and the period asked for.</summary>
         public required Answer[] Answers { get; init; }
 
@@ -31,11 +43,24 @@ sealed partial class RestApi
     {
         (string Path, Fill Fill)[] reports =
         [
-            ("overview", FillOverview), ("learningpractices", FillLearning), ("timenquestions", FillTimeAndQuestions), ("learningbytopic", FillTopic),
-            ("learningbysubtopicdetails", FillRecommendations), ("recommendationsbytopic", FillRecommendations), ("recommendationsbysubtopic", FillRecommendations),
-            ("questionsattempted", FillQuestions), ("questionsattemptedbytopic", FillQuestionsOfTopic), ("questionsattemptedbysubtopic", FillAttempts), ("practices", FillPractices),
-            ("timespent", FillTime), ("timespentbytopic", FillTimeOfTopic), ("timespentbysubtopic", FillTimeOfTopic), ("timespentbyvalo", FillTimeOfPractices),
-            ("reviewbypackage", FillReview), ("additionalpractices", FillAssessment), ("premiumpractices", FillExercise),
+            ("overview", FillOverview),
+            ("learningpractices", FillLearning),
+            ("timenquestions", FillTimeAndQuestions),
+            ("learningbytopic", FillTopic),
+            ("learningbysubtopicdetails", FillRecommendations),
+            ("recommendationsbytopic", FillRecommendations),
+            ("recommendationsbysubtopic", FillRecommendations),
+            ("questionsattempted", FillQuestions),
+            ("questionsattemptedbytopic", FillQuestionsOfTopic),
+            ("questionsattemptedbysubtopic", FillAttempts),
+            ("practices", FillPractices),
+            ("timespent", FillTime),
+            ("timespentbytopic", FillTimeOfTopic),
+            ("timespentbysubtopic", FillTimeOfTopic),
+            ("timespentbyvalo", FillTimeOfPractices),
+            ("reviewbypackage", FillReview),
+            ("additionalpractices", FillAssessment),
+            ("premiumpractices", FillExercise),
         ];
         return reports.Select(a_Report => ($"/report/{a_Report.Path}", (Operation)(a_Form => Answer(a_Form, a_Report.Fill))));
     }
@@ -44,17 +69,35 @@ sealed partial class RestApi
     {
         Account child = Child(a_Form);
         DateTime now = DateTime.UtcNow;
-        DateTime start = a_Form["frequency"] switch { "daily" => now.AddDays(-1), "weekly" => now.AddDays(-7), "monthly" => now.AddMonths(-1), "quarterly" => now.AddMonths(-3), _ => child.Created };
-        Answer[] answers = [.. a_Records.AnswersOf(child.Id, a_Form["frequency"] is "" or "invalid" ? default : start)
-            .Where(a_Answer => a_Form["grade"] == "" || $"{a_Answer.About.Topic.Grade}" == a_Form["grade"])];
-        Report report = new() { Form = a_Form, Child = child, Answers = answers, Reply = [] };
+        DateTime start = a_Form["frequency"] switch
+        {
+            "daily" => now.AddDays(-1),
+            "weekly" => now.AddDays(-7),
+            "monthly" => now.AddMonths(-1),
+            "quarterly" => now.AddMonths(-3),
+            _ => child.Created,
+        };
+        Answer[] answers =
+        [
+            .. a_Records
+                .AnswersOf(child.Id, a_Form["frequency"] is "" or "invalid" ? default : start)
+                .Where(a_Answer => a_Form["grade"] == "" || $"{a_Answer.About.Topic.Grade}" == a_Form["grade"]),
+        ];
+        Report report = new()
+        {
+            Form = a_Form,
+            Child = child,
+            Answers = answers,
+            Reply = [],
+        };
         foreach (string name in s_Echoed)
             report.Reply[name] = a_Form[name];
         (report.Reply["startDate"], report.Reply["endDate"]) = (Date(start), Date(now));
         (report.Reply["total"], report.Reply["timeSpent"]) = (answers.Length, (int)answers.Sum(a_Answer => a_Answer.Seconds));
         a_Fill(report);
         report.Reply["noDataMessageTitle"] = answers.Length == 0 ? "Insufficient Data" : "";
-        report.Reply["noDataMessageBody"] = answers.Length == 0 ? "Not enough quiz data. Play and do more quizzes to generate report." : "";
+        report.Reply["noDataMessageBody"] =
+            answers.Length == 0 ? "Not enough quiz data. Play and do more quizzes to generate report." : "";
         return report.Reply;
     }
 
@@ -63,56 +106,139 @@ sealed partial class RestApi
 
     /// <summary>The stars of a topic are the average of what was practised in it.</summary>
     static int RatingOf(IEnumerable<SubtopicProgress> a_Steps) =>
-        (int)Math.Round(a_Steps.Where(a_Step => a_Step.Rating > 0).Select(a_Step => a_Step.Rating).DefaultIfEmpty(0).Average(), MidpointRounding.AwayFromZero);
+        (int)
+            Math.Round(
+                a_Steps.Where(a_Step => a_Step.Rating > 0).Select(a_Step => a_Step.Rating).DefaultIfEmpty(0).Average(),
+                MidpointRounding.AwayFromZero
+            );
 
-    void FillOverview(Report a_Report) => a_Report.List("overview", TopicsOf(a_Report).Select(a_Topic => new
-    {
-        topic = a_Topic.Key.Id, name = a_Topic.Key.Name, rating = RatingOf(a_Topic),
-        learningObjectives = a_Topic.Select(a_Step => new { subTopic = a_Step.Subtopic.Id, learningObjective = a_Step.Subtopic.ObjectiveId, description = a_Step.Subtopic.Aim }),
-    }));
+    void FillOverview(Report a_Report) =>
+        a_Report.List(
+            "overview",
+            TopicsOf(a_Report)
+                .Select(a_Topic => new
+                {
+                    topic = a_Topic.Key.Id,
+                    name = a_Topic.Key.Name,
+                    rating = RatingOf(a_Topic),
+                    learningObjectives = a_Topic.Select(a_Step => new
+                    {
+                        subTopic = a_Step.Subtopic.Id,
+                        learningObjective = a_Step.Subtopic.ObjectiveId,
+                        description = a_Step.Subtopic.Aim,
+                    }),
+                })
+        );
 
     void FillLearning(Report a_Report)
     {
-        a_Report.List("learning", TopicsOf(a_Report).Select(a_Topic => new { topic = a_Topic.Key.Id, name = a_Topic.Key.Name, rating = RatingOf(a_Topic) }));
-        a_Report.List("practice", PracticesOf(a_Report, QuizKind.Assessment).Select(a_Practice => new { a_Practice.name, a_Practice.attempts, a_Practice.score, valo = a_Practice.code }));
-        a_Report.List("premium", PracticesOf(a_Report, QuizKind.Exercise).Select(a_Practice => new { a_Practice.name, a_Practice.attempts, a_Practice.score, premium = a_Practice.code }));
+        a_Report.List(
+            "learning",
+            TopicsOf(a_Report)
+                .Select(a_Topic => new
+                {
+                    topic = a_Topic.Key.Id,
+                    name = a_Topic.Key.Name,
+                    rating = RatingOf(a_Topic),
+                })
+        );
+        a_Report.List(
+            "practice",
+            PracticesOf(a_Report, QuizKind.Assessment)
+                .Select(a_Practice => new
+                {
+                    a_Practice.name,
+                    a_Practice.attempts,
+                    a_Practice.score,
+                    valo = a_Practice.code,
+                })
+        );
+        a_Report.List(
+            "premium",
+            PracticesOf(a_Report, QuizKind.Exercise)
+                .Select(a_Practice => new
+                {
+                    a_Practice.name,
+                    a_Practice.attempts,
+                    a_Practice.score,
+                    premium = a_Practice.code,
+                })
+        );
     }
 
     static IEnumerable<(string name, int attempts, double score, string code)> PracticesOf(Report a_Report, QuizKind a_Kind) =>
-        a_Report.Answers.Where(a_Answer => a_Answer.QuizId.Kind == a_Kind).GroupBy(a_Answer => a_Answer.QuizId.Code)
-            .Select(a_Practice => (NameOf(a_Practice.First().QuizId), a_Practice.DistinctBy(a_Answer => a_Answer.Quiz).Count(), ShareRight(a_Practice), a_Practice.Key));
+        a_Report
+            .Answers.Where(a_Answer => a_Answer.QuizId.Kind == a_Kind)
+            .GroupBy(a_Answer => a_Answer.QuizId.Code)
+            .Select(a_Practice =>
+                (
+                    NameOf(a_Practice.First().QuizId),
+                    a_Practice.DistinctBy(a_Answer => a_Answer.Quiz).Count(),
+                    ShareRight(a_Practice),
+                    a_Practice.Key
+                )
+            );
 
-    static string NameOf(QuizId a_Id) => a_Id.Kind switch
-    {
-        QuizKind.Assessment => Curriculum.Topics.FirstOrDefault(a_Topic => a_Topic.Id == a_Id.Code)?.Name,
-        QuizKind.Exercise => Exercise.All.FirstOrDefault(a_Exercise => a_Exercise.Code == a_Id.Code)?.Name,
-        QuizKind.Tournament => "Zippy's Challenge",
-        _ => Curriculum.Find(a_Id.Code)?.Name,
-    } ?? a_Id.Code;
+    static string NameOf(QuizId a_Id) =>
+        a_Id.Kind switch
+        {
+            QuizKind.Assessment => Curriculum.Topics.FirstOrDefault(a_Topic => a_Topic.Id == a_Id.Code)?.Name,
+            QuizKind.Exercise => Exercise.All.FirstOrDefault(a_Exercise => a_Exercise.Code == a_Id.Code)?.Name,
+            QuizKind.Tournament => "Zippy's Challenge",
+            _ => Curriculum.Find(a_Id.Code)?.Name,
+        } ?? a_Id.Code;
 
-    static double ShareRight(IEnumerable<Answer> a_Answers) => Percent(a_Answers.Count(a_Answer => a_Answer.Correct), a_Answers.Count());
+    static double ShareRight(IEnumerable<Answer> a_Answers) =>
+        Percent(a_Answers.Count(a_Answer => a_Answer.Correct), a_Answers.Count());
 
     void FillTimeAndQuestions(Report a_Report)
     {
         int correct = a_Report.Answers.Count(a_Answer => a_Answer.Correct);
-        a_Report.Reply["questionsAttempted"] = new { correct, wrong = a_Report.Answers.Length - correct, total = a_Report.Answers.Length };
+        a_Report.Reply["questionsAttempted"] = new
+        {
+            correct,
+            wrong = a_Report.Answers.Length - correct,
+            total = a_Report.Answers.Length,
+        };
     }
 
-    void FillTopic(Report a_Report) => a_Report.List("subTopics", TopicsOf(a_Report).Where(a_Topic => a_Topic.Key.Id == a_Report.Form["topic"]).SelectMany(a_Topic => a_Topic).Select(a_Step => new
-    {
-        subTopic = a_Step.Subtopic.Id, name = a_Step.Subtopic.Name, rating = a_Step.Rating,
-        package = a_Report.Journey.LastOrDefault(a_Answer => a_Answer.Subtopic == a_Step.Subtopic.Id)?.Quiz ?? "",
-    }));
+    void FillTopic(Report a_Report) =>
+        a_Report.List(
+            "subTopics",
+            TopicsOf(a_Report)
+                .Where(a_Topic => a_Topic.Key.Id == a_Report.Form["topic"])
+                .SelectMany(a_Topic => a_Topic)
+                .Select(a_Step => new
+                {
+                    subTopic = a_Step.Subtopic.Id,
+                    name = a_Step.Subtopic.Name,
+                    rating = a_Step.Rating,
+                    package = a_Report.Journey.LastOrDefault(a_Answer => a_Answer.Subtopic == a_Step.Subtopic.Id)?.Quiz ?? "",
+                })
+        );
 
     /// <summary>A lesson for each objective that was asked for by name, or else that is not mastered.</summary>
     void FillRecommendations(Report a_Report)
     {
         string asked = a_Report.Form["subTopic"];
-        IEnumerable<Subtopic> subtopics = asked == "" ? Weak(a_Report.Child, a_Report.Form["grade"], a_Report.Form["topic"]).Select(a_Step => a_Step.Subtopic) : Curriculum.Find(asked) is { } subtopic ? [subtopic] : [];
-        a_Report.List("recommendations", subtopics.Select((a_Subtopic, a_Index) => new
-        {
-            learningObjective = a_Subtopic.ObjectiveId, learningObjectiveDesc = a_Subtopic.Aim, type = "GL", url = LessonOf(a_Report.Form, a_Subtopic), sequence = $"{a_Index + 1}",
-        }));
+        IEnumerable<Subtopic> subtopics =
+            asked == "" ? Weak(a_Report.Child, a_Report.Form["grade"], a_Report.Form["topic"]).Select(a_Step => a_Step.Subtopic)
+            : Curriculum.Find(asked) is { } subtopic ? [subtopic]
+            : [];
+        a_Report.List(
+            "recommendations",
+            subtopics.Select(
+                (a_Subtopic, a_Index) =>
+                    new
+                    {
+                        learningObjective = a_Subtopic.ObjectiveId,
+                        learningObjectiveDesc = a_Subtopic.Aim,
+                        type = "GL",
+                        url = LessonOf(a_Report.Form, a_Subtopic),
+                        sequence = $"{a_Index + 1}",
+                    }
+            )
+        );
     }
 
     static object Counted(string a_Id, string a_Name, IReadOnlyCollection<Answer> a_Answers)
@@ -120,22 +246,33 @@ sealed partial class RestApi
         int correct = a_Answers.Count(a_Answer => a_Answer.Correct);
         return new
         {
-            topic = a_Id, name = a_Name, correct, wrong = a_Answers.Count - correct,
-            correct_percentage = Percent(correct, a_Answers.Count), wrong_percentage = Percent(a_Answers.Count - correct, a_Answers.Count),
+            topic = a_Id,
+            name = a_Name,
+            correct,
+            wrong = a_Answers.Count - correct,
+            correct_percentage = Percent(correct, a_Answers.Count),
+            wrong_percentage = Percent(a_Answers.Count - correct, a_Answers.Count),
         };
     }
 
     /// <summary>The topics of the journey in their order, and all practices together.</summary>
     static IEnumerable<(string Id, string Name, Answer[] Answers)> Parts(Report a_Report)
     {
-        foreach (IGrouping<Topic, Answer>? topic in a_Report.Journey.GroupBy(a_Answer => a_Answer.About.Topic).OrderBy(a_Topic => a_Topic.Key.Id, StringComparer.Ordinal))
+        foreach (
+            IGrouping<Topic, Answer>? topic in a_Report
+                .Journey.GroupBy(a_Answer => a_Answer.About.Topic)
+                .OrderBy(a_Topic => a_Topic.Key.Id, StringComparer.Ordinal)
+        )
             yield return (topic.Key.Id, topic.Key.Name, [.. topic]);
         if (a_Report.Practices.Any())
             yield return (PRACTICES, PRACTICES, [.. a_Report.Practices]);
     }
 
-    static IEnumerable<IGrouping<Subtopic, Answer>> PartsOfTopic(Report a_Report) => a_Report.Journey.Where(a_Answer => a_Answer.About.Topic.Id == a_Report.Form["topic"])
-        .GroupBy(a_Answer => a_Answer.About).OrderBy(a_Subtopic => a_Subtopic.Key.Id, StringComparer.Ordinal);
+    static IEnumerable<IGrouping<Subtopic, Answer>> PartsOfTopic(Report a_Report) =>
+        a_Report
+            .Journey.Where(a_Answer => a_Answer.About.Topic.Id == a_Report.Form["topic"])
+            .GroupBy(a_Answer => a_Answer.About)
+            .OrderBy(a_Subtopic => a_Subtopic.Key.Id, StringComparer.Ordinal);
 
     /// <summary>One path serves two reports; only that of a subtopic names one.</summary>
     void FillQuestions(Report a_Report)
@@ -146,26 +283,50 @@ sealed partial class RestApi
             a_Report.List("topics", Parts(a_Report).Select(a_Part => Counted(a_Part.Id, a_Part.Name, a_Part.Answers)));
     }
 
-    void FillQuestionsOfTopic(Report a_Report) => a_Report.List("topics", PartsOfTopic(a_Report).Select(a_Part => Counted(a_Part.Key.Id, a_Part.Key.Name, [.. a_Part])));
+    void FillQuestionsOfTopic(Report a_Report) =>
+        a_Report.List("topics", PartsOfTopic(a_Report).Select(a_Part => Counted(a_Part.Key.Id, a_Part.Key.Name, [.. a_Part])));
 
     void FillPractices(Report a_Report) =>
-        a_Report.List("valo", a_Report.Practices.GroupBy(a_Answer => NameOf(a_Answer.QuizId)).Select(a_Practice => Counted(a_Practice.Key, a_Practice.Key, [.. a_Practice])));
+        a_Report.List(
+            "valo",
+            a_Report
+                .Practices.GroupBy(a_Answer => NameOf(a_Answer.QuizId))
+                .Select(a_Practice => Counted(a_Practice.Key, a_Practice.Key, [.. a_Practice]))
+        );
 
     void FillAttempts(Report a_Report) =>
-        a_Report.List("attempts", a_Report.Journey.Where(a_Answer => a_Answer.Subtopic == a_Report.Form["subTopic"]).GroupBy(a_Answer => a_Answer.Quiz).Select(a_Attempt =>
-        {
-            (int total, int correct) = (a_Attempt.Count(), a_Attempt.Count(a_Answer => a_Answer.Correct));
-            return new
-            {
-                package = a_Attempt.Key, date = Date(a_Attempt.Max(a_Answer => a_Answer.At)), rating = Progress.RatingOf([.. a_Attempt]), correct, wrong = total - correct, total,
-                correct_percentage = Percent(correct, total), wrong_percentage = Percent(total - correct, total),
-            };
-        }));
+        a_Report.List(
+            "attempts",
+            a_Report
+                .Journey.Where(a_Answer => a_Answer.Subtopic == a_Report.Form["subTopic"])
+                .GroupBy(a_Answer => a_Answer.Quiz)
+                .Select(a_Attempt =>
+                {
+                    (int total, int correct) = (a_Attempt.Count(), a_Attempt.Count(a_Answer => a_Answer.Correct));
+                    return new
+                    {
+                        package = a_Attempt.Key,
+                        date = Date(a_Attempt.Max(a_Answer => a_Answer.At)),
+                        rating = Progress.RatingOf([.. a_Attempt]),
+                        correct,
+                        wrong = total - correct,
+                        total,
+                        correct_percentage = Percent(correct, total),
+                        wrong_percentage = Percent(total - correct, total),
+                    };
+                })
+        );
 
     static object Timed(string a_Id, string a_Name, IEnumerable<Answer> a_Answers, double a_All)
     {
         double seconds = a_Answers.Sum(a_Answer => a_Answer.Seconds);
-        return new { topic = a_Id, name = a_Name, time = (int)seconds, percentage = Percent(seconds, a_All) };
+        return new
+        {
+            topic = a_Id,
+            name = a_Name,
+            time = (int)seconds,
+            percentage = Percent(seconds, a_All),
+        };
     }
 
     /// <summary>Its total is in minutes.</summary>
@@ -179,12 +340,28 @@ sealed partial class RestApi
     /// <summary>Of all its subtopics, or of the one that is named.</summary>
     void FillTimeOfTopic(Report a_Report)
     {
-        IGrouping<Subtopic, Answer>[] parts = [.. PartsOfTopic(a_Report).Where(a_Part => a_Report.Form["subTopic"] == "" || a_Part.Key.Id == a_Report.Form["subTopic"])];
-        a_Report.List("topics", parts.Select(a_Part => Timed(a_Part.Key.Id, a_Part.Key.Name, a_Part, parts.Sum(a_Other => a_Other.Sum(a_Answer => a_Answer.Seconds)))));
+        IGrouping<Subtopic, Answer>[] parts =
+        [
+            .. PartsOfTopic(a_Report)
+                .Where(a_Part => a_Report.Form["subTopic"] == "" || a_Part.Key.Id == a_Report.Form["subTopic"]),
+        ];
+        a_Report.List(
+            "topics",
+            parts.Select(a_Part =>
+                Timed(a_Part.Key.Id, a_Part.Key.Name, a_Part, parts.Sum(a_Other => a_Other.Sum(a_Answer => a_Answer.Seconds)))
+            )
+        );
     }
 
-    void FillTimeOfPractices(Report a_Report) => a_Report.List("topics", a_Report.Practices.GroupBy(a_Answer => NameOf(a_Answer.QuizId))
-        .Select(a_Practice => Timed(a_Practice.Key, a_Practice.Key, a_Practice, a_Report.Practices.Sum(a_Answer => a_Answer.Seconds))));
+    void FillTimeOfPractices(Report a_Report) =>
+        a_Report.List(
+            "topics",
+            a_Report
+                .Practices.GroupBy(a_Answer => NameOf(a_Answer.QuizId))
+                .Select(a_Practice =>
+                    Timed(a_Practice.Key, a_Practice.Key, a_Practice, a_Report.Practices.Sum(a_Answer => a_Answer.Seconds))
+                )
+        );
 
     /// <summary>
     /// What the child answered wrongly, in whichever grade. The game counts the rest of the package as right, so that holds only
@@ -192,21 +369,54 @@ sealed partial class RestApi
     /// </summary>
     void FillReview(Report a_Report)
     {
-        Answer[] attempt = [.. a_Records.AnswersOf(a_Report.Child.Id).Where(a_Answer => a_Answer.Quiz == a_Report.Form["package"])];
-        a_Report.List("results", attempt.Length == 0 ? [] :
+        Answer[] attempt =
         [
-            new
-            {
-                date = Date(attempt[^1].At), score = ShareRight(attempt), test = attempt[0].QuizId.InBraces, result = attempt[0].Quiz,
-                url = LearningFiles.AddressOf(a_Report.Form.Host, attempt[0].QuizId, attempt.Select(a_Answer => a_Answer.Item)),
-                results = new XElement("questestinterop", new XElement("assessment", new XElement("section", attempt.Where(a_Answer => !a_Answer.Correct).Select(Given)))).ToString(SaveOptions.DisableFormatting),
-            },
-        ]);
+            .. a_Records.AnswersOf(a_Report.Child.Id).Where(a_Answer => a_Answer.Quiz == a_Report.Form["package"]),
+        ];
+        a_Report.List(
+            "results",
+            attempt.Length == 0
+                ? []
+                :
+                [
+                    new
+                    {
+                        date = Date(attempt[^1].At),
+                        score = ShareRight(attempt),
+                        test = attempt[0].QuizId.InBraces,
+                        result = attempt[0].Quiz,
+                        url = LearningFiles.AddressOf(
+                            a_Report.Form.Host,
+                            attempt[0].QuizId,
+                            attempt.Select(a_Answer => a_Answer.Item)
+                        ),
+                        results = new XElement(
+                            "questestinterop",
+                            new XElement(
+                                "assessment",
+                                new XElement("section", attempt.Where(a_Answer => !a_Answer.Correct).Select(Given))
+                            )
+                        ).ToString(SaveOptions.DisableFormatting),
+                    },
+                ]
+        );
     }
 
-    static XElement Given(Answer a_Answer) => new("item", new XAttribute("ident", a_Answer.Item), new XAttribute("title", a_Answer.About.Name), new XAttribute("ld_score", 0),
-        a_Answer.Blanks.Split('~').Zip(a_Answer.Given.Split('~')).Select(a_Blank => new XElement("response", new XAttribute("id", a_Blank.First),
-            new XElement("choice", new XAttribute("id", 1), new XElement("text", Printable(a_Blank.Second))))));
+    static XElement Given(Answer a_Answer) =>
+        new(
+            "item",
+            new XAttribute("ident", a_Answer.Item),
+            new XAttribute("title", a_Answer.About.Name),
+            new XAttribute("ld_score", 0),
+            a_Answer
+                .Blanks.Split('~')
+                .Zip(a_Answer.Given.Split('~'))
+                .Select(a_Blank => new XElement(
+                    "response",
+                    new XAttribute("id", a_Blank.First),
+                    new XElement("choice", new XAttribute("id", 1), new XElement("text", Printable(a_Blank.Second)))
+                ))
+        );
 
     /// <summary>XML has no way to write some characters.</summary>
     static string Printable(string a_Text) => string.Concat(a_Text.Where(System.Xml.XmlConvert.IsXmlChar));
@@ -218,9 +428,18 @@ sealed partial class RestApi
     static void FillPractice(Report a_Report, QuizId a_Practice)
     {
         a_Report.Reply["name"] = NameOf(a_Practice);
-        a_Report.List("attempts", a_Report.Answers.Where(a_Answer => a_Answer.QuizId with { Number = 1 } == a_Practice).GroupBy(a_Answer => a_Answer.Quiz).Select(a_Attempt => new
-        {
-            topic = a_Attempt.Key, score = a_Attempt.Count(a_Answer => a_Answer.Correct), percentage = ShareRight(a_Attempt), date = Date(a_Attempt.Max(a_Answer => a_Answer.At)),
-        }));
+        a_Report.List(
+            "attempts",
+            a_Report
+                .Answers.Where(a_Answer => a_Answer.QuizId with { Number = 1 } == a_Practice)
+                .GroupBy(a_Answer => a_Answer.Quiz)
+                .Select(a_Attempt => new
+                {
+                    topic = a_Attempt.Key,
+                    score = a_Attempt.Count(a_Answer => a_Answer.Correct),
+                    percentage = ShareRight(a_Attempt),
+                    date = Date(a_Attempt.Max(a_Answer => a_Answer.At)),
+                })
+        );
     }
 }

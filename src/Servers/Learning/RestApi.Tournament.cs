@@ -9,14 +9,18 @@ sealed partial class RestApi
 
     /// <summary>For the first three: what the place brings, and what comes on top when every answer was right.</summary>
     static readonly ((int Prize, int Bonus) Coin, (int Prize, int Bonus) Wisdom, (int Prize, int Bonus) Glimra)[] s_Prizes =
-        [((500, 250), (30, 10), (30, 10)), ((300, 150), (20, 10), (20, 10)), ((200, 100), (10, 10), (10, 10))];
+    [
+        ((500, 250), (30, 10), (30, 10)),
+        ((300, 150), (20, 10), (20, 10)),
+        ((200, 100), (10, 10), (10, 10)),
+    ];
 
     IEnumerable<(string Path, Operation Operation)> TournamentOperations() =>
-    [
-        ("/tournament/show", ShowTournament),
-        ("/tournament/leaderboard/show", ShowTournamentBoard),
-        ("/tournament/glimra/linked-parents", RewardLinkedParent),
-    ];
+        [
+            ("/tournament/show", ShowTournament),
+            ("/tournament/leaderboard/show", ShowTournamentBoard),
+            ("/tournament/glimra/linked-parents", RewardLinkedParent),
+        ];
 
     static QuizId TournamentOf(Account a_Child, Week a_Week) => new(QuizKind.Tournament, GradeOf(a_Child), a_Week.Number);
 
@@ -28,11 +32,28 @@ sealed partial class RestApi
         Answer[] answers = a_Records.AnswersOf(child.Id, week.Start).Where(a_Answer => a_Answer.Quiz == id.ToString()).ToArray();
         return new
         {
-            previewDate = Milliseconds(week.Start), startDate = Milliseconds(week.Start.AddDays(1)), endDate = Milliseconds(week.End), now = Milliseconds(DateTime.UtcNow),
-            title = "Zippy's Challenge", message = "Ten questions, one try. Who knows most?", tips = "A bit of everything from your grade",
-            cost = FEE, total = Quizzes.LengthOf(QuizKind.Tournament), count = answers.Length, score = answers.Count(a_Answer => a_Answer.Correct), time = answers.Sum(a_Answer => a_Answer.Seconds),
-            data = LearningFiles.AddressOf(a_Form.Host, id), id = id.InBraces, grade = $"Grade {id.Code}", qti = id.ToString(),
-            prizes = s_Prizes.Select(a_Prize => new { coin = Text(a_Prize.Coin), wisdom = Text(a_Prize.Wisdom), glimra = Text(a_Prize.Glimra) }),
+            previewDate = Milliseconds(week.Start),
+            startDate = Milliseconds(week.Start.AddDays(1)),
+            endDate = Milliseconds(week.End),
+            now = Milliseconds(DateTime.UtcNow),
+            title = "Zippy's Challenge",
+            message = "Ten questions, one try. Who knows most?",
+            tips = "A bit of everything from your grade",
+            cost = FEE,
+            total = Quizzes.LengthOf(QuizKind.Tournament),
+            count = answers.Length,
+            score = answers.Count(a_Answer => a_Answer.Correct),
+            time = answers.Sum(a_Answer => a_Answer.Seconds),
+            data = LearningFiles.AddressOf(a_Form.Host, id),
+            id = id.InBraces,
+            grade = $"Grade {id.Code}",
+            qti = id.ToString(),
+            prizes = s_Prizes.Select(a_Prize => new
+            {
+                coin = Text(a_Prize.Coin),
+                wisdom = Text(a_Prize.Wisdom),
+                glimra = Text(a_Prize.Glimra),
+            }),
         };
     }
 
@@ -42,16 +63,30 @@ sealed partial class RestApi
     object ShowTournamentBoard(Form a_Form)
     {
         Week week = DateTime.UtcNow < Week.Now.Start.AddDays(1) ? Week.Now.Before : Week.Now;
-        return TournamentPlaces(TournamentOf(Child(a_Form), week)).Select((a_Place, a_Index) => new
-        {
-            rank = a_Index + 1, name = a_Accounts.Get(a_Place.AccountId).FullName, score = a_Place.Score,
-            time = a_Place.Seconds.ToString("0.###", CultureInfo.InvariantCulture), point = a_Place.Score * 10, createDate = Date(a_Place.At),
-        });
+        return TournamentPlaces(TournamentOf(Child(a_Form), week))
+            .Select(
+                (a_Place, a_Index) =>
+                    new
+                    {
+                        rank = a_Index + 1,
+                        name = a_Accounts.Get(a_Place.AccountId).FullName,
+                        score = a_Place.Score,
+                        time = a_Place.Seconds.ToString("0.###", CultureInfo.InvariantCulture),
+                        point = a_Place.Score * 10,
+                        createDate = Date(a_Place.At),
+                    }
+            );
     }
 
-    Place[] TournamentPlaces(QuizId a_Tournament) => [.. a_Database.Query<Place>("""
-        select AccountId, sum(Correct) as Score, sum(Seconds) as Seconds, max(At) as At from Answers where Quiz = @Quiz group by AccountId order by Score desc, Seconds
-        """, new { Quiz = a_Tournament.ToString() })];
+    Place[] TournamentPlaces(QuizId a_Tournament) =>
+        [
+            .. a_Database.Query<Place>(
+                """
+                select AccountId, sum(Correct) as Score, sum(Seconds) as Seconds, max(At) as At from Answers where Quiz = @Quiz group by AccountId order by Score desc, Seconds
+                """,
+                new { Quiz = a_Tournament.ToString() }
+            ),
+        ];
 
     /// <summary>A child who was among the first three finds a gift once the week is over.</summary>
     void GivePrize(Account a_Child, Week a_Week)
@@ -64,7 +99,14 @@ sealed partial class RestApi
         int Sum((int Prize, int Bonus) a_Prize) => a_Prize.Prize + (isPerfect ? a_Prize.Bonus : 0);
         ((int Prize, int Bonus) coin, (int Prize, int Bonus) wisdom, (int Prize, int Bonus) glimra) = s_Prizes[place];
         GivePoints(a_Child.Id, $"challenge {a_Week.Number}", Sum(glimra));
-        Give(a_Child.Id, $"challenge {a_Week.Number}", $"Place {place + 1}!", "You were among the best in Zippy's Challenge.", ("currentAgeCurrency", Sum(coin)), ("wisdom", Sum(wisdom)));
+        Give(
+            a_Child.Id,
+            $"challenge {a_Week.Number}",
+            $"Place {place + 1}!",
+            "You were among the best in Zippy's Challenge.",
+            ("currentAgeCurrency", Sum(coin)),
+            ("wisdom", Sum(wisdom))
+        );
     }
 
     const int LINKED_PARENT_POINTS = 50;
@@ -72,6 +114,9 @@ sealed partial class RestApi
     object RewardLinkedParent(Form a_Form)
     {
         Account child = Child(a_Form);
-        return new { results = new { point = $"{(child.ParentId == null ? 0 : GivePoints(child.Id, "parent", LINKED_PARENT_POINTS))}" } };
+        return new
+        {
+            results = new { point = $"{(child.ParentId == null ? 0 : GivePoints(child.Id, "parent", LINKED_PARENT_POINTS))}" },
+        };
     }
 }

@@ -15,8 +15,17 @@ sealed partial class RestApi(LearningDatabase a_Database, Accounts a_Accounts, L
     public void Map(IEndpointRouteBuilder a_Routes)
     {
         (string Path, Operation Operation)[] operations =
-            [.. AccountOperations(), .. JourneyOperations(), .. ActivityOperations(), .. CreditOperations(), .. MessageOperations(), .. BoardOperations(),
-             .. TournamentOperations(), .. BattleOperations(), .. ReportOperations()];
+        [
+            .. AccountOperations(),
+            .. JourneyOperations(),
+            .. ActivityOperations(),
+            .. CreditOperations(),
+            .. MessageOperations(),
+            .. BoardOperations(),
+            .. TournamentOperations(),
+            .. BattleOperations(),
+            .. ReportOperations(),
+        ];
         foreach ((string path, Operation operation) in operations)
             a_Routes.MapPost(PATH + path, a_Context => a_Database.Answer(a_Context, operation));
     }
@@ -28,5 +37,6 @@ sealed partial class RestApi(LearningDatabase a_Database, Accounts a_Accounts, L
 
     static long Milliseconds(DateTime a_Time) => new DateTimeOffset(a_Time, TimeSpan.Zero).ToUnixTimeMilliseconds();
 
-    static string Date(DateTime a_Time) => a_Time.ToString("yyyy-MM-dd'T'HH:mm:ss.fff'Z'", System.Globalization.CultureInfo.InvariantCulture);
+    static string Date(DateTime a_Time) =>
+        a_Time.ToString("yyyy-MM-dd'T'HH:mm:ss.fff'Z'", System.Globalization.CultureInfo.InvariantCulture);
 }

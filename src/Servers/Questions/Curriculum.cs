@@ -21,13 +21,16 @@ sealed record Topic(string Id, string Name, int Grade)
 static class Curriculum
 {
     public const int GRADES = 6;
+
     /// <summary>The learning platform's number for mathematics, its only subject here.</summary>
     public const string SUBJECT = "8";
     public const string SUBJECT_NAME = "Mathematics";
 
     static readonly Lazy<Topic[]> s_Topics = new(() => [.. Enumerable.Range(1, GRADES).SelectMany(Read)]);
 
-    static readonly Lazy<Dictionary<string, Subtopic>> s_Subtopics = new(() => Subtopics.ToDictionary(a_Subtopic => a_Subtopic.Id));
+    static readonly Lazy<Dictionary<string, Subtopic>> s_Subtopics = new(() =>
+        Subtopics.ToDictionary(a_Subtopic => a_Subtopic.Id)
+    );
 
     public static Topic[] Topics => s_Topics.Value;
 
@@ -35,7 +38,8 @@ static class Curriculum
 
     public static Subtopic? Find(string a_Id) => s_Subtopics.Value.GetValueOrDefault(a_Id);
 
-    public static IEnumerable<Subtopic> OfGrade(string a_Grade) => Subtopics.Where(a_Subtopic => $"{a_Subtopic.Topic.Grade}" == a_Grade);
+    public static IEnumerable<Subtopic> OfGrade(string a_Grade) =>
+        Subtopics.Where(a_Subtopic => $"{a_Subtopic.Topic.Grade}" == a_Grade);
 
     static IEnumerable<Topic> Read(int a_Grade)
     {

@@ -15,7 +15,19 @@ sealed record Exercise(string Code, string Name, string Group, int Grade, Subtop
         Topic[] topics = [.. Curriculum.Topics.Where(a_Topic => a_Topic.Grade == a_Grade)];
         int size = (topics.Length + IN_A_GRADE - 2) / (IN_A_GRADE - 1);
         foreach ((int index, Topic[] part) in topics.Chunk(size).Index())
-            yield return new($"{a_Grade}.{index + 1}", string.Join(", ", part.Select(a_Topic => a_Topic.Name)), "Topics", a_Grade, [.. part.SelectMany(a_Topic => a_Topic.Subtopics)]);
-        yield return new($"{a_Grade}.{IN_A_GRADE}", "A bit of everything", "Mixed", a_Grade, [.. topics.SelectMany(a_Topic => a_Topic.Subtopics)]);
+            yield return new(
+                $"{a_Grade}.{index + 1}",
+                string.Join(", ", part.Select(a_Topic => a_Topic.Name)),
+                "Topics",
+                a_Grade,
+                [.. part.SelectMany(a_Topic => a_Topic.Subtopics)]
+            );
+        yield return new(
+            $"{a_Grade}.{IN_A_GRADE}",
+            "A bit of everything",
+            "Mixed",
+            a_Grade,
+            [.. topics.SelectMany(a_Topic => a_Topic.Subtopics)]
+        );
     }
 }

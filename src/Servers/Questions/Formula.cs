@@ -9,7 +9,14 @@ namespace Pobbles.Servers;
 /// </summary>
 sealed partial class Formula
 {
-    static readonly string[][] s_Operators = [["or"], ["and"], ["=", "!=", "<=", ">=", "<", ">"], ["+", "-"], ["*", "/", "%"]];
+    static readonly string[][] s_Operators =
+    [
+        ["or"],
+        ["and"],
+        ["=", "!=", "<=", ">=", "<", ">"],
+        ["+", "-"],
+        ["*", "/", "%"],
+    ];
 
     readonly string m_Source;
     readonly IReadOnlyDictionary<string, object> m_Names;
@@ -26,7 +33,9 @@ sealed partial class Formula
     {
         Formula formula = new(a_Source, a_Names);
         object value = formula.Chain(0);
-        return formula.m_Next == formula.m_Words.Length ? value : throw formula.Error($"cannot go on at '{formula.m_Words[formula.m_Next]}'");
+        return formula.m_Next == formula.m_Words.Length
+            ? value
+            : throw formula.Error($"cannot go on at '{formula.m_Words[formula.m_Next]}'");
     }
 
     public static bool Holds(string a_Source, IReadOnlyDictionary<string, object> a_Names) =>
@@ -45,24 +54,25 @@ sealed partial class Formula
         return left;
     }
 
-    object Combine(object a_Left, string a_Sign, object a_Right) => (a_Left, a_Sign, a_Right) switch
-    {
-        (_, "=", _) => a_Left.Equals(a_Right),
-        (_, "!=", _) => !a_Left.Equals(a_Right),
-        (bool left, "and", bool right) => left && right,
-        (bool left, "or", bool right) => left || right,
-        (decimal left, "<", decimal right) => left < right,
-        (decimal left, ">", decimal right) => left > right,
-        (decimal left, "<=", decimal right) => left <= right,
-        (decimal left, ">=", decimal right) => left >= right,
-        (decimal left, "+", decimal right) => left + right,
-        (string left, "+", string right) => left + right,
-        (decimal left, "-", decimal right) => left - right,
-        (decimal left, "*", decimal right) => left * right,
-        (decimal left, "/", decimal right) => left / right,
-        (decimal left, "%", decimal right) => left % right,
-        _ => throw Error($"cannot work out {a_Left} {a_Sign} {a_Right}"),
-    };
+    object Combine(object a_Left, string a_Sign, object a_Right) =>
+        (a_Left, a_Sign, a_Right) switch
+        {
+            (_, "=", _) => a_Left.Equals(a_Right),
+            (_, "!=", _) => !a_Left.Equals(a_Right),
+            (bool left, "and", bool right) => left && right,
+            (bool left, "or", bool right) => left || right,
+            (decimal left, "<", decimal right) => left < right,
+            (decimal left, ">", decimal right) => left > right,
+            (decimal left, "<=", decimal right) => left <= right,
+            (decimal left, ">=", decimal right) => left >= right,
+            (decimal left, "+", decimal right) => left + right,
+            (string left, "+", string right) => left + right,
+            (decimal left, "-", decimal right) => left - right,
+            (decimal left, "*", decimal right) => left * right,
+            (decimal left, "/", decimal right) => left / right,
+            (decimal left, "%", decimal right) => left % right,
+            _ => throw Error($"cannot work out {a_Left} {a_Sign} {a_Right}"),
+        };
 
     object Single()
     {
@@ -91,8 +101,7 @@ sealed partial class Formula
         {
             m_Next++;
             values.Add(Chain(0));
-        }
-        while (m_Next < m_Words.Length && m_Words[m_Next] == ",");
+        } while (m_Next < m_Words.Length && m_Words[m_Next] == ",");
         Expect(")");
         decimal Number(int a_Index) => (decimal)values[a_Index];
         return a_Function switch
@@ -111,7 +120,8 @@ sealed partial class Formula
         };
     }
 
-    static decimal CommonDivisor(decimal a_Left, decimal a_Right) => a_Right == 0 ? a_Left : CommonDivisor(a_Right, a_Left % a_Right);
+    static decimal CommonDivisor(decimal a_Left, decimal a_Right) =>
+        a_Right == 0 ? a_Left : CommonDivisor(a_Right, a_Left % a_Right);
 
     void Expect(string a_Word)
     {

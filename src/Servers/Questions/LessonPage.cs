@@ -5,17 +5,28 @@ namespace Pobbles.Servers;
 /// <summary>A page of a lesson, laid out on the 800 by 560 units that the game gives it.</summary>
 sealed class LessonPage
 {
-    const int WIDTH = 800, HEIGHT = 560;
-    const float MIDDLE = WIDTH / 2f, ROOM = 700;
-    const float TITLE = 76, LINE = 42, LETTERS = 33, SMALL_LINE = 33, SMALL_LETTERS = 26, GAP = 16, BETWEEN = 3 * GAP;
+    const int WIDTH = 800,
+        HEIGHT = 560;
+    const float MIDDLE = WIDTH / 2f,
+        ROOM = 700;
+    const float TITLE = 76,
+        LINE = 42,
+        LETTERS = 33,
+        SMALL_LINE = 33,
+        SMALL_LETTERS = 26,
+        GAP = 16,
+        BETWEEN = 3 * GAP;
     const float PICTURE_SCALE = .86f;
-    const int BLANK_WIDTH = 110, BLANK_HEIGHT = 52;
+    const int BLANK_WIDTH = 110,
+        BLANK_HEIGHT = 52;
 
     readonly string m_Title;
     readonly Question m_Question;
     readonly bool m_IsAnswered;
-    readonly string[] m_Asked, m_Explained;
+    readonly string[] m_Asked,
+        m_Explained;
     readonly float m_AnswerY;
+
     // Smaller where the choices are long.
     readonly float m_Letters = LETTERS;
 
@@ -24,10 +35,23 @@ sealed class LessonPage
         (Name, m_Title, m_Question, m_IsAnswered) = (a_Name, a_Title, a_Question, a_IsAnswered);
         m_Asked = Lines(a_Question.Ask, LETTERS);
         m_Explained = Lines(a_Question.Because, SMALL_LETTERS);
-        m_AnswerY = TITLE + GAP * 2 + m_Asked.Length * LINE + (a_Question.Picture == "" ? GAP : Picture.HEIGHT * PICTURE_SCALE + GAP);
+        m_AnswerY =
+            TITLE + GAP * 2 + m_Asked.Length * LINE + (a_Question.Picture == "" ? GAP : Picture.HEIGHT * PICTURE_SCALE + GAP);
         if (a_Question.IsChoice)
-            m_Letters *= Math.Min(1, (ROOM - BETWEEN * (a_Question.Choices.Length - 1)) / a_Question.Choices.Sum(a_Choice => Clay.WidthOf(a_Choice.Choice, LETTERS)));
-        Blanks = a_IsAnswered || a_Question.IsChoice ? [] : [.. Parts().Where(a_Part => a_Part.IsBlank).Select(a_Part => (a_Part.X, m_AnswerY, (float)BLANK_WIDTH, (float)BLANK_HEIGHT))];
+            m_Letters *= Math.Min(
+                1,
+                (ROOM - BETWEEN * (a_Question.Choices.Length - 1))
+                    / a_Question.Choices.Sum(a_Choice => Clay.WidthOf(a_Choice.Choice, LETTERS))
+            );
+        Blanks =
+            a_IsAnswered || a_Question.IsChoice
+                ? []
+                :
+                [
+                    .. Parts()
+                        .Where(a_Part => a_Part.IsBlank)
+                        .Select(a_Part => (a_Part.X, m_AnswerY, (float)BLANK_WIDTH, (float)BLANK_HEIGHT)),
+                ];
     }
 
     public string Name { get; }
@@ -41,7 +65,13 @@ sealed class LessonPage
         surface.Canvas.Clear(SKColor.Parse(Clay.PAPER));
         Clay clay = new(surface.Canvas);
         clay.Block(GAP, GAP, WIDTH - 2 * GAP, TITLE - GAP, "#15798A", 20, 5);
-        clay.Text(m_Title, MIDDLE, (TITLE + GAP) / 2, Math.Min(LETTERS, LETTERS * ROOM / Clay.WidthOf(m_Title, LETTERS)), Clay.WHITE);
+        clay.Text(
+            m_Title,
+            MIDDLE,
+            (TITLE + GAP) / 2,
+            Math.Min(LETTERS, LETTERS * ROOM / Clay.WidthOf(m_Title, LETTERS)),
+            Clay.WHITE
+        );
         float y = TITLE + GAP * 2;
         foreach (string line in m_Asked)
         {
@@ -49,7 +79,12 @@ sealed class LessonPage
             y += LINE;
         }
         if (m_Question.Picture != "")
-            clay.Moved(MIDDLE - Picture.WIDTH * PICTURE_SCALE / 2, y, PICTURE_SCALE, () => Picture.DrawOn(surface.Canvas, m_Question.Picture));
+            clay.Moved(
+                MIDDLE - Picture.WIDTH * PICTURE_SCALE / 2,
+                y,
+                PICTURE_SCALE,
+                () => Picture.DrawOn(surface.Canvas, m_Question.Picture)
+            );
         foreach ((string text, float x, bool isBlank) in Parts())
             DrawPart(clay, text, x, isBlank);
         if (m_IsAnswered)
@@ -70,7 +105,14 @@ sealed class LessonPage
         bool isRight = m_IsAnswered && m_Question.Answers.Contains(a_Text);
         float width = a_IsBlank ? BLANK_WIDTH : Clay.WidthOf(a_Text, m_Letters);
         if (a_IsBlank || m_Question.IsChoice)
-            a_Clay.Block(a_X - (a_IsBlank ? 0 : GAP), m_AnswerY, width + (a_IsBlank ? 0 : 2 * GAP), BLANK_HEIGHT, isRight ? "#18833F" : Clay.WHITE, 12);
+            a_Clay.Block(
+                a_X - (a_IsBlank ? 0 : GAP),
+                m_AnswerY,
+                width + (a_IsBlank ? 0 : 2 * GAP),
+                BLANK_HEIGHT,
+                isRight ? "#18833F" : Clay.WHITE,
+                12
+            );
         if (!a_IsBlank || m_IsAnswered)
             a_Clay.Text(a_Text, a_X + width / 2, m_AnswerY + BLANK_HEIGHT / 2f, m_Letters, isRight ? Clay.WHITE : Clay.INK);
     }

@@ -5,14 +5,27 @@ namespace Pobbles.Servers;
 /// <summary>What parents can leaf through in their own area: one thought a page.</summary>
 static class ParentPages
 {
-    const int WIDTH = 800, HEIGHT = 450;
+    const int WIDTH = 800,
+        HEIGHT = 450;
     const float MIDDLE = WIDTH / 2f;
 
     static readonly (string Title, string[] Lines, string Picture)[] s_Pages =
     [
-        ("A few questions a day", ["Ten minutes, five days a week, bring more", "than an hour on Sunday."], "bars 5 Mon=10 Tue=10 Wed=10"),
-        ("Mistakes are part of it", ["After each answer the game explains the way.", "Ask your child to explain it to you."], "fraction 3 4"),
-        ("You see every step", ["The reports show what was practised,", "what went well and what needs time."], "chart right=80 wrong=20"),
+        (
+            "A few questions a day",
+            ["Ten minutes, five days a week, bring more", "than an hour on Sunday."],
+            "bars 5 Mon=10 Tue=10 Wed=10"
+        ),
+        (
+            "Mistakes are part of it",
+            ["After each answer the game explains the way.", "Ask your child to explain it to you."],
+            "fraction 3 4"
+        ),
+        (
+            "You see every step",
+            ["The reports show what was practised,", "what went well and what needs time."],
+            "chart right=80 wrong=20"
+        ),
     ];
 
     public static byte[]? Draw(int a_Number)

@@ -11,7 +11,12 @@ static partial class QuestionPackage
     const string RESPONSE = "RESPONSE";
     const string SOLUTION = "SOLUTION";
 
-    static readonly (Difficulty Difficulty, string Title)[] s_Sections = [(Difficulty.Easy, "LA"), (Difficulty.Medium, "MA"), (Difficulty.Hard, "HA")];
+    static readonly (Difficulty Difficulty, string Title)[] s_Sections =
+    [
+        (Difficulty.Easy, "LA"),
+        (Difficulty.Medium, "MA"),
+        (Difficulty.Hard, "HA"),
+    ];
 
     // Archives hold the time of their files; the same questions give the same bytes.
     static readonly DateTimeOffset s_Time = new(2020, 1, 1, 0, 0, 0, TimeSpan.Zero);
@@ -34,9 +39,20 @@ static partial class QuestionPackage
         using MemoryStream package = new();
         using (ZipArchive archive = new(package, ZipArchiveMode.Create))
         {
-            Add(archive, "item.qti", new UTF8Encoding(false).GetBytes("<?xml version=\"1.0\" encoding=\"UTF-8\"?>" + document.ToString(SaveOptions.DisableFormatting)));
+            Add(
+                archive,
+                "item.qti",
+                new UTF8Encoding(false).GetBytes(
+                    "<?xml version=\"1.0\" encoding=\"UTF-8\"?>" + document.ToString(SaveOptions.DisableFormatting)
+                )
+            );
             // Drawing takes most of the time, and a child waits for it.
-            foreach ((string file, byte[] picture) in pictures.AsParallel().AsOrdered().Select(a_Picture => (a_Picture.File, Picture.Draw(a_Picture.Picture))))
+            foreach (
+                (string file, byte[] picture) in pictures
+                    .AsParallel()
+                    .AsOrdered()
+                    .Select(a_Picture => (a_Picture.File, Picture.Draw(a_Picture.Picture)))
+            )
                 Add(archive, file, picture);
         }
         return package.ToArray();
@@ -50,23 +66,58 @@ static partial class QuestionPackage
         file.Write(a_Content);
     }
 
-    static XElement Item(string a_Id, Question a_Question, string? a_Picture) => new("item",
-        new XAttribute("title", "Mathematics"), new XAttribute("ident", a_Id),
-        a_Question.IsChoice ? Choice(a_Question, a_Picture) : Blanks(a_Question, a_Picture),
-        new XElement("itemfeedback", new XAttribute("ident", SOLUTION), new XElement("solution", new XElement("solutionmaterial", new XElement("material",
-            Text(a_Question.IsChoice ? a_Question.Because : $"{string.Join(", ", a_Question.Answers)}. {a_Question.Because}"))))),
-        new XElement("resprocessing", Condition("Correct!", 1, Expected(a_Question)), Condition("Not quite.", 0, [])));
+    static XElement Item(string a_Id, Question a_Question, string? a_Picture) =>
+        new(
+            "item",
+            new XAttribute("title", "Mathematics"),
+            new XAttribute("ident", a_Id),
+            a_Question.IsChoice ? Choice(a_Question, a_Picture) : Blanks(a_Question, a_Picture),
+            new XElement(
+                "itemfeedback",
+                new XAttribute("ident", SOLUTION),
+                new XElement(
+                    "solution",
+                    new XElement(
+                        "solutionmaterial",
+                        new XElement(
+                            "material",
+                            Text(
+                                a_Question.IsChoice
+                                    ? a_Question.Because
+                                    : $"{string.Join(", ", a_Question.Answers)}. {a_Question.Because}"
+                            )
+                        )
+                    )
+                )
+            ),
+            new XElement("resprocessing", Condition("Correct!", 1, Expected(a_Question)), Condition("Not quite.", 0, []))
+        );
 
-    static XElement Condition(string a_Verdict, int a_Score, IEnumerable<XElement> a_Expected) => new("respcondition", new XAttribute("title", a_Verdict),
-        new XElement("conditionvar", a_Expected), new XElement("setvar", a_Score),
-        new XElement("displayfeedback", new XAttribute("feedbacktype", "Solution"), new XAttribute("linkrefid", SOLUTION)));
+    static XElement Condition(string a_Verdict, int a_Score, IEnumerable<XElement> a_Expected) =>
+        new(
+            "respcondition",
+            new XAttribute("title", a_Verdict),
+            new XElement("conditionvar", a_Expected),
+            new XElement("setvar", a_Score),
+            new XElement("displayfeedback", new XAttribute("feedbacktype", "Solution"), new XAttribute("linkrefid", SOLUTION))
+        );
 
     static XElement Choice(Question a_Question, string? a_Picture)
     {
-        IEnumerable<XElement> choices = a_Question.Choices.Select((a_Choice, a_Index) => new XElement("response_label", new XAttribute("ident", LetterOf(a_Index)),
-            new XElement("material", Text(a_Choice.Choice)), new XElement("explanation", Text(a_Choice.Hint))));
-        return new("presentation", new XElement("material", Asked(a_Question, a_Picture)),
-            new XElement("response_lid", new XAttribute("ident", RESPONSE), new XElement("render_choice", choices)));
+        IEnumerable<XElement> choices = a_Question.Choices.Select(
+            (a_Choice, a_Index) =>
+                new XElement(
+                    "response_label",
+                    new XAttribute("ident", LetterOf(a_Index)),
+                    new XElement("material", Text(a_Choice.Choice)),
+                    new XElement("explanation", Text(a_Choice.Hint))
+                )
+        );
+        return new(
+            "presentation",
+            new XElement("material", Asked(a_Question, a_Picture)),
+            new XElement("response_lid", new XAttribute("ident", RESPONSE), new XElement("render_choice", choices))
+        );
     }
 
     static string LetterOf(int a_Index) => $"{(char)('A' + a_Index)}";
@@ -79,21 +130,55 @@ static partial class QuestionPackage
         foreach ((int index, string text) in texts.Index())
         {
             bool isBlank = index < a_Question.Answers.Length;
-            XElement material = new("material", index == 0 ? Asked(a_Question, a_Picture) : null, text.Trim() == "" ? null : Text(text));
+            XElement material = new(
+                "material",
+                index == 0 ? Asked(a_Question, a_Picture) : null,
+                text.Trim() == "" ? null : Text(text)
+            );
             if (isBlank && a_Question.Answers[index].Contains('/'))
-                material.Add(Image("", 1, 1, Uri.EscapeDataString("<math><mfrac><mrow is_answer=\"true\"/><mrow is_answer=\"true\"/></mfrac></math>")));
+                material.Add(
+                    Image(
+                        "",
+                        1,
+                        1,
+                        Uri.EscapeDataString("<math><mfrac><mrow is_answer=\"true\"/><mrow is_answer=\"true\"/></mfrac></math>")
+                    )
+                );
             if (isBlank || material.HasElements)
-                presentation.Add(new XElement("response_str", new XAttribute("ident", isBlank ? BlankOf(index) : "#"), new XElement("render_fib", material)));
+                presentation.Add(
+                    new XElement(
+                        "response_str",
+                        new XAttribute("ident", isBlank ? BlankOf(index) : "#"),
+                        new XElement("render_fib", material)
+                    )
+                );
         }
         return presentation;
     }
 
     static string BlankOf(int a_Index) => $"FIB_{a_Index + 1}";
 
-    static IEnumerable<XElement> Expected(Question a_Question) => a_Question.IsChoice
-        ? [new("varequal", new XAttribute("respident", RESPONSE), LetterOf(Array.FindIndex(a_Question.Choices, a_Choice => a_Choice.Choice == a_Question.Answers[0])))]
-        : a_Question.Answers.SelectMany((a_Answer, a_Index) => a_Question.WaysToWrite(a_Answer).Select(a_Text => new XElement("varequal",
-            new XAttribute("respident", BlankOf(a_Index)), new XAttribute("spacecommas", "yes"), a_Text.Replace('/', '_'))));
+    static IEnumerable<XElement> Expected(Question a_Question) =>
+        a_Question.IsChoice
+            ?
+            [
+                new(
+                    "varequal",
+                    new XAttribute("respident", RESPONSE),
+                    LetterOf(Array.FindIndex(a_Question.Choices, a_Choice => a_Choice.Choice == a_Question.Answers[0]))
+                ),
+            ]
+            : a_Question.Answers.SelectMany(
+                (a_Answer, a_Index) =>
+                    a_Question
+                        .WaysToWrite(a_Answer)
+                        .Select(a_Text => new XElement(
+                            "varequal",
+                            new XAttribute("respident", BlankOf(a_Index)),
+                            new XAttribute("spacecommas", "yes"),
+                            a_Text.Replace('/', '_')
+                        ))
+            );
 
     /// <summary>The story, the question itself in bold, and the picture on a line of its own.</summary>
     static IEnumerable<XElement> Asked(Question a_Question, string? a_Picture)
@@ -115,10 +200,18 @@ static partial class QuestionPackage
             yield return Text("<br>", a_IsMarkup: true);
     }
 
-    static XElement Text(string a_Text, bool a_IsMarkup = false) => new("mattext", new XCData(a_IsMarkup ? a_Text : Escaped(a_Text)));
+    static XElement Text(string a_Text, bool a_IsMarkup = false) =>
+        new("mattext", new XCData(a_IsMarkup ? a_Text : Escaped(a_Text)));
 
-    static XElement Image(string a_File, int a_Width, int a_Height, string a_AnswerFormat) => new("matimage", new XAttribute("uri", a_File),
-        new XAttribute("width", $"{a_Width}px"), new XAttribute("height", $"{a_Height}px"), new XAttribute("fractionxml", ""), new XAttribute("ans_fracxml", a_AnswerFormat));
+    static XElement Image(string a_File, int a_Width, int a_Height, string a_AnswerFormat) =>
+        new(
+            "matimage",
+            new XAttribute("uri", a_File),
+            new XAttribute("width", $"{a_Width}px"),
+            new XAttribute("height", $"{a_Height}px"),
+            new XAttribute("fractionxml", ""),
+            new XAttribute("ans_fracxml", a_AnswerFormat)
+        );
 
     /// <summary>The game reads texts as markup and leaves out what stands between square brackets.</summary>
     static string Escaped(string a_Text) => a_Text.Replace("<", "&lt;").Replace(">", "&gt;").Replace('[', '(').Replace(']', ')');

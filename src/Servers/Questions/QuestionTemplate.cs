@@ -10,12 +10,29 @@ sealed partial class QuestionTemplate(string a_Place)
     const int LEAST_WRONG = 2;
     const int MOST_WRONG = 3;
 
-    static readonly string[] s_Pobbles = ["Zippy", "Treeny", "Braver", "Blossom", "Dreamy", "Jolly", "Breezy", "Specky", "Smarty", "Glamy"];
+    static readonly string[] s_Pobbles =
+    [
+        "Zippy",
+        "Treeny",
+        "Braver",
+        "Blossom",
+        "Dreamy",
+        "Jolly",
+        "Breezy",
+        "Specky",
+        "Smarty",
+        "Glamy",
+    ];
 
     readonly string[] m_Ranges = ["", "", ""];
     readonly List<(string Word, string Text)> m_Steps = [];
     readonly List<string> m_Wrong = [];
-    string m_Ask = "", m_Write = "", m_Answer = "", m_Check = "", m_Because = "", m_Picture = "";
+    string m_Ask = "",
+        m_Write = "",
+        m_Answer = "",
+        m_Check = "",
+        m_Because = "",
+        m_Picture = "";
 
     public bool IsFor(Difficulty a_Difficulty) => m_Ranges[(int)a_Difficulty] != "";
 
@@ -24,18 +41,41 @@ sealed partial class QuestionTemplate(string a_Place)
     {
         switch (a_Word)
         {
-            case "ask": m_Ask = a_Rest; break;
-            case "write": m_Write = a_Rest; break;
-            case "answer": m_Answer = a_Rest; break;
-            case "check": m_Check = a_Rest; break;
-            case "because": m_Because = a_Rest; break;
-            case "picture": m_Picture = a_Rest; break;
-            case "wrong": m_Wrong.Add(a_Rest); break;
-            case "easy": m_Ranges[0] = a_Rest; break;
-            case "medium": m_Ranges[1] = a_Rest; break;
-            case "hard": m_Ranges[2] = a_Rest; break;
-            case "pick" or "let" or "where": m_Steps.Add((a_Word, a_Rest)); break;
-            default: throw Error($"does not know the word '{a_Word}'");
+            case "ask":
+                m_Ask = a_Rest;
+                break;
+            case "write":
+                m_Write = a_Rest;
+                break;
+            case "answer":
+                m_Answer = a_Rest;
+                break;
+            case "check":
+                m_Check = a_Rest;
+                break;
+            case "because":
+                m_Because = a_Rest;
+                break;
+            case "picture":
+                m_Picture = a_Rest;
+                break;
+            case "wrong":
+                m_Wrong.Add(a_Rest);
+                break;
+            case "easy":
+                m_Ranges[0] = a_Rest;
+                break;
+            case "medium":
+                m_Ranges[1] = a_Rest;
+                break;
+            case "hard":
+                m_Ranges[2] = a_Rest;
+                break;
+            case "pick" or "let" or "where":
+                m_Steps.Add((a_Word, a_Rest));
+                break;
+            default:
+                throw Error($"does not know the word '{a_Word}'");
         }
     }
 
@@ -76,7 +116,10 @@ sealed partial class QuestionTemplate(string a_Place)
                 continue;
             }
             (string? name, string? value) = Cut(rest, rest.IndexOf(word == "let" ? '=' : ' '));
-            a_Values[name] = word == "let" ? Formula.Value(value, a_Values) : OneOf(value.Split(',', StringSplitOptions.TrimEntries), a_Random);
+            a_Values[name] =
+                word == "let"
+                    ? Formula.Value(value, a_Values)
+                    : OneOf(value.Split(',', StringSplitOptions.TrimEntries), a_Random);
         }
         return true;
     }
@@ -92,9 +135,16 @@ sealed partial class QuestionTemplate(string a_Place)
         a_Values = WithAnswer(right, a_Values);
         string because = Fill(m_Because, a_Values);
         // With some numbers, a mistake leads to the right answer.
-        (string Choice, string Hint)[] wrong = [.. m_Wrong.Select(CutHint)
-            .Select(a_Wrong => (Choice: Fill(a_Wrong.Left, a_Values), Hint: a_Wrong.Right == "" ? because : Fill(a_Wrong.Right, a_Values)))
-            .Where(a_Wrong => !a_Wrong.Choice.StartsWith('-') && !IsRight(a_Wrong.Choice, a_Values)).DistinctBy(a_Wrong => a_Wrong.Choice)];
+        (string Choice, string Hint)[] wrong =
+        [
+            .. m_Wrong
+                .Select(CutHint)
+                .Select(a_Wrong =>
+                    (Choice: Fill(a_Wrong.Left, a_Values), Hint: a_Wrong.Right == "" ? because : Fill(a_Wrong.Right, a_Values))
+                )
+                .Where(a_Wrong => !a_Wrong.Choice.StartsWith('-') && !IsRight(a_Wrong.Choice, a_Values))
+                .DistinctBy(a_Wrong => a_Wrong.Choice),
+        ];
         if (m_Wrong.Count > 0 && wrong.Length < Math.Min(LEAST_WRONG, m_Wrong.Count))
             return null;
         a_Random.Shuffle(wrong);
@@ -106,7 +156,11 @@ sealed partial class QuestionTemplate(string a_Place)
 
     static Dictionary<string, object> WithAnswer(string a_Answer, Dictionary<string, object> a_Values)
     {
-        Dictionary<string, object> values = new(a_Values) { ["answer"] = a_Answer, ["words"] = Question.Digits().Replace(a_Answer, "").Trim() };
+        Dictionary<string, object> values = new(a_Values)
+        {
+            ["answer"] = a_Answer,
+            ["words"] = Question.Digits().Replace(a_Answer, "").Trim(),
+        };
         foreach ((int index, Match number) in Question.Digits().Matches(a_Answer).Index())
             values[index == 0 ? "answer" : $"answer{index + 1}"] = Number(number.Value);
         return values;
@@ -120,15 +174,30 @@ sealed partial class QuestionTemplate(string a_Place)
         select a_Answer.Remove(number.Index, number.Length).Insert(number.Index, other.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Works out the formulas between braces; a format may follow: {minutes:00}. "day(s)" loses its s after a 1.</summary>
-    static string Fill(string a_Text, Dictionary<string, object> a_Values) => Plural().Replace(Braces().Replace(a_Text, a_Match =>
-    {
-        string? format = a_Match.Groups["format"] is { Success: true } given ? given.Value : null;
-        return Formula.Value(a_Match.Groups["formula"].Value, a_Values) switch
-        {
-            decimal number => number.ToString(format ?? (Math.Abs(number) >= 10_000 ? "#,0.######" : "0.######"), CultureInfo.InvariantCulture),
-            var text => text.ToString()!,
-        };
-    }), a_Match => a_Match.Groups["one"].Success ? a_Match.Groups["one"].Value + a_Match.Groups["word"].Value : a_Match.Groups["word"].Value + "s");
+    static string Fill(string a_Text, Dictionary<string, object> a_Values) =>
+        Plural()
+            .Replace(
+                Braces()
+                    .Replace(
+                        a_Text,
+                        a_Match =>
+                        {
+                            string? format = a_Match.Groups["format"] is { Success: true } given ? given.Value : null;
+                            return Formula.Value(a_Match.Groups["formula"].Value, a_Values) switch
+                            {
+                                decimal number => number.ToString(
+                                    format ?? (Math.Abs(number) >= 10_000 ? "#,0.######" : "0.######"),
+                                    CultureInfo.InvariantCulture
+                                ),
+                                var text => text.ToString()!,
+                            };
+                        }
+                    ),
+                a_Match =>
+                    a_Match.Groups["one"].Success
+                        ? a_Match.Groups["one"].Value + a_Match.Groups["word"].Value
+                        : a_Match.Groups["word"].Value + "s"
+            );
 
     static string OneOf(string[] a_Words, Random a_Random) => a_Words[a_Random.Next(a_Words.Length)];
 
@@ -138,11 +207,14 @@ sealed partial class QuestionTemplate(string a_Place)
     static (string Left, string Right) CutHint(string a_Wrong) =>
         a_Wrong.LastIndexOf(" : ", StringComparison.Ordinal) is >= 0 and var place ? Cut(a_Wrong, place + 1) : (a_Wrong, "");
 
-    static (string Left, string Right) Cut(string a_Text, int a_Place) => (a_Text[..a_Place].Trim(), a_Text[(a_Place + 1)..].Trim());
+    static (string Left, string Right) Cut(string a_Text, int a_Place) =>
+        (a_Text[..a_Place].Trim(), a_Text[(a_Place + 1)..].Trim());
 
     FormatException Error(string a_What) => new($"{a_Place}: this question {a_What}.");
 
-    [GeneratedRegex(@"(?<name>\w+) ((?<words>[a-z]\w*(\|\w+)*)|(?<first>\d+(\.\d+)?)\.\.(?<last>\d+(\.\d+)?)(/(?<step>\d+(\.\d+)?))?)")]
+    [GeneratedRegex(
+        @"(?<name>\w+) ((?<words>[a-z]\w*(\|\w+)*)|(?<first>\d+(\.\d+)?)\.\.(?<last>\d+(\.\d+)?)(/(?<step>\d+(\.\d+)?))?)"
+    )]
     private static partial Regex Range();
 
     [GeneratedRegex(@"(?<one>(?<![\d.,])1 )?(?<word>\w+)\(s\)")]

@@ -11,11 +11,14 @@ enum QuizKind
 {
     /// <summary>The next step of a child's learning journey, from one subtopic.</summary>
     Journey = 'J',
+
     /// <summary>A look at a whole topic.</summary>
     Assessment = 'A',
+
     /// <summary>A mixture of topics to practise.</summary>
     Exercise = 'E',
     Tournament = 'T',
+
     /// <summary>Not a quiz but a lesson: questions of a subtopic with their answers worked out.</summary>
     Lesson = 'L',
 }
@@ -30,7 +33,13 @@ sealed partial record QuizId(QuizKind Kind, string Code, int Number)
     public static QuizId? Parse(string a_Text)
     {
         Match match = Form().Match(a_Text);
-        return match.Success ? new((QuizKind)match.Groups["kind"].Value[0], match.Groups["code"].Value, int.Parse(match.Groups["number"].Value, CultureInfo.InvariantCulture)) : null;
+        return match.Success
+            ? new(
+                (QuizKind)match.Groups["kind"].Value[0],
+                match.Groups["code"].Value,
+                int.Parse(match.Groups["number"].Value, CultureInfo.InvariantCulture)
+            )
+            : null;
     }
 
     public override string ToString() => $"{(char)Kind}-{Code}-{Number}";

@@ -34,7 +34,14 @@ static class StoryQuizzes
         string name = Path.GetFileName(a_File);
         Topic[] topics = [.. Curriculum.Topics.Where(a_Topic => a_Topic.Grade == a_Grade)];
         Subtopic[] subtopics = [.. a_Topics.SelectMany(a_Topic => topics[a_Topic - 1].Subtopics)];
-        return QuestionPackage.Write(Quizzes.Choose(name, subtopics, [.. Enumerable.Repeat(Difficulty.Easy, a_Questions)], new QuizId(QuizKind.Journey, name, 1).Chance));
+        return QuestionPackage.Write(
+            Quizzes.Choose(
+                name,
+                subtopics,
+                [.. Enumerable.Repeat(Difficulty.Easy, a_Questions)],
+                new QuizId(QuizKind.Journey, name, 1).Chance
+            )
+        );
     }
 
     /// <summary>Beside and over it: a game that starts meanwhile finds the old file or the new one.</summary>

@@ -69,12 +69,13 @@ public sealed class AudioSourceTests : EngineTest
         Assert.Equal(0, last[^1]);
 
         Clip("Quiz_Right").Render();
-        for (int i = 0; i < 5; i++) m_Source.PlayOnce(Clip("Quiz_Right"));
+        for (int i = 0; i < 5; i++)
+            m_Source.PlayOnce(Clip("Quiz_Right"));
         float once = Mix(1).Max(Math.Abs);
         m_Source.Volume = 1;
         FrameLoop.Run(.1f);
         m_Source.PlayOnce(Clip("Quiz_Right"));
-        Assert.Equal(once * 4, Mix(1).Max(Math.Abs), .01f);      // five at the same moment were one
+        Assert.Equal(once * 4, Mix(1).Max(Math.Abs), .01f); // five at the same moment were one
     }
 
     float[] Mix(float a_Seconds)
@@ -84,5 +85,6 @@ public sealed class AudioSourceTests : EngineTest
         return samples;
     }
 
-    static float GreatestStep(float[] a_Samples) => Enumerable.Range(2, a_Samples.Length - 2).Max(i => Math.Abs(a_Samples[i] - a_Samples[i - 2]));
+    static float GreatestStep(float[] a_Samples) =>
+        Enumerable.Range(2, a_Samples.Length - 2).Max(i => Math.Abs(a_Samples[i] - a_Samples[i - 2]));
 }

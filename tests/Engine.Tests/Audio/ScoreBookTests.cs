@@ -2,7 +2,8 @@ namespace Pobbles.Engine.Tests;
 
 public sealed class ScoreBookTests
 {
-    const string VOICES = "voice clay bar 1 2.3 ring .2 at c4\nvoice pobble mouth 1.2\nvoice Zippy : pobble pitch 5 speed 2\nvoice Treeny : pobble\n";
+    const string VOICES =
+        "voice clay bar 1 2.3 ring .2 at c4\nvoice pobble mouth 1.2\nvoice Zippy : pobble pitch 5 speed 2\nvoice Treeny : pobble\n";
 
     static ScoreBook Read(string a_Text) => new([.. a_Text.Split('\n').Select((l, i) => new ScoreLine("Test.txt", i + 1, l))]);
 
@@ -23,7 +24,10 @@ public sealed class ScoreBookTests
     [InlineData("sound Tap .1 clay | 1 3", "there are no chords here")]
     [InlineData("sound Tap.* .1 clay | c4", "Test.txt(5): no voice takes over 'clay'")]
     [InlineData("music Song AB tempo 100\nA clay | x x x x |", "Test.txt(5): nothing plays in section B")]
-    [InlineData("music Song A tempo 100\nA clay | x x x x | x x x |", "Test.txt(6): bar 2 has 3 places, which do not fit 4 beats")]
+    [InlineData(
+        "music Song A tempo 100\nA clay | x x x x | x x x |",
+        "Test.txt(6): bar 2 has 3 places, which do not fit 4 beats"
+    )]
     [InlineData("music Song A tempo 100\nC clay | x |", "Test.txt(6): 'C' is no section of Song; expected letters of A")]
     [InlineData("music Song A tempo 100\nA chords | Hm |\nA clay | 1 |", "Test.txt(6): 'Hm' is no chord")]
     public void FaultsNameFileLineAndWhatWasExpected(string a_Text, string a_Error)
@@ -45,15 +49,27 @@ public sealed class ScoreBookTests
     public void NotesShareTheirBarEvenly(string a_Notes, string a_Expected)
     {
         Place(a_Notes, out Performance performance);
-        Assert.Equal(a_Expected, string.Join(' ', performance.Notes.Select(n => FormattableString.Invariant($"{n.Start}+{n.Length}:{string.Join('>', n.Slide)}"))));
+        Assert.Equal(
+            a_Expected,
+            string.Join(
+                ' ',
+                performance.Notes.Select(n => FormattableString.Invariant($"{n.Start}+{n.Length}:{string.Join('>', n.Slide)}"))
+            )
+        );
     }
 
     static void Place(string a_Notes, out Performance a_Performance)
     {
-        var words = new ScoreWords { ["bar"] = [1], ["at"] = [60], ["from"] = [60] };
+        var words = new ScoreWords
+        {
+            ["bar"] = [1],
+            ["at"] = [60],
+            ["from"] = [60],
+        };
         a_Performance = new(new(words, 0), new(1), [(0, Pitch.ReadChord("C"))]);
         NotePlace[][] bars = NoteReader.Read(a_Notes);
-        for (int i = 0; i < bars.Length; i++) a_Performance.Play(bars[i], i * 4, 4);
+        for (int i = 0; i < bars.Length; i++)
+            a_Performance.Play(bars[i], i * 4, 4);
     }
 
     [Fact]
@@ -61,6 +77,9 @@ public sealed class ScoreBookTests
     {
         ScoreBook book = Read(VOICES + "group all loud -30\nsound Hello.* 1 level -2 pobble | a4:u");
         Assert.Empty(book.Errors);
-        Assert.Equal([("Hello.Zippy", .5f, 5f, -32f), ("Hello.Treeny", 1f, 0f, -32f)], book.Effects.Select(e => (e.Id, e.Seconds, e.Pitch, e.Loudness)));
+        Assert.Equal(
+            [("Hello.Zippy", .5f, 5f, -32f), ("Hello.Treeny", 1f, 0f, -32f)],
+            book.Effects.Select(e => (e.Id, e.Seconds, e.Pitch, e.Loudness))
+        );
     }
 }

@@ -14,15 +14,23 @@ public sealed class ShippedSoundTests
     public void EffectsAreAsLoudAsWrittenAndLoopWithoutASeam()
     {
         Assert.NotEmpty(s_Book.Effects);
-        Parallel.ForEach(s_Book.Effects, e =>
-        {
-            short[] samples = EffectRenderer.Render(e);
-            float[] heard = [.. samples.Select(s => s / 32768f)];
-            Assert.True(Math.Abs(Loudness.Peak(heard, .2f) - e.Loudness) < 1.5f, $"{e.Id} is not as loud as written: {Loudness.Peak(heard, .2f)}");
-            Assert.InRange(heard.Max(Math.Abs), .001f, .85f);
-            if (e.Loop) AssertNoSeam(e.Id, samples, 1);
-            else Assert.True(Math.Abs((int)samples[^1]) < 20, $"{e.Id} breaks off");
-        });
+        Parallel.ForEach(
+            s_Book.Effects,
+            e =>
+            {
+                short[] samples = EffectRenderer.Render(e);
+                float[] heard = [.. samples.Select(s => s / 32768f)];
+                Assert.True(
+                    Math.Abs(Loudness.Peak(heard, .2f) - e.Loudness) < 1.5f,
+                    $"{e.Id} is not as loud as written: {Loudness.Peak(heard, .2f)}"
+                );
+                Assert.InRange(heard.Max(Math.Abs), .001f, .85f);
+                if (e.Loop)
+                    AssertNoSeam(e.Id, samples, 1);
+                else
+                    Assert.True(Math.Abs((int)samples[^1]) < 20, $"{e.Id} breaks off");
+            }
+        );
     }
 
     [Theory]
@@ -31,7 +39,8 @@ public sealed class ShippedSoundTests
     {
         MusicScore music = s_Book.Pieces.First(p => p.Id == a_Id);
         short[] samples = MusicRenderer.Render(music, 1);
-        float[] left = [.. samples.Where((_, i) => i % 2 == 0).Select(s => s / 32768f)], right = [.. samples.Where((_, i) => i % 2 == 1).Select(s => s / 32768f)];
+        float[] left = [.. samples.Where((_, i) => i % 2 == 0).Select(s => s / 32768f)],
+            right = [.. samples.Where((_, i) => i % 2 == 1).Select(s => s / 32768f)];
         Assert.Equal(music.Seconds, left.Length / 44100f, .01f);
         Assert.InRange(Loudness.Whole(left, right), music.Loudness - 1, music.Loudness + .5f);
         Assert.InRange(left.Concat(right).Max(Math.Abs), .05f, .5f);
@@ -44,7 +53,9 @@ public sealed class ShippedSoundTests
         for (int channel = 0; channel < a_Channels; channel++)
         {
             int seam = Math.Abs(a_Samples[channel] - a_Samples[a_Samples.Length - a_Channels + channel]);
-            int greatest = Enumerable.Range(1, 44100).Max(i => Math.Abs(a_Samples[i * a_Channels + channel] - a_Samples[(i - 1) * a_Channels + channel]));
+            int greatest = Enumerable
+                .Range(1, 44100)
+                .Max(i => Math.Abs(a_Samples[i * a_Channels + channel] - a_Samples[(i - 1) * a_Channels + channel]));
             Assert.True(seam <= greatest, $"{a_Id} steps by {seam} at its seam, elsewhere by at most {greatest}");
         }
     }

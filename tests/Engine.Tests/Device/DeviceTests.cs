@@ -64,6 +64,7 @@ public sealed class DeviceTests : EngineTest
     sealed class Elsewhere : IDisposable
     {
         readonly string m_Folder = Folders.UserData = Directory.CreateTempSubdirectory("pobbles").FullName;
+
         public void Dispose() => Directory.Delete(m_Folder, true);
     }
 }

@@ -13,7 +13,9 @@ public class ControlTests : InterfaceTest
     [InlineData("Right Right Down", "C")]
     public void Arrows_lead_to_the_next_control_and_round_at_the_edge(string a_Keys, string a_Focus)
     {
-        Show("""<Object place="fill"> <Button name="A" place="0 0 80 60"/> <Button name="B" place="100 0 80 60"/> <Button name="C" place="0 100 80 60"/> </Object>""");
+        Show(
+            """<Object place="fill"> <Button name="A" place="0 0 80 60"/> <Button name="B" place="100 0 80 60"/> <Button name="C" place="0 100 80 60"/> </Object>"""
+        );
         Interface.Focus = Find<Button>("A");
         Strike([.. a_Keys.Split(' ').Select(Enum.Parse<Key>)]);
         Assert.Equal(a_Focus, Interface.Focus!.Owner.Name);
@@ -22,7 +24,9 @@ public class ControlTests : InterfaceTest
     [Fact]
     public void A_button_runs_what_its_file_says_before_what_was_added()
     {
-        Show("""<Object place="fill" with="Recorder"> <Button name="Go" place="100 100 200 60" click="Note authored">Go</Button> </Object>""");
+        Show(
+            """<Object place="fill" with="Recorder"> <Button name="Go" place="100 100 200 60" click="Note authored">Go</Button> </Object>"""
+        );
         (Button? button, List<string>? notes) = (Find<Button>("Go"), Scenes.Find<Recorder>()!.Notes);
         button.Clicked.Add(() => notes.Add("added"));
         Tap("Go");
@@ -48,7 +52,9 @@ public class ControlTests : InterfaceTest
     [Fact]
     public void A_control_that_fails_leaves_the_others_and_the_frame_alone()
     {
-        Show("""<Object place="fill"> <FailingKey name="Bad" place="100 100 200 60"/> <TextField name="Who" place="100 200 200 60"/> <ShapelessKey place="100 200 200 60"/> </Object>""");
+        Show(
+            """<Object place="fill"> <FailingKey name="Bad" place="100 100 200 60"/> <TextField name="Who" place="100 200 200 60"/> <ShapelessKey place="100 200 200 60"/> </Object>"""
+        );
         int anywhere = 0;
         void Count(Contact a_Contact) => anywhere++;
         Interface.PressedAnywhere += Count;
@@ -59,13 +65,17 @@ public class ControlTests : InterfaceTest
         Interface.PressedAnywhere -= Count;
         Interface.ReleasedAnywhere -= Count;
         Assert.Equal((4, "Kim"), (anywhere, Find<TextField>("Who").Text));
-        Assert.Equal(3, Lines.Count(l => l.StartsWith("Error") && (l.Contains("Screen/Piece/Bad, FailingKey") || l.Contains("ShapelessKey"))));
+        Assert.Equal(
+            3,
+            Lines.Count(l => l.StartsWith("Error") && (l.Contains("Screen/Piece/Bad, FailingKey") || l.Contains("ShapelessKey")))
+        );
     }
 
     [Fact]
     public void A_higher_canvas_covers_the_lower_one_and_the_world()
     {
-        int low = 0, high = 0;
+        int low = 0,
+            high = 0;
         Show("""<Object place="fill"> <Button name="Low" place="100 100 200 60"/> </Object>""");
         Find<Button>("Low").Clicked.Add(() => low++);
         SceneObject upper = new("Upper");
@@ -99,7 +109,9 @@ public class ControlTests : InterfaceTest
     [Fact]
     public void A_text_field_takes_what_it_may_and_tells_when_it_is_done()
     {
-        Show("""<Object place="fill"> <TextField name="Who" place="100 100 400 60" allow="letters space" max="6"/> <TextField name="Age" place="100 200 400 60" allow="digits" mask="true"/> </Object>""");
+        Show(
+            """<Object place="fill"> <TextField name="Who" place="100 100 400 60" allow="letters space" max="6"/> <TextField name="Age" place="100 200 400 60" allow="digits" mask="true"/> </Object>"""
+        );
         (TextField? who, TextField? age) = (Find<TextField>("Who"), Find<TextField>("Age"));
         List<string> told = [];
         who.Changed.Add(t => told.Add(t));
@@ -124,8 +136,10 @@ public class ControlTests : InterfaceTest
     {
         Show("""<Column place="fill"> <TextField name="Who"/> <TextField name="Password"/> </Column>""");
         Interface.Focus = Find<TextField>("Who");
-        foreach (char c in "Zx.oe7") Input.Type(c);
-        foreach (Key key in new[] { Key.Z, Key.X, Key.Backspace, Key.O, Key.E, Key.Tab, Key.Digit7 }) Input.Strike(key);
+        foreach (char c in "Zx.oe7")
+            Input.Type(c);
+        foreach (Key key in new[] { Key.Z, Key.X, Key.Backspace, Key.O, Key.E, Key.Tab, Key.Digit7 })
+            Input.Strike(key);
         FrameLoop.Step();
         Assert.Equal(("Zxoe", "7"), (Find<TextField>("Who").Text, Find<TextField>("Password").Text));
     }
@@ -133,7 +147,9 @@ public class ControlTests : InterfaceTest
     [Fact]
     public void Values_raise_their_event_or_stay_silent()
     {
-        Show("""<Column place="fill"> <Toggle name="T"/> <Slider name="S" size="400 56"/> <DropDown name="D" choices="One|Two|Three"/> <Tabs name="Tabs" names="A|B" size="400 60"/> </Column>""");
+        Show(
+            """<Column place="fill"> <Toggle name="T"/> <Slider name="S" size="400 56"/> <DropDown name="D" choices="One|Two|Three"/> <Tabs name="Tabs" names="A|B" size="400 60"/> </Column>"""
+        );
         List<object> told = [];
         Find<Toggle>("T").Changed.Add(v => told.Add(v));
         Find<Slider>("S").Changed.Add(v => told.Add(v));
@@ -158,7 +174,9 @@ public class ControlTests : InterfaceTest
     public void A_long_list_of_choices_stays_in_the_window_and_begins_at_the_chosen_one()
     {
         string choices = string.Join('|', Enumerable.Range(1, 30));
-        Show($"""<Object place="fill"> <DropDown name="D" place="centre 0 0 300 60" choices="{choices}" chosen="20"/> </Object>""");
+        Show(
+            $"""<Object place="fill"> <DropDown name="D" place="centre 0 0 300 60" choices="{choices}" chosen="20"/> </Object>"""
+        );
         Tap("D");
         Area list = Find<Rect>("List").Area;
         Assert.True(list is { Y: >= 0, Bottom: <= 720, Height: > 250 }, $"{list}");
@@ -175,7 +193,8 @@ public class ControlTests : InterfaceTest
     {
         Show("""<Scroll place="100 100 300 200"> <Column name="Rows"/> </Scroll>""");
         int pressed = 0;
-        Find<Column>("Rows").Fill<int, Button>(Enumerable.Range(0, 20), (row, _) => row.Clicked.Replace(() => pressed++), "MenuRow");
+        Find<Column>("Rows")
+            .Fill<int, Button>(Enumerable.Range(0, 20), (row, _) => row.Clicked.Replace(() => pressed++), "MenuRow");
         Scroll scroll = Scenes.Find<Scroll>()!;
         scroll.VerticalPosition = .5f;
         FrameLoop.Step();
@@ -197,7 +216,9 @@ public class ControlTests : InterfaceTest
     [Fact]
     public void Things_are_dragged_and_dropped()
     {
-        Show("""<Object place="fill"> <TouchArea name="From" place="100 100 100 100"/> <TouchArea name="To" place="500 100 100 100"/> </Object>""");
+        Show(
+            """<Object place="fill"> <TouchArea name="From" place="100 100 100 100"/> <TouchArea name="To" place="500 100 100 100"/> </Object>"""
+        );
         (TouchArea? from, TouchArea? to) = (Find<TouchArea>("From"), Find<TouchArea>("To"));
         List<string> told = [];
         from.DragBegan += _ => told.Add("begin");
@@ -221,6 +242,7 @@ public class ControlTests : InterfaceTest
 public sealed class FailingKey : Control
 {
     protected override void OnPress(in Contact a_Contact) => throw new InvalidOperationException("no press");
+
     public override void Click() => throw new InvalidOperationException("no click");
 }
 
@@ -232,5 +254,6 @@ public sealed class ShapelessKey : Control
 public sealed class Recorder : Component
 {
     public List<string> Notes { get; } = [];
+
     void Note(string a_What) => Notes.Add(a_What);
 }

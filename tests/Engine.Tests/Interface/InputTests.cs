@@ -39,7 +39,8 @@ public class InputTests : InterfaceTest
         for (int i = 0; i < 40; i++)
         {
             FrameLoop.Step();
-            if (Input.Touches is [var one, var two]) apart += (two.Movement - one.Movement).X;
+            if (Input.Touches is [var one, var two])
+                apart += (two.Movement - one.Movement).X;
         }
         Assert.InRange(apart, 80, 95);
         Assert.Empty(Input.Touches);
@@ -68,7 +69,9 @@ public class InputTests : InterfaceTest
         Input.LetGo(Key.Backspace);
         FrameLoop.Step();
         Assert.Equal(['a', '\b'], Input.Characters);
-        Assert.True(Input.IsHeld(Key.A) && Input.WentDown(Key.A) && Input.WentDown(Key.Backspace) && !Input.IsHeld(Key.Backspace));
+        Assert.True(
+            Input.IsHeld(Key.A) && Input.WentDown(Key.A) && Input.WentDown(Key.Backspace) && !Input.IsHeld(Key.Backspace)
+        );
         Input.Strike(Key.A, true);
         FrameLoop.Step();
         Assert.Equal([Key.A], Input.Strokes);

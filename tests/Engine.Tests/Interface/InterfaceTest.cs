@@ -22,7 +22,8 @@ public abstract class InterfaceTest : EngineTest
         return made;
     }
 
-    protected static T Find<T>(string a_Name) where T : class => Scenes.Roots.Select(r => r.Find<T>(a_Name)).First(found => found != null)!;
+    protected static T Find<T>(string a_Name)
+        where T : class => Scenes.Roots.Select(r => r.Find<T>(a_Name)).First(found => found != null)!;
 
     protected static void Tap(string a_Name) => Tap(Find<Rect>(a_Name).ScreenCentre);
 
@@ -38,7 +39,8 @@ public abstract class InterfaceTest : EngineTest
 
     protected static void Type(string a_Text)
     {
-        foreach (char c in a_Text) Input.Type(c);
+        foreach (char c in a_Text)
+            Input.Type(c);
         FrameLoop.Step();
     }
 

@@ -23,14 +23,16 @@ public class LayoutTests : InterfaceTest
     [Fact]
     public void Rows_columns_grids_and_flows_share_their_room()
     {
-        Show("""
+        Show(
+            """
             <Object place="0 0 400 400">
               <Row name="Row" place="0 0 400 40" gap="10"> <Object size="100 40"/> <Object name="One" size="* 20"/> <Object name="Two" size="2* *"/> </Row>
               <Column name="Column" place="0 0 200 300" pad="10" align="bottom"> <Object name="Low" size="* 50" minimum="0 80"/> </Column>
               <Grid name="Grid" place="0 100 210 200" columns="2" gap="10 20"> <Object size="* 30"/> <Object active="false"/> <Object/> <Object name="Third"/> </Grid>
               <Flow name="Flow" place="0 0 100 auto" gap="10" align="top-right"> <Object size="60 20"/> <Object name="Next" size="50 30"/> </Flow>
             </Object>
-            """);
+            """
+        );
         Assert.Equal(new Area(110, 10, 93, 20), Round(Find<Rect>("One").Area));
         Assert.Equal(new Area(213, 0, 187, 40), Round(Find<Rect>("Two").Area));
         Assert.Equal(new Area(10, 210, 180, 80), Find<Rect>("Low").Area);
@@ -49,7 +51,10 @@ public class LayoutTests : InterfaceTest
         Interface.Arrange();
         Assert.Equal((1.5f, 720f), (Interface.Scale, Interface.Size.Y));
         Vector2[] corners = Find<Rect>("It").Corners;
-        Assert.Equal([new(2380, 30), new(2380, 105), new(2530, 105), new(2530, 30)], corners.Select(c => new Vector2(MathF.Round(c.X), MathF.Round(c.Y))));
+        Assert.Equal(
+            [new(2380, 30), new(2380, 105), new(2530, 105), new(2530, 30)],
+            corners.Select(c => new Vector2(MathF.Round(c.X), MathF.Round(c.Y)))
+        );
         Assert.Equal(new Vector2(50, 25), Round(Find<Rect>("It").FromScreen(new(2455, 67.5f))));
     }
 
@@ -58,13 +63,16 @@ public class LayoutTests : InterfaceTest
     sealed class Boundless : Graphic
     {
         public override Vector2 Prefer(float a_Width) => throw new InvalidOperationException("no size");
+
         protected internal override void Draw(IPainter a_Painter, in Pose a_Pose) { }
     }
 
     [Fact]
     public void A_part_without_a_size_leaves_the_others_in_their_places()
     {
-        Show("""<Object place="fill"> <Row name="Bad" place="0 0 auto 40"/> <Object place="0 100 300 40"> <Row place="fill"> <Object name="Good" size="20 20"/> </Row> </Object> </Object>""");
+        Show(
+            """<Object place="fill"> <Row name="Bad" place="0 0 auto 40"/> <Object place="0 100 300 40"> <Row place="fill"> <Object name="Good" size="20 20"/> </Row> </Object> </Object>"""
+        );
         new SceneObject("Boundless", Find<SceneObject>("Bad")).Add<Boundless>();
         Interface.Resize(640, 360);
         FrameLoop.Step();
@@ -76,7 +84,10 @@ public class LayoutTests : InterfaceTest
     [Fact]
     public void What_is_new_is_in_its_place_at_once()
     {
-        Templates.Define("Piece", """<Object place="fill"> <Row place="0 0 400 40" gap="10"> <Object size="auto 40"> <Image sprite="Icons/star" place="0 0 auto auto"/> </Object> <Object name="After" size="20 20"/> </Row> </Object>""");
+        Templates.Define(
+            "Piece",
+            """<Object place="fill"> <Row place="0 0 400 40" gap="10"> <Object size="auto 40"> <Image sprite="Icons/star" place="0 0 auto auto"/> </Object> <Object name="After" size="20 20"/> </Row> </Object>"""
+        );
         Templates.Make("Piece", Screen);
         FrameLoop.Step();
         float first = Find<Rect>("After").Area.X;
@@ -93,7 +104,8 @@ public class LayoutTests : InterfaceTest
     [InlineData("</b>", 4)]
     [InlineData("<<<", 3)]
     [InlineData("one\r\n\ttwo", 6)]
-    public void Only_known_tags_vanish(string a_Text, int a_Letters) => Assert.Equal(a_Letters, Typesetter.Set(a_Text, new()).Glyphs.Length);
+    public void Only_known_tags_vanish(string a_Text, int a_Letters) =>
+        Assert.Equal(a_Letters, Typesetter.Set(a_Text, new()).Glyphs.Length);
 
     [Fact]
     public void Text_is_wrapped_and_shrinks_to_fit()

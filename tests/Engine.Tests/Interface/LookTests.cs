@@ -7,10 +7,14 @@ public sealed class LookTests
     public void Colours_can_be_asked_for_on_all_threads_at_once()
     {
         // More than are kept, so that the list is emptied meanwhile.
-        Parallel.For(0, 20_000, a_Number =>
-        {
-            Colour colour = Look.Colour($"#{a_Number:X6}");
-            Assert.Equal((byte)(a_Number & 0xFF), colour.B);
-        });
+        Parallel.For(
+            0,
+            20_000,
+            a_Number =>
+            {
+                Colour colour = Look.Colour($"#{a_Number:X6}");
+                Assert.Equal((byte)(a_Number & 0xFF), colour.B);
+            }
+        );
     }
 }

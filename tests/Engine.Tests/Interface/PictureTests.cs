@@ -8,7 +8,8 @@ public class PictureTests : InterfaceTest
     [Fact]
     public void A_part_of_the_interface_becomes_a_picture_even_while_it_is_hidden()
     {
-        Show("""
+        Show(
+            """
             <Object place="fill" name="Popup" active="false">
               <Column place="100 100 200 200" gap="10">
                 <Object name="Board" size="200 100">
@@ -19,7 +20,8 @@ public class PictureTests : InterfaceTest
                 </Object>
               </Column>
             </Object>
-            """);
+            """
+        );
         Texture picture = Interface.Picture(Find<Rect>("Board"), 2);
 
         Assert.Equal((400, 200), (picture.Width, picture.Height));

@@ -17,7 +17,8 @@ public class TextureTests
         foreach (byte one in a_Bytes)
         {
             sum ^= one;
-            for (int i = 0; i < 8; i++) sum = (sum >> 1) ^ (0xEDB88320 & (uint)-(int)(sum & 1));
+            for (int i = 0; i < 8; i++)
+                sum = (sum >> 1) ^ (0xEDB88320 & (uint)-(int)(sum & 1));
         }
         return ~sum;
     }

@@ -7,7 +7,15 @@ public sealed class RoutineTests : EngineTest
 {
     sealed class Host : Component
     {
-        public Routine? Current { get; set { field?.Stop(); field = value; } }
+        public Routine? Current
+        {
+            get;
+            set
+            {
+                field?.Stop();
+                field = value;
+            }
+        }
     }
 
     readonly Host m_Host;

@@ -5,8 +5,11 @@ public sealed class ClockTests : EngineTest
 {
     sealed class Counter : Component
     {
-        public int Steps, Frames;
+        public int Steps,
+            Frames;
+
         protected internal override void OnFixedStep() => Steps++;
+
         protected internal override void OnFrame() => Frames++;
     }
 
@@ -21,7 +24,8 @@ public sealed class ClockTests : EngineTest
         FrameLoop.Step(0);
         counter.Frames = 0;
         Clock.Scale = a_Scale;
-        for (int i = 0; i < a_Frames; i++) FrameLoop.Step(a_Frame);
+        for (int i = 0; i < a_Frames; i++)
+            FrameLoop.Step(a_Frame);
         Assert.InRange(counter.Steps, a_Steps - 1, a_Steps + 1);
         Assert.Equal(a_Frames, counter.Frames);
     }
@@ -29,7 +33,8 @@ public sealed class ClockTests : EngineTest
     [Fact]
     public void ALongStandstillCountsInRealTimeOnly()
     {
-        double real = Clock.Real, game = Clock.Now;
+        double real = Clock.Real,
+            game = Clock.Now;
         FrameLoop.Step(3600);
         Assert.Equal(3600, Clock.Real - real, .01f);
         Assert.Equal(Clock.LONGEST_FRAME, Clock.Now - game, .01f);

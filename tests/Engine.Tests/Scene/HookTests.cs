@@ -7,16 +7,24 @@ public sealed class HookTests : EngineTest
 
     class Teller : Component
     {
-        [Authored] public string m_Word = "";
+        [Authored]
+        public string m_Word = "";
         public Teller? m_Friend;
         public Teller[]? m_Friends;
         public readonly List<Teller> m_Met = [];
+
         protected internal override void OnCreated() => s_Calls.Add($"{Owner.Name} created");
+
         protected internal override void OnEnabled() => s_Calls.Add($"{Owner.Name} enabled");
+
         protected internal override void OnFirstFrame() => s_Calls.Add($"{Owner.Name} first");
+
         protected internal override void OnFrame() => s_Calls.Add($"{Owner.Name} frame");
+
         protected internal override void OnLateFrame() => s_Calls.Add($"{Owner.Name} late");
+
         protected internal override void OnDisabled() => s_Calls.Add($"{Owner.Name} disabled");
+
         protected internal override void OnDestroyed() => s_Calls.Add($"{Owner.Name} destroyed");
     }
 
@@ -33,14 +41,20 @@ public sealed class HookTests : EngineTest
 
         void End(string a_Hook)
         {
-            if (When.Contains(a_Hook)) Owner.DestroyNow();
+            if (When.Contains(a_Hook))
+                Owner.DestroyNow();
         }
 
         protected internal override void OnCreated() => End("created");
+
         protected internal override void OnEnabled() => End("enabled");
+
         protected internal override void OnFirstFrame() => End("first");
+
         protected internal override void OnFrame() => End("frame");
+
         protected internal override void OnDisabled() => End("disabled");
+
         protected internal override void OnDestroyed() => End("destroyed");
     }
 
@@ -100,7 +114,14 @@ public sealed class HookTests : EngineTest
         Assert.Contains(Lines, l => l.StartsWith("Error") && l.Contains("on purpose") && l.Contains("bad"));
     }
 
-    [Theory, InlineData("created"), InlineData("enabled"), InlineData("first"), InlineData("frame"), InlineData("frame disabled destroyed")]
+    [
+        Theory,
+        InlineData("created"),
+        InlineData("enabled"),
+        InlineData("first"),
+        InlineData("frame"),
+        InlineData("frame disabled destroyed")
+    ]
     public void AnObjectMayEndInAnyOfItsHooks(string a_When)
     {
         Quitter.s_When = a_When;
@@ -141,14 +162,16 @@ public sealed class HookTests : EngineTest
         Scenes.List = () => ["one", "two"];
         Scenes.Reader = a_Name =>
         {
-            if (a_Name is not ("one" or "two")) return null;
+            if (a_Name is not ("one" or "two"))
+                return null;
             var root = SceneObject.Asleep(a_Name);
             root.AddAsleep(typeof(Teller));
             return [root];
         };
         SceneObject keeper = new("keeper") { KeepAcrossScenes = true };
         string notice = "";
-        void Hear(string a_Name, int a_Number, bool a_Added) => notice += $"{a_Name} {a_Number} {a_Added}, first run: {s_Calls.Contains("two first")}; ";
+        void Hear(string a_Name, int a_Number, bool a_Added) =>
+            notice += $"{a_Name} {a_Number} {a_Added}, first run: {s_Calls.Contains("two first")}; ";
         Scenes.Loaded += Hear;
         Scenes.Load("one");
         Assert.Null(Scenes.Find("one"));

@@ -10,7 +10,12 @@ public sealed class TreeTests : EngineTest
     [Theory, InlineData(true), InlineData(false)]
     public void ANewParentKeepsThePlaceInTheWorldOrTheOwnOne(bool a_KeepWorld)
     {
-        SceneObject parent = new("parent") { Position = new(10, 0, 0), Rotation = s_Quarter, Scale = new(2) };
+        SceneObject parent = new("parent")
+        {
+            Position = new(10, 0, 0),
+            Rotation = s_Quarter,
+            Scale = new(2),
+        };
         SceneObject thing = new("thing") { Position = new(1, 2, 3) };
         thing.SetParent(parent, a_KeepWorld);
         Assert.Equal(0, Vector3.Distance(a_KeepWorld ? new(1, 2, 3) : new(16, 4, -2), thing.Position), .001f);

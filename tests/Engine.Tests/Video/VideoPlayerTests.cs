@@ -18,14 +18,20 @@ public sealed class VideoPlayerTests : EngineTest
     {
         public FactWithFfmpegAttribute()
         {
-            if (!Environment.GetEnvironmentVariable("PATH")!.Split(Path.PathSeparator).Any(f => File.Exists(f + "/ffmpeg"))) Skip = "ffmpeg is not installed";
+            if (!Environment.GetEnvironmentVariable("PATH")!.Split(Path.PathSeparator).Any(f => File.Exists(f + "/ffmpeg")))
+                Skip = "ffmpeg is not installed";
         }
     }
 
     /// <summary>A second of a moving test card with a tone.</summary>
     static void Make(string a_Path)
     {
-        using Process maker = Process.Start(new ProcessStartInfo("ffmpeg", $"-v error -f lavfi -i testsrc=size=320x180:rate=25:duration=1 -f lavfi -i sine=duration=1 -shortest {a_Path}"))!;
+        using Process maker = Process.Start(
+            new ProcessStartInfo(
+                "ffmpeg",
+                $"-v error -f lavfi -i testsrc=size=320x180:rate=25:duration=1 -f lavfi -i sine=duration=1 -shortest {a_Path}"
+            )
+        )!;
         maker.WaitForExit();
     }
 
@@ -56,7 +62,8 @@ public sealed class VideoPlayerTests : EngineTest
     [InlineData("missing.mp4", null)]
     public void WhatIsNoVideoEndsAtOnceAndSaysWhy(string a_Name, string? a_Text)
     {
-        if (a_Text != null) File.WriteAllText($"{Folders.Temporary}/{a_Name}", a_Text);
+        if (a_Text != null)
+            File.WriteAllText($"{Folders.Temporary}/{a_Name}", a_Text);
         m_Player.Play($"{Folders.Temporary}/{a_Name}");
         Assert.True(FrameLoop.RunUntil(() => m_Ends == 1));
         Assert.NotNull(m_Player.Fault);

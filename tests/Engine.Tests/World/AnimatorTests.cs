@@ -71,7 +71,15 @@ public sealed class AnimatorTests : EngineTest
         for (int frame = 0; frame < 7 * 60; frame++)
         {
             FrameLoop.Step();
-            seen.Add(string.Join(' ', parts.Where((a_Part, a_Index) => (m_Animator.Stance!.Shown >> a_Index & 1) != 0).Select(a_Part => a_Part.Name).Intersect(ofFaces)));
+            seen.Add(
+                string.Join(
+                    ' ',
+                    parts
+                        .Where((a_Part, a_Index) => (m_Animator.Stance!.Shown >> a_Index & 1) != 0)
+                        .Select(a_Part => a_Part.Name)
+                        .Intersect(ofFaces)
+                )
+            );
         }
         Assert.Equal(a_Faces.Order(), seen.Order());
     }

@@ -57,7 +57,10 @@ public sealed class EffectTests : EngineTest
         Camera part = new SceneObject("part").Add<Camera>();
         (part.Layers, part.Viewport) = ("Stage Props", new(.5f, .2f, .25f, .4f));
         Assert.Same(world, Camera.Main);
-        Assert.Equal((true, false, false, true), (world.Sees("Default"), world.Sees("Props"), part.Sees("Default"), part.Sees("Props")));
+        Assert.Equal(
+            (true, false, false, true),
+            (world.Sees("Default"), world.Sees("Props"), part.Sees("Default"), part.Sees("Props"))
+        );
         Vector3 middle = part.WorldToScreen(part.Owner.Position + part.Forward * 10);
         Assert.Equal(new(625, 200, 10), new Vector3(MathF.Round(middle.X), MathF.Round(middle.Y), middle.Z));
         Assert.Equal(part.Forward, part.ScreenToRay(new(625, 200)).Direction);

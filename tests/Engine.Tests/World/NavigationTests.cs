@@ -18,7 +18,10 @@ public sealed class NavigationTests : EngineTest
     {
         bool lake = a_Place is { X: < 8, Y: > 10 } && Vector2.Distance(a_Place, new(3, 15)) > 1;
         float hill = MathF.Max(MathF.Abs(a_Place.X - 16), MathF.Abs(a_Place.Y - 10));
-        return lake ? (WalkAreas.None, 0) : hill < 2 ? (WalkAreas.Walkable, 2) : hill < 2.6f ? (WalkAreas.Slope, 1) : (WalkAreas.Walkable, 0);
+        return lake ? (WalkAreas.None, 0)
+            : hill < 2 ? (WalkAreas.Walkable, 2)
+            : hill < 2.6f ? (WalkAreas.Slope, 1)
+            : (WalkAreas.Walkable, 0);
     }
 
     static NavigationObstacle Wall(float a_X, float a_Z, float a_Width, float a_Depth)
@@ -29,10 +32,10 @@ public sealed class NavigationTests : EngineTest
     }
 
     [Theory]
-    [InlineData(2, 2, 1, WalkAreas.All, "2 2")]                  // open ground: the very place
-    [InlineData(6, 11.5f, 3, WalkAreas.All, "6 10")]             // in the lake: its shore
+    [InlineData(2, 2, 1, WalkAreas.All, "2 2")] // open ground: the very place
+    [InlineData(6, 11.5f, 3, WalkAreas.All, "6 10")] // in the lake: its shore
     [InlineData(6, 12, 1, WalkAreas.All, null)]
-    [InlineData(13.6f, 10, 1, WalkAreas.Walkable, "13 10")]      // nobody stands on a slope
+    [InlineData(13.6f, 10, 1, WalkAreas.Walkable, "13 10")] // nobody stands on a slope
     [InlineData(13.6f, 10, 1, WalkAreas.All, "13.6 10")]
     [InlineData(-1, 5, 1.5f, WalkAreas.All, "0 5")]
     public void FindsTheNearestWalkablePoint(float a_X, float a_Z, float a_Within, WalkAreas a_Areas, string? a_Expected)
@@ -42,14 +45,22 @@ public sealed class NavigationTests : EngineTest
     }
 
     [Theory]
-    [InlineData(1, 1, 9, 9, WalkPathStatus.Complete, 2, 11.3f)]              // straight
-    [InlineData(4, 9, 12, 18, WalkPathStatus.Complete, 3, 13.1f)]            // round the lake
-    [InlineData(11, 10, 19.5f, 10, WalkPathStatus.Complete, 5, 12.3f)]       // round the hill rather than over it
-    [InlineData(11, 10, 16, 10, WalkPathStatus.Complete, 4, 5.7f)]           // onto the hill
-    [InlineData(1, 1, 3, 15, WalkPathStatus.Partial, 2, 9.2f)]               // to the island in the lake: as near as it gets
-    [InlineData(7, 12, 9, 9, WalkPathStatus.Complete, 2, 3.2f)]              // from the water: it begins on the shore
+    [InlineData(1, 1, 9, 9, WalkPathStatus.Complete, 2, 11.3f)] // straight
+    [InlineData(4, 9, 12, 18, WalkPathStatus.Complete, 3, 13.1f)] // round the lake
+    [InlineData(11, 10, 19.5f, 10, WalkPathStatus.Complete, 5, 12.3f)] // round the hill rather than over it
+    [InlineData(11, 10, 16, 10, WalkPathStatus.Complete, 4, 5.7f)] // onto the hill
+    [InlineData(1, 1, 3, 15, WalkPathStatus.Partial, 2, 9.2f)] // to the island in the lake: as near as it gets
+    [InlineData(7, 12, 9, 9, WalkPathStatus.Complete, 2, 3.2f)] // from the water: it begins on the shore
     [InlineData(5.9f, 13, 9, 9, WalkPathStatus.Invalid, 0, 0)]
-    public void FindsTheShortestWay(float a_FromX, float a_FromZ, float a_ToX, float a_ToZ, WalkPathStatus a_Status, int a_Corners, float a_Length)
+    public void FindsTheShortestWay(
+        float a_FromX,
+        float a_FromZ,
+        float a_ToX,
+        float a_ToZ,
+        WalkPathStatus a_Status,
+        int a_Corners,
+        float a_Length
+    )
     {
         WalkPath path = Navigation.FindPath(new(a_FromX, 0, a_FromZ), new(a_ToX, 0, a_ToZ));
         Assert.Equal((a_Status, a_Corners, a_Length), (path.Status, path.Corners.Count, MathF.Round(path.Length, 1)));

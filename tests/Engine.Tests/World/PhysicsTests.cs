@@ -7,7 +7,12 @@ public sealed class PhysicsTests : EngineTest
 {
     static BoxCollider Box(string a_Name, Vector3 a_At, Vector3 a_Size, string a_Layer = "Default", float a_Turn = 0)
     {
-        BoxCollider made = new SceneObject(a_Name) { Layer = a_Layer, Position = a_At, Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, a_Turn * MathF.PI / 180) }.Add<BoxCollider>();
+        BoxCollider made = new SceneObject(a_Name)
+        {
+            Layer = a_Layer,
+            Position = a_At,
+            Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, a_Turn * MathF.PI / 180),
+        }.Add<BoxCollider>();
         made.Size = a_Size;
         return made;
     }
@@ -29,14 +34,29 @@ public sealed class PhysicsTests : EngineTest
     [InlineData(5, 0, 0, 1, 0, 99, "", "Near 0, Ball 4, Turned 13.59")]
     [InlineData(0, 1.1f, 0, 1, 0, 99, "", "")]
     [InlineData(0, 1.1f, .5f, 1, 0, 99, "", "Near 3.5, Ball 8.98, Turned 17.88")]
-    public void RaysAndFlyingBallsHitTheNearestFirst(float a_X, float a_Y, float a_Radius, float a_Right, float a_Up, float a_Length, string a_Layers, string a_Expected)
+    public void RaysAndFlyingBallsHitTheNearestFirst(
+        float a_X,
+        float a_Y,
+        float a_Radius,
+        float a_Right,
+        float a_Up,
+        float a_Length,
+        string a_Layers,
+        string a_Expected
+    )
     {
         Box("Turned", new(20, 0, 0), new(2, 2, 2), a_Turn: 45);
         Ball("Ball", new(10, 0, 0), 1, "Enemy");
         Box("Near", new(5, 0, 0), new(2, 2, 2));
         Ray ray = new(new(a_X, a_Y, 0), new(a_Right, a_Up, 0));
         List<RayHit> hits = Physics.SphereCastAll(ray, a_Radius, a_Length, a_Layers);
-        Assert.Equal(a_Expected, string.Join(", ", hits.Select(h => FormattableString.Invariant($"{h.Collider.Owner.Name} {MathF.Round(h.Distance, 2)}"))));
+        Assert.Equal(
+            a_Expected,
+            string.Join(
+                ", ",
+                hits.Select(h => FormattableString.Invariant($"{h.Collider.Owner.Name} {MathF.Round(h.Distance, 2)}"))
+            )
+        );
         Assert.Equal(hits.FirstOrDefault().Collider, Physics.SphereCast(ray, a_Radius, a_Length, a_Layers)?.Collider);
     }
 
@@ -71,7 +91,8 @@ public sealed class PhysicsTests : EngineTest
     [InlineData(1.9f, 1.9f, 0, true)]
     public void BoxesTouchAsTheyAreTurned(float a_X, float a_Z, float a_Turn, bool a_Touch)
     {
-        BoxCollider one = Box("One", default, new(2, 2, 2)), other = Box("Other", new(a_X, 0, a_Z), new(2, 2, 2), a_Turn: a_Turn);
+        BoxCollider one = Box("One", default, new(2, 2, 2)),
+            other = Box("Other", new(a_X, 0, a_Z), new(2, 2, 2), a_Turn: a_Turn);
         Assert.Equal(a_Touch, one.Touches(other));
         Assert.Equal(a_Touch, other.Touches(one));
     }
@@ -89,7 +110,8 @@ public sealed class PhysicsTests : EngineTest
         SphereCollider coin = Ball("Coin", new(.5f, 0, 0), .2f, "Coin");
         runner.Entered += c =>
         {
-            if (c == coin) c.Owner.Destroy();
+            if (c == coin)
+                c.Owner.Destroy();
         };
         FrameLoop.Run(.1f);
         wall.Owner.Position = new(1, 0, 0);

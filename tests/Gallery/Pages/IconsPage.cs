@@ -14,7 +14,10 @@ sealed class IconsPage : Component
 
 sealed class IconSample : Component
 {
-    Image m_Large, m_Small, m_Grey, m_Shape;
+    Image m_Large,
+        m_Small,
+        m_Grey,
+        m_Shape;
     Text m_IconName;
 
     public void Show(string a_Icon)

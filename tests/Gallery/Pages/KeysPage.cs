@@ -9,13 +9,19 @@ sealed class KeysPage : Component
 
     protected override void OnCreated()
     {
-        var all = s_Colours.SelectMany(c => Enum.GetValues<ControlState>().Cast<ControlState?>().Append(null).Select(s => (Colour: c, State: s)));
-        m_Keys.Fill<(string Colour, ControlState? State), Button>(all, (a_Key, a_Item) =>
-        {
-            a_Key.Colour = a_Item.Colour;
-            a_Key.Posed = a_Item.State;
-            a_Key.Chosen = a_Item.State == null;
-            a_Key.Text = a_Item.State?.ToString() ?? "Chosen";
-        }, "SampleKey");
+        var all = s_Colours.SelectMany(c =>
+            Enum.GetValues<ControlState>().Cast<ControlState?>().Append(null).Select(s => (Colour: c, State: s))
+        );
+        m_Keys.Fill<(string Colour, ControlState? State), Button>(
+            all,
+            (a_Key, a_Item) =>
+            {
+                a_Key.Colour = a_Item.Colour;
+                a_Key.Posed = a_Item.State;
+                a_Key.Chosen = a_Item.State == null;
+                a_Key.Text = a_Item.State?.ToString() ?? "Chosen";
+            },
+            "SampleKey"
+        );
     }
 }

@@ -14,7 +14,8 @@ sealed class PicturesPage : Component
         var picture = Texture.Blank(480, 320);
         picture.Draw(c => Sprites.Get("Pictures/Meadow").Whole("", 480, 320, 0, false).Draw(c));
         picture = Texture.Decode(picture.Encode())!;
-        foreach (var image in Owner.AllBelow<RawImage>()) image.Texture = picture;
+        foreach (var image in Owner.AllBelow<RawImage>())
+            image.Texture = picture;
         m_Chart.Paint = Ring;
     }
 
@@ -32,7 +33,13 @@ sealed class PicturesPage : Component
         for (int i = 0; i < shares.Length; i++)
         {
             var colour = Look.Colour(colours[i]);
-            using var paint = new SKPaint { Color = new(colour.R, colour.G, colour.B), IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 36 };
+            using var paint = new SKPaint
+            {
+                Color = new(colour.R, colour.G, colour.B),
+                IsAntialias = true,
+                Style = SKPaintStyle.Stroke,
+                StrokeWidth = 36,
+            };
             a_Canvas.DrawArc(new(24, 24, 176, 176), from, shares[i] * 360 - 3, false, paint);
             from += shares[i] * 360;
         }

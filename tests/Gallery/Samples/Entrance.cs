@@ -46,11 +46,14 @@ static class Entrance
         {
             Show<UIPopup_NewUser>().Open();
             Fill(("Form_UserName", "ZoeZebra"), ("Form_Password", "secret99"));
-            Delay.Seconds(1.2f, () =>
-            {
-                Field("Form_UserName").Say(Verdict.Right, "This name is yours!");
-                Field("Form_Password").Text += "9";
-            });
+            Delay.Seconds(
+                1.2f,
+                () =>
+                {
+                    Field("Form_UserName").Say(Verdict.Right, "This name is yours!");
+                    Field("Form_Password").Text += "9";
+                }
+            );
         },
         ["Register.Type"] = () =>
         {
@@ -84,7 +87,8 @@ static class Entrance
         s_Views[a_Name]();
     }
 
-    static T Show<T>(string a_Players = "Mila2018 KofiKofi Lin.Lin Sammy Robin99 Alexandra.Maria") where T : Component, new()
+    static T Show<T>(string a_Players = "Mila2018 KofiKofi Lin.Lin Sammy Robin99 Alexandra.Maria")
+        where T : Component, new()
     {
         string[] players = a_Players.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         for (int i = players.Length - 1; i >= 0; i--)
@@ -93,7 +97,9 @@ static class Entrance
             user.SetProfile(new(a_Avatar: $"Avatar.Child.{"3 4 15 2 19 8".Split(' ')[i]}"));
             ScolaServerManager.SaveUserToValueStore(user);
         }
-        foreach (string screen in new[] { "UIPopup_MainMenu", "UIPopup_UserLogin", "UIPopup_LoadingScreen" }) if (screen != typeof(T).Name) Templates.Make(screen);
+        foreach (string screen in new[] { "UIPopup_MainMenu", "UIPopup_UserLogin", "UIPopup_LoadingScreen" })
+            if (screen != typeof(T).Name)
+                Templates.Make(screen);
         return Templates.Make<T>();
     }
 
@@ -125,26 +131,33 @@ static class Entrance
     {
         var screen = Register(ScolaUserType.parent);
         Fill(("RegisterNewParentUser_UserName", "MumAndDad"));
-        Delay.Seconds(.4f, () =>
-        {
-            Field("RegisterNewParentUser_UserName").Say(Verdict.Right);
-            Scenes.FindAll<Toggle>().First(t => t.Owner.Name == "RegisterNewParentUser_AcceptTerms").On = true;
-            Press(screen, ["Go on", .. a_Keys]);
-        });
+        Delay.Seconds(
+            .4f,
+            () =>
+            {
+                Field("RegisterNewParentUser_UserName").Say(Verdict.Right);
+                Scenes.FindAll<Toggle>().First(t => t.Owner.Name == "RegisterNewParentUser_AcceptTerms").On = true;
+                Press(screen, ["Go on", .. a_Keys]);
+            }
+        );
     }
 
     static FormField Field(string a_Name) => Scenes.FindAll<FormField>().First(f => f.Owner.Name == a_Name);
 
     /// <summary>Types into one field after the other.</summary>
-    static void Fill(params (string Field, string Text)[] a_Fields) => Delay.Seconds(.5f, () =>
-    {
-        foreach (var (name, text) in a_Fields)
-        {
-            Interface.Focus = Field(name).Field;
-            Field(name).Text = text;
-        }
-        Interface.Focus = null;
-    });
+    static void Fill(params (string Field, string Text)[] a_Fields) =>
+        Delay.Seconds(
+            .5f,
+            () =>
+            {
+                foreach (var (name, text) in a_Fields)
+                {
+                    Interface.Focus = Field(name).Field;
+                    Field(name).Text = text;
+                }
+                Interface.Focus = null;
+            }
+        );
 
     static void Press(Component a_Screen, params string[] a_Keys)
     {

@@ -5,11 +5,19 @@ namespace Pobbles.Gallery;
 /// <summary>The keyboard on the screen beside fields in the corners of the window.</summary>
 static class Keyboards
 {
-    public static readonly string[] Names = ["Keyboard.TopLeft", "Keyboard.TopRight", "Keyboard.BottomLeft", "Keyboard.BottomRight"];
+    public static readonly string[] Names =
+    [
+        "Keyboard.TopLeft",
+        "Keyboard.TopRight",
+        "Keyboard.BottomLeft",
+        "Keyboard.BottomRight",
+    ];
 
     public static void Open(string a_Name)
     {
-        Templates.Define("KeyboardSample", """
+        Templates.Define(
+            "KeyboardSample",
+            """
             <Object place="fill">
               <Image place="fill" sprite="Pictures/Beach" fit="extend"/>
               <SoftKeyboardInputField name="TopLeft" place="top-left 60 60 400 60" hint="Your name" inputType="Alphabets_Upper"/>
@@ -17,13 +25,18 @@ static class Keyboards
               <SoftKeyboardInputField name="BottomLeft" place="bottom-left 60 60 400 60" hint="Your password" mask="true"/>
               <SoftKeyboardInputField name="BottomRight" place="bottom-right 60 60 400 60" hint="Signs" inputType="Symbols"/>
             </Object>
-            """);
+            """
+        );
         var canvas = new SceneObject("Screen");
         canvas.Add<Canvas>();
         Interface.Focus = Templates.Make("KeyboardSample", canvas).Find(a_Name.Split('.')[1])!.Get<TextField>();
-        Delay.Frames(2, () =>
-        {
-            if (Scenes.Find("KeypadPanel") == null) Scenes.Find("ToggleKeyboardBtn")!.Get<Button>()!.Click();
-        });
+        Delay.Frames(
+            2,
+            () =>
+            {
+                if (Scenes.Find("KeypadPanel") == null)
+                    Scenes.Find("ToggleKeyboardBtn")!.Get<Button>()!.Click();
+            }
+        );
     }
 }

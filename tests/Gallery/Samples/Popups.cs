@@ -2,8 +2,10 @@ namespace Pobbles.Gallery;
 
 sealed class UIPopup_Message : SamplePopup<UIPopup_Message>
 {
-    Text m_Title, m_Message;
-    Button m_Yes, m_No;
+    Text m_Title,
+        m_Message;
+    Button m_Yes,
+        m_No;
 
     public static void Ask(string a_Title, string a_Message, string a_Yes = "OK", string? a_No = null)
     {
@@ -24,7 +26,8 @@ sealed class FriendRow : Component
     static readonly string[] s_Kids = ["Mila", "Kofi", "Lin", "Sam"];
 
     Image m_Portrait;
-    Text m_FriendName, m_Level;
+    Text m_FriendName,
+        m_Level;
     Gauge m_Friendship;
 
     public void Show(int a_Number)
@@ -44,7 +47,20 @@ sealed class UIPopup_Friends : SamplePopup<UIPopup_Friends>
     Column m_Rows;
 
     protected override void OnCreated() => ShowTab(0);
-    void ShowTab(int a_Tab) => m_Rows.Fill<int, FriendRow>(Enumerable.Range(0, a_Tab switch { 0 => 200, 1 => 3, _ => 0 }), (a_Row, a_Number) => a_Row.Show(a_Number));
+
+    void ShowTab(int a_Tab) =>
+        m_Rows.Fill<int, FriendRow>(
+            Enumerable.Range(
+                0,
+                a_Tab switch
+                {
+                    0 => 200,
+                    1 => 3,
+                    _ => 0,
+                }
+            ),
+            (a_Row, a_Number) => a_Row.Show(a_Number)
+        );
 }
 
 sealed class UIPopup_Settings : SamplePopup<UIPopup_Settings>

@@ -3,8 +3,10 @@ using Pobbles.Game;
 namespace Pobbles.Gallery;
 
 /// <summary>A popup of the game without anything of the game in it.</summary>
-abstract class SamplePopup<T> : UIPopup<T> where T : SamplePopup<T>, new()
+abstract class SamplePopup<T> : UIPopup<T>
+    where T : SamplePopup<T>, new()
 {
     public override void Open() => m_UIGroup.Open();
+
     public override void Close() => m_UIGroup.Close();
 }

@@ -26,7 +26,10 @@ sealed class StepDot : Component
 
     public void Show(int a_Step, int a_Now)
     {
-        Get<Image>()!.Colour = a_Step < a_Now ? "Green" : a_Step == a_Now ? "Sunny" : "Sand";
+        Get<Image>()!.Colour =
+            a_Step < a_Now ? "Green"
+            : a_Step == a_Now ? "Sunny"
+            : "Sand";
         m_Tick.Owner.SetActive(a_Step < a_Now);
         m_Number.Value = a_Step < a_Now ? "" : a_Step.ToString();
         m_Number.Colour = a_Step > a_Now ? "SoftInk" : "Ink";
@@ -37,7 +40,10 @@ sealed class UIScreen_Quiz : Component
 {
     Row m_Steps;
     Gauge m_Time;
-    Text m_Story, m_Question, m_Praise, m_Reward;
+    Text m_Story,
+        m_Question,
+        m_Praise,
+        m_Reward;
     Grid m_Answers;
     float m_Left = 22.99f;
 
@@ -49,11 +55,14 @@ sealed class UIScreen_Quiz : Component
         m_Praise.Value = "Yes! Well done!";
         m_Reward.Value = "+25";
         char letter = 'A';
-        m_Answers.Fill<string, AnswerKey>(["7", "12", "9", "16"], (a_Key, a_Answer) =>
-        {
-            a_Key.Show(letter++, a_Answer);
-            a_Key.Clicked.Replace(() => a_Key.Judge(a_Answer == "12"));
-        });
+        m_Answers.Fill<string, AnswerKey>(
+            ["7", "12", "9", "16"],
+            (a_Key, a_Answer) =>
+            {
+                a_Key.Show(letter++, a_Answer);
+                a_Key.Clicked.Replace(() => a_Key.Judge(a_Answer == "12"));
+            }
+        );
     }
 
     protected override void OnFrame()
@@ -61,16 +70,21 @@ sealed class UIScreen_Quiz : Component
         int before = (int)m_Left;
         m_Left = MathF.Max(0, m_Left - Clock.Delta);
         m_Time.Value = m_Left / 40;
-        if ((int)m_Left != before || m_Time.Text == "") m_Time.Text = $"{(int)m_Left / 60}:{(int)m_Left % 60:00}";
+        if ((int)m_Left != before || m_Time.Text == "")
+            m_Time.Text = $"{(int)m_Left / 60}:{(int)m_Left % 60:00}";
     }
 
     void Next() { }
+
     void Close() => Owner.Destroy();
 }
 
 sealed class UIScreen_Island : Component
 {
-    Counter m_Pebbles, m_Wisdom, m_Energy, m_Credits;
+    Counter m_Pebbles,
+        m_Wisdom,
+        m_Energy,
+        m_Credits;
 
     protected override void OnCreated()
     {
@@ -81,5 +95,6 @@ sealed class UIScreen_Island : Component
     }
 
     void OpenFriends() { }
+
     void Build() { }
 }

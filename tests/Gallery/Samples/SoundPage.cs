@@ -5,7 +5,8 @@ namespace Pobbles.Gallery;
 /// <summary>Plays a sound or a piece of music and shows its wave.</summary>
 sealed class SoundPage : Component
 {
-    Text m_Title, m_Facts;
+    Text m_Title,
+        m_Facts;
     Sketch m_Wave;
     AudioSource m_Source;
 
@@ -26,11 +27,13 @@ sealed class SoundPage : Component
         short[][] takes = a_Clip.Render();
         int channels = a_Clip.IsMusic ? 2 : 1;
         m_Title.Value = a_Clip.Id;
-        m_Facts.Value = $"{takes[0].Length / channels / (float)AudioMixer.RATE:0.00} s, {(takes.Length == 1 ? "one take" : $"{takes.Length} takes")}";
+        m_Facts.Value =
+            $"{takes[0].Length / channels / (float)AudioMixer.RATE:0.00} s, {(takes.Length == 1 ? "one take" : $"{takes.Length} takes")}";
         m_Wave.Paint = a_Canvas =>
         {
             float height = m_Wave.Owner.Rect!.Area.Height / takes.Length;
-            for (int i = 0; i < takes.Length; i++) Draw(a_Canvas, takes[i], i * height, m_Wave.Owner.Rect!.Area.Width, height);
+            for (int i = 0; i < takes.Length; i++)
+                Draw(a_Canvas, takes[i], i * height, m_Wave.Owner.Rect!.Area.Width, height);
         };
         (m_Source.Clip, m_Source.Loop) = (a_Clip, a_Clip.IsMusic);
         Play();
@@ -40,15 +43,24 @@ sealed class SoundPage : Component
 
     static void Draw(SKCanvas a_Canvas, short[] a_Samples, float a_Top, float a_Width, float a_Height)
     {
-        using var paint = new SKPaint { Color = new(0x15, 0x79, 0x8A), StrokeWidth = 1.5f, IsAntialias = true };
-        float middle = a_Top + a_Height / 2, scale = a_Height * .48f / Math.Max(1, a_Samples.Max(s => Math.Abs((int)s)));
+        using var paint = new SKPaint
+        {
+            Color = new(0x15, 0x79, 0x8A),
+            StrokeWidth = 1.5f,
+            IsAntialias = true,
+        };
+        float middle = a_Top + a_Height / 2,
+            scale = a_Height * .48f / Math.Max(1, a_Samples.Max(s => Math.Abs((int)s)));
         a_Canvas.DrawLine(0, middle, a_Width, middle, paint);
         for (int x = 0; x < a_Width; x++)
         {
-            int from = (int)((long)a_Samples.Length * x / (int)a_Width), to = (int)((long)a_Samples.Length * (x + 1) / (int)a_Width);
+            int from = (int)((long)a_Samples.Length * x / (int)a_Width),
+                to = (int)((long)a_Samples.Length * (x + 1) / (int)a_Width);
             ReadOnlySpan<short> part = a_Samples.AsSpan(from, Math.Max(1, Math.Min(to, a_Samples.Length) - from));
-            short low = 0, high = 0;
-            foreach (short sample in part) (low, high) = (Math.Min(low, sample), Math.Max(high, sample));
+            short low = 0,
+                high = 0;
+            foreach (short sample in part)
+                (low, high) = (Math.Min(low, sample), Math.Max(high, sample));
             a_Canvas.DrawLine(x, middle - high * scale, x, middle - low * scale, paint);
         }
     }

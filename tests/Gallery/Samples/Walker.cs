@@ -26,9 +26,12 @@ sealed class Walker : Component
     protected override void OnFrame()
     {
         var agent = Get<NavigationAgent>()!;
-        if (agent.Destination == null || agent.RemainingDistance <= 0) agent.Destination = Somewhere();
+        if (agent.Destination == null || agent.RemainingDistance <= 0)
+            agent.Destination = Somewhere();
         Get<Animator>()?.SetNumber("MovementSpeed", agent.Velocity.Length());
     }
 
-    static Vector3 Somewhere() => Navigation.Nearest(new(Chance.Between(-REACH, REACH), 0, Chance.Between(-REACH, REACH)), REACH, WalkAreas.Walkable) ?? default;
+    static Vector3 Somewhere() =>
+        Navigation.Nearest(new(Chance.Between(-REACH, REACH), 0, Chance.Between(-REACH, REACH)), REACH, WalkAreas.Walkable)
+        ?? default;
 }

@@ -2,14 +2,20 @@ using Pobbles.Game;
 
 namespace Pobbles.Gallery;
 
-enum Pace { Slow, Fast }
+enum Pace
+{
+    Slow,
+    Fast,
+}
 
 sealed class PaceToggle : UISelectorToggleBase<Pace>;
 
 /// <summary>The smaller things that screens of the game are made of.</summary>
 sealed class WidgetsPage : Component
 {
-    UIPopupTab m_Friends, m_Requests, m_Find;
+    UIPopupTab m_Friends,
+        m_Requests,
+        m_Find;
     UIMessage m_Message;
     UIContentGroup[] m_Groups;
 
@@ -19,7 +25,8 @@ sealed class WidgetsPage : Component
         foreach (var tab in tabs)
             tab.Clicked.Add(() =>
             {
-                foreach (var other in tabs) other.SetTabActiveState(other == tab);
+                foreach (var other in tabs)
+                    other.SetTabActiveState(other == tab);
                 m_Message.SetText(tab.Text, $"You chose {tab.Text}. The others are off.");
             });
         tabs[0].Click();

@@ -31,16 +31,37 @@ public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
     [Fact]
     public void TheStoryHasAQuizForEveryGrade()
     {
-        string[] quizzes = ["Tutorial/Primary{0}Tutorial1", "Tutorial/Primary{0}Tutorial2", "ProfZuv/Primary{0}ProfZuv", "Sphynx/Primary{0}Sphynx", "GeneralGuanYu/Primary{0}GuanYu", "GreatArtists/Primary{0}GreatArtists"];
-        foreach (var file in quizzes.SelectMany(a_Quiz => "123456".Select(a_Grade => string.Format(a_Quiz, a_Grade)).Append(string.Format(a_Quiz, ""))))
+        string[] quizzes =
+        [
+            "Tutorial/Primary{0}Tutorial1",
+            "Tutorial/Primary{0}Tutorial2",
+            "ProfZuv/Primary{0}ProfZuv",
+            "Sphynx/Primary{0}Sphynx",
+            "GeneralGuanYu/Primary{0}GuanYu",
+            "GreatArtists/Primary{0}GreatArtists",
+        ];
+        foreach (
+            var file in quizzes.SelectMany(a_Quiz =>
+                "123456".Select(a_Grade => string.Format(a_Quiz, a_Grade)).Append(string.Format(a_Quiz, ""))
+            )
+        )
             Play(File.ReadAllBytes($"{Folders.Shipped}/QuizFiles/{file}.zip"), file);
     }
 
     /// <summary>Each question counts the expected answer as right, and no other choice.</summary>
     static void Play(byte[] a_Package, string a_Name)
     {
-        var expected = XDocument.Parse(System.Text.Encoding.UTF8.GetString(ZipPackage.UnZipToMemory(a_Package)["item.qti"])).Descendants("item")
-            .ToDictionary(a_Item => a_Item.Attribute("ident")!.Value, a_Item => a_Item.Descendants("varequal").DistinctBy(a_Pair => a_Pair.Attribute("respident")!.Value).ToDictionary(a_Pair => a_Pair.Attribute("respident")!.Value, a_Pair => a_Pair.Value));
+        var expected = XDocument
+            .Parse(System.Text.Encoding.UTF8.GetString(ZipPackage.UnZipToMemory(a_Package)["item.qti"]))
+            .Descendants("item")
+            .ToDictionary(
+                a_Item => a_Item.Attribute("ident")!.Value,
+                a_Item =>
+                    a_Item
+                        .Descendants("varequal")
+                        .DistinctBy(a_Pair => a_Pair.Attribute("respident")!.Value)
+                        .ToDictionary(a_Pair => a_Pair.Attribute("respident")!.Value, a_Pair => a_Pair.Value)
+            );
         foreach (var isRight in (bool[])[true, false])
         {
             ScolaQuiz quiz = ScolaQuiz.CreateFromZip(a_Package, "{1}")!;

@@ -17,7 +17,9 @@ public sealed class AssetBundleTests : GameTest
         Deployment.ContentHost = m_Host.Address;
         SceneComponents[Constants.SCENE_BLANK] = [typeof(BlankSceneScript)];
         SceneComponents["scHarbour"] = SceneComponents["scHome"] = [];
-        File.WriteAllText(Folders.Shipped + "/plxAssetBundleInfo.json", """
+        File.WriteAllText(
+            Folders.Shipped + "/plxAssetBundleInfo.json",
+            """
             {
                 "manifest": "/vaskel/bundles/AssetBundleManifest.json",
                 "bundles": [
@@ -25,7 +27,8 @@ public sealed class AssetBundleTests : GameTest
                     { "id": 2, "name": "boats", "path": "/vaskel/bundles/", "scenes": ["scHarbour", "scSea"] }
                 ]
             }
-            """);
+            """
+        );
         plxAssetBundleManager.OnAssetBundleManifestError += OnManifestError;
         plxAssetBundleManager.OnAssetBundleDownloadError += OnDownloadError;
     }
@@ -40,6 +43,7 @@ public sealed class AssetBundleTests : GameTest
     }
 
     void OnManifestError() => m_Notices.Add("no manifest");
+
     void OnDownloadError(plxAssetBundleData a_Entry) => m_Notices.Add("no " + a_Entry.BundleName);
 
     static void Put(string a_Folder, string a_Name, params (string Name, string Text)[] a_Files)

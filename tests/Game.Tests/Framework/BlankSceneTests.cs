@@ -13,11 +13,14 @@ public sealed class BlankSceneTests : GameTest
     public void TheCallbackRunsOnceBehindTheBlankScene()
     {
         List<string> told = [];
-        PLXApplication.LoadLevelThroughBlank("scRace", () =>
-        {
-            told.Add(PLXApplication.loadedLevelName);
-            PLXApplication.LoadLevelThroughBlank("scIsland", () => told.Add(PLXApplication.loadedLevelName));
-        });
+        PLXApplication.LoadLevelThroughBlank(
+            "scRace",
+            () =>
+            {
+                told.Add(PLXApplication.loadedLevelName);
+                PLXApplication.LoadLevelThroughBlank("scIsland", () => told.Add(PLXApplication.loadedLevelName));
+            }
+        );
         FrameLoop.Step();
         Assert.Equal(Constants.SCENE_BLANK, PLXApplication.loadedLevelName);
         Assert.True(FrameLoop.RunUntil(() => told.Count == 2));

@@ -19,7 +19,8 @@ public sealed class CompressionTests
             foreach (int kinds in new[] { 1, 2, 5, 256 })
             {
                 byte[] input = new byte[length * 7];
-                for (int i = 0; i < input.Length; i++) input[i] = (byte)random.Next(kinds);
+                for (int i = 0; i < input.Length; i++)
+                    input[i] = (byte)random.Next(kinds);
                 byte[] container = HelperFunctions.Compress(input);
                 Assert.Equal(input, HelperFunctions.Decompress(container));
                 Assert.True(HelperFunctions.IsSame(container, HelperFunctions.Compress(input)));

@@ -35,7 +35,15 @@ public sealed class DamagedInputTests : EngineTest
 
     [Fact]
     public void MarkupWithoutEndIsStillWritten() =>
-        Assert.NotNull(string.Concat(XmNode.parseXML("<b>x</b>" + string.Concat(Enumerable.Repeat("<b>", 20_000)) + string.Concat(Enumerable.Repeat("</b>", 20_000)))!));
+        Assert.NotNull(
+            string.Concat(
+                XmNode.parseXML(
+                    "<b>x</b>"
+                        + string.Concat(Enumerable.Repeat("<b>", 20_000))
+                        + string.Concat(Enumerable.Repeat("</b>", 20_000))
+                )!
+            )
+        );
 
     [Theory]
     [InlineData("")]
@@ -47,11 +55,17 @@ public sealed class DamagedInputTests : EngineTest
     public void RecordsWhoseLengthsLieAreReadErrors(string a_Bytes)
     {
         byte[] bytes = Convert.FromHexString(a_Bytes);
-        List<Func<EngineSerializer, object?>> reads = [a_Reader => a_Reader.DeserializeDateTime(), a_Reader => a_Reader.DeserializeBitArray()];
-        if (bytes.Length == 4) reads.Add(a_Reader => a_Reader.DeserializeByteArray());
+        List<Func<EngineSerializer, object?>> reads =
+        [
+            a_Reader => a_Reader.DeserializeDateTime(),
+            a_Reader => a_Reader.DeserializeBitArray(),
+        ];
+        if (bytes.Length == 4)
+            reads.Add(a_Reader => a_Reader.DeserializeByteArray());
         foreach (Func<EngineSerializer, object?> read in reads)
         {
-            if (bytes.Length == 8 && read != reads[0]) continue;
+            if (bytes.Length == 8 && read != reads[0])
+                continue;
             Assert.Throws<InvalidDataException>(() => read(new EngineSerializer(bytes)));
         }
     }

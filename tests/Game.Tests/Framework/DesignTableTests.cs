@@ -11,7 +11,9 @@ public sealed class DesignTableTests : GameTest
     sealed class FruitsDatabase : CSVLoader<FruitsDatabase, Fruit>
     {
         public override string DatabaseName => "Fruits";
-        protected override Dictionary<string, Fruit> DeserialiseRows(IEnumerable<TableRow> a_Rows) => a_Rows.ToDictionary(a_Row => a_Row.ID, a_Row => new Fruit(a_Row));
+
+        protected override Dictionary<string, Fruit> DeserialiseRows(IEnumerable<TableRow> a_Rows) =>
+            a_Rows.ToDictionary(a_Row => a_Row.ID, a_Row => new Fruit(a_Row));
     }
 
     static readonly Type[] s_Scene = [typeof(DatabaseManager), typeof(FruitsDatabase), typeof(InitialisationManager)];
@@ -49,7 +51,8 @@ public sealed class DesignTableTests : GameTest
     [InlineData("kind\n\"\"\"\n\0\n", "No data loaded!")]
     public void ATableWithoutRecordsKeepsTheManagerWaitingUntilItIsImported(string? a_Text, string a_Log)
     {
-        if (a_Text != null) Ship(a_Text);
+        if (a_Text != null)
+            Ship(a_Text);
         Load("scStart");
         FrameLoop.Run(1);
         Assert.False(DatabaseManager.Instance!.InitialisationComplete);

@@ -9,7 +9,10 @@ public sealed class DeviceTests : EngineTest
     sealed class Notifications : ILocalNotifications
     {
         public List<string> Scheduled { get; } = [];
-        public void Schedule(TimeSpan a_Delay, string a_Title, string a_Subtitle) => Scheduled.Add($"{a_Delay.TotalMinutes} {a_Title}");
+
+        public void Schedule(TimeSpan a_Delay, string a_Title, string a_Subtitle) =>
+            Scheduled.Add($"{a_Delay.TotalMinutes} {a_Title}");
+
         public void CancelAll() => Scheduled.Clear();
     }
 
@@ -87,14 +90,19 @@ public sealed class DeviceTests : EngineTest
         Assert.Equal(["gained", "lost"], notices);
     }
 
-    public static TheoryData<PushMessage, string?, string?> Messages => new()
-    {
-        { new PushMessage("Ada", ("Hi", "you"), new Dictionary<string, string> { ["title"] = "no" }), "Hi", "you" },
-        { new PushMessage("Ada", null, new Dictionary<string, string> { ["title"] = "Hi", ["body"] = "you" }), "Hi", "you" },
-        { new PushMessage("Ada", null, new Dictionary<string, string> { ["title"] = "Hi", ["message"] = "you" }), "New Message", "you" },
-        { new PushMessage("Ada", null, new Dictionary<string, string> { ["title"] = "Hi" }), null, null },
-        { new PushMessage("Ada"), null, null },
-    };
+    public static TheoryData<PushMessage, string?, string?> Messages =>
+        new()
+        {
+            { new PushMessage("Ada", ("Hi", "you"), new Dictionary<string, string> { ["title"] = "no" }), "Hi", "you" },
+            { new PushMessage("Ada", null, new Dictionary<string, string> { ["title"] = "Hi", ["body"] = "you" }), "Hi", "you" },
+            {
+                new PushMessage("Ada", null, new Dictionary<string, string> { ["title"] = "Hi", ["message"] = "you" }),
+                "New Message",
+                "you"
+            },
+            { new PushMessage("Ada", null, new Dictionary<string, string> { ["title"] = "Hi" }), null, null },
+            { new PushMessage("Ada"), null, null },
+        };
 
     [Theory]
     [MemberData(nameof(Messages), DisableDiscoveryEnumeration = true)]

@@ -16,10 +16,14 @@ public sealed class DictHelperTests : EngineTest
     [InlineData("null", 7, 7f)]
     public void NumbersAreReadAlikeWhereACommaIsThePoint(string a_Json, int a_Whole, float a_Real)
     {
-        CultureInfo before = CultureInfo.CurrentCulture, comma = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        CultureInfo before = CultureInfo.CurrentCulture,
+            comma = (CultureInfo)CultureInfo.InvariantCulture.Clone();
         (comma.NumberFormat.NumberDecimalSeparator, comma.NumberFormat.NumberGroupSeparator) = (",", ".");
         CultureInfo.CurrentCulture = comma;
-        (int, float) read = (DictHelper.GetIntValue(Holding(a_Json), "key", 7), DictHelper.GetFloatValue(Holding(a_Json), "key", 7));
+        (int, float) read = (
+            DictHelper.GetIntValue(Holding(a_Json), "key", 7),
+            DictHelper.GetFloatValue(Holding(a_Json), "key", 7)
+        );
         CultureInfo.CurrentCulture = before;
         Assert.Equal((a_Whole, a_Real), read);
         Assert.Empty(Lines);

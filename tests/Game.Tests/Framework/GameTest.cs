@@ -14,7 +14,8 @@ public abstract class GameTest : EngineTest
         // The game's sounds are read once, by whichever test is heard first.
         _ = AudioClip.All;
         Scenes.List = () => [.. SceneComponents.Keys];
-        Scenes.Reader = a_Name => SceneComponents.TryGetValue(a_Name, out Type[]? components) ? [.. components.Select(Build)] : null;
+        Scenes.Reader = a_Name =>
+            SceneComponents.TryGetValue(a_Name, out Type[]? components) ? [.. components.Select(Build)] : null;
         Folders.Shipped = Directory.CreateDirectory(Folders.UserData + "/assets").FullName;
     }
 

@@ -6,7 +6,9 @@ public sealed class HostPageTests : EngineTest
     sealed class Page : IHostPage
     {
         public List<string> Calls { get; } = [];
-        public void Call(string a_Function, params IReadOnlyList<object> a_Arguments) => Calls.Add($"{a_Function}({string.Join(",", a_Arguments)})");
+
+        public void Call(string a_Function, params IReadOnlyList<object> a_Arguments) =>
+            Calls.Add($"{a_Function}({string.Join(",", a_Arguments)})");
     }
 
     [Fact]
@@ -48,6 +50,9 @@ public sealed class HostPageTests : EngineTest
         panel.AllBelow<Button>().First(a_Key => a_Key.Text == "Submit score").Click();
         FrameLoop.Run(.1f);
         Assert.Equal("Medal: gold\nScore: 120", panel.Find<Text>("Saved")!.Value);
-        Assert.StartsWith("5:Saved new score to ValueStore\n4:User not found, saving score into ValueStore\n3:Granting score (120)\n", panel.Find<Text>("Logs")!.Value);
+        Assert.StartsWith(
+            "5:Saved new score to ValueStore\n4:User not found, saving score into ValueStore\n3:Granting score (120)\n",
+            panel.Find<Text>("Logs")!.Value
+        );
     }
 }

@@ -5,21 +5,44 @@ public sealed class JsonClassTests
     [PLXSerializableClass]
     sealed class Boat
     {
-        [PLXSerializable] string m_Name = "";
-        [PLXSerializable(ShortName = "e")] public Era Era { get; set; }
-        [PLXSerializable(ShortName = "c")] public List<int> m_Cargo = [];
-        [PLXSerializable(EditorOnly = true)] public string m_Notes = "";
-        [PLXSerializable] public Boat[]? m_Tows;
+        [PLXSerializable]
+        string m_Name = "";
+
+        [PLXSerializable(ShortName = "e")]
+        public Era Era { get; set; }
+
+        [PLXSerializable(ShortName = "c")]
+        public List<int> m_Cargo = [];
+
+        [PLXSerializable(EditorOnly = true)]
+        public string m_Notes = "";
+
+        [PLXSerializable]
+        public Boat[]? m_Tows;
         public Dictionary<string, float> m_Prices = [];
-        public string Name { get => m_Name; set => m_Name = value; }
+        public string Name
+        {
+            get => m_Name;
+            set => m_Name = value;
+        }
         public int Length => 7;
     }
 
     [Fact]
     public void ObjectsComeBackFromTheirText()
     {
-        Boat boat = new() { Name = "Ada", Era = Era.BronzeAge, m_Cargo = [1, 2], m_Notes = "leaks", m_Tows = [new() { Name = "Tub" }] };
-        Assert.Equal("""{"m_Name":"Ada","c":[1,2],"m_Tows":[{"m_Name":"Tub","c":[],"m_Tows":null,"e":0}],"e":2}""", MiniJSON.jsonEncode(boat, false, true));
+        Boat boat = new()
+        {
+            Name = "Ada",
+            Era = Era.BronzeAge,
+            m_Cargo = [1, 2],
+            m_Notes = "leaks",
+            m_Tows = [new() { Name = "Tub" }],
+        };
+        Assert.Equal(
+            """{"m_Name":"Ada","c":[1,2],"m_Tows":[{"m_Name":"Tub","c":[],"m_Tows":null,"e":0}],"e":2}""",
+            MiniJSON.jsonEncode(boat, false, true)
+        );
         Boat copy = new();
         MiniJSON.jsonDecodeClass(boat.ToJSON(), copy);
         Assert.Equal(("Ada", Era.BronzeAge, "leaks", "Tub"), (copy.Name, copy.Era, copy.m_Notes, copy.m_Tows![0].Name));

@@ -8,7 +8,10 @@ public sealed class LocalStorageTests : EngineTest
     {
         string folder = LocalStorage.GetFullPath("LocalStorageTests");
         string path = folder + "/deep//file.bin";
-        Assert.Equal((0, "", 0), (LocalStorage.ReadBytes(path).Length, LocalStorage.ReadString(path), LocalStorage.GetAllFilesAtPath(folder).Count));
+        Assert.Equal(
+            (0, "", 0),
+            (LocalStorage.ReadBytes(path).Length, LocalStorage.ReadString(path), LocalStorage.GetAllFilesAtPath(folder).Count)
+        );
 
         LocalStorage.SaveBytes(path, [1]);
         LocalStorage.SaveString(path, "Zoë");

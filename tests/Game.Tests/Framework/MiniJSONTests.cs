@@ -10,12 +10,16 @@ public sealed class MiniJSONTests
     [InlineData("""["\t\"\q\u00e9/"]""", """["\t\"\u00e9/"]""")]
     [InlineData("[12,-3.5e2,0.25,1e15,0.0001,0.00001,0.1]", "[12,-350,0.25,1E+15,0.0001,1E-05,0.1]")]
     [InlineData("""["🐣"] and more""", """["\ud83d\udc23"]""")]
-    public void ReadsAndWrites(string a_Json, string a_Again) => Assert.Equal(a_Again, MiniJSON.jsonEncode(MiniJSON.jsonDecode(a_Json)));
+    public void ReadsAndWrites(string a_Json, string a_Again) =>
+        Assert.Equal(a_Again, MiniJSON.jsonEncode(MiniJSON.jsonDecode(a_Json)));
 
     [Fact]
     public void WritesWithIndentation()
     {
-        Dictionary<string, object?> value = new() { ["a"] = new List<object?> { 1, 2 } };
+        Dictionary<string, object?> value = new()
+        {
+            ["a"] = new List<object?> { 1, 2 },
+        };
         Assert.Equal("{\n\t\"a\":\n\t[\n\t\t1,\n\t\t2\n\t]\n}", value.ToJSON(true));
     }
 

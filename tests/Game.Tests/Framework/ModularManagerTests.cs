@@ -11,6 +11,7 @@ public sealed class ModularManagerTests : EngineTest
     class Shelf(List<string> a_Notices) : IModularModuleBase
     {
         public void Initialise(IModularManagerInitialisable a_Manager) => a_Notices.Add("open " + GetType().Name);
+
         public void Shutdown() => a_Notices.Add("close " + GetType().Name);
     }
 

@@ -20,7 +20,8 @@ public sealed class MovieAndBannerTests : GameTest
         base.Dispose();
     }
 
-    static void Click(Component a_Screen, string a_Name) => a_Screen.Owner.AllBelow<Button>().First(a_Button => a_Button.Owner.Name == a_Name || a_Button.Text == a_Name).Click();
+    static void Click(Component a_Screen, string a_Name) =>
+        a_Screen.Owner.AllBelow<Button>().First(a_Button => a_Button.Owner.Name == a_Name || a_Button.Text == a_Name).Click();
 
     [Fact]
     public void AVideoThatIsMissingShowsItsCardAndGivesTheMusicBack()
@@ -86,7 +87,11 @@ public sealed class MovieAndBannerTests : GameTest
 
         using SKBitmap picture = new(4, 3);
         File.WriteAllBytes(Folders.UserData + "/news.png", picture.Encode(SKEncodedImageFormat.Png, 100).ToArray());
-        ServerCaching.WWWCacheRawBytes(File.ReadAllBytes(Folders.UserData + "/news.png"), Deployment.BannerPicture = "http://127.0.0.1:1/news.png", 0);
+        ServerCaching.WWWCacheRawBytes(
+            File.ReadAllBytes(Folders.UserData + "/news.png"),
+            Deployment.BannerPicture = "http://127.0.0.1:1/news.png",
+            0
+        );
         Clock.Device = () => new DateTime(2019, 3, 7, 20, 0, 0, DateTimeKind.Local).ToUniversalTime();
         string opened = "";
         (Deployment.BannerPage, Application.Opener) = ("https://news.example/today", a_Address => opened = a_Address);

@@ -6,6 +6,7 @@ public sealed class RegistrarTests : GameTest
     sealed class Gate : ObjectRegistrar<Gate, object>
     {
         public List<string> Told { get; } = [];
+
         protected override void OnInitialisationComplete() => Told.Add("complete");
     }
 

@@ -26,11 +26,13 @@ public sealed class SceneComponentTests : EngineTest
     [Fact]
     public void MessagesAreSentAtTheirMoments()
     {
-        SceneObject scene = Make("""
+        SceneObject scene = Make(
+            """
             <Listener/>
             <Object name="A" with="SendMessageHelper" message="Listener.Hear A" sendOnAwake="true" sendOnDisable="true"/>
             <Object name="B" with="SendMessageHelper" message="Listener.Hear B" sendOnStart="true" sendOnStartDelay="2"/>
-            """);
+            """
+        );
         List<string> heard = scene.Below<Listener>()!.Heard;
         FrameLoop.Run(1.5f);
         Assert.Equal(["A"], heard);
@@ -44,10 +46,18 @@ public sealed class SceneComponentTests : EngineTest
     [InlineData("hideOnSplitScreen='true'", true, false, true)]
     [InlineData("hideOnPC='true' disable='false' destroy='true'", false, true, true)]
     [InlineData("destroy='true'", true, false, false)]
-    public void WhatIsNotForComputersGivesWayToAnother(string a_Settings, bool a_IsThere, bool a_IsOtherShown, bool a_IsOtherThere)
+    public void WhatIsNotForComputersGivesWayToAnother(
+        string a_Settings,
+        bool a_IsThere,
+        bool a_IsOtherShown,
+        bool a_IsOtherThere
+    )
     {
-        SceneObject scene = Make($"<Object name='Other' active='false'/><Object name='One' with='DisableGameObject' alternateObject='Other' {a_Settings}/>");
-        SceneObject one = scene.Find("One")!, other = scene.Find("Other")!;
+        SceneObject scene = Make(
+            $"<Object name='Other' active='false'/><Object name='One' with='DisableGameObject' alternateObject='Other' {a_Settings}/>"
+        );
+        SceneObject one = scene.Find("One")!,
+            other = scene.Find("Other")!;
         FrameLoop.Step();
         Assert.Equal((a_IsThere, a_IsOtherShown, a_IsOtherThere), (one.IsAlive() && one.Active, other.Active, other.IsAlive()));
     }
@@ -58,10 +68,12 @@ public sealed class SceneComponentTests : EngineTest
         (bool, bool) Switched(Func<bool>? a_IsShared)
         {
             SplitScreen.m_IsInSplitScreenMode = a_IsShared;
-            SceneObject scene = Make("""
+            SceneObject scene = Make(
+                """
                 <Object name="One" with="Listener"/><Object name="Two" with="Listener"/>
                 <Object with="PlatformComponentStateHandler" hideOnPC="true" hideOnSplitScreen="true" primaryBehaviours="One" alternateBehaviours="Two"/>
-                """);
+                """
+            );
             return (scene.Find<Listener>("One")!.Enabled, scene.Find<Listener>("Two")!.Enabled);
         }
 
@@ -74,7 +86,8 @@ public sealed class SceneComponentTests : EngineTest
     public void ANestedTemplateHoldsNothingButWhatItPicked()
     {
         Templates.Define("TestShell", "<Object/>");
-        SceneObject nest = Make("<Object name='Nest' with='PLXNestedPrefab' prefabs='TestShell'><Object name='Stray'/></Object>").Find("Nest")!;
+        SceneObject nest = Make("<Object name='Nest' with='PLXNestedPrefab' prefabs='TestShell'><Object name='Stray'/></Object>")
+            .Find("Nest")!;
         FrameLoop.Step();
         Assert.Equal("TestShell", Assert.Single(nest.Children).Name);
     }

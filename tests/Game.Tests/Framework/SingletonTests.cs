@@ -11,6 +11,7 @@ public sealed class SingletonTests : GameTest
     sealed class Ship : Component
     {
         public bool SawLight { get; private set; }
+
         protected override void OnCreated() => SawLight = Lighthouse.Instance != null;
     }
 

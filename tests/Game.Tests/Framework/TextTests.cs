@@ -12,7 +12,8 @@ public sealed class TextTests
     [InlineData("a<!-- note -->b[c]d‘e’–f 1 &lt; 2&nbsp;&amp;??", "abd'e'-f 1 < 2 &amp;")]
     [InlineData("<p>One</p>[note]<p>Two</p>", "OneTwo")]
     [InlineData("</p></span>x<open", "x")]
-    public void QuizHtmlBecomesRichText(string a_Html, string a_Text) => Assert.Equal(a_Text, HelperFunctions.StripTagsFromString(a_Html));
+    public void QuizHtmlBecomesRichText(string a_Html, string a_Text) =>
+        Assert.Equal(a_Text, HelperFunctions.StripTagsFromString(a_Html));
 
     [Theory]
     [InlineData("<b>Hi</b> there", "<b>Hi</b> there")]
@@ -27,7 +28,8 @@ public sealed class TextTests
     [InlineData("Sam_kid%u&01", 1, "kid_01")]
     [InlineData("a_b", 2, "")]
     [InlineData("a_b", -1, "")]
-    public void SplitValuesAreRead(string a_Text, int a_Index, string a_Value) => Assert.Equal(a_Value, HelperFunctions.GetSplitValue(a_Text, a_Index));
+    public void SplitValuesAreRead(string a_Text, int a_Index, string a_Value) =>
+        Assert.Equal(a_Value, HelperFunctions.GetSplitValue(a_Text, a_Index));
 
     [Theory]
     [InlineData("Sam", "x_y", 1, "Sam_x%u&y")]
@@ -44,7 +46,8 @@ public sealed class TextTests
     [InlineData("z+e@home.org", false)]
     [InlineData("zoe@home.org\n", false)]
     [InlineData("@.", false)]
-    public void MailAddressesAreTold(string a_Text, bool a_IsAddress) => Assert.Equal(a_IsAddress, a_Text.IsInEmailAddressFormat());
+    public void MailAddressesAreTold(string a_Text, bool a_IsAddress) =>
+        Assert.Equal(a_IsAddress, a_Text.IsInEmailAddressFormat());
 
     [Fact]
     public void WordsAndDigests()

@@ -3,7 +3,8 @@ namespace Pobbles.Game.Tests;
 [Collection("Engine")]
 public sealed class TimeTextTests
 {
-    const double HOUR = 3600, DAY = 86400;
+    const double HOUR = 3600,
+        DAY = 86400;
 
     [Theory]
     [InlineData(.2, "1s")]
@@ -12,14 +13,16 @@ public sealed class TimeTextTests
     [InlineData(HOUR, "1h ")]
     [InlineData(DAY - .001, "23h 59m")]
     [InlineData(25 * HOUR, "1d 1h")]
-    public void ShortTimes(double a_Seconds, string a_Text) => Assert.Equal(a_Text, HelperFunctions.GetTimeAsShortString(TimeSpan.FromSeconds(a_Seconds)));
+    public void ShortTimes(double a_Seconds, string a_Text) =>
+        Assert.Equal(a_Text, HelperFunctions.GetTimeAsShortString(TimeSpan.FromSeconds(a_Seconds)));
 
     [Theory]
     [InlineData(0, 0, "")]
     [InlineData(DAY, 0, "1 day")]
     [InlineData(2 * DAY + 330, 2, "2 days 5 minutes")]
     [InlineData(2 * DAY + 330, -1, "2 days 5 minutes 30 seconds")]
-    public void LongTimes(double a_Seconds, int a_Parts, string a_Text) => Assert.Equal(a_Text, HelperFunctions.GetTimeAsLongString(TimeSpan.FromSeconds(a_Seconds), a_Parts));
+    public void LongTimes(double a_Seconds, int a_Parts, string a_Text) =>
+        Assert.Equal(a_Text, HelperFunctions.GetTimeAsLongString(TimeSpan.FromSeconds(a_Seconds), a_Parts));
 
     [Theory]
     [InlineData(5, BFTimeFormat.MinSec, "00:05")]
@@ -28,7 +31,8 @@ public sealed class TimeTextTests
     [InlineData(0, default(BFTimeFormat), "")]
     [InlineData(0, BFTimeFormat.Seconds, "00")]
     [InlineData(0, BFTimeFormat.All, "0.00:00:00")]
-    public void DigitalTimes(float a_Seconds, BFTimeFormat a_Format, string a_Text) => Assert.Equal(a_Text, HelperFunctions.GetTimeAsDigitalString(a_Seconds, a_Format));
+    public void DigitalTimes(float a_Seconds, BFTimeFormat a_Format, string a_Text) =>
+        Assert.Equal(a_Text, HelperFunctions.GetTimeAsDigitalString(a_Seconds, a_Format));
 
     [Theory]
     [InlineData(60, "a moment ago")]
@@ -60,7 +64,8 @@ public sealed class TimeTextTests
     [InlineData("2019-03-03", "2019-03-09", "3 - 9 Mar 2019")]
     [InlineData("2019-02-28", "2019-03-03", "28 Feb - 3 Mar 2019")]
     [InlineData("2018-12-30", "2019-01-02", "30 Dec 2018 - 2 Jan 2019")]
-    public void Periods(string a_Start, string a_End, string a_Text) => Assert.Equal(a_Text, HelperFunctions.GeneratePeriodString(DateTime.Parse(a_Start), DateTime.Parse(a_End)));
+    public void Periods(string a_Start, string a_End, string a_Text) =>
+        Assert.Equal(a_Text, HelperFunctions.GeneratePeriodString(DateTime.Parse(a_Start), DateTime.Parse(a_End)));
 
     [Fact]
     public void ServerTimes()

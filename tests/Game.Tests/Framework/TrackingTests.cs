@@ -26,7 +26,8 @@ public sealed class TrackingTests : EngineTest
         base.Dispose();
     }
 
-    string? Form(string a_Field) => m_Server.Bodies.TryPeek(out string? body) ? HttpUtility.ParseQueryString(body)[a_Field] : null;
+    string? Form(string a_Field) =>
+        m_Server.Bodies.TryPeek(out string? body) ? HttpUtility.ParseQueryString(body)[a_Field] : null;
 
     [Fact]
     public void EventsLeaveTogetherInTheFormThatTheServerReads()
@@ -43,7 +44,9 @@ public sealed class TrackingTests : EngineTest
         Assert.Equal("quizSubmit,questsShow", Form("eventIds"));
         Assert.Equal(
             """[{"userId":"zoe","appId":"token","eventId":"quizSubmit","time":"1551935043","onWifi":2,"id":"\u00E9\"","duration":2.0,"score":4},"""
-            + """{"userId":"zoe","appId":"token","eventId":"questsShow","time":"1551935043","onWifi":2}]""", Form("value"));
+                + """{"userId":"zoe","appId":"token","eventId":"questsShow","time":"1551935043","onWifi":2}]""",
+            Form("value")
+        );
     }
 
     [Fact]

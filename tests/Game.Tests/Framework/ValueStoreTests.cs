@@ -63,7 +63,10 @@ public sealed class ValueStoreTests : EngineTest
         store.SetInt("a", 5);
         EngineSerializer snapshot = new();
         store.SerializeValueStore(snapshot);
-        Assert.Equal("02000000" + "01000000" + "0100000061" + "05000000" + "000000000000000000000000", Convert.ToHexString(snapshot.ByteArray));
+        Assert.Equal(
+            "02000000" + "01000000" + "0100000061" + "05000000" + "000000000000000000000000",
+            Convert.ToHexString(snapshot.ByteArray)
+        );
 
         store.SetFloat("a", .5f);
         store.SetBytes("b", [1, 2]);

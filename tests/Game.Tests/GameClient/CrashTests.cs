@@ -24,7 +24,12 @@ public sealed class CrashTests : EngineTest
     {
         for (int death = 0; death < DEATHS; death++)
         {
-            using Process game = Process.Start(new ProcessStartInfo("dotnet", [typeof(SavingProcess).Assembly.Location, Folders.UserData, $"{death}"]) { RedirectStandardOutput = true })!;
+            using Process game = Process.Start(
+                new ProcessStartInfo("dotnet", [typeof(SavingProcess).Assembly.Location, Folders.UserData, $"{death}"])
+                {
+                    RedirectStandardOutput = true,
+                }
+            )!;
             try
             {
                 int found = ReadChange(game);
@@ -32,10 +37,12 @@ public sealed class CrashTests : EngineTest
                 m_Confirmed = found;
                 Thread listening = new(() =>
                 {
-                    for (int change = ReadChange(game); change >= 0; change = ReadChange(game)) Volatile.Write(ref m_Confirmed, change);
+                    for (int change = ReadChange(game); change >= 0; change = ReadChange(game))
+                        Volatile.Write(ref m_Confirmed, change);
                 });
                 listening.Start();
-                for (int moment = 0; moment < MOMENTS && OperatingSystem.IsLinux(); moment++) CheckWhatADeathWouldLeave(game);
+                for (int moment = 0; moment < MOMENTS && OperatingSystem.IsLinux(); moment++)
+                    CheckWhatADeathWouldLeave(game);
                 game.Kill();
                 listening.Join();
             }
@@ -53,12 +60,18 @@ public sealed class CrashTests : EngineTest
         string copy = Directory.CreateDirectory(Folders.UserData + "/copy").FullName;
         int confirmed = Volatile.Read(ref m_Confirmed);
         HoldStill(a_Game);
-        foreach (string file in new[] { "game.db", "game.db-wal" }) File.Copy($"{Folders.UserData}/{file}", $"{copy}/{file}");
+        foreach (string file in new[] { "game.db", "game.db-wal" })
+            File.Copy($"{Folders.UserData}/{file}", $"{copy}/{file}");
         Assert.Equal(0, kill(a_Game.Id, CONTINUE));
 
         using (GameDatabase database = new(copy + "/game.db"))
         {
-            byte[]? island = database.Run(() => database.One<byte[]>("select Content from Files join Items on Id = ItemId where Owner <> @DefaultFriendId", new { Deployment.DefaultFriendId }));
+            byte[]? island = database.Run(() =>
+                database.One<byte[]>(
+                    "select Content from Files join Items on Id = ItemId where Owner <> @DefaultFriendId",
+                    new { Deployment.DefaultFriendId }
+                )
+            );
             int found = SavingProcess.Read(CloudSave.Decode(island));
             Assert.True(found >= confirmed, $"{confirmed} was confirmed, {found} is there");
         }
@@ -69,11 +82,17 @@ public sealed class CrashTests : EngineTest
     {
         Assert.Equal(0, kill(a_Game.Id, STOP));
         // Each thread finishes the system call that it is in.
-        while (Directory.EnumerateDirectories($"/proc/{a_Game.Id}/task").Any(a_Thread => !File.ReadAllText(a_Thread + "/stat").Contains(") T "))) Thread.Yield();
+        while (
+            Directory
+                .EnumerateDirectories($"/proc/{a_Game.Id}/task")
+                .Any(a_Thread => !File.ReadAllText(a_Thread + "/stat").Contains(") T "))
+        )
+            Thread.Yield();
     }
 
     /// <summary>The next change that the game tells of; -1 once it is dead.</summary>
-    static int ReadChange(Process a_Game) => int.TryParse(a_Game.StandardOutput.ReadLine(), CultureInfo.InvariantCulture, out int change) ? change : -1;
+    static int ReadChange(Process a_Game) =>
+        int.TryParse(a_Game.StandardOutput.ReadLine(), CultureInfo.InvariantCulture, out int change) ? change : -1;
 
     [DllImport("libc")]
     static extern int kill(int a_Process, int a_Signal);

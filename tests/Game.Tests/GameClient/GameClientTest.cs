@@ -8,11 +8,17 @@ internal sealed class TestSession : IGameSession
     public List<string> Told { get; } = [];
     public string? MyGameSaveGCID { get; set; }
     public bool IsStartingTutorialCompleted { get; set; } = true;
+
     public DateTime GetDateTimeForStartOfThisPlaySessionBlock() => new(2026, 1, 1);
+
     public void ShowInternetConnectionLostNotification() => Told.Add("connection lost");
+
     public void ShowUserLoggedInOnOtherDeviceNotification() => Told.Add("other device");
+
     public void ShowSaveNoticeAndLogOut(string a_Title, string a_Text) => Told.Add(a_Title);
+
     public bool DisableInput { get; set; }
+
     public void RestartGame() => Told.Add("restart");
 
     public bool LoadIntoCurrentPlayersEra()
@@ -46,7 +52,10 @@ public abstract class GameClientTest : EngineTest
     /// <summary>Starts servers in the user's folder and lets the game speak to them.</summary>
     internal static LocalServers StartServers()
     {
-        LocalServers servers = new(Folders.UserData, new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, DefaultIslands.OfFriend()));
+        LocalServers servers = new(
+            Folders.UserData,
+            new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, DefaultIslands.OfFriend())
+        );
         Deployment.UseLocalServers(servers.Http.Address, servers.Http.StatementKey, servers.Game.Port, servers.Game.PublicKey);
         return servers;
     }

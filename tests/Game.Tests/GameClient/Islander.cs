@@ -36,7 +36,8 @@ internal static class Islander
     public static ServerSaveDataManager MoveIn(TestSession a_Session, string a_UserId = "ann-1")
     {
         string masked = LogIn(a_UserId);
-        UserProfile profile = Ask(a_Then => ServerManager.UserGetProfile(masked, true, a_Then)).m_Response.payloadUserProfileResp!.userName.Single();
+        UserProfile profile = Ask(a_Then => ServerManager.UserGetProfile(masked, true, a_Then))
+            .m_Response.payloadUserProfileResp!.userName.Single();
         a_Session.MyGameSaveGCID = profile.extensions.SingleOrDefault()?.metadata ?? CreateItem();
         ServerSaveDataManager manager = new SceneObject("Save").Add<ServerSaveDataManager>();
         manager.LoadFromGameContent(Download(a_Session.MyGameSaveGCID));
@@ -45,8 +46,15 @@ internal static class Islander
 
     static string CreateItem()
     {
-        string item = Ask(a_Then => ServerManager.GameContentCreate("Title", "", "", "", Visibility.PUBLIC, 0, a_Then)).m_Response.payloadContentUpdateResp!.gameContentId;
-        UserProfileExtension extension = new() { type = Constants.SERVER_USER_EXTENSION_TYPE, name = Constants.SERVER_USER_EXTENSION_GAME_SAVE, metadata = item };
+        string item = Ask(a_Then =>
+            ServerManager.GameContentCreate("Title", "", "", "", Visibility.PUBLIC, 0, a_Then)
+        ).m_Response.payloadContentUpdateResp!.gameContentId;
+        UserProfileExtension extension = new()
+        {
+            type = Constants.SERVER_USER_EXTENSION_TYPE,
+            name = Constants.SERVER_USER_EXTENSION_GAME_SAVE,
+            metadata = item,
+        };
         Assert.True(Ask(a_Then => ServerManager.UserSetExtensions(extension, a_Then)).Succeeded);
         return item;
     }
@@ -54,8 +62,10 @@ internal static class Islander
     /// <summary>What the server has; none when nothing was ever saved.</summary>
     public static byte[]? Download(string a_Item)
     {
-        GameContentItem item = Ask(a_Then => ServerManager.GameContentGet(a_Item, a_Then)).m_Response.payloadContentGetResp!.gameContent.Single();
-        if (item.binaryVersion == 0) return null;
+        GameContentItem item = Ask(a_Then => ServerManager.GameContentGet(a_Item, a_Then))
+            .m_Response.payloadContentGetResp!.gameContent.Single();
+        if (item.binaryVersion == 0)
+            return null;
         WebRequest file = WebRequest.Get(ServerManager.GetProperDownloadURL(item.contentUrl));
         Assert.True(FrameLoop.RunUntil(() => file.IsDone, 60) && file.Succeeded, file.Error);
         return file.Bytes;

@@ -8,9 +8,12 @@ public sealed class SaveRecordTests : EngineTest
         EngineSerializer stream = new();
         foreach (object? value in a_Values)
         {
-            if (value is int number) stream.Serialize(number);
-            else if (value is string text) stream.Serialize(text);
-            else stream.Serialize((byte[]?)value);
+            if (value is int number)
+                stream.Serialize(number);
+            else if (value is string text)
+                stream.Serialize(text);
+            else
+                stream.Serialize((byte[]?)value);
         }
         return [CloudSave.SERVER_SAVE_COMPRESSION_ID, .. HelperFunctions.Compress(stream.ByteArray)];
     }
@@ -29,7 +32,9 @@ public sealed class SaveRecordTests : EngineTest
     public void An_old_island_keeps_the_versions_of_its_sections()
     {
         byte[] reserved = [1, 2, 3];
-        CloudSave old = CloudSave.Decode(Stream([30, 18, .. Enumerable.Repeat<object?>(20, 18), .. Enumerable.Repeat<object?>(reserved, 18)]));
+        CloudSave old = CloudSave.Decode(
+            Stream([30, 18, .. Enumerable.Repeat<object?>(20, 18), .. Enumerable.Repeat<object?>(reserved, 18)])
+        );
         CloudSave read = CloudSave.Decode(old.Encode());
         Assert.Equal((30, 43, 20, 30), (old.Version, read.Version, read.Versions[17], read.Versions[18]));
         Assert.Equal(reserved, read.Sections[17]!);
@@ -40,7 +45,16 @@ public sealed class SaveRecordTests : EngineTest
     public void Damaged_islands_are_refused()
     {
         Assert.Throws<ServerSaveDataManagerException>(() => CloudSave.Decode(Stream(44)));
-        foreach (byte[] damaged in new[] { Stream(43, "", 23), Stream(43, "", -1), Stream(31, 0, null), [1], [1, 0xFF, 0xFF, 0xFF, 0x7F, 0, 0] })
+        foreach (
+            byte[] damaged in new[]
+            {
+                Stream(43, "", 23),
+                Stream(43, "", -1),
+                Stream(31, 0, null),
+                [1],
+                [1, 0xFF, 0xFF, 0xFF, 0x7F, 0, 0],
+            }
+        )
         {
             Assert.Throws<InvalidDataException>(() => CloudSave.Decode(damaged));
         }
@@ -65,14 +79,18 @@ public sealed class SaveRecordTests : EngineTest
     {
         EngineSerializer writer = new();
         DateTime date = new(2020, 5, 1);
-        void Write(DateTime a_Date) => writer.Serialize(a_Version < 25 ? BitConverter.DoubleToInt64Bits(a_Date.ToOADate()) : a_Date.ToBinary());
+        void Write(DateTime a_Date) =>
+            writer.Serialize(a_Version < 25 ? BitConverter.DoubleToInt64Bits(a_Date.ToOADate()) : a_Date.ToBinary());
         Write(date);
         writer.Serialize((byte)3);
         writer.Serialize(12.5f);
         Write(date);
         writer.Serialize("mine");
         AccountData account = new(new EngineSerializer(writer.ByteArray), a_Version);
-        Assert.Equal((a_Days, a_Minutes, a_Avatar), (account.NumConsecutiveDaysLoggedIn, account.PlaySessionTime, account.SelectedAvatarID));
+        Assert.Equal(
+            (a_Days, a_Minutes, a_Avatar),
+            (account.NumConsecutiveDaysLoggedIn, account.PlaySessionTime, account.SelectedAvatarID)
+        );
         Assert.Equal(a_Year == 0 ? DateTime.MinValue : date, account.LastLoginDate);
     }
 
@@ -81,7 +99,10 @@ public sealed class SaveRecordTests : EngineTest
     {
         AccountData account = new(null, 43);
         DateTime noon = new(2026, 3, 1, 12, 0, 0);
-        int[] streaks = [.. new[] { 0, 0.3, 0.6, 1.1, 3, 2.9, 3.9 }.Select(a_Days => account.SetLastLoginDateTime(noon.AddDays(a_Days)))];
+        int[] streaks =
+        [
+            .. new[] { 0, 0.3, 0.6, 1.1, 3, 2.9, 3.9 }.Select(a_Days => account.SetLastLoginDateTime(noon.AddDays(a_Days))),
+        ];
         Assert.Equal([1, 0, 2, 0, 1, 1, 2], streaks);
     }
 }

@@ -30,10 +30,12 @@ internal static class SavingProcess
     /// <summary>The number of the change that the whole island agrees on; -1 when its parts differ.</summary>
     public static int Read(CloudSave a_Save)
     {
-        EngineSerializer? Section(SaveDataType a_Type) => a_Save.Sections[(int)a_Type] is { } bytes ? new EngineSerializer(bytes) : null;
+        EngineSerializer? Section(SaveDataType a_Type) =>
+            a_Save.Sections[(int)a_Type] is { } bytes ? new EngineSerializer(bytes) : null;
         OrderedDictionary<string, int> ids = new EntityIDData(Section(SaveDataType.EntityIDs), a_Save.Version).m_IDsDict;
         string avatar = new AccountData(Section(SaveDataType.PlayerAccountData), a_Save.Version).SelectedAvatarID;
-        if (ids.Count == 0 && avatar == "") return 0;
+        if (ids.Count == 0 && avatar == "")
+            return 0;
         int change = ids.Values.First();
         return ids.Values.All(a_Id => a_Id == change) && avatar == $"{change}" ? change : -1;
     }
@@ -42,7 +44,8 @@ internal static class SavingProcess
     {
         EntityIDData ids = a_Manager.EntityIDsData;
         ids.m_IDsDict.Clear();
-        for (int kind = Chance.Below(3000); kind >= 0; kind--) ids.m_IDsDict[$"{Chance.Below(int.MaxValue)}.{kind}"] = a_Change;
+        for (int kind = Chance.Below(3000); kind >= 0; kind--)
+            ids.m_IDsDict[$"{Chance.Below(int.MaxValue)}.{kind}"] = a_Change;
         a_Manager.EntityIDsData = ids;
         a_Manager.AccountData.SelectedAvatarID = $"{a_Change}";
     }

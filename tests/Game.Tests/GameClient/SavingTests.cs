@@ -13,7 +13,10 @@ public sealed class SavingTests : GameClientTest
     string SavedAvatar()
     {
         CloudSave save = CloudSave.Decode(Download(Session.MyGameSaveGCID!));
-        return new AccountData(save.Sections[0] is { } bytes ? new EngineSerializer(bytes) : null, save.Versions[0]).SelectedAvatarID;
+        return new AccountData(
+            save.Sections[0] is { } bytes ? new EngineSerializer(bytes) : null,
+            save.Versions[0]
+        ).SelectedAvatarID;
     }
 
     static void Wear(string a_Avatar) => ServerSaveDataManager.LocalPlayerInstance!.AccountData.SelectedAvatarID = a_Avatar;
@@ -31,7 +34,15 @@ public sealed class SavingTests : GameClientTest
     {
         ServerSaveDataManager manager = MoveIn(Session);
         new SceneObject("Ids").Add<IDManager>();
-        Assert.Equal((1, 2, 1, -1), (IDManager.Instance!.AcquireID("Hut"), IDManager.Instance.AcquireID("Hut"), IDManager.Instance.AcquireID("Mill"), IDManager.Instance.AcquireID("")));
+        Assert.Equal(
+            (1, 2, 1, -1),
+            (
+                IDManager.Instance!.AcquireID("Hut"),
+                IDManager.Instance.AcquireID("Hut"),
+                IDManager.Instance.AcquireID("Mill"),
+                IDManager.Instance.AcquireID("")
+            )
+        );
         Wear("Avatar.Child.4");
         FrameLoop.Run(4.5f);
         Assert.Equal("", SavedAvatar());
@@ -141,7 +152,8 @@ public sealed class SavingTests : GameClientTest
         ServerSaveDataManager manager = MoveIn(Session);
         Wear("kept");
         manager.SaveImmediately(true);
-        using (StartServers()) LogIn("ann-1");
+        using (StartServers())
+            LogIn("ann-1");
         Deployment.UseLocalServers(Servers.Http.Address, Servers.Http.StatementKey, Servers.Game.Port, Servers.Game.PublicKey);
         Wear("stale");
         manager.SaveImmediately(false);
@@ -157,9 +169,13 @@ public sealed class SavingTests : GameClientTest
     public void An_island_that_goes_on_elsewhere_is_not_replaced(bool a_UnderWay, bool a_Paused)
     {
         ServerSaveDataManager manager = MoveIn(Session);
-        Servers.Game.Faults.Set(UPLOAD, new Fault { ErrorCode = ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE, Times = 1 });
+        Servers.Game.Faults.Set(
+            UPLOAD,
+            new Fault { ErrorCode = ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE, Times = 1 }
+        );
         Wear("old");
-        if (a_UnderWay) manager.SaveImmediately(false);
+        if (a_UnderWay)
+            manager.SaveImmediately(false);
         Application.SetPaused(a_Paused);
         Assert.True(FrameLoop.RunUntil(() => Session.Told.Count > 0, 10));
         FrameLoop.Run(12);
@@ -198,8 +214,10 @@ public sealed class SavingTests : GameClientTest
             manager.DisableSavingTemporarily();
         }
         Wear("half of the third");
-        if (a_GameEnds) Application.Close();
-        else FrameLoop.Run(30);
+        if (a_GameEnds)
+            Application.Close();
+        else
+            FrameLoop.Run(30);
         StartAgain();
         Assert.Equal("second chapter", SavedAvatar());
     }
@@ -230,7 +248,17 @@ public sealed class SavingTests : GameClientTest
         byte[] good = new CloudSave { OwnerStamp = SimpleAES.Encrypt("bob") }.Encode();
         byte[] newer = [1, .. HelperFunctions.Compress([44, 0, 0, 0, 0, 0, 0, 0])];
         byte[] withoutOwner = [1, .. HelperFunctions.Compress([31, 0, 0, 0, .. new byte[4 + 22 * 4]])];
-        foreach ((byte[] island, string owner, bool accepted) in new[] { (good, "bob", true), (withoutOwner, "bob", true), (good, "eve", false), (good[..^3], "bob", false), (newer, "bob", false), ([], "bob", false) })
+        foreach (
+            (byte[] island, string owner, bool accepted) in new[]
+            {
+                (good, "bob", true),
+                (withoutOwner, "bob", true),
+                (good, "eve", false),
+                (good[..^3], "bob", false),
+                (newer, "bob", false),
+                ([], "bob", false),
+            }
+        )
         {
             ServerSaveDataManager remote = ServerSaveDataManager.SetupSaveDataForRemotePlayer(own.Owner);
             Assert.Equal(accepted, remote.LoadRemotePlayersData(island, owner));

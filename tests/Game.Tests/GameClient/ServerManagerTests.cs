@@ -7,7 +7,12 @@ namespace Pobbles.Game.Tests;
 
 public sealed class ServerManagerTests : GameClientTest
 {
-    static readonly UserPlatform s_Link = new() { platform = Constants.SERVER_PLATFORM_KQ_LMS, nativePlatformId = "Ann-1", metadata = "" };
+    static readonly UserPlatform s_Link = new()
+    {
+        platform = Constants.SERVER_PLATFORM_KQ_LMS,
+        nativePlatformId = "Ann-1",
+        metadata = "",
+    };
 
     [Fact]
     public void A_player_is_created_known_by_a_masked_id_and_found_by_friends()
@@ -15,44 +20,101 @@ public sealed class ServerManagerTests : GameClientTest
         string ann = LogIn("ann-1");
         Assert.True(Ask(a_Then => ServerManager.UserUpdate("Ann Lee_ann", "ann@home", "", a_Then)).Succeeded);
         Assert.True(Ask(a_Then => ServerManager.UserPlatformSubmit(s_Link, false, a_Then)).Succeeded);
-        Assert.True(Ask(a_Then => ServerManager.UserSetExtensions([null, new() { type = "USER", name = "PlayerLevel", metadata = "7" }, new() { type = "USER", name = "GameSave", metadata = "x" }], a_Then)).Succeeded);
-        Assert.InRange((ServerManager.GetEstimatedServerTimeNow() - DateTime.UtcNow).Duration(), TimeSpan.Zero, TimeSpan.FromSeconds(20));
+        Assert.True(
+            Ask(a_Then =>
+                ServerManager.UserSetExtensions(
+                    [
+                        null,
+                        new()
+                        {
+                            type = "USER",
+                            name = "PlayerLevel",
+                            metadata = "7",
+                        },
+                        new()
+                        {
+                            type = "USER",
+                            name = "GameSave",
+                            metadata = "x",
+                        },
+                    ],
+                    a_Then
+                )
+            ).Succeeded
+        );
+        Assert.InRange(
+            (ServerManager.GetEstimatedServerTimeNow() - DateTime.UtcNow).Duration(),
+            TimeSpan.Zero,
+            TimeSpan.FromSeconds(20)
+        );
 
         string bob = LogIn("bob-1");
         Assert.NotEqual(ann, bob);
-        UserProfile found = Ask(a_Then => ServerManager.FriendSearch(["ANN-1"], Constants.SERVER_PLATFORM_KQ_LMS, FriendSearchType.PLATFORM, a_Then)).m_Response.payloadFriendSearchResp!.user.Single();
+        UserProfile found = Ask(a_Then =>
+            ServerManager.FriendSearch(["ANN-1"], Constants.SERVER_PLATFORM_KQ_LMS, FriendSearchType.PLATFORM, a_Then)
+        )
+            .m_Response.payloadFriendSearchResp!.user.Single();
         Assert.Equal((ann, "Ann Lee_ann", ""), (found.userName, found.screenName, found.email));
-        UserProfile profile = Ask(a_Then => ServerManager.UserGetProfile(ann, true, a_Then)).m_Response.payloadUserProfileResp!.userName.Single();
+        UserProfile profile = Ask(a_Then => ServerManager.UserGetProfile(ann, true, a_Then))
+            .m_Response.payloadUserProfileResp!.userName.Single();
         Assert.Equal(["x", "7"], profile.extensions.Select(a_Extension => a_Extension.metadata));
     }
 
     [Fact]
     public void Friends_ask_accept_exchange_records_and_part()
     {
-        string ann = LogIn("ann-1"), bob = LogIn("bob-1");
-        FriendRequest[] List(FriendRequestsReq.FriendRequestAction a_Which) => [.. Ask(a_Then => ServerManager.FriendRequests("", a_Which, a_Then)).m_Response.payloadFriendRequestsResp!.request];
+        string ann = LogIn("ann-1"),
+            bob = LogIn("bob-1");
+        FriendRequest[] List(FriendRequestsReq.FriendRequestAction a_Which) =>
+            [.. Ask(a_Then => ServerManager.FriendRequests("", a_Which, a_Then)).m_Response.payloadFriendRequestsResp!.request];
 
         Assert.True(Ask(a_Then => ServerManager.FriendAdd(ann, "", false, a_Then)).Succeeded);
         Assert.Empty(List(FriendRequestsReq.FriendRequestAction.FRIEND_REQUESTS));
         LogIn("ann-1");
-        Assert.Equal((bob, ann), (List(FriendRequestsReq.FriendRequestAction.FRIEND_REQUESTS).Single().userName, List(FriendRequestsReq.FriendRequestAction.ALL).Single().friendName));
+        Assert.Equal(
+            (bob, ann),
+            (
+                List(FriendRequestsReq.FriendRequestAction.FRIEND_REQUESTS).Single().userName,
+                List(FriendRequestsReq.FriendRequestAction.ALL).Single().friendName
+            )
+        );
         Assert.True(Ask(a_Then => ServerManager.FriendApprove(bob, "", true, FriendApproveAction.APPROVE, a_Then)).Succeeded);
         Assert.Equal(FriendRequest.FriendRequestStatus.ACCEPTED, List(FriendRequestsReq.FriendRequestAction.ALL).Single().status);
         Assert.Empty(List(FriendRequestsReq.FriendRequestAction.FRIEND_REQUESTS));
 
-        GamePlayer[] players = [new() { userName = ann, role = GamePlayer.PlayerRole.REFEREE }, new() { userName = bob, active = true }];
-        GameSubmitData record = ServerManager.GetGameSubmitData([1, 0], players, GameSubmitData.GameSubmitAction.CREATE, false, false);
+        GamePlayer[] players =
+        [
+            new() { userName = ann, role = GamePlayer.PlayerRole.REFEREE },
+            new() { userName = bob, active = true },
+        ];
+        GameSubmitData record = ServerManager.GetGameSubmitData(
+            [1, 0],
+            players,
+            GameSubmitData.GameSubmitAction.CREATE,
+            false,
+            false
+        );
         Assert.True(Ask(a_Then => ServerManager.GameSubmit([record], a_Then)).Succeeded);
         LogIn("bob-1");
-        GameDetail game = Ask(a_Then => ServerManager.GameList(bob, GameListReq.GameListStatus.ACTIVE, true, true, "", a_Then)).m_Response.payloadGameListResp!.games.Single();
+        GameDetail game = Ask(a_Then => ServerManager.GameList(bob, GameListReq.GameListStatus.ACTIVE, true, true, "", a_Then))
+            .m_Response.payloadGameListResp!.games.Single();
         Assert.Equal([1, 0], game.data!);
         Assert.Equal((bob, true), (game.players[1].userName, game.players[1].active));
-        record = new() { gameId = game.gameId!, action = GameSubmitData.GameSubmitAction.FINISH, gameData = [1, 1] };
-        Assert.Equal(2, Ask(a_Then => ServerManager.GameSubmit([record], a_Then)).m_Response.payloadGameSubmitResp!.games.Single().version);
+        record = new()
+        {
+            gameId = game.gameId!,
+            action = GameSubmitData.GameSubmitAction.FINISH,
+            gameData = [1, 1],
+        };
+        Assert.Equal(
+            2,
+            Ask(a_Then => ServerManager.GameSubmit([record], a_Then)).m_Response.payloadGameSubmitResp!.games.Single().version
+        );
         Assert.True(Ask(a_Then => ServerManager.FriendUpdate(ann, FriendApproveAction.REMOVE, a_Then)).Succeeded);
         Assert.Empty(List(FriendRequestsReq.FriendRequestAction.ALL));
 
-        void Change(string a_Who, FriendApproveAction a_Action) => Ask(a_Then => ServerManager.FriendUpdate(a_Who, a_Action, a_Then));
+        void Change(string a_Who, FriendApproveAction a_Action) =>
+            Ask(a_Then => ServerManager.FriendUpdate(a_Who, a_Action, a_Then));
         Ask(a_Then => ServerManager.FriendAdd(ann, "", false, a_Then));
         LogIn("ann-1");
         Change(bob, FriendApproveAction.BLOCK);
@@ -71,12 +133,36 @@ public sealed class ServerManagerTests : GameClientTest
         foreach ((string player, int[] scores) in new[] { ("ann-1", new[] { 5, 40, 30 }), ("bob-1", [100]) })
         {
             LogIn(player);
-            foreach (int score in scores) Assert.NotNull(Ask(a_Then => ServerManager.LeaderboardSubmit([new() { levelId = "Runner-Periodic", score = $"{score}", screenName = player }], a_Then)).m_Response.payloadLeaderboardSubmitResp);
+            foreach (int score in scores)
+                Assert.NotNull(
+                    Ask(a_Then =>
+                        ServerManager.LeaderboardSubmit(
+                            [
+                                new()
+                                {
+                                    levelId = "Runner-Periodic",
+                                    score = $"{score}",
+                                    screenName = player,
+                                },
+                            ],
+                            a_Then
+                        )
+                    ).m_Response.payloadLeaderboardSubmitResp
+                );
         }
         LogIn("ann-1");
-        IEnumerable<string> Rows(ServerResponse a_Answer) => a_Answer.m_Response.payloadLeaderboardListResp!.entries.Select(a_Row => $"{a_Row.rank} {a_Row.screenName} {a_Row.score}");
-        Assert.Equal(["1 bob-1 100", "2 ann-1 40"], Rows(Ask(a_Then => ServerManager.LeaderboardList(["Runner-Periodic", "Runner-AllTime"], 0, 5, a_Then))));
-        Assert.Equal(["2 ann-1 40"], Rows(Ask(a_Then => ServerManager.LeaderboardListSingleUser(["Runner-Periodic"], "ann-1", a_Then))));
+        IEnumerable<string> Rows(ServerResponse a_Answer) =>
+            a_Answer.m_Response.payloadLeaderboardListResp!.entries.Select(a_Row =>
+                $"{a_Row.rank} {a_Row.screenName} {a_Row.score}"
+            );
+        Assert.Equal(
+            ["1 bob-1 100", "2 ann-1 40"],
+            Rows(Ask(a_Then => ServerManager.LeaderboardList(["Runner-Periodic", "Runner-AllTime"], 0, 5, a_Then)))
+        );
+        Assert.Equal(
+            ["2 ann-1 40"],
+            Rows(Ask(a_Then => ServerManager.LeaderboardListSingleUser(["Runner-Periodic"], "ann-1", a_Then)))
+        );
     }
 
     static readonly (Fault Fault, int Code)[] s_Troubles =
@@ -86,9 +172,28 @@ public sealed class ServerManagerTests : GameClientTest
         (new Fault { CutConnection = true }, ServerManager.SERVER_ERROR_CODE_RECEIVE_EXCEPTION),
         (new Fault { EmptyBody = true }, ServerManager.SERVER_ERROR_CODE_RECEIVE_EXCEPTION),
         (new Fault { ErrorCode = -11 }, ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE),
-        (new Fault { ErrorCode = -15, ErrorMessage = "There are two open Sessions.", Times = 3 }, ServerManager.SERVER_ERROR_CODE_SUCCESS),
-        (new Fault { ErrorCode = -15, ErrorMessage = "There are two open Sessions.", Times = 4 }, ServerManager.SERVER_ERROR_CODE_UNKNOWN),
-        (new Fault { ErrorCode = -10, ErrorMessage = "The username or password is incorrect." }, ServerManager.SERVER_ERROR_CODE_NO_ACTIVE_SESSION),
+        (
+            new Fault
+            {
+                ErrorCode = -15,
+                ErrorMessage = "There are two open Sessions.",
+                Times = 3,
+            },
+            ServerManager.SERVER_ERROR_CODE_SUCCESS
+        ),
+        (
+            new Fault
+            {
+                ErrorCode = -15,
+                ErrorMessage = "There are two open Sessions.",
+                Times = 4,
+            },
+            ServerManager.SERVER_ERROR_CODE_UNKNOWN
+        ),
+        (
+            new Fault { ErrorCode = -10, ErrorMessage = "The username or password is incorrect." },
+            ServerManager.SERVER_ERROR_CODE_NO_ACTIVE_SESSION
+        ),
         (new Fault { ErrorCode = -10 }, ServerManager.SERVER_ERROR_CODE_NO_ACTIVE_SESSION),
     ];
 
@@ -102,7 +207,10 @@ public sealed class ServerManagerTests : GameClientTest
             Assert.Equal((fault, code), (fault, Ask(a_Then => ServerManager.UserGetProfile(ann, false, a_Then)).ErrorCode));
         }
         Servers.Game.Dispose();
-        Assert.Equal(ServerManager.SERVER_ERROR_CODE_SOCKET_EXCEPTION, Ask(a_Then => ServerManager.UserGetProfile(ann, false, a_Then)).ErrorCode);
+        Assert.Equal(
+            ServerManager.SERVER_ERROR_CODE_SOCKET_EXCEPTION,
+            Ask(a_Then => ServerManager.UserGetProfile(ann, false, a_Then)).ErrorCode
+        );
     }
 
     [Fact]
@@ -110,7 +218,12 @@ public sealed class ServerManagerTests : GameClientTest
     {
         string ann = LogIn("ann-1");
         byte[] whole = Ask(a_Then => ServerManager.UserGetProfile(ann, false, a_Then)).m_ServerStateObject.m_BytesToSend;
-        byte[][] lies = [[0xFF, 0xFF, 0xFF, 0xFF], [0, 0xFF, 0xFF, 0xFF, 1], [0, 0, 0, 4, 0xFB, 0x07, 0xFB, 0x07]];
+        byte[][] lies =
+        [
+            [0xFF, 0xFF, 0xFF, 0xFF],
+            [0, 0xFF, 0xFF, 0xFF, 1],
+            [0, 0, 0, 4, 0xFB, 0x07, 0xFB, 0x07],
+        ];
         // More of them than the server has connections: one that it never gave back would be missed.
         foreach (byte[] frame in Enumerable.Range(0, whole.Length).Select(a_Length => whole[..a_Length]).Concat(lies))
         {
@@ -148,11 +261,13 @@ public sealed class ServerManagerTests : GameClientTest
             List<int> codes = [];
             ServerManager.UserLogout((_, a_Answer) => codes.Add(a_Answer.ErrorCode));
             Clock.Scale = 0;
-            for (int frame = 0; frame < 1000; frame++) FrameLoop.Step(.25f);
+            for (int frame = 0; frame < 1000; frame++)
+                FrameLoop.Step(.25f);
             Assert.Empty(codes);
             Clock.Scale = 1;
             // Each step of the exchange, on its own thread, begins the wait anew.
-            for (int frame = 0; frame < 10_000 && codes.Count == 0; frame++) FrameLoop.Step(.25f);
+            for (int frame = 0; frame < 10_000 && codes.Count == 0; frame++)
+                FrameLoop.Step(.25f);
             Assert.Equal([ServerManager.SERVER_ERROR_CODE_TIMEOUT], codes);
             Assert.Equal(Math.Max(0, time - 2), Session.Told.Count);
         }
@@ -173,7 +288,13 @@ public sealed class ServerManagerTests : GameClientTest
         }
         Clock.Device = device;
         ServerManager.OnExcessiveTimeDifferenceDetectedE -= Count;
-        Assert.Equal(1_500_000_000_123, ServerManager.GetServerTimeFromDateTime(ServerManager.GetDateTimeFromServerTime(1_500_000_000_123)));
-        Assert.Equal((0, DateTime.MinValue), (ServerManager.GetServerTimeFromDateTime(default), ServerManager.GetDateTimeFromServerTime(0)));
+        Assert.Equal(
+            1_500_000_000_123,
+            ServerManager.GetServerTimeFromDateTime(ServerManager.GetDateTimeFromServerTime(1_500_000_000_123))
+        );
+        Assert.Equal(
+            (0, DateTime.MinValue),
+            (ServerManager.GetServerTimeFromDateTime(default), ServerManager.GetDateTimeFromServerTime(0))
+        );
     }
 }

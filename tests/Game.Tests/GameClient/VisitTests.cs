@@ -22,9 +22,12 @@ public sealed class VisitTests : GameClientTest
     {
         MoveIn(Session, "bob-1");
         ServerSaveDataManager.LocalPlayerInstance!.AccountData.SelectedAvatarID = "bob's";
-        string bobs = Session.MyGameSaveGCID!, unsaved = "";
+        string bobs = Session.MyGameSaveGCID!,
+            unsaved = "";
         ServerSaveDataManager.LocalPlayerInstance.SaveImmediately(true);
-        unsaved = Ask(a_Then => ServerManager.GameContentCreate("Title", "", "", "", Visibility.PUBLIC, 0, a_Then)).m_Response.payloadContentUpdateResp!.gameContentId;
+        unsaved = Ask(a_Then =>
+            ServerManager.GameContentCreate("Title", "", "", "", Visibility.PUBLIC, 0, a_Then)
+        ).m_Response.payloadContentUpdateResp!.gameContentId;
         Application.Reopen();
         MoveIn(Session);
 
@@ -48,7 +51,13 @@ public sealed class VisitTests : GameClientTest
     public void A_player_is_also_visited_by_name()
     {
         ScolaUser? bob = null;
-        ScolaServerManager.RegisterChildUser("bobby", ScolaServerManager.Encrypt("secret99"), "2", a_Response => bob = a_Response.scolaUser, null);
+        ScolaServerManager.RegisterChildUser(
+            "bobby",
+            ScolaServerManager.Encrypt("secret99"),
+            "2",
+            a_Response => bob = a_Response.scolaUser,
+            null
+        );
         Assert.True(FrameLoop.RunUntil(() => bob != null, 60));
         MoveIn(Session, bob!.id).AccountData.SelectedAvatarID = "bob's";
         ServerSaveDataManager.LocalPlayerInstance!.SaveImmediately(true);
@@ -79,22 +88,40 @@ public sealed class VisitTests : GameClientTest
         Assert.True(FrameLoop.RunUntil(() => Scenes.Current == "Beach", 30));
         (Scenes.List, Scenes.Reader) = (list, reader);
         FrameLoop.Run(2);
-        Assert.Equal(a_IsVisit, ServerSaveDataManager.RemotePlayerInstance is { HasReceivedServerData: true, Owner.Parent: null });
+        Assert.Equal(
+            a_IsVisit,
+            ServerSaveDataManager.RemotePlayerInstance is { HasReceivedServerData: true, Owner.Parent: null }
+        );
     }
 
     [Fact]
     public void The_default_friend_is_always_at_home()
     {
         MoveIn(Session);
-        UserProfile friend = Ask(a_Then => ServerManager.UserGetProfile(Deployment.DefaultFriendId, true, a_Then)).m_Response.payloadUserProfileResp!.userName.Single();
+        UserProfile friend = Ask(a_Then => ServerManager.UserGetProfile(Deployment.DefaultFriendId, true, a_Then))
+            .m_Response.payloadUserProfileResp!.userName.Single();
         Visit(friend.extensions.Single().metadata!, friend.GetSplitScreenName(1), "visit");
         ServerSaveDataManager island = ServerSaveDataManager.CurrentPlayerInstance!;
         Assert.Equal(Era.StoneAge, island.PlayerProgressData.GetLatestAge());
-        Assert.All(EraCurrency.Eras, a_Era => Assert.True(island.BuildingsData.m_BuildingsDataDict.OfEra(a_Era).Count > 5 && island.FlimboData.m_FlimboDataDict.OfEra(a_Era).Count > 3));
+        Assert.All(
+            EraCurrency.Eras,
+            a_Era =>
+                Assert.True(
+                    island.BuildingsData.m_BuildingsDataDict.OfEra(a_Era).Count > 5
+                        && island.FlimboData.m_FlimboDataDict.OfEra(a_Era).Count > 3
+                )
+        );
 
-        GameSubmitData plea = ServerManager.GetGameSubmitData([5, 0], [new() { userName = LogIn("ann-1") }, new() { userName = Deployment.DefaultFriendId, active = true }], GameSubmitData.GameSubmitAction.CREATE, false, false);
+        GameSubmitData plea = ServerManager.GetGameSubmitData(
+            [5, 0],
+            [new() { userName = LogIn("ann-1") }, new() { userName = Deployment.DefaultFriendId, active = true }],
+            GameSubmitData.GameSubmitAction.CREATE,
+            false,
+            false
+        );
         Assert.True(Ask(a_Then => ServerManager.GameSubmit([plea], a_Then)).Succeeded);
-        GameDetail help = Ask(a_Then => ServerManager.GameList("", GameListReq.GameListStatus.ACTIVE, true, true, "", a_Then)).m_Response.payloadGameListResp!.games.Single();
+        GameDetail help = Ask(a_Then => ServerManager.GameList("", GameListReq.GameListStatus.ACTIVE, true, true, "", a_Then))
+            .m_Response.payloadGameListResp!.games.Single();
         Assert.Equal([5, 1], help.data!);
         Assert.Equal([true, false], help.players.Select(a_Player => a_Player.active));
     }
@@ -106,7 +133,12 @@ public sealed class VisitTests : GameClientTest
         int Get(int a_Version)
         {
             WebRequest? answer = null;
-            ServerCaching.WWWDownloadOrCache(address, a_Version, (a_Request, a_Context) => answer = (WebRequest)(a_Context is 7 ? a_Request : null!), 7);
+            ServerCaching.WWWDownloadOrCache(
+                address,
+                a_Version,
+                (a_Request, a_Context) => answer = (WebRequest)(a_Context is 7 ? a_Request : null!),
+                7
+            );
             Assert.True(FrameLoop.RunUntil(() => answer != null, 20));
             return answer!.Status;
         }

@@ -8,7 +8,10 @@ public sealed class TestPicker : InputReceiver, IScenePicker
     public readonly List<string> Seen = [];
     public bool Takes;
 
-    public Camera? SceneCamera { set => Seen.Add("camera"); }
+    public Camera? SceneCamera
+    {
+        set => Seen.Add("camera");
+    }
 
     public bool InitiateEvent(Vector3 a_StartPosition, Vector3 a_CurrentPosition, Component? a_Pickable, Action? a_Callback)
     {
@@ -38,7 +41,9 @@ public sealed class CameraTests : GameTest
 
     public CameraTests()
     {
-        Templates.Define("TestIsland", """
+        Templates.Define(
+            "TestIsland",
+            """
             <Object at="0 0 0">
               <SceneInputManager at="0 0 0"><TestPicker name="EntityPicker" at="0 0 0"/></SceneInputManager>
               <CameraController at="0 0 0" panConstraintsAtRest="-10 0 -10 10 0 10" panConstraintsDuringMovement="-20 0 -20 20 0 20"
@@ -47,9 +52,14 @@ public sealed class CameraTests : GameTest
                 <Object name="PivotNode" at="0 0 0"><Camera name="MainCamera" at="0 0 -50"/></Object>
               </CameraController>
             </Object>
-            """);
+            """
+        );
         SceneObject scene = Templates.Make("TestIsland");
-        (m_Camera, m_Input, m_Picker) = (scene.Below<CameraController>()!, scene.Below<SceneInputManager>()!, scene.Below<TestPicker>()!);
+        (m_Camera, m_Input, m_Picker) = (
+            scene.Below<CameraController>()!,
+            scene.Below<SceneInputManager>()!,
+            scene.Below<TestPicker>()!
+        );
         FrameLoop.Step();
         Assert.Equal(["camera"], m_Picker.Seen);
         m_Picker.Seen.Clear();
@@ -109,7 +119,13 @@ public sealed class CameraTests : GameTest
         Input.HoldRight(false);
         FrameLoop.Run(.1f);
         CameraControllerStateObject after = m_Camera.GetCurrentState();
-        Assert.Equal(a_What, after.Zoom < before.Zoom ? "zoom" : after.Rotation != before.Rotation ? "rotation" : after.Tilt != before.Tilt ? "tilt" : "nothing");
+        Assert.Equal(
+            a_What,
+            after.Zoom < before.Zoom ? "zoom"
+                : after.Rotation != before.Rotation ? "rotation"
+                : after.Tilt != before.Tilt ? "tilt"
+                : "nothing"
+        );
     }
 
     [Theory]
@@ -153,7 +169,10 @@ public sealed class CameraTests : GameTest
     [Fact]
     public void APanThatTheInterruptedOneBeginsIsTheOnlyOne()
     {
-        m_Camera.StartCinematicPanEvent(new(new(3, 0, 3), 0, 35, 40), () => m_Camera.StartCinematicPanEvent(new(new(7, 0, 7), 0, 35, 40), a_Duration: 1));
+        m_Camera.StartCinematicPanEvent(
+            new(new(3, 0, 3), 0, 35, 40),
+            () => m_Camera.StartCinematicPanEvent(new(new(7, 0, 7), 0, 35, 40), a_Duration: 1)
+        );
         m_Camera.StartCinematicPanEvent(new(new(-5, 0, -5), 0, 35, 40), a_Duration: .5f);
         FrameLoop.Run(.7f);
         Assert.True(m_Camera.IsInCinematicPanEvent);

@@ -2,7 +2,8 @@ namespace Pobbles.Game.Tests;
 
 public sealed class EventAndBadgeTests : PlayerTest
 {
-    const string QUIZ = "EventID.QuizCompleted", PEBBLES = Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE;
+    const string QUIZ = "EventID.QuizCompleted",
+        PEBBLES = Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE;
 
     readonly List<string> m_Told = [];
 
@@ -10,7 +11,8 @@ public sealed class EventAndBadgeTests : PlayerTest
     public void WhatHappensIsToldAndCountedWhenItIsToBeKept()
     {
         Events.m_OnAnyGameEventOccured += m_Told.Add;
-        for (int i = 0; i < 3; i++) Events.RecordGameEvent(QUIZ, true);
+        for (int i = 0; i < 3; i++)
+            Events.RecordGameEvent(QUIZ, true);
         Events.RecordGameEvent("EventID.FlimboMoved.1", false);
         Events.SetGameEventValue("EventID.Set", 0);
         Events.DeleteGameEvent("EventID.Unknown");
@@ -53,7 +55,10 @@ public sealed class EventAndBadgeTests : PlayerTest
             Now = Now.Date.AddDays(day == 2 ? 2 : 1);
         }
         Assert.Equal([2, 3, 4, 2], progress);
-        Assert.Equal(Badges.GetTotalNumberOfBadgeLevelsEarned(BadgesManager.BADGE_ID_EARN_BADGES), Badges.GetProgressForBadge(BadgesManager.BADGE_ID_EARN_BADGES));
+        Assert.Equal(
+            Badges.GetTotalNumberOfBadgeLevelsEarned(BadgesManager.BADGE_ID_EARN_BADGES),
+            Badges.GetProgressForBadge(BadgesManager.BADGE_ID_EARN_BADGES)
+        );
     }
 
     [Theory]

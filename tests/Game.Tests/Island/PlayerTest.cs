@@ -4,7 +4,14 @@ namespace Pobbles.Game.Tests;
 [Collection("Engine")]
 public abstract class PlayerTest : EngineTest
 {
-    static readonly Type[] s_Managers = [typeof(CurrencyManager), typeof(PlayerProgressManager), typeof(WaitTimeManager), typeof(GameEventManager), typeof(BadgesManager)];
+    static readonly Type[] s_Managers =
+    [
+        typeof(CurrencyManager),
+        typeof(PlayerProgressManager),
+        typeof(WaitTimeManager),
+        typeof(GameEventManager),
+        typeof(BadgesManager),
+    ];
 
     protected DateTime Now { get; set; } = new(2026, 3, 1, 10, 0, 0, DateTimeKind.Utc);
     protected ServerSaveDataManager Island { get; }
@@ -32,7 +39,8 @@ public abstract class PlayerTest : EngineTest
         SceneObject owner = new("Save");
         owner.SetActive(false);
         owner.Add<ServerSaveDataManager>();
-        foreach (Type kind in s_Managers) new SceneObject(kind.Name, owner).Add(kind);
+        foreach (Type kind in s_Managers)
+            new SceneObject(kind.Name, owner).Add(kind);
         owner.SetActive(true);
         return owner.Get<ServerSaveDataManager>()!;
     }

@@ -2,13 +2,17 @@ namespace Pobbles.Game.Tests;
 
 public sealed class PurseAndLevelTests : PlayerTest
 {
-    const string PEBBLES = Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE, ENERGY = Constants.CURRENCY_TYPE_ENERGY;
+    const string PEBBLES = Constants.CURRENCY_TYPE_IN_AGE01_STONE_AGE,
+        ENERGY = Constants.CURRENCY_TYPE_ENERGY;
 
     [Fact]
     public void ANewGameBeginsInTheStoneAgeWithAllItsEnergy()
     {
         Assert.Equal([(Era.StoneAge, 1)], Progress.GetLevelInAllUnlockedAges());
-        Assert.Equal((0, 0, Purse.GetCurrencyCap(ENERGY)), (Purse.GetCurrency(PEBBLES), Purse.GetCurrency(Constants.CURRENCY_TYPE_WISDOM), Purse.GetCurrency(ENERGY)));
+        Assert.Equal(
+            (0, 0, Purse.GetCurrencyCap(ENERGY)),
+            (Purse.GetCurrency(PEBBLES), Purse.GetCurrency(Constants.CURRENCY_TYPE_WISDOM), Purse.GetCurrency(ENERGY))
+        );
     }
 
     [Theory]
@@ -39,7 +43,14 @@ public sealed class PurseAndLevelTests : PlayerTest
 
         ServerSaveDataManager save = Save();
         save.LoadFromGameContent(blob);
-        Assert.Equal((Era.BronzeAge, 42, 3), (save.Manager<PlayerProgressManager>()!.GetLatestAge(), save.Manager<CurrencyManager>()!.GetCurrency(PEBBLES), save.Manager<CurrencyManager>()!.GetItemCount("Food.Apple")));
+        Assert.Equal(
+            (Era.BronzeAge, 42, 3),
+            (
+                save.Manager<PlayerProgressManager>()!.GetLatestAge(),
+                save.Manager<CurrencyManager>()!.GetCurrency(PEBBLES),
+                save.Manager<CurrencyManager>()!.GetItemCount("Food.Apple")
+            )
+        );
         Assert.Equal(TimeSpan.FromHours(1), save.Manager<WaitTimeManager>()!.GetWaitTimer("Hut:1:Upgrade")!.TimeRemaining);
     }
 
@@ -54,7 +65,10 @@ public sealed class PurseAndLevelTests : PlayerTest
             old.Serialize(id == "broken" ? "changed by hand" : SecureValueStore.Encrypt(id + value));
         }
         CurrencyData data = new(new EngineSerializer(old.ByteArray), 16, Progress);
-        Assert.Equal((50, 0, Purse.GetCurrencyCap(ENERGY), 0), (data.GetCurrency(PEBBLES), data.GetCurrency("gold"), data.GetCurrency(ENERGY), data.GetCurrency("broken")));
+        Assert.Equal(
+            (50, 0, Purse.GetCurrencyCap(ENERGY), 0),
+            (data.GetCurrency(PEBBLES), data.GetCurrency("gold"), data.GetCurrency(ENERGY), data.GetCurrency("broken"))
+        );
     }
 
     [Fact]
@@ -67,8 +81,14 @@ public sealed class PurseAndLevelTests : PlayerTest
         Progress.AddPlayerExpInAge(Era.StoneAge, 1_000_000);
         Progress.AddPlayerExpInAge(Era.BronzeAge, 5);
         Assert.Equal([(1, 3), (3, 10)], levels);
-        Assert.Equal(PlayerLevelsDatabase.Instance.GetData("PlayerLevelData.StoneAge.10")!.m_TotalExpRequired, Progress.CurrentPlayerExpInAge(Era.StoneAge));
-        Assert.Equal(PlayerLevelsDatabase.Instance.GetData("PlayerLevelData.StoneAge.10")!.m_AgeCurrencyCap, Purse.GetCurrencyCap(PEBBLES));
+        Assert.Equal(
+            PlayerLevelsDatabase.Instance.GetData("PlayerLevelData.StoneAge.10")!.m_TotalExpRequired,
+            Progress.CurrentPlayerExpInAge(Era.StoneAge)
+        );
+        Assert.Equal(
+            PlayerLevelsDatabase.Instance.GetData("PlayerLevelData.StoneAge.10")!.m_AgeCurrencyCap,
+            Purse.GetCurrencyCap(PEBBLES)
+        );
     }
 
     /// <summary>Five are missing, and the game is closed for a while.</summary>

@@ -16,7 +16,8 @@ public sealed class TouchableNatureTests : EngineTest
         Templates.Make("IslandWorld");
         FrameLoop.Run(.1f);
         Model? thing = Scenes.FindAll<Model>().FirstOrDefault(m => m.Name == a_Thing);
-        Vector3 place = thing == null ? new(a_X, Ground.Current!.Height(a_X, a_Z), a_Z) : (thing.Bounds.Low + thing.Bounds.High) / 2;
+        Vector3 place =
+            thing == null ? new(a_X, Ground.Current!.Height(a_X, a_Z), a_Z) : (thing.Bounds.Low + thing.Bounds.High) / 2;
         Quaternion upright = thing?.Owner.LocalRotation ?? default;
         Vector3 pixel = Camera.Main!.WorldToScreen(place);
         Input.MoveTo(new(pixel.X, pixel.Y));

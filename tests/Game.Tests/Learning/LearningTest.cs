@@ -42,7 +42,15 @@ public abstract class LearningTest : EngineTest, IClassFixture<LearningServer>
 
     /// <summary>The next reply of the operation, whatever is asked.</summary>
     protected void Reply(string a_Operation, string a_Text, int a_Status = 0) =>
-        Server.Faults.Set(a_Operation, new() { Reply = a_Text, HttpStatus = a_Status, Times = 1 });
+        Server.Faults.Set(
+            a_Operation,
+            new()
+            {
+                Reply = a_Text,
+                HttpStatus = a_Status,
+                Times = 1,
+            }
+        );
 
     /// <summary>The answer; fails when there is none, and when there are two.</summary>
     protected static T Answer<T>(Action<Action<T>> a_Ask)
@@ -59,7 +67,10 @@ public abstract class LearningTest : EngineTest, IClassFixture<LearningServer>
     protected static ScolaServerResponse Response(Action<ScolaServerCallback> a_Ask) =>
         Answer<ScolaServerResponse>(a_OnAnswer => a_Ask((_, a_Response) => a_OnAnswer(a_Response)));
 
-    protected static T Report<T>(Func<ChildReportQuestion, ScolaServerCallback?, ScolaServerRequest> a_Report, ChildReportQuestion a_About)
+    protected static T Report<T>(
+        Func<ChildReportQuestion, ScolaServerCallback?, ScolaServerRequest> a_Report,
+        ChildReportQuestion a_About
+    )
     {
         ScolaServerResponse response = Response(a_Callback => a_Report(a_About, a_Callback));
         Assert.False(response.Failed, response.Error);
@@ -70,7 +81,9 @@ public abstract class LearningTest : EngineTest, IClassFixture<LearningServer>
     protected static ScolaUser SignInNewChild(string a_Grade = "2")
     {
         string name = NewName();
-        ScolaServerResponse response = Response(a_Callback => ScolaServerManager.RegisterChildUserViaQuentaConnect(name, Password, a_Grade, null, a_Callback));
+        ScolaServerResponse response = Response(a_Callback =>
+            ScolaServerManager.RegisterChildUserViaQuentaConnect(name, Password, a_Grade, null, a_Callback)
+        );
         Assert.False(response.Failed, response.Error);
         return SignIn(name);
     }
@@ -83,8 +96,10 @@ public abstract class LearningTest : EngineTest, IClassFixture<LearningServer>
     }
 
     /// <summary>The user, or the failure.</summary>
-    protected static object Login(string a_Name, string a_Password) => Answer<object>(a_OnAnswer =>
-        ScolaServerManager.Login(a_Name, a_Password, null, null, null, ScolaUserLoginMethod.Default, a_OnAnswer, a_OnAnswer));
+    protected static object Login(string a_Name, string a_Password) =>
+        Answer<object>(a_OnAnswer =>
+            ScolaServerManager.Login(a_Name, a_Password, null, null, null, ScolaUserLoginMethod.Default, a_OnAnswer, a_OnAnswer)
+        );
 
     public override void Dispose()
     {

@@ -10,31 +10,68 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
     /// <summary>How an operation is asked, by the name of its fault switch. It answers text: its good end, or the failure.</summary>
     delegate void Ask(ScolaUser a_Child, Action<object?> a_OnGood, Action<string> a_OnBad);
 
-    static Ask OneShot(Func<ScolaUser, ScolaServerCallback, ScolaServerRequest> a_Send) => (a_Child, a_OnGood, a_OnBad) => a_Send(a_Child, (_, a_Response) =>
-    {
-        if (a_Response.Failed) a_OnBad(a_Response.Error);
-        else if (a_Response is ScolaServerResponse_ResendEmailVerification { Result: false } refusal) a_OnBad(refusal.Message);
-        else a_OnGood(a_Response);
-    });
+    static Ask OneShot(Func<ScolaUser, ScolaServerCallback, ScolaServerRequest> a_Send) =>
+        (a_Child, a_OnGood, a_OnBad) =>
+            a_Send(
+                a_Child,
+                (_, a_Response) =>
+                {
+                    if (a_Response.Failed)
+                        a_OnBad(a_Response.Error);
+                    else if (a_Response is ScolaServerResponse_ResendEmailVerification { Result: false } refusal)
+                        a_OnBad(refusal.Message);
+                    else
+                        a_OnGood(a_Response);
+                }
+            );
 
-    static Ask InJourney(Func<ScolaUser, ScolaTopic, ScolaSubtopic, ScolaServerCallback, ScolaServerRequest> a_Send) => (a_Child, a_OnGood, a_OnBad) =>
-        ScolaServerManager.GetUserTopicsAndSubtopics(a_Child.id, a_Journey =>
-        {
-            ScolaTopic topic = a_Journey.subjects[0].topics[0];
-            OneShot((a_User, a_Callback) => a_Send(a_User, topic, topic.subtopics[0], a_Callback))(a_Child, a_OnGood, a_OnBad);
-        }, a_OnBad);
+    static Ask InJourney(Func<ScolaUser, ScolaTopic, ScolaSubtopic, ScolaServerCallback, ScolaServerRequest> a_Send) =>
+        (a_Child, a_OnGood, a_OnBad) =>
+            ScolaServerManager.GetUserTopicsAndSubtopics(
+                a_Child.id,
+                a_Journey =>
+                {
+                    ScolaTopic topic = a_Journey.subjects[0].topics[0];
+                    OneShot((a_User, a_Callback) => a_Send(a_User, topic, topic.subtopics[0], a_Callback))(
+                        a_Child,
+                        a_OnGood,
+                        a_OnBad
+                    );
+                },
+                a_OnBad
+            );
 
     static Ask Report(Func<ChildReportQuestion, ScolaServerCallback, ScolaServerRequest> a_Send) =>
         OneShot((a_Child, a_Callback) => a_Send(new(a_Child, "2") { Interval = ReportInterval.monthly }, a_Callback));
 
     static readonly Dictionary<string, Ask> s_Operations = new()
     {
-        ["login"] = (c, good, bad) => ScolaServerManager.Login(c.userName, Password, null, null, null, default, good, a_Response => bad(a_Response.Error)),
+        ["login"] = (c, good, bad) =>
+            ScolaServerManager.Login(c.userName, Password, null, null, null, default, good, a_Response => bad(a_Response.Error)),
         ["forgetpassword"] = (c, good, bad) => ScolaServerManager.ForgotPassword(c.userName, good, bad),
-        ["loginwithqc"] = OneShot((c, a) => ScolaServerManager.LoginParentUserViaQuentaConnect(NewName(), Password, "p@example.org", true, true, a)),
+        ["loginwithqc"] = OneShot(
+            (c, a) => ScolaServerManager.LoginParentUserViaQuentaConnect(NewName(), Password, "p@example.org", true, true, a)
+        ),
         ["registration"] = (c, good, bad) => ScolaServerManager.RegisterChildUser(NewName(), Password, "3", good, bad),
-        ["stu_regist_by_parent"] = OneShot((c, a) => ScolaServerManager.RegisterUserbyParent(NewName(), Password, "", c.Parent!.id, a)),
-        ["ssoregistration"] = OneShot((c, a) => ScolaServerManager.ParentSSORegistration("", "Mum", $"{NewName()}@example.org", Password, "", default, true, true, true, false, a)),
+        ["stu_regist_by_parent"] = OneShot(
+            (c, a) => ScolaServerManager.RegisterUserbyParent(NewName(), Password, "", c.Parent!.id, a)
+        ),
+        ["ssoregistration"] = OneShot(
+            (c, a) =>
+                ScolaServerManager.ParentSSORegistration(
+                    "",
+                    "Mum",
+                    $"{NewName()}@example.org",
+                    Password,
+                    "",
+                    default,
+                    true,
+                    true,
+                    true,
+                    false,
+                    a
+                )
+        ),
         ["resendmailverify"] = OneShot((c, a) => ScolaServerManager.ResendEmailVerification(c.userName, a)),
         ["pcheckusername"] = (c, good, bad) => ScolaServerManager.CheckUserNameExists(c.userName, a => good(a), bad),
         ["pcheckemailvalid"] = (c, good, bad) => ScolaServerManager.CheckEmailValid("new@example.org", a => good(a), bad),
@@ -72,8 +109,12 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         ["/multiplayer/leaderboard/show"] = (c, good, bad) => ScolaServerManager.GetMultiplayerLeaderboard(good, bad),
         ["/point/glimra/show"] = (c, good, bad) => ScolaServerManager.GetGlimraLeaderboard(3, 12, good, bad),
         [ActionEndpoint.PATH] = (c, good, bad) => ScolaServerManager.GetClassListBySchoolGrade("", "2", good, bad),
-        ["/quizzes/J-2.2.1-1.zip"] = OneShot((c, a) => ScolaServerManager.GetQuizContent($"{Deployment.LearningServer}/quizzes/J-2.2.1-1.zip", "{J}", a)),
-        ["/lessons/L-2.2.1-1/lesson.xml"] = OneShot((c, a) => ScolaServerManager.GetGuidedLearningContent($"{Deployment.LearningServer}/lessons/L-2.2.1-1/lesson.xml", a)),
+        ["/quizzes/J-2.2.1-1.zip"] = OneShot(
+            (c, a) => ScolaServerManager.GetQuizContent($"{Deployment.LearningServer}/quizzes/J-2.2.1-1.zip", "{J}", a)
+        ),
+        ["/lessons/L-2.2.1-1/lesson.xml"] = OneShot(
+            (c, a) => ScolaServerManager.GetGuidedLearningContent($"{Deployment.LearningServer}/lessons/L-2.2.1-1/lesson.xml", a)
+        ),
         ["/learningjourney/show"] = (c, good, bad) => ScolaServerManager.GetQuizOrInterventionURL(good, bad),
         ["/learningjourney/subtopic/show"] = (c, good, bad) => ScolaServerManager.GetUserTopicsAndSubtopics(c.id, good, bad),
         ["/system/learningobjective"] = OneShot((c, a) => ScolaServerManager.GetFullLearningObjectivesList(c.id, "2", a)),
@@ -81,15 +122,31 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         ["/learningactivity/valo/show"] = (c, good, bad) => ScolaServerManager.GetLearningActivitiesVALOList(good, bad),
         ["/learningactivity/topical/playstore"] = (c, good, bad) => ScolaServerManager.GetTopicalActivitiesList(good, bad),
         ["/learninglocker/statements"] = (c, good, bad) => ScolaServerManager.SendSeenInterventionContent("{A}", 5, good, bad),
-        ["/learningactivity/show"] = (c, good, bad) => ScolaServerManager.GetLearningActivitiesVALOList(
-            a_List => OneShot((_, a) => ScolaServerManager.GetLearningActivityURL(a_List[0].code, a))(c, good, bad), bad),
-        ["/learningactivity/topical/show"] = (c, good, bad) => ScolaServerManager.GetTopicalActivitiesList(a => ScolaServerManager.GetTopicalActivityURL(a[0].code, good, bad), bad),
-        ["/learningjourney/topic/toggle/{id}"] = InJourney((c, t, s, a) => ScolaServerManager.ToggleTopicStatus(c.id, "2", t.subjectId, t.id, false, a)),
-        ["/learningjourney/subtopic/toggle/{id}"] = InJourney((c, t, s, a) => ScolaServerManager.ToggleSubtopicStatus(c.id, "2", t.subjectId, t.id, s.id, false, a)),
-        ["/learningjourney/topic/reassess/{id}"] = InJourney((c, t, s, a) => ScolaServerManager.ReAssessTopic(c.id, "2", t.subjectId, t.id, true, a)),
-        ["/learningjourney/subtopic/reassess/{id}"] = InJourney((c, t, s, a) => ScolaServerManager.ReAssessSubtopic(c.id, "2", t.subjectId, t.id, s.id, true, a)),
-        ["/learningjourney/recommendation/show"] = InJourney((c, t, s, a) => ScolaServerManager.GetRecommendationForSubTopic(c.id, "2", t.subjectId, t.id, s.id, a)),
-        ["/learningjourney/report/show"] = InJourney((c, t, s, a) => ScolaServerManager.GetSubtopicReport(c.id, "2", t.subjectId, t.id, s.id, a)),
+        ["/learningactivity/show"] = (c, good, bad) =>
+            ScolaServerManager.GetLearningActivitiesVALOList(
+                a_List => OneShot((_, a) => ScolaServerManager.GetLearningActivityURL(a_List[0].code, a))(c, good, bad),
+                bad
+            ),
+        ["/learningactivity/topical/show"] = (c, good, bad) =>
+            ScolaServerManager.GetTopicalActivitiesList(a => ScolaServerManager.GetTopicalActivityURL(a[0].code, good, bad), bad),
+        ["/learningjourney/topic/toggle/{id}"] = InJourney(
+            (c, t, s, a) => ScolaServerManager.ToggleTopicStatus(c.id, "2", t.subjectId, t.id, false, a)
+        ),
+        ["/learningjourney/subtopic/toggle/{id}"] = InJourney(
+            (c, t, s, a) => ScolaServerManager.ToggleSubtopicStatus(c.id, "2", t.subjectId, t.id, s.id, false, a)
+        ),
+        ["/learningjourney/topic/reassess/{id}"] = InJourney(
+            (c, t, s, a) => ScolaServerManager.ReAssessTopic(c.id, "2", t.subjectId, t.id, true, a)
+        ),
+        ["/learningjourney/subtopic/reassess/{id}"] = InJourney(
+            (c, t, s, a) => ScolaServerManager.ReAssessSubtopic(c.id, "2", t.subjectId, t.id, s.id, true, a)
+        ),
+        ["/learningjourney/recommendation/show"] = InJourney(
+            (c, t, s, a) => ScolaServerManager.GetRecommendationForSubTopic(c.id, "2", t.subjectId, t.id, s.id, a)
+        ),
+        ["/learningjourney/report/show"] = InJourney(
+            (c, t, s, a) => ScolaServerManager.GetSubtopicReport(c.id, "2", t.subjectId, t.id, s.id, a)
+        ),
         ["/learningjourney/report/email/{id}"] = OneShot((c, a) => ScolaServerManager.EmailSubtopicReport(c.id, "1", a)),
         ["/report/overview"] = Report(ScolaServerManager.GetChildReport_Overview),
         ["/report/learningpractices"] = Report(ScolaServerManager.GetChildReport_LearningPractices),
@@ -112,8 +169,20 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
     /// <summary>These leave the reading to their callers, or take what they cannot read for a "no".</summary>
     static readonly string[] s_Unread =
     [
-        "forgetpassword", "pcheck", "search", ActionEndpoint.PATH, "/user/gifts/{id}", "/credit/", "/tournament/show", "/tournament/leaderboard/", "/tournament/accumulator/",
-        "/leaderboard/", "/multiplayer/leaderboard/", "/point/", "/learninglocker/", "/lessons/",
+        "forgetpassword",
+        "pcheck",
+        "search",
+        ActionEndpoint.PATH,
+        "/user/gifts/{id}",
+        "/credit/",
+        "/tournament/show",
+        "/tournament/leaderboard/",
+        "/tournament/accumulator/",
+        "/leaderboard/",
+        "/multiplayer/leaderboard/",
+        "/point/",
+        "/learninglocker/",
+        "/lessons/",
     ];
 
     public static TheoryData<string> Operations => [.. s_Operations.Keys];
@@ -128,16 +197,24 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
             ScolaServerManager.SetCurrentUser(s_Family);
             return s_Family;
         }
-        ScolaServerResponse parent = Response(a => ScolaServerManager.LoginParentUserViaQuentaConnect(NewName(), Password, "", false, true, a));
+        ScolaServerResponse parent = Response(a =>
+            ScolaServerManager.LoginParentUserViaQuentaConnect(NewName(), Password, "", false, true, a)
+        );
         ScolaUser child = SignInNewChild();
         child.SetParentScolaUser(Assert.IsType<ScolaServerResponse_UserLoginRegisQC>(parent).scolaUser);
         Answer<object>(a => ScolaServerManager.SetParentChildRelationship(child.Parent!.id, child.id, a, a));
         Response(a => ScolaServerManager.GetUserProfile(child, child.id, a));
-        Answer<object>(a => ScolaServerManager.GetUserSettings(child.id, a_Settings =>
-        {
-            child.SetUserSettings(a_Settings);
-            a(a_Settings);
-        }, a));
+        Answer<object>(a =>
+            ScolaServerManager.GetUserSettings(
+                child.id,
+                a_Settings =>
+                {
+                    child.SetUserSettings(a_Settings);
+                    a(a_Settings);
+                },
+                a
+            )
+        );
         return s_Family = child;
     }
 
@@ -155,12 +232,14 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         Assert.DoesNotContain("\"error", good);
 
         Server.Faults.Clear();
-        foreach (Fault fault in new Fault[]
-        {
-            new() { CutConnection = true },
-            new() { HttpStatus = 503, EmptyBody = true },
-            new() { HttpStatus = 500, Reply = "{}" },
-        })
+        foreach (
+            Fault fault in new Fault[]
+            {
+                new() { CutConnection = true },
+                new() { HttpStatus = 503, EmptyBody = true },
+                new() { HttpStatus = 500, Reply = "{}" },
+            }
+        )
         {
             Server.Faults.Set(a_Operation.Replace("{id}", child.id), fault);
             Assert.StartsWith(FAILED, Run());
@@ -170,7 +249,23 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         Assert.Equal(!s_Unread.Any(a_Operation.StartsWith), Run().StartsWith(FAILED));
 
         // Some operations hand on or forgive whatever the server says, but none keeps silent.
-        foreach (var reply in new[] { "", "sorry", "[]", "[7]", "{}", """{"results":{}}""", """{"results":[]}""", """{"error":{}}""", """{"error":7}""", """{"errors":[{}]}""", "null", "\"x\"" })
+        foreach (
+            var reply in new[]
+            {
+                "",
+                "sorry",
+                "[]",
+                "[7]",
+                "{}",
+                """{"results":{}}""",
+                """{"results":[]}""",
+                """{"error":{}}""",
+                """{"error":7}""",
+                """{"errors":[{}]}""",
+                "null",
+                "\"x\"",
+            }
+        )
         {
             Server.Faults.Set(a_Operation.Replace("{id}", child.id), new() { Reply = reply });
             Run();

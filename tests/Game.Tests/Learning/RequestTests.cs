@@ -19,9 +19,10 @@ public sealed class RequestTests(LearningServer a_Server) : LearningTest(a_Serve
     {
         Reply("resendmailverify", a_Reply, a_Status);
         ScolaServerResponse response = Response(a_Callback => ScolaServerManager.ResendEmailVerification("Zoe", a_Callback));
-        ScolaServerResponse expected = a_Error != null && a_Code == null
-            ? ScolaServerResponse.FromError(a_Error)
-            : new ScolaServerResponse_ResendEmailVerification("Zoe", a_Error == null, a_Code ?? 0, a_Error ?? "Success");
+        ScolaServerResponse expected =
+            a_Error != null && a_Code == null
+                ? ScolaServerResponse.FromError(a_Error)
+                : new ScolaServerResponse_ResendEmailVerification("Zoe", a_Error == null, a_Code ?? 0, a_Error ?? "Success");
         Assert.Equal(expected, response);
     }
 
@@ -29,11 +30,14 @@ public sealed class RequestTests(LearningServer a_Server) : LearningTest(a_Serve
     public void ARequestIsSentOnceAndAnsweredOnceWhateverItDoes()
     {
         BrokenRequest request = new();
-        Assert.Equal("broken", Response(a_Callback =>
-        {
-            request.Send(a_Callback);
-            request.Send(a_Callback);
-        }).Error);
+        Assert.Equal(
+            "broken",
+            Response(a_Callback =>
+            {
+                request.Send(a_Callback);
+                request.Send(a_Callback);
+            }).Error
+        );
         Assert.Contains("Error: [BrokenRequest] Trying to send request but it has already been sent before!", Lines);
     }
 
@@ -48,29 +52,44 @@ public sealed class RequestTests(LearningServer a_Server) : LearningTest(a_Serve
         ScolaUser user = SignInNewChild();
         Assert.NotEqual("", user.token);
         Assert.IsAssignableFrom<ScolaServerResponse>(Login(user.userName, ScolaServerManager.Encrypt("another1")));
-        Assert.DoesNotContain(Lines, a_Line => a_Line.Contains(Password) || a_Line.Contains(user.token) || a_Line.Contains(ScolaServerManager.Encrypt("another1")));
+        Assert.DoesNotContain(
+            Lines,
+            a_Line =>
+                a_Line.Contains(Password)
+                || a_Line.Contains(user.token)
+                || a_Line.Contains(ScolaServerManager.Encrypt("another1"))
+        );
         Assert.Contains(Lines, a_Line => a_Line.Contains($"user_name,{user.userName},password,***"));
     }
 
     [Theory]
     [InlineData("""{"results":{"user_id":7,"token":"t"}}""", "7 Zoe unknown")]
     [InlineData("""{"results":{"user_id":"7","user_name":"zoe","user_type":2}}""", "7 zoe child")]
-    [InlineData("""{"error":{"code":"205","description":"Other password"},"results":{"user_id":"7","newsletters":"1"}}""", "205 7 Other password True False")]
+    [InlineData(
+        """{"error":{"code":"205","description":"Other password"},"results":{"user_id":"7","newsletters":"1"}}""",
+        "205 7 Other password True False"
+    )]
     [InlineData("""{"error":{"code":"205","description":"Other password"}}""", "Other password")]
-    [InlineData("""{"error":{"code":"x","description":"d"},"results":{}}""", """Login Error parsing server return:{"error":{"code":"x","description":"d"},"results":{}}""")]
+    [InlineData(
+        """{"error":{"code":"x","description":"d"},"results":{}}""",
+        """Login Error parsing server return:{"error":{"code":"x","description":"d"},"results":{}}"""
+    )]
     [InlineData("""{"results":"x"}""", """Login Error parsing server return:{"results":"x"}""")]
     [InlineData("sorry", "Login Error parsing server return:sorry")]
     public void ALoginHasManyEnds(string a_Reply, string a_End)
     {
         Reply("login", a_Reply);
-        Assert.Equal(a_End, Login("Zoe", Password) switch
-        {
-            ScolaUser user => $"{user.id} {user.userName} {user.userType}",
-            ScolaServerResponse_Login_Failure failure =>
-                $"{failure.ErrorCode} {failure.ScolaUser.id} {failure.Error} {failure.SendNewsletters} {failure.AcceptTerms}",
-            ScolaServerResponse failure => failure.Error,
-            _ => "",
-        });
+        Assert.Equal(
+            a_End,
+            Login("Zoe", Password) switch
+            {
+                ScolaUser user => $"{user.id} {user.userName} {user.userType}",
+                ScolaServerResponse_Login_Failure failure =>
+                    $"{failure.ErrorCode} {failure.ScolaUser.id} {failure.Error} {failure.SendNewsletters} {failure.AcceptTerms}",
+                ScolaServerResponse failure => failure.Error,
+                _ => "",
+            }
+        );
     }
 
     const string SESSION = """{"results":[{"special_id":"1","token":"t"}]}""";
@@ -86,7 +105,17 @@ public sealed class RequestTests(LearningServer a_Server) : LearningTest(a_Serve
     {
         Reply("specialuser", a_First, a_Status);
         Reply("loginforkq", a_Second);
-        Assert.Equal(a_End, Answer<string>(a_OnAnswer =>
-            ScolaServerManager.AdminLogin("admin", Password, "Zoe", a_User => a_OnAnswer($"{a_User.id} {a_User.userName} {a_User.userType}"), a_OnAnswer)));
+        Assert.Equal(
+            a_End,
+            Answer<string>(a_OnAnswer =>
+                ScolaServerManager.AdminLogin(
+                    "admin",
+                    Password,
+                    "Zoe",
+                    a_User => a_OnAnswer($"{a_User.id} {a_User.userName} {a_User.userType}"),
+                    a_OnAnswer
+                )
+            )
+        );
     }
 }

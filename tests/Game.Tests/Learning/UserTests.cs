@@ -23,7 +23,10 @@ public sealed class UserTests : EngineTest
         if (user != null)
         {
             Assert.Equal(("7", "Name 7", "enciphered"), (user.id, user.userName, user.password));
-            Assert.Equal((ScolaUserLoginMethod.QuentaConnect, ScolaUserType.unknown, ""), (user.LoginMethod, user.userType, user.token));
+            Assert.Equal(
+                (ScolaUserLoginMethod.QuentaConnect, ScolaUserType.unknown, ""),
+                (user.LoginMethod, user.userType, user.token)
+            );
         }
         Assert.DoesNotContain(Lines, a_Line => a_Line.Contains("enciphered"));
     }
@@ -31,7 +34,8 @@ public sealed class UserTests : EngineTest
     [Fact]
     public void RememberedUsersKeepTheirPlaces()
     {
-        foreach (string id in new[] { "1", "2", "3" }) ScolaServerManager.SaveUserToValueStore(Child(id));
+        foreach (string id in new[] { "1", "2", "3" })
+            ScolaServerManager.SaveUserToValueStore(Child(id));
         ScolaUser known = Child("2");
         known.SetProfile(new(a_Avatar: "Avatar.Child.4"));
         ScolaServerManager.SaveUserToValueStore(known);
@@ -47,11 +51,17 @@ public sealed class UserTests : EngineTest
     [Fact]
     public void RecordsOfEarlierVersionsAreRead()
     {
-        SecureValueStore.SetString("users", """
+        SecureValueStore.SetString(
+            "users",
+            """
             [{"user_id":"5","user_name":"Zoe","full_name":"Zoe A","avatar_url":"u","fb_uid":"f","last_access_date":"soon"}, 7, {"id":"6","userName":null}]
-            """);
+            """
+        );
         ScolaUserValueStore[] users = ScolaServerManager.GetAllLocalUsersFromValueStore();
-        Assert.Equal(("5", "Zoe", "Zoe A", "u", "f"), (users[0].id, users[0].userName, users[0].fullName, users[0].avatarURL, users[0].facebookId));
+        Assert.Equal(
+            ("5", "Zoe", "Zoe A", "u", "f"),
+            (users[0].id, users[0].userName, users[0].fullName, users[0].avatarURL, users[0].facebookId)
+        );
         Assert.Equal(("6", "", ScolaServerEnvironment.LIVE), (users[1].id, users[1].userName, users[1].serverEnvironment));
         Assert.Equal(DateTime.MinValue, users[0].LastAccessDate);
     }

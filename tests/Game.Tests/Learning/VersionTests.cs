@@ -4,7 +4,8 @@ public sealed class VersionTests : LearningTest
 {
     readonly UIPopup_GenericPopup m_Popup;
 
-    public VersionTests(LearningServer a_Server) : base(a_Server)
+    public VersionTests(LearningServer a_Server)
+        : base(a_Server)
     {
         new SceneObject("UIManager").Add<UIManager>();
         m_Popup = Templates.Make<UIPopup_GenericPopup>();
@@ -32,13 +33,16 @@ public sealed class VersionTests : LearningTest
         {
             seen.Add("notice");
             FrameLoop.Run(1);
-            Input.MoveTo(m_Popup.Owner.AllBelow<Button>().First(a_Button => a_Button.Owner.Name == "CloseKey").Owner.Rect!.ScreenCentre);
+            Input.MoveTo(
+                m_Popup.Owner.AllBelow<Button>().First(a_Button => a_Button.Owner.Name == "CloseKey").Owner.Rect!.ScreenCentre
+            );
             Input.Press();
             FrameLoop.Step();
             Input.Release();
             FrameLoop.Run(1);
         }
-        if (ScolaServerManager.currentUser == null) seen.Add("out");
+        if (ScolaServerManager.currentUser == null)
+            seen.Add("out");
         Assert.Equal(a_Expected, string.Join(", ", seen));
     }
 }

@@ -3,7 +3,8 @@ namespace Pobbles.Game.Tests;
 /// <summary>The screens between the start and the island against the local learning server, used by fingers and keys.</summary>
 public abstract class EntranceTest : LearningTest
 {
-    protected EntranceTest(LearningServer a_Server) : base(a_Server)
+    protected EntranceTest(LearningServer a_Server)
+        : base(a_Server)
     {
         MainMenuManager.Forget();
         Templates.Make("ScreenBasics");
@@ -11,7 +12,8 @@ public abstract class EntranceTest : LearningTest
         FrameLoop.Step();
     }
 
-    protected static T Show<T>() where T : Component, new()
+    protected static T Show<T>()
+        where T : Component, new()
     {
         T screen = Templates.Make<T>();
         FrameLoop.Step();
@@ -38,7 +40,10 @@ public abstract class EntranceTest : LearningTest
     /// <summary>As a finger does: what is covered or switched off is not pressed.</summary>
     protected static void Tap(string a_Key)
     {
-        Control[] keys = Scenes.FindAll<Control>().Where(c => c.Owner.Active && (c.Owner.Name == a_Key || c is Button button && button.Text == a_Key)).ToArray();
+        Control[] keys = Scenes
+            .FindAll<Control>()
+            .Where(c => c.Owner.Active && (c.Owner.Name == a_Key || c is Button button && button.Text == a_Key))
+            .ToArray();
         Assert.True(keys.Length > 0, $"There is no key '{a_Key}'.");
         Input.MoveTo(keys[^1].Owner.Rect!.ScreenCentre);
         Input.Press();
@@ -49,7 +54,8 @@ public abstract class EntranceTest : LearningTest
 
     protected static void Type(string a_Text)
     {
-        foreach (char c in a_Text) Input.Type(c);
+        foreach (char c in a_Text)
+            Input.Type(c);
         FrameLoop.Step();
     }
 
@@ -64,10 +70,16 @@ public abstract class EntranceTest : LearningTest
         }
     }
 
-    protected static FormField Field(string a_Name) => Scenes.FindAll<FormField>().First(f => f.Owner.Name == a_Name && f.Owner.Active);
-    protected static bool CanPress(string a_Key) => Scenes.FindAll<Button>().First(b => b.Owner.Active && (b.Owner.Name == a_Key || b.Text == a_Key)).Interactable;
-    protected static string Text(string a_Name) => Scenes.FindAll<Text>().First(t => t.Owner.Name == a_Name && t.Owner.Active).Value;
+    protected static FormField Field(string a_Name) =>
+        Scenes.FindAll<FormField>().First(f => f.Owner.Name == a_Name && f.Owner.Active);
+
+    protected static bool CanPress(string a_Key) =>
+        Scenes.FindAll<Button>().First(b => b.Owner.Active && (b.Owner.Name == a_Key || b.Text == a_Key)).Interactable;
+
+    protected static string Text(string a_Name) =>
+        Scenes.FindAll<Text>().First(t => t.Owner.Name == a_Name && t.Owner.Active).Value;
 
     /// <summary>The title of the message that is open; empty when there is none.</summary>
-    protected static string Message => UIPopup_GenericPopup.Instance is { Active: true } ? Text("PopupWindow_WindowHeaderText") : "";
+    protected static string Message =>
+        UIPopup_GenericPopup.Instance is { Active: true } ? Text("PopupWindow_WindowHeaderText") : "";
 }

@@ -97,7 +97,11 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
         KnownChild();
         Open();
         Tap("I am somebody else");
-        Scenes.FindAll<UserSelectionButton>().First(b => b.Owner.Name == "UserSelectionButton").Owner.Find<Button>("DeleteButtonNode")!.Click();
+        Scenes
+            .FindAll<UserSelectionButton>()
+            .First(b => b.Owner.Name == "UserSelectionButton")
+            .Owner.Find<Button>("DeleteButtonNode")!
+            .Click();
         Settle();
         Assert.Equal("Forget User?", Message);
         Tap(a_Answer);
@@ -130,7 +134,9 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
         string name = a_Type == ScolaUserType.child ? KnownChild() : NewName();
         if (a_Type == ScolaUserType.parent)
         {
-            Answer<object>(a => ScolaServerManager.RegisterParentUserViaQuentaConnect(name, Password, "mum@home.org", false, true, a, a));
+            Answer<object>(a =>
+                ScolaServerManager.RegisterParentUserViaQuentaConnect(name, Password, "mum@home.org", false, true, a, a)
+            );
             ScolaServerManager.SaveUserToValueStore((ScolaUser)Login(name, Password));
         }
         Open();
@@ -144,7 +150,8 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
         Strike(Key.Tab);
         Assert.Equal(a_Type == ScolaUserType.child, Field("NewPassword_Answer").Wrong != null);
         string[] question = Text("NewPassword_Question").Split(' ', '?');
-        Field("NewPassword_Answer").Text = a_Type == ScolaUserType.parent ? "Mum@home.org" : $"{int.Parse(question[^4]) * int.Parse(question[^2])}";
+        Field("NewPassword_Answer").Text =
+            a_Type == ScolaUserType.parent ? "Mum@home.org" : $"{int.Parse(question[^4]) * int.Parse(question[^2])}";
         Tap("Use this one");
         Assert.Equal("New Password", Message);
         Tap("Okay");
@@ -159,12 +166,25 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
     public void AChildCannotChooseAGrownUpsPassword()
     {
         string name = NewName();
-        Answer<object>(a => ScolaServerManager.RegisterParentUserViaQuentaConnect(name, Password, "mum@home.org", false, true, a, a));
-        NewPasswordPermit? permit = ScolaServerManager.NewPasswordPermitIn(Answer<string>(a => ScolaServerManager.ForgotPassword(name, a, a)));
+        Answer<object>(a =>
+            ScolaServerManager.RegisterParentUserViaQuentaConnect(name, Password, "mum@home.org", false, true, a, a)
+        );
+        NewPasswordPermit? permit = ScolaServerManager.NewPasswordPermitIn(
+            Answer<string>(a => ScolaServerManager.ForgotPassword(name, a, a))
+        );
         Assert.True(permit!.NeedsEmail);
         foreach (string guess in new[] { "", "mum@home.com", "mum@home.org" })
         {
-            Answer<object>(a => ScolaServerManager.ChangePassword(null, name, "", ScolaServerManager.Encrypt("better77"), permit.Token + guess, (_, a_Response) => a(a_Response)));
+            Answer<object>(a =>
+                ScolaServerManager.ChangePassword(
+                    null,
+                    name,
+                    "",
+                    ScolaServerManager.Encrypt("better77"),
+                    permit.Token + guess,
+                    (_, a_Response) => a(a_Response)
+                )
+            );
             Assert.IsType<ScolaUser>(Login(name, Password));
         }
     }

@@ -14,7 +14,12 @@ public sealed class NewUserTests(LearningServer a_Server) : EntranceTest(a_Serve
     [InlineData("", null, "secretsecret", "Add a number, please")]
     [InlineData("", null, "12345678", "Add a letter, please")]
     [InlineData("ZoeZebra1", null, "ZoeZebra1", "Not your own name, please: others could guess it")]
-    public void WhatIsWrongStandsBesideTheField(string a_Name, string? a_NameIsWrong, string a_Password, string? a_PasswordIsWrong)
+    public void WhatIsWrongStandsBesideTheField(
+        string a_Name,
+        string? a_NameIsWrong,
+        string a_Password,
+        string? a_PasswordIsWrong
+    )
     {
         Open();
         Type(a_Name);
@@ -28,7 +33,8 @@ public sealed class NewUserTests(LearningServer a_Server) : EntranceTest(a_Serve
     [Fact]
     public void ANewChildGivesANameAndAPasswordAndIsSignedIn()
     {
-        string taken = KnownChild(), name = NewName();
+        string taken = KnownChild(),
+            name = NewName();
         Open();
         Type(taken);
         Strike(Key.Enter);

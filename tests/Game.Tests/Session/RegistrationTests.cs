@@ -7,7 +7,12 @@ public sealed class RegistrationTests(LearningServer a_Server) : EntranceTest(a_
     void Open(ScolaUserType a_Type)
     {
         ScolaGradesList.setDefaultGradeList();
-        Show<UIPopup_UserRegistration>().Open((a_Reply, _, _, a_Error) => m_Results.Add((a_Reply as ScolaServerResponse_RegisterUser)?.scolaUser.userName ?? a_Error), a_Type);
+        Show<UIPopup_UserRegistration>()
+            .Open(
+                (a_Reply, _, _, a_Error) =>
+                    m_Results.Add((a_Reply as ScolaServerResponse_RegisterUser)?.scolaUser.userName ?? a_Error),
+                a_Type
+            );
         Settle();
     }
 

@@ -23,7 +23,8 @@ public sealed class SmallScreenTests(LearningServer a_Server) : EntranceTest(a_S
     public void NobodyStandsBehindThePobbleThatSpeaks()
     {
         Templates.Make("MenuIsland");
-        static string[] Hidden() => [.. Scenes.FindAll<PlayfulPobble>().Where(p => !p.Get<Model>()!.Enabled).Select(p => p.Owner.Name).Order()];
+        static string[] Hidden() =>
+            [.. Scenes.FindAll<PlayfulPobble>().Where(p => !p.Get<Model>()!.Enabled).Select(p => p.Owner.Name).Order()];
         FrameLoop.Run(.1f);
         Assert.Empty(Hidden());
         Show<Dialogue_StoneAge_Prelogin>().Play(null);
@@ -51,13 +52,16 @@ public sealed class SmallScreenTests(LearningServer a_Server) : EntranceTest(a_S
     [Fact]
     public void ATapGoesOnToTheNextCardAndTheEndIsToldOnce()
     {
-        Templates.Define("TwoCards", """
+        Templates.Define(
+            "TwoCards",
+            """
             <Object with="SplashScreenManager_TovrinPobbles">
               <Canvas> <Object name="Root" place="fill"> <TouchArea name="Overlay" place="fill" click="OverlayButtonTapped"/>
                 <Object name="SplashScreenList" place="fill"> <SplashScreen name="One"> <Object name="Root"/> </SplashScreen> <SplashScreen name="Two"> <Object name="Root"/> </SplashScreen> </Object>
               </Object> </Canvas>
             </Object>
-            """);
+            """
+        );
         SplashScreenManager_TovrinPobbles manager = Templates.Make("TwoCards").Get<SplashScreenManager_TovrinPobbles>()!;
         SplashScreenManager_TovrinPobbles.FireOnSplashScreensFinishedOrNow(() => m_Events.Add("finished"));
         static bool Shows(string a_Card) => Scenes.Find("Root")!.Find(a_Card)!.Find("Root")!.ActiveSelf;

@@ -26,7 +26,11 @@ public static partial class TableRules
                 yield return $"[{building.m_ID}] lacks its type, category or model.";
             }
         }
-        foreach (IGrouping<(Era m_Era, BuildingType m_Type), DBData_Building>? twins in a_Tables.Buildings.Data.Values.GroupBy(a_Building => (a_Building.m_Era, a_Building.m_Type)).Where(a_Twins => a_Twins.Count() > 1))
+        foreach (
+            IGrouping<(Era m_Era, BuildingType m_Type), DBData_Building>? twins in a_Tables
+                .Buildings.Data.Values.GroupBy(a_Building => (a_Building.m_Era, a_Building.m_Type))
+                .Where(a_Twins => a_Twins.Count() > 1)
+        )
         {
             yield return $"{string.Join(" and ", twins.Select(a_Twin => a_Twin.m_ID))} have the same type.";
         }
@@ -34,12 +38,18 @@ public static partial class TableRules
 
     public static IEnumerable<string> BuildingLevelsFollowEachOther(DesignTables a_Tables) =>
         from building in a_Tables.Buildings.Data.Values
-        where building.Upgrades.Count == 0 || building.GetMaxLevel() != building.Upgrades.Count || building.GetMaxLevel() > Constants.MAX_BUILDING_LEVEL
+        where
+            building.Upgrades.Count == 0
+            || building.GetMaxLevel() != building.Upgrades.Count
+            || building.GetMaxLevel() > Constants.MAX_BUILDING_LEVEL
         select $"[{building.m_ID}] must have the levels 1, 2 … without a gap, up to {Constants.MAX_BUILDING_LEVEL}.";
 
     public static IEnumerable<string> EveryLevelHasItsTimes(DesignTables a_Tables) =>
         from item in Levels(a_Tables)
-        where item.Level.m_BuildTime is < 0 or > 24 * 3600 || item.Level.m_ResourceTimer is < 0 or > 24 * 3600 || (item.Level.UpgradePayouts.Count > 0 && item.Level.m_ResourceTimer < 30)
+        where
+            item.Level.m_BuildTime is < 0 or > 24 * 3600
+            || item.Level.m_ResourceTimer is < 0 or > 24 * 3600
+            || (item.Level.UpgradePayouts.Count > 0 && item.Level.m_ResourceTimer < 30)
         select $"[{item.Building.m_ID}] level {item.Level.m_Level} needs a build time and a payout interval of a day at most.";
 
     public static IEnumerable<string> ALevelPaysInOneCurrency(DesignTables a_Tables) =>
@@ -49,8 +59,13 @@ public static partial class TableRules
 
     public static IEnumerable<string> BuildingsCostAndPayWhatTheEraKnows(DesignTables a_Tables) =>
         from item in Levels(a_Tables)
-        from currency in item.Level.UpgradeCosts.Select(a_Cost => a_Cost.m_CurrencyType).Concat(item.Level.UpgradePayouts.Select(a_Payout => a_Payout.m_ResourceType)).Concat(item.Level.ProductionBonuses.Select(a_Bonus => a_Bonus.m_ResourceType))
-        where currency != item.Building.m_Era.Currency() && currency is not (Constants.CURRENCY_TYPE_WISDOM or Constants.CURRENCY_TYPE_ENERGY)
+        from currency in item
+            .Level.UpgradeCosts.Select(a_Cost => a_Cost.m_CurrencyType)
+            .Concat(item.Level.UpgradePayouts.Select(a_Payout => a_Payout.m_ResourceType))
+            .Concat(item.Level.ProductionBonuses.Select(a_Bonus => a_Bonus.m_ResourceType))
+        where
+            currency != item.Building.m_Era.Currency()
+            && currency is not (Constants.CURRENCY_TYPE_WISDOM or Constants.CURRENCY_TYPE_ENERGY)
         select $"[{item.Building.m_ID}] level {item.Level.m_Level} deals in \"{currency}\", which is no currency of the {item.Building.m_Era}.";
 
     /// <summary>When its tome is found and the quota lets a building in, the purse can hold its price. Improvements fit the last purse.</summary>
@@ -58,10 +73,14 @@ public static partial class TableRules
     {
         foreach ((DBData_Building building, SingleUpgrade level) in Levels(a_Tables))
         {
-            int first = level.m_Level > 1 ? Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE
+            int first =
+                level.m_Level > 1 ? Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE
                 : building.WaitsForAnEvent() ? LevelOfFinding(a_Tables, $"{building.m_Era}.Tome.{building.m_ID.Split('.')[^1]}")
-                : Enumerable.Range(1, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE).FirstOrDefault(a_Level => level.CapPerLevel.getCap(a_Level) != 0, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE);
-            int price = level.GetUpgradeCost(building.m_Era.Currency()), cap = a_Tables.Level(building.m_Era, first)!.m_AgeCurrencyCap;
+                : Enumerable
+                    .Range(1, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE)
+                    .FirstOrDefault(a_Level => level.CapPerLevel.getCap(a_Level) != 0, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE);
+            int price = level.GetUpgradeCost(building.m_Era.Currency()),
+                cap = a_Tables.Level(building.m_Era, first)!.m_AgeCurrencyCap;
             if (price > cap)
             {
                 yield return $"[{building.m_ID}] level {level.m_Level} costs {price}, but at player level {first} the purse holds {cap}.";
@@ -72,9 +91,15 @@ public static partial class TableRules
     /// <summary>Whatever the child sells or spends, some coins come in again.</summary>
     public static IEnumerable<string> EveryEraHasAFreeHomeThatEarns(DesignTables a_Tables) =>
         from era in s_Eras
-        where !a_Tables.Buildings.Data.Values.Any(a_Building => a_Building.m_Era == era && a_Building.GetUpgradeData(1) is { } first
-            && first.WorldEventRequirements.All(a_Event => a_Event.m_WorldEventID == READ_IN_THE_TUTORIAL)
-            && first.UpgradeCosts.All(a_Cost => a_Cost.m_CurrencyAmount == 0) && first.CapPerLevel.getCap(1) != 0 && first.UpgradePayouts.Any(a_Payout => a_Payout.m_ResourceType == era.Currency()))
+        where
+            !a_Tables.Buildings.Data.Values.Any(a_Building =>
+                a_Building.m_Era == era
+                && a_Building.GetUpgradeData(1) is { } first
+                && first.WorldEventRequirements.All(a_Event => a_Event.m_WorldEventID == READ_IN_THE_TUTORIAL)
+                && first.UpgradeCosts.All(a_Cost => a_Cost.m_CurrencyAmount == 0)
+                && first.CapPerLevel.getCap(1) != 0
+                && first.UpgradePayouts.Any(a_Payout => a_Payout.m_ResourceType == era.Currency())
+            )
         select $"The {era} needs a building that costs nothing, can be built at player level 1 and earns coins.";
 
     public static IEnumerable<string> BuildingsOfTheStoryAreUnique(DesignTables a_Tables) =>
@@ -86,9 +111,9 @@ public static partial class TableRules
     {
         const int PLACES = 60;
         return from era in s_Eras
-               let buildings = a_Tables.Buildings.Data.Values.Where(a_Building => a_Building.m_Era == era).Sum(MostOf)
-               where buildings > PLACES
-               select $"A player of the {era} may have {buildings} buildings; the island has room for {PLACES}.";
+            let buildings = a_Tables.Buildings.Data.Values.Where(a_Building => a_Building.m_Era == era).Sum(MostOf)
+            where buildings > PLACES
+            select $"A player of the {era} may have {buildings} buildings; the island has room for {PLACES}.";
     }
 
     /// <summary>Where nothing else stands, there is room even for a wonder.</summary>
@@ -98,10 +123,18 @@ public static partial class TableRules
         foreach (Era era in s_Eras)
         {
             ground.Name = era.ToString();
-            HashSet<Coordinate_Int> nodes = [.. from column in Enumerable.Range(0, IslandGrid.COLUMNS) from row in Enumerable.Range(0, IslandGrid.ROWS) let node = new Coordinate_Int(column, row) where IslandGrid.HasNode(ground, node) select node];
+            HashSet<Coordinate_Int> nodes =
+            [
+                .. from column in Enumerable.Range(0, IslandGrid.COLUMNS)
+                from row in Enumerable.Range(0, IslandGrid.ROWS)
+                let node = new Coordinate_Int(column, row)
+                where IslandGrid.HasNode(ground, node)
+                select node,
+            ];
             foreach (DBData_Building building in a_Tables.Buildings.Data.Values.Where(a_Building => a_Building.m_Era == era))
             {
-                if (!nodes.Any(a_Node => IslandGrid.CellsUnder(building.m_GridDimensions, a_Node).All(nodes.Contains))) yield return $"[{building.m_ID}] fits nowhere on its island.";
+                if (!nodes.Any(a_Node => IslandGrid.CellsUnder(building.m_GridDimensions, a_Node).All(nodes.Contains)))
+                    yield return $"[{building.m_ID}] fits nowhere on its island.";
             }
         }
     }
@@ -125,7 +158,9 @@ public static partial class TableRules
     /// <summary>The story teaches there how friends help.</summary>
     public static IEnumerable<string> TheSchoolNeedsAFriend(DesignTables a_Tables)
     {
-        if (a_Tables.Buildings.GetData("Building.StoneAge.School")?.GetUpgradeData(1) is not { HasCollaborationRequirement: true })
+        if (
+            a_Tables.Buildings.GetData("Building.StoneAge.School")?.GetUpgradeData(1) is not { HasCollaborationRequirement: true }
+        )
         {
             yield return "The first level of the School must need help.";
         }
@@ -134,25 +169,47 @@ public static partial class TableRules
     /// <summary>Each level of a camp trains one general, and each general wins back one tower.</summary>
     public static IEnumerable<string> TheCampsTrainAGeneralForEveryTower(DesignTables a_Tables)
     {
-        int generals = Levels(a_Tables).Where(a_Item => a_Item.Building.m_Type.ToString().Contains("_Barracks_")).Sum(a_Item => MostOf(a_Item.Building));
-        if (generals != DYNASTY_TOWERS) yield return $"The camps train {generals} generals for {DYNASTY_TOWERS} towers.";
+        int generals = Levels(a_Tables)
+            .Where(a_Item => a_Item.Building.m_Type.ToString().Contains("_Barracks_"))
+            .Sum(a_Item => MostOf(a_Item.Building));
+        if (generals != DYNASTY_TOWERS)
+            yield return $"The camps train {generals} generals for {DYNASTY_TOWERS} towers.";
     }
 
     public static IEnumerable<string> BuildingsCanBeDefended(DesignTables a_Tables) =>
         from item in Levels(a_Tables)
-        where item.Building.m_Category != BuildingCategory.Decoration && item.Level.InvasionData is not { health: > 0, invasionPoints: > 0 }
+        where
+            item.Building.m_Category != BuildingCategory.Decoration
+            && item.Level.InvasionData is not { health: > 0, invasionPoints: > 0 }
         select $"[{item.Building.m_ID}] level {item.Level.m_Level} needs health and points for battles.";
 
-    static int MostOf(DBData_Building a_Building) => a_Building.m_IsUnique ? 1 : a_Building.GetUpgradeData(1)!.CapPerLevel.getCap(Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE) is >= 0 and var cap ? cap : int.MaxValue / 1000;
+    static int MostOf(DBData_Building a_Building) =>
+        a_Building.m_IsUnique ? 1
+        : a_Building.GetUpgradeData(1)!.CapPerLevel.getCap(Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE) is >= 0 and var cap ? cap
+        : int.MaxValue / 1000;
 
-    static bool WaitsForAnEvent(this DBData_Building a_Building) => a_Building.GetUpgradeData(1) is { WorldEventRequirements.Count: > 0 };
+    static bool WaitsForAnEvent(this DBData_Building a_Building) =>
+        a_Building.GetUpgradeData(1) is { WorldEventRequirements.Count: > 0 };
 
     static readonly string[] s_StoryBuildings =
     [
-        "Building.StoneAge.Workshop", "Building.StoneAge.VillageEldersHut", "Building.StoneAge.School", "Building.StoneAge.YetiCave", "Building.StoneAge.Stonehenge",
-        "Building.BronzeAge.Library", "Building.BronzeAge.Shipyard", "Building.BronzeAge.Palace", "Building.BronzeAge.Pyramid",
-        "Building.DynastyAge.BarracksSky", "Building.DynastyAge.Shipyard", "Building.DynastyAge.GreatWall",
-        "Building.RenaissanceAge.InventorsWorkshop", "Building.RenaissanceAge.Shipyard", "Building.RenaissanceAge.DavidStatue",
-        "Building.RenaissanceAge.Column", "Building.RenaissanceAge.Painting", "Building.RenaissanceAge.Conservatory",
+        "Building.StoneAge.Workshop",
+        "Building.StoneAge.VillageEldersHut",
+        "Building.StoneAge.School",
+        "Building.StoneAge.YetiCave",
+        "Building.StoneAge.Stonehenge",
+        "Building.BronzeAge.Library",
+        "Building.BronzeAge.Shipyard",
+        "Building.BronzeAge.Palace",
+        "Building.BronzeAge.Pyramid",
+        "Building.DynastyAge.BarracksSky",
+        "Building.DynastyAge.Shipyard",
+        "Building.DynastyAge.GreatWall",
+        "Building.RenaissanceAge.InventorsWorkshop",
+        "Building.RenaissanceAge.Shipyard",
+        "Building.RenaissanceAge.DavidStatue",
+        "Building.RenaissanceAge.Column",
+        "Building.RenaissanceAge.Painting",
+        "Building.RenaissanceAge.Conservatory",
     ];
 }

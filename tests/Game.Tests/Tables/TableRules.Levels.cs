@@ -7,7 +7,13 @@ public static partial class TableRules
     public static IEnumerable<string> EveryEraHasItsLevels(DesignTables a_Tables) =>
         from era in s_Eras
         from level in Enumerable.Range(1, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE)
-        where a_Tables.Level(era, level) is not { } row || row.m_Level != level || row.m_AvailableFromEra != era || row.m_AgeCurrencyCap < 1 || row.m_WisdomCap < 1 || row.m_EnergyCap < 1
+        where
+            a_Tables.Level(era, level) is not { } row
+            || row.m_Level != level
+            || row.m_AvailableFromEra != era
+            || row.m_AgeCurrencyCap < 1
+            || row.m_WisdomCap < 1
+            || row.m_EnergyCap < 1
         select $"Level {level} of the {era} is missing, or lacks a cap.";
 
     public static IEnumerable<string> EachLevelAsksAndAllowsMore(DesignTables a_Tables) =>
@@ -15,13 +21,19 @@ public static partial class TableRules
         from level in Enumerable.Range(2, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE - 1)
         let lower = a_Tables.Level(era, level - 1)
         let higher = a_Tables.Level(era, level)
-        where higher.m_TotalExpRequired <= lower.m_TotalExpRequired || higher.m_AgeCurrencyCap < lower.m_AgeCurrencyCap || higher.m_WisdomCap < lower.m_WisdomCap || higher.m_EnergyCap < lower.m_EnergyCap
+        where
+            higher.m_TotalExpRequired <= lower.m_TotalExpRequired
+            || higher.m_AgeCurrencyCap < lower.m_AgeCurrencyCap
+            || higher.m_WisdomCap < lower.m_WisdomCap
+            || higher.m_EnergyCap < lower.m_EnergyCap
         select $"Level {level} of the {era} must ask for more experience than the one before, and hold no less.";
 
     /// <summary>Otherwise a child with a full purse would get nothing for its quizzes in the new era.</summary>
     public static IEnumerable<string> CapsDoNotFallInANewEra(DesignTables a_Tables) =>
         from step in s_NextEras
-        where a_Tables.Level(step.To, 1)!.m_WisdomCap < Top(a_Tables, step.From).m_WisdomCap || a_Tables.Level(step.To, 1)!.m_EnergyCap < Top(a_Tables, step.From).m_EnergyCap
+        where
+            a_Tables.Level(step.To, 1)!.m_WisdomCap < Top(a_Tables, step.From).m_WisdomCap
+            || a_Tables.Level(step.To, 1)!.m_EnergyCap < Top(a_Tables, step.From).m_EnergyCap
         select $"The {step.To} begins with less room for wisdom or energy than the {step.From} ends with.";
 
     /// <summary>Completed quests are the only source of experience.</summary>
@@ -39,7 +51,11 @@ public static partial class TableRules
             {
                 yield return $"[{obstacle.m_ID}] needs an era in its id and a player level from 1 to {Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE}.";
             }
-            else if (obstacle.m_GoldCost > level.m_AgeCurrencyCap || obstacle.m_EnergyCost > level.m_EnergyCap || obstacle.m_ClearTime > 24 * 3600)
+            else if (
+                obstacle.m_GoldCost > level.m_AgeCurrencyCap
+                || obstacle.m_EnergyCost > level.m_EnergyCap
+                || obstacle.m_ClearTime > 24 * 3600
+            )
             {
                 yield return $"[{obstacle.m_ID}] costs more than a player of level {obstacle.m_LevelUnlock} can hold, or takes more than a day.";
             }

@@ -8,11 +8,19 @@ public static partial class TableRules
     {
         foreach (DBData_Tome tome in a_Tables.Tomes.Data.Values)
         {
-            if (tome.m_ID.Split('.') is not [var era, "Tome", var name] || a_Tables.Buildings.GetData($"Building.{era}.{name}") is not { } building)
+            if (
+                tome.m_ID.Split('.') is not [var era, "Tome", var name]
+                || a_Tables.Buildings.GetData($"Building.{era}.{name}") is not { } building
+            )
             {
                 yield return $"[{tome.m_ID}] must be named <era>.Tome.<building>, after a building that exists.";
             }
-            else if (tome.m_WorldEventTriggeredID != $"EventID.{era}.UnlockBuilding.{name}" || !building.GetUpgradeData(1)!.WorldEventRequirements.Any(a_Event => a_Event.m_WorldEventID == tome.m_WorldEventTriggeredID))
+            else if (
+                tome.m_WorldEventTriggeredID != $"EventID.{era}.UnlockBuilding.{name}"
+                || !building
+                    .GetUpgradeData(1)!
+                    .WorldEventRequirements.Any(a_Event => a_Event.m_WorldEventID == tome.m_WorldEventTriggeredID)
+            )
             {
                 yield return $"[{tome.m_ID}] must record EventID.{era}.UnlockBuilding.{name}, and its building must wait for that.";
             }
@@ -20,19 +28,33 @@ public static partial class TableRules
     }
 
     public static IEnumerable<string> TheStoryFindsItsTomes(DesignTables a_Tables) =>
-        s_GivenTomes.Keys.Where(a_Tome => a_Tables.Tomes.GetData(a_Tome) == null).Select(a_Tome => $"The story gives [{a_Tome}], which does not exist.");
+        s_GivenTomes
+            .Keys.Where(a_Tome => a_Tables.Tomes.GetData(a_Tome) == null)
+            .Select(a_Tome => $"The story gives [{a_Tome}], which does not exist.");
 
     public static IEnumerable<string> EveryTomeCanBeFoundOnce(DesignTables a_Tables)
     {
-        List<string> places = [.. s_GivenTomes.Keys, .. a_Tables.Obstacles.Data.Values.Select(a_Obstacle => a_Obstacle.m_HiddenTomeID).Where(a_Tome => a_Tome != "")];
-        return a_Tables.Tomes.Data.Keys.Where(a_Tome => places.Count(a_Place => a_Place == a_Tome) != 1).Select(a_Tome => $"[{a_Tome}] must lie under one obstacle, or be given by the story.")
-            .Concat(places.Where(a_Place => a_Tables.Tomes.GetData(a_Place) == null).Select(a_Place => $"An obstacle hides [{a_Place}], which does not exist."));
+        List<string> places =
+        [
+            .. s_GivenTomes.Keys,
+            .. a_Tables.Obstacles.Data.Values.Select(a_Obstacle => a_Obstacle.m_HiddenTomeID).Where(a_Tome => a_Tome != ""),
+        ];
+        return a_Tables
+            .Tomes.Data.Keys.Where(a_Tome => places.Count(a_Place => a_Place == a_Tome) != 1)
+            .Select(a_Tome => $"[{a_Tome}] must lie under one obstacle, or be given by the story.")
+            .Concat(
+                places
+                    .Where(a_Place => a_Tables.Tomes.GetData(a_Place) == null)
+                    .Select(a_Place => $"An obstacle hides [{a_Place}], which does not exist.")
+            );
     }
 
     public static IEnumerable<string> ATomeCostsWisdomThatThePurseCanHold(DesignTables a_Tables) =>
         from tome in a_Tables.Tomes.Data.Values
         let cap = a_Tables.Level(EraOf(tome.m_ID), LevelOfFinding(a_Tables, tome.m_ID))!.m_WisdomCap
-        where tome.DecipherCosts is not [{ m_CurrencyType: Constants.CURRENCY_TYPE_WISDOM, m_CurrencyAmount: > 0 } cost] || cost.m_CurrencyAmount > cap
+        where
+            tome.DecipherCosts is not [{ m_CurrencyType: Constants.CURRENCY_TYPE_WISDOM, m_CurrencyAmount: > 0 } cost]
+            || cost.m_CurrencyAmount > cap
         select $"[{tome.m_ID}] must cost 1 to {cap} wisdom, and nothing else: only the first price is shown.";
 
     /// <summary>The first sections of the tutorial let the child do nothing else.</summary>
@@ -47,14 +69,29 @@ public static partial class TableRules
         {
             foreach (FlimboRequirement requirement in tome.FlimboRequirements)
             {
-                int top = a_Tables.Flimbos.Data.Values.Where(a_Kind => a_Kind.m_ID.StartsWith(requirement.m_FlimboType, StringComparison.Ordinal)).Select(a_Kind => a_Kind.Upgrades.Count).DefaultIfEmpty(0).Max();
+                int top = a_Tables
+                    .Flimbos.Data.Values.Where(a_Kind =>
+                        a_Kind.m_ID.StartsWith(requirement.m_FlimboType, StringComparison.Ordinal)
+                    )
+                    .Select(a_Kind => a_Kind.Upgrades.Count)
+                    .DefaultIfEmpty(0)
+                    .Max();
                 int living = a_Tables.FlimboInfo.GetTotalFlimboCountWithMatchingID(requirement.m_FlimboType, true);
-                if (requirement.m_FlimboLevel < 1 || requirement.m_FlimboLevel > top || requirement.m_FlimboCount < 1 || requirement.m_FlimboCount > living)
+                if (
+                    requirement.m_FlimboLevel < 1
+                    || requirement.m_FlimboLevel > top
+                    || requirement.m_FlimboCount < 1
+                    || requirement.m_FlimboCount > living
+                )
                 {
                     yield return $"[{tome.m_ID}] asks for {requirement.m_FlimboCount} of [{requirement.m_FlimboType}] at level {requirement.m_FlimboLevel}; there are {living}, up to level {top}.";
                 }
             }
-            if (!tome.FlimboRequirements.SequenceEqual(tome.FlimboRequirements.OrderByDescending(a_Requirement => a_Requirement.m_FlimboLevel)))
+            if (
+                !tome.FlimboRequirements.SequenceEqual(
+                    tome.FlimboRequirements.OrderByDescending(a_Requirement => a_Requirement.m_FlimboLevel)
+                )
+            )
             {
                 yield return $"[{tome.m_ID}] must name its strictest requirement first: creatures are counted in that order.";
             }

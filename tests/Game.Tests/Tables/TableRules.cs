@@ -13,15 +13,25 @@ public static partial class TableRules
     // An era can be followed by these: after the Bronze Age the child chooses.
     static readonly (Era From, Era To)[] s_NextEras =
     [
-        (Era.StoneAge, Era.BronzeAge), (Era.BronzeAge, Era.DynastyAge), (Era.BronzeAge, Era.RenaissanceAge), (Era.DynastyAge, Era.RenaissanceAge), (Era.RenaissanceAge, Era.DynastyAge),
+        (Era.StoneAge, Era.BronzeAge),
+        (Era.BronzeAge, Era.DynastyAge),
+        (Era.BronzeAge, Era.RenaissanceAge),
+        (Era.DynastyAge, Era.RenaissanceAge),
+        (Era.RenaissanceAge, Era.DynastyAge),
     ];
 
     static IEnumerable<(DBData_Building Building, SingleUpgrade Level)> Levels(DesignTables a_Tables) =>
         a_Tables.Buildings.Data.Values.SelectMany(a_Building => a_Building.Upgrades.Select(a_Level => (a_Building, a_Level)));
 
-    static IEnumerable<DBData_Quest> QuestsOf(DesignTables a_Tables, Era a_Era) => a_Tables.Quests.Data.Values.Where(a_Quest => a_Quest.m_Age == a_Era);
+    static IEnumerable<DBData_Quest> QuestsOf(DesignTables a_Tables, Era a_Era) =>
+        a_Tables.Quests.Data.Values.Where(a_Quest => a_Quest.m_Age == a_Era);
 
-    static Era EraOf(string a_ID) => s_Eras.FirstOrDefault(a_Era => a_ID.Contains(a_Era.ToString(), StringComparison.Ordinal) || a_ID.StartsWith("Dynasty.", StringComparison.Ordinal) && a_Era == Era.DynastyAge);
+    static Era EraOf(string a_ID) =>
+        s_Eras.FirstOrDefault(a_Era =>
+            a_ID.Contains(a_Era.ToString(), StringComparison.Ordinal)
+            || a_ID.StartsWith("Dynasty.", StringComparison.Ordinal) && a_Era == Era.DynastyAge
+        );
 
-    static DBData_PlayerLevel Top(DesignTables a_Tables, Era a_Era) => a_Tables.Level(a_Era, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE)!;
+    static DBData_PlayerLevel Top(DesignTables a_Tables, Era a_Era) =>
+        a_Tables.Level(a_Era, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE)!;
 }

@@ -7,7 +7,8 @@ namespace Pobbles.Game.Tests;
 [Collection("Engine")]
 public sealed class TableTests : EngineTest
 {
-    public static TheoryData<string> AllRules => [.. typeof(TableRules).GetMethods(BindingFlags.Public | BindingFlags.Static).Select(a_Rule => a_Rule.Name)];
+    public static TheoryData<string> AllRules =>
+        [.. typeof(TableRules).GetMethods(BindingFlags.Public | BindingFlags.Static).Select(a_Rule => a_Rule.Name)];
 
     [Theory]
     [MemberData(nameof(AllRules))]

@@ -67,7 +67,8 @@ public sealed class GenericPopupTests : GameTest
         {
             // The question is on its way out, or gone.
             Tap("No");
-            for (int i = 0; i < a_FramesAfterTheAnswer; i++) FrameLoop.Step();
+            for (int i = 0; i < a_FramesAfterTheAnswer; i++)
+                FrameLoop.Step();
         }
         m_Events.Clear();
         m_Popup.ForceClosed();
@@ -123,7 +124,8 @@ public sealed class GenericPopupTests : GameTest
         m_Popup.AddButton("Send", () => m_Events.Add(m_Popup.getInputText()));
         m_Popup.showInputText();
         FrameLoop.Run(.5f);
-        foreach (char c in "42\n") Input.Type(c);
+        foreach (char c in "42\n")
+            Input.Type(c);
         FrameLoop.Step();
         Tap("Send");
         FrameLoop.Run(.5f);
@@ -165,7 +167,8 @@ public sealed class GenericPopupTests : GameTest
         m_Popup.OpenPopup("Enter Your Feedback", "");
         m_Popup.showInputText();
         FrameLoop.Run(.5f);
-        foreach (char sign in WISH) Input.Type(sign);
+        foreach (char sign in WISH)
+            Input.Type(sign);
         FrameLoop.Step();
         Assert.Equal(WISH, m_Popup.getInputText());
     }

@@ -36,7 +36,8 @@ public sealed class KeyboardTests : GameTest
 
     static void Tap(params string[] a_Keys)
     {
-        foreach (var key in a_Keys) Tap(Scenes.Find(key) ?? Scenes.FindAll<Button>().First(b => b.Text == key).Owner);
+        foreach (var key in a_Keys)
+            Tap(Scenes.Find(key) ?? Scenes.FindAll<Button>().First(b => b.Text == key).Owner);
     }
 
     [Fact]
@@ -58,7 +59,8 @@ public sealed class KeyboardTests : GameTest
     {
         SoftKeyboardInputField field = Field("60 60 400 60");
         Tap(field.Owner);
-        foreach (char c in "42\n\t") Input.Type(c);
+        foreach (char c in "42\n\t")
+            Input.Type(c);
         FrameLoop.Step();
         Assert.Equal("42", field.Text);
         Tap(Field("60 400 400 60").Owner);
@@ -71,7 +73,8 @@ public sealed class KeyboardTests : GameTest
         SoftKeyboardInputField field = Field("60 60 400 60", """regexMatch="[0-9]" max="0" """);
         field.onStartEdit.Add(t => m_Events.Add($"begin {t}"));
         Interface.Focus = field;
-        foreach (char c in "4x2") Input.Type(c);
+        foreach (char c in "4x2")
+            Input.Type(c);
         FrameLoop.Step();
         Interface.Focus = null;
         Assert.Equal(["begin ", "4", "42", "end 42"], m_Events);
@@ -88,7 +91,9 @@ public sealed class KeyboardTests : GameTest
         Preferences.Set("SoftKeyboard", 1);
         SoftKeyboardInputField field = Field(a_Place);
         Tap(field.Owner);
-        Area keys = Area("KeypadPanel"), layouts = Area("SelectorKeypadPanel"), own = field.Owner.Rect!.Area;
+        Area keys = Area("KeypadPanel"),
+            layouts = Area("SelectorKeypadPanel"),
+            own = field.Owner.Rect!.Area;
         foreach (Area panel in new[] { keys, layouts })
         {
             Assert.True(panel is { Width: > 90, X: >= 0, Y: >= 0, Right: <= 1280, Bottom: <= 720 }, $"{panel}");

@@ -6,6 +6,7 @@ namespace Pobbles.Game.Tests;
 public sealed class UIPopup_Test : UIPopup<UIPopup_Test>
 {
     public override void Open() => m_UIGroup.Open();
+
     public override void Close() => m_UIGroup.Close();
 }
 
@@ -17,14 +18,17 @@ public sealed class PopupTests : GameTest
 
     public PopupTests()
     {
-        Templates.Define("TestLayer", """
+        Templates.Define(
+            "TestLayer",
+            """
             <Object tween="1">
               <UIGroup>
                 <Canvas active="false" with="CanvasGroup"><Object name="Root" place="fill"/></Canvas>
                 <Tween name="TransitionTween" duration="{tween}" useUnscaledDeltaTime="true"/>
               </UIGroup>
             </Object>
-            """);
+            """
+        );
         Templates.Define("UIPopup_Test", "<TestLayer/>");
         m_Manager = new SceneObject("UIManager").Add<UIManager>();
         FrameLoop.Step();
@@ -168,7 +172,10 @@ public sealed class PopupTests : GameTest
     [Fact]
     public void TheOverlayCoversRunsTheCallbackAndUncovers()
     {
-        Templates.Define("TestOverlay", """<TransitionOverlay><Canvas name="Root"><Image name="Cover" place="fill" with="CanvasGroup"/></Canvas></TransitionOverlay>""");
+        Templates.Define(
+            "TestOverlay",
+            """<TransitionOverlay><Canvas name="Root"><Image name="Cover" place="fill" with="CanvasGroup"/></Canvas></TransitionOverlay>"""
+        );
         TransitionOverlay overlay = Templates.Make("TestOverlay").Get<TransitionOverlay>()!;
         FrameLoop.Step();
         Assert.False(overlay.Active);

@@ -2,7 +2,11 @@ using System.Numerics;
 
 namespace Pobbles.Game.Tests;
 
-public enum TestSpeed { Slow, Fast }
+public enum TestSpeed
+{
+    Slow,
+    Fast,
+}
 
 public sealed class TestSpeedToggle : UISelectorToggleBase<TestSpeed>;
 
@@ -11,12 +15,19 @@ public sealed class TestDraggable : UIDraggable
     public List<string> Events { get; } = [];
 
     protected override void OnEvent_Click(Vector3 a_At) => Note("click", a_At);
+
     protected override void OnEvent_LeftDragStart(Vector3 a_Start, Vector3 a_At) => Note("left", a_At);
+
     protected override void OnEvent_RightDragStart(Vector3 a_Start, Vector3 a_At) => Note("right", a_At);
+
     protected override void OnEvent_UpDragStart(Vector3 a_Start, Vector3 a_At) => Note("up", a_At);
+
     protected override void OnEvent_DownDragStart(Vector3 a_Start, Vector3 a_At) => Note("down", a_At);
+
     protected override void OnEvent_ContinueDrag(Vector3 a_At) => Note("on", a_At);
+
     protected override void OnEvent_EndDrag(Vector3 a_At) => Note("end", a_At);
+
     void Note(string a_What, Vector3 a_At) => Events.Add($"{a_What} {a_At.X - 100} {a_At.Y - 100}");
 }
 
@@ -25,6 +36,7 @@ public sealed class TestTarget : Component
     public List<string> Events { get; } = [];
 
     void Resume() => Events.Add("resume");
+
     void Note(string a_What) => Events.Add(a_What);
 }
 
@@ -69,9 +81,14 @@ public sealed class WidgetTests : GameTest
     public void One_of_several_settings_is_on_and_told_once()
     {
         Templates.Define("TestSpeedToggle", "<Tab/>");
-        TestSpeedToggle[] toggles = Make("""<TabRow> <TestSpeedToggle setting="Slow"/> <TestSpeedToggle setting="Fast"/> </TabRow>""").AllBelow<TestSpeedToggle>().ToArray();
+        TestSpeedToggle[] toggles = Make(
+                """<TabRow> <TestSpeedToggle setting="Slow"/> <TestSpeedToggle setting="Fast"/> </TabRow>"""
+            )
+            .AllBelow<TestSpeedToggle>()
+            .ToArray();
         List<TestSpeed> told = [];
-        foreach (TestSpeedToggle toggle in toggles) toggle.SetCallback(told.Add);
+        foreach (TestSpeedToggle toggle in toggles)
+            toggle.SetCallback(told.Add);
         toggles[0].Click();
         toggles[1].Click();
         toggles[1].Click();
@@ -82,9 +99,14 @@ public sealed class WidgetTests : GameTest
     [Fact]
     public void A_list_owns_its_items_and_takes_them_from_another()
     {
-        UIContentGroup[] groups = Make("""<UIContentGroup contentVisible="true"> <Column name="ContentNode"/> </UIContentGroup> <UIContentGroup> <Column name="ContentNode"/> </UIContentGroup>""").AllBelow<UIContentGroup>().ToArray();
+        UIContentGroup[] groups = Make(
+                """<UIContentGroup contentVisible="true"> <Column name="ContentNode"/> </UIContentGroup> <UIContentGroup> <Column name="ContentNode"/> </UIContentGroup>"""
+            )
+            .AllBelow<UIContentGroup>()
+            .ToArray();
         UIContent_Text[] items = Enumerable.Range(0, 3).Select(_ => Templates.Make<UIContent_Text>()).ToArray();
-        foreach (UIContent_Text? item in items) Assert.True(groups[0].AddChild(item));
+        foreach (UIContent_Text? item in items)
+            Assert.True(groups[0].AddChild(item));
         Assert.False(groups[0].AddChild(items[0]) || groups[0].AddChild(null));
         Assert.True(groups[1].AddChild(items[0]));
         Assert.Equal((2, 1), (groups[0].ChildCount, groups[1].ChildCount));
@@ -99,11 +121,14 @@ public sealed class WidgetTests : GameTest
     [Fact]
     public void Arrows_show_where_a_list_goes_on()
     {
-        SceneObject made = Make("""
+        SceneObject made = Make(
+            """
             <Scroll name="List" place="0 0 300 200"> <Column> <Object size="* 500"/> </Column> </Scroll>
             <UIScrollHint windowContentScrollRect="List"/>
-            """);
-        string Shown() => string.Join(' ', made.Below<UIScrollHint>()!.Owner.Children.Where(c => c.ActiveSelf).Select(c => c.Name));
+            """
+        );
+        string Shown() =>
+            string.Join(' ', made.Below<UIScrollHint>()!.Owner.Children.Where(c => c.ActiveSelf).Select(c => c.Name));
         FrameLoop.Step();
         Assert.Equal("ContentDownScrollHint", Shown());
         made.Below<Scroll>()!.VerticalPosition = .5f;
@@ -174,7 +199,9 @@ public sealed class WidgetTests : GameTest
     [Fact]
     public void A_key_calls_a_method_by_name_unless_the_finger_leaves_it()
     {
-        SceneObject made = Make("""<Object place="fill" with="TestTarget"> <UIButtonHandler place="100 100 200 80"/> </Object>""");
+        SceneObject made = Make(
+            """<Object place="fill" with="TestTarget"> <UIButtonHandler place="100 100 200 80"/> </Object>"""
+        );
         (UIButtonHandler? key, TestTarget? target) = (made.Below<UIButtonHandler>()!, made.Below<TestTarget>()!);
         void Press(float a_X)
         {
@@ -197,11 +224,13 @@ public sealed class WidgetTests : GameTest
     [Fact]
     public void A_key_tells_what_it_begins_to_look_like()
     {
-        SceneObject made = Make("""
+        SceneObject made = Make(
+            """
             <Object place="fill" with="TestTarget">
               <Button place="100 100 200 80" with="UIButtonAnimatonEventReceiver" enterNormalStateEvent="Note normal" enterHighlightedStateEvent="Note light" enterPressedStateEvent="Note pressed" enterDisabledStateEvent="Note off"/>
             </Object>
-            """);
+            """
+        );
         Button key = made.Below<Button>()!;
         Input.MoveTo(key.Owner.Rect!.ScreenCentre);
         FrameLoop.Run(.1f);
@@ -217,12 +246,16 @@ public sealed class WidgetTests : GameTest
     [Fact]
     public void A_fade_ends_once_and_switches_its_object_on_and_off()
     {
-        FadeCanvasOnEnableDisable fade = Make("""<Object place="fill" active="false" with="FadeCanvasOnEnableDisable CanvasGroup"/>""").Below<FadeCanvasOnEnableDisable>(true)!;
+        FadeCanvasOnEnableDisable fade = Make(
+                """<Object place="fill" active="false" with="FadeCanvasOnEnableDisable CanvasGroup"/>"""
+            )
+            .Below<FadeCanvasOnEnableDisable>(true)!;
         int told = 0;
         fade.FadeOut(true);
         fade.FadeIn(true, () => told++);
         List<float> alphas = [];
-        for (; fade.IsFading(); FrameLoop.Step(.1f)) alphas.Add(MathF.Round(fade.Get<CanvasGroup>()!.Alpha, 1));
+        for (; fade.IsFading(); FrameLoop.Step(.1f))
+            alphas.Add(MathF.Round(fade.Get<CanvasGroup>()!.Alpha, 1));
         Assert.Equal((1, 1f), (told, alphas[^1]));
         Assert.True(alphas.Count > 5 && alphas.SequenceEqual(alphas.Order()), string.Join(' ', alphas));
         fade.FadeOut(true);

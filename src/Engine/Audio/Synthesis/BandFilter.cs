@@ -4,7 +4,10 @@ namespace Pobbles.Engine;
 internal struct BandFilter
 {
     readonly float m_Damping;
-    float m_Tune, m_Scale, m_First, m_Second;
+    float m_Tune,
+        m_Scale,
+        m_First,
+        m_Second;
 
     public BandFilter(float a_Hz, float a_Narrow)
     {
@@ -31,12 +34,14 @@ internal struct BandFilter
     public static void CutAbove(Span<float> a_Samples, float a_Hz, float a_Narrow)
     {
         BandFilter filter = new(a_Hz, a_Narrow);
-        foreach (ref float sample in a_Samples) sample = filter.Step(sample).Low;
+        foreach (ref float sample in a_Samples)
+            sample = filter.Step(sample).Low;
     }
 
     public static void CutBelow(Span<float> a_Samples, float a_Hz, float a_Narrow)
     {
         BandFilter filter = new(a_Hz, a_Narrow);
-        foreach (ref float sample in a_Samples) sample = filter.Step(sample).High;
+        foreach (ref float sample in a_Samples)
+            sample = filter.Step(sample).High;
     }
 }

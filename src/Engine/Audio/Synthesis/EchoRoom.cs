@@ -32,7 +32,7 @@ internal sealed class EchoRoom
             keep[i] = MathF.Pow(10, -3f * length / (Instrument.RATE * a_Seconds));
         }
         m_Keep = Vector256.Create(keep);
-        m_Even = MathF.Sqrt((1 - keep.Average(k => k * k)) / 4);       // so that all rooms answer equally loud
+        m_Even = MathF.Sqrt((1 - keep.Average(k => k * k)) / 4); // so that all rooms answer equally loud
     }
 
     /// <summary>Plays a signal into the room and adds what comes back; without a place to add it to, the room only fills.</summary>
@@ -41,17 +41,38 @@ internal sealed class EchoRoom
     {
         float[] past = m_Past;
         int now = m_Now;
-        int a = m_Back[0], b = m_Back[1], c = m_Back[2], d = m_Back[3], e = m_Back[4], f = m_Back[5], g = m_Back[6], h = m_Back[7];
-        Vector256<float> dull = m_Dull, keep = m_Keep, bright = Vector256.Create(BRIGHT), left = LEFT * m_Even, right = RIGHT * m_Even;
+        int a = m_Back[0],
+            b = m_Back[1],
+            c = m_Back[2],
+            d = m_Back[3],
+            e = m_Back[4],
+            f = m_Back[5],
+            g = m_Back[6],
+            h = m_Back[7];
+        Vector256<float> dull = m_Dull,
+            keep = m_Keep,
+            bright = Vector256.Create(BRIGHT),
+            left = LEFT * m_Even,
+            right = RIGHT * m_Even;
         for (int i = 0; i < a_Samples.Length; i++)
         {
-            Vector256<float> back = Vector256.Create(past[now + a & MASK], past[now + b & MASK], past[now + c & MASK], past[now + d & MASK],
-                past[now + e & MASK], past[now + f & MASK], past[now + g & MASK], past[now + h & MASK]);
+            Vector256<float> back = Vector256.Create(
+                past[now + a & MASK],
+                past[now + b & MASK],
+                past[now + c & MASK],
+                past[now + d & MASK],
+                past[now + e & MASK],
+                past[now + f & MASK],
+                past[now + g & MASK],
+                past[now + h & MASK]
+            );
             dull += (back - dull) * bright;
             ((dull - Vector256.Create(Vector256.Sum(dull) * .25f)) * keep + Vector256.Create(a_Samples[i])).CopyTo(past, now);
             now = now + 8 & MASK;
-            if (i < a_Left.Length) a_Left[i] += Vector256.Dot(dull, left);
-            if (i < a_Right.Length) a_Right[i] += Vector256.Dot(dull, right);
+            if (i < a_Left.Length)
+                a_Left[i] += Vector256.Dot(dull, left);
+            if (i < a_Right.Length)
+                a_Right[i] += Vector256.Dot(dull, right);
         }
         m_Now = now;
         m_Dull = dull;

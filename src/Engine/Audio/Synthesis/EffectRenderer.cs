@@ -15,23 +15,34 @@ internal static class EffectRenderer
         foreach ((Instrument instrument, NotePlace[][] bars) in a_Effect.Parts)
         {
             Performance performance = new(instrument, chance, []);
-            for (int i = 0; i < bars.Length; i++) performance.Play(bars[i], a_Effect.Seconds * i / bars.Length, a_Effect.Seconds / bars.Length);
+            for (int i = 0; i < bars.Length; i++)
+                performance.Play(bars[i], a_Effect.Seconds * i / bars.Length, a_Effect.Seconds / bars.Length);
             foreach (Note note in performance.Notes)
             {
                 float[] samples = instrument.Play(note with { Slide = [.. note.Slide.Select(p => p + a_Effect.Pitch)] });
-                notes.Add(((int)(note.Start * Instrument.RATE), samples, Decibels.ToGain(instrument.Level + (note.Accent ? 4 : 0)), instrument.Room ?? ROOM));
+                notes.Add(
+                    (
+                        (int)(note.Start * Instrument.RATE),
+                        samples,
+                        Decibels.ToGain(instrument.Level + (note.Accent ? 4 : 0)),
+                        instrument.Room ?? ROOM
+                    )
+                );
             }
         }
         int length = (int)(a_Effect.Seconds * Instrument.RATE);
-        if (!a_Effect.Loop) length = notes.Max(n => n.At + n.Samples.Length) + (int)(a_Effect.SpaceSeconds * Instrument.RATE);
-        float[] dry = new float[length], wet = new float[length];
+        if (!a_Effect.Loop)
+            length = notes.Max(n => n.At + n.Samples.Length) + (int)(a_Effect.SpaceSeconds * Instrument.RATE);
+        float[] dry = new float[length],
+            wet = new float[length];
         foreach ((int at, float[] samples, float gain, float room) in notes)
         {
             SoundTrack.Add(dry, samples, at, gain);
             SoundTrack.Add(wet, samples, at, gain * room);
         }
         EchoRoom echoes = new(a_Effect.SpaceSeconds, a_Effect.SpaceSize);
-        if (a_Effect.Loop) echoes.Answer(wet.AsSpan(^Math.Min(length, 2 * Instrument.RATE)..), [], []);
+        if (a_Effect.Loop)
+            echoes.Answer(wet.AsSpan(^Math.Min(length, 2 * Instrument.RATE)..), [], []);
         echoes.Answer(wet, dry, []);
         SoundTrack.Clean(dry, a_Effect.Loop);
         return Finish(dry, a_Effect);
@@ -43,11 +54,14 @@ internal static class EffectRenderer
         int end = a_Samples.Length;
         if (!a_Effect.Loop)
         {
-            while (end > 1 && Math.Abs(a_Samples[end - 1]) * gain < SILENCE) end--;
-            for (int i = 0; i < Math.Min(end, FADE); i++) a_Samples[end - 1 - i] *= i / (float)FADE;
+            while (end > 1 && Math.Abs(a_Samples[end - 1]) * gain < SILENCE)
+                end--;
+            for (int i = 0; i < Math.Min(end, FADE); i++)
+                a_Samples[end - 1 - i] *= i / (float)FADE;
         }
         short[] samples = new short[end];
-        for (int i = 0; i < end; i++) samples[i] = SoundTrack.ToSixteenBits(a_Samples[i] * gain, TOP);
+        for (int i = 0; i < end; i++)
+            samples[i] = SoundTrack.ToSixteenBits(a_Samples[i] * gain, TOP);
         return samples;
     }
 }

@@ -10,8 +10,12 @@ internal sealed partial class Instrument
 
     static readonly Dictionary<char, Vowel> VOWELS = new()
     {
-        ['a'] = new(850, 1350, .8f, 1), ['e'] = new(520, 2000, .5f, 1), ['i'] = new(330, 2500, .4f, 1),
-        ['o'] = new(520, 950, .6f, 1), ['u'] = new(360, 760, .25f, .9f), ['m'] = new(260, 1100, .03f, .45f)
+        ['a'] = new(850, 1350, .8f, 1),
+        ['e'] = new(520, 2000, .5f, 1),
+        ['i'] = new(330, 2500, .4f, 1),
+        ['o'] = new(520, 950, .6f, 1),
+        ['u'] = new(360, 760, .25f, .9f),
+        ['m'] = new(260, 1100, .03f, .45f),
     };
 
     /// <summary>Two peaks that a mouth lets through, how strong the upper one is, and how loud the vowel.</summary>
@@ -20,8 +24,14 @@ internal sealed partial class Instrument
     /// <summary>What a mouth lets through at one moment: the peaks of its vowel, a fixed one above them, and a little of everything.</summary>
     readonly record struct Opening(Vowel Vowel, float Top)
     {
-        public float At(float a_Hz) => Vowel.Level * (Peak(a_Hz - Vowel.Low, 130 + Vowel.Low * .15f)
-            + Vowel.HighShare * Peak(a_Hz - Vowel.High, 160 + Vowel.High * .1f) + .08f * Peak(a_Hz - Top, 500) + .01f);
+        public float At(float a_Hz) =>
+            Vowel.Level
+            * (
+                Peak(a_Hz - Vowel.Low, 130 + Vowel.Low * .15f)
+                + Vowel.HighShare * Peak(a_Hz - Vowel.High, 160 + Vowel.High * .1f)
+                + .08f * Peak(a_Hz - Top, 500)
+                + .01f
+            );
 
         static float Peak(float a_Distance, float a_Width)
         {
@@ -37,7 +47,8 @@ internal sealed partial class Instrument
     {
         bool still = IsStill(a_Note) && !Sings;
         float[] hz = new float[still ? 1 : a_Samples.Length / BLOCK + 1];
-        for (int block = 0; block < hz.Length; block++) hz[block] = Pitch.Hz(PitchAt(a_Note, (float)block * BLOCK / RATE));
+        for (int block = 0; block < hz.Length; block++)
+            hz[block] = Pitch.Hz(PitchAt(a_Note, (float)block * BLOCK / RATE));
         Opening[] mouth = Sings ? Openings(a_Note, hz) : [];
         int count = Sings ? Math.Clamp((int)(HIGHEST_SUNG / Pitch.Hz(a_Note.Slide.Min())), 3, 24) : m_Source.Length;
         for (int partial = 0; partial < count; partial++)
@@ -50,17 +61,29 @@ internal sealed partial class Instrument
         }
     }
 
-    static void AddPartial(float[] a_Samples, int a_Partial, float a_Multiple, float a_Strength, float a_Fall, float[] a_Hz, Opening[] a_Mouth)
+    static void AddPartial(
+        float[] a_Samples,
+        int a_Partial,
+        float a_Multiple,
+        float a_Strength,
+        float a_Fall,
+        float[] a_Hz,
+        Opening[] a_Mouth
+    )
     {
-        int lanes = Vector<float>.Count, stepsInBlock = BLOCK / lanes;
-        Span<float> real = stackalloc float[lanes], imaginary = stackalloc float[lanes];
+        int lanes = Vector<float>.Count,
+            stepsInBlock = BLOCK / lanes;
+        Span<float> real = stackalloc float[lanes],
+            imaginary = stackalloc float[lanes];
         Span<Vector<float>> samples = MemoryMarshal.Cast<float, Vector<float>>(a_Samples.AsSpan());
         float level = a_Strength * Matte(a_Hz[0] * a_Multiple) * (a_Mouth.Length > 0 ? a_Mouth[0].At(a_Hz[0] * a_Multiple) : 1);
-        (float zi, float zr) = MathF.SinCos(a_Partial * a_Partial * 2.4f);      // phases that keep the peaks low
+        (float zi, float zr) = MathF.SinCos(a_Partial * a_Partial * 2.4f); // phases that keep the peaks low
         zr *= level;
         zi *= level;
-        Vector<float> stepReal = default, stepImaginary = default;
-        float nextReal = 0, nextImaginary = 0;
+        Vector<float> stepReal = default,
+            stepImaginary = default;
+        float nextReal = 0,
+            nextImaginary = 0;
         for (int block = 0, v = 0; v < samples.Length; block++)
         {
             if (block < a_Hz.Length)
@@ -68,18 +91,23 @@ internal sealed partial class Instrument
                 float fall = a_Fall;
                 if (a_Mouth.Length > 0)
                 {
-                    float hz = a_Hz[block + 1] * a_Multiple, to = a_Strength * Matte(hz) * a_Mouth[block + 1].At(hz);
+                    float hz = a_Hz[block + 1] * a_Multiple,
+                        to = a_Strength * Matte(hz) * a_Mouth[block + 1].At(hz);
                     fall *= MathF.Exp(MathF.Log(to / level) / BLOCK);
                     level = to;
                 }
                 (float sin, float cos) = MathF.SinCos(MathF.Tau * a_Hz[block] * a_Multiple / RATE);
-                float turnReal = fall * cos, turnImaginary = fall * sin;
+                float turnReal = fall * cos,
+                    turnImaginary = fall * sin;
                 (nextReal, nextImaginary) = (1, 0);
                 for (int k = 0; k < lanes; k++)
                 {
                     real[k] = nextReal;
                     imaginary[k] = nextImaginary;
-                    (nextReal, nextImaginary) = (nextReal * turnReal - nextImaginary * turnImaginary, nextReal * turnImaginary + nextImaginary * turnReal);
+                    (nextReal, nextImaginary) = (
+                        nextReal * turnReal - nextImaginary * turnImaginary,
+                        nextReal * turnImaginary + nextImaginary * turnReal
+                    );
                 }
                 stepReal = new(real);
                 stepImaginary = new(imaginary);
@@ -89,7 +117,8 @@ internal sealed partial class Instrument
                 samples[v++] += stepReal * zi + stepImaginary * zr;
                 (zr, zi) = (zr * nextReal - zi * nextImaginary, zr * nextImaginary + zi * nextReal);
             }
-            if (zr * zr + zi * zi < 1e-9f && a_Mouth.Length == 0) break;
+            if (zr * zr + zi * zi < 1e-9f && a_Mouth.Length == 0)
+                break;
         }
     }
 
@@ -104,10 +133,18 @@ internal sealed partial class Instrument
         for (int block = 0; block < a_Hz.Length; block++)
         {
             (int i, float part) = Between((float)block * BLOCK / RATE / a_Note.Length, vowels.Length);
-            Vowel from = VOWELS[vowels[i]], to = VOWELS[vowels[Math.Min(i + 1, vowels.Length - 1)]];
+            Vowel from = VOWELS[vowels[i]],
+                to = VOWELS[vowels[Math.Min(i + 1, vowels.Length - 1)]];
             float Mix(float a, float b) => a + (b - a) * part;
-            openings[block] = new(new(Math.Max(Mix(from.Low, to.Low) * size, a_Hz[block]), Mix(from.High, to.High) * size,
-                Mix(from.HighShare, to.HighShare), Mix(from.Level, to.Level)), 3300 * size);
+            openings[block] = new(
+                new(
+                    Math.Max(Mix(from.Low, to.Low) * size, a_Hz[block]),
+                    Mix(from.High, to.High) * size,
+                    Mix(from.HighShare, to.HighShare),
+                    Mix(from.Level, to.Level)
+                ),
+                3300 * size
+            );
         }
         return openings;
     }

@@ -10,11 +10,14 @@ internal sealed partial class Instrument
         float swing = RATE / a_Hz - loss;
         float keep = MathF.Pow(10, -3 / (a_Hz * a_Ring));
         int size = (int)(swing - .3f);
-        float part = swing - size, allPass = (1 - part) / (1 + part);
+        float part = swing - size,
+            allPass = (1 - part) / (1 + part);
         float[] delay = PulledString(size, a_Hz, m_Source.Length > 1 ? m_Source[1] : .2f, a_Note.Accent ? -.8f : -1);
         bool still = IsStill(a_Note);
         float[] tape = still ? a_Samples : new float[a_Samples.Length * 3 / 2 + 2];
-        float before = 0, wasIn = 0, wasOut = 0;
+        float before = 0,
+            wasIn = 0,
+            wasOut = 0;
         for (int i = 0, k = 0; i < tape.Length; i++)
         {
             float now = delay[k];
@@ -24,9 +27,11 @@ internal sealed partial class Instrument
             wasOut = allPass * (low - wasOut) + wasIn;
             wasIn = low;
             delay[k] = wasOut;
-            if (++k == size) k = 0;
+            if (++k == size)
+                k = 0;
         }
-        if (!still) PlayTape(tape, a_Samples, a_Note);
+        if (!still)
+            PlayTape(tape, a_Samples, a_Note);
     }
 
     /// <summary>The shape of a string pulled at one place, as the sum of its harmonics.</summary>
@@ -36,7 +41,8 @@ internal sealed partial class Instrument
         for (int harmonic = 1; harmonic * a_Hz < DARK; harmonic++)
         {
             float level = MathF.Sin(MathF.PI * harmonic * a_Place) * MathF.Pow(harmonic, a_Slope) * Matte(harmonic * a_Hz);
-            for (int i = 0; i < a_Size; i++) shape[i] += level * MathF.Sin(MathF.Tau * harmonic * i / a_Size + harmonic * harmonic * 2.4f);
+            for (int i = 0; i < a_Size; i++)
+                shape[i] += level * MathF.Sin(MathF.Tau * harmonic * i / a_Size + harmonic * harmonic * 2.4f);
         }
         return shape;
     }
@@ -48,7 +54,8 @@ internal sealed partial class Instrument
         float speed = 1;
         for (int i = 0; i < a_Samples.Length && at < a_Tape.Length - 1; i++)
         {
-            if (i % BLOCK == 0) speed = MathF.Pow(2, (PitchAt(a_Note, (float)i / RATE) - a_Note.Slide[0]) / 12);
+            if (i % BLOCK == 0)
+                speed = MathF.Pow(2, (PitchAt(a_Note, (float)i / RATE) - a_Note.Slide[0]) / 12);
             int whole = (int)at;
             a_Samples[i] = a_Tape[whole] + (a_Tape[whole + 1] - a_Tape[whole]) * (float)(at - whole);
             at += speed;
@@ -63,12 +70,16 @@ internal sealed partial class Instrument
         float octave = m_Kind == SoundSource.Noise ? 1 : 2;
         for (int i = 0; i < a_Samples.Length; i++)
         {
-            if (i % BLOCK == 0) band.Tune(Math.Min(Pitch.Hz(PitchAt(a_Note, (float)i / RATE)) * octave, 12000));
+            if (i % BLOCK == 0)
+                band.Tune(Math.Min(Pitch.Hz(PitchAt(a_Note, (float)i / RATE)) * octave, 12000));
             a_Samples[i] += a_Level * band.Step(noise.Next()).Band;
         }
-        if (m_Kind != SoundSource.Noise || m_Ring == 0) return;
-        float fall = MathF.Exp(-6.9f / (m_Ring * RATE)), gain = 1;
-        for (int i = 0; i < a_Samples.Length; i++, gain *= fall) a_Samples[i] *= gain;
+        if (m_Kind != SoundSource.Noise || m_Ring == 0)
+            return;
+        float fall = MathF.Exp(-6.9f / (m_Ring * RATE)),
+            gain = 1;
+        for (int i = 0; i < a_Samples.Length; i++, gain *= fall)
+            a_Samples[i] *= gain;
     }
 
     /// <summary>The touch of mallet, nail or lip: a few milliseconds of dull noise.</summary>
@@ -76,8 +87,10 @@ internal sealed partial class Instrument
     {
         Noise noise = new(0x51A7 + (uint)a_Way * 7919);
         BandFilter band = new(m_Tap.Hz, .8f);
-        float fall = MathF.Exp(-6.9f / (.018f * RATE)), gain = a_Level * 2;
-        for (int i = 0; i < a_Samples.Length && i < RATE / 40; i++, gain *= fall) a_Samples[i] += gain * band.Step(noise.Next()).Band;
+        float fall = MathF.Exp(-6.9f / (.018f * RATE)),
+            gain = a_Level * 2;
+        for (int i = 0; i < a_Samples.Length && i < RATE / 40; i++, gain *= fall)
+            a_Samples[i] += gain * band.Step(noise.Next()).Band;
     }
 
     /// <summary>White noise that is the same each time, so that a sound is too.</summary>

@@ -1,33 +1,54 @@
 namespace Pobbles.Engine;
 
 /// <summary>What makes the sound of a voice: sines (steady tones, struck bars, singing mouths), a plucked string, or noise in a band.</summary>
-internal enum SoundSource { Tone, Bar, Mouth, String, Noise }
+internal enum SoundSource
+{
+    Tone,
+    Bar,
+    Mouth,
+    String,
+    Noise,
+}
 
 /// <summary>A voice with all its words, ready to play single notes.</summary>
 internal sealed partial class Instrument
 {
     public const int RATE = 44100;
-    const int BLOCK = 64;           // pitch and colour move every 1.5 ms
-    const float MATTE = 6000;       // from here on partials fade,
-    const float DARK = 9500;        // and here they are gone
-    const float LOUDNESS = -20;     // of every single note, so that "level" says how loud a voice is in the mix
+    const int BLOCK = 64; // pitch and colour move every 1.5 ms
+    const float MATTE = 6000; // from here on partials fade,
+    const float DARK = 9500; // and here they are gone
+    const float LOUDNESS = -20; // of every single note, so that "level" says how loud a voice is in the mix
 
     readonly SoundSource m_Kind;
     readonly float[] m_Source;
-    readonly float m_Dull, m_Ring, m_Rise, m_End, m_Breath, m_Soft, m_Thin;
+    readonly float m_Dull,
+        m_Ring,
+        m_Rise,
+        m_End,
+        m_Breath,
+        m_Soft,
+        m_Thin;
     readonly (float Level, float Hz) m_Tap;
     readonly (float Rate, float Depth, float After) m_Shake;
     readonly (float Steps, float Time) m_Bend;
     readonly (float Rate, float Depth) m_Tremble;
 
-    public readonly int At, From;
-    public readonly float Level, Pan, Strum, Echo, EchoAfter;
+    public readonly int At,
+        From;
+    public readonly float Level,
+        Pan,
+        Strum,
+        Echo,
+        EchoAfter;
     public readonly float? Room;
 
     public Instrument(ScoreWords a_Words, float a_Level)
     {
         SoundSource[] sources = [.. Enum.GetValues<SoundSource>().Where(s => a_Words.Has(Word(s)))];
-        if (sources.Length != 1) throw new FormatException($"a voice needs exactly one of: {string.Join(", ", Enum.GetValues<SoundSource>().Select(Word))}");
+        if (sources.Length != 1)
+            throw new FormatException(
+                $"a voice needs exactly one of: {string.Join(", ", Enum.GetValues<SoundSource>().Select(Word))}"
+            );
         m_Kind = sources[0];
         m_Source = a_Words[Word(m_Kind)];
         bool struck = m_Kind is SoundSource.Bar or SoundSource.String;
@@ -62,25 +83,37 @@ internal sealed partial class Instrument
     /// <summary>The note as samples; every note of every voice comes out equally loud.</summary>
     public float[] Play(Note a_Note)
     {
-        if (a_Note.Way > 0) a_Note = a_Note with { Slide = [a_Note.Slide[0] + (a_Note.Way - 2) * .15f] };
+        if (a_Note.Way > 0)
+            a_Note = a_Note with { Slide = [a_Note.Slide[0] + (a_Note.Way - 2) * .15f] };
         float hz = Pitch.Hz(a_Note.Slide[0]);
         float ring = m_Ring * MathF.Pow(440 / hz, .45f);
         float seconds = Math.Min(a_Note.Length + m_End, m_Ring > 0 ? ring : 99);
         float[] samples = new float[(int)(seconds * RATE) / BLOCK * BLOCK + BLOCK];
         switch (m_Kind)
         {
-            case SoundSource.String: Pluck(samples, a_Note, hz, ring); break;
-            case SoundSource.Noise: Blow(samples, a_Note, 1, m_Source[0]); break;
-            default: AddPartials(samples, a_Note, ring); break;
+            case SoundSource.String:
+                Pluck(samples, a_Note, hz, ring);
+                break;
+            case SoundSource.Noise:
+                Blow(samples, a_Note, 1, m_Source[0]);
+                break;
+            default:
+                AddPartials(samples, a_Note, ring);
+                break;
         }
         float accent = a_Note.Accent ? 1.4f : 1;
-        if (m_Breath > 0) Blow(samples, a_Note, m_Breath, 2);
-        if (m_Tap.Level > 0) Tap(samples, m_Tap.Level * accent, a_Note.Way);
-        if (m_Soft > 0) BandFilter.CutAbove(samples, m_Soft * accent, .6f);
-        if (m_Thin > 0) BandFilter.CutBelow(samples, m_Thin, .7f);
+        if (m_Breath > 0)
+            Blow(samples, a_Note, m_Breath, 2);
+        if (m_Tap.Level > 0)
+            Tap(samples, m_Tap.Level * accent, a_Note.Way);
+        if (m_Soft > 0)
+            BandFilter.CutAbove(samples, m_Soft * accent, .6f);
+        if (m_Thin > 0)
+            BandFilter.CutBelow(samples, m_Thin, .7f);
         Shape(samples, a_Note.Length);
         float gain = Decibels.ToGain(LOUDNESS - Loudness.Peak(samples, .1f));
-        for (int i = 0; i < samples.Length; i++) samples[i] *= gain;
+        for (int i = 0; i < samples.Length; i++)
+            samples[i] *= gain;
         return samples;
     }
 
@@ -93,11 +126,15 @@ internal sealed partial class Instrument
             (int i, float part) = Between(a_Time / a_Note.Length, a_Note.Slide.Length);
             pitch = a_Note.Slide[i] + (a_Note.Slide[i + 1] - a_Note.Slide[i]) * part;
         }
-        if (m_Bend.Steps != 0) pitch += m_Bend.Steps * MathF.Exp(-3 * a_Time / m_Bend.Time);
+        if (m_Bend.Steps != 0)
+            pitch += m_Bend.Steps * MathF.Exp(-3 * a_Time / m_Bend.Time);
         if (m_Shake.Rate > 0)
         {
             float angle = MathF.Tau * m_Shake.Rate * a_Time;
-            pitch += m_Shake.Depth * Math.Clamp((a_Time - m_Shake.After) * 5, 0, 1) * (.8f * MathF.Sin(angle) + .35f * MathF.Sin(1.71f * angle + 1));
+            pitch +=
+                m_Shake.Depth
+                * Math.Clamp((a_Time - m_Shake.After) * 5, 0, 1)
+                * (.8f * MathF.Sin(angle) + .35f * MathF.Sin(1.71f * angle + 1));
         }
         return pitch;
     }
@@ -119,14 +156,18 @@ internal sealed partial class Instrument
         int rise = Math.Max(1, (int)(m_Rise * RATE));
         int off = Math.Min(a_Samples.Length, (int)(a_Length * RATE));
         int last = Math.Min(a_Samples.Length, RATE / 50);
-        for (int i = 0; i < rise && i < a_Samples.Length; i++) a_Samples[i] *= .5f - .5f * MathF.Cos(MathF.PI * i / rise);
+        for (int i = 0; i < rise && i < a_Samples.Length; i++)
+            a_Samples[i] *= .5f - .5f * MathF.Cos(MathF.PI * i / rise);
         for (int i = off; i < a_Samples.Length && !RingsOut; i++)
         {
             float left = 1 - (float)(i - off) / Math.Max(1, a_Samples.Length - off);
             a_Samples[i] *= left * left;
         }
-        for (int i = 0; i < last; i++) a_Samples[^(i + 1)] *= (float)i / last;
-        if (m_Tremble.Rate == 0) return;
-        for (int i = 0; i < a_Samples.Length; i++) a_Samples[i] *= 1 - m_Tremble.Depth * (.5f + .5f * MathF.Cos(MathF.Tau * m_Tremble.Rate * i / RATE));
+        for (int i = 0; i < last; i++)
+            a_Samples[^(i + 1)] *= (float)i / last;
+        if (m_Tremble.Rate == 0)
+            return;
+        for (int i = 0; i < a_Samples.Length; i++)
+            a_Samples[i] *= 1 - m_Tremble.Depth * (.5f + .5f * MathF.Cos(MathF.Tau * m_Tremble.Rate * i / RATE));
     }
 }

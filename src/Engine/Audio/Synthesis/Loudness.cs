@@ -13,11 +13,15 @@ internal static class Loudness
     {
         Ear ear = new();
         int hop = (int)(a_Seconds * Instrument.RATE / 4);
-        float best = 0, first = 0, second = 0, third = 0;
+        float best = 0,
+            first = 0,
+            second = 0,
+            third = 0;
         for (int from = 0; from < a_Samples.Length; from += hop)
         {
             float sum = 0;
-            foreach (float sample in a_Samples.Slice(from, Math.Min(hop, a_Samples.Length - from))) sum += ear.Square(sample);
+            foreach (float sample in a_Samples.Slice(from, Math.Min(hop, a_Samples.Length - from)))
+                sum += ear.Square(sample);
             best = Math.Max(best, first + second + third + sum);
             (first, second, third) = (second, third, sum);
         }
@@ -28,12 +32,14 @@ internal static class Loudness
     public static float Whole(ReadOnlySpan<float> a_Left, ReadOnlySpan<float> a_Right)
     {
         const int STRETCH = Instrument.RATE * 2 / 5;
-        Ear left = new(), right = new();
+        Ear left = new(),
+            right = new();
         List<float> sums = [];
         for (int from = 0; from + STRETCH <= a_Left.Length; from += STRETCH)
         {
             float sum = 0;
-            for (int i = from; i < from + STRETCH; i++) sum += left.Square(a_Left[i]) + right.Square(a_Right[i]);
+            for (int i = from; i < from + STRETCH; i++)
+                sum += left.Square(a_Left[i]) + right.Square(a_Right[i]);
             sums.Add(sum / STRETCH);
         }
         float quiet = sums.Average() / 10;
@@ -45,7 +51,10 @@ internal static class Loudness
     /// <summary>The standard's two filters, worked out for 44.1 kHz.</summary>
     struct Ear
     {
-        float m_A1, m_A2, m_B1, m_B2;
+        float m_A1,
+            m_A2,
+            m_B1,
+            m_B2;
 
         public float Square(float a_Sample)
         {

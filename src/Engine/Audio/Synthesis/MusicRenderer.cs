@@ -17,14 +17,18 @@ internal static class MusicRenderer
         {
             foreach (MusicPart part in section.Parts)
             {
-                if (!voices.TryGetValue(part.Instrument, out List<Note>? notes)) voices[part.Instrument] = notes = [];
+                if (!voices.TryGetValue(part.Instrument, out List<Note>? notes))
+                    voices[part.Instrument] = notes = [];
                 Perform(section, part, start, chance, notes);
             }
             start += section.Seconds;
         }
         int length = (int)(start * Instrument.RATE);
-        float[] left = new float[length], right = new float[length], wet = new float[length];
-        foreach ((Instrument instrument, List<Note> notes) in voices) AddVoice(instrument, notes, left, right, wet);
+        float[] left = new float[length],
+            right = new float[length],
+            wet = new float[length];
+        foreach ((Instrument instrument, List<Note> notes) in voices)
+            AddVoice(instrument, notes, left, right, wet);
         EchoRoom room = new(a_Music.SpaceSeconds, a_Music.SpaceSize);
         room.Answer(wet.AsSpan(^Math.Min(length, (int)(1.5f * a_Music.SpaceSeconds * Instrument.RATE))..), [], []);
         room.Answer(wet, left, right);
@@ -48,7 +52,8 @@ internal static class MusicRenderer
         foreach (Note note in a_Notes)
         {
             string key = note.Key(a_Instrument);
-            if (!played.TryGetValue(key, out float[]? samples)) played[key] = samples = a_Instrument.Play(note);
+            if (!played.TryGetValue(key, out float[]? samples))
+                played[key] = samples = a_Instrument.Play(note);
             float gain = Decibels.ToGain(note.Strength);
             int at = (int)(note.Start * Instrument.RATE);
             SoundTrack.Add(a_Left, samples, at, gain * left);
@@ -62,8 +67,11 @@ internal static class MusicRenderer
     {
         Instrument instrument = a_Part.Instrument;
         Performance performance = new(instrument, a_Chance, a_Section.Chords);
-        float beats = a_Section.Beats, beat = a_Section.SecondsABeat, before = -1;
-        for (int i = 0; i < a_Section.Bars; i++) performance.Play(a_Part.Bars[i % a_Part.Bars.Length], i * beats, beats);
+        float beats = a_Section.Beats,
+            beat = a_Section.SecondsABeat,
+            before = -1;
+        for (int i = 0; i < a_Section.Bars; i++)
+            performance.Play(a_Part.Bars[i % a_Part.Bars.Length], i * beats, beats);
         int strings = 0;
         foreach (Note note in performance.Notes)
         {
@@ -72,11 +80,22 @@ internal static class MusicRenderer
             float on = Swing(note.Start, a_Section.Swing);
             float at = a_Start + on * beat + Spread(a_Chance) * a_Section.Loose + strings * instrument.Strum;
             float strength = instrument.Level + (note.Accent ? 4 : 0) + Weight(note.Start % beats) + Spread(a_Chance);
-            Note played = note with { Start = at, Length = (Swing(note.Start + note.Length, a_Section.Swing) - on) * beat, Strength = strength };
+            Note played = note with
+            {
+                Start = at,
+                Length = (Swing(note.Start + note.Length, a_Section.Swing) - on) * beat,
+                Strength = strength,
+            };
             a_Notes.Add(played);
             for (int echo = 1; echo <= ECHOES && instrument.Echo > 0; echo++)
             {
-                a_Notes.Add(played with { Start = at + echo * instrument.EchoAfter * beat, Strength = strength + echo * 20 * MathF.Log10(instrument.Echo) });
+                a_Notes.Add(
+                    played with
+                    {
+                        Start = at + echo * instrument.EchoAfter * beat,
+                        Strength = strength + echo * 20 * MathF.Log10(instrument.Echo),
+                    }
+                );
             }
         }
     }
@@ -84,11 +103,15 @@ internal static class MusicRenderer
     static float Spread(Random a_Chance) => a_Chance.NextSingle() * 2 - 1;
 
     /// <summary>The bar's first beat leads, off-beats step back.</summary>
-    static float Weight(float a_Beat) => a_Beat < .01f ? 1 : a_Beat % 1 < .01f ? 0 : -1.5f;
+    static float Weight(float a_Beat) =>
+        a_Beat < .01f ? 1
+        : a_Beat % 1 < .01f ? 0
+        : -1.5f;
 
     static float Swing(float a_Beat, float a_Swing)
     {
-        float whole = MathF.Floor(a_Beat + 1e-4f), part = a_Beat - whole;
+        float whole = MathF.Floor(a_Beat + 1e-4f),
+            part = a_Beat - whole;
         return whole + (part < .5f ? part * 2 * a_Swing : a_Swing + (part - .5f) * 2 * (1 - a_Swing));
     }
 }

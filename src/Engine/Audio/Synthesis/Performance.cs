@@ -10,7 +10,8 @@ internal sealed class Performance(Instrument a_Instrument, Random a_Chance, (flo
     public void Play(NotePlace[] a_Bar, float a_Start, float a_Length)
     {
         float unit = a_Length / a_Bar.Length;
-        for (int i = 0; i < a_Bar.Length; i++) Play(a_Bar[i], a_Start + unit * i, unit);
+        for (int i = 0; i < a_Bar.Length; i++)
+            Play(a_Bar[i], a_Start + unit * i, unit);
     }
 
     void Play(NotePlace a_Place, float a_Start, float a_Length)
@@ -21,7 +22,8 @@ internal sealed class Performance(Instrument a_Instrument, Random a_Chance, (flo
                 m_Held = 0;
                 break;
             case NotePlace.Hold:
-                for (int k = 1; k <= m_Held; k++) Notes[^k] = Notes[^k] with { Length = a_Start + a_Length - Notes[^k].Start };
+                for (int k = 1; k <= m_Held; k++)
+                    Notes[^k] = Notes[^k] with { Length = a_Start + a_Length - Notes[^k].Start };
                 break;
             case NotePlace.Group group:
                 Play(group.Places, a_Start, a_Length);
@@ -38,26 +40,44 @@ internal sealed class Performance(Instrument a_Instrument, Random a_Chance, (flo
     void Play(NotePlace.Note a_Note, float a_Start, float a_Length)
     {
         m_Held = 0;
-        if (a_Note.Maybe && a_Chance.Next(2) == 0) return;
+        if (a_Note.Maybe && a_Chance.Next(2) == 0)
+            return;
         int[] chord = a_Chords.LastOrDefault(c => c.Beat <= a_Start + 1e-3f).Tones ?? [];
-        float[][] slides = a_Note.Slide.Length > 0
-            ? [[.. a_Note.Slide.Select(t => (float)PitchOf(t, chord))]]
-            : [.. chord.Select((_, i) => ChordTone(chord, i)).Order().Select(p => (float[])[p])];
+        float[][] slides =
+            a_Note.Slide.Length > 0
+                ?
+                [
+                    [.. a_Note.Slide.Select(t => (float)PitchOf(t, chord))],
+                ]
+                : [.. chord.Select((_, i) => ChordTone(chord, i)).Order().Select(p => (float[])[p])];
         foreach (float[] slide in slides)
         {
-            Notes.Add(new(a_Start, a_Length, slide, a_Note.Vowels, 0, a_Note.Accent, a_Note.Slide is [{ Kind: ToneKind.DrumTone }] ? a_Chance.Next(4) : 0));
+            Notes.Add(
+                new(
+                    a_Start,
+                    a_Length,
+                    slide,
+                    a_Note.Vowels,
+                    0,
+                    a_Note.Accent,
+                    a_Note.Slide is [{ Kind: ToneKind.DrumTone }] ? a_Chance.Next(4) : 0
+                )
+            );
         }
         m_Held = slides.Length;
     }
 
-    int PitchOf(Tone a_Tone, int[] a_Chord) => a_Tone.Kind switch
-    {
-        ToneKind.DrumTone => a_Instrument.At,
-        ToneKind.ChordTone => ChordTone(a_Chord, a_Tone.Value - 1),
-        _ => a_Tone.Value
-    };
+    int PitchOf(Tone a_Tone, int[] a_Chord) =>
+        a_Tone.Kind switch
+        {
+            ToneKind.DrumTone => a_Instrument.At,
+            ToneKind.ChordTone => ChordTone(a_Chord, a_Tone.Value - 1),
+            _ => a_Tone.Value,
+        };
 
     /// <summary>The tones of a chord lie in the octave that begins at the voice's lowest note; beyond the last they go on an octave higher.</summary>
     int ChordTone(int[] a_Chord, int a_Index) =>
-        a_Instrument.From + (a_Chord[a_Index % a_Chord.Length] - a_Instrument.From % 12 + 12) % 12 + 12 * (a_Index / a_Chord.Length);
+        a_Instrument.From
+        + (a_Chord[a_Index % a_Chord.Length] - a_Instrument.From % 12 + 12) % 12
+        + 12 * (a_Index / a_Chord.Length);
 }

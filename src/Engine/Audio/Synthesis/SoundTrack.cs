@@ -19,8 +19,10 @@ internal static class SoundTrack
             Span<float> track = a_Track.Slice(a_At, count);
             Span<Vector<float>> tracks = MemoryMarshal.Cast<float, Vector<float>>(track);
             ReadOnlySpan<Vector<float>> samples = MemoryMarshal.Cast<float, Vector<float>>(a_Samples[..count]);
-            for (int i = 0; i < samples.Length; i++) tracks[i] += samples[i] * a_Gain;
-            for (int i = samples.Length * Vector<float>.Count; i < count; i++) track[i] += a_Samples[i] * a_Gain;
+            for (int i = 0; i < samples.Length; i++)
+                tracks[i] += samples[i] * a_Gain;
+            for (int i = samples.Length * Vector<float>.Count; i < count; i++)
+                track[i] += a_Samples[i] * a_Gain;
             a_Samples = a_Samples[count..];
             a_At = 0;
         }
@@ -29,28 +31,36 @@ internal static class SoundTrack
     /// <summary>Takes away rumble and gloss. The filters of a loop have run over its end when they come to its beginning.</summary>
     public static void Clean(Span<float> a_Track, bool a_Loop)
     {
-        BandFilter high = new(RUMBLE, .7f), low = new(GLOSS, .6f);
+        BandFilter high = new(RUMBLE, .7f),
+            low = new(GLOSS, .6f);
         if (a_Loop)
         {
-            foreach (float sample in a_Track[^Math.Min(a_Track.Length, Instrument.RATE / 4)..]) low.Step(high.Step(sample).High);
+            foreach (float sample in a_Track[^Math.Min(a_Track.Length, Instrument.RATE / 4)..])
+                low.Step(high.Step(sample).High);
         }
-        foreach (ref float sample in a_Track) sample = low.Step(high.Step(sample).High).Low;
+        foreach (ref float sample in a_Track)
+            sample = low.Step(high.Step(sample).High).Low;
     }
 
     /// <summary>What would reach over the top is rounded off, never cut.</summary>
     public static float Soften(float a_Sample, float a_Top)
     {
-        float knee = a_Top * .6f, size = Math.Abs(a_Sample);
-        return size <= knee ? a_Sample : MathF.CopySign(knee + (a_Top - knee) * MathF.Tanh((size - knee) / (a_Top - knee)), a_Sample);
+        float knee = a_Top * .6f,
+            size = Math.Abs(a_Sample);
+        return size <= knee
+            ? a_Sample
+            : MathF.CopySign(knee + (a_Top - knee) * MathF.Tanh((size - knee) / (a_Top - knee)), a_Sample);
     }
 
-    public static short ToSixteenBits(float a_Sample, float a_Top) => (short)MathF.Round(Soften(a_Sample, a_Top) * short.MaxValue);
+    public static short ToSixteenBits(float a_Sample, float a_Top) =>
+        (short)MathF.Round(Soften(a_Sample, a_Top) * short.MaxValue);
 
     /// <summary>A source of chance that is the same for the same text on every machine.</summary>
     public static Random Chance(string a_Text)
     {
         int seed = 7;
-        foreach (char letter in a_Text) seed = seed * 31 + letter & 0xFFFFFF;
+        foreach (char letter in a_Text)
+            seed = seed * 31 + letter & 0xFFFFFF;
         return new(seed);
     }
 }

@@ -19,32 +19,52 @@ internal sealed partial class ScoreBook
     /// <summary>The words of the sections count for their bars, and the chords for the figures in them: both are read first, wherever they stand.</summary>
     void ReadMusic(IReadOnlyList<ScoreLine> a_Lines)
     {
-        if (a_Lines.Count == 0) return;
+        if (a_Lines.Count == 0)
+            return;
         int errors = Errors.Count;
-        string id = "", form = "";
+        string id = "",
+            form = "";
         ScoreWords words = new();
-        Try(a_Lines[0], w =>
-        {
-            (id, form) = (w.Next("an id"), w.Next("the order of the sections, like ABAC"));
-            words = ScoreWords.ReadRest(w, Vocabulary.MUSIC);
-            if (Pieces.Any(p => p.Id == id)) throw new FormatException($"there is another piece '{id}'");
-        });
-        if (Errors.Count > errors) return;
+        Try(
+            a_Lines[0],
+            w =>
+            {
+                (id, form) = (w.Next("an id"), w.Next("the order of the sections, like ABAC"));
+                words = ScoreWords.ReadRest(w, Vocabulary.MUSIC);
+                if (Pieces.Any(p => p.Id == id))
+                    throw new FormatException($"there is another piece '{id}'");
+            }
+        );
+        if (Errors.Count > errors)
+            return;
 
         Dictionary<char, SectionDraft> sections = form.Distinct().ToDictionary(c => c, _ => new SectionDraft(words));
         Dictionary<string, Instrument> instruments = [];
-        foreach (ScoreLine line in a_Lines.Skip(1).OrderBy(l => NotesOf(l) == "" ? 0 : l.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)[1] == CHORDS ? 1 : 2))
+        foreach (
+            ScoreLine line in a_Lines
+                .Skip(1)
+                .OrderBy(l =>
+                    NotesOf(l) == "" ? 0
+                    : l.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)[1] == CHORDS ? 1
+                    : 2
+                )
+        )
         {
             if (KindOf(line).FirstOrDefault(c => !sections.ContainsKey(c)) is var letter and not default(char))
             {
-                Report(line, $"'{letter}' is no section of {id}; expected letters of {form}, or a line that begins with voice, group, sound or music");
+                Report(
+                    line,
+                    $"'{letter}' is no section of {id}; expected letters of {form}, or a line that begins with voice, group, sound or music"
+                );
                 continue;
             }
             SectionDraft[] drafts = [.. KindOf(line).Select(c => sections[c])];
             Try(line, w => ReadMusicLine(w, NotesOf(line), drafts, instruments));
         }
-        if (sections.FirstOrDefault(s => s.Value.Parts.Count == 0) is { Value: not null } silent) Report(a_Lines[0], $"nothing plays in section {silent.Key}");
-        if (Errors.Count > errors) return;
+        if (sections.FirstOrDefault(s => s.Value.Parts.Count == 0) is { Value: not null } silent)
+            Report(a_Lines[0], $"nothing plays in section {silent.Key}");
+        if (Errors.Count > errors)
+            return;
         Dictionary<char, MusicSection> finished = sections.ToDictionary(s => s.Key, s => s.Value.Finish());
         Pieces.Add(new(id, [.. form.Select(c => finished[c])], words));
     }
@@ -54,7 +74,8 @@ internal sealed partial class ScoreBook
         if (a_Notes == "")
         {
             ScoreWords words = ScoreWords.ReadRest(a_Words, Vocabulary.SECTION);
-            foreach (SectionDraft section in a_Sections) section.Words = section.Words.With(words);
+            foreach (SectionDraft section in a_Sections)
+                section.Words = section.Words.With(words);
         }
         else if (a_Words.Take(CHORDS))
         {
@@ -67,9 +88,11 @@ internal sealed partial class ScoreBook
         }
         else
         {
-            string voice = a_Words.Next("a voice"), key = $"{voice} {a_Words.Rest}";
+            string voice = a_Words.Next("a voice"),
+                key = $"{voice} {a_Words.Rest}";
             Instrument made = MakeInstrument(voice, a_Words);
-            if (!a_Instruments.TryGetValue(key, out Instrument? instrument)) a_Instruments[key] = instrument = made;
+            if (!a_Instruments.TryGetValue(key, out Instrument? instrument))
+                a_Instruments[key] = instrument = made;
             NotePlace[][] bars = ReadNotes(a_Notes, instrument, a_Sections.All(s => s.Chords.Length > 0));
             foreach (SectionDraft section in a_Sections)
             {
@@ -88,7 +111,8 @@ internal sealed partial class ScoreBook
         for (int i = 0; i < a_Bars.Length; i++)
         {
             int places = a_Bars[i].Length;
-            if (places % a_Beats != 0 && a_Beats % places != 0) throw new FormatException($"bar {i + 1} has {places} places, which do not fit {a_Beats} beats");
+            if (places % a_Beats != 0 && a_Beats % places != 0)
+                throw new FormatException($"bar {i + 1} has {places} places, which do not fit {a_Beats} beats");
         }
     }
 }

@@ -20,32 +20,45 @@ internal sealed partial class ScoreBook
     public readonly List<string> Errors = [];
 
     /// <summary>Reads all files that come with the game as one book: a voice may be used in every one.</summary>
-    public static ScoreBook ReadShipped() => new([.. FOLDERS
-        .SelectMany(f => Directory.EnumerateFiles(Path.Combine(Folders.Own, f), "*.txt").Order(StringComparer.Ordinal))
-        .SelectMany(f => File.ReadLines(f).Select((l, i) => new ScoreLine(Path.GetRelativePath(Folders.Own, f), i + 1, l)))]);
+    public static ScoreBook ReadShipped() =>
+        new([
+            .. FOLDERS
+                .SelectMany(f => Directory.EnumerateFiles(Path.Combine(Folders.Own, f), "*.txt").Order(StringComparer.Ordinal))
+                .SelectMany(f =>
+                    File.ReadLines(f).Select((l, i) => new ScoreLine(Path.GetRelativePath(Folders.Own, f), i + 1, l))
+                ),
+        ]);
 
     public ScoreBook(IReadOnlyList<ScoreLine> a_Lines)
     {
         ScoreLine[] lines = [.. a_Lines.Select(l => l with { Text = WithoutComment(l.Text) }).Where(l => l.Text != "")];
-        foreach (ScoreLine line in lines.Where(l => KindOf(l) == "voice")) Try(line, ReadVoice);
+        foreach (ScoreLine line in lines.Where(l => KindOf(l) == "voice"))
+            Try(line, ReadVoice);
         ScoreWords group = new();
         string file = "";
         List<ScoreLine> piece = [];
         foreach (ScoreLine line in lines.Where(l => KindOf(l) != "voice"))
         {
-            if (line.File != file) group = new();
+            if (line.File != file)
+                group = new();
             file = line.File;
             switch (KindOf(line))
             {
-                case "group": Try(line, w => group = ReadGroup(w)); break;
-                case "sound": Try(line, w => ReadSound(w, group, NotesOf(line))); break;
+                case "group":
+                    Try(line, w => group = ReadGroup(w));
+                    break;
+                case "sound":
+                    Try(line, w => ReadSound(w, group, NotesOf(line)));
+                    break;
                 case "music":
                     ReadMusic(piece);
                     piece = [line];
                     break;
                 default:
-                    if (piece.Count > 0 && piece[0].File == file) piece.Add(line);
-                    else Report(line, $"'{KindOf(line)}' begins no line; expected voice, group, sound or music");
+                    if (piece.Count > 0 && piece[0].File == file)
+                        piece.Add(line);
+                    else
+                        Report(line, $"'{KindOf(line)}' begins no line; expected voice, group, sound or music");
                     break;
             }
         }
@@ -85,15 +98,20 @@ internal sealed partial class ScoreBook
 
     void ReadVoice(Words a_Words)
     {
-        string name = a_Words.Next("a name"), from = a_Words.Take(":") ? a_Words.Next("the voice to take over") : "";
+        string name = a_Words.Next("a name"),
+            from = a_Words.Take(":") ? a_Words.Next("the voice to take over") : "";
         ScoreWords words = ScoreWords.ReadRest(a_Words, Vocabulary.VOICE);
-        if (from != "") words = Find(from).Words.With(words);
+        if (from != "")
+            words = Find(from).Words.With(words);
         _ = new Instrument(words, 0);
-        if (!m_Voices.TryAdd(name, new(from, words))) throw new FormatException($"there is another voice '{name}'");
+        if (!m_Voices.TryAdd(name, new(from, words)))
+            throw new FormatException($"there is another voice '{name}'");
     }
 
-    Voice Find(string a_Name) => m_Voices.TryGetValue(a_Name, out Voice voice) ? voice
-        : throw new FormatException($"there is no voice '{a_Name}'; expected one of: {string.Join(", ", m_Voices.Keys)}");
+    Voice Find(string a_Name) =>
+        m_Voices.TryGetValue(a_Name, out Voice voice)
+            ? voice
+            : throw new FormatException($"there is no voice '{a_Name}'; expected one of: {string.Join(", ", m_Voices.Keys)}");
 
     static ScoreWords ReadGroup(Words a_Words)
     {
@@ -106,12 +124,14 @@ internal sealed partial class ScoreBook
     {
         string id = a_Words.Next("an id");
         float seconds = a_Words.Number("the seconds that it lasts");
-        if (seconds <= 0) throw a_Words.Wrong("a sound lasts longer than nothing");
+        if (seconds <= 0)
+            throw a_Words.Wrong("a sound lasts longer than nothing");
         ScoreWords words = a_Group.With(ScoreWords.Read(a_Words, Vocabulary.SOUND));
         string[] parts = $"{a_Words.Rest} {a_Notes}".Split(" + ");
         string family = parts[0].Split(' ')[0].TrimEnd('+');
         string[] heirs = id.Contains('*') ? [.. m_Voices.Where(v => v.Value.Base == family).Select(v => v.Key)] : [family];
-        if (heirs.Length == 0) throw new FormatException($"no voice takes over '{family}', but the id '{id}' asks for one sound for each that does");
+        if (heirs.Length == 0)
+            throw new FormatException($"no voice takes over '{family}', but the id '{id}' asks for one sound for each that does");
         foreach (string heir in heirs)
         {
             ScoreWords own = id.Contains('*') ? Find(heir).Words : new();
@@ -123,7 +143,8 @@ internal sealed partial class ScoreBook
     EffectPart ReadPart(Words a_Line, string a_Part, string a_Family, string a_Heir)
     {
         int bar = a_Part.IndexOf('|');
-        if (bar < 0) throw new FormatException($"'{a_Part.Trim()}' has no notes; expected a voice, | and notes");
+        if (bar < 0)
+            throw new FormatException($"'{a_Part.Trim()}' has no notes; expected a voice, | and notes");
         Words words = new(a_Line.File, a_Line.Line, a_Part[..bar]);
         string voice = words.Next("a voice before |");
         Instrument instrument = MakeInstrument(voice.TrimEnd('+') == a_Family ? voice.Replace(a_Family, a_Heir) : voice, words);
@@ -133,7 +154,8 @@ internal sealed partial class ScoreBook
     /// <summary>A voice with the words of its line; both levels count.</summary>
     Instrument MakeInstrument(string a_Voice, Words a_Words)
     {
-        ScoreWords own = Find(a_Voice).Words, line = ScoreWords.ReadRest(a_Words, Vocabulary.VOICE);
+        ScoreWords own = Find(a_Voice).Words,
+            line = ScoreWords.ReadRest(a_Words, Vocabulary.VOICE);
         return new(own.With(line), own.Get("level", 0) + line.Get("level", 0));
     }
 
@@ -142,8 +164,10 @@ internal sealed partial class ScoreBook
         NotePlace[][] bars = NoteReader.Read(a_Notes.TrimStart('|'));
         foreach (NotePlace.Note note in bars.SelectMany(b => b).SelectMany(p => p.Notes))
         {
-            if (note.Vowels != "" && !a_Instrument.Sings) throw new FormatException($"only a voice with 'mouth' can sing ':{note.Vowels}'");
-            if (!a_HasChords && note.NeedsChord) throw new FormatException("figures and * are tones of a chord, but there are no chords here");
+            if (note.Vowels != "" && !a_Instrument.Sings)
+                throw new FormatException($"only a voice with 'mouth' can sing ':{note.Vowels}'");
+            if (!a_HasChords && note.NeedsChord)
+                throw new FormatException("figures and * are tones of a chord, but there are no chords here");
         }
         return bars;
     }

@@ -29,7 +29,8 @@ internal sealed class ScoreWords
             {
                 numbers.Add(a_Line.NumberAhead ? a_Line.Number(word) : Pitch.Read(a_Line.Next(word))!.Value);
             }
-            if (numbers.Count == 0 && most > 0) throw a_Line.Wrong($"'{word}' needs a number");
+            if (numbers.Count == 0 && most > 0)
+                throw a_Line.Wrong($"'{word}' needs a number");
             words[word] = [.. numbers];
         }
         return words;
@@ -39,14 +40,19 @@ internal sealed class ScoreWords
     public static ScoreWords ReadRest(Words a_Line, Vocabulary a_Vocabulary)
     {
         ScoreWords words = Read(a_Line, a_Vocabulary);
-        return a_Line.End ? words : throw a_Line.Wrong($"'{a_Line.Ahead}' is no word of {a_Vocabulary.Line}, or a number too many; expected {a_Vocabulary.List}");
+        return a_Line.End
+            ? words
+            : throw a_Line.Wrong(
+                $"'{a_Line.Ahead}' is no word of {a_Vocabulary.Line}, or a number too many; expected {a_Vocabulary.List}"
+            );
     }
 
     /// <summary>These words, with the given ones in place of those of the same name.</summary>
     public ScoreWords With(ScoreWords a_Changes)
     {
         ScoreWords all = new();
-        foreach ((string word, float[] numbers) in m_Numbers.Concat(a_Changes.m_Numbers)) all[word] = numbers;
+        foreach ((string word, float[] numbers) in m_Numbers.Concat(a_Changes.m_Numbers))
+            all[word] = numbers;
         return all;
     }
 }
@@ -55,20 +61,76 @@ internal sealed class ScoreWords
 internal sealed class Vocabulary(string a_Line, Dictionary<string, int> a_Words)
 {
     public static readonly Vocabulary NONE = new("the chords", []);
-    public static readonly Vocabulary VOICE = new("a voice", new()
-    {
-        ["tone"] = 16, ["bar"] = 16, ["string"] = 2, ["noise"] = 1, ["mouth"] = 1,
-        ["dull"] = 1, ["soft"] = 1, ["thin"] = 1, ["tap"] = 2, ["breath"] = 1,
-        ["rise"] = 1, ["ring"] = 1, ["end"] = 1, ["shake"] = 3, ["bend"] = 2, ["tremble"] = 2,
-        ["at"] = 1, ["from"] = 1, ["level"] = 1, ["pan"] = 1, ["room"] = 1, ["echo"] = 2, ["strum"] = 1,
-        ["pitch"] = 1, ["speed"] = 1
-    });
-    public static readonly Vocabulary SOUND = new("a sound", new() { ["loud"] = 1, ["level"] = 1, ["space"] = 2, ["loop"] = 0, ["vary"] = 1, ["duck"] = 1 });
-    public static readonly Vocabulary SECTION = new("a section", new() { ["tempo"] = 1, ["beats"] = 1, ["swing"] = 1, ["loose"] = 1 });
-    public static readonly Vocabulary MUSIC = new("a piece", new() { ["tempo"] = 1, ["beats"] = 1, ["swing"] = 1, ["loose"] = 1, ["loud"] = 1, ["space"] = 2 });
+    public static readonly Vocabulary VOICE = new(
+        "a voice",
+        new()
+        {
+            ["tone"] = 16,
+            ["bar"] = 16,
+            ["string"] = 2,
+            ["noise"] = 1,
+            ["mouth"] = 1,
+            ["dull"] = 1,
+            ["soft"] = 1,
+            ["thin"] = 1,
+            ["tap"] = 2,
+            ["breath"] = 1,
+            ["rise"] = 1,
+            ["ring"] = 1,
+            ["end"] = 1,
+            ["shake"] = 3,
+            ["bend"] = 2,
+            ["tremble"] = 2,
+            ["at"] = 1,
+            ["from"] = 1,
+            ["level"] = 1,
+            ["pan"] = 1,
+            ["room"] = 1,
+            ["echo"] = 2,
+            ["strum"] = 1,
+            ["pitch"] = 1,
+            ["speed"] = 1,
+        }
+    );
+    public static readonly Vocabulary SOUND = new(
+        "a sound",
+        new()
+        {
+            ["loud"] = 1,
+            ["level"] = 1,
+            ["space"] = 2,
+            ["loop"] = 0,
+            ["vary"] = 1,
+            ["duck"] = 1,
+        }
+    );
+    public static readonly Vocabulary SECTION = new(
+        "a section",
+        new()
+        {
+            ["tempo"] = 1,
+            ["beats"] = 1,
+            ["swing"] = 1,
+            ["loose"] = 1,
+        }
+    );
+    public static readonly Vocabulary MUSIC = new(
+        "a piece",
+        new()
+        {
+            ["tempo"] = 1,
+            ["beats"] = 1,
+            ["swing"] = 1,
+            ["loose"] = 1,
+            ["loud"] = 1,
+            ["space"] = 2,
+        }
+    );
 
     public string Line => a_Line;
     public string List => a_Words.Count == 0 ? "nothing more" : string.Join(", ", a_Words.Keys);
+
     public bool Has(string a_Word) => a_Words.ContainsKey(a_Word);
+
     public int MostNumbers(string a_Word) => a_Words[a_Word];
 }

@@ -4,10 +4,17 @@ namespace Pobbles.Engine;
 public sealed class DropDown : Control
 {
     Text m_Value;
-    Image? m_Box, m_Ring;
-    [Authored] string[] m_Choices = [];
-    [Authored] int m_Chosen;
-    [Authored] EngineEvent<int> m_Change = new();
+    Image? m_Box,
+        m_Ring;
+
+    [Authored]
+    string[] m_Choices = [];
+
+    [Authored]
+    int m_Chosen;
+
+    [Authored]
+    EngineEvent<int> m_Change = new();
     DropMenu? m_Menu;
 
     public EngineEvent<int> Changed => m_Change;
@@ -30,7 +37,8 @@ public sealed class DropDown : Control
         {
             int before = m_Chosen;
             SetSilently(value);
-            if (m_Chosen != before) m_Change.Raise(m_Chosen);
+            if (m_Chosen != before)
+                m_Change.Raise(m_Chosen);
         }
     }
 
@@ -46,7 +54,8 @@ public sealed class DropDown : Control
     public override void Click()
     {
         base.Click();
-        if (!m_Interactable || IsOpen || m_Choices.Length == 0) return;
+        if (!m_Interactable || IsOpen || m_Choices.Length == 0)
+            return;
         m_Menu = Templates.Make<DropMenu>(Interface.Above);
         m_Menu.Open(this);
     }
@@ -55,13 +64,15 @@ public sealed class DropDown : Control
     public void Close() => m_Menu.OrNone()?.Owner.Destroy();
 
     protected internal override void OnEnabled() => SetSilently(m_Chosen);
+
     protected internal override void OnDisabled() => Close();
 
     protected internal override void OnFrame()
     {
         base.OnFrame();
         m_Ring?.Owner.SetActive(IsOpen || State is ControlState.Highlighted or ControlState.Pressed);
-        if (m_Box != null) m_Box.Colour = State == ControlState.Disabled ? "Disabled" : "";
+        if (m_Box != null)
+            m_Box.Colour = State == ControlState.Disabled ? "Disabled" : "";
         m_Value.Colour = State == ControlState.Disabled ? "SoftInk" : "";
     }
 }
@@ -69,7 +80,9 @@ public sealed class DropDown : Control
 /// <summary>The open list of a drop-down. A touch beside it closes it.</summary>
 public sealed class DropMenu : Control
 {
-    const float ROW = 56, MARGIN = 8, MOST_ROWS = 7;
+    const float ROW = 56,
+        MARGIN = 8,
+        MOST_ROWS = 7;
 
     Rect m_List;
     Scroll m_Scroll;
@@ -84,27 +97,40 @@ public sealed class DropMenu : Control
         Interface.Arrange();
         Area field = a_From.Owner.Rect!.Area;
         // Below the field, or above it where there is more room; what does not fit is scrolled.
-        float high = MathF.Min(a_From.Choices.Count, MOST_ROWS) * ROW + 2 * MARGIN, below = Interface.Size.Y - field.Bottom - 2 * MARGIN, above = field.Y - 2 * MARGIN;
+        float high = MathF.Min(a_From.Choices.Count, MOST_ROWS) * ROW + 2 * MARGIN,
+            below = Interface.Size.Y - field.Bottom - 2 * MARGIN,
+            above = field.Y - 2 * MARGIN;
         bool down = high <= below || below >= above;
         high = MathF.Min(high, down ? below : above);
-        m_List.Put(FormattableString.Invariant($"{field.X} {(down ? field.Bottom + MARGIN : field.Y - MARGIN - high)} {field.Width} {high}"));
+        m_List.Put(
+            FormattableString.Invariant(
+                $"{field.X} {(down ? field.Bottom + MARGIN : field.Y - MARGIN - high)} {field.Width} {high}"
+            )
+        );
         int at = 0;
-        m_Rows.Fill<string, Button>(a_From.Choices, (a_Row, a_Choice) =>
-        {
-            int own = at++;
-            a_Row.Text = a_Choice;
-            a_Row.Colour = own == a_From.Chosen ? "Flat" : "Clear";
-            a_Row.Clicked.Replace(() => Take(a_From, own));
-            if (own == a_From.Chosen) Interface.Focus = a_Row;
-        }, "MenuRow");
+        m_Rows.Fill<string, Button>(
+            a_From.Choices,
+            (a_Row, a_Choice) =>
+            {
+                int own = at++;
+                a_Row.Text = a_Choice;
+                a_Row.Colour = own == a_From.Chosen ? "Flat" : "Clear";
+                a_Row.Clicked.Replace(() => Take(a_From, own));
+                if (own == a_From.Chosen)
+                    Interface.Focus = a_Row;
+            },
+            "MenuRow"
+        );
         Interface.Arrange();
-        if (Interface.Focus is { } chosen) m_Scroll.Reveal(chosen.Owner.Rect!);
+        if (Interface.Focus is { } chosen)
+            m_Scroll.Reveal(chosen.Owner.Rect!);
     }
 
     void Take(DropDown a_From, int a_At)
     {
         Owner.Destroy();
-        if (!a_From.IsAlive()) return;
+        if (!a_From.IsAlive())
+            return;
         Interface.Focus = a_From;
         a_From.Chosen = a_At;
     }

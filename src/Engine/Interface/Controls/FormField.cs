@@ -1,7 +1,13 @@
 namespace Pobbles.Engine;
 
 /// <summary>What is to be said about something typed.</summary>
-public enum Verdict { None, Wrong, Right, Checking }
+public enum Verdict
+{
+    None,
+    Wrong,
+    Right,
+    Checking,
+}
 
 /// <summary>A text field with its label, and a place below it for a word about what was typed.</summary>
 public sealed class FormField : Component
@@ -9,11 +15,16 @@ public sealed class FormField : Component
     TextField m_Field;
     SceneObject m_Word;
     Text m_Reason;
-    Image m_Dot, m_Sign;
+    Image m_Dot,
+        m_Sign;
     Button? m_Eye;
 
     public TextField Field => m_Field;
-    public string Text { get => m_Field.Text; set => m_Field.Text = value; }
+    public string Text
+    {
+        get => m_Field.Text;
+        set => m_Field.Text = value;
+    }
     public Verdict Verdict { get; private set; }
 
     /// <summary>What is wrong, in words for a child; none when all is well.</summary>
@@ -41,6 +52,7 @@ public sealed class FormField : Component
     public void ShowPassword()
     {
         m_Field.Mask = !m_Field.Mask;
-        if (m_Eye != null) m_Eye.Icon = m_Field.Mask ? "Icons/eye" : "Icons/eye-closed";
+        if (m_Eye != null)
+            m_Eye.Icon = m_Field.Mask ? "Icons/eye" : "Icons/eye-closed";
     }
 }

@@ -9,12 +9,28 @@ public sealed class Gauge : Component
 
     Rect m_Fill;
     Text? m_Label;
-    [Authored] float m_Value, m_Minimum, m_Maximum = 1;
+
+    [Authored]
+    float m_Value,
+        m_Minimum,
+        m_Maximum = 1;
     float m_Shown = -1;
 
-    public float Value { get => m_Value; set => m_Value = value; }
-    public float Minimum { get => m_Minimum; set => m_Minimum = value; }
-    public float Maximum { get => m_Maximum; set => m_Maximum = value; }
+    public float Value
+    {
+        get => m_Value;
+        set => m_Value = value;
+    }
+    public float Minimum
+    {
+        get => m_Minimum;
+        set => m_Minimum = value;
+    }
+    public float Maximum
+    {
+        get => m_Maximum;
+        set => m_Maximum = value;
+    }
 
     /// <summary>How full it is, from 0 to 1.</summary>
     public float Share => m_Maximum > m_Minimum ? Math.Clamp((m_Value - m_Minimum) / (m_Maximum - m_Minimum), 0, 1) : 0;
@@ -24,7 +40,8 @@ public sealed class Gauge : Component
         get => m_Label?.Value ?? "";
         set
         {
-            if (m_Label != null) m_Label.Value = value;
+            if (m_Label != null)
+                m_Label.Value = value;
         }
     }
 
@@ -40,9 +57,11 @@ public sealed class Gauge : Component
     protected internal override void OnFrame()
     {
         float share = Share;
-        if (m_Shown == share) return;
+        if (m_Shown == share)
+            return;
         m_Shown += (share - m_Shown) * MathF.Min(1, Clock.UnscaledDelta * GLIDING);
-        if (MathF.Abs(share - m_Shown) < .001f) m_Shown = share;
+        if (MathF.Abs(share - m_Shown) < .001f)
+            m_Shown = share;
         Show();
     }
 

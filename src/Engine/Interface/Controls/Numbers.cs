@@ -7,7 +7,10 @@ public sealed class Badge : Component
 {
     Text m_Number;
 
-    public int Value { set => m_Number.Value = value.ToString(CultureInfo.InvariantCulture); }
+    public int Value
+    {
+        set => m_Number.Value = value.ToString(CultureInfo.InvariantCulture);
+    }
 }
 
 /// <summary>A need: icon, name, per cent and a gauge from 0 to 1.</summary>
@@ -51,6 +54,7 @@ public sealed class Counter : Component
     {
         m_Number.Value = a_Value.ToString("N0", CultureInfo.InvariantCulture);
         m_Bar.Owner.SetActive(a_Most > 0);
-        if (a_Most > 0) m_Bar.Value = a_Value / (float)a_Most;
+        if (a_Most > 0)
+            m_Bar.Value = a_Value / (float)a_Most;
     }
 }

@@ -4,8 +4,14 @@ namespace Pobbles.Engine;
 public sealed class PopupMotion : Component
 {
     /// <summary>Seconds from 0 to 1, and from 1 to 0.</summary>
-    public const float OPENING = .28f, CLOSING = .16f;
-    const float DIMMING = .18f, RISE = 24, SMALL = .86f, LARGE = 1.03f, TURN = .65f, SHRUNK = .08f;
+    public const float OPENING = .28f,
+        CLOSING = .16f;
+    const float DIMMING = .18f,
+        RISE = 24,
+        SMALL = .86f,
+        LARGE = 1.03f,
+        TURN = .65f,
+        SHRUNK = .08f;
 
     Rect? m_Panel;
     CanvasGroup? m_Dim;
@@ -29,15 +35,22 @@ public sealed class PopupMotion : Component
         // Without a panel everything moves.
         m_Panel ??= Owner.Rect!;
         m_PanelGroup ??= m_Panel.Owner.GetOrAdd<CanvasGroup>();
-        if (m_Dim != null) m_Dim.Alpha = a_Opens ? t * OPENING / DIMMING : t;
-        m_PanelGroup.Alpha = !a_Opens || !Interface.Motion ? t : t > 0 ? 1 : 0;
-        if (!Interface.Motion || t is 0 or 1) (m_Panel.Zoom, m_Panel.Nudge) = (1, default);
+        if (m_Dim != null)
+            m_Dim.Alpha = a_Opens ? t * OPENING / DIMMING : t;
+        m_PanelGroup.Alpha =
+            !a_Opens || !Interface.Motion ? t
+            : t > 0 ? 1
+            : 0;
+        if (!Interface.Motion || t is 0 or 1)
+            (m_Panel.Zoom, m_Panel.Nudge) = (1, default);
         else if (a_Opens)
         {
-            m_Panel.Zoom = t < TURN ? SMALL + (LARGE - SMALL) * Eased(t / TURN) : LARGE - (LARGE - 1) * Eased((t - TURN) / (1 - TURN));
+            m_Panel.Zoom =
+                t < TURN ? SMALL + (LARGE - SMALL) * Eased(t / TURN) : LARGE - (LARGE - 1) * Eased((t - TURN) / (1 - TURN));
             m_Panel.Nudge = new(0, RISE * (1 - Eased(t)));
         }
-        else m_Panel.Zoom = 1 - SHRUNK * (1 - t);
+        else
+            m_Panel.Zoom = 1 - SHRUNK * (1 - t);
     }
 
     static float Eased(float t) => t * t * (3 - 2 * t);

@@ -4,9 +4,15 @@ namespace Pobbles.Engine;
 public sealed class Tabs : Component
 {
     Row m_Keys;
-    [Authored] string[] m_Names = [];
-    [Authored] int m_Chosen;
-    [Authored] EngineEvent<int> m_Change = new();
+
+    [Authored]
+    string[] m_Names = [];
+
+    [Authored]
+    int m_Chosen;
+
+    [Authored]
+    EngineEvent<int> m_Change = new();
 
     public EngineEvent<int> Changed => m_Change;
 
@@ -26,7 +32,8 @@ public sealed class Tabs : Component
         get => m_Chosen;
         set
         {
-            if (m_Chosen == value) return;
+            if (m_Chosen == value)
+                return;
             SetSilently(value);
             m_Change.Raise(value);
         }
@@ -45,13 +52,17 @@ public sealed class Tabs : Component
     void Show()
     {
         int at = 0;
-        m_Keys.Fill<string, Button>(m_Names, (a_Key, a_Name) =>
-        {
-            int own = at++;
-            a_Key.Text = a_Name;
-            a_Key.Colour = own == m_Chosen ? "White" : "Flat";
-            a_Key.Chosen = own == m_Chosen;
-            a_Key.Clicked.Replace(() => Chosen = own);
-        }, "Tab");
+        m_Keys.Fill<string, Button>(
+            m_Names,
+            (a_Key, a_Name) =>
+            {
+                int own = at++;
+                a_Key.Text = a_Name;
+                a_Key.Colour = own == m_Chosen ? "White" : "Flat";
+                a_Key.Chosen = own == m_Chosen;
+                a_Key.Clicked.Replace(() => Chosen = own);
+            },
+            "Tab"
+        );
     }
 }

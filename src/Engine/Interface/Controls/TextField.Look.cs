@@ -5,7 +5,8 @@ namespace Pobbles.Engine;
 public partial class TextField
 {
     const float CARET = 4;
-    float m_Blink, m_Slide;
+    float m_Blink,
+        m_Slide;
 
     void Show()
     {
@@ -35,15 +36,24 @@ public partial class TextField
         bool focused = Interface.Focus == this && m_Interactable;
         m_Ring?.Owner.SetActive(State is ControlState.Highlighted or ControlState.Pressed);
         m_Caret?.Owner.SetActive(focused && m_Blink % 1 < .6f);
-        if (m_Box != null) m_Box.Colour = State == ControlState.Disabled ? "Disabled" : Wrong ? "Wrong" : "";
+        if (m_Box != null)
+            m_Box.Colour =
+                State == ControlState.Disabled ? "Disabled"
+                : Wrong ? "Wrong"
+                : "";
         m_Value.Colour = State == ControlState.Disabled ? "SoftInk" : "";
         TextBlock block = m_Value.Lay();
         // The text slides so that the caret stays in the window.
-        float caret = block.EdgeAt(m_At), room = (m_Window ?? Owner.Rect!).Area.Width - CARET;
-        if (caret - m_Slide > room) m_Slide = caret - room;
-        else if (caret < m_Slide) m_Slide = caret;
-        else m_Slide = MathF.Min(m_Slide, MathF.Max(0, block.Size.X - room));
+        float caret = block.EdgeAt(m_At),
+            room = (m_Window ?? Owner.Rect!).Area.Width - CARET;
+        if (caret - m_Slide > room)
+            m_Slide = caret - room;
+        else if (caret < m_Slide)
+            m_Slide = caret;
+        else
+            m_Slide = MathF.Min(m_Slide, MathF.Max(0, block.Size.X - room));
         m_Value.Owner.Rect!.Nudge = new Vector2(-m_Slide, 0);
-        if (m_Caret != null) m_Caret.Owner.Rect!.Nudge = new(caret - m_Slide, 0);
+        if (m_Caret != null)
+            m_Caret.Owner.Rect!.Nudge = new(caret - m_Slide, 0);
     }
 }

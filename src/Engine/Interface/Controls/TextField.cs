@@ -5,15 +5,27 @@ public partial class TextField : Control
 {
     Text m_Value;
     Text? m_Hint;
-    Image? m_Box, m_Ring, m_Caret;
+    Image? m_Box,
+        m_Ring,
+        m_Caret;
     Rect? m_Window;
 
     /// <summary>What it takes: letters, digits, space and any signs, as in "letters digits @.-"; empty for everything.</summary>
-    [Authored] string m_Allow = "";
-    [Authored] string m_Text = "";
-    [Authored] int m_Max = 40;
-    [Authored] bool m_Mask;
-    [Authored] EngineEvent<string> m_Change = new(), m_End = new();
+    [Authored]
+    string m_Allow = "";
+
+    [Authored]
+    string m_Text = "";
+
+    [Authored]
+    int m_Max = 40;
+
+    [Authored]
+    bool m_Mask;
+
+    [Authored]
+    EngineEvent<string> m_Change = new(),
+        m_End = new();
     int m_At;
     bool m_Edited;
 
@@ -31,7 +43,8 @@ public partial class TextField : Control
         get => m_Text;
         set
         {
-            if (m_Text == value) return;
+            if (m_Text == value)
+                return;
             SetSilently(value);
             m_Change.Raise(m_Text);
         }
@@ -44,9 +57,25 @@ public partial class TextField : Control
         Show();
     }
 
-    public string Hint { get => m_Hint?.Value ?? ""; set { if (m_Hint != null) m_Hint.Value = value; } }
-    public int MaxLength { get => m_Max; set => m_Max = value; }
-    public string Allow { get => m_Allow; set => m_Allow = value; }
+    public string Hint
+    {
+        get => m_Hint?.Value ?? "";
+        set
+        {
+            if (m_Hint != null)
+                m_Hint.Value = value;
+        }
+    }
+    public int MaxLength
+    {
+        get => m_Max;
+        set => m_Max = value;
+    }
+    public string Allow
+    {
+        get => m_Allow;
+        set => m_Allow = value;
+    }
 
     /// <summary>Shows dots in place of letters.</summary>
     public bool Mask
@@ -63,26 +92,39 @@ public partial class TextField : Control
     public bool Wrong { get; set; }
 
     protected internal override bool KeepsFocus => true;
+
     public override void Click()
     {
         base.Click();
-        if (m_Interactable) Interface.Focus = this;
+        if (m_Interactable)
+            Interface.Focus = this;
     }
 
-    bool Allows(char a_Character) => m_Allow == "" || m_Allow.Split(' ').Any(w => w switch
-    {
-        "letters" => char.IsLetter(a_Character),
-        "digits" => char.IsAsciiDigit(a_Character),
-        "space" => a_Character == ' ',
-        _ => w.Contains(a_Character),
-    });
+    bool Allows(char a_Character) =>
+        m_Allow == ""
+        || m_Allow
+            .Split(' ')
+            .Any(w =>
+                w switch
+                {
+                    "letters" => char.IsLetter(a_Character),
+                    "digits" => char.IsAsciiDigit(a_Character),
+                    "space" => a_Character == ' ',
+                    _ => w.Contains(a_Character),
+                }
+            );
 
     protected internal override void Type(char a_Character)
     {
-        if (!m_Interactable || char.IsControl(a_Character)) return;
-        foreach (Func<string, int, char, char> filter in Filters) if (a_Character != 0) a_Character = filter(m_Text, m_At, a_Character);
-        if (a_Character == 0 || m_Max > 0 && m_Text.Length >= m_Max || !Allows(a_Character)) Shake();
-        else Change(m_Text.Insert(m_At, a_Character.ToString()), m_At + 1);
+        if (!m_Interactable || char.IsControl(a_Character))
+            return;
+        foreach (Func<string, int, char, char> filter in Filters)
+            if (a_Character != 0)
+                a_Character = filter(m_Text, m_At, a_Character);
+        if (a_Character == 0 || m_Max > 0 && m_Text.Length >= m_Max || !Allows(a_Character))
+            Shake();
+        else
+            Change(m_Text.Insert(m_At, a_Character.ToString()), m_At + 1);
     }
 
     void Change(string a_Text, int a_At)
@@ -97,18 +139,35 @@ public partial class TextField : Control
         m_Blink = 0;
         switch (a_Key)
         {
-            case Key.Left: m_At = Step(-1); return true;
-            case Key.Right: m_At = Step(1); return true;
-            case Key.Home: m_At = 0; return true;
-            case Key.End: m_At = m_Text.Length; return true;
-            case Key.Backspace when m_At > 0 && m_Interactable: Remove(Step(-1), m_At); return true;
-            case Key.Delete when m_At < m_Text.Length && m_Interactable: Remove(m_At, Step(1)); return true;
-            case Key.V when Input.IsHeld(Key.Control):
-                foreach (char c in Input.Clipboard().Take(Math.Max(0, m_Max > 0 ? m_Max - m_Text.Length : 1000))) Type(c);
+            case Key.Left:
+                m_At = Step(-1);
                 return true;
-            case Key.Enter: End(); return false;
-            case Key.Tab or Key.Up or Key.Down or Key.Escape: return false;
-            default: return true;
+            case Key.Right:
+                m_At = Step(1);
+                return true;
+            case Key.Home:
+                m_At = 0;
+                return true;
+            case Key.End:
+                m_At = m_Text.Length;
+                return true;
+            case Key.Backspace when m_At > 0 && m_Interactable:
+                Remove(Step(-1), m_At);
+                return true;
+            case Key.Delete when m_At < m_Text.Length && m_Interactable:
+                Remove(m_At, Step(1));
+                return true;
+            case Key.V when Input.IsHeld(Key.Control):
+                foreach (char c in Input.Clipboard().Take(Math.Max(0, m_Max > 0 ? m_Max - m_Text.Length : 1000)))
+                    Type(c);
+                return true;
+            case Key.Enter:
+                End();
+                return false;
+            case Key.Tab or Key.Up or Key.Down or Key.Escape:
+                return false;
+            default:
+                return true;
         }
     }
 
@@ -124,13 +183,16 @@ public partial class TextField : Control
     protected override void OnFocus(bool a_Focused)
     {
         m_Blink = 0;
-        if (a_Focused) m_Edited = true;
-        else End();
+        if (a_Focused)
+            m_Edited = true;
+        else
+            End();
     }
 
     void End()
     {
-        if (!m_Edited) return;
+        if (!m_Edited)
+            return;
         m_Edited = false;
         m_End.Raise(m_Text);
     }

@@ -6,9 +6,15 @@ public sealed class Toggle : Control
     const float SLIDING = .12f;
 
     Rect m_Knob;
-    Image? m_Track, m_Ring, m_Tick;
-    [Authored] bool m_On;
-    [Authored] EngineEvent<bool> m_Change = new();
+    Image? m_Track,
+        m_Ring,
+        m_Tick;
+
+    [Authored]
+    bool m_On;
+
+    [Authored]
+    EngineEvent<bool> m_Change = new();
     float m_Slid;
 
     public EngineEvent<bool> Changed => m_Change;
@@ -19,7 +25,8 @@ public sealed class Toggle : Control
         get => m_On;
         set
         {
-            if (m_On == value) return;
+            if (m_On == value)
+                return;
             m_On = value;
             m_Change.Raise(value);
         }
@@ -29,7 +36,8 @@ public sealed class Toggle : Control
 
     public override void Click()
     {
-        if (m_Interactable) On = !On;
+        if (m_Interactable)
+            On = !On;
         base.Click();
     }
 
@@ -52,7 +60,11 @@ public sealed class Toggle : Control
         const float MARGIN = 4;
         m_Knob.AnchorMin = m_Knob.AnchorMax = m_Knob.Pivot = new(m_Slid, .5f);
         m_Knob.Offset = new(MARGIN - 2 * MARGIN * m_Slid, 0);
-        if (m_Track != null) m_Track.Colour = !m_Interactable ? "Disabled" : m_On ? "Green" : "Off";
+        if (m_Track != null)
+            m_Track.Colour =
+                !m_Interactable ? "Disabled"
+                : m_On ? "Green"
+                : "Off";
         m_Tick?.Owner.SetActive(m_On);
         m_Ring?.Owner.SetActive(State is ControlState.Highlighted or ControlState.Pressed);
     }

@@ -5,25 +5,56 @@ namespace Pobbles.Engine;
 /// <summary>A sprite: a stretching part when its file says so, else a picture. Without a sprite a plain rectangle.</summary>
 public sealed class Image : Graphic
 {
-    [Authored] string m_Sprite = "", m_Colour = "";
-    [Authored] float m_Radius = -1, m_Round, m_Alpha = 1;
-    [Authored] Fit m_Fit;
-    [Authored] Shade m_Shade;
+    [Authored]
+    string m_Sprite = "",
+        m_Colour = "";
+
+    [Authored]
+    float m_Radius = -1,
+        m_Round,
+        m_Alpha = 1;
+
+    [Authored]
+    Fit m_Fit;
+
+    [Authored]
+    Shade m_Shade;
 
     /// <summary>Its path: "Icons/star".</summary>
-    public string Sprite { get => m_Sprite; set => m_Sprite = value; }
+    public string Sprite
+    {
+        get => m_Sprite;
+        set => m_Sprite = value;
+    }
 
     /// <summary>The colour family of a sprite, or the colour of a plain rectangle.</summary>
-    public string Colour { get => m_Colour; set => m_Colour = value; }
-    public Shade Shade { get => m_Shade; set => m_Shade = value; }
-    public float Alpha { get => m_Alpha; set => m_Alpha = value; }
+    public string Colour
+    {
+        get => m_Colour;
+        set => m_Colour = value;
+    }
+    public Shade Shade
+    {
+        get => m_Shade;
+        set => m_Shade = value;
+    }
+    public float Alpha
+    {
+        get => m_Alpha;
+        set => m_Alpha = value;
+    }
 
     /// <summary>How round the corners of a part are; below 0 as in its file.</summary>
-    public float Radius { get => m_Radius; set => m_Radius = value; }
+    public float Radius
+    {
+        get => m_Radius;
+        set => m_Radius = value;
+    }
 
     public override Vector2 Prefer(float a_Width)
     {
-        if (m_Sprite == "") return default;
+        if (m_Sprite == "")
+            return default;
         Drawing drawing = Sprites.Get(m_Sprite);
         return drawing.Stretches ? default : new(drawing.Width, drawing.Height);
     }
@@ -35,8 +66,10 @@ public sealed class Image : Graphic
         pose.Alpha *= m_Alpha;
         if (m_Sprite == "")
         {
-            if (m_Colour != "") a_Painter.Fill(pose, area, Look.Colour(m_Colour));
-            else if (Tint != Engine.Colour.White) a_Painter.Fill(pose, area, Tint);
+            if (m_Colour != "")
+                a_Painter.Fill(pose, area, Look.Colour(m_Colour));
+            else if (Tint != Engine.Colour.White)
+                a_Painter.Fill(pose, area, Tint);
             return;
         }
         Drawing drawing = Sprites.Get(m_Sprite);
@@ -47,7 +80,8 @@ public sealed class Image : Graphic
             a_Painter.Part(pose, area, drawing, m_Colour, MathF.Round(radius * 2) / 2, m_Shade, Tint);
             return;
         }
-        if (m_Fit == Fit.Keep) area = Fitted(area, drawing.Ratio);
+        if (m_Fit == Fit.Keep)
+            area = Fitted(area, drawing.Ratio);
         a_Painter.Whole(pose, area, drawing, m_Colour, m_Round, m_Shade, m_Fit == Fit.Extend, Tint);
     }
 }

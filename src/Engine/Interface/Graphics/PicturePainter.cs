@@ -18,15 +18,46 @@ sealed class PicturePainter(SKCanvas a_Canvas) : IPainter
     }
 
     static SKRect At(in Pose a_Pose, in Area a_Area) =>
-        SKRect.Create(a_Area.X * a_Pose.Sharpness, a_Area.Y * a_Pose.Sharpness, a_Area.Width * a_Pose.Sharpness, a_Area.Height * a_Pose.Sharpness);
+        SKRect.Create(
+            a_Area.X * a_Pose.Sharpness,
+            a_Area.Y * a_Pose.Sharpness,
+            a_Area.Width * a_Pose.Sharpness,
+            a_Area.Height * a_Pose.Sharpness
+        );
 
     /// <summary>Multiplies what is drawn with it by the tint, in one of the three looks.</summary>
     static SKPaint Ink(in Pose a_Pose, Colour a_Tint, Shade a_Shade = Shade.Normal)
     {
-        float shade = a_Pose.Shade / 255, r = a_Tint.R * shade, g = a_Tint.G * shade, b = a_Tint.B * shade, a = a_Tint.A / 255f * a_Pose.Alpha;
+        float shade = a_Pose.Shade / 255,
+            r = a_Tint.R * shade,
+            g = a_Tint.G * shade,
+            b = a_Tint.B * shade,
+            a = a_Tint.A / 255f * a_Pose.Alpha;
         float[] matrix = a_Shade switch
         {
-            Shade.Grey => [.2f * r, .5f * r, .2f * r, 0, .08f * r, .2f * g, .5f * g, .2f * g, 0, .08f * g, .2f * b, .5f * b, .2f * b, 0, .1f * b, 0, 0, 0, a, 0],
+            Shade.Grey =>
+            [
+                .2f * r,
+                .5f * r,
+                .2f * r,
+                0,
+                .08f * r,
+                .2f * g,
+                .5f * g,
+                .2f * g,
+                0,
+                .08f * g,
+                .2f * b,
+                .5f * b,
+                .2f * b,
+                0,
+                .1f * b,
+                0,
+                0,
+                0,
+                a,
+                0,
+            ],
             Shade.Silhouette => [0, 0, 0, 0, .663f * r, 0, 0, 0, 0, .639f * g, 0, 0, 0, 0, .769f * b, 0, 0, 0, a, 0],
             _ => [r, 0, 0, 0, 0, 0, g, 0, 0, 0, 0, 0, b, 0, 0, 0, 0, 0, a, 0],
         };
@@ -41,26 +72,59 @@ sealed class PicturePainter(SKCanvas a_Canvas) : IPainter
         a_Canvas.DrawRect(At(a_Pose, a_Area), ink);
     }
 
-    public void Part(in Pose a_Pose, in Area a_Area, Drawing a_Drawing, string a_Family, float a_Radius, Shade a_Shade, Colour a_Tint)
+    public void Part(
+        in Pose a_Pose,
+        in Area a_Area,
+        Drawing a_Drawing,
+        string a_Family,
+        float a_Radius,
+        Shade a_Shade,
+        Colour a_Tint
+    )
     {
         Raster raster = a_Drawing.Corners(a_Family, a_Radius, a_Pose.Sharpness, out PartSize part);
-        using SKSurface surface = SKSurface.Create(new SKImageInfo(raster.Width, raster.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using SKSurface surface = SKSurface.Create(
+            new SKImageInfo(raster.Width, raster.Height, SKColorType.Rgba8888, SKAlphaType.Premul)
+        );
         raster.Draw(surface.Canvas);
         using SKImage corners = surface.Snapshot();
         using SKAutoCanvasRestore inside = Enter(a_Pose);
         using SKPaint ink = Ink(a_Pose, a_Tint, a_Shade);
         SKRect at = At(a_Pose, a_Area);
-        int x = part.Left + part.Cut, y = part.Top + part.Cut;
-        a_Canvas.DrawImageNinePatch(corners, new(x, y, x + 1, y + 1), new(at.Left - part.Left, at.Top - part.Top, at.Right + part.Right, at.Bottom + part.Bottom), SKFilterMode.Linear, ink);
+        int x = part.Left + part.Cut,
+            y = part.Top + part.Cut;
+        a_Canvas.DrawImageNinePatch(
+            corners,
+            new(x, y, x + 1, y + 1),
+            new(at.Left - part.Left, at.Top - part.Top, at.Right + part.Right, at.Bottom + part.Bottom),
+            SKFilterMode.Linear,
+            ink
+        );
     }
 
-    public void Whole(in Pose a_Pose, in Area a_Area, Drawing a_Drawing, string a_Family, float a_Round, Shade a_Shade, bool a_Extended, Colour a_Tint)
+    public void Whole(
+        in Pose a_Pose,
+        in Area a_Area,
+        Drawing a_Drawing,
+        string a_Family,
+        float a_Round,
+        Shade a_Shade,
+        bool a_Extended,
+        Colour a_Tint
+    )
     {
         SKRect at = At(a_Pose, a_Area);
-        int width = (int)MathF.Round(at.Width), height = (int)MathF.Round(at.Height);
-        if (width < 1 || height < 1) return;
+        int width = (int)MathF.Round(at.Width),
+            height = (int)MathF.Round(at.Height);
+        if (width < 1 || height < 1)
+            return;
         using SKAutoCanvasRestore inside = Enter(a_Pose);
-        Lay(a_Drawing.Whole(a_Family, width, height, a_Round * a_Pose.Sharpness, a_Extended), at.Left, at.Top, Ink(a_Pose, a_Tint, a_Shade));
+        Lay(
+            a_Drawing.Whole(a_Family, width, height, a_Round * a_Pose.Sharpness, a_Extended),
+            at.Left,
+            at.Top,
+            Ink(a_Pose, a_Tint, a_Shade)
+        );
     }
 
     void Lay(in Raster a_Raster, float a_X, float a_Y, SKPaint a_Ink)
@@ -72,14 +136,28 @@ sealed class PicturePainter(SKCanvas a_Canvas) : IPainter
         a_Raster.Draw(a_Canvas);
     }
 
-    public void Texture(in Pose a_Pose, in Area a_Area, Texture a_Texture, Vector2 a_From, Vector2 a_To, float a_Round, Shade a_Shade, Colour a_Tint)
+    public void Texture(
+        in Pose a_Pose,
+        in Area a_Area,
+        Texture a_Texture,
+        Vector2 a_From,
+        Vector2 a_To,
+        float a_Round,
+        Shade a_Shade,
+        Colour a_Tint
+    )
     {
-        if (a_Texture.Pixels == null) return;
-        using SKImage image = SKImage.FromPixelCopy(new SKImageInfo(a_Texture.Width, a_Texture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), a_Texture.Pixels);
+        if (a_Texture.Pixels == null)
+            return;
+        using SKImage image = SKImage.FromPixelCopy(
+            new SKImageInfo(a_Texture.Width, a_Texture.Height, SKColorType.Rgba8888, SKAlphaType.Premul),
+            a_Texture.Pixels
+        );
         using SKAutoCanvasRestore inside = Enter(a_Pose);
         using SKPaint ink = Ink(a_Pose, a_Tint, a_Shade);
         SKRect at = At(a_Pose, a_Area);
-        if (a_Round > 0) a_Canvas.ClipRoundRect(new(at, a_Round * a_Pose.Sharpness), antialias: true);
+        if (a_Round > 0)
+            a_Canvas.ClipRoundRect(new(at, a_Round * a_Pose.Sharpness), antialias: true);
         SKRect from = new(a_From.X * image.Width, a_From.Y * image.Height, a_To.X * image.Width, a_To.Y * image.Height);
         a_Canvas.DrawImage(image, from, at, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), ink);
     }
@@ -90,7 +168,12 @@ sealed class PicturePainter(SKCanvas a_Canvas) : IPainter
         using SKAutoCanvasRestore inside = Enter(a_Pose);
         foreach (ref readonly Glyph glyph in a_Text.Glyphs)
             if (Fonts.Letter(glyph, glyph.Size * scale, 0, a_Fat * scale) is { } raster)
-                Lay(raster, (a_At.X + glyph.X) * scale, (a_At.Y + glyph.Y) * scale, Ink(a_Pose, a_Only ?? glyph.Colour ?? a_Colour));
+                Lay(
+                    raster,
+                    (a_At.X + glyph.X) * scale,
+                    (a_At.Y + glyph.Y) * scale,
+                    Ink(a_Pose, a_Only ?? glyph.Colour ?? a_Colour)
+                );
     }
 
     public bool BeginLayer()

@@ -5,24 +5,45 @@ namespace Pobbles.Engine;
 /// <summary>Shows a picture made at run time: a photo, a video, what a camera sees. Nothing while there is none.</summary>
 public sealed class RawImage : Graphic
 {
-    [Authored] float m_Round, m_Alpha = 1;
-    [Authored] Fit m_Fit = Fit.Cover;
-    [Authored] Shade m_Shade;
+    [Authored]
+    float m_Round,
+        m_Alpha = 1;
+
+    [Authored]
+    Fit m_Fit = Fit.Cover;
+
+    [Authored]
+    Shade m_Shade;
 
     public Texture? Texture { get; set; }
-    public Shade Shade { get => m_Shade; set => m_Shade = value; }
-    public float Alpha { get => m_Alpha; set => m_Alpha = value; }
-    public Fit Fit { get => m_Fit; set => m_Fit = value; }
+    public Shade Shade
+    {
+        get => m_Shade;
+        set => m_Shade = value;
+    }
+    public float Alpha
+    {
+        get => m_Alpha;
+        set => m_Alpha = value;
+    }
+    public Fit Fit
+    {
+        get => m_Fit;
+        set => m_Fit = value;
+    }
 
     public override Vector2 Prefer(float a_Width) => Texture == null ? default : new(Texture.Width, Texture.Height);
 
     protected internal override void Draw(IPainter a_Painter, in Pose a_Pose)
     {
-        if (Texture is not { IsDisposed: false } texture) return;
+        if (Texture is not { IsDisposed: false } texture)
+            return;
         Area area = Rect.Area;
-        Vector2 from = default, to = Vector2.One;
+        Vector2 from = default,
+            to = Vector2.One;
         float ratio = texture.Width / (float)texture.Height;
-        if (m_Fit == Fit.Keep) area = Fitted(area, ratio);
+        if (m_Fit == Fit.Keep)
+            area = Fitted(area, ratio);
         else if (m_Fit is Fit.Cover or Fit.Extend && area is { Width: > 0, Height: > 0 })
         {
             // The part of the picture that has the area's proportions.

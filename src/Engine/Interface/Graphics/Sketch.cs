@@ -26,11 +26,13 @@ public sealed class Sketch : Graphic
     {
         Area area = Rect.Area;
         (float Width, float Height, float Sharpness) now = (area.Width, area.Height, a_Pose.Sharpness);
-        if (m_Paint == null || area.Width < 1 || area.Height < 1) return;
+        if (m_Paint == null || area.Width < 1 || area.Height < 1)
+            return;
         if (m_Texture == null || m_DrawnFor != now)
         {
             m_DrawnFor = now;
-            int width = Math.Clamp((int)MathF.Ceiling(area.Width * a_Pose.Sharpness), 1, 4096), height = Math.Clamp((int)MathF.Ceiling(area.Height * a_Pose.Sharpness), 1, 4096);
+            int width = Math.Clamp((int)MathF.Ceiling(area.Width * a_Pose.Sharpness), 1, 4096),
+                height = Math.Clamp((int)MathF.Ceiling(area.Height * a_Pose.Sharpness), 1, 4096);
             if (m_Texture?.Width != width || m_Texture.Height != height)
             {
                 m_Texture?.Dispose();

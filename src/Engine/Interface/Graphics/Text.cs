@@ -7,25 +7,57 @@ public sealed class Text : Graphic
 {
     const float NO_LIMIT = 1e6f;
 
-    [Authored] string m_Text = "", m_Colour = "";
-    [Authored] TextStyle m_Style = Look.Style("Body");
-    [Authored] Vector2 m_Align = new(0, .5f);
-    [Authored] float m_Least;
-    [Authored] bool m_Wrap = true, m_Plain;
+    [Authored]
+    string m_Text = "",
+        m_Colour = "";
+
+    [Authored]
+    TextStyle m_Style = Look.Style("Body");
+
+    [Authored]
+    Vector2 m_Align = new(0, .5f);
+
+    [Authored]
+    float m_Least;
+
+    [Authored]
+    bool m_Wrap = true,
+        m_Plain;
     Colour? m_Ink;
-    TextBlock? m_Block, m_Fitted;
+    TextBlock? m_Block,
+        m_Fitted;
     (string Text, TextStyle Style, float Width, float Align) m_BlockOf;
     (string, TextStyle, float, float, float) m_FittedOf;
 
-    public string Value { get => m_Text; set => m_Text = value ?? ""; }
-    public TextStyle Style { get => m_Style; set => m_Style = value; }
-    public Vector2 Align { get => m_Align; set => m_Align = value; }
+    public string Value
+    {
+        get => m_Text;
+        set => m_Text = value ?? "";
+    }
+    public TextStyle Style
+    {
+        get => m_Style;
+        set => m_Style = value;
+    }
+    public Vector2 Align
+    {
+        get => m_Align;
+        set => m_Align = value;
+    }
 
     /// <summary>Tags stand as they were typed.</summary>
-    public bool Plain { get => m_Plain; set => m_Plain = value; }
+    public bool Plain
+    {
+        get => m_Plain;
+        set => m_Plain = value;
+    }
 
     /// <summary>The smallest size to which it may shrink; 0 when it may not.</summary>
-    public float Least { get => m_Least; set => m_Least = value; }
+    public float Least
+    {
+        get => m_Least;
+        set => m_Least = value;
+    }
     internal bool Shrinks => m_Least > 0;
 
     /// <summary>A name from the palette or #RRGGBB; empty for the colour of the style.</summary>
@@ -34,7 +66,8 @@ public sealed class Text : Graphic
         get => m_Colour;
         set
         {
-            if (m_Colour == value) return;
+            if (m_Colour == value)
+                return;
             (m_Colour, m_Ink) = (value, null);
         }
     }
@@ -45,11 +78,17 @@ public sealed class Text : Graphic
     /// <summary>The text in lines as it would stand at that width.</summary>
     public TextBlock Lay(float a_Width = NO_LIMIT)
     {
-        if (!m_Wrap) a_Width = NO_LIMIT;
+        if (!m_Wrap)
+            a_Width = NO_LIMIT;
         (string m_Text, TextStyle m_Style, float a_Width, float X) of = (m_Text, m_Style, a_Width, m_Align.X);
         // One line serves every width down to its own.
-        bool same = m_Block != null && ReferenceEquals(m_BlockOf.Text, m_Text) && ReferenceEquals(m_BlockOf.Style, m_Style) && m_BlockOf.Align == m_Align.X;
-        if (same && (m_BlockOf.Width == a_Width || m_Block!.Lines.Count == 1 && m_Block.Size.X <= a_Width)) return m_Block!;
+        bool same =
+            m_Block != null
+            && ReferenceEquals(m_BlockOf.Text, m_Text)
+            && ReferenceEquals(m_BlockOf.Style, m_Style)
+            && m_BlockOf.Align == m_Align.X;
+        if (same && (m_BlockOf.Width == a_Width || m_Block!.Lines.Count == 1 && m_Block.Size.X <= a_Width))
+            return m_Block!;
         m_BlockOf = of;
         return m_Block = Typesetter.Set(m_Text, m_Style, a_Width, m_Align.X, 0, m_Plain);
     }
@@ -57,12 +96,26 @@ public sealed class Text : Graphic
     /// <summary>The largest size that fits the box. Kept beside the natural one, which the layout asks for in each frame.</summary>
     TextBlock Fit(float a_Width, float a_Height)
     {
-        (string m_Text, TextStyle m_Style, float a_Width, float a_Height, float X) of = (m_Text, m_Style, a_Width, a_Height, m_Align.X);
-        if (m_Fitted != null && m_FittedOf == of) return m_Fitted;
+        (string m_Text, TextStyle m_Style, float a_Width, float a_Height, float X) of = (
+            m_Text,
+            m_Style,
+            a_Width,
+            a_Height,
+            m_Align.X
+        );
+        if (m_Fitted != null && m_FittedOf == of)
+            return m_Fitted;
         m_FittedOf = of;
         m_Fitted = Lay(a_Width);
-        for (float size = m_Style.Size; size > m_Least && (m_Fitted.Size.X > a_Width || m_Fitted.Size.Y > a_Height);)
-            m_Fitted = Typesetter.Set(m_Text, m_Style, m_Wrap ? a_Width : NO_LIMIT, m_Align.X, size = MathF.Max(m_Least, size - 1), m_Plain);
+        for (float size = m_Style.Size; size > m_Least && (m_Fitted.Size.X > a_Width || m_Fitted.Size.Y > a_Height); )
+            m_Fitted = Typesetter.Set(
+                m_Text,
+                m_Style,
+                m_Wrap ? a_Width : NO_LIMIT,
+                m_Align.X,
+                size = MathF.Max(m_Least, size - 1),
+                m_Plain
+            );
         return m_Fitted;
     }
 
@@ -74,16 +127,27 @@ public sealed class Text : Graphic
 
     protected internal override void Draw(IPainter a_Painter, in Pose a_Pose)
     {
-        if (m_Text == "") return;
+        if (m_Text == "")
+            return;
         Area area = Rect.Area;
         TextBlock block = Shrinks ? Fit(area.Width + 1, area.Height + 1) : Lay(area.Width + 1);
-        Vector2 at = new(area.X + (area.Width - block.Size.X) * m_Align.X, area.Y + (area.Height - block.Size.Y) * (1 - m_Align.Y));
+        Vector2 at = new(
+            area.X + (area.Width - block.Size.X) * m_Align.X,
+            area.Y + (area.Height - block.Size.Y) * (1 - m_Align.Y)
+        );
         Pose pose = a_Pose;
         pose.Alpha *= Tint.A / 255f;
         TextStyle style = m_Style;
-        if (style.Shadow > 0) a_Painter.Letters(pose, at + new Vector2(0, style.Shadow), block, default, -style.Shadow, style.ShadowColour);
-        if (style.Outline > 0) a_Painter.Letters(pose, at, block, default, style.Outline, style.OutlineColour);
+        if (style.Shadow > 0)
+            a_Painter.Letters(pose, at + new Vector2(0, style.Shadow), block, default, -style.Shadow, style.ShadowColour);
+        if (style.Outline > 0)
+            a_Painter.Letters(pose, at, block, default, style.Outline, style.OutlineColour);
         m_Ink ??= m_Colour == "" ? null : Look.Colour(m_Colour);
-        a_Painter.Letters(pose, at, block, Tint with { A = 255 } == Engine.Colour.White ? m_Ink ?? style.Colour : Tint with { A = 255 });
+        a_Painter.Letters(
+            pose,
+            at,
+            block,
+            Tint with { A = 255 } == Engine.Colour.White ? m_Ink ?? style.Colour : Tint with { A = 255 }
+        );
     }
 }

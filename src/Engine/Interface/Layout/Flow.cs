@@ -17,25 +17,33 @@ public sealed class Flow : Layout
 
     Vector2 Run(in Area a_Inside, bool a_Set)
     {
-        float x = 0, y = 0, high = 0, widest = 0;
-        int first = 0, at = 0;
+        float x = 0,
+            y = 0,
+            high = 0,
+            widest = 0;
+        int first = 0,
+            at = 0;
         foreach (Rect kid in Kids)
         {
             Vector2 size = Want(kid, a_Inside.Width);
             if (x > 0 && x + size.X > a_Inside.Width + .01f)
             {
-                if (a_Set) Settle(first, at, a_Inside.Width - x + m_Gap.X, high);
+                if (a_Set)
+                    Settle(first, at, a_Inside.Width - x + m_Gap.X, high);
                 widest = MathF.Max(widest, x - m_Gap.X);
                 y += high + m_Gap.Y;
                 (x, high, first) = (0, 0, at);
             }
-            if (a_Set) kid.Area = new(a_Inside.X + x, a_Inside.Y + y, size.X, size.Y);
+            if (a_Set)
+                kid.Area = new(a_Inside.X + x, a_Inside.Y + y, size.X, size.Y);
             x += size.X + m_Gap.X;
             high = MathF.Max(high, size.Y);
             at++;
         }
-        if (at == 0) return default;
-        if (a_Set) Settle(first, at, a_Inside.Width - x + m_Gap.X, high);
+        if (at == 0)
+            return default;
+        if (a_Set)
+            Settle(first, at, a_Inside.Width - x + m_Gap.X, high);
         return new(MathF.Max(widest, x - m_Gap.X), y + high);
     }
 
@@ -45,7 +53,12 @@ public sealed class Flow : Layout
         int at = 0;
         foreach (Rect kid in Kids)
         {
-            if (at >= a_First && at < a_End) kid.Area = kid.Area with { X = kid.Area.X + a_Room * m_Align.X, Y = kid.Area.Y + (a_High - kid.Area.Height) * (1 - m_Align.Y) };
+            if (at >= a_First && at < a_End)
+                kid.Area = kid.Area with
+                {
+                    X = kid.Area.X + a_Room * m_Align.X,
+                    Y = kid.Area.Y + (a_High - kid.Area.Height) * (1 - m_Align.Y),
+                };
             at++;
         }
     }

@@ -5,16 +5,26 @@ namespace Pobbles.Engine;
 /// <summary>Equal cells, so many to a row; as wide as the area allows when no cell size is given.</summary>
 public sealed class Grid : Layout
 {
-    [Authored] int m_Columns = 2;
-    [Authored] Vector2 m_Cell;
+    [Authored]
+    int m_Columns = 2;
 
-    public int Columns { get => Math.Max(1, m_Columns); set => m_Columns = value; }
+    [Authored]
+    Vector2 m_Cell;
+
+    public int Columns
+    {
+        get => Math.Max(1, m_Columns);
+        set => m_Columns = value;
+    }
 
     Vector2 Cell(float a_Width)
     {
         Vector2 cell = m_Cell;
-        if (cell.X == 0) cell.X = (a_Width - (Columns - 1) * m_Gap.X) / Columns;
-        if (cell.Y == 0) foreach (Rect kid in Kids) cell.Y = MathF.Max(cell.Y, Want(kid, cell.X).Y);
+        if (cell.X == 0)
+            cell.X = (a_Width - (Columns - 1) * m_Gap.X) / Columns;
+        if (cell.Y == 0)
+            foreach (Rect kid in Kids)
+                cell.Y = MathF.Max(cell.Y, Want(kid, cell.X).Y);
         return cell;
     }
 
@@ -22,7 +32,10 @@ public sealed class Grid : Layout
     {
         Vector2 cell = Cell(a_Width - m_Pad.Left - m_Pad.Right);
         int rows = (Kids.Count() + Columns - 1) / Columns;
-        return new(Columns * (cell.X + m_Gap.X) - m_Gap.X + m_Pad.Left + m_Pad.Right, MathF.Max(0, rows * (cell.Y + m_Gap.Y) - m_Gap.Y) + m_Pad.Top + m_Pad.Bottom);
+        return new(
+            Columns * (cell.X + m_Gap.X) - m_Gap.X + m_Pad.Left + m_Pad.Right,
+            MathF.Max(0, rows * (cell.Y + m_Gap.Y) - m_Gap.Y) + m_Pad.Top + m_Pad.Bottom
+        );
     }
 
     internal override void Arrange()
@@ -32,7 +45,12 @@ public sealed class Grid : Layout
         int at = 0;
         foreach (Rect kid in Kids)
         {
-            kid.Area = new(inside.X + at % Columns * (cell.X + m_Gap.X), inside.Y + at / Columns * (cell.Y + m_Gap.Y), cell.X, cell.Y);
+            kid.Area = new(
+                inside.X + at % Columns * (cell.X + m_Gap.X),
+                inside.Y + at / Columns * (cell.Y + m_Gap.Y),
+                cell.X,
+                cell.Y
+            );
             at++;
         }
     }

@@ -6,23 +6,28 @@ public abstract partial class Layout
     /// Shows one row an item: rows that are there are kept and shown anew, missing ones are made, the rest goes.
     /// A row is the template of that name, or of the name of its class.
     /// </summary>
-    public void Fill<TItem, TRow>(IEnumerable<TItem> a_Items, Action<TRow, TItem> a_Show, string? a_Template = null) where TRow : Component
+    public void Fill<TItem, TRow>(IEnumerable<TItem> a_Items, Action<TRow, TItem> a_Show, string? a_Template = null)
+        where TRow : Component
     {
         int at = 0;
         foreach (TItem item in a_Items)
         {
-            if (at == Owner.Children.Count) Templates.Make(a_Template ?? typeof(TRow).Name, Owner);
+            if (at == Owner.Children.Count)
+                Templates.Make(a_Template ?? typeof(TRow).Name, Owner);
             a_Show(Owner.Children[at++].Get<TRow>()!, item);
         }
-        while (Owner.Children.Count > at) Owner.Children[^1].DestroyNow();
+        while (Owner.Children.Count > at)
+            Owner.Children[^1].DestroyNow();
     }
 
     /// <summary>The components of that type of all rows, in order.</summary>
-    public IEnumerable<T> Rows<T>() where T : Component => Owner.Children.Select(o => o.Get<T>()).OfType<T>();
+    public IEnumerable<T> Rows<T>()
+        where T : Component => Owner.Children.Select(o => o.Get<T>()).OfType<T>();
 
     /// <summary>Removes all rows.</summary>
     public void Clear()
     {
-        while (Owner.Children.Count > 0) Owner.Children[^1].DestroyNow();
+        while (Owner.Children.Count > 0)
+            Owner.Children[^1].DestroyNow();
     }
 }

@@ -6,12 +6,28 @@ namespace Pobbles.Engine;
 [Requires(typeof(Rect))]
 public abstract partial class Layout : Component
 {
-    [Authored] protected Vector2 m_Gap, m_Align = new(0, 1);
-    [Authored] protected Edges m_Pad;
+    [Authored]
+    protected Vector2 m_Gap,
+        m_Align = new(0, 1);
 
-    public Vector2 Gap { get => m_Gap; set => m_Gap = value; }
-    public Vector2 Align { get => m_Align; set => m_Align = value; }
-    public Edges Pad { get => m_Pad; set => m_Pad = value; }
+    [Authored]
+    protected Edges m_Pad;
+
+    public Vector2 Gap
+    {
+        get => m_Gap;
+        set => m_Gap = value;
+    }
+    public Vector2 Align
+    {
+        get => m_Align;
+        set => m_Align = value;
+    }
+    public Edges Pad
+    {
+        get => m_Pad;
+        set => m_Pad = value;
+    }
 
     protected Rect Rect => Owner.Rect!;
     private protected Shown Kids => new(Owner.Kids);
@@ -26,25 +42,32 @@ public abstract partial class Layout : Component
     internal static Vector2 Want(Rect a_Rect, float a_Width)
     {
         ref Place place = ref a_Rect.Place;
-        bool contentX = place.AutoX || place.ShareX > 0, contentY = place.AutoY || place.ShareY > 0;
+        bool contentX = place.AutoX || place.ShareX > 0,
+            contentY = place.AutoY || place.ShareY > 0;
         Vector2 size = place.Size;
         if (contentX || contentY)
         {
             Vector2 content = Content(a_Rect, contentX ? a_Width : size.X);
-            if (contentX) size.X = content.X;
-            if (contentY) size.Y = content.Y;
+            if (contentX)
+                size.X = content.X;
+            if (contentY)
+                size.Y = content.Y;
         }
         return Vector2.Max(size, a_Rect.Minimum);
     }
 
     static Vector2 Content(Rect a_Rect, float a_Width)
     {
-        if (a_Rect.Layout != null) return a_Rect.Layout.Prefer(a_Width);
+        if (a_Rect.Layout != null)
+            return a_Rect.Layout.Prefer(a_Width);
         Vector2 most = a_Rect.Graphic?.Prefer(a_Width) ?? default;
         foreach (Rect kid in new Shown(a_Rect.Owner.Kids))
         {
             ref Place place = ref kid.Place;
-            Vector2 margin = new(place.ShareX > 0 ? -place.Size.X : MathF.Abs(place.Offset.X), place.ShareY > 0 ? -place.Size.Y : MathF.Abs(place.Offset.Y));
+            Vector2 margin = new(
+                place.ShareX > 0 ? -place.Size.X : MathF.Abs(place.Offset.X),
+                place.ShareY > 0 ? -place.Size.Y : MathF.Abs(place.Offset.Y)
+            );
             most = Vector2.Max(most, Want(kid, a_Width - margin.X) + margin);
         }
         return most;
@@ -54,14 +77,22 @@ public abstract partial class Layout : Component
     internal static void Arrange(Rect a_Rect)
     {
         Shown kids = new(a_Rect.Owner.Kids);
-        foreach (Rect kid in kids) kid.Track();
+        foreach (Rect kid in kids)
+            kid.Track();
         try
         {
-            if (a_Rect.Layout != null) a_Rect.Layout.Arrange();
-            else foreach (Rect kid in kids) Put(kid, a_Rect.Area);
+            if (a_Rect.Layout != null)
+                a_Rect.Layout.Arrange();
+            else
+                foreach (Rect kid in kids)
+                    Put(kid, a_Rect.Area);
         }
-        catch (Exception e) { Log.Error(e, a_Rect); }
-        foreach (Rect kid in kids) Arrange(kid);
+        catch (Exception e)
+        {
+            Log.Error(e, a_Rect);
+        }
+        foreach (Rect kid in kids)
+            Arrange(kid);
     }
 
     /// <summary>Gives an object the area that it asks for itself.</summary>
@@ -69,9 +100,17 @@ public abstract partial class Layout : Component
     {
         ref Place place = ref a_Rect.Place;
         Vector2 want = default;
-        if (place.AutoX || place.AutoY) want = Want(a_Rect, place.AutoX ? a_Within.Width : (place.AnchorMax.X - place.AnchorMin.X) * a_Within.Width + place.Size.X);
+        if (place.AutoX || place.AutoY)
+            want = Want(
+                a_Rect,
+                place.AutoX ? a_Within.Width : (place.AnchorMax.X - place.AnchorMin.X) * a_Within.Width + place.Size.X
+            );
         Area own = place.In(a_Within, want);
-        a_Rect.Area = own with { Width = MathF.Max(own.Width, a_Rect.Minimum.X), Height = MathF.Max(own.Height, a_Rect.Minimum.Y) };
+        a_Rect.Area = own with
+        {
+            Width = MathF.Max(own.Width, a_Rect.Minimum.X),
+            Height = MathF.Max(own.Height, a_Rect.Minimum.Y),
+        };
     }
 
     /// <summary>Lays out an object and everything below it as if all above it were shown.</summary>
@@ -90,7 +129,9 @@ public abstract partial class Layout : Component
             return;
         }
         Locate(above);
-        if (above.Layout == null) Put(a_Rect, above.Area);
-        else above.Layout.Arrange();
+        if (above.Layout == null)
+            Put(a_Rect, above.Area);
+        else
+            above.Layout.Arrange();
     }
 }

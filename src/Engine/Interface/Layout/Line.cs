@@ -10,12 +10,16 @@ public abstract class Line : Layout
     private protected Line(bool a_Across) => m_Across = a_Across;
 
     float Main(Vector2 a_Size) => m_Across ? a_Size.X : a_Size.Y;
+
     float Cross(Vector2 a_Size) => m_Across ? a_Size.Y : a_Size.X;
+
     float Share(Rect a_Rect) => m_Across ? a_Rect.Place.ShareX : a_Rect.Place.ShareY;
 
     public override Vector2 Prefer(float a_Width)
     {
-        float main = 0, cross = 0, width = a_Width - m_Pad.Left - m_Pad.Right;
+        float main = 0,
+            cross = 0,
+            width = a_Width - m_Pad.Left - m_Pad.Right;
         int count = 0;
         foreach (Rect kid in Kids)
         {
@@ -31,7 +35,9 @@ public abstract class Line : Layout
     internal override void Arrange()
     {
         Area inside = Rect.Area.Without(m_Pad);
-        float room = m_Across ? inside.Width : inside.Height, used = 0, shares = 0;
+        float room = m_Across ? inside.Width : inside.Height,
+            used = 0,
+            shares = 0;
         int count = 0;
         foreach (Rect kid in Kids)
         {
@@ -46,12 +52,14 @@ public abstract class Line : Layout
             used += Main(size);
         }
         used += MathF.Max(0, count - 1) * m_Gap.X;
-        if (m_Across && used > room) used = Shrink(used, room);
+        if (m_Across && used > room)
+            used = Shrink(used, room);
         float each = shares > 0 ? MathF.Max(0, room - used) / shares : 0;
         float at = shares > 0 ? 0 : (room - used) * (m_Across ? m_Align.X : 1 - m_Align.Y);
         foreach (Rect kid in Kids)
         {
-            float share = Share(kid), main = share > 0 ? MathF.Max(share * each, Main(kid.Minimum)) : Main(new(kid.Area.Width, kid.Area.Height));
+            float share = Share(kid),
+                main = share > 0 ? MathF.Max(share * each, Main(kid.Minimum)) : Main(new(kid.Area.Width, kid.Area.Height));
             kid.Area = m_Across ? Across(kid, inside, at, main, share > 0) : Down(kid, inside, at, main, share > 0);
             at += main + m_Gap.X;
         }
@@ -59,13 +67,19 @@ public abstract class Line : Layout
 
     Area Across(Rect a_Kid, in Area a_Inside, float a_At, float a_Width, bool a_Shares)
     {
-        float height = a_Kid.Place.ShareY > 0 ? a_Inside.Height : a_Shares ? Want(a_Kid, a_Width).Y : a_Kid.Area.Height;
+        float height =
+            a_Kid.Place.ShareY > 0 ? a_Inside.Height
+            : a_Shares ? Want(a_Kid, a_Width).Y
+            : a_Kid.Area.Height;
         return new(a_Inside.X + a_At, a_Inside.Y + (a_Inside.Height - height) * (1 - m_Align.Y), a_Width, height);
     }
 
     Area Down(Rect a_Kid, in Area a_Inside, float a_At, float a_Height, bool a_Shares)
     {
-        float width = a_Kid.Place.ShareX > 0 ? a_Inside.Width : a_Shares ? Want(a_Kid, a_Inside.Width).X : a_Kid.Area.Width;
+        float width =
+            a_Kid.Place.ShareX > 0 ? a_Inside.Width
+            : a_Shares ? Want(a_Kid, a_Inside.Width).X
+            : a_Kid.Area.Width;
         return new(a_Inside.X + (a_Inside.Width - width) * m_Align.X, a_Inside.Y + a_At, width, a_Height);
     }
 
@@ -74,7 +88,8 @@ public abstract class Line : Layout
     {
         foreach (Rect kid in Kids)
         {
-            if (a_Used <= a_Room || kid.Graphic is not Text { Shrinks: true }) continue;
+            if (a_Used <= a_Room || kid.Graphic is not Text { Shrinks: true })
+                continue;
             float width = MathF.Max(0, kid.Area.Width - a_Used + a_Room);
             a_Used -= kid.Area.Width - width;
             kid.Area = kid.Area with { Width = width };
@@ -86,11 +101,13 @@ public abstract class Line : Layout
 /// <summary>Side by side.</summary>
 public sealed class Row : Line
 {
-    public Row() : base(true) => m_Align = new(0, .5f);
+    public Row()
+        : base(true) => m_Align = new(0, .5f);
 }
 
 /// <summary>One below the other.</summary>
 public sealed class Column : Line
 {
-    public Column() : base(false) { }
+    public Column()
+        : base(false) { }
 }

@@ -7,13 +7,21 @@ public sealed class Scroll : Layout
 {
     const float SLOWING = 6;
 
-    Rect? m_Content, m_Thumb;
-    [Authored] bool m_Down = true, m_Across;
+    Rect? m_Content,
+        m_Thumb;
+
+    [Authored]
+    bool m_Down = true,
+        m_Across;
 
     /// <summary>Above 0: it wants the height of its content, up to this.</summary>
-    [Authored] float m_Tallest;
-    Vector2 m_At, m_Most, m_Speed;
-    Vector2? m_Wanted, m_Told;
+    [Authored]
+    float m_Tallest;
+    Vector2 m_At,
+        m_Most,
+        m_Speed;
+    Vector2? m_Wanted,
+        m_Told;
     bool m_Held;
 
     /// <summary>What is scrolled. It may be exchanged; the other candidates should be switched off.</summary>
@@ -28,10 +36,18 @@ public sealed class Scroll : Layout
     public Vector2 Hidden => m_Most;
 
     /// <summary>1 at the top, 0 at the end.</summary>
-    public float VerticalPosition { get => Position.Y; set => Position = Position with { Y = value }; }
+    public float VerticalPosition
+    {
+        get => Position.Y;
+        set => Position = Position with { Y = value };
+    }
 
     /// <summary>0 at the left, 1 at the right end.</summary>
-    public float HorizontalPosition { get => Position.X; set => Position = Position with { X = value }; }
+    public float HorizontalPosition
+    {
+        get => Position.X;
+        set => Position = Position with { X = value };
+    }
 
     /// <summary>Both positions; what is written counts for the content as it is laid out next.</summary>
     public Vector2 Position
@@ -45,27 +61,40 @@ public sealed class Scroll : Layout
 
     public override Vector2 Prefer(float a_Width)
     {
-        if (m_Tallest <= 0 || Content is not { } content) return default;
+        if (m_Tallest <= 0 || Content is not { } content)
+            return default;
         return new(a_Width, MathF.Min(m_Tallest, Want(content, a_Width - m_Pad.Left - m_Pad.Right).Y + m_Pad.Top + m_Pad.Bottom));
     }
 
     internal override void Arrange()
     {
         Area view = Rect.Area.Without(m_Pad);
-        if (Content is not { } content) return;
+        if (Content is not { } content)
+            return;
         Vector2 want = Want(content, m_Across ? float.MaxValue : view.Width);
-        Vector2 size = new(m_Across ? MathF.Max(want.X, view.Width) : view.Width, m_Down ? MathF.Max(want.Y, view.Height) : view.Height);
+        Vector2 size = new(
+            m_Across ? MathF.Max(want.X, view.Width) : view.Width,
+            m_Down ? MathF.Max(want.Y, view.Height) : view.Height
+        );
         m_Most = size - new Vector2(view.Width, view.Height);
-        if (m_Wanted is { } wanted) (m_At, m_Wanted) = (new(wanted.X * m_Most.X, (1 - wanted.Y) * m_Most.Y), null);
+        if (m_Wanted is { } wanted)
+            (m_At, m_Wanted) = (new(wanted.X * m_Most.X, (1 - wanted.Y) * m_Most.Y), null);
         m_At = Vector2.Clamp(m_At, default, m_Most);
         // Whole pixels, or the letters would flicker.
-        content.Area = new(view.X - MathF.Round(m_At.X * Interface.Scale) / Interface.Scale, view.Y - MathF.Round(m_At.Y * Interface.Scale) / Interface.Scale, size.X, size.Y);
-        if (m_Thumb.IsAlive()) PlaceThumb(view, size);
+        content.Area = new(
+            view.X - MathF.Round(m_At.X * Interface.Scale) / Interface.Scale,
+            view.Y - MathF.Round(m_At.Y * Interface.Scale) / Interface.Scale,
+            size.X,
+            size.Y
+        );
+        if (m_Thumb.IsAlive())
+            PlaceThumb(view, size);
     }
 
     void PlaceThumb(in Area a_View, Vector2 a_Content)
     {
-        const float THICK = 8, SHORTEST = 40;
+        const float THICK = 8,
+            SHORTEST = 40;
         m_Thumb!.Owner.SetActive(m_Most.X > 0 || m_Most.Y > 0);
         Area whole = Rect.Area;
         if (m_Down)
@@ -97,14 +126,19 @@ public sealed class Scroll : Layout
         m_Held = true;
     }
 
-    void Move(Vector2 a_By) => m_At = Vector2.Clamp(m_At + new Vector2(m_Across ? a_By.X : 0, m_Down ? a_By.Y : 0), default, m_Most);
+    void Move(Vector2 a_By) =>
+        m_At = Vector2.Clamp(m_At + new Vector2(m_Across ? a_By.X : 0, m_Down ? a_By.Y : 0), default, m_Most);
 
     /// <summary>Moves just so far that the object is seen.</summary>
     public void Reveal(Rect a_Rect)
     {
         const float MARGIN = 12;
-        Area view = Rect.Area, area = a_Rect.Area;
-        static float By(float a_From, float a_To, float a_Start, float a_End) => a_From < a_Start ? a_From - a_Start - MARGIN : a_To > a_End ? a_To - a_End + MARGIN : 0;
+        Area view = Rect.Area,
+            area = a_Rect.Area;
+        static float By(float a_From, float a_To, float a_Start, float a_End) =>
+            a_From < a_Start ? a_From - a_Start - MARGIN
+            : a_To > a_End ? a_To - a_End + MARGIN
+            : 0;
         Move(new(By(area.X, area.Right, view.X, view.Right), By(area.Y, area.Bottom, view.Y, view.Bottom)));
     }
 
@@ -115,13 +149,16 @@ public sealed class Scroll : Layout
         {
             Move(m_Speed * seconds);
             m_Speed *= MathF.Exp(-SLOWING * seconds);
-            if (m_Speed.Length() < 8) m_Speed = default;
+            if (m_Speed.Length() < 8)
+                m_Speed = default;
         }
         m_Held = false;
         Vector2 position = Position;
-        if (position == m_Told) return;
+        if (position == m_Told)
+            return;
         bool first = m_Told == null;
         m_Told = position;
-        if (!first) Moved.Raise(position);
+        if (!first)
+            Moved.Raise(position);
     }
 }

@@ -7,6 +7,7 @@ struct Shown(List<SceneObject> a_Children)
     int m_At = -1;
 
     public Rect Current { get; private set; } = null!;
+
     public readonly Shown GetEnumerator() => this;
 
     public bool MoveNext()
@@ -14,7 +15,8 @@ struct Shown(List<SceneObject> a_Children)
         while (++m_At < m_Children.Count)
         {
             SceneObject child = m_Children[m_At];
-            if (!child.ActiveSelf || child.Rect is not { } rect) continue;
+            if (!child.ActiveSelf || child.Rect is not { } rect)
+                continue;
             Current = rect;
             return true;
         }
@@ -24,7 +26,8 @@ struct Shown(List<SceneObject> a_Children)
     public readonly int Count()
     {
         int count = 0;
-        foreach (Rect _ in this) count++;
+        foreach (Rect _ in this)
+            count++;
         return count;
     }
 }

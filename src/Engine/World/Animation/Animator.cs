@@ -25,7 +25,8 @@ public sealed partial class Animator : Component
     Motion? m_Motion;
     Model? m_Model;
     Shape? m_Shape;
-    float m_Time, m_Phase = -1;
+    float m_Time,
+        m_Phase = -1;
     bool m_ByItself = true;
 
     /// <summary>A motion begins: raised for every trigger, also for the motion that is playing already.</summary>
@@ -45,6 +46,7 @@ public sealed partial class Animator : Component
     public float Speed { get; set; } = 1;
 
     protected internal override void OnEnabled() => s_Playing.Add(this);
+
     protected internal override void OnDisabled() => s_Playing.Remove(this);
 
     /// <summary>Plays the motion of that trigger now. A trigger that no motion answers is forgotten: none stays pending.</summary>
@@ -65,13 +67,18 @@ public sealed partial class Animator : Component
     public void Release()
     {
         m_ByItself = true;
-        if (ByItself() is { } motion && motion != m_Motion) Begin(motion, true);
+        if (ByItself() is { } motion && motion != m_Motion)
+            Begin(motion, true);
     }
 
     public void SetNumber(string a_Name, float a_Value) => m_Numbers[a_Name] = a_Value;
+
     public float GetNumber(string a_Name) => m_Numbers.GetValueOrDefault(a_Name);
+
     public void SetTruth(string a_Name, bool a_Value) => m_Truths[a_Name] = a_Value;
+
     public bool GetTruth(string a_Name) => m_Truths.GetValueOrDefault(a_Name);
+
     bool Holds(string a_Name) => MathF.Abs(GetNumber(a_Name)) > .01f || GetTruth(a_Name);
 
     /// <summary>Moves all animators on; called once a frame, after the routines.</summary>
@@ -80,8 +87,14 @@ public sealed partial class Animator : Component
         for (int i = 0; i < s_Playing.Count; i++)
         {
             Animator animator = s_Playing[i];
-            try { animator.Step(Clock.Delta); }
-            catch (Exception e) { Log.Error(e, animator); }
+            try
+            {
+                animator.Step(Clock.Delta);
+            }
+            catch (Exception e)
+            {
+                Log.Error(e, animator);
+            }
         }
     }
 
@@ -89,7 +102,8 @@ public sealed partial class Animator : Component
     void Learn()
     {
         m_Model = m_Model.OrNone() ?? Get<Model>();
-        if (m_Model?.Shape == m_Shape && m_Motions != null) return;
+        if (m_Model?.Shape == m_Shape && m_Motions != null)
+            return;
         m_Shape = m_Model?.Shape;
         m_Motions = m_Shape == null ? null : Motions.For(m_Shape.Kinds);
         Stance = null;
@@ -99,12 +113,15 @@ public sealed partial class Animator : Component
     /// <summary>The first motion whose condition holds, else the first without one that goes on for ever.</summary>
     Motion? ByItself()
     {
-        if (m_Motions == null) return null;
+        if (m_Motions == null)
+            return null;
         Motion? rest = null;
         foreach (Motion motion in m_Motions.All)
         {
-            if (motion.While == null) rest ??= motion.Loops ? motion : null;
-            else if (Holds(motion.While) != motion.WhileNot) return motion;
+            if (motion.While == null)
+                rest ??= motion.Loops ? motion : null;
+            else if (Holds(motion.While) != motion.WhileNot)
+                return motion;
         }
         return rest;
     }
@@ -113,16 +130,19 @@ public sealed partial class Animator : Component
     {
         Keep();
         (m_Motion, m_Time, m_ByItself) = (a_Motion, 0, a_ByItself);
-        if (a_Motion.Sets is var (name, value)) SetTruth(name, value);
+        if (a_Motion.Sets is var (name, value))
+            SetTruth(name, value);
         Entered.Raise(a_Motion.Name);
     }
 
     void Step(float a_Seconds)
     {
         Learn();
-        if (m_Shape == null || m_Motions == null) return;
+        if (m_Shape == null || m_Motions == null)
+            return;
         // No two of a kind breathe or blink at the same moment.
-        if (m_Phase < 0) (m_Phase, m_NextBlink) = (Chance.Between(0, 1.6f), Chance.Between(1, 6));
+        if (m_Phase < 0)
+            (m_Phase, m_NextBlink) = (Chance.Between(0, 1.6f), Chance.Between(1, 6));
         if (m_ByItself && ByItself() is { } natural && natural != m_Motion)
         {
             Begin(natural, true);
@@ -136,9 +156,12 @@ public sealed partial class Animator : Component
             // A listener may have begun another motion.
             if (m_Motion == motion && m_Time >= motion.Length)
             {
-                if (motion.Loops) m_Time %= motion.Length;
-                else if (motion.Then != null) Begin(m_Motions.Find(motion.Then)!, false);
-                else Release();
+                if (motion.Loops)
+                    m_Time %= motion.Length;
+                else if (motion.Then != null)
+                    Begin(m_Motions.Find(motion.Then)!, false);
+                else
+                    Release();
             }
         }
         Hold(a_Seconds);
@@ -148,8 +171,10 @@ public sealed partial class Animator : Component
     {
         foreach ((float time, string name) in a_Motion.Events)
         {
-            if (m_Motion != a_Motion) return;
-            if (time >= a_From && time < a_To) Reached.Raise(name);
+            if (m_Motion != a_Motion)
+                return;
+            if (time >= a_From && time < a_To)
+                Reached.Raise(name);
         }
     }
 }

@@ -8,18 +8,25 @@ public enum Channel
 {
     /// <summary>Height as a share; the whole model keeps its volume, a part its width.</summary>
     Squash,
+
     /// <summary>All sizes as a share.</summary>
     Grow,
+
     /// <summary>Upwards.</summary>
     Hop,
+
     /// <summary>To its left; a twin goes the other way.</summary>
     Out,
+
     /// <summary>To where the face looks.</summary>
     Ahead,
+
     /// <summary>Degrees to the side; a twin turns the other way.</summary>
     Tilt,
+
     /// <summary>Degrees forwards.</summary>
     Nod,
+
     /// <summary>Degrees round the upright axis; a twin turns the other way.</summary>
     Spin,
 }
@@ -32,13 +39,20 @@ public sealed record Track(string Part, Channel Channel, float[][] Keys)
     public float At(float a_Time)
     {
         int next = 0;
-        while (next < Keys.Length && Keys[next][0] <= a_Time) next++;
-        if (next == 0) return Keys[0][1];
-        if (next == Keys.Length) return Keys[^1][1];
-        float[] from = Keys[next - 1], to = Keys[next];
+        while (next < Keys.Length && Keys[next][0] <= a_Time)
+            next++;
+        if (next == 0)
+            return Keys[0][1];
+        if (next == Keys.Length)
+            return Keys[^1][1];
+        float[] from = Keys[next - 1],
+            to = Keys[next];
         float t = (a_Time - from[0]) / (to[0] - from[0]);
         // What hops slows down on its way up and falls faster and faster; all else starts and ends softly.
-        float share = Channel != Channel.Hop ? t * t * (3 - 2 * t) : to[1] > from[1] ? 1 - (1 - t) * (1 - t) : t * t;
+        float share =
+            Channel != Channel.Hop ? t * t * (3 - 2 * t)
+            : to[1] > from[1] ? 1 - (1 - t) * (1 - t)
+            : t * t;
         return from[1] + (to[1] - from[1]) * share;
     }
 }
@@ -75,29 +89,43 @@ public sealed class Motion
     /// <summary>The eyes and the mouth that it asks for at that moment.</summary>
     public string[] Faces(float a_Time)
     {
-        for (int i = m_Faces.Count - 1; i >= 0; i--) if (m_Faces[i].Time <= a_Time) return m_Faces[i].Parts;
+        for (int i = m_Faces.Count - 1; i >= 0; i--)
+            if (m_Faces[i].Time <= a_Time)
+                return m_Faces[i].Parts;
         return [];
     }
 
     internal static Motion Read(Words a_Line)
     {
         List<string> names = [];
-        do names.Add(a_Line.Next("a name")); while (a_Line.Take(","));
-        Motion motion = new Motion { Name = names[0], Names = names, Length = a_Line.Number("the length in seconds") };
-        if (motion.Length <= 0) throw a_Line.Wrong("expected a length above 0");
+        do names.Add(a_Line.Next("a name"));
+        while (a_Line.Take(","));
+        Motion motion = new Motion
+        {
+            Name = names[0],
+            Names = names,
+            Length = a_Line.Number("the length in seconds"),
+        };
+        if (motion.Length <= 0)
+            throw a_Line.Wrong("expected a length above 0");
         while (!a_Line.End)
         {
             string word = a_Line.Next("a word");
-            if (word == "loop") motion.Loops = true;
-            else if (word == "then") motion.Then = a_Line.Next("a motion");
-            else if (word == "pace") motion.Pace = a_Line.Next("a number's name");
-            else if (word is "sets" or "clears") motion.Sets = (a_Line.Next("a truth value's name"), word == "sets");
+            if (word == "loop")
+                motion.Loops = true;
+            else if (word == "then")
+                motion.Then = a_Line.Next("a motion");
+            else if (word == "pace")
+                motion.Pace = a_Line.Next("a number's name");
+            else if (word is "sets" or "clears")
+                motion.Sets = (a_Line.Next("a truth value's name"), word == "sets");
             else if (word == "while")
             {
                 motion.WhileNot = a_Line.Take("not");
                 motion.While = a_Line.Next("a number's or truth value's name");
             }
-            else throw a_Line.Wrong($"expected loop, then, while, sets, clears or pace, found '{word}'");
+            else
+                throw a_Line.Wrong($"expected loop, then, while, sets, clears or pace, found '{word}'");
         }
         return motion;
     }
@@ -111,10 +139,10 @@ public sealed class Motion
             {
                 float time = a_Line.NumberAhead ? a_Line.Number("a moment") : 0;
                 List<string> parts = [];
-                while (!a_Line.End && a_Line.Ahead != ",") parts.Add(a_Line.Next("a face"));
+                while (!a_Line.End && a_Line.Ahead != ",")
+                    parts.Add(a_Line.Next("a face"));
                 m_Faces.Add((time, [.. parts]));
-            }
-            while (a_Line.Take(","));
+            } while (a_Line.Take(","));
             return;
         }
         if (word == "event")
@@ -128,11 +156,15 @@ public sealed class Motion
         {
             part = word;
             string name = a_Line.Next("how it moves");
-            if (!Enum.TryParse(name, true, out channel)) throw a_Line.Wrong($"expected {string.Join(", ", Enum.GetNames<Channel>()).ToLowerInvariant()}, found '{name}'");
+            if (!Enum.TryParse(name, true, out channel))
+                throw a_Line.Wrong($"expected {string.Join(", ", Enum.GetNames<Channel>()).ToLowerInvariant()}, found '{name}'");
         }
         List<float[]> keys = a_Line.Points(2, "points of moment and value");
-        for (int i = 1; i < keys.Count; i++) if (keys[i][0] < keys[i - 1][0]) throw a_Line.Wrong("expected the moments in order");
-        if (!a_Line.End) throw a_Line.Wrong($"expected a comma or the end, found '{a_Line.Ahead}'");
+        for (int i = 1; i < keys.Count; i++)
+            if (keys[i][0] < keys[i - 1][0])
+                throw a_Line.Wrong("expected the moments in order");
+        if (!a_Line.End)
+            throw a_Line.Wrong($"expected a comma or the end, found '{a_Line.Ahead}'");
         m_Tracks.Add(new(part, channel, [.. keys]));
     }
 }
@@ -143,7 +175,8 @@ public sealed class Motions
     static readonly Lazy<Dictionary<string, Motions>> s_All = new(() => Load(Folders.Shipped));
 
     /// <summary>The motions for a model: its own, or those of a model that it builds on.</summary>
-    public static Motions? For(IEnumerable<string> a_Kinds) => a_Kinds.Select(s_All.Value.GetValueOrDefault).FirstOrDefault(m => m != null);
+    public static Motions? For(IEnumerable<string> a_Kinds) =>
+        a_Kinds.Select(s_All.Value.GetValueOrDefault).FirstOrDefault(m => m != null);
 
     /// <summary>Its own, then those that it builds on.</summary>
     public ImmutableArray<Motion> All { get; private init; }
@@ -151,7 +184,8 @@ public sealed class Motions
     /// <summary>The motion that a trigger plays: <c>CheerTrigger</c> plays Cheer.</summary>
     public Motion? Find(string a_Name)
     {
-        if (a_Name.EndsWith("Trigger", StringComparison.Ordinal)) a_Name = a_Name[..^"Trigger".Length];
+        if (a_Name.EndsWith("Trigger", StringComparison.Ordinal))
+            a_Name = a_Name[..^"Trigger".Length];
         return All.FirstOrDefault(c => c.Names.Contains(a_Name, StringComparer.OrdinalIgnoreCase));
     }
 
@@ -165,17 +199,24 @@ public sealed class Motions
     static Motions Read(TextEntry a_Entry, Dictionary<string, Motions> a_Above)
     {
         Motions? basis = null;
-        if (a_Entry.Head.Take(":")) basis = a_Above.GetValueOrDefault(a_Entry.Head.Next("the motions that these build on")) ?? throw a_Entry.Head.Wrong("expected motions that stand above");
+        if (a_Entry.Head.Take(":"))
+            basis =
+                a_Above.GetValueOrDefault(a_Entry.Head.Next("the motions that these build on"))
+                ?? throw a_Entry.Head.Wrong("expected motions that stand above");
         List<Motion> own = [];
         foreach (Words line in a_Entry.Lines)
         {
-            if (line.Take("motion")) own.Add(Motion.Read(line));
-            else if (own.Count == 0) throw line.Wrong("expected 'motion', its name and its length first");
-            else own[^1].Add(line);
+            if (line.Take("motion"))
+                own.Add(Motion.Read(line));
+            else if (own.Count == 0)
+                throw line.Wrong("expected 'motion', its name and its length first");
+            else
+                own[^1].Add(line);
         }
         Motions motions = new() { All = [.. own, .. basis?.All ?? []] };
         foreach (Motion motion in motions.All)
-            if (motion.Then != null && motions.Find(motion.Then) == null) throw a_Entry.Head.Wrong($"{motion.Name} goes on with '{motion.Then}', which is no motion");
+            if (motion.Then != null && motions.Find(motion.Then) == null)
+                throw a_Entry.Head.Wrong($"{motion.Name} goes on with '{motion.Then}', which is no motion");
         return motions;
     }
 }

@@ -40,24 +40,48 @@ public sealed class Emission
             string word = a_Line.Next("a word");
             switch (word)
             {
-                case "over": emission.Over = a_Line.Number("seconds"); break;
-                case "loop": emission.Loops = true; break;
-                case "life": emission.Life = Range("seconds"); break;
-                case "size": emission.Size = Range("a size"); break;
+                case "over":
+                    emission.Over = a_Line.Number("seconds");
+                    break;
+                case "loop":
+                    emission.Loops = true;
+                    break;
+                case "life":
+                    emission.Life = Range("seconds");
+                    break;
+                case "size":
+                    emission.Size = Range("a size");
+                    break;
                 case "at":
                     float[] at = a_Line.Numbers(3, 3, "x, y and z");
                     emission.At = new(at[0], at[1], at[2]);
                     break;
-                case "spread": emission.Spread = a_Line.Number("a radius"); break;
-                case "out": emission.Out = Range("a speed"); break;
-                case "up": emission.Up = Range("a speed"); break;
-                case "fall": emission.Fall = a_Line.Number("how much faster each second"); break;
-                case "spin": emission.Spin = a_Line.Number("degrees a second"); break;
-                case "swell": emission.Swells = true; break;
-                default: throw a_Line.Wrong($"expected over, loop, life, size, at, spread, out, up, fall, spin or swell, found '{word}'");
+                case "spread":
+                    emission.Spread = a_Line.Number("a radius");
+                    break;
+                case "out":
+                    emission.Out = Range("a speed");
+                    break;
+                case "up":
+                    emission.Up = Range("a speed");
+                    break;
+                case "fall":
+                    emission.Fall = a_Line.Number("how much faster each second");
+                    break;
+                case "spin":
+                    emission.Spin = a_Line.Number("degrees a second");
+                    break;
+                case "swell":
+                    emission.Swells = true;
+                    break;
+                default:
+                    throw a_Line.Wrong(
+                        $"expected over, loop, life, size, at, spread, out, up, fall, spin or swell, found '{word}'"
+                    );
             }
         }
-        if (emission.Loops && emission.Over <= 0) throw a_Line.Wrong("expected 'over' and the seconds of a round, for a loop");
+        if (emission.Loops && emission.Over <= 0)
+            throw a_Line.Wrong("expected 'over' and the seconds of a round, for a loop");
         return emission;
     }
 }
@@ -72,13 +96,18 @@ public static class Effects
     public static Dictionary<string, Emission[]> Load(string a_Assets, ModelLibrary a_Models)
     {
         Dictionary<string, Emission[]> all = [];
-        TextEntry.ReadFolder(a_Assets, "Effects", a_Entry =>
-        {
-            Emission[] emissions = [.. a_Entry.Lines.Select(Emission.Read)];
-            foreach ((Emission emission, Words line) in emissions.Zip(a_Entry.Lines))
-                if (!a_Models.Has(emission.Model)) throw line.Wrong($"expected a model, '{emission.Model}' is none");
-            all[a_Entry.Name] = emissions;
-        });
+        TextEntry.ReadFolder(
+            a_Assets,
+            "Effects",
+            a_Entry =>
+            {
+                Emission[] emissions = [.. a_Entry.Lines.Select(Emission.Read)];
+                foreach ((Emission emission, Words line) in emissions.Zip(a_Entry.Lines))
+                    if (!a_Models.Has(emission.Model))
+                        throw line.Wrong($"expected a model, '{emission.Model}' is none");
+                all[a_Entry.Name] = emissions;
+            }
+        );
         return all;
     }
 }

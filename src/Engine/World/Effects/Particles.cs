@@ -11,12 +11,19 @@ public sealed class Particles : Component
     sealed class Piece
     {
         public Emission Emission = null!;
-        public Vector3 Place, Speed;
-        public float Age, Life, Size, Angle;
+        public Vector3 Place,
+            Speed;
+        public float Age,
+            Life,
+            Size,
+            Angle;
     }
 
-    [Authored] string m_Effect = "";
-    [Authored] bool m_PlayAtOnce;
+    [Authored]
+    string m_Effect = "";
+
+    [Authored]
+    bool m_PlayAtOnce;
     readonly List<Piece> m_Pieces = [];
     readonly List<(Emission Emission, int Made)> m_Streams = [];
     float m_Time;
@@ -26,7 +33,11 @@ public sealed class Particles : Component
     public static IReadOnlyList<Particles> Shown => s_Shown;
 
     /// <summary>The effect's name in the assets.</summary>
-    public string Effect { get => m_Effect; set => m_Effect = value; }
+    public string Effect
+    {
+        get => m_Effect;
+        set => m_Effect = value;
+    }
 
     /// <summary>Larger pieces, and a wider place from which they come.</summary>
     public float Size { get; set; } = 1;
@@ -44,7 +55,8 @@ public sealed class Particles : Component
     protected internal override void OnEnabled()
     {
         s_Shown.Add(this);
-        if (m_PlayAtOnce) Play();
+        if (m_PlayAtOnce)
+            Play();
     }
 
     protected internal override void OnDisabled()
@@ -57,8 +69,11 @@ public sealed class Particles : Component
     {
         m_Streams.Clear();
         m_Time = 0;
-        if (Effects.All.TryGetValue(m_Effect, out Emission[]? emissions)) foreach (Emission emission in emissions) m_Streams.Add((emission, 0));
-        else Log.Error($"There is no effect '{m_Effect}'.", this);
+        if (Effects.All.TryGetValue(m_Effect, out Emission[]? emissions))
+            foreach (Emission emission in emissions)
+                m_Streams.Add((emission, 0));
+        else
+            Log.Error($"There is no effect '{m_Effect}'.", this);
     }
 
     /// <summary>No new pieces come; those that fly go on.</summary>
@@ -89,11 +104,15 @@ public sealed class Particles : Component
         {
             (Emission? emission, int made) = m_Streams[i];
             int due = emission.Over <= 0 ? emission.Count : (int)(m_Time / emission.Over * emission.Count) + 1;
-            if (!emission.Loops) due = Math.Min(due, emission.Count);
+            if (!emission.Loops)
+                due = Math.Min(due, emission.Count);
             // After a long frame a loop does not catch up.
-            for (made = Math.Max(made, due - emission.Count); made < due; made++) Make(emission);
-            if (made >= emission.Count && !emission.Loops) m_Streams.RemoveAt(i);
-            else m_Streams[i] = (emission, made);
+            for (made = Math.Max(made, due - emission.Count); made < due; made++)
+                Make(emission);
+            if (made >= emission.Count && !emission.Loops)
+                m_Streams.RemoveAt(i);
+            else
+                m_Streams[i] = (emission, made);
         }
         foreach (Piece piece in m_Pieces)
         {
@@ -103,21 +122,29 @@ public sealed class Particles : Component
             piece.Angle += piece.Emission.Spin * seconds;
         }
         m_Pieces.RemoveAll(static p => p.Age >= p.Life);
-        if (m_GoesWhenDone && !IsAlive) Owner.Destroy();
+        if (m_GoesWhenDone && !IsAlive)
+            Owner.Destroy();
     }
 
     void Make(Emission a_Emission)
     {
-        if (m_Pieces.Count >= MOST) return;
-        float angle = Chance.Between(0, MathF.Tau), from = MathF.Sqrt(Chance.Share()) * a_Emission.Spread * Radius;
+        if (m_Pieces.Count >= MOST)
+            return;
+        float angle = Chance.Between(0, MathF.Tau),
+            from = MathF.Sqrt(Chance.Share()) * a_Emission.Spread * Radius;
         Vector3 way = new(MathF.Cos(angle), 0, MathF.Sin(angle));
         static float Between(Vector2 a_Range) => Chance.Between(a_Range.X, a_Range.Y);
-        m_Pieces.Add(new()
-        {
-            Emission = a_Emission, Life = Between(a_Emission.Life), Size = Between(a_Emission.Size) * Size, Angle = Chance.Between(0, 360),
-            Place = Owner.Position + a_Emission.At + way * from,
-            Speed = way * Between(a_Emission.Out) + new Vector3(0, Between(a_Emission.Up), 0),
-        });
+        m_Pieces.Add(
+            new()
+            {
+                Emission = a_Emission,
+                Life = Between(a_Emission.Life),
+                Size = Between(a_Emission.Size) * Size,
+                Angle = Chance.Between(0, 360),
+                Place = Owner.Position + a_Emission.At + way * from,
+                Speed = way * Between(a_Emission.Out) + new Vector3(0, Between(a_Emission.Up), 0),
+            }
+        );
     }
 
     /// <summary>The pieces as they are now: the model and its way into the world.</summary>
@@ -128,12 +155,20 @@ public sealed class Particles : Component
             foreach (Piece piece in m_Pieces)
             {
                 Task<Shape> building = ModelLibrary.Current.Get(Replacement ?? piece.Emission.Model, Model.CommonPalette);
-                if (!building.IsCompletedSuccessfully) continue;
-                float age = piece.Age / piece.Life, size = piece.Emission.Swells
-                    ? (.4f + .6f * age) * MathF.Min(1, (1 - age) * 4)
-                    : MathF.Min(1, age * 8) * MathF.Min(1, (1 - age) * 2.5f);
+                if (!building.IsCompletedSuccessfully)
+                    continue;
+                float age = piece.Age / piece.Life,
+                    size = piece.Emission.Swells
+                        ? (.4f + .6f * age) * MathF.Min(1, (1 - age) * 4)
+                        : MathF.Min(1, age * 8) * MathF.Min(1, (1 - age) * 2.5f);
                 float spin = piece.Emission.Spin == 0 ? 0 : piece.Angle * MathF.PI / 180;
-                yield return (building.Result, building.Result.Placement * Matrix4x4.CreateScale(piece.Size * size) * Matrix4x4.CreateRotationY(spin) * Matrix4x4.CreateTranslation(piece.Place));
+                yield return (
+                    building.Result,
+                    building.Result.Placement
+                        * Matrix4x4.CreateScale(piece.Size * size)
+                        * Matrix4x4.CreateRotationY(spin)
+                        * Matrix4x4.CreateTranslation(piece.Place)
+                );
             }
         }
     }

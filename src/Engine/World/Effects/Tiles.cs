@@ -13,10 +13,14 @@ public sealed class Tiles : Component
     /// <summary>Places are relative to the object.</summary>
     public IEnumerable<(Vector3 Centre, Vector2 Size, Colour Colour)> All => m_Tiles.Values;
 
-    public void Set(int a_Index, Vector3 a_Centre, Vector2 a_Size, Colour a_Colour) => m_Tiles[a_Index] = (a_Centre, a_Size, a_Colour);
+    public void Set(int a_Index, Vector3 a_Centre, Vector2 a_Size, Colour a_Colour) =>
+        m_Tiles[a_Index] = (a_Centre, a_Size, a_Colour);
+
     public void Remove(int a_Index) => m_Tiles.Remove(a_Index);
+
     public void Clear() => m_Tiles.Clear();
 
     protected internal override void OnEnabled() => s_Shown.Add(this);
+
     protected internal override void OnDisabled() => s_Shown.Remove(this);
 }

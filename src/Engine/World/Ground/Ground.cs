@@ -8,7 +8,8 @@ public readonly record struct GroundPoint(Vector3 Place, string Kind);
 /// <summary>The island of the scene. Its landmarks become objects below it, which others find by name.</summary>
 public sealed class Ground : Component
 {
-    [Authored] string m_Island = "";
+    [Authored]
+    string m_Island = "";
     readonly List<Model> m_Solid = [];
     readonly List<SceneObject> m_Soft = [];
 
@@ -19,10 +20,13 @@ public sealed class Ground : Component
         get => m_Island;
         set
         {
-            if (m_Island == value) return;
+            if (m_Island == value)
+                return;
             m_Island = value;
-            if (IsCreated) Settle();
-            if (Current == this) Navigation.Lay(WalkOn);
+            if (IsCreated)
+                Settle();
+            if (Current == this)
+                Navigation.Lay(WalkOn);
         }
     }
 
@@ -35,12 +39,14 @@ public sealed class Ground : Component
     {
         Current = this;
         Navigation.Lay(WalkOn);
-        if (Island != null) Model.CommonPalette = Island.Palette.Name;
+        if (Island != null)
+            Model.CommonPalette = Island.Palette.Name;
     }
 
     protected internal override void OnDisabled()
     {
-        if (Current != this) return;
+        if (Current != this)
+            return;
         Current = null;
         Navigation.Lay(null);
     }
@@ -49,13 +55,16 @@ public sealed class Ground : Component
 
     void Settle()
     {
-        foreach (SceneObject child in Owner.Children.ToArray()) if (child.Name.Length > 0 && child.Get<Landed>() != null) child.DestroyNow();
+        foreach (SceneObject child in Owner.Children.ToArray())
+            if (child.Name.Length > 0 && child.Get<Landed>() != null)
+                child.DestroyNow();
         m_Solid.Clear();
         m_Soft.Clear();
         if (!Island.All.TryGetValue(m_Island, out Island? island))
         {
             Island = null;
-            if (m_Island.Length > 0) Log.Error($"There is no island '{m_Island}'; expected one of {string.Join(", ", Island.All.Keys)}.", this);
+            if (m_Island.Length > 0)
+                Log.Error($"There is no island '{m_Island}'; expected one of {string.Join(", ", Island.All.Keys)}.", this);
             return;
         }
         Island = island;
@@ -66,12 +75,15 @@ public sealed class Ground : Component
             thing.Add<Landed>();
             thing.LocalPosition = new(landmark.Place.X, landmark.Height ?? island.Height(landmark.Place), landmark.Place.Y);
             thing.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, landmark.Turn * MathF.PI / 180);
-            if (landmark.Model == null) continue;
+            if (landmark.Model == null)
+                continue;
             Model model = thing.Add<Model>();
             model.Size = landmark.Size;
             model.Name = landmark.Model;
-            if (landmark.Solid) m_Solid.Add(model);
-            else m_Soft.Add(thing);
+            if (landmark.Solid)
+                m_Solid.Add(model);
+            else
+                m_Soft.Add(thing);
         }
     }
 
@@ -79,30 +91,45 @@ public sealed class Ground : Component
     sealed class Landed : Component;
 
     public float Height(float a_X, float a_Z) => Island?.Height(new(a_X, a_Z)) ?? 0;
+
     public Vector3 On(float a_X, float a_Z) => new(a_X, Height(a_X, a_Z), a_Z);
 
     public string Kind(float a_X, float a_Z)
     {
-        if (Island?.At(new(a_X, a_Z)) is not { } terrace) return Island.SEA;
-        foreach (Trail trail in Island.Trails) if (trail.Height == terrace.Height && trail.Covers(new(a_X, a_Z))) return Island.PATH;
+        if (Island?.At(new(a_X, a_Z)) is not { } terrace)
+            return Island.SEA;
+        foreach (Trail trail in Island.Trails)
+            if (trail.Height == terrace.Height && trail.Covers(new(a_X, a_Z)))
+                return Island.PATH;
         return terrace.Kind;
     }
 
     /// <summary>How far it is to the nearest edge of the level on which a place lies, its own or that of a higher one.</summary>
     public float Room(float a_X, float a_Z)
     {
-        if (Island?.At(new(a_X, a_Z)) is not { } terrace) return 0;
+        if (Island?.At(new(a_X, a_Z)) is not { } terrace)
+            return 0;
         float room = terrace.Inside(new(a_X, a_Z));
-        foreach (Terrace other in Island.Terraces) if (other.Height > terrace.Height) room = MathF.Min(room, -other.Inside(new(a_X, a_Z)));
+        foreach (Terrace other in Island.Terraces)
+            if (other.Height > terrace.Height)
+                room = MathF.Min(room, -other.Inside(new(a_X, a_Z)));
         return room;
     }
 
     /// <summary>Whether something of that half width can be built there: on raised ground, off the edges and paths, clear of the island's own things.</summary>
     public bool Buildable(float a_X, float a_Z, float a_Half = .5f)
     {
-        if (Island == null || Island.At(new(a_X, a_Z)) is not { } terrace || terrace == Island.Terraces[0] || Room(a_X, a_Z) < a_Half + .3f) return false;
+        if (
+            Island == null
+            || Island.At(new(a_X, a_Z)) is not { } terrace
+            || terrace == Island.Terraces[0]
+            || Room(a_X, a_Z) < a_Half + .3f
+        )
+            return false;
         Vector2 place = new(a_X, a_Z);
-        foreach (Trail trail in Island.Trails) if (trail.Height == terrace.Height && trail.Covers(place, a_Half)) return false;
+        foreach (Trail trail in Island.Trails)
+            if (trail.Height == terrace.Height && trail.Covers(place, a_Half))
+                return false;
         return !Solids.Any(s => Vector2.DistanceSquared(s.Place, place) < (s.Radius + a_Half) * (s.Radius + a_Half));
     }
 
@@ -113,7 +140,9 @@ public sealed class Ground : Component
         foreach (SceneObject thing in m_Soft)
         {
             Vector2 place = new(thing.Position.X, thing.Position.Z);
-            thing.SetActive(!a_Built.Any(b => place == Vector2.Clamp(place, b.Low - new Vector2(LEAVES), b.High + new Vector2(LEAVES))));
+            thing.SetActive(
+                !a_Built.Any(b => place == Vector2.Clamp(place, b.Low - new Vector2(LEAVES), b.High + new Vector2(LEAVES)))
+            );
         }
     }
 
@@ -122,17 +151,23 @@ public sealed class Ground : Component
         from thing in m_Solid
         let shape = thing.Shape
         where shape != null
-        select (thing.Owner.Name, new Vector2(thing.Owner.Position.X, thing.Owner.Position.Z), MathF.Max(shape.Foot.X, shape.Foot.Y) * thing.Size);
+        select (
+            thing.Owner.Name,
+            new Vector2(thing.Owner.Position.X, thing.Owner.Position.Z),
+            MathF.Max(shape.Foot.X, shape.Foot.Y) * thing.Size
+        );
 
     /// <summary>Where a ray meets the ground or the sea; none when it goes up.</summary>
     public GroundPoint? Hit(Ray a_Ray)
     {
-        if (a_Ray.Direction.Y > -1e-4f) return null;
+        if (a_Ray.Direction.Y > -1e-4f)
+            return null;
         Vector3 Level(float a_Height) => a_Ray.At((a_Height - a_Ray.From.Y) / a_Ray.Direction.Y) with { Y = a_Height };
         foreach (Terrace terrace in (Island?.Terraces ?? []).Reverse())
         {
             Vector3 place = Level(terrace.Height);
-            if (a_Ray.From.Y >= terrace.Height && terrace.Inside(new(place.X, place.Z)) > 0) return new(place, Kind(place.X, place.Z));
+            if (a_Ray.From.Y >= terrace.Height && terrace.Inside(new(place.X, place.Z)) > 0)
+                return new(place, Kind(place.X, place.Z));
         }
         Vector3 sea = Level(0);
         return new(sea, Island.SEA);

@@ -11,7 +11,10 @@ public sealed partial class GroundMeshes
     {
         m_Palette = a_Island.Palette;
         Terrace coast = a_Island.Terraces[0];
-        Batch sea = new(), land = new(), marks = new(), surf = new();
+        Batch sea = new(),
+            land = new(),
+            marks = new(),
+            surf = new();
         Water(sea);
         // The shallows are strips, painted from the widest to the narrowest.
         List<Vector2> edge = Edge(coast);
@@ -26,17 +29,37 @@ public sealed partial class GroundMeshes
         {
             Terrace terrace = a_Island.Terraces[i];
             List<Vector2> rim = Edge(terrace);
-            float below = a_Island.Terraces.Take(i).Where(t => t.Inside(terrace.Edge[0]) > -.5f).Select(t => t.Height).DefaultIfEmpty(0).Max();
+            float below = a_Island
+                .Terraces.Take(i)
+                .Where(t => t.Inside(terrace.Edge[0]) > -.5f)
+                .Select(t => t.Height)
+                .DefaultIfEmpty(0)
+                .Max();
             Rise(land, rim, below, terrace);
             // Soft shade at the foot of the bank.
             Strip(marks, rim, -.1f, .9f, below + .01f, Colour(below <= coast.Height ? "SandShade" : "GroundShade"), .36f, .9f);
         }
 
         foreach (Patch patch in a_Island.Patches)
-            Disc(marks, Seen(patch.Place, a_Island.Height(patch.Place) + .012f), patch.Radius, patch.Deep, patch.Colour, patch.Strength);
+            Disc(
+                marks,
+                Seen(patch.Place, a_Island.Height(patch.Place) + .012f),
+                patch.Radius,
+                patch.Deep,
+                patch.Colour,
+                patch.Strength
+            );
         // Every path's dark lower edge first, then every path's sand: crossings melt together.
-        foreach (Trail trail in a_Island.Trails) Ribbon(marks, [.. Seen(trail.Line).Select(p => p + new Vector2(0, .13f))], trail.Half + .02f, trail.Height + .015f, Colour("PathEdge"));
-        foreach (Trail trail in a_Island.Trails) Ribbon(marks, Seen(trail.Line), trail.Half, trail.Height + .02f, Colour("Path"));
+        foreach (Trail trail in a_Island.Trails)
+            Ribbon(
+                marks,
+                [.. Seen(trail.Line).Select(p => p + new Vector2(0, .13f))],
+                trail.Half + .02f,
+                trail.Height + .015f,
+                Colour("PathEdge")
+            );
+        foreach (Trail trail in a_Island.Trails)
+            Ribbon(marks, Seen(trail.Line), trail.Half, trail.Height + .02f, Colour("Path"));
 
         (Sea, Land, Marks, Foam) = (sea.Finish(), land.Finish(), marks.Finish(), surf.Finish());
     }
@@ -73,7 +96,8 @@ public sealed partial class GroundMeshes
     sealed class Batch
     {
         readonly List<MeshData> m_Done = [];
-        readonly List<Vector3> m_Points = [], m_Normals = [];
+        readonly List<Vector3> m_Points = [],
+            m_Normals = [];
         readonly List<uint> m_Colours = [];
         readonly List<ushort> m_Triangles = [];
 
@@ -95,12 +119,14 @@ public sealed partial class GroundMeshes
         /// <summary>Makes sure that so many more points fit into the present mesh.</summary>
         public void Room(int a_Points)
         {
-            if (m_Points.Count + a_Points > 65000) Close();
+            if (m_Points.Count + a_Points > 65000)
+                Close();
         }
 
         void Close()
         {
-            if (m_Triangles.Count > 0) m_Done.Add(new([.. m_Points], [.. m_Normals], [.. m_Colours], [.. m_Triangles]));
+            if (m_Triangles.Count > 0)
+                m_Done.Add(new([.. m_Points], [.. m_Normals], [.. m_Colours], [.. m_Triangles]));
             m_Points.Clear();
             m_Normals.Clear();
             m_Colours.Clear();

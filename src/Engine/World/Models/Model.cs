@@ -7,11 +7,20 @@ public sealed partial class Model : Component
 {
     static readonly List<Model> s_Shown = [];
 
-    [Authored] string m_Shape = "";
-    [Authored] string m_Palette = "";
-    [Authored] int m_Level = 1;
-    [Authored] float m_Size = 1;
-    [Authored] string m_Holder = "";
+    [Authored]
+    string m_Shape = "";
+
+    [Authored]
+    string m_Palette = "";
+
+    [Authored]
+    int m_Level = 1;
+
+    [Authored]
+    float m_Size = 1;
+
+    [Authored]
+    string m_Holder = "";
     Task<Shape>? m_Building;
     Shape? m_Built;
     Animator? m_Animator;
@@ -59,11 +68,14 @@ public sealed partial class Model : Component
 
     void Change<T>(ref T a_Field, T a_Value)
     {
-        if (Equals(a_Field, a_Value)) return;
+        if (Equals(a_Field, a_Value))
+            return;
         a_Field = a_Value;
         Forget();
-        if (IsShown) Prepare();
-        if (IsCreated) Stir();
+        if (IsShown)
+            Prepare();
+        if (IsCreated)
+            Stir();
     }
 
     void Forget()
@@ -77,9 +89,13 @@ public sealed partial class Model : Component
     {
         get
         {
-            if (m_Built != null || m_Shape.Length == 0) return m_Built;
+            if (m_Built != null || m_Shape.Length == 0)
+                return m_Built;
             Prepare();
-            try { return m_Built = m_Building!.GetAwaiter().GetResult(); }
+            try
+            {
+                return m_Built = m_Building!.GetAwaiter().GetResult();
+            }
             catch (Exception e)
             {
                 Log.Error(e, this);
@@ -91,7 +107,8 @@ public sealed partial class Model : Component
 
     void Prepare()
     {
-        if (m_Shape.Length > 0) m_Building ??= ModelLibrary.Current.Get(m_Shape, Palette, m_Level);
+        if (m_Shape.Length > 0)
+            m_Building ??= ModelLibrary.Current.Get(m_Shape, Palette, m_Level);
     }
 
     protected internal override void OnCreated() => Stir();
@@ -99,14 +116,16 @@ public sealed partial class Model : Component
     /// <summary>Things that move by themselves do so without being told.</summary>
     void Stir()
     {
-        if (m_Shape.Length > 0 && Motions.For([m_Shape, .. ModelLibrary.Current.Kinds(m_Shape, Palette)]) != null) Owner.GetOrAdd<Animator>();
+        if (m_Shape.Length > 0 && Motions.For([m_Shape, .. ModelLibrary.Current.Kinds(m_Shape, Palette)]) != null)
+            Owner.GetOrAdd<Animator>();
     }
 
     protected internal override void OnEnabled()
     {
         s_Shown.Add(this);
         m_Bearer = m_Holder.Length > 0 ? Owner.Parent?.Above<Model>() : null;
-        if (m_Palette.Length == 0 && m_Built != null) Forget();
+        if (m_Palette.Length == 0 && m_Built != null)
+            Forget();
         Prepare();
     }
 
@@ -120,9 +139,11 @@ public sealed partial class Model : Component
     {
         get
         {
-            if (Shape is not { } shape) return Matrix4x4.Identity;
+            if (Shape is not { } shape)
+                return Matrix4x4.Identity;
             var own = shape.Placement * Matrix4x4.CreateScale(m_Size);
-            if (!m_Bearer.IsAlive() || m_Bearer.Shape is not { } bearer) return own * Owner.WorldMatrix;
+            if (!m_Bearer.IsAlive() || m_Bearer.Shape is not { } bearer)
+                return own * Owner.WorldMatrix;
             int part = bearer.Parts.ToList().FindIndex(p => p.Name == m_Holder);
             var held = part >= 0 && m_Bearer.Stance is { } pose ? pose.Parts[part] : Matrix4x4.Identity;
             // Both are written alike, so the accessory takes its bearer's way into the world.
@@ -133,7 +154,8 @@ public sealed partial class Model : Component
     /// <summary>How far along a ray the model is met; none when the ray passes by further than the reach.</summary>
     public float? Hit(Ray a_Ray, float a_Reach = 0)
     {
-        if (Shape is not { } shape || !Matrix4x4.Invert(ToWorld, out var back)) return null;
+        if (Shape is not { } shape || !Matrix4x4.Invert(ToWorld, out var back))
+            return null;
         var from = Vector3.Transform(a_Ray.From, back);
         var direction = Vector3.TransformNormal(a_Ray.Direction, back);
         float size = direction.Length();
@@ -145,12 +167,21 @@ public sealed partial class Model : Component
     {
         get
         {
-            if (Shape is not { } shape) return (Owner.Position, Owner.Position);
+            if (Shape is not { } shape)
+                return (Owner.Position, Owner.Position);
             var world = ToWorld;
-            Vector3 low = new(float.MaxValue), high = new(float.MinValue);
+            Vector3 low = new(float.MaxValue),
+                high = new(float.MinValue);
             for (int i = 0; i < 8; i++)
             {
-                var corner = Vector3.Transform(new((i & 1) == 0 ? shape.Low.X : shape.High.X, (i & 2) == 0 ? shape.Low.Y : shape.High.Y, (i & 4) == 0 ? shape.Low.Z : shape.High.Z), world);
+                var corner = Vector3.Transform(
+                    new(
+                        (i & 1) == 0 ? shape.Low.X : shape.High.X,
+                        (i & 2) == 0 ? shape.Low.Y : shape.High.Y,
+                        (i & 4) == 0 ? shape.Low.Z : shape.High.Z
+                    ),
+                    world
+                );
                 (low, high) = (Vector3.Min(low, corner), Vector3.Max(high, corner));
             }
             return (low, high);

@@ -7,14 +7,33 @@ sealed partial class ModelBuilder
     /// <summary>Everything that words after a solid's size may say.</summary>
     sealed class Wish
     {
-        public Vector3 At, Turn, Step;
+        public Vector3 At,
+            Turn,
+            Step;
         public Vector2 On;
-        public float Lift, Start, Spin = 360, Depth, Flat = 1, Edge = 1, Lean, Bend, Flare;
-        public float? Soft, Square;
-        public int Around = 1, Row = 1, Waves;
-        public bool IsOn, Mirror, Pair, Puff, Corners, Glow;
+        public float Lift,
+            Start,
+            Spin = 360,
+            Depth,
+            Flat = 1,
+            Edge = 1,
+            Lean,
+            Bend,
+            Flare;
+        public float? Soft,
+            Square;
+        public int Around = 1,
+            Row = 1,
+            Waves;
+        public bool IsOn,
+            Mirror,
+            Pair,
+            Puff,
+            Corners,
+            Glow;
         public string? Fade;
-        public int From = 1, Until = int.MaxValue;
+        public int From = 1,
+            Until = int.MaxValue;
     }
 
     void Add(Words a_Line, Palette a_Colours)
@@ -34,14 +53,18 @@ sealed partial class ModelBuilder
         var colour = Colour(a_Line, a_Line.Next("a colour"), a_Colours);
         var make = Read(kind, a_Line, part);
         var wish = Wishes(a_Line);
-        if (a_Level < wish.From || a_Level > wish.Until) return;
+        if (a_Level < wish.From || a_Level > wish.Until)
+            return;
         var made = make(wish).Orient();
         made.Colour = colour;
         made.TopColour = wish.Fade == null ? colour : Colour(a_Line, wish.Fade, a_Colours);
         (made.Part, made.Glows) = (part, wish.Glow);
-        if (wish.Bend != 0) made.Bend(wish.Bend, wish.Flare);
-        if (wish.Lean != 0) made.Lean(wish.Lean);
-        if (kind == "band" || wish.Bend != 0) made.Distance = _ => float.MaxValue;
+        if (wish.Bend != 0)
+            made.Bend(wish.Bend, wish.Flare);
+        if (wish.Lean != 0)
+            made.Lean(wish.Lean);
+        if (kind == "band" || wish.Bend != 0)
+            made.Distance = _ => float.MaxValue;
         Place(made, wish, wish.Pair ? Part(m_Parts[part], true) : part);
     }
 
@@ -51,7 +74,8 @@ sealed partial class ModelBuilder
         {
             case "ball":
                 var radii = a_Line.Numbers(1, 3, "one to three radii");
-                var size = radii.Length == 1 ? new Vector3(radii[0]) : new(radii[0], radii[1], radii.Length > 2 ? radii[2] : radii[0]);
+                var size =
+                    radii.Length == 1 ? new Vector3(radii[0]) : new(radii[0], radii[1], radii.Length > 2 ? radii[2] : radii[0]);
                 return w => Maker.Ball(size, w.IsOn);
             case "drum":
                 var drum = a_Line.Numbers(2, 3, "radius, height and perhaps the upper radius");
@@ -65,7 +89,8 @@ sealed partial class ModelBuilder
             case "slab":
                 float thick = a_Line.Number("a thickness");
                 var outline = a_Line.Points(2, "points of x and y");
-                return outline.Count < 3 ? throw a_Line.Wrong("expected three points or more")
+                return outline.Count < 3
+                    ? throw a_Line.Wrong("expected three points or more")
                     : w => Maker.Slab(outline, thick, w.Soft ?? thick * .35f, w.Puff, w.IsOn, w.Corners);
             case "box":
                 var box = a_Line.Numbers(3, 3, "width, height and depth");
@@ -94,40 +119,78 @@ sealed partial class ModelBuilder
             string word = a_Line.Next("a word");
             switch (word)
             {
-                case "at": wish.At = Three("x, y and z"); break;
-                case "turn": wish.Turn = Three("three angles"); break;
+                case "at":
+                    wish.At = Three("x, y and z");
+                    break;
+                case "turn":
+                    wish.Turn = Three("three angles");
+                    break;
                 case "on":
                     var on = a_Line.Numbers(2, 3, "x, y and perhaps the lift");
                     (wish.IsOn, wish.On, wish.Lift) = (true, new(on[0], on[1]), on.Length > 2 ? on[2] : 0);
                     break;
                 case "around":
                     var around = a_Line.Numbers(1, 3, "how many, perhaps the first angle and the whole angle");
-                    (wish.Around, wish.Start, wish.Spin) = ((int)around[0], around.Length > 1 ? around[1] : 0, around.Length > 2 ? around[2] : 360);
+                    (wish.Around, wish.Start, wish.Spin) = (
+                        (int)around[0],
+                        around.Length > 1 ? around[1] : 0,
+                        around.Length > 2 ? around[2] : 360
+                    );
                     break;
                 case "row":
                     var row = a_Line.Numbers(2, 4, "how many and the step");
                     (wish.Row, wish.Step) = ((int)row[0], new(row[1], row.Length > 2 ? row[2] : 0, row.Length > 3 ? row[3] : 0));
                     break;
-                case "mirror": wish.Mirror = true; break;
-                case "pair": wish.Pair = wish.Mirror = true; break;
-                case "puff": wish.Puff = true; break;
-                case "corners": wish.Corners = true; break;
-                case "glow": wish.Glow = true; break;
-                case "soft": wish.Soft = a_Line.Number("a radius"); break;
-                case "flat": wish.Flat = a_Line.Number("a share"); break;
-                case "edge": wish.Edge = a_Line.Number("a share"); break;
-                case "lean": wish.Lean = a_Line.Number("how far"); break;
+                case "mirror":
+                    wish.Mirror = true;
+                    break;
+                case "pair":
+                    wish.Pair = wish.Mirror = true;
+                    break;
+                case "puff":
+                    wish.Puff = true;
+                    break;
+                case "corners":
+                    wish.Corners = true;
+                    break;
+                case "glow":
+                    wish.Glow = true;
+                    break;
+                case "soft":
+                    wish.Soft = a_Line.Number("a radius");
+                    break;
+                case "flat":
+                    wish.Flat = a_Line.Number("a share");
+                    break;
+                case "edge":
+                    wish.Edge = a_Line.Number("a share");
+                    break;
+                case "lean":
+                    wish.Lean = a_Line.Number("how far");
+                    break;
                 case "bend":
                     var bend = a_Line.Numbers(1, 2, "radius and perhaps how it widens");
                     (wish.Bend, wish.Flare) = (bend[0], bend.Length > 1 ? bend[1] : 0);
                     break;
-                case "waves": (wish.Waves, wish.Depth) = (a_Line.Whole("how many"), a_Line.Number("how deep")); break;
-                case "square": wish.Square = a_Line.NumberAhead ? a_Line.Number("how far the corners rise") : 0; break;
-                case "fade": wish.Fade = a_Line.Next("a colour"); break;
-                case "from": wish.From = a_Line.Whole("a level"); break;
-                case "until": wish.Until = a_Line.Whole("a level"); break;
+                case "waves":
+                    (wish.Waves, wish.Depth) = (a_Line.Whole("how many"), a_Line.Number("how deep"));
+                    break;
+                case "square":
+                    wish.Square = a_Line.NumberAhead ? a_Line.Number("how far the corners rise") : 0;
+                    break;
+                case "fade":
+                    wish.Fade = a_Line.Next("a colour");
+                    break;
+                case "from":
+                    wish.From = a_Line.Whole("a level");
+                    break;
+                case "until":
+                    wish.Until = a_Line.Whole("a level");
+                    break;
                 default:
-                    throw a_Line.Wrong($"expected at, turn, on, around, row, mirror, pair, puff, corners, glow, soft, flat, edge, lean, bend, waves, square, fade, from or until, found '{word}'");
+                    throw a_Line.Wrong(
+                        $"expected at, turn, on, around, row, mirror, pair, puff, corners, glow, soft, flat, edge, lean, bend, waves, square, fade, from or until, found '{word}'"
+                    );
             }
         }
         return wish;
@@ -145,7 +208,8 @@ sealed partial class ModelBuilder
                 {
                     var solid = a_Made.Copy();
                     var step = a_Wish.Step * row;
-                    if (a_Wish.IsOn) StickOn(solid, a_Wish, turn, new(step.X, step.Y));
+                    if (a_Wish.IsOn)
+                        StickOn(solid, a_Wish, turn, new(step.X, step.Y));
                     else
                     {
                         float angle = (a_Wish.Start + around * a_Wish.Spin / a_Wish.Around) * MathF.PI / 180;
@@ -167,11 +231,16 @@ sealed partial class ModelBuilder
     void Use(Words a_Line, Palette a_Colours, int a_Part)
     {
         string name = a_Line.Next("a model");
-        var entry = a_Library.Entry($"{a_Colours.Name}.{name}") ?? a_Library.Entry(name) ?? throw a_Line.Wrong($"expected a model, '{name}' is none");
+        var entry =
+            a_Library.Entry($"{a_Colours.Name}.{name}")
+            ?? a_Library.Entry(name)
+            ?? throw a_Line.Wrong($"expected a model, '{name}' is none");
         var colours = a_Colours.Over();
-        Vector3 at = default, turn = default;
+        Vector3 at = default,
+            turn = default;
         float size = 1;
-        int from = 1, until = int.MaxValue;
+        int from = 1,
+            until = int.MaxValue;
         while (!a_Line.End)
         {
             string word = a_Line.Next("a word");
@@ -179,24 +248,34 @@ sealed partial class ModelBuilder
             {
                 var numbers = a_Line.Numbers(3, 3, "three numbers");
                 var three = new Vector3(numbers[0], numbers[1], numbers[2]);
-                if (word == "at") at = three;
-                else turn = three;
+                if (word == "at")
+                    at = three;
+                else
+                    turn = three;
             }
-            else if (word == "size") size = a_Line.Number("a size");
-            else if (word == "from") from = a_Line.Whole("a level");
-            else if (word == "until") until = a_Line.Whole("a level");
-            else if (word.Split('=') is [var key, var value]) colours.Add(key, Colour(a_Line, value, a_Colours));
-            else throw a_Line.Wrong($"expected at, turn, size, from, until or a colour as in Leaf=#6CC04A, found '{word}'");
+            else if (word == "size")
+                size = a_Line.Number("a size");
+            else if (word == "from")
+                from = a_Line.Whole("a level");
+            else if (word == "until")
+                until = a_Line.Whole("a level");
+            else if (word.Split('=') is [var key, var value])
+                colours.Add(key, Colour(a_Line, value, a_Colours));
+            else
+                throw a_Line.Wrong($"expected at, turn, size, from, until or a colour as in Leaf=#6CC04A, found '{word}'");
         }
-        if (a_Level < from || a_Level > until) return;
-        if (a_Depth > 8) throw a_Line.Wrong($"'{name}' would use itself");
+        if (a_Level < from || a_Level > until)
+            return;
+        if (a_Depth > 8)
+            throw a_Line.Wrong($"'{name}' would use itself");
         var other = new ModelBuilder(a_Library, a_Level, a_Gap / size, a_Depth + 1);
         other.Fill(entry, colours);
         other.Resize();
         var by = Matrix4x4.CreateScale(size) * Turned(turn) * Matrix4x4.CreateTranslation(at);
         foreach (var solid in other.m_Solids)
         {
-            if (!other.AtRest(solid.Part)) continue;
+            if (!other.AtRest(solid.Part))
+                continue;
             solid.Move(by, size);
             solid.Part = a_Part;
             m_Solids.Add(solid);
@@ -230,7 +309,8 @@ sealed partial class ModelBuilder
         for (int i = 0; i < 120 && radius > 0; i++)
         {
             float distance = Away(outwards * radius + new Vector3(0, a_Height, 0), a_Part);
-            if (distance < .0005f) break;
+            if (distance < .0005f)
+                break;
             radius -= distance * .9f;
         }
         return MathF.Max(radius, 0);
@@ -244,14 +324,16 @@ sealed partial class ModelBuilder
         for (int i = 0; i < 120; i++)
         {
             distance = Away(point, a_Part);
-            if (distance < .0005f || point.Z < -1) break;
+            if (distance < .0005f || point.Z < -1)
+                break;
             point.Z -= distance * .9f;
         }
         if (point.Z < -.2f || distance > .05f)
         {
             // Nothing there: slide to the nearest surface.
             point.Z = 0;
-            for (int i = 0; i < 30; i++) point -= Outwards(point, a_Part) * Away(point, a_Part);
+            for (int i = 0; i < 30; i++)
+                point -= Outwards(point, a_Part) * Away(point, a_Part);
         }
         return (point, Outwards(point, a_Part));
     }

@@ -10,12 +10,14 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     const int BODY = 0;
 
     readonly List<Solid> m_Solids = [];
-    readonly List<string> m_Parts = ["body"], m_Kinds = [];
+    readonly List<string> m_Parts = ["body"],
+        m_Kinds = [];
     readonly List<bool> m_Twins = [false];
     List<string[]>? m_Faces;
     float? m_Range;
     float m_Size = 1;
-    bool m_Walks, m_Flat;
+    bool m_Walks,
+        m_Flat;
     SolidMaker? m_Maker;
 
     /// <summary>Made with the first solid, when the heads have told how large the model will be.</summary>
@@ -24,23 +26,31 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     public Shape Build(string a_Name, Palette a_Palette)
     {
         // A model may have a form of its own in an era: BronzeAge.Hut is what Hut means there.
-        var entry = a_Library.Entry($"{a_Palette.Name}.{a_Name}") ?? a_Library.Entry(a_Name) ?? throw new AssetException($"there is no model '{a_Name}'");
+        var entry =
+            a_Library.Entry($"{a_Palette.Name}.{a_Name}")
+            ?? a_Library.Entry(a_Name)
+            ?? throw new AssetException($"there is no model '{a_Name}'");
         Fill(entry, a_Palette.Over());
         Resize();
         foreach (string face in (m_Faces ?? []).SelectMany(f => f).SelectMany(f => f.Split('+')))
-            if (!m_Parts.Contains(face)) throw entry.Head.Wrong($"expected a part '{face}', which the faces name");
-        if (m_Parts.Count > Shape.MOST_PARTS) throw entry.Head.Wrong($"expected {Shape.MOST_PARTS} parts at most, found {m_Parts.Count}");
+            if (!m_Parts.Contains(face))
+                throw entry.Head.Wrong($"expected a part '{face}', which the faces name");
+        if (m_Parts.Count > Shape.MOST_PARTS)
+            throw entry.Head.Wrong($"expected {Shape.MOST_PARTS} parts at most, found {m_Parts.Count}");
         var parts = new ShapePart[m_Parts.Count];
-        for (int i = 0; i < parts.Length; i++) parts[i] = Part(i);
+        for (int i = 0; i < parts.Length; i++)
+            parts[i] = Part(i);
         return new(a_Name, [a_Name, .. m_Kinds], m_Walks, m_Faces ?? [], parts, [.. m_Solids]) { Shadow = !m_Flat };
     }
 
     /// <summary>The head's size holds for the whole model.</summary>
     void Resize()
     {
-        if (m_Size == 1) return;
+        if (m_Size == 1)
+            return;
         var by = Matrix4x4.CreateScale(m_Size);
-        foreach (var solid in m_Solids) solid.Move(by, m_Size);
+        foreach (var solid in m_Solids)
+            solid.Move(by, m_Size);
         m_Range = (m_Range ?? 1) * m_Size;
     }
 
@@ -50,7 +60,8 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     /// <summary>The head says what the model builds on and what is special about it, then each line adds a solid.</summary>
     void Fill(TextEntry a_Entry, Palette a_Colours)
     {
-        if (m_Kinds.Contains(a_Entry.Name)) throw a_Entry.Head.Wrong($"'{a_Entry.Name}' would build on itself");
+        if (m_Kinds.Contains(a_Entry.Name))
+            throw a_Entry.Head.Wrong($"'{a_Entry.Name}' would build on itself");
         m_Kinds.Add(a_Entry.Name);
         var head = a_Entry.Head.Again();
         head.Next("the name");
@@ -63,43 +74,64 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
                 string name = head.Next("the model that this one builds on");
                 basis = a_Library.Entry(name) ?? throw head.Wrong($"expected a model, '{name}' is none");
             }
-            else if (word.Split('=') is [var key, var value]) a_Colours.Add(key, Colour(head, value, a_Colours));
+            else if (word.Split('=') is [var key, var value])
+                a_Colours.Add(key, Colour(head, value, a_Colours));
             else if (word == "range")
             {
                 float range = head.Number("a length");
                 m_Range ??= range;
             }
-            else if (word == "walks") m_Walks = true;
-            else if (word == "size") m_Size *= head.Number("a size");
+            else if (word == "walks")
+                m_Walks = true;
+            else if (word == "size")
+                m_Size *= head.Number("a size");
             else if (word == "grows")
             {
                 // From the first level to the last.
                 var grows = head.Numbers(3, 3, "the first size, the last size and how many levels");
                 m_Size *= grows[0] + (grows[1] - grows[0]) * Math.Clamp((a_Level - 1) / (grows[2] - 1), 0, 1);
             }
-            else if (word == "flat") m_Flat = true;
+            else if (word == "flat")
+                m_Flat = true;
             else if (word == "faces")
             {
                 var faces = new List<string[]>();
-                while (head.Ahead?.Contains('/') == true) faces.Add(head.Next("a face").Split('/'));
+                while (head.Ahead?.Contains('/') == true)
+                    faces.Add(head.Next("a face").Split('/'));
                 m_Faces ??= faces;
             }
-            else throw head.Wrong($"expected ':', 'range', 'size', 'grows', 'walks', 'flat', 'faces' or a colour as in Roof=#F6C859, found '{word}'");
+            else
+                throw head.Wrong(
+                    $"expected ':', 'range', 'size', 'grows', 'walks', 'flat', 'faces' or a colour as in Roof=#F6C859, found '{word}'"
+                );
         }
-        if (basis != null) Fill(basis, a_Colours);
-        foreach (var line in a_Entry.Lines) Add(line.Again(), a_Colours);
+        if (basis != null)
+            Fill(basis, a_Colours);
+        foreach (var line in a_Entry.Lines)
+            Add(line.Again(), a_Colours);
     }
 
     static Vector3 Colour(Words a_Words, string a_Colour, Palette a_Colours)
     {
-        try { return a_Colours.Colour(a_Colour); }
-        catch (FormatException e) { throw a_Words.Wrong(e.Message); }
+        try
+        {
+            return a_Colours.Colour(a_Colour);
+        }
+        catch (FormatException e)
+        {
+            throw a_Words.Wrong(e.Message);
+        }
     }
 
     int Part(string a_Name, bool a_Twin = false)
     {
-        int index = a_Twin ? m_Parts.FindIndex(p => p == a_Name) is >= 0 and var own && own + 1 < m_Twins.Count && m_Twins[own + 1] ? own + 1 : -1 : m_Parts.IndexOf(a_Name);
-        if (index >= 0) return index;
+        int index = a_Twin
+            ? m_Parts.FindIndex(p => p == a_Name) is >= 0 and var own && own + 1 < m_Twins.Count && m_Twins[own + 1]
+                ? own + 1
+                : -1
+            : m_Parts.IndexOf(a_Name);
+        if (index >= 0)
+            return index;
         m_Parts.Add(a_Name);
         m_Twins.Add(a_Twin);
         return m_Parts.Count - 1;
@@ -109,13 +141,16 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     {
         var solids = m_Solids.Where(s => s.Part == a_Part).ToList();
         int count = solids.Sum(s => s.Points.Count);
-        if (count > ushort.MaxValue) throw new AssetException($"{m_Kinds[0]} is too fine: {count} points in one part");
+        if (count > ushort.MaxValue)
+            throw new AssetException($"{m_Kinds[0]} is too fine: {count} points in one part");
         var points = new Vector3[count];
         var normals = new Vector3[count];
         var colours = new uint[count];
         var triangles = new ushort[solids.Sum(s => s.Triangles.Count)];
-        Vector3 low = new(float.MaxValue), high = new(float.MinValue);
-        int point = 0, corner = 0;
+        Vector3 low = new(float.MaxValue),
+            high = new(float.MinValue);
+        int point = 0,
+            corner = 0;
         foreach (var solid in solids)
         {
             int first = point;
@@ -125,27 +160,47 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
             void Shade(int a_Index)
             {
                 var place = solid.Points[a_Index];
-                var colour = solid.Colour == solid.TopColour ? solid.Colour
-                    : Vector3.Lerp(solid.Colour, solid.TopColour, (place.Y - solid.Low.Y) / MathF.Max(solid.High.Y - solid.Low.Y, 1e-4f));
+                var colour =
+                    solid.Colour == solid.TopColour
+                        ? solid.Colour
+                        : Vector3.Lerp(
+                            solid.Colour,
+                            solid.TopColour,
+                            (place.Y - solid.Low.Y) / MathF.Max(solid.High.Y - solid.Low.Y, 1e-4f)
+                        );
                 colours[first + a_Index] = MeshData.Pack(colour, Openness(place, solid.Normals[a_Index], solid.Part));
             }
-            if (solid.Points.Count > 200) Parallel.For(0, solid.Points.Count, Shade);
-            else for (int i = 0; i < solid.Points.Count; i++) Shade(i);
+            if (solid.Points.Count > 200)
+                Parallel.For(0, solid.Points.Count, Shade);
+            else
+                for (int i = 0; i < solid.Points.Count; i++)
+                    Shade(i);
             // A shorter normal says that the place shines at night.
-            if (solid.Glows) for (int i = 0; i < solid.Normals.Count; i++) normals[first + i] *= .5f;
-            foreach (int index in solid.Triangles) triangles[corner++] = (ushort)(first + index);
+            if (solid.Glows)
+                for (int i = 0; i < solid.Normals.Count; i++)
+                    normals[first + i] *= .5f;
+            foreach (int index in solid.Triangles)
+                triangles[corner++] = (ushort)(first + index);
             point += solid.Points.Count;
         }
-        return new(m_Parts[a_Part], count == 0 ? default : (low + high) / 2, m_Twins[a_Part], new(points, normals, colours, triangles));
+        return new(
+            m_Parts[a_Part],
+            count == 0 ? default : (low + high) / 2,
+            m_Twins[a_Part],
+            new(points, normals, colours, triangles)
+        );
     }
 
-    float Away(Vector3 a_Point, int a_Part, float a_Longest = float.MaxValue) => Shape.Distance(CollectionsMarshal.AsSpan(m_Solids), a_Point, a_Part, a_Longest);
+    float Away(Vector3 a_Point, int a_Part, float a_Longest = float.MaxValue) =>
+        Shape.Distance(CollectionsMarshal.AsSpan(m_Solids), a_Point, a_Part, a_Longest);
 
     /// <summary>How much other solids, and the ground under standing things, crowd round a point: that makes clay of plastic.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float Openness(Vector3 a_Point, Vector3 a_Normal, int a_Part)
     {
-        float open = 1, weight = .30f, range = m_Range ?? 1;
+        float open = 1,
+            weight = .30f,
+            range = m_Range ?? 1;
         foreach (float step in (ReadOnlySpan<float>)[.12f, .32f, .65f, 1.1f])
         {
             float reach = step * range;

@@ -6,7 +6,10 @@ namespace Pobbles.Engine;
 public sealed class ModelLibrary
 {
     /// <summary>How far an edge may be off what is round: at the usual zoom, close up, and in small and large portraits.</summary>
-    public const float USUAL = .016f, CLOSE = .006f, PORTRAIT = .003f, LARGE_PORTRAIT = .0015f;
+    public const float USUAL = .016f,
+        CLOSE = .006f,
+        PORTRAIT = .003f,
+        LARGE_PORTRAIT = .0015f;
 
     readonly Dictionary<string, TextEntry> m_Entries = [];
     readonly ConcurrentDictionary<(string Name, string Palette, int Level, float Gap), Lazy<Task<Shape>>> m_Built = [];
@@ -28,44 +31,65 @@ public sealed class ModelLibrary
     public IEnumerable<string> Names => m_Entries.Keys;
 
     /// <summary>Whether there is such a model, if only in one era.</summary>
-    public bool Has(string a_Name) => m_Entries.ContainsKey(a_Name) || Palettes.Keys.Any(p => m_Entries.ContainsKey($"{p}.{a_Name}"));
+    public bool Has(string a_Name) =>
+        m_Entries.ContainsKey(a_Name) || Palettes.Keys.Any(p => m_Entries.ContainsKey($"{p}.{a_Name}"));
+
     internal TextEntry? Entry(string a_Name) => m_Entries.GetValueOrDefault(a_Name);
 
     /// <summary>The model's name, then those of the models that it builds on; known without building it.</summary>
     public IReadOnlyList<string> Kinds(string a_Name, string a_Palette = "")
     {
         var kinds = new List<string>();
-        for (string? name = m_Entries.ContainsKey($"{a_Palette}.{a_Name}") ? $"{a_Palette}.{a_Name}" : a_Name; name != null && m_Entries.TryGetValue(name, out var entry) && !kinds.Contains(name);)
+        for (
+            string? name = m_Entries.ContainsKey($"{a_Palette}.{a_Name}") ? $"{a_Palette}.{a_Name}" : a_Name;
+            name != null && m_Entries.TryGetValue(name, out var entry) && !kinds.Contains(name);
+
+        )
         {
             kinds.Add(name);
             var head = entry.Head.Again();
             name = null;
-            while (!head.End) if (head.Next("a word") == ":") name = head.Ahead;
+            while (!head.End)
+                if (head.Next("a word") == ":")
+                    name = head.Ahead;
         }
         return kinds;
     }
 
     void Add(TextEntry a_Entry)
     {
-        if (!m_Entries.TryAdd(a_Entry.Name, a_Entry)) throw a_Entry.Head.Wrong($"'{a_Entry.Name}' is there already, in {m_Entries[a_Entry.Name].Head.File}({m_Entries[a_Entry.Name].Head.Line})");
+        if (!m_Entries.TryAdd(a_Entry.Name, a_Entry))
+            throw a_Entry.Head.Wrong(
+                $"'{a_Entry.Name}' is there already, in {m_Entries[a_Entry.Name].Head.File}({m_Entries[a_Entry.Name].Head.Line})"
+            );
     }
 
     /// <summary>The model, once it is built. Asking early lets it be built while the game goes on.</summary>
     public Task<Shape> Get(string a_Name, string a_Palette, int a_Level = 1, float a_Gap = USUAL) =>
-        m_Built.GetOrAdd((a_Name, a_Palette, a_Level, a_Gap), static (a_Key, a_Library) => new(() => Task.Run(() => a_Library.Build(a_Key.Name, a_Key.Palette, a_Key.Level, a_Key.Gap))), this).Value;
+        m_Built
+            .GetOrAdd(
+                (a_Name, a_Palette, a_Level, a_Gap),
+                static (a_Key, a_Library) =>
+                    new(() => Task.Run(() => a_Library.Build(a_Key.Name, a_Key.Palette, a_Key.Level, a_Key.Gap))),
+                this
+            )
+            .Value;
 
     /// <summary>Builds on other threads what will be seen first: the things of an island, and all models of a kind.</summary>
-    public static Task ReadAhead(string a_Island, string a_Kind) => Task.Run(() =>
-    {
-        var island = Island.All[a_Island];
-        IEnumerable<string> things = island.Landmarks.Select(l => l.Model).OfType<string>();
-        foreach (string name in Current.Names.Where(n => Current.Kinds(n).Skip(1).Contains(a_Kind)).Concat(things).Distinct()) Current.Get(name, island.Palette.Name);
-    });
+    public static Task ReadAhead(string a_Island, string a_Kind) =>
+        Task.Run(() =>
+        {
+            var island = Island.All[a_Island];
+            IEnumerable<string> things = island.Landmarks.Select(l => l.Model).OfType<string>();
+            foreach (string name in Current.Names.Where(n => Current.Kinds(n).Skip(1).Contains(a_Kind)).Concat(things).Distinct())
+                Current.Get(name, island.Palette.Name);
+        });
 
     /// <summary>Builds a model now.</summary>
     public Shape Build(string a_Name, string a_Palette, int a_Level = 1, float a_Gap = USUAL)
     {
-        if (!Palettes.TryGetValue(a_Palette, out var palette)) throw new AssetException($"there is no palette '{a_Palette}'");
+        if (!Palettes.TryGetValue(a_Palette, out var palette))
+            throw new AssetException($"there is no palette '{a_Palette}'");
         return new ModelBuilder(this, a_Level, a_Gap).Build(a_Name, palette);
     }
 }

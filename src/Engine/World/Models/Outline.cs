@@ -16,17 +16,21 @@ static class Outline
         foreach (var point in a_Points)
         {
             var place = new Vector2(point[0], point[1]);
-            if (line.Count == 0 || (line[^1] - place).Length() > 1e-4f) line.Add(place);
+            if (line.Count == 0 || (line[^1] - place).Length() > 1e-4f)
+                line.Add(place);
         }
-        if (line.Count > 2 && (line[0] - line[^1]).Length() < 1e-4f) line.RemoveAt(line.Count - 1);
-        if (Area(line) < 0) line.Reverse();
+        if (line.Count > 2 && (line[0] - line[^1]).Length() < 1e-4f)
+            line.RemoveAt(line.Count - 1);
+        if (Area(line) < 0)
+            line.Reverse();
         return line;
     }
 
     public static float Area(List<Vector2> a_Line)
     {
         float sum = 0;
-        for (int i = 0; i < a_Line.Count; i++) sum += Cross(a_Line[i], a_Line[(i + 1) % a_Line.Count]);
+        for (int i = 0; i < a_Line.Count; i++)
+            sum += Cross(a_Line[i], a_Line[(i + 1) % a_Line.Count]);
         return sum / 2;
     }
 
@@ -55,7 +59,8 @@ static class Outline
         return middle / MathF.Max(middle.X * before.Y - middle.Y * before.X, .6f);
     }
 
-    public static List<Vector2> Inset(List<Vector2> a_Line, float a_By) => [.. a_Line.Select((p, i) => p - Outwards(a_Line, i) * a_By)];
+    public static List<Vector2> Inset(List<Vector2> a_Line, float a_By) =>
+        [.. a_Line.Select((p, i) => p - Outwards(a_Line, i) * a_By)];
 
     /// <summary>How far a point is from the line, negative inside. A profile closes itself along the axis.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
@@ -65,13 +70,15 @@ static class Outline
         bool inside = false;
         for (int i = 0, j = a_Line.Length - 1; i < a_Line.Length; j = i++)
         {
-            Vector2 edge = a_Line[j] - a_Line[i], from = a_Point - a_Line[i];
+            Vector2 edge = a_Line[j] - a_Line[i],
+                from = a_Point - a_Line[i];
             if (!a_Profile || i != 0)
             {
                 var off = from - edge * Math.Clamp(Vector2.Dot(from, edge) / MathF.Max(edge.LengthSquared(), 1e-9f), 0, 1);
                 best = MathF.Min(best, off.LengthSquared());
             }
-            if (a_Line[i].Y > a_Point.Y != a_Line[j].Y > a_Point.Y && a_Point.X < edge.X * from.Y / edge.Y + a_Line[i].X) inside = !inside;
+            if (a_Line[i].Y > a_Point.Y != a_Line[j].Y > a_Point.Y && a_Point.X < edge.X * from.Y / edge.Y + a_Line[i].X)
+                inside = !inside;
         }
         return inside ? -MathF.Sqrt(best) : MathF.Sqrt(best);
     }
@@ -81,18 +88,24 @@ static class Outline
     {
         var left = Enumerable.Range(0, a_Line.Count).ToList();
         var filled = new List<(int, int, int)>();
-        bool Left(int a_From, int a_To, int a_Point) => Cross(a_Line[a_To] - a_Line[a_From], a_Line[a_Point] - a_Line[a_From]) >= 0;
-        for (int stuck = 0; left.Count > 3 && stuck < left.Count * 2;)
+        bool Left(int a_From, int a_To, int a_Point) =>
+            Cross(a_Line[a_To] - a_Line[a_From], a_Line[a_Point] - a_Line[a_From]) >= 0;
+        for (int stuck = 0; left.Count > 3 && stuck < left.Count * 2; )
         {
             int best = -1;
             float shortest = float.MaxValue;
             for (int i = 0; i < left.Count; i++)
             {
-                int x = left[(i + left.Count - 1) % left.Count], y = left[i], z = left[(i + 1) % left.Count];
-                if (Cross(a_Line[y] - a_Line[x], a_Line[z] - a_Line[x]) <= 1e-9f) continue;
+                int x = left[(i + left.Count - 1) % left.Count],
+                    y = left[i],
+                    z = left[(i + 1) % left.Count];
+                if (Cross(a_Line[y] - a_Line[x], a_Line[z] - a_Line[x]) <= 1e-9f)
+                    continue;
                 float across = (a_Line[x] - a_Line[z]).LengthSquared();
-                if (across >= shortest) continue;
-                if (left.Exists(k => k != x && k != y && k != z && Left(x, y, k) && Left(y, z, k) && Left(z, x, k))) continue;
+                if (across >= shortest)
+                    continue;
+                if (left.Exists(k => k != x && k != y && k != z && Left(x, y, k) && Left(y, z, k) && Left(z, x, k)))
+                    continue;
                 (best, shortest) = (i, across);
             }
             if (best < 0)
@@ -103,7 +116,8 @@ static class Outline
             filled.Add((left[(best + left.Count - 1) % left.Count], left[best], left[(best + 1) % left.Count]));
             left.RemoveAt(best);
         }
-        if (left.Count == 3) filled.Add((left[0], left[1], left[2]));
+        if (left.Count == 3)
+            filled.Add((left[0], left[1], left[2]));
         return filled;
     }
 

@@ -8,13 +8,17 @@ public static class Shading
     /// <summary>Towards the sun, for somebody who looks along +Z.</summary>
     public static readonly Vector3 SUN = new(-.588f, .750f, -.304f);
 
-    const float LOW = -.85f, HIGH = .36f;
-    static readonly Vector3 s_Cool = new(.90f, .84f, .93f), s_Warm = new(1.03f, 1.01f, .95f), s_Cream = new(1, .97f, .88f);
+    const float LOW = -.85f,
+        HIGH = .36f;
+    static readonly Vector3 s_Cool = new(.90f, .84f, .93f),
+        s_Warm = new(1.03f, 1.01f, .95f),
+        s_Cream = new(1, .97f, .88f);
 
     /// <summary>Deepens a colour towards its own, fuller hue, or lifts it; it never greys.</summary>
     static Vector3 Turn(Vector3 a_Colour, float a_By) => a_Colour * (Vector3.One + a_By * (Vector3.One - a_Colour));
 
     public static Vector3 Darker(Vector3 a_Colour, float a_By) => Vector3.Lerp(a_Colour, Turn(a_Colour, LOW) * s_Cool, a_By * 2);
+
     public static Vector3 Lighter(Vector3 a_Colour, float a_By) => Vector3.Lerp(a_Colour, new(1, .97f, .85f), a_By);
 
     /// <summary>How an open surface looks in the sun.</summary>
@@ -27,5 +31,6 @@ public static class Shading
     }
 
     /// <summary>Ground colours are given as they look on the flat; slopes turn away from that.</summary>
-    public static Vector3 Slope(Vector3 a_Colour, Vector3 a_Normal) => a_Colour * Lit(a_Colour, a_Normal) / Lit(a_Colour, Vector3.UnitY);
+    public static Vector3 Slope(Vector3 a_Colour, Vector3 a_Normal) =>
+        a_Colour * Lit(a_Colour, a_Normal) / Lit(a_Colour, Vector3.UnitY);
 }

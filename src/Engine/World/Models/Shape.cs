@@ -35,13 +35,26 @@ public sealed class Shape
     /// <summary>For each part of a face: the parts that are seen with it, and all of which these take the place; one bit a part.</summary>
     readonly Dictionary<string, (uint Own, uint Group)> m_Faces = [];
 
-    internal Shape(string a_Name, IReadOnlyList<string> a_Kinds, bool a_Walks, IReadOnlyList<string[]> a_Faces, ShapePart[] a_Parts, Solid[] a_Solids)
+    internal Shape(
+        string a_Name,
+        IReadOnlyList<string> a_Kinds,
+        bool a_Walks,
+        IReadOnlyList<string[]> a_Faces,
+        ShapePart[] a_Parts,
+        Solid[] a_Solids
+    )
     {
         (Name, Kinds, Parts, m_Solids) = (a_Name, a_Kinds, a_Parts, a_Solids);
-        uint Bits(IEnumerable<string> a_Names) => a_Parts.Index().Where(p => a_Names.Contains(p.Item.Name)).Aggregate(0u, (a_Bits, a_Part) => a_Bits | 1u << a_Part.Index);
+        uint Bits(IEnumerable<string> a_Names) =>
+            a_Parts
+                .Index()
+                .Where(p => a_Names.Contains(p.Item.Name))
+                .Aggregate(0u, (a_Bits, a_Part) => a_Bits | 1u << a_Part.Index);
         foreach (string[][] group in a_Faces.Select(g => g.Select(f => f.Split('+')).ToArray()))
         {
-            foreach (string[] face in group) foreach (string name in face) m_Faces[name] = (Bits(face), Bits(group.SelectMany(f => f)));
+            foreach (string[] face in group)
+            foreach (string name in face)
+                m_Faces[name] = (Bits(face), Bits(group.SelectMany(f => f)));
             AtRest = Show(AtRest, group[0][0]);
         }
         Placement = a_Walks ? s_Walking : s_Facing;
@@ -84,7 +97,8 @@ public sealed class Shape
     public Matrix4x4 Placement { get; }
 
     /// <summary>The parts that are seen when those eyes or that mouth take the place of the others. A face that the model does not have changes nothing.</summary>
-    public uint Show(uint a_Shown, string a_Face) => m_Faces.TryGetValue(a_Face, out (uint Own, uint Group) face) ? a_Shown & ~face.Group | face.Own : a_Shown;
+    public uint Show(uint a_Shown, string a_Face) =>
+        m_Faces.TryGetValue(a_Face, out (uint Own, uint Group) face) ? a_Shown & ~face.Group | face.Own : a_Shown;
 
     /// <summary>How far a point is from the model, both as written.</summary>
     public float Distance(Vector3 a_Point) => Distance(m_Solids, a_Point, -1);
@@ -97,9 +111,11 @@ public sealed class Shape
         for (int i = 0; i < a_Solids.Length; i++)
         {
             var solid = a_Solids[i];
-            if (solid.StuckOn || a_Part >= 0 && solid.Part != 0 && solid.Part != a_Part) continue;
+            if (solid.StuckOn || a_Part >= 0 && solid.Part != 0 && solid.Part != a_Part)
+                continue;
             // The way to its box is never longer than that to the solid.
-            if ((a_Point - Vector3.Clamp(a_Point, solid.Low, solid.High)).Length() < best) best = MathF.Min(best, solid.Distance(a_Point));
+            if ((a_Point - Vector3.Clamp(a_Point, solid.Low, solid.High)).Length() < best)
+                best = MathF.Min(best, solid.Distance(a_Point));
         }
         return best;
     }
@@ -107,19 +123,25 @@ public sealed class Shape
     /// <summary>Where a ray meets the model, as written; none when it passes by further than the reach.</summary>
     internal float? Hit(Vector3 a_From, Vector3 a_Direction, float a_Reach)
     {
-        float start = 0, end = float.MaxValue;
-        Vector3 low = Low - new Vector3(a_Reach), high = High + new Vector3(a_Reach);
+        float start = 0,
+            end = float.MaxValue;
+        Vector3 low = Low - new Vector3(a_Reach),
+            high = High + new Vector3(a_Reach);
         for (int i = 0; i < 3; i++)
         {
-            float one = (low[i] - a_From[i]) / a_Direction[i], other = (high[i] - a_From[i]) / a_Direction[i];
-            if (float.IsNaN(one) || float.IsNaN(other)) continue;
+            float one = (low[i] - a_From[i]) / a_Direction[i],
+                other = (high[i] - a_From[i]) / a_Direction[i];
+            if (float.IsNaN(one) || float.IsNaN(other))
+                continue;
             (start, end) = (MathF.Max(start, MathF.Min(one, other)), MathF.Min(end, MathF.Max(one, other)));
         }
-        if (start > end) return null;
+        if (start > end)
+            return null;
         for (int i = 0; i < 96 && start <= end; i++)
         {
             float gap = Distance(a_From + a_Direction * start) - a_Reach;
-            if (gap < .01f) return start;
+            if (gap < .01f)
+                return start;
             start += gap * .9f;
         }
         return null;

@@ -15,7 +15,10 @@ sealed class Solid
 
     /// <summary>Used for soft shade, for sticking things on, and for picking.</summary>
     public Func<Vector3, float> Distance = _ => float.MaxValue;
-    public Vector3 Colour, TopColour, Low, High;
+    public Vector3 Colour,
+        TopColour,
+        Low,
+        High;
     public int Part;
 
     /// <summary>Lies on the surface of others: it gives them no shade.</summary>
@@ -26,7 +29,8 @@ sealed class Solid
 
     public void Triangle(int a_1, int a_2, int a_3)
     {
-        if (a_1 == a_2 || a_2 == a_3 || a_1 == a_3) return;
+        if (a_1 == a_2 || a_2 == a_3 || a_1 == a_3)
+            return;
         Triangles.Add(a_1);
         Triangles.Add(a_2);
         Triangles.Add(a_3);
@@ -37,12 +41,14 @@ sealed class Solid
     {
         int first = Points.Count;
         for (int along = 0; along <= a_Along; along++)
-            for (int around = 0; around < a_Around; around++) Points.Add(a_Point(around, along));
+        for (int around = 0; around < a_Around; around++)
+            Points.Add(a_Point(around, along));
         for (int along = 0; along < a_Along; along++)
         {
             for (int around = 0; around < a_Around; around++)
             {
-                int here = first + along * a_Around + around, next = first + along * a_Around + (around + 1) % a_Around;
+                int here = first + along * a_Around + around,
+                    next = first + along * a_Around + (around + 1) % a_Around;
                 Triangle(here, here + a_Around, next);
                 Triangle(next, here + a_Around, next + a_Around);
             }
@@ -55,22 +61,33 @@ sealed class Solid
         float volume = 0;
         for (int i = 0; i < Triangles.Count; i += 3)
             volume += Vector3.Dot(Points[Triangles[i]], Vector3.Cross(Points[Triangles[i + 1]], Points[Triangles[i + 2]]));
-        if (volume < 0) Triangles.Reverse();
+        if (volume < 0)
+            Triangles.Reverse();
         return this;
     }
 
-    public Solid Copy() => new()
-    {
-        Points = [.. Points], Triangles = [.. Triangles], Distance = Distance,
-        Colour = Colour, TopColour = TopColour, Part = Part, StuckOn = StuckOn, Glows = Glows,
-    };
+    public Solid Copy() =>
+        new()
+        {
+            Points = [.. Points],
+            Triangles = [.. Triangles],
+            Distance = Distance,
+            Colour = Colour,
+            TopColour = TopColour,
+            Part = Part,
+            StuckOn = StuckOn,
+            Glows = Glows,
+        };
 
     /// <summary>Turns, shifts and evenly resizes; what is finished stays so.</summary>
     public void Move(in Matrix4x4 a_By, float a_Size = 1)
     {
-        if (a_By.IsIdentity) return;
-        for (int i = 0; i < Points.Count; i++) Points[i] = Vector3.Transform(Points[i], a_By);
-        for (int i = 0; i < Normals.Count; i++) Normals[i] = Vector3.Normalize(Vector3.TransformNormal(Normals[i], a_By));
+        if (a_By.IsIdentity)
+            return;
+        for (int i = 0; i < Points.Count; i++)
+            Points[i] = Vector3.Transform(Points[i], a_By);
+        for (int i = 0; i < Normals.Count; i++)
+            Normals[i] = Vector3.Normalize(Vector3.TransformNormal(Normals[i], a_By));
         Bound();
         Matrix4x4.Invert(a_By, out var back);
         var distance = Distance;
@@ -80,7 +97,8 @@ sealed class Solid
     /// <summary>To the other side of the model.</summary>
     public void Mirror()
     {
-        for (int i = 0; i < Points.Count; i++) Points[i] *= new Vector3(-1, 1, 1);
+        for (int i = 0; i < Points.Count; i++)
+            Points[i] *= new Vector3(-1, 1, 1);
         Triangles.Reverse();
         var distance = Distance;
         Distance = p => distance(p * new Vector3(-1, 1, 1));
@@ -91,7 +109,8 @@ sealed class Solid
     {
         float top = Points.Max(p => p.Y);
         Vector3 Off(float a_Height) => new(a_By * MathF.Pow(Math.Clamp(a_Height / top, 0, 1), 2), 0, 0);
-        for (int i = 0; i < Points.Count; i++) Points[i] += Off(Points[i].Y);
+        for (int i = 0; i < Points.Count; i++)
+            Points[i] += Off(Points[i].Y);
         var distance = Distance;
         Distance = p => distance(p - Off(p.Y));
     }
@@ -102,7 +121,8 @@ sealed class Solid
         for (int i = 0; i < Points.Count; i++)
         {
             var point = Points[i];
-            float radius = a_Radius - a_Flare * point.Y + point.Z, angle = point.X / a_Radius;
+            float radius = a_Radius - a_Flare * point.Y + point.Z,
+                angle = point.X / a_Radius;
             Points[i] = new(radius * MathF.Sin(angle), point.Y, radius * MathF.Cos(angle));
         }
     }
@@ -110,7 +130,8 @@ sealed class Solid
     void Bound()
     {
         (Low, High) = (new(float.MaxValue), new(float.MinValue));
-        foreach (var point in Points) (Low, High) = (Vector3.Min(Low, point), Vector3.Max(High, point));
+        foreach (var point in Points)
+            (Low, High) = (Vector3.Min(Low, point), Vector3.Max(High, point));
     }
 
     /// <summary>Works out the bounds and the normals: faces that meet smoothly are averaged by their area.</summary>
@@ -151,9 +172,12 @@ sealed class Solid
         for (int i = 0; i < count * 3; i++)
         {
             var direction = directions[i / 3];
-            if (direction == Vector3.Zero) continue;
+            if (direction == Vector3.Zero)
+                continue;
             var normal = Vector3.Zero;
-            for (int other = first[places[i]]; other >= 0; other = next[other]) if (Vector3.Dot(directions[other / 3], direction) > CREASE) normal += faces[other / 3];
+            for (int other = first[places[i]]; other >= 0; other = next[other])
+                if (Vector3.Dot(directions[other / 3], direction) > CREASE)
+                    normal += faces[other / 3];
             normal = Vector3.Normalize(normal);
             long key = (long)places[i] << 24 | Pack(normal, 60, 8);
             if (!seen.TryGetValue(key, out int vertex))

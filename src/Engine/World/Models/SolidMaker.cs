@@ -16,18 +16,25 @@ sealed class SolidMaker(float a_Gap)
     public Solid Ball(Vector3 a_Radii, bool a_Dome)
     {
         var solid = new Solid();
-        int around = Around(MathF.Max(a_Radii.X, MathF.Max(a_Radii.Y, a_Radii.Z))), along = a_Dome ? Math.Max(2, around / 5) : Math.Max(4, around / 2);
-        solid.Skin(around, along, (u, v) =>
-        {
-            float a = u * MathF.Tau / around, b = a_Dome ? v * MathF.PI / 2 / along : (v / (float)along - .5f) * MathF.PI;
-            var (round, up) = (MathF.Cos(b), MathF.Sin(b));
-            return a_Dome
-                ? new Vector3(MathF.Cos(a) * round, MathF.Sin(a) * round, up) * a_Radii
-                : new Vector3(MathF.Cos(a) * round, up, MathF.Sin(a) * round) * a_Radii;
-        });
+        int around = Around(MathF.Max(a_Radii.X, MathF.Max(a_Radii.Y, a_Radii.Z))),
+            along = a_Dome ? Math.Max(2, around / 5) : Math.Max(4, around / 2);
+        solid.Skin(
+            around,
+            along,
+            (u, v) =>
+            {
+                float a = u * MathF.Tau / around,
+                    b = a_Dome ? v * MathF.PI / 2 / along : (v / (float)along - .5f) * MathF.PI;
+                var (round, up) = (MathF.Cos(b), MathF.Sin(b));
+                return a_Dome
+                    ? new Vector3(MathF.Cos(a) * round, MathF.Sin(a) * round, up) * a_Radii
+                    : new Vector3(MathF.Cos(a) * round, up, MathF.Sin(a) * round) * a_Radii;
+            }
+        );
         solid.Distance = p =>
         {
-            float near = (p / a_Radii).Length(), slope = (p / (a_Radii * a_Radii)).Length();
+            float near = (p / a_Radii).Length(),
+                slope = (p / (a_Radii * a_Radii)).Length();
             return slope < 1e-6f ? -MathF.Min(a_Radii.X, MathF.Min(a_Radii.Y, a_Radii.Z)) : near * (near - 1) / slope;
         };
         return solid;
@@ -40,34 +47,48 @@ sealed class SolidMaker(float a_Gap)
         var solid = new Solid();
         var line = a_Straight ? a_Profile : Curve.Smooth(a_Profile, false, a_Waves > 0 ? a_Gap * 2.5f : a_Gap);
         float widest = line.Max(p => p[0]);
-        int around = a_Waves > 0 ? a_Waves * (Coarse ? 4 : 5) : a_Lift != null ? Coarse ? 28 : 44 : Around(widest);
-        solid.Skin(around, line.Count - 1, (u, v) =>
-        {
-            float angle = u * MathF.Tau / around, radius = line[v][0], height = line[v][1];
-            if (a_Waves > 0)
+        int around =
+            a_Waves > 0 ? a_Waves * (Coarse ? 4 : 5)
+            : a_Lift != null
+                ? Coarse ? 28
+                    : 44
+            : Around(widest);
+        solid.Skin(
+            around,
+            line.Count - 1,
+            (u, v) =>
             {
-                float wave = MathF.Abs(MathF.Sin(angle * a_Waves / 2)) - .6f, share = radius / widest;
-                radius *= 1 + a_Depth * wave * share;
-                height -= a_Depth * widest * 1.1f * wave * share * share;
+                float angle = u * MathF.Tau / around,
+                    radius = line[v][0],
+                    height = line[v][1];
+                if (a_Waves > 0)
+                {
+                    float wave = MathF.Abs(MathF.Sin(angle * a_Waves / 2)) - .6f,
+                        share = radius / widest;
+                    radius *= 1 + a_Depth * wave * share;
+                    height -= a_Depth * widest * 1.1f * wave * share * share;
+                }
+                var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+                if (a_Lift is { } lift)
+                {
+                    float corner = 1 / Squared(way) - 1;
+                    height += lift * corner * corner * 6 * radius / widest;
+                    radius *= 1 + corner;
+                }
+                return new(radius * way.X, height, radius * way.Y);
             }
-            var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-            if (a_Lift is { } lift)
-            {
-                float corner = 1 / Squared(way) - 1;
-                height += lift * corner * corner * 6 * radius / widest;
-                radius *= 1 + corner;
-            }
-            return new(radius * way.X, height, radius * way.Y);
-        });
+        );
         var flat = line.Select(p => new Vector2(p[0], p[1])).ToArray();
-        solid.Distance = p => Outline.Distance(flat, new(a_Lift != null ? Squared(new(p.X, p.Z)) : MathF.Sqrt(p.X * p.X + p.Z * p.Z), p.Y), true);
+        solid.Distance = p =>
+            Outline.Distance(flat, new(a_Lift != null ? Squared(new(p.X, p.Z)) : MathF.Sqrt(p.X * p.X + p.Z * p.Z), p.Y), true);
         return solid;
     }
 
     /// <summary>The distance from the middle as it counts in a square with round corners.</summary>
     static float Squared(Vector2 a_Place)
     {
-        float x = MathF.Pow(MathF.Abs(a_Place.X), 9), y = MathF.Pow(MathF.Abs(a_Place.Y), 9);
+        float x = MathF.Pow(MathF.Abs(a_Place.X), 9),
+            y = MathF.Pow(MathF.Abs(a_Place.Y), 9);
         return MathF.Pow(x + y, 1 / 9f);
     }
 
@@ -97,7 +118,9 @@ sealed class SolidMaker(float a_Gap)
         var solid = new Solid();
         float thickest = a_Points.Max(p => p[3]);
         var line = Curve.Smooth(a_Points, false, MathF.Min(a_Gap * 1.5f, thickest * (Coarse ? .16f : .06f)));
-        int count = line.Count, around = Around(thickest), caps = thickest < .12f || Coarse ? 2 : 3;
+        int count = line.Count,
+            around = Around(thickest),
+            caps = thickest < .12f || Coarse ? 2 : 3;
         var centres = line.Select(p => new Vector3(p[0], p[1], p[2])).ToArray();
         var radii = line.Select(p => p[3]).ToArray();
         var rings = new List<(Vector3 Centre, Vector3 Side, Vector3 Up, float Radius)>();
@@ -105,7 +128,8 @@ sealed class SolidMaker(float a_Gap)
         for (int i = 0; i < count; i++)
         {
             var along = Vector3.Normalize(centres[Math.Min(i + 1, count - 1)] - centres[Math.Max(i - 1, 0)]);
-            if (i == 0) side = MathF.Abs(along.Z) < .9f ? Vector3.UnitZ : Vector3.UnitX;
+            if (i == 0)
+                side = MathF.Abs(along.Z) < .9f ? Vector3.UnitZ : Vector3.UnitX;
             side = Vector3.Normalize(side - along * Vector3.Dot(side, along));
             var up = Vector3.Cross(along, side);
             void Cap(int a_Step, int a_Way)
@@ -113,16 +137,24 @@ sealed class SolidMaker(float a_Gap)
                 float b = a_Step * MathF.PI / 2 / caps;
                 rings.Add((centres[i] + along * (a_Way * radii[i] * MathF.Cos(b) * .8f), side, up, radii[i] * MathF.Sin(b)));
             }
-            if (i == 0) for (int k = 0; k < caps; k++) Cap(k, -1);
+            if (i == 0)
+                for (int k = 0; k < caps; k++)
+                    Cap(k, -1);
             rings.Add((centres[i], side, up, radii[i]));
-            if (i == count - 1) for (int k = caps - 1; k >= 0; k--) Cap(k, 1);
+            if (i == count - 1)
+                for (int k = caps - 1; k >= 0; k--)
+                    Cap(k, 1);
         }
-        solid.Skin(around, rings.Count - 1, (u, v) =>
-        {
-            float a = u * MathF.Tau / around;
-            var ring = rings[v];
-            return ring.Centre + (ring.Side * (MathF.Cos(a) * a_Edge) + ring.Up * (MathF.Sin(a) * a_Flat)) * ring.Radius;
-        });
+        solid.Skin(
+            around,
+            rings.Count - 1,
+            (u, v) =>
+            {
+                float a = u * MathF.Tau / around;
+                var ring = rings[v];
+                return ring.Centre + (ring.Side * (MathF.Cos(a) * a_Edge) + ring.Up * (MathF.Sin(a) * a_Flat)) * ring.Radius;
+            }
+        );
         float fat = a_Flat * a_Edge < 1 ? .6f : 1;
         solid.Distance = p =>
         {
@@ -149,32 +181,46 @@ sealed class SolidMaker(float a_Gap)
         {
             var middle = Outline.Centre(line);
             const int STEPS = 5;
-            solid.Skin(count, a_Dome ? STEPS : STEPS * 2, (u, v) =>
-            {
-                float b = (v / (float)STEPS - (a_Dome ? 0 : 1)) * MathF.PI / 2;
-                var point = middle + (line[u] - middle) * MathF.Cos(b);
-                return new(point.X, point.Y, half * MathF.Sin(b));
-            });
+            solid.Skin(
+                count,
+                a_Dome ? STEPS : STEPS * 2,
+                (u, v) =>
+                {
+                    float b = (v / (float)STEPS - (a_Dome ? 0 : 1)) * MathF.PI / 2;
+                    var point = middle + (line[u] - middle) * MathF.Cos(b);
+                    return new(point.X, point.Y, half * MathF.Sin(b));
+                }
+            );
         }
         else
         {
             float soft = MathF.Min(a_Soft, half);
-            List<Vector2> inner = Outline.Inset(line, soft), between = Outline.Inset(line, soft * .29f);
-            var rings = new List<(List<Vector2> Line, float Depth)> { (inner, half), (between, half - soft * .29f), (line, half - soft) };
-            if (a_Dome) rings.Add((line, 0));
-            else rings.AddRange([(line, soft - half), (between, soft * .29f - half), (inner, -half)]);
+            List<Vector2> inner = Outline.Inset(line, soft),
+                between = Outline.Inset(line, soft * .29f);
+            var rings = new List<(List<Vector2> Line, float Depth)>
+            {
+                (inner, half),
+                (between, half - soft * .29f),
+                (line, half - soft),
+            };
+            if (a_Dome)
+                rings.Add((line, 0));
+            else
+                rings.AddRange([(line, soft - half), (between, soft * .29f - half), (inner, -half)]);
             solid.Skin(count, rings.Count - 1, (u, v) => new(rings[v].Line[u].X, rings[v].Line[u].Y, rings[v].Depth));
             int back = (rings.Count - 1) * count;
             foreach (var (a, b, c) in Outline.Fill(inner))
             {
                 solid.Triangle(a, b, c);
-                if (!a_Dome) solid.Triangle(back + a, back + c, back + b);
+                if (!a_Dome)
+                    solid.Triangle(back + a, back + c, back + b);
             }
         }
         var edge = line.ToArray();
         solid.Distance = p =>
         {
-            float across = Outline.Distance(edge, new(p.X, p.Y)), deep = MathF.Abs(p.Z) - half * (a_Puff ? .7f : 1);
+            float across = Outline.Distance(edge, new(p.X, p.Y)),
+                deep = MathF.Abs(p.Z) - half * (a_Puff ? .7f : 1);
             return MathF.Min(MathF.Max(across, deep), 0) + new Vector2(MathF.Max(across, 0), MathF.Max(deep, 0)).Length();
         };
         return solid;
@@ -183,12 +229,14 @@ sealed class SolidMaker(float a_Gap)
     /// <summary>A box of width, height and depth that stands on its base.</summary>
     public Solid Box(float a_Width, float a_Height, float a_Depth, float? a_Soft)
     {
-        float x = a_Width / 2, soft = MathF.Min(a_Soft ?? MathF.Min(a_Width, MathF.Min(a_Height, a_Depth)) * .2f, MathF.Min(x, a_Height / 2));
+        float x = a_Width / 2,
+            soft = MathF.Min(a_Soft ?? MathF.Min(a_Width, MathF.Min(a_Height, a_Depth)) * .2f, MathF.Min(x, a_Height / 2));
         const int STEPS = 3;
         var line = new List<float[]>();
         for (int corner = 0; corner < 4; corner++)
         {
-            float cx = corner is 0 or 3 ? x - soft : soft - x, cy = corner is 0 or 1 ? a_Height - soft : soft;
+            float cx = corner is 0 or 3 ? x - soft : soft - x,
+                cy = corner is 0 or 1 ? a_Height - soft : soft;
             for (int i = 0; i <= STEPS; i++)
             {
                 float a = (corner + i / (float)STEPS) * MathF.PI / 2;
@@ -200,23 +248,44 @@ sealed class SolidMaker(float a_Gap)
 
     /// <summary>A ring like a bracelet.</summary>
     public Solid Hoop(float a_Radius, float a_Thick, float a_Tall) =>
-        Tube([.. Enumerable.Range(0, 13).Select(i => new[] { a_Radius * MathF.Cos(i * MathF.PI / 6), a_Tall * MathF.Sin(i * MathF.PI / 6), 0, a_Thick })], 1, 1);
+        Tube(
+            [
+                .. Enumerable
+                    .Range(0, 13)
+                    .Select(i =>
+                        new[] { a_Radius * MathF.Cos(i * MathF.PI / 6), a_Tall * MathF.Sin(i * MathF.PI / 6), 0, a_Thick }
+                    ),
+            ],
+            1,
+            1
+        );
 
     /// <summary>A ring that hugs whatever stands at its height; reach gives the surface's radius at an angle and height.</summary>
     public Solid Band(float a_Height, float a_Tall, float a_Proud, float a_Tilt, Func<float, float, float> a_Reach)
     {
         var solid = new Solid();
-        int around = Around(1), along = Coarse ? 3 : 6;
+        int around = Around(1),
+            along = Coarse ? 3 : 6;
         float tilt = MathF.Tan(a_Tilt * MathF.PI / 180);
-        solid.Skin(around, along, (u, v) =>
-        {
-            float a = u * MathF.Tau / around, b = (v / (float)along - .5f) * MathF.PI;
-            bool face = v is 1 or 2;
-            float across = Coarse && face ? (v - 1.5f) * 1.7f : MathF.Sin(b), proud = Coarse ? face ? 1 : 0 : MathF.Pow(MathF.Max(MathF.Cos(b), 0), .6f);
-            float height = a_Height + tilt * MathF.Cos(a) + across * a_Tall / 2;
-            float radius = a_Reach(a, height) - .03f + (a_Proud + .03f + a_Gap) * proud;
-            return new(radius * MathF.Cos(a), height, radius * MathF.Sin(a));
-        });
+        solid.Skin(
+            around,
+            along,
+            (u, v) =>
+            {
+                float a = u * MathF.Tau / around,
+                    b = (v / (float)along - .5f) * MathF.PI;
+                bool face = v is 1 or 2;
+                float across = Coarse && face ? (v - 1.5f) * 1.7f : MathF.Sin(b),
+                    proud = Coarse
+                        ? face
+                            ? 1
+                            : 0
+                        : MathF.Pow(MathF.Max(MathF.Cos(b), 0), .6f);
+                float height = a_Height + tilt * MathF.Cos(a) + across * a_Tall / 2;
+                float radius = a_Reach(a, height) - .03f + (a_Proud + .03f + a_Gap) * proud;
+                return new(radius * MathF.Cos(a), height, radius * MathF.Sin(a));
+            }
+        );
         return solid;
     }
 }

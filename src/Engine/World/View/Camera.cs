@@ -7,13 +7,26 @@ public sealed class Camera : Component
 {
     static readonly List<Camera> s_All = [];
 
-    [Authored] float m_FieldOfView = 22;
-    [Authored] float m_Near;
-    [Authored] float m_Far;
-    [Authored] int m_Order;
-    [Authored] string m_Layers = "";
-    [Authored] Colour m_Background = new(0, 0, 0, 0);
-    [Authored] Colour m_Sky = new(0, 0, 0, 0);
+    [Authored]
+    float m_FieldOfView = 22;
+
+    [Authored]
+    float m_Near;
+
+    [Authored]
+    float m_Far;
+
+    [Authored]
+    int m_Order;
+
+    [Authored]
+    string m_Layers = "";
+
+    [Authored]
+    Colour m_Background = new(0, 0, 0, 0);
+
+    [Authored]
+    Colour m_Sky = new(0, 0, 0, 0);
 
     /// <summary>The size of the window in pixels.</summary>
     public static Vector2 Screen { get; set; } = new(1280, 720);
@@ -22,24 +35,45 @@ public sealed class Camera : Component
     public static IEnumerable<Camera> Drawing => s_All.OrderBy(c => c.m_Order);
 
     /// <summary>The first camera that draws onto the whole window.</summary>
-    public static Camera? Main => Drawing.FirstOrDefault(c => c.Target == null && c.IsWhole) ?? Drawing.FirstOrDefault(c => c.Target == null);
+    public static Camera? Main =>
+        Drawing.FirstOrDefault(c => c.Target == null && c.IsWhole) ?? Drawing.FirstOrDefault(c => c.Target == null);
 
     static readonly Vector4 Whole = new(0, 0, 1, 1);
 
     /// <summary>Degrees from the lower to the upper edge.</summary>
-    public float FieldOfView { get => m_FieldOfView; set => m_FieldOfView = value; }
+    public float FieldOfView
+    {
+        get => m_FieldOfView;
+        set => m_FieldOfView = value;
+    }
 
     /// <summary>Higher draws later.</summary>
-    public int Order { get => m_Order; set => m_Order = value; }
+    public int Order
+    {
+        get => m_Order;
+        set => m_Order = value;
+    }
 
     /// <summary>Behind everything; see-through to draw over what is there.</summary>
-    public Colour Background { get => m_Background; set => m_Background = value; }
+    public Colour Background
+    {
+        get => m_Background;
+        set => m_Background = value;
+    }
 
     /// <summary>The layers that it sees, with spaces between; empty sees all that no other camera asks for by name.</summary>
-    public string Layers { get => m_Layers; set => m_Layers = value; }
+    public string Layers
+    {
+        get => m_Layers;
+        set => m_Layers = value;
+    }
 
     /// <summary>The upper edge of the picture, from where the colour passes to that of the background; for cameras that see the horizon.</summary>
-    public Colour Sky { get => m_Sky; set => m_Sky = value; }
+    public Colour Sky
+    {
+        get => m_Sky;
+        set => m_Sky = value;
+    }
 
     /// <summary>The part of the window or texture: left, lower edge, width and height as shares.</summary>
     public Vector4 Viewport { get; set; } = Whole;
@@ -60,11 +94,13 @@ public sealed class Camera : Component
     public Vector3 Forward => Owner.Forward;
 
     protected internal override void OnEnabled() => s_All.Add(this);
+
     protected internal override void OnDisabled() => s_All.Remove(this);
 
-    public bool Sees(string a_Layer) => m_Layers.Length > 0
-        ? m_Layers.Split(' ').Contains(a_Layer)
-        : !s_All.Exists(c => c.m_Layers.Length > 0 && c.m_Layers.Split(' ').Contains(a_Layer));
+    public bool Sees(string a_Layer) =>
+        m_Layers.Length > 0
+            ? m_Layers.Split(' ').Contains(a_Layer)
+            : !s_All.Exists(c => c.m_Layers.Length > 0 && c.m_Layers.Split(' ').Contains(a_Layer));
 
     /// <summary>The size in pixels of what it draws into.</summary>
     public Vector2 PixelSize => Target == null ? Screen : new(Target.Width, Target.Height);
@@ -80,7 +116,8 @@ public sealed class Camera : Component
     {
         get
         {
-            float down = -Forward.Y, height = Owner.Position.Y;
+            float down = -Forward.Y,
+                height = Owner.Position.Y;
             return down < .1f || height <= 0 ? 40 : Math.Clamp(height / down, 1, 400);
         }
     }
@@ -94,7 +131,8 @@ public sealed class Camera : Component
         get
         {
             (float near, float far) = Limits;
-            float scale = 1 / MathF.Tan(m_FieldOfView * MathF.PI / 360), depth = far - near;
+            float scale = 1 / MathF.Tan(m_FieldOfView * MathF.PI / 360),
+                depth = far - near;
             return new(scale / Aspect, 0, 0, 0, 0, scale, 0, 0, 0, 0, (far + near) / depth, 1, 0, 0, -2 * far * near / depth, 0);
         }
     }
@@ -103,7 +141,8 @@ public sealed class Camera : Component
     public Vector3 WorldToView(Vector3 a_World)
     {
         Vector3 seen = Vector3.Transform(a_World, View);
-        float scale = 1 / MathF.Tan(m_FieldOfView * MathF.PI / 360), ahead = MathF.Abs(seen.Z) < 1e-4f ? 1e-4f : seen.Z;
+        float scale = 1 / MathF.Tan(m_FieldOfView * MathF.PI / 360),
+            ahead = MathF.Abs(seen.Z) < 1e-4f ? 1e-4f : seen.Z;
         return new(.5f + seen.X * scale / Aspect / ahead / 2, .5f + seen.Y * scale / ahead / 2, seen.Z);
     }
 
@@ -115,8 +154,11 @@ public sealed class Camera : Component
         return new(screen, view.Z);
     }
 
-    public Vector2 ViewToScreen(Vector2 a_View) => (new Vector2(Viewport.X, Viewport.Y) + a_View * new Vector2(Viewport.Z, Viewport.W)) * PixelSize;
-    public Vector2 ScreenToView(Vector2 a_Screen) => (a_Screen / PixelSize - new Vector2(Viewport.X, Viewport.Y)) / new Vector2(Viewport.Z, Viewport.W);
+    public Vector2 ViewToScreen(Vector2 a_View) =>
+        (new Vector2(Viewport.X, Viewport.Y) + a_View * new Vector2(Viewport.Z, Viewport.W)) * PixelSize;
+
+    public Vector2 ScreenToView(Vector2 a_Screen) =>
+        (a_Screen / PixelSize - new Vector2(Viewport.X, Viewport.Y)) / new Vector2(Viewport.Z, Viewport.W);
 
     /// <summary>From the camera through a pixel.</summary>
     public Ray ScreenToRay(Vector2 a_Screen) => ViewToRay(ScreenToView(a_Screen));
@@ -132,8 +174,11 @@ public sealed class Camera : Component
     public void LookAt(Vector3 a_Point)
     {
         Vector3 way = a_Point - Owner.Position;
-        if (way.LengthSquared() < 1e-9f) return;
-        float turn = MathF.Atan2(way.X, way.Z), down = MathF.Atan2(-way.Y, MathF.Sqrt(way.X * way.X + way.Z * way.Z));
-        Owner.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, down);
+        if (way.LengthSquared() < 1e-9f)
+            return;
+        float turn = MathF.Atan2(way.X, way.Z),
+            down = MathF.Atan2(-way.Y, MathF.Sqrt(way.X * way.X + way.Z * way.Z));
+        Owner.Rotation =
+            Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, down);
     }
 }

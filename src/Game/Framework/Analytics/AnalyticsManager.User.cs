@@ -5,12 +5,19 @@ public sealed partial class AnalyticsManager
     /// <summary>How far the local player has come, once the save is loaded.</summary>
     static IEnumerable<(string Key, object? Value)> DescribePlayer()
     {
-        if (PlayerProgressManager.LocalPlayerInstance is not { IsDataLoaded: true } progress || CurrencyManager.LocalPlayerInstance is not { IsDataLoaded: true } purse) return [];
+        if (
+            PlayerProgressManager.LocalPlayerInstance is not { IsDataLoaded: true } progress
+            || CurrencyManager.LocalPlayerInstance is not { IsDataLoaded: true } purse
+        )
+            return [];
         Era age = progress.GetLatestAge();
         return
         [
-            ("age", age), ("goldBalance", purse.GetCurrency(age.Currency())), ("wisdomBalance", purse.GetCurrency(Constants.CURRENCY_TYPE_WISDOM)),
-            ("playerLevel", progress.CurrentPlayerLevelInAge(age)), ("playerExperience", progress.CurrentPlayerExpInAge(age)),
+            ("age", age),
+            ("goldBalance", purse.GetCurrency(age.Currency())),
+            ("wisdomBalance", purse.GetCurrency(Constants.CURRENCY_TYPE_WISDOM)),
+            ("playerLevel", progress.CurrentPlayerLevelInAge(age)),
+            ("playerExperience", progress.CurrentPlayerExpInAge(age)),
         ];
     }
 
@@ -21,7 +28,8 @@ public sealed partial class AnalyticsManager
         TrackingClient.SuperProperties["name"] = a_User.userName;
         TrackingClient.SuperProperties["email"] = a_User.email;
         TrackingClient.SuperProperties["type"] = a_User.userType.ToString();
-        if (a_User.profile != null) TrackingClient.SuperProperties["school"] = a_User.profile.schoolName;
+        if (a_User.profile != null)
+            TrackingClient.SuperProperties["school"] = a_User.profile.schoolName;
     }
 
     public static void Register(ScolaUser a_User, bool a_IsFB)
@@ -34,8 +42,10 @@ public sealed partial class AnalyticsManager
     {
         setFutureEventsUserDataTo(a_User);
         void Tell() => Send(a_IsAuto ? "loginAuto" : "loginManual", [.. DescribePlayer(), ("deviceId", Device.Id)]);
-        if (ServerSaveDataManager.LocalPlayerInstance is { } save) save.FireOnDataLoadedOrNow(Tell);
-        else Tell();
+        if (ServerSaveDataManager.LocalPlayerInstance is { } save)
+            save.FireOnDataLoadedOrNow(Tell);
+        else
+            Tell();
     }
 
     /// <summary>The event itself is still about the user who leaves.</summary>
@@ -52,7 +62,8 @@ public sealed partial class AnalyticsManager
     /// <summary>Tells the device's analytics what kind of child plays; nothing about others.</summary>
     public static void SetUserProperty()
     {
-        if (ScolaServerManager.GetCurrentUser() is not { userType: ScolaUserType.child } user) return;
+        if (ScolaServerManager.GetCurrentUser() is not { userType: ScolaUserType.child } user)
+            return;
         DeviceServices.Analytics.SetUserProperty("AccountType", user.profile?.userCategory ?? "");
         DeviceServices.Analytics.SetUserProperty("School", user.profile?.schoolName.ToLowerInvariant() ?? "");
         DeviceServices.Analytics.SetUserProperty("Grade", user.profile?.gradeID.ToLowerInvariant() ?? "");

@@ -44,12 +44,18 @@ public sealed partial class AnalyticsManager : BehaviourSingleton<AnalyticsManag
 
     void OnPaused(bool a_Paused)
     {
-        if (a_Paused) SendSession("SessionPause");
-        else m_SessionStartTime = Clock.Real;
+        if (a_Paused)
+            SendSession("SessionPause");
+        else
+            m_SessionStartTime = Clock.Real;
     }
 
     void OnClosing() => SendSession("SessionEnd");
 
     void SendSession(string a_Event) =>
-        TrackingClient.SendEvent(a_Event, [("duration", (Clock.Real - m_SessionStartTime).ToString(CultureInfo.InvariantCulture))], 0);
+        TrackingClient.SendEvent(
+            a_Event,
+            [("duration", (Clock.Real - m_SessionStartTime).ToString(CultureInfo.InvariantCulture))],
+            0
+        );
 }

@@ -30,7 +30,11 @@ public static class TrackingClient
     public static Dictionary<string, object?> SuperProperties { get; } = [];
 
     /// <summary>Records an event, to be sent within so many seconds of game time.</summary>
-    public static void SendEvent(string a_EventName, IEnumerable<(string Key, object? Value)> a_Properties, uint a_SendLatestBySecs)
+    public static void SendEvent(
+        string a_EventName,
+        IEnumerable<(string Key, object? Value)> a_Properties,
+        uint a_SendLatestBySecs
+    )
     {
         Dictionary<string, object?> values = new()
         {
@@ -41,11 +45,13 @@ public static class TrackingClient
         };
         foreach ((string key, object? value) in SuperProperties.Select(a_Pair => (a_Pair.Key, a_Pair.Value)).Concat(a_Properties))
         {
-            if (!values.TryAdd(key, value)) Log.Error($"Adding duplicate key [{key}] to target dict");
+            if (!values.TryAdd(key, value))
+                Log.Error($"Adding duplicate key [{key}] to target dict");
         }
         DeviceServices.Analytics.LogEvent(a_EventName, [.. values.Select(a_Pair => (a_Pair.Key, a_Pair.Value))]);
 
-        if (Deployment.TrackingServer == "") return;
+        if (Deployment.TrackingServer == "")
+            return;
         if (Preferences.Text(EVENT_VALUES).Length <= LARGEST_QUEUE)
         {
             Preferences.Set(EVENT_IDS, Preferences.Text(EVENT_IDS) + a_EventName + ",");
@@ -58,17 +64,20 @@ public static class TrackingClient
 
     static string InstallationId()
     {
-        if (!Preferences.Has(DISTINCT_ID)) Preferences.Set(DISTINCT_ID, Guid.NewGuid().ToString());
+        if (!Preferences.Has(DISTINCT_ID))
+            Preferences.Set(DISTINCT_ID, Guid.NewGuid().ToString());
         return Preferences.Text(DISTINCT_ID);
     }
 
     static void Schedule(uint a_Seconds)
     {
         // At the end of a run nothing can be waited for: the next one sends what is left.
-        if (Application.IsQuitting) return;
+        if (Application.IsQuitting)
+            return;
         bool isWaiting = s_SendRoutine is { Running: true };
         s_TimeToSend = Math.Min(isWaiting ? s_TimeToSend : double.PositiveInfinity, Clock.Now + a_Seconds);
-        if (!isWaiting) s_SendRoutine = StaticBehaviourEvents.Instance?.StartRoutine(SendQueuedTrackings());
+        if (!isWaiting)
+            s_SendRoutine = StaticBehaviourEvents.Instance?.StartRoutine(SendQueuedTrackings());
     }
 
     static IEnumerator SendQueuedTrackings()
@@ -79,10 +88,10 @@ public static class TrackingClient
             s_TimeToSend = Clock.Now + SECONDS_UNTIL_RETRY;
             string names = Preferences.Text(EVENT_IDS);
             string values = Preferences.Text(EVENT_VALUES);
-            WebRequest request = WebRequest.PostForm(Deployment.TrackingServer + "/api/v1/event/in",
-            [
-                new("event", names[..^1]), new("eventIds", names[..^1]), new("value", $"[{values[..^1]}]"),
-            ]);
+            WebRequest request = WebRequest.PostForm(
+                Deployment.TrackingServer + "/api/v1/event/in",
+                [new("event", names[..^1]), new("eventIds", names[..^1]), new("value", $"[{values[..^1]}]")]
+            );
             yield return request;
 
             if (!request.Succeeded)
@@ -124,11 +133,21 @@ public static class TrackingClient
             json.Append(':');
             switch (value)
             {
-                case null: json.Append("null"); break;
-                case string text: MiniJSON.AppendText(json, text, "X4"); break;
-                case bool truth: json.Append(truth ? "true" : "false"); break;
-                case float or double: json.Append(RealNumber(Convert.ToDouble(value))); break;
-                default: json.Append(Convert.ToDecimal(value).ToString(CultureInfo.InvariantCulture)); break;
+                case null:
+                    json.Append("null");
+                    break;
+                case string text:
+                    MiniJSON.AppendText(json, text, "X4");
+                    break;
+                case bool truth:
+                    json.Append(truth ? "true" : "false");
+                    break;
+                case float or double:
+                    json.Append(RealNumber(Convert.ToDouble(value)));
+                    break;
+                default:
+                    json.Append(Convert.ToDecimal(value).ToString(CultureInfo.InvariantCulture));
+                    break;
             }
         }
         return json.Append('}').ToString();

@@ -54,7 +54,7 @@ public static class ZipPackage
         using Stream packed = a_Entry.Open();
         using MemoryStream file = new();
         byte[] buffer = new byte[81920];
-        for (int count; (count = packed.Read(buffer)) > 0;)
+        for (int count; (count = packed.Read(buffer)) > 0; )
         {
             if (file.Length + count > a_Room)
             {

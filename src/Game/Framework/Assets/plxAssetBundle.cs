@@ -4,10 +4,17 @@ namespace Pobbles.Game;
 [PLXSerializableClass]
 public sealed class plxAssetBundleData
 {
-    [PLXSerializable(ShortName = "id")] int m_BundleID = -1;
-    [PLXSerializable(ShortName = "name")] string m_BundleName = "";
-    [PLXSerializable(ShortName = "path")] string m_BundlePath = "";
-    [PLXSerializable(ShortName = "scenes")] string[] m_RequiredForScenes = [];
+    [PLXSerializable(ShortName = "id")]
+    int m_BundleID = -1;
+
+    [PLXSerializable(ShortName = "name")]
+    string m_BundleName = "";
+
+    [PLXSerializable(ShortName = "path")]
+    string m_BundlePath = "";
+
+    [PLXSerializable(ShortName = "scenes")]
+    string[] m_RequiredForScenes = [];
 
     public int BundleID => m_BundleID;
     public string BundleName => m_BundleName;
@@ -32,8 +39,11 @@ public sealed class plxAssetBundleData
 [PLXSerializableClass]
 public sealed class plxAssetBundleInfo
 {
-    [PLXSerializable(ShortName = "manifest")] string m_AssetBundleManifestURL = "";
-    [PLXSerializable(ShortName = "bundles")] plxAssetBundleData[] m_AssetBundles = [];
+    [PLXSerializable(ShortName = "manifest")]
+    string m_AssetBundleManifestURL = "";
+
+    [PLXSerializable(ShortName = "bundles")]
+    plxAssetBundleData[] m_AssetBundles = [];
 
     public string AssetBundleManifestURL => plxBuildHelper.ExpandAddress(m_AssetBundleManifestURL);
     public IReadOnlyList<plxAssetBundleData> AssetBundles => m_AssetBundles;
@@ -57,7 +67,9 @@ public sealed class plxAssetBundle
     internal plxAssetBundle(string a_Name, string a_Folder)
     {
         Name = a_Name;
-        foreach (string file in Directory.EnumerateFiles(a_Folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        foreach (
+            string file in Directory.EnumerateFiles(a_Folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal)
+        )
         {
             m_Files.TryAdd(Path.GetFileNameWithoutExtension(file), file.Replace('\\', '/'));
         }
@@ -66,10 +78,12 @@ public sealed class plxAssetBundle
     public string Name { get; }
 
     public string[] GetAllAssetNames() => [.. m_Files.Keys];
+
     public bool Contains(string a_Name) => m_Files.ContainsKey(a_Name);
 
     /// <summary>None when the bundle has no such file, or it is of another kind.</summary>
-    public T? LoadAsset<T>(string a_Name) where T : class => Find(a_Name) is { } file ? plxResources.Read<T>(file) : null;
+    public T? LoadAsset<T>(string a_Name)
+        where T : class => Find(a_Name) is { } file ? plxResources.Read<T>(file) : null;
 
     internal string? Find(string a_Name) => m_Files.GetValueOrDefault(a_Name);
 }

@@ -17,7 +17,8 @@ public sealed partial class plxAssetBundleManager
     /// <summary>What the host last had, whenever that was.</summary>
     public IReadOnlyDictionary<string, string> LocalAssetBundleManifest { get; private set; } = new Dictionary<string, string>();
 
-    public bool GotErrorLoadingAssetBundleManifest => m_ManifestRoutine is { Running: false } && ServerAssetBundleManifest == null;
+    public bool GotErrorLoadingAssetBundleManifest =>
+        m_ManifestRoutine is { Running: false } && ServerAssetBundleManifest == null;
 
     static string CachePath(string a_Name) => LocalStorage.GetFullPath($"{FOLDER}/{a_Name}");
 
@@ -36,17 +37,22 @@ public sealed partial class plxAssetBundleManager
         {
             WebRequest request = WebRequest.Get(a_Entry.RemoteServerFileURL, SECONDS_FOR_A_BUNDLE);
             yield return Call(request, a_Entry);
-            string? fault = request.Error ?? (DigestOf(request.Bytes) == expected ? null : "What came is not what the host has listed.");
+            string? fault =
+                request.Error ?? (DigestOf(request.Bytes) == expected ? null : "What came is not what the host has listed.");
             if (fault == null)
             {
-                Log.Info($"!!! SUCCESS! Finished download asset bundle [{a_Entry.BundleID}] - [{a_Entry.BundleName}] from url [{a_Entry.RemoteServerFileURL}]!");
+                Log.Info(
+                    $"!!! SUCCESS! Finished download asset bundle [{a_Entry.BundleID}] - [{a_Entry.BundleName}] from url [{a_Entry.RemoteServerFileURL}]!"
+                );
                 package = request.Bytes;
                 // Without room for it the bundle is fetched again the next time.
                 Guard.Run(() => LocalStorage.SaveBytes(CachePath(a_Entry.BundleName), package), this);
             }
             else
             {
-                Log.Error($"!!! Error downloading asset bundle [{a_Entry.BundleID}] - [{a_Entry.BundleName}] from url [{a_Entry.RemoteServerFileURL}]! Error was:\n{fault}");
+                Log.Error(
+                    $"!!! Error downloading asset bundle [{a_Entry.BundleID}] - [{a_Entry.BundleName}] from url [{a_Entry.RemoteServerFileURL}]! Error was:\n{fault}"
+                );
             }
         }
         if (package != null)
@@ -112,7 +118,9 @@ public sealed partial class plxAssetBundleManager
     }
 
     static Dictionary<string, string>? ReadManifest(string a_Text) =>
-        (a_Text.FromJSON() as Dictionary<string, object?>)?.Where(a_Pair => a_Pair.Value is string).ToDictionary(a_Pair => a_Pair.Key, a_Pair => (string)a_Pair.Value!);
+        (a_Text.FromJSON() as Dictionary<string, object?>)
+            ?.Where(a_Pair => a_Pair.Value is string)
+            .ToDictionary(a_Pair => a_Pair.Key, a_Pair => (string)a_Pair.Value!);
 
     static string DigestOf(byte[] a_Package) => Convert.ToHexString(SHA256.HashData(a_Package));
 

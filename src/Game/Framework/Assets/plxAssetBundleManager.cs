@@ -40,15 +40,24 @@ public sealed partial class plxAssetBundleManager : BehaviourSingletonPersistent
 
     // ---- each tells whether the callback came at once
 
-    public bool LoadAssetBundlesForScene(string a_Scene, Action<bool>? a_Callback) => LoadAssetBundles(AssetBundlesRequiredForScene(a_Scene), a_Callback);
+    public bool LoadAssetBundlesForScene(string a_Scene, Action<bool>? a_Callback) =>
+        LoadAssetBundles(AssetBundlesRequiredForScene(a_Scene), a_Callback);
+
     public bool LoadAssetBundle(string a_Name, Action<bool>? a_Callback) => LoadAssetBundles([a_Name], a_Callback);
+
     public bool LoadAllAssetBundles(Action<bool>? a_Callback) => LoadAssetBundles(m_Catalogue.AssetBundles, a_Callback);
 
     /// <summary>The callback learns false when none of the names is known.</summary>
     public bool LoadAssetBundles(IEnumerable<string> a_Names, Action<bool>? a_Callback)
     {
-        plxAssetBundleData[] entries = [.. a_Names.Select(a_Name => m_Catalogue.AssetBundles.FirstOrDefault(a_Entry => a_Entry.BundleName == a_Name)).OfType<plxAssetBundleData>()];
-        if (entries.Length > 0) return LoadAssetBundles(entries, a_Callback);
+        plxAssetBundleData[] entries =
+        [
+            .. a_Names
+                .Select(a_Name => m_Catalogue.AssetBundles.FirstOrDefault(a_Entry => a_Entry.BundleName == a_Name))
+                .OfType<plxAssetBundleData>(),
+        ];
+        if (entries.Length > 0)
+            return LoadAssetBundles(entries, a_Callback);
         a_Callback?.Invoke(false);
         return true;
     }
@@ -73,7 +82,12 @@ public sealed partial class plxAssetBundleManager : BehaviourSingletonPersistent
     /// <summary>How far the downloads are, and how many there are: all of them, or those that a scene needs.</summary>
     public (float ProgressComplete, int TotalAmount) AssetBundleLoadingProgress(string a_Scene = "")
     {
-        WebRequest[] calls = [.. m_ActiveWWWCalls.Where(a_Call => a_Scene == "" || a_Call.Entry?.IsNeededForScene(a_Scene) == true).Select(a_Call => a_Call.Request)];
+        WebRequest[] calls =
+        [
+            .. m_ActiveWWWCalls
+                .Where(a_Call => a_Scene == "" || a_Call.Entry?.IsNeededForScene(a_Scene) == true)
+                .Select(a_Call => a_Call.Request),
+        ];
         return (calls.Sum(a_Call => a_Call.Progress), calls.Length);
     }
 

@@ -25,10 +25,12 @@ public static class plxResources
 
     public static void RemoveResourceAssetBundle(plxAssetBundle a_Bundle) => s_ResourceAssetBundles.Remove(a_Bundle);
 
-    public static plxAssetBundle? GetAssetBundle(string a_Name) => s_ResourceAssetBundles.Find(a_Bundle => a_Bundle.Name == a_Name);
+    public static plxAssetBundle? GetAssetBundle(string a_Name) =>
+        s_ResourceAssetBundles.Find(a_Bundle => a_Bundle.Name == a_Name);
 
     /// <summary>A text, the bytes or a picture; none when there is no such file.</summary>
-    public static T? Load<T>(string a_Path) where T : class => Find(a_Path) is { } file ? Read<T>(file) : null;
+    public static T? Load<T>(string a_Path)
+        where T : class => Find(a_Path) is { } file ? Read<T>(file) : null;
 
     /// <summary>The full path of a file; none when there is no such file.</summary>
     public static string? Find(string a_Path)
@@ -36,7 +38,9 @@ public static class plxResources
         string? file = FindQuietly(a_Path);
         if (file == null)
         {
-            Log.Warning($"!!! Couldnt find the asset [{a_Path}] aka ({NameOf(a_Path)}) in any of the [{s_ResourceAssetBundles.Count}] asset bundles, or in resources.");
+            Log.Warning(
+                $"!!! Couldnt find the asset [{a_Path}] aka ({NameOf(a_Path)}) in any of the [{s_ResourceAssetBundles.Count}] asset bundles, or in resources."
+            );
         }
         return file;
     }
@@ -44,12 +48,14 @@ public static class plxResources
     /// <summary>For what may be missing.</summary>
     public static bool Has(string a_Path) => FindQuietly(a_Path) != null;
 
-    internal static T? Read<T>(string a_File) where T : class => (T?)s_Readers[typeof(T)](a_File);
+    internal static T? Read<T>(string a_File)
+        where T : class => (T?)s_Readers[typeof(T)](a_File);
 
     static string? FindQuietly(string a_Path)
     {
         string name = NameOf(a_Path);
-        return s_ResourceAssetBundles.Select(a_Bundle => a_Bundle.Find(name)).FirstOrDefault(a_File => a_File != null) ?? FindShipped(a_Path);
+        return s_ResourceAssetBundles.Select(a_Bundle => a_Bundle.Find(name)).FirstOrDefault(a_File => a_File != null)
+            ?? FindShipped(a_Path);
     }
 
     /// <summary>Files of a bundle have no folders.</summary>
@@ -59,7 +65,10 @@ public static class plxResources
     {
         string folder = Path.GetFullPath(Path.Combine(Folders.Shipped, Path.GetDirectoryName(a_Path) ?? "")).Replace('\\', '/');
         return (folder + "/").StartsWith(Folders.Shipped + "/", StringComparison.Ordinal) && Directory.Exists(folder)
-            ? Directory.EnumerateFiles(folder).Order().FirstOrDefault(a_File => Path.GetFileNameWithoutExtension(a_File) == Path.GetFileName(a_Path))
+            ? Directory
+                .EnumerateFiles(folder)
+                .Order()
+                .FirstOrDefault(a_File => Path.GetFileNameWithoutExtension(a_File) == Path.GetFileName(a_Path))
             : null;
     }
 }

@@ -10,17 +10,21 @@ public sealed partial class AudioManager
     public float m_GlobalBGMVolumeMultiplier { get; private set; } = 1;
 
     public void PlayMenuMusic() => PlayMusic("MainMenu");
+
     public void PlayInvasionMusic() => PlayMusic("Invasion");
 
     /// <summary>An era without music stops it.</summary>
-    public void PlayMusicForEra(Era a_Era) => PlayMusic(a_Era switch
-    {
-        Era.StoneAge => "StoneAge",
-        Era.BronzeAge => "BronzeAge",
-        Era.RenaissanceAge => "Renaissance",
-        Era.DynastyAge => "DynastyAge",
-        _ => "",
-    });
+    public void PlayMusicForEra(Era a_Era) =>
+        PlayMusic(
+            a_Era switch
+            {
+                Era.StoneAge => "StoneAge",
+                Era.BronzeAge => "BronzeAge",
+                Era.RenaissanceAge => "Renaissance",
+                Era.DynastyAge => "DynastyAge",
+                _ => "",
+            }
+        );
 
     public void PlayMusicForMiniGame(MiniGameType a_MiniGameType) => PlayMusic($"MiniGame{(int)a_MiniGameType:00}");
 
@@ -28,7 +32,8 @@ public sealed partial class AudioManager
     public void PlayMusicClip(AudioClip? a_Clip, float a_Volume)
     {
         StopMusic();
-        if (a_Clip == null) return;
+        if (a_Clip == null)
+            return;
         m_BGMVolumeFadeRoutine?.Stop();
         MusicSource.Volume = a_Volume;
         MusicSource.Clip = a_Clip;
@@ -44,8 +49,10 @@ public sealed partial class AudioManager
         m_GlobalBGMVolumeMultiplier = Math.Clamp(a_fTargetVolume, 0, 1);
         float target = m_GlobalBGMVolumeMultiplier * m_MusicVolume;
         m_BGMVolumeFadeRoutine?.Stop();
-        if (a_fDuration < .01f || !MusicSource.IsPlaying) MusicSource.Volume = target;
-        else m_BGMVolumeFadeRoutine = StartRoutine(Fade(target, a_fDuration));
+        if (a_fDuration < .01f || !MusicSource.IsPlaying)
+            MusicSource.Volume = target;
+        else
+            m_BGMVolumeFadeRoutine = StartRoutine(Fade(target, a_fDuration));
     }
 
     void PlayMusic(string a_Name) => PlayMusicClip(AudioClip.Find(a_Name), 1);

@@ -50,7 +50,8 @@ public static partial class Constants
     public const string FRIENDS_LIST_DEFAULT_FRIEND_AVATAR_ID = "Avatar.Child.10";
     public const string FRIENDS_LIST_DEFAULT_FRIEND_USERNAME = "CleoPobble";
     public const string FRIENDS_LIST_DEFAULT_FRIEND_USERNAME_OLD = "CleoFlimbo";
-    public const string COLLABORATIVE_BUILDING_DEFAULT_FREIND1_HINT_TARGET_ID = "UIElement.CollaborativeBuildingTab.DefaultFriend";
+    public const string COLLABORATIVE_BUILDING_DEFAULT_FREIND1_HINT_TARGET_ID =
+        "UIElement.CollaborativeBuildingTab.DefaultFriend";
 
     public static class Invasion
     {

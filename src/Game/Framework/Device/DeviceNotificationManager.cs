@@ -13,7 +13,8 @@ public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotific
     {
         base.OnCreated();
         // Only those of an earlier run: the message that a player may come back must outlast the restart that sends the player away.
-        if (!s_HasCancelledLeftovers) CancelAllNotifications();
+        if (!s_HasCancelledLeftovers)
+            CancelAllNotifications();
         s_HasCancelledLeftovers = true;
     }
 
@@ -33,7 +34,8 @@ public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotific
     public void ScheduleAllNotifications()
     {
         // A player who has logged out hears nothing more of the island.
-        if (m_NotificationSchedulingDisabled || ServerManager.m_CurrentUserID == "") return;
+        if (m_NotificationSchedulingDisabled || ServerManager.m_CurrentUserID == "")
+            return;
         DeviceServices.Notifications.CancelAll();
         foreach (WaitTimer timer in WaitTimeManager.LocalPlayerInstance?.WaitTimers ?? [])
         {
@@ -50,9 +52,19 @@ public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotific
     public void CancelAllNotifications() => DeviceServices.Notifications.CancelAll();
 
     /// <summary>One message of its own; false when it is not wanted or says nothing.</summary>
-    public bool ScheduleNotificationInstantly(TimeSpan a_FireDelay, string a_Title, string a_Text, bool a_BypassSchedulingDisabledSetting)
+    public bool ScheduleNotificationInstantly(
+        TimeSpan a_FireDelay,
+        string a_Title,
+        string a_Text,
+        bool a_BypassSchedulingDisabledSetting
+    )
     {
-        if (m_NotificationSchedulingDisabled && !a_BypassSchedulingDisabledSetting || a_FireDelay < TimeSpan.Zero || a_Title == "" || a_Text == "")
+        if (
+            m_NotificationSchedulingDisabled && !a_BypassSchedulingDisabledSetting
+            || a_FireDelay < TimeSpan.Zero
+            || a_Title == ""
+            || a_Text == ""
+        )
         {
             return false;
         }
@@ -66,29 +78,45 @@ public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotific
 
     void OnPaused(bool a_Paused)
     {
-        if (a_Paused) ScheduleAllNotifications();
-        else CancelAllNotifications();
+        if (a_Paused)
+            ScheduleAllNotifications();
+        else
+            CancelAllNotifications();
     }
 }
 
 /// <summary>How the name of a timer is compared with that of its text.</summary>
-public enum IDUsage { Verbatim, Prefix, Suffix }
+public enum IDUsage
+{
+    Verbatim,
+    Prefix,
+    Suffix,
+}
 
 /// <summary>What the device says when a kind of wait timer ends.</summary>
 public sealed class NotificationData : Component
 {
-    [Authored] string m_Timer = "";
-    [Authored] IDUsage m_Usage;
-    [Authored] string m_Message = "";
-    [Authored] string m_Action = "";
+    [Authored]
+    string m_Timer = "";
+
+    [Authored]
+    IDUsage m_Usage;
+
+    [Authored]
+    string m_Message = "";
+
+    [Authored]
+    string m_Action = "";
 
     public string NotificationMessage => m_Message;
     public string NotificationAction => m_Action;
 
-    public bool Fits(string a_TimerName) => m_Timer != "" && m_Usage switch
-    {
-        IDUsage.Prefix => a_TimerName.StartsWith(m_Timer, StringComparison.Ordinal),
-        IDUsage.Suffix => a_TimerName.EndsWith(m_Timer, StringComparison.Ordinal),
-        _ => a_TimerName == m_Timer,
-    };
+    public bool Fits(string a_TimerName) =>
+        m_Timer != ""
+        && m_Usage switch
+        {
+            IDUsage.Prefix => a_TimerName.StartsWith(m_Timer, StringComparison.Ordinal),
+            IDUsage.Suffix => a_TimerName.EndsWith(m_Timer, StringComparison.Ordinal),
+            _ => a_TimerName == m_Timer,
+        };
 }

@@ -11,9 +11,14 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
     const float CHECK_INTERVAL = 5;
     const int MAX_NUM_FAILURES = 5;
 
-    [Authored] bool m_EnableLogging = true;
-    [Authored] bool m_AllowCarrierDataNetwork = true;
-    [Authored] bool m_StartCheckingInternetOnStart;
+    [Authored]
+    bool m_EnableLogging = true;
+
+    [Authored]
+    bool m_AllowCarrierDataNetwork = true;
+
+    [Authored]
+    bool m_StartCheckingInternetOnStart;
     bool m_HasInternet;
     Routine? m_CheckInternetCoroutine;
 
@@ -27,7 +32,8 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
         private set
         {
             NumTimesConnectionChecked++;
-            if (m_HasInternet == value) return;
+            if (m_HasInternet == value)
+                return;
             m_HasInternet = value;
             if (value)
             {
@@ -58,12 +64,13 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
 
     protected override void OnFirstFrame()
     {
-        if (m_StartCheckingInternetOnStart) StartCheckingInternet();
+        if (m_StartCheckingInternetOnStart)
+            StartCheckingInternet();
     }
 
     IEnumerator CheckInternetRoutine()
     {
-        for (ConsecutiveFailureCount = 0; ConsecutiveFailureCount < MAX_NUM_FAILURES;)
+        for (ConsecutiveFailureCount = 0; ConsecutiveFailureCount < MAX_NUM_FAILURES; )
         {
             double next = Clock.Real + CHECK_INTERVAL;
             Tell("Started checking internet connection...");
@@ -91,10 +98,12 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
         HasInternet = false;
     }
 
-    bool IsNetworkReachable => Device.Reachability == Reachability.Lan || m_AllowCarrierDataNetwork && Device.Reachability == Reachability.Carrier;
+    bool IsNetworkReachable =>
+        Device.Reachability == Reachability.Lan || m_AllowCarrierDataNetwork && Device.Reachability == Reachability.Carrier;
 
     void Tell(string a_Text)
     {
-        if (m_EnableLogging) Log.Info($"@{Owner.Name} : {a_Text}");
+        if (m_EnableLogging)
+            Log.Info($"@{Owner.Name} : {a_Text}");
     }
 }

@@ -16,7 +16,8 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
     static readonly string[] s_Medals = ["bronze", "silver", "gold"];
 
     /// <summary>Opens the testers' panel when the game starts.</summary>
-    [Authored] bool m_ShowDebugInfo;
+    [Authored]
+    bool m_ShowDebugInfo;
     int m_LogsLinesCounter;
     int m_LoadedDataCounter;
     Grant<string> m_Medal;
@@ -42,7 +43,8 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
     protected override void OnFirstFrame()
     {
         DeviceServices.HostPage.Call("EngineGameBridge.getData");
-        if (m_ShowDebugInfo) Templates.Make<MultiplatformPanel>().Open();
+        if (m_ShowDebugInfo)
+            Templates.Make<MultiplatformPanel>().Open();
     }
 
     /// <summary>True when the request went to the page, false when the medal was kept here or a better one is.</summary>
@@ -53,12 +55,17 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
         if (PlayingAsLoggedIn())
         {
             PrependLogs("User found, granting medal via ExternalCall request");
-            DeviceServices.HostPage.Call("EngineGameBridge.grantMedal", a_Medal, GetHashString(GameId, a_Medal, UserId, Deployment.MedalSalt));
+            DeviceServices.HostPage.Call(
+                "EngineGameBridge.grantMedal",
+                a_Medal,
+                GetHashString(GameId, a_Medal, UserId, Deployment.MedalSalt)
+            );
             return true;
         }
         PrependLogs("User not found, saving medal into ValueStore");
         bool isBetter = !Preferences.Has(MEDAL) || NewMedalIsBetter(a_Medal, SavedMedal);
-        if (isBetter) Preferences.Set(MEDAL, a_Medal);
+        if (isBetter)
+            Preferences.Set(MEDAL, a_Medal);
         PrependLogs(isBetter ? "Saved new medal to ValueStore" : "ValueStore already has a better medal, not saving");
         return false;
     }
@@ -71,12 +78,17 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
         if (PlayingAsLoggedIn())
         {
             PrependLogs("User found, granting score via ExternalCall request");
-            DeviceServices.HostPage.Call("EngineGameBridge.grantScore", a_Score, GetHashString(UserId, GameId, "", a_Score.ToString(), Deployment.ScoreSalt));
+            DeviceServices.HostPage.Call(
+                "EngineGameBridge.grantScore",
+                a_Score,
+                GetHashString(UserId, GameId, "", a_Score.ToString(), Deployment.ScoreSalt)
+            );
             return true;
         }
         PrependLogs("User not found, saving score into ValueStore");
         bool isBetter = !Preferences.Has(SCORE) || a_Score > SavedScore;
-        if (isBetter) Preferences.Set(SCORE, a_Score);
+        if (isBetter)
+            Preferences.Set(SCORE, a_Score);
         PrependLogs(isBetter ? "Saved new score to ValueStore" : "ValueStore already has a better score, not saving");
         return false;
     }
@@ -102,14 +114,18 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
     }
 
     public void GrantMedalOnSuccess(string a_Medal) => m_Medal.Success?.Invoke(a_Medal);
+
     public void GrantMedalOnFail(string a_Medal) => m_Medal.Fail?.Invoke(a_Medal);
+
     public void GrantScoreOnSuccess(int a_Score) => m_Score.Success?.Invoke(a_Score);
+
     public void GrantScoreOnFail(int a_Score) => m_Score.Fail?.Invoke(a_Score);
 
     /// <summary>Once the page has said everything, it gets what was earned before. That is forgotten only when the page has it.</summary>
     void LoadedData()
     {
-        if (++m_LoadedDataCounter != ITEMS_TO_LOAD || !PlayingAsLoggedIn()) return;
+        if (++m_LoadedDataCounter != ITEMS_TO_LOAD || !PlayingAsLoggedIn())
+            return;
         if (Preferences.Has(MEDAL))
         {
             PrependLogs("Medal found in ValueStore. Granting.");
@@ -125,13 +141,16 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
     // ---- for testers
 
     public void TryMedal(string a_Medal) => GrantMedal(a_Medal, Submitted<string>(MEDAL, false), NotSubmitted<string>(MEDAL));
+
     public void TryScore(int a_Score) => GrantScore(a_Score, Submitted<int>(SCORE, false), NotSubmitted<int>(SCORE));
 
-    Action<T> Submitted<T>(string a_Kind, bool a_WasSaved) => a_Value =>
-    {
-        PrependLogs($"Succesfully submited {a_Kind}: {a_Value}");
-        if (a_WasSaved) Preferences.Delete(a_Kind);
-    };
+    Action<T> Submitted<T>(string a_Kind, bool a_WasSaved) =>
+        a_Value =>
+        {
+            PrependLogs($"Succesfully submited {a_Kind}: {a_Value}");
+            if (a_WasSaved)
+                Preferences.Delete(a_Kind);
+        };
 
     Action<T> NotSubmitted<T>(string a_Kind) => a_Value => PrependLogs($"Failed submitting {a_Kind}: {a_Value}");
 
@@ -142,7 +161,9 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
         Logs = logs.Length > LONGEST_LOG ? logs[..LONGEST_LOG] : logs;
     }
 
-    static bool NewMedalIsBetter(string a_New, string a_Old) => Array.IndexOf(s_Medals, a_Old) is var old && (old < 0 || Array.IndexOf(s_Medals, a_New) > old);
+    static bool NewMedalIsBetter(string a_New, string a_Old) =>
+        Array.IndexOf(s_Medals, a_Old) is var old && (old < 0 || Array.IndexOf(s_Medals, a_New) > old);
 
-    static string GetHashString(params string[] a_Elements) => Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes(string.Join('_', a_Elements))));
+    static string GetHashString(params string[] a_Elements) =>
+        Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes(string.Join('_', a_Elements))));
 }

@@ -9,7 +9,10 @@ public sealed record PushNotificationData(string? Title, string? Body, string Fr
         (string? title, string? body) = a_Message switch
         {
             { Notification: { } notification } => notification,
-            { Data: { } data } when data.TryGetValue("title", out string? said) && data.TryGetValue("body", out string? text) => (said, text),
+            { Data: { } data } when data.TryGetValue("title", out string? said) && data.TryGetValue("body", out string? text) => (
+                said,
+                text
+            ),
             { Data: { } data } when data.TryGetValue("message", out string? text) => ("New Message", text),
             _ => default((string?, string?)),
         };

@@ -8,16 +8,27 @@ namespace Pobbles.Game;
 public sealed partial class EngineSerializer
 {
     public bool DeserializeBool() => Take(1)[0] != 0;
+
     public byte DeserializeByte() => Take(1)[0];
+
     public int DeserializeIntAsSingleByte() => Take(1)[0];
+
     public short DeserializeShort() => BinaryPrimitives.ReadInt16LittleEndian(Take(2));
+
     public ushort DeserializeUshort() => BinaryPrimitives.ReadUInt16LittleEndian(Take(2));
+
     public int DeserializeInt() => BinaryPrimitives.ReadInt32LittleEndian(Take(4));
+
     public long DeserializeLong() => BinaryPrimitives.ReadInt64LittleEndian(Take(8));
+
     public ulong DeserializeUlong() => BinaryPrimitives.ReadUInt64LittleEndian(Take(8));
+
     public float DeserializeFloat() => BinaryPrimitives.ReadSingleLittleEndian(Take(4));
+
     public double DeserializeDouble() => BinaryPrimitives.ReadDoubleLittleEndian(Take(8));
+
     public Vector2 DeserializeVector2() => new(DeserializeFloat(), DeserializeFloat());
+
     public Vector3 DeserializeVector3() => new(DeserializeFloat(), DeserializeFloat(), DeserializeFloat());
 
     public Quaternion DeserializeQuaternion() =>
@@ -42,7 +53,8 @@ public sealed partial class EngineSerializer
     /// <summary>None for a missing array; an empty one when the data has already ended, as older records do.</summary>
     public byte[]? DeserializeByteArray()
     {
-        if (Index >= m_Length) return [];
+        if (Index >= m_Length)
+            return [];
         int length = DeserializeInt();
         return length == -1 ? null : Take(length).ToArray();
     }
@@ -50,7 +62,8 @@ public sealed partial class EngineSerializer
     public BitArray? DeserializeBitArray()
     {
         int count = DeserializeInt();
-        if (count == -1) return null;
+        if (count == -1)
+            return null;
         // In 64 bits: a count near the largest int would otherwise turn negative and move the cursor back.
         long bytes = count < 0 ? -1 : (count + 7L) / 8;
         return new BitArray(Take(bytes).ToArray()) { Length = count };

@@ -16,9 +16,8 @@ public sealed partial class EngineSerializer
     byte[] m_ByteStream;
     int m_Length;
 
-    public EngineSerializer() : this([])
-    {
-    }
+    public EngineSerializer()
+        : this([]) { }
 
     public EngineSerializer(byte[] a_Bytes, int a_Index = 0)
     {
@@ -27,9 +26,8 @@ public sealed partial class EngineSerializer
         Index = a_Index;
     }
 
-    public EngineSerializer(string? a_Base64, int a_Index = 0) : this(Convert.FromBase64String(a_Base64 ?? ""), a_Index)
-    {
-    }
+    public EngineSerializer(string? a_Base64, int a_Index = 0)
+        : this(Convert.FromBase64String(a_Base64 ?? ""), a_Index) { }
 
     /// <summary>The reading cursor; writing does not move it.</summary>
     public int Index { get; set; }
@@ -46,13 +44,21 @@ public sealed partial class EngineSerializer
     public string ByteArrayAsString => Convert.ToBase64String(m_ByteStream, 0, m_Length);
 
     public void Serialize(bool a_Value) => Append(1)[0] = a_Value ? (byte)1 : (byte)0;
+
     public void Serialize(byte a_Value) => Append(1)[0] = a_Value;
+
     public void Serialize(short a_Value) => BinaryPrimitives.WriteInt16LittleEndian(Append(2), a_Value);
+
     public void Serialize(ushort a_Value) => BinaryPrimitives.WriteUInt16LittleEndian(Append(2), a_Value);
+
     public void Serialize(int a_Value) => BinaryPrimitives.WriteInt32LittleEndian(Append(4), a_Value);
+
     public void Serialize(long a_Value) => BinaryPrimitives.WriteInt64LittleEndian(Append(8), a_Value);
+
     public void Serialize(ulong a_Value) => BinaryPrimitives.WriteUInt64LittleEndian(Append(8), a_Value);
+
     public void Serialize(float a_Value) => BinaryPrimitives.WriteSingleLittleEndian(Append(4), a_Value);
+
     public void Serialize(double a_Value) => BinaryPrimitives.WriteDoubleLittleEndian(Append(8), a_Value);
 
     public void Serialize(Vector2 a_Value)
@@ -87,7 +93,8 @@ public sealed partial class EngineSerializer
         string text = a_Value ?? "";
         Serialize(text.Length);
         Span<byte> bytes = Append(text.Length);
-        for (int i = 0; i < text.Length; i++) bytes[i] = (byte)text[i];
+        for (int i = 0; i < text.Length; i++)
+            bytes[i] = (byte)text[i];
     }
 
     public void Serialize(byte[]? a_Value)
@@ -113,8 +120,10 @@ public sealed partial class EngineSerializer
     {
         if (a_Value is < 0 or > 255)
         {
-            Log.Warning("Warning! Serializing an int as a byte, but it is outside of the range of a byte! "
-                + $"it will be clamped between 0 and 255! Value was [{a_Value}].");
+            Log.Warning(
+                "Warning! Serializing an int as a byte, but it is outside of the range of a byte! "
+                    + $"it will be clamped between 0 and 255! Value was [{a_Value}]."
+            );
         }
         Serialize((byte)Math.Clamp(a_Value, 0, 255));
     }

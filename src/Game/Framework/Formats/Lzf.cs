@@ -28,7 +28,8 @@ internal static class Lzf
             ref int slot = ref seen[Hash(a_Input[index..])];
             int earlier = slot - 1;
             slot = index + 1;
-            int length = earlier < 0 || index - earlier > FARTHEST_REFERENCE ? 0 : a_Input[index..].CommonPrefixLength(a_Input[earlier..]);
+            int length =
+                earlier < 0 || index - earlier > FARTHEST_REFERENCE ? 0 : a_Input[index..].CommonPrefixLength(a_Input[earlier..]);
             if (length < SHORTEST_REFERENCE)
             {
                 index++;
@@ -63,7 +64,8 @@ internal static class Lzf
                 {
                     throw new InvalidDataException("The compressed data ends within a run.");
                 }
-                if (run > a_Output.Length - written) return 0;
+                if (run > a_Output.Length - written)
+                    return 0;
                 a_Stream.Slice(read, run).CopyTo(a_Output[written..]);
                 read += run;
                 written += run;
@@ -73,9 +75,11 @@ internal static class Lzf
             int length = control >> 5;
             length += 2 + (length == 7 ? Next(a_Stream, ref read) : 0);
             int from = written - ((control & 31) << 8 | Next(a_Stream, ref read)) - 1;
-            if (from < 0 || length > a_Output.Length - written) return 0;
+            if (from < 0 || length > a_Output.Length - written)
+                return 0;
             // Byte by byte: a reference may reach into what it writes.
-            for (int end = written + length; written < end; written++, from++) a_Output[written] = a_Output[from];
+            for (int end = written + length; written < end; written++, from++)
+                a_Output[written] = a_Output[from];
         }
         return written;
     }
@@ -104,12 +108,14 @@ internal static class Lzf
     {
         int written = 0;
         a_Output[written++] = (byte)(Math.Min(a_Length, 7) << 5 | a_Distance >> 8);
-        if (a_Length >= 7) a_Output[written++] = (byte)(a_Length - 7);
+        if (a_Length >= 7)
+            a_Output[written++] = (byte)(a_Length - 7);
         a_Output[written++] = (byte)a_Distance;
         return written;
     }
 
-    static byte Next(ReadOnlySpan<byte> a_Stream, ref int a_Read) => a_Read < a_Stream.Length
-        ? a_Stream[a_Read++]
-        : throw new InvalidDataException("The compressed data ends within a reference.");
+    static byte Next(ReadOnlySpan<byte> a_Stream, ref int a_Read) =>
+        a_Read < a_Stream.Length
+            ? a_Stream[a_Read++]
+            : throw new InvalidDataException("The compressed data ends within a reference.");
 }

@@ -23,7 +23,8 @@ public static partial class MiniJSON
     const BindingFlags MEMBERS = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>Fills an object from the text of a JSON object.</summary>
-    public static void jsonDecodeClass(string? a_Json, object a_Object) => FromDictionary(jsonDecode(a_Json) as Dictionary<string, object?>, a_Object);
+    public static void jsonDecodeClass(string? a_Json, object a_Object) =>
+        FromDictionary(jsonDecode(a_Json) as Dictionary<string, object?>, a_Object);
 
     /// <summary>The marked members, fields first. Without those for editors the short names are used.</summary>
     public static Dictionary<string, object?> ToDictionary(object a_Object, bool a_ExcludeEditorOnly = false)
@@ -33,8 +34,9 @@ public static partial class MiniJSON
         {
             if (!a_ExcludeEditorOnly || !mark.EditorOnly)
             {
-                members[a_ExcludeEditorOnly && mark.ShortName != "" ? mark.ShortName : member.Name] =
-                    member is FieldInfo field ? field.GetValue(a_Object) : ((PropertyInfo)member).GetValue(a_Object);
+                members[a_ExcludeEditorOnly && mark.ShortName != "" ? mark.ShortName : member.Name] = member is FieldInfo field
+                    ? field.GetValue(a_Object)
+                    : ((PropertyInfo)member).GetValue(a_Object);
             }
         }
         return members;
@@ -51,7 +53,9 @@ public static partial class MiniJSON
         Type type = a_Object.GetType();
         foreach ((string key, object? value) in a_Dictionary)
         {
-            MemberInfo? member = type.GetField(key, MEMBERS) ?? (MemberInfo?)type.GetProperty(key, MEMBERS)
+            MemberInfo? member =
+                type.GetField(key, MEMBERS)
+                ?? (MemberInfo?)type.GetProperty(key, MEMBERS)
                 ?? Marked(type).FirstOrDefault(a_Marked => a_Marked.Mark.ShortName == key).Member;
             switch (member)
             {
@@ -62,10 +66,14 @@ public static partial class MiniJSON
                     property.SetValue(a_Object, GetObjectOfMatchingType(property.PropertyType, value));
                     break;
                 case PropertyInfo:
-                    Log.Error($"Property exists, but you cannot write to it for [{key}] on object [{a_Object}] of type [{type}]! Wanted to set it to value [{value}].");
+                    Log.Error(
+                        $"Property exists, but you cannot write to it for [{key}] on object [{a_Object}] of type [{type}]! Wanted to set it to value [{value}]."
+                    );
                     break;
                 default:
-                    Log.Error($"Loading field name [{key}], but cant find a matching field or property! Skipping it. (Value is [{value}].");
+                    Log.Error(
+                        $"Loading field name [{key}], but cant find a matching field or property! Skipping it. (Value is [{value}]."
+                    );
                     break;
             }
         }
@@ -80,14 +88,19 @@ public static partial class MiniJSON
     /// <summary>JSON knows few types; a member may have another one.</summary>
     static object? GetObjectOfMatchingType(Type a_Type, object? a_Value)
     {
-        if (a_Value == null || a_Type.IsInstanceOfType(a_Value)) return a_Value;
+        if (a_Value == null || a_Type.IsInstanceOfType(a_Value))
+            return a_Value;
         if (a_Type.IsEnum)
         {
             return Enum.ToObject(a_Type, GetObjectOfMatchingType(Enum.GetUnderlyingType(a_Type), a_Value)!);
         }
         if (a_Type.IsPrimitive)
         {
-            return Convert.ChangeType(Convert.ToString(a_Value, CultureInfo.InvariantCulture), a_Type, CultureInfo.InvariantCulture);
+            return Convert.ChangeType(
+                Convert.ToString(a_Value, CultureInfo.InvariantCulture),
+                a_Type,
+                CultureInfo.InvariantCulture
+            );
         }
         switch (a_Value)
         {
@@ -104,10 +117,14 @@ public static partial class MiniJSON
                     list.Add(GetObjectOfMatchingType(a_Type.GetGenericArguments()[0], element));
                 }
                 return list;
-            case Dictionary<string, object?> members when Activator.CreateInstance(a_Type, true) is var made && made is IDictionary map:
+            case Dictionary<string, object?> members
+                when Activator.CreateInstance(a_Type, true) is var made && made is IDictionary map:
                 foreach ((string key, object? value) in members)
                 {
-                    map[GetObjectOfMatchingType(a_Type.GetGenericArguments()[0], key)!] = GetObjectOfMatchingType(a_Type.GetGenericArguments()[1], value);
+                    map[GetObjectOfMatchingType(a_Type.GetGenericArguments()[0], key)!] = GetObjectOfMatchingType(
+                        a_Type.GetGenericArguments()[1],
+                        value
+                    );
                 }
                 return map;
             case Dictionary<string, object?> members:
@@ -115,7 +132,9 @@ public static partial class MiniJSON
                 FromDictionary(members, filled);
                 return filled;
             default:
-                throw new InvalidDataException($"Value type mismatch - field is expecting a [{a_Type}], but you are giving it a [{a_Value.GetType()}]!");
+                throw new InvalidDataException(
+                    $"Value type mismatch - field is expecting a [{a_Type}], but you are giving it a [{a_Value.GetType()}]!"
+                );
         }
     }
 }

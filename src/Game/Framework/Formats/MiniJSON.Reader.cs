@@ -7,7 +7,18 @@ public static partial class MiniJSON
 {
     enum Token
     {
-        None, CurlyOpen, CurlyClose, SquaredOpen, SquaredClose, Colon, Comma, String, Number, True, False, Null,
+        None,
+        CurlyOpen,
+        CurlyClose,
+        SquaredOpen,
+        SquaredClose,
+        Colon,
+        Comma,
+        String,
+        Number,
+        True,
+        False,
+        Null,
     }
 
     ref struct Reader(ReadOnlySpan<char> a_Json)
@@ -24,13 +35,16 @@ public static partial class MiniJSON
             a_Value = null;
             switch (LookAhead())
             {
-                case Token.CurlyOpen: return TryParseObject(out a_Value);
-                case Token.SquaredOpen: return TryParseArray(out a_Value);
+                case Token.CurlyOpen:
+                    return TryParseObject(out a_Value);
+                case Token.SquaredOpen:
+                    return TryParseArray(out a_Value);
                 case Token.String:
                     bool isText = TryParseString(out string text);
                     a_Value = text;
                     return isText;
-                case Token.Number: return TryParseNumber(out a_Value);
+                case Token.Number:
+                    return TryParseNumber(out a_Value);
                 case Token.True:
                     NextToken();
                     a_Value = true;
@@ -42,7 +56,8 @@ public static partial class MiniJSON
                 case Token.Null:
                     NextToken();
                     return true;
-                default: return false;
+                default:
+                    return false;
             }
         }
 
@@ -50,10 +65,16 @@ public static partial class MiniJSON
         {
             Dictionary<string, object?> members = [];
             a_Value = members;
-            if (!TryEnter()) return false;
+            if (!TryEnter())
+                return false;
             for (Token next = SkipCommas(); next != Token.CurlyClose; next = SkipCommas())
             {
-                if (next == Token.None || !TryParseString(out string name) || NextToken() != Token.Colon || !TryParseValue(out object? value))
+                if (
+                    next == Token.None
+                    || !TryParseString(out string name)
+                    || NextToken() != Token.Colon
+                    || !TryParseValue(out object? value)
+                )
                 {
                     return false;
                 }
@@ -67,10 +88,12 @@ public static partial class MiniJSON
         {
             List<object?> elements = [];
             a_Value = elements;
-            if (!TryEnter()) return false;
+            if (!TryEnter())
+                return false;
             while (SkipCommas() != Token.SquaredClose)
             {
-                if (!TryParseValue(out object? element)) return false;
+                if (!TryParseValue(out object? element))
+                    return false;
                 elements.Add(element);
             }
             Leave();
@@ -93,7 +116,8 @@ public static partial class MiniJSON
         Token SkipCommas()
         {
             Token next;
-            while ((next = LookAhead()) == Token.Comma) NextToken();
+            while ((next = LookAhead()) == Token.Comma)
+                NextToken();
             return next;
         }
 
@@ -114,28 +138,49 @@ public static partial class MiniJSON
                     return true;
                 }
                 escaped = (escaped ?? new StringBuilder()).Append(plain);
-                if (!TryParseEscape(escaped)) return false;
+                if (!TryParseEscape(escaped))
+                    return false;
             }
             return false;
         }
 
         bool TryParseEscape(StringBuilder a_Text)
         {
-            if (m_Index == m_Json.Length) return false;
+            if (m_Index == m_Json.Length)
+                return false;
 
             char escaped = m_Json[m_Index++];
             switch (escaped)
             {
-                case '"' or '\\' or '/': a_Text.Append(escaped); break;
-                case 'b': a_Text.Append('\b'); break;
-                case 'f': a_Text.Append('\f'); break;
-                case 'n': a_Text.Append('\n'); break;
-                case 'r': a_Text.Append('\r'); break;
-                case 't': a_Text.Append('\t'); break;
+                case '"' or '\\' or '/':
+                    a_Text.Append(escaped);
+                    break;
+                case 'b':
+                    a_Text.Append('\b');
+                    break;
+                case 'f':
+                    a_Text.Append('\f');
+                    break;
+                case 'n':
+                    a_Text.Append('\n');
+                    break;
+                case 'r':
+                    a_Text.Append('\r');
+                    break;
+                case 't':
+                    a_Text.Append('\t');
+                    break;
                 case 'u':
                     // One UTF-16 unit: a character beyond the first 65,536 comes as two escapes.
-                    if (m_Json.Length - m_Index < 4
-                        || !ushort.TryParse(m_Json.Slice(m_Index, 4), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out ushort unit))
+                    if (
+                        m_Json.Length - m_Index < 4
+                        || !ushort.TryParse(
+                            m_Json.Slice(m_Index, 4),
+                            NumberStyles.AllowHexSpecifier,
+                            CultureInfo.InvariantCulture,
+                            out ushort unit
+                        )
+                    )
                     {
                         return false;
                     }
@@ -170,7 +215,8 @@ public static partial class MiniJSON
         {
             SkipWhitespace();
             ReadOnlySpan<char> rest = m_Json[m_Index..];
-            if (rest.IsEmpty) return Token.None;
+            if (rest.IsEmpty)
+                return Token.None;
 
             (Token token, int length) = rest[0] switch
             {

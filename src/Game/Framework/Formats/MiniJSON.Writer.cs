@@ -8,7 +8,9 @@ namespace Pobbles.Game;
 public static partial class MiniJSON
 {
     // From the blank to the tilde, but for the quote and the backslash.
-    static readonly SearchValues<char> s_Plain = SearchValues.Create(string.Concat(Enumerable.Range(' ', '~' - ' ' + 1).Select(a_Unit => (char)a_Unit).Except("\"\\")));
+    static readonly SearchValues<char> s_Plain = SearchValues.Create(
+        string.Concat(Enumerable.Range(' ', '~' - ' ' + 1).Select(a_Unit => (char)a_Unit).Except("\"\\"))
+    );
 
     readonly struct Writer(bool a_Pretty, bool a_ExcludeEditorOnly)
     {
@@ -24,16 +26,29 @@ public static partial class MiniJSON
         {
             switch (a_Value)
             {
-                case null: m_Json.Append("null"); return true;
-                case string text: SerializeString(text); return true;
-                case char character: SerializeString(character.ToString()); return true;
-                case IDictionary members: return a_Depth < DEEPEST_NESTING && TrySerializeObject(members, a_Depth);
-                case IList elements: return a_Depth < DEEPEST_NESTING && TrySerializeArray(elements, a_Depth);
-                case bool truth: m_Json.Append(truth ? "true" : "false"); return true;
-                case Enum or IConvertible and not DateTime: SerializeNumber(Convert.ToDouble(a_Value, CultureInfo.InvariantCulture)); return true;
+                case null:
+                    m_Json.Append("null");
+                    return true;
+                case string text:
+                    SerializeString(text);
+                    return true;
+                case char character:
+                    SerializeString(character.ToString());
+                    return true;
+                case IDictionary members:
+                    return a_Depth < DEEPEST_NESTING && TrySerializeObject(members, a_Depth);
+                case IList elements:
+                    return a_Depth < DEEPEST_NESTING && TrySerializeArray(elements, a_Depth);
+                case bool truth:
+                    m_Json.Append(truth ? "true" : "false");
+                    return true;
+                case Enum or IConvertible and not DateTime:
+                    SerializeNumber(Convert.ToDouble(a_Value, CultureInfo.InvariantCulture));
+                    return true;
                 case not null when a_Value.GetType().IsDefined(typeof(PLXSerializableClassAttribute), false):
                     return a_Depth < DEEPEST_NESTING && TrySerializeObject(ToDictionary(a_Value, m_ExcludeEditorOnly), a_Depth);
-                default: return false;
+                default:
+                    return false;
             }
         }
 
@@ -46,9 +61,11 @@ public static partial class MiniJSON
                 Separate(isFirst);
                 LineBreak();
                 Indent(a_Depth + 1);
-                if (!TrySerializeValue(member.Key, a_Depth + 1)) return false;
+                if (!TrySerializeValue(member.Key, a_Depth + 1))
+                    return false;
                 m_Json.Append(':');
-                if (!TrySerializeValue(member.Value, a_Depth + 1)) return false;
+                if (!TrySerializeValue(member.Value, a_Depth + 1))
+                    return false;
                 isFirst = false;
             }
             LineBreak();
@@ -68,7 +85,8 @@ public static partial class MiniJSON
                 Separate(isFirst);
                 LineBreak(element is not (IDictionary or IList));
                 Indent(a_Depth + 1);
-                if (!TrySerializeValue(element, a_Depth + 1)) return false;
+                if (!TrySerializeValue(element, a_Depth + 1))
+                    return false;
                 isFirst = false;
             }
             LineBreak();
@@ -79,17 +97,20 @@ public static partial class MiniJSON
 
         void Separate(bool a_IsFirst)
         {
-            if (!a_IsFirst) m_Json.Append(',');
+            if (!a_IsFirst)
+                m_Json.Append(',');
         }
 
         void LineBreak(bool a_IsWanted = true)
         {
-            if (m_Pretty && a_IsWanted) m_Json.Append('\n');
+            if (m_Pretty && a_IsWanted)
+                m_Json.Append('\n');
         }
 
         void Indent(int a_Depth)
         {
-            if (m_Pretty) m_Json.Append('\t', a_Depth);
+            if (m_Pretty)
+                m_Json.Append('\t', a_Depth);
         }
 
         // 15 digits: whole numbers beyond that lose their end, so long ids travel as text.
@@ -108,7 +129,8 @@ public static partial class MiniJSON
         {
             int length = rest.IndexOfAnyExcept(s_Plain);
             a_Json.Append(length < 0 ? rest : rest[..length]);
-            if (length < 0) break;
+            if (length < 0)
+                break;
             _ = rest[length] switch
             {
                 '"' => a_Json.Append("\\\""),

@@ -15,14 +15,17 @@ public static partial class MiniJSON
 
     public static object? jsonDecode(string? a_Json)
     {
-        if (a_Json == null) return null;
+        if (a_Json == null)
+            return null;
 
         Reader reader = new(a_Json);
         s_LastDecode = a_Json;
         s_LastErrorIndex = reader.StartsValue ? -1 : 0;
-        if (reader.TryParseValue(out object? value)) return value;
+        if (reader.TryParseValue(out object? value))
+            return value;
         // Without the text: it may hold a password.
-        if (a_Json != "") Log.Warning($"A text of {a_Json.Length} characters cannot be read as JSON.");
+        if (a_Json != "")
+            Log.Warning($"A text of {a_Json.Length} characters cannot be read as JSON.");
         return null;
     }
 
@@ -40,7 +43,8 @@ public static partial class MiniJSON
 
     public static string getLastErrorSnippet()
     {
-        if (s_LastErrorIndex == -1) return "";
+        if (s_LastErrorIndex == -1)
+            return "";
         int start = Math.Max(0, s_LastErrorIndex - 5);
         int end = Math.Min(s_LastDecode.Length, s_LastErrorIndex + 16);
         return s_LastDecode[start..end];

@@ -61,7 +61,8 @@ public sealed class XmNode
             {
                 if (isInValue)
                 {
-                    if (key.Length > 0 && value.Length > 0) found[key.ToString()] = value.ToString();
+                    if (key.Length > 0 && value.Length > 0)
+                        found[key.ToString()] = value.ToString();
                     key.Clear();
                     value.Clear();
                 }
@@ -101,14 +102,16 @@ public sealed class XmNode
         {
             AddText(a_Open.Peek(), a_Pending);
             // The root stays, whatever the markup closes.
-            if (a_Open.Count > 1) a_Open.Pop();
+            if (a_Open.Count > 1)
+                a_Open.Pop();
             return;
         }
 
         string name = a_Tag.Split(' ')[0].Replace("/", "");
         XmNode element = new() { name = name, attributes = parseAttributes(a_Tag[name.Length..]) };
         (a_Open.Peek().children ??= []).Add(element);
-        if (!a_Tag.EndsWith('/') && a_Open.Count <= DEEPEST_NESTING) a_Open.Push(element);
+        if (!a_Tag.EndsWith('/') && a_Open.Count <= DEEPEST_NESTING)
+            a_Open.Push(element);
     }
 
     void Write(StringBuilder a_Markup)
@@ -116,11 +119,13 @@ public sealed class XmNode
         if (name != null)
         {
             a_Markup.Append('<').Append(name);
-            foreach ((string key, string value) in attributes ?? []) a_Markup.Append($" {key}=\"{value}\"");
+            foreach ((string key, string value) in attributes ?? [])
+                a_Markup.Append($" {key}=\"{value}\"");
             a_Markup.Append('>');
         }
         a_Markup.Append(text);
         children?.ForEach(a_Child => a_Child.Write(a_Markup));
-        if (name != null) a_Markup.Append("</").Append(name).Append('>');
+        if (name != null)
+            a_Markup.Append("</").Append(name).Append('>');
     }
 }

@@ -5,11 +5,13 @@ namespace Pobbles.Game;
 public static class TransformExtensions
 {
     /// <summary>The object itself or the first below it that has the name, depth first.</summary>
-    public static SceneObject? FindChildRecursively(this SceneObject a_Object, string a_Name) => a_Object.Whole().FirstOrDefault(a_Child => a_Child.Name == a_Name);
+    public static SceneObject? FindChildRecursively(this SceneObject a_Object, string a_Name) =>
+        a_Object.Whole().FirstOrDefault(a_Child => a_Child.Name == a_Name);
 
     public static void SetLayerRecursively(this SceneObject a_Object, string a_Layer)
     {
-        foreach (SceneObject child in a_Object.Whole()) child.Layer = a_Layer;
+        foreach (SceneObject child in a_Object.Whole())
+            child.Layer = a_Layer;
     }
 
     public static void ResetLocalPositionScaleRotation(this SceneObject a_Object) =>
@@ -20,7 +22,10 @@ public static class PLXExtensions_Dropdown
 {
     /// <summary>Chooses the entry with that text, in whatever letter case; the first one when there is none.</summary>
     public static void SelectOption(this DropDown a_Dropdown, string a_Text) =>
-        a_Dropdown.Chosen = Math.Max(0, a_Dropdown.Choices.ToList().FindIndex(a_Choice => a_Choice.Equals(a_Text, StringComparison.OrdinalIgnoreCase)));
+        a_Dropdown.Chosen = Math.Max(
+            0,
+            a_Dropdown.Choices.ToList().FindIndex(a_Choice => a_Choice.Equals(a_Text, StringComparison.OrdinalIgnoreCase))
+        );
 }
 
 public static class PLXExtensions_GameObjectArray
@@ -28,7 +33,8 @@ public static class PLXExtensions_GameObjectArray
     /// <summary>Empty places and objects that are gone are left out.</summary>
     public static void SetAllActive(this IEnumerable<SceneObject?>? a_Objects, bool a_Active)
     {
-        foreach (SceneObject? thing in a_Objects ?? []) thing.OrNone()?.SetActive(a_Active);
+        foreach (SceneObject? thing in a_Objects ?? [])
+            thing.OrNone()?.SetActive(a_Active);
     }
 }
 
@@ -45,8 +51,11 @@ public static class Predicate
 public static class RectTransformExtensions
 {
     public static float GetWidth(this Rect a_Rect) => a_Rect.Area.Width;
+
     public static float GetHeight(this Rect a_Rect) => a_Rect.Area.Height;
+
     public static void SetWidth(this Rect a_Rect, float a_Width) => a_Rect.SetSize(new Vector2(a_Width, a_Rect.GetHeight()));
+
     public static void SetHeight(this Rect a_Rect, float a_Height) => a_Rect.SetSize(new Vector2(a_Rect.GetWidth(), a_Height));
 
     /// <summary>Makes it so large, whatever its anchors are. Its pivot stays where it is.</summary>
@@ -69,7 +78,8 @@ public static class PLXExtensions_Camera
     }
 
     /// <summary>A part of the interface as a picture, with so many pixels to a unit of its canvas.</summary>
-    public static Texture Render(this UICamera a_Camera, Rect a_Area, float a_ScaleFactor) => Interface.Picture(a_Area, a_ScaleFactor);
+    public static Texture Render(this UICamera a_Camera, Rect a_Area, float a_ScaleFactor) =>
+        Interface.Picture(a_Area, a_ScaleFactor);
 }
 
 public static class ColorExtensions

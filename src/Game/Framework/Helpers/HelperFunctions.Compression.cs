@@ -33,7 +33,8 @@ public static partial class HelperFunctions
         }
 
         ReadOnlySpan<byte> payload = a_Container.AsSpan(4);
-        if (payload.Length == length) return payload.ToArray();
+        if (payload.Length == length)
+            return payload.ToArray();
 
         // The length may lie, and comes from other players too: no more room than the payload can fill, or any island needs.
         byte[] output = new byte[Math.Min(Math.Min(length, LARGEST_DATA), (long)payload.Length * Lzf.LARGEST_EXPANSION)];

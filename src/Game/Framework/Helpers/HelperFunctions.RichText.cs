@@ -7,15 +7,35 @@ public static partial class HelperFunctions
     // The tags to keep are written as entities first, so that the removal of tags does not see them.
     static readonly (string Find, string Replacement)[] s_BeforeStripping =
     [
-        ("‘", "'"), ("’", "'"), ("<!--", "<"), ("-->", ">"), ("–", "-"),
-        ("<i>", "&lt;i&gt;"), ("</i>", "&lt;/i&gt;"), ("<em>", "&lt;i&gt;"), ("</em>", "&lt;/i&gt;"),
-        ("<b>", "&lt;b&gt;"), ("</b>", "&lt;/b&gt;"), ("<strong>", "&lt;b&gt;"), ("</strong>", "&lt;/b&gt;"),
-        ("<br>", "\n"), ("<br/>", "\n"), ("<br />", "\n"),
-        ("<sup>", "&lt;sup&gt;"), ("</sup>", "&lt;/sup&gt;"), ("<sub>", "&lt;sub&gt;"), ("</sub>", "&lt;/sub&gt;"),
+        ("‘", "'"),
+        ("’", "'"),
+        ("<!--", "<"),
+        ("-->", ">"),
+        ("–", "-"),
+        ("<i>", "&lt;i&gt;"),
+        ("</i>", "&lt;/i&gt;"),
+        ("<em>", "&lt;i&gt;"),
+        ("</em>", "&lt;/i&gt;"),
+        ("<b>", "&lt;b&gt;"),
+        ("</b>", "&lt;/b&gt;"),
+        ("<strong>", "&lt;b&gt;"),
+        ("</strong>", "&lt;/b&gt;"),
+        ("<br>", "\n"),
+        ("<br/>", "\n"),
+        ("<br />", "\n"),
+        ("<sup>", "&lt;sup&gt;"),
+        ("</sup>", "&lt;/sup&gt;"),
+        ("<sub>", "&lt;sub&gt;"),
+        ("</sub>", "&lt;/sub&gt;"),
     ];
 
     static readonly (string Find, string Replacement)[] s_AfterStripping =
-        [("&nbsp;", " "), ("&lt;", "<"), ("&gt;", ">"), ("??", "")];
+    [
+        ("&nbsp;", " "),
+        ("&lt;", "<"),
+        ("&gt;", ">"),
+        ("??", ""),
+    ];
 
     /// <summary>
     /// Turns the HTML of a question into the rich text that the game draws: italic, bold, superscript, subscript, colours
@@ -42,7 +62,8 @@ public static partial class HelperFunctions
                 case '>':
                     string name = tag.ToString();
                     hasClosedParagraph |= name == "/p";
-                    if (hasClosedParagraph && (name == "p" || name.StartsWith("p "))) output.Append('\n');
+                    if (hasClosedParagraph && (name == "p" || name.StartsWith("p ")))
+                        output.Append('\n');
                     EndTag(name, open, output);
                     tag.Clear();
                     isInTag = false;
@@ -66,7 +87,8 @@ public static partial class HelperFunctions
             return;
         }
         // Nothing closes a tag such as an image: it would take the closing tag of the element around it.
-        if (a_Tag.EndsWith('/')) return;
+        if (a_Tag.EndsWith('/'))
+            return;
 
         int begins = 0;
         foreach (string declaration in StyleDeclarations(a_Tag))

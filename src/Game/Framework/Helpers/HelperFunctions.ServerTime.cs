@@ -10,9 +10,11 @@ public static partial class HelperFunctions
     /// <summary>Reads the server's UTC text as local time; now, when it cannot be read.</summary>
     public static DateTime GetProperDateTimeFromServerString(string? a_Text)
     {
-        if (TryParseServerTime(a_Text, SERVER_DATE_TIME_FORMAT_STRING, out DateTime time)) return time;
+        if (TryParseServerTime(a_Text, SERVER_DATE_TIME_FORMAT_STRING, out DateTime time))
+            return time;
         Log.Warning($"Exception parsing date - input string is [{a_Text}].");
-        if (TryParseServerTime(a_Text, SERVER_DATE_TIME_FORMAT_STRING_ALT, out time)) return time;
+        if (TryParseServerTime(a_Text, SERVER_DATE_TIME_FORMAT_STRING_ALT, out time))
+            return time;
         Log.Warning("Second exception parsing input string.");
         return Clock.LocalTime;
     }
@@ -22,7 +24,8 @@ public static partial class HelperFunctions
         a_Time.ToString(SERVER_DATE_TIME_FORMAT_STRING, CultureInfo.InvariantCulture);
 
     /// <summary>Whole days between two dates, whichever is the later one. Text that is no date throws a FormatException.</summary>
-    public static int GetDateDifferenceInDays(string a_First, string a_Second) => Math.Abs((DateTime.Parse(a_First) - DateTime.Parse(a_Second)).Days);
+    public static int GetDateDifferenceInDays(string a_First, string a_Second) =>
+        Math.Abs((DateTime.Parse(a_First) - DateTime.Parse(a_Second)).Days);
 
     static bool TryParseServerTime(string? a_Text, string a_Format, out DateTime a_Time) =>
         DateTime.TryParseExact(a_Text, a_Format, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out a_Time);

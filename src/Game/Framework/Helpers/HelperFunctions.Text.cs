@@ -20,7 +20,8 @@ public static partial class HelperFunctions
     public static string SetSplitValue(ref string a_Output, string a_Value, int a_Index)
     {
         List<string> slots = [.. a_Output.Split(SPLIT_CHARACTER)];
-        while (slots.Count <= a_Index) slots.Add("");
+        while (slots.Count <= a_Index)
+            slots.Add("");
         slots[a_Index] = a_Value.Replace("_", REPLACE_STRING);
         return a_Output = string.Join(SPLIT_CHARACTER, slots);
     }

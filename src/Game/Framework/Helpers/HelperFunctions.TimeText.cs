@@ -22,20 +22,28 @@ public enum BFTimeFormat
 public static partial class HelperFunctions
 {
     /// <summary>The two largest fields: "1d 3h", "42m 1s", "9s".</summary>
-    public static string GetTimeAsShortString(TimeSpan a_Time) => a_Time switch
-    {
-        { Days: >= 1 } => $"{a_Time.Days}d {Field(a_Time.Hours, "h")}",
-        { Hours: >= 1 } => $"{a_Time.Hours}h {Field(a_Time.Minutes, "m")}",
-        { Minutes: >= 1 } => $"{a_Time.Minutes}m {Field(StartedSeconds(a_Time), "s")}",
-        _ => $"{StartedSeconds(a_Time)}s",
-    };
+    public static string GetTimeAsShortString(TimeSpan a_Time) =>
+        a_Time switch
+        {
+            { Days: >= 1 } => $"{a_Time.Days}d {Field(a_Time.Hours, "h")}",
+            { Hours: >= 1 } => $"{a_Time.Hours}h {Field(a_Time.Minutes, "m")}",
+            { Minutes: >= 1 } => $"{a_Time.Minutes}m {Field(StartedSeconds(a_Time), "s")}",
+            _ => $"{StartedSeconds(a_Time)}s",
+        };
 
     /// <summary>The largest fields that are not zero, as words: "2 days 5 minutes"; all of them when none are asked for.</summary>
     public static string GetTimeAsLongString(TimeSpan a_Time, int a_Parts)
     {
         (int Count, string Word)[] fields =
-            [(a_Time.Days, "day"), (a_Time.Hours, "hour"), (a_Time.Minutes, "minute"), (StartedSeconds(a_Time), "second")];
-        IEnumerable<string> parts = fields.Where(a_Field => a_Field.Count != 0).Select(a_Field => GetSingularOrPluralWord(a_Field.Count, a_Field.Word, ""));
+        [
+            (a_Time.Days, "day"),
+            (a_Time.Hours, "hour"),
+            (a_Time.Minutes, "minute"),
+            (StartedSeconds(a_Time), "second"),
+        ];
+        IEnumerable<string> parts = fields
+            .Where(a_Field => a_Field.Count != 0)
+            .Select(a_Field => GetSingularOrPluralWord(a_Field.Count, a_Field.Word, ""));
         return string.Join(' ', a_Parts > 0 ? parts.Take(a_Parts) : parts);
     }
 
@@ -43,7 +51,8 @@ public static partial class HelperFunctions
     public static string GetTimeAsDigitalString(float a_Seconds, BFTimeFormat a_Format)
     {
         TimeSpan time = TimeSpan.FromSeconds((long)MathF.Floor(a_Seconds));
-        string format = a_Format.HasFlag(BFTimeFormat.Days) || time.Days >= 1 ? @"d\.hh\:mm\:ss"
+        string format =
+            a_Format.HasFlag(BFTimeFormat.Days) || time.Days >= 1 ? @"d\.hh\:mm\:ss"
             : a_Format.HasFlag(BFTimeFormat.Hours) || time.Hours >= 1 ? @"hh\:mm\:ss"
             : a_Format.HasFlag(BFTimeFormat.Minutes) || time.Minutes >= 1 ? @"mm\:ss"
             : a_Format.HasFlag(BFTimeFormat.Seconds) || time.Seconds >= 1 ? "ss"
@@ -74,8 +83,10 @@ public static partial class HelperFunctions
     /// <summary>"3 - 9 Mar 2019": the start says only what differs from the end.</summary>
     public static string GeneratePeriodString(DateTime a_Start, DateTime a_End)
     {
-        if (a_Start.Date == a_End.Date) return GenerateDateString(a_End);
-        string start = a_Start.Year != a_End.Year ? GenerateDateString(a_Start)
+        if (a_Start.Date == a_End.Date)
+            return GenerateDateString(a_End);
+        string start =
+            a_Start.Year != a_End.Year ? GenerateDateString(a_Start)
             : a_Start.Month != a_End.Month ? a_Start.ToString("d MMM")
             : a_Start.Day.ToString();
         return $"{start} - {GenerateDateString(a_End)}";

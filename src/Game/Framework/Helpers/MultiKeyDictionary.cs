@@ -1,7 +1,9 @@
 namespace Pobbles.Game;
 
 /// <summary>A map of maps. One that is asked for and missing is made.</summary>
-public sealed class MultiKeyDictionary<T1, T2, T3> : Dictionary<T1, Dictionary<T2, T3>> where T1 : notnull where T2 : notnull
+public sealed class MultiKeyDictionary<T1, T2, T3> : Dictionary<T1, Dictionary<T2, T3>>
+    where T1 : notnull
+    where T2 : notnull
 {
     public new Dictionary<T2, T3> this[T1 a_Key]
     {
@@ -9,5 +11,6 @@ public sealed class MultiKeyDictionary<T1, T2, T3> : Dictionary<T1, Dictionary<T
         set => base[a_Key] = value;
     }
 
-    public bool ContainsKey(T1 a_First, T2 a_Second) => TryGetValue(a_First, out Dictionary<T2, T3>? inner) && inner.ContainsKey(a_Second);
+    public bool ContainsKey(T1 a_First, T2 a_Second) =>
+        TryGetValue(a_First, out Dictionary<T2, T3>? inner) && inner.ContainsKey(a_Second);
 }

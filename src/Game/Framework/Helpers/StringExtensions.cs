@@ -9,8 +9,7 @@ public static partial class StringExtensions
     public static string ToTitleCase(this string a_Text) => CultureInfo.CurrentCulture.TextInfo.ToTitleCase(a_Text.ToLower());
 
     /// <summary>"HelloWorld" becomes "Hello World".</summary>
-    public static string ToCamelCase(this string a_Text) =>
-        WordEnd().Replace(CapitalRunEnd().Replace(a_Text, "$1 $2"), "$1 $2");
+    public static string ToCamelCase(this string a_Text) => WordEnd().Replace(CapitalRunEnd().Replace(a_Text, "$1 $2"), "$1 $2");
 
     /// <summary>How often the pattern occurs, counted from the left and without overlaps.</summary>
     public static int CountString(this string a_Text, string a_Pattern) => a_Text.Split(a_Pattern).Length - 1;
@@ -23,7 +22,8 @@ public static partial class StringExtensions
         for (int i = 0; i < a_Text.Length; i += 2)
         {
             even = unchecked(even * 33) ^ a_Text[i];
-            if (i + 1 < a_Text.Length) odd = unchecked(odd * 33) ^ a_Text[i + 1];
+            if (i + 1 < a_Text.Length)
+                odd = unchecked(odd * 33) ^ a_Text[i + 1];
         }
         return unchecked(even + odd * 1566083941);
     }
@@ -41,7 +41,8 @@ public static partial class PLXExtensions_String
     public static string StripWhitespace(this string? a_Text, bool a_Leading, bool a_Trailing, bool a_Embedded)
     {
         string text = a_Text ?? "";
-        if (a_Embedded) return text.Replace(" ", "");
+        if (a_Embedded)
+            return text.Replace(" ", "");
         text = a_Leading ? text.TrimStart() : text;
         return a_Trailing ? text.TrimEnd() : text;
     }

@@ -5,7 +5,8 @@ public sealed class FeedbackButton : Component
 {
     void OnClicked() => Ask("Spotted something that you like to bring our attention to? If so, click 'Ok' to leave a feedback!");
 
-    static void Ask(string a_Text) => UIPopup_GenericPopup.Instance?.Show2ButtonPopup("Leave Feedback?", a_Text, "Ok", "Cancel", LeaveFeedback);
+    static void Ask(string a_Text) =>
+        UIPopup_GenericPopup.Instance?.Show2ButtonPopup("Leave Feedback?", a_Text, "Ok", "Cancel", LeaveFeedback);
 
     static void LeaveFeedback()
     {

@@ -2,10 +2,20 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-public enum MovieState { Stopped, Playing, Paused }
+public enum MovieState
+{
+    Stopped,
+    Playing,
+    Paused,
+}
 
 /// <summary>What the key that ends a video does: nothing, ask first, or end it.</summary>
-public enum MovieInteruptType { NonInteruptable, CancelWithConfirmationDialog, CancelNoDialog }
+public enum MovieInteruptType
+{
+    NonInteruptable,
+    CancelWithConfirmationDialog,
+    CancelNoDialog,
+}
 
 /// <summary>
 /// Fills the screen with a video and silences the music meanwhile. A video that cannot be shown gives way to a card that
@@ -38,7 +48,8 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
 
     protected override void OnDestroyed()
     {
-        if (State != MovieState.Stopped) RestoreMusic();
+        if (State != MovieState.Stopped)
+            RestoreMusic();
     }
 
     /// <summary>
@@ -46,10 +57,15 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
     /// whether somebody ended it early.
     /// </summary>
     public void PlayMovie(
-        string a_FileName, bool a_CloseWhenFinished, bool a_ShowReplayDialogWhenFinished, MovieInteruptType a_InteruptType,
-        Action<bool>? a_OnMovieFinishedCallback)
+        string a_FileName,
+        bool a_CloseWhenFinished,
+        bool a_ShowReplayDialogWhenFinished,
+        MovieInteruptType a_InteruptType,
+        Action<bool>? a_OnMovieFinishedCallback
+    )
     {
-        if (State != MovieState.Stopped) MovieFinished(true);
+        if (State != MovieState.Stopped)
+            MovieFinished(true);
         Open();
         m_CloseMovieWhenFinished = a_CloseWhenFinished;
         m_ShowReplayDialogWhenFinished = a_ShowReplayDialogWhenFinished;
@@ -61,7 +77,9 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
             m_WasMusicMuted = audio.MuteMusic;
             audio.MuteMusic = true;
         }
-        m_Source = a_FileName.StartsWith("http", StringComparison.Ordinal) ? a_FileName : plxResources.Find("Videos/" + a_FileName) ?? "";
+        m_Source = a_FileName.StartsWith("http", StringComparison.Ordinal)
+            ? a_FileName
+            : plxResources.Find("Videos/" + a_FileName) ?? "";
         ReplayMovie();
     }
 
@@ -102,14 +120,23 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
     /// <summary>The key that ends the video.</summary>
     public void ShowCancelMoviePopup()
     {
-        if (State != MovieState.Playing || m_InteruptType == MovieInteruptType.NonInteruptable) return;
+        if (State != MovieState.Playing || m_InteruptType == MovieInteruptType.NonInteruptable)
+            return;
         if (m_InteruptType == MovieInteruptType.CancelNoDialog || UIPopup_GenericPopup.Instance is not { } popup)
         {
             MovieFinished(true);
             return;
         }
         PauseMovie();
-        popup.Show2ButtonPopup("Quit Video", "Are you sure you want to close this video?", "YES", "NO", () => MovieFinished(true), ResumeMovie, ResumeMovie);
+        popup.Show2ButtonPopup(
+            "Quit Video",
+            "Are you sure you want to close this video?",
+            "YES",
+            "NO",
+            () => MovieFinished(true),
+            ResumeMovie,
+            ResumeMovie
+        );
     }
 
     void OnMovieEnded()
@@ -122,7 +149,15 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
         else if (m_ShowReplayDialogWhenFinished && UIPopup_GenericPopup.Instance is { } popup)
         {
             void Quit() => MovieFinished(false);
-            popup.Show2ButtonPopup("Replay Video?", "Do you want to replay this video?", "Replay", "Quit", ReplayMovie, Quit, Quit);
+            popup.Show2ButtonPopup(
+                "Replay Video?",
+                "Do you want to replay this video?",
+                "Replay",
+                "Quit",
+                ReplayMovie,
+                Quit,
+                Quit
+            );
         }
         else
         {
@@ -133,7 +168,8 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
     IEnumerator ShowCard()
     {
         yield return Wait.RealSeconds(SECONDS_OF_CARD);
-        while (State == MovieState.Paused) yield return null;
+        while (State == MovieState.Paused)
+            yield return null;
         MovieFinished(false);
     }
 
@@ -143,7 +179,8 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
         m_CardRoutine?.Stop();
         m_Movie.Stop();
         RestoreMusic();
-        if (m_CloseMovieWhenFinished) Close();
+        if (m_CloseMovieWhenFinished)
+            Close();
         Action<bool>? callback = m_MovieFinishedCallback;
         m_MovieFinishedCallback = null;
         callback?.Invoke(a_Interrupted);
@@ -151,11 +188,13 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
 
     void RestoreMusic()
     {
-        if (AudioManager.Instance is { } audio) audio.MuteMusic = m_WasMusicMuted;
+        if (AudioManager.Instance is { } audio)
+            audio.MuteMusic = m_WasMusicMuted;
     }
 
     void SetIslandShown(bool a_Shown)
     {
-        if (m_IslandCamera.IsAlive()) m_IslandCamera.Enabled = a_Shown;
+        if (m_IslandCamera.IsAlive())
+            m_IslandCamera.Enabled = a_Shown;
     }
 }

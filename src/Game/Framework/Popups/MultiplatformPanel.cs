@@ -11,11 +11,13 @@ public sealed class MultiplatformPanel : UIPopup<MultiplatformPanel>
     TextField m_Score;
 
     public override void Open() => m_UIGroup.Open();
+
     public override void Close() => m_UIGroup.Close();
 
     protected override void OnFrame()
     {
-        if (!Active || MultiplatformAPI.Instance is not { } bridge) return;
+        if (!Active || MultiplatformAPI.Instance is not { } bridge)
+            return;
         m_Page.Value = $"User ID: {bridge.UserId}\nGame ID: {bridge.GameId}\nAPI URL: {bridge.ApiUrl}";
         m_Saved.Value = $"Medal: {MultiplatformAPI.SavedMedal}\nScore: {MultiplatformAPI.SavedScore}";
         m_Logs.Value = bridge.Logs;

@@ -21,12 +21,14 @@ public sealed class UIPopup_Banner : UIPopup<UIPopup_Banner>
     /// <summary>For the arrival on an island: opens it unless it was seen already, or there is nothing to show.</summary>
     public void OpenOnArrival()
     {
-        if (!hasShown && !IsHidden) Open();
+        if (!hasShown && !IsHidden)
+            Open();
     }
 
     public override void Open()
     {
-        if (Active || Deployment.BannerPicture == "") return;
+        if (Active || Deployment.BannerPicture == "")
+            return;
         hasShown = true;
         Show(Deployment.BannerPage, Deployment.BannerPicture, !IsHidden);
     }
@@ -34,14 +36,16 @@ public sealed class UIPopup_Banner : UIPopup<UIPopup_Banner>
     /// <summary>Says why the game cannot be played; whoever has read it once may have to read it again.</summary>
     public void ShowMaintenance(string a_Page, string a_Picture)
     {
-        if (!Active) Show(a_Page, a_Picture, false);
+        if (!Active)
+            Show(a_Page, a_Picture, false);
     }
 
     public override void Close()
     {
         if (Active && m_DoNotShowAgainToday.On && !IsHidden && WaitTimeManager.LocalPlayerInstance is { } timers)
         {
-            if (timers.GetWaitTimer(HIDDEN_TIMER) != null) timers.RemoveWaitTimer(HIDDEN_TIMER, true);
+            if (timers.GetWaitTimer(HIDDEN_TIMER) != null)
+                timers.RemoveWaitTimer(HIDDEN_TIMER, true);
             DateTime tomorrow = Clock.LocalTime.Date.AddDays(1);
             timers.AddNewWaitTimer(HIDDEN_TIMER, ServerManager.ConvertDateTimeToServerTime(tomorrow), true);
         }
@@ -65,13 +69,20 @@ public sealed class UIPopup_Banner : UIPopup<UIPopup_Banner>
 
     void OnPictureLoaded(WebRequest a_Response, object? a_Context)
     {
-        if (!this.IsAlive() || !Active) return;
+        if (!this.IsAlive() || !Active)
+            return;
         m_BannerSpinner.SetActive(false);
         m_BannerImage.Texture = a_Response.Succeeded ? Texture.Decode(a_Response.Bytes) : null;
         if (m_BannerImage.Texture == null)
         {
             string reason = a_Response.Error ?? "No content was received from the server";
-            UIPopup_GenericPopup.Instance?.Show1ButtonPopup("", "Unable to load content for the following reason:\n\n" + reason, "Okay", Close, Close);
+            UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
+                "",
+                "Unable to load content for the following reason:\n\n" + reason,
+                "Okay",
+                Close,
+                Close
+            );
         }
     }
 }

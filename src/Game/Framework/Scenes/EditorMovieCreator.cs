@@ -4,16 +4,25 @@ namespace Pobbles.Game;
 public sealed class EditorMovieCreator : Component
 {
     /// <summary>In the player's data folder; each film gets a number of its own behind it.</summary>
-    [Authored] string m_OutputFolder = "EditorMovieCreatorOutput_";
-    [Authored] int m_RecordFrameRate = 25;
-    [Authored] int m_FirstRecordFrame;
+    [Authored]
+    string m_OutputFolder = "EditorMovieCreatorOutput_";
+
+    [Authored]
+    int m_RecordFrameRate = 25;
+
+    [Authored]
+    int m_FirstRecordFrame;
 
     /// <summary>-1 goes on to the end.</summary>
-    [Authored] int m_LastRecordFrame = -1;
-    [Authored] bool m_DoRecording;
+    [Authored]
+    int m_LastRecordFrame = -1;
+
+    [Authored]
+    bool m_DoRecording;
 
     /// <summary>The pictures are numbered from 0, not as the frames of the run are.</summary>
-    [Authored] bool m_StartCaptureFileAtZero;
+    [Authored]
+    bool m_StartCaptureFileAtZero;
 
     string m_RealFolder = "";
     int m_CaptureFrame;
@@ -23,15 +32,21 @@ public sealed class EditorMovieCreator : Component
     protected override void OnFirstFrame()
     {
         int number = 1;
-        while (Directory.Exists(LocalStorage.GetFullPath(m_OutputFolder + number))) number++;
+        while (Directory.Exists(LocalStorage.GetFullPath(m_OutputFolder + number)))
+            number++;
         m_RealFolder = LocalStorage.GetFullPath(m_OutputFolder + number);
     }
 
     protected override void OnFrame()
     {
-        bool isRecorded = m_DoRecording && !RecordingPaused && Clock.Frame >= m_FirstRecordFrame && (m_LastRecordFrame == -1 || Clock.Frame <= m_LastRecordFrame);
+        bool isRecorded =
+            m_DoRecording
+            && !RecordingPaused
+            && Clock.Frame >= m_FirstRecordFrame
+            && (m_LastRecordFrame == -1 || Clock.Frame <= m_LastRecordFrame);
         Clock.FilmRate = isRecorded ? m_RecordFrameRate : 0;
-        if (!isRecorded) return;
+        if (!isRecorded)
+            return;
         string file = $"{m_RealFolder}/shot_{(m_StartCaptureFileAtZero ? m_CaptureFrame++ : Clock.Frame):D4}.png";
         Interface.TakePicture(a_Picture => LocalStorage.SaveBytes(file, a_Picture.Encode()));
     }

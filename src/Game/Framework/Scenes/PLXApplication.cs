@@ -33,14 +33,18 @@ public static class PLXApplication
     /// <summary>Shows the blank scene first, then the one asked for; the callback runs once that one is there.</summary>
     public static void LoadLevelThroughBlank(string a_Name, Action? a_Callback = null)
     {
-        if (!CanStreamedLevelBeLoaded(a_Name) && plxAssetBundleManager.Instance?.AssetBundlesRequiredForScene(a_Name) is not { Count: > 0 })
+        if (
+            !CanStreamedLevelBeLoaded(a_Name)
+            && plxAssetBundleManager.Instance?.AssetBundlesRequiredForScene(a_Name) is not { Count: > 0 }
+        )
         {
             Log.Error($"There is no scene '{a_Name}', so the blank scene is not entered.");
             return;
         }
         OnLevelWasLoadedEvent += a_Callback;
         levelToLoadAfterBlank = a_Name;
-        if (!isInBlankScene) s_LevelBeforeBlank = loadedLevelName;
+        if (!isInBlankScene)
+            s_LevelBeforeBlank = loadedLevelName;
         isInBlankScene = true;
         StaticBehaviourEvents.Instance?.StartRoutine(EnterBlankScene());
     }
@@ -63,7 +67,9 @@ public static class PLXApplication
         bool exists = CanStreamedLevelBeLoaded(levelToLoadAfterBlank);
         if (!exists)
         {
-            Log.Error($"No bundle has brought the scene '{levelToLoadAfterBlank}', so the game goes back to '{s_LevelBeforeBlank}'.");
+            Log.Error(
+                $"No bundle has brought the scene '{levelToLoadAfterBlank}', so the game goes back to '{s_LevelBeforeBlank}'."
+            );
             OnLevelWasLoadedEvent = null;
         }
         yield return LoadLevel(exists ? levelToLoadAfterBlank : s_LevelBeforeBlank);

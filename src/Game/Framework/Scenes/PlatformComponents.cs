@@ -21,44 +21,64 @@ public static class SplitScreen
 /// <summary>Hides or removes its object on a computer or a shared screen, and shows another in its place.</summary>
 public sealed class DisableGameObject : Component
 {
-    [Authored] bool m_Disable = true;
-    [Authored] bool m_Destroy;
-    [Authored] bool m_HideOnPC;
-    [Authored] bool m_HideOnSplitScreen;
+    [Authored]
+    bool m_Disable = true;
+
+    [Authored]
+    bool m_Destroy;
+
+    [Authored]
+    bool m_HideOnPC;
+
+    [Authored]
+    bool m_HideOnSplitScreen;
     SceneObject? m_AlternateObject;
 
     protected override void OnEnabled()
     {
         if (!m_HideOnPC && !(m_HideOnSplitScreen && SplitScreen.IsOn))
         {
-            if (m_Destroy) m_AlternateObject.OrNone()?.Destroy();
+            if (m_Destroy)
+                m_AlternateObject.OrNone()?.Destroy();
             return;
         }
         m_AlternateObject.OrNone()?.SetActive(true);
-        if (m_Disable) Owner.SetActive(false);
-        if (m_Destroy) Owner.Destroy();
+        if (m_Disable)
+            Owner.SetActive(false);
+        if (m_Destroy)
+            Owner.Destroy();
     }
 }
 
 /// <summary>Switches between two sets of components: the second is for a computer whose screen is shared, or when somebody asks.</summary>
 public sealed class PlatformComponentStateHandler : Component
 {
-    [Authored] bool m_Disable = true;
-    [Authored] bool m_Destroy;
-    [Authored] bool m_HideOnPC;
-    [Authored] bool m_HideOnSplitScreen;
+    [Authored]
+    bool m_Disable = true;
+
+    [Authored]
+    bool m_Destroy;
+
+    [Authored]
+    bool m_HideOnPC;
+
+    [Authored]
+    bool m_HideOnSplitScreen;
     Component[]? m_PrimaryBehaviours;
     Component[]? m_AlternateBehaviours;
 
     protected override void OnEnabled()
     {
-        if (m_HideOnPC && m_HideOnSplitScreen && SplitScreen.IsOn) DisableAndSwitchToAlternateBehaviours();
-        else DisableOrDestroy(m_AlternateBehaviours);
+        if (m_HideOnPC && m_HideOnSplitScreen && SplitScreen.IsOn)
+            DisableAndSwitchToAlternateBehaviours();
+        else
+            DisableOrDestroy(m_AlternateBehaviours);
     }
 
     public void DisableAndSwitchToAlternateBehaviours()
     {
-        foreach (Component component in Living(m_AlternateBehaviours)) component.Enabled = true;
+        foreach (Component component in Living(m_AlternateBehaviours))
+            component.Enabled = true;
         DisableOrDestroy(m_PrimaryBehaviours);
     }
 
@@ -67,9 +87,11 @@ public sealed class PlatformComponentStateHandler : Component
         foreach (Component component in Living(a_Behaviours))
         {
             component.Enabled &= !m_Disable;
-            if (m_Destroy) component.Destroy();
+            if (m_Destroy)
+                component.Destroy();
         }
     }
 
-    static IEnumerable<Component> Living(Component[]? a_Behaviours) => (a_Behaviours ?? []).Where(a_Component => a_Component.IsAlive());
+    static IEnumerable<Component> Living(Component[]? a_Behaviours) =>
+        (a_Behaviours ?? []).Where(a_Component => a_Component.IsAlive());
 }

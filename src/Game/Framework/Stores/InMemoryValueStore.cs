@@ -13,14 +13,23 @@ public sealed class InMemoryValueStore : IValueStore
     public string SaveLocationName => "In Memory Value Store";
 
     public void SetFloat(string a_Key, float a_Value) => m_Floats[a_Key] = a_Value;
+
     public void SetInt(string a_Key, int a_Value) => m_Ints[a_Key] = a_Value;
+
     public void SetString(string a_Key, string a_Value) => m_Strings[a_Key] = a_Value;
+
     public void SetBytes(string a_Key, byte[]? a_Value) => m_Bytes[a_Key] = a_Value;
+
     public float GetFloat(string a_Key, float a_Default = 0) => m_Floats.GetValueOrDefault(a_Key, a_Default);
+
     public int GetInt(string a_Key, int a_Default = 0) => m_Ints.GetValueOrDefault(a_Key, a_Default);
+
     public string GetString(string a_Key, string a_Default = "") => m_Strings.GetValueOrDefault(a_Key, a_Default);
+
     public byte[]? GetBytes(string a_Key) => m_Bytes.GetValueOrDefault(a_Key);
-    public bool HasKey(string a_Key) => m_Ints.ContainsKey(a_Key) || m_Floats.ContainsKey(a_Key) || m_Strings.ContainsKey(a_Key) || m_Bytes.ContainsKey(a_Key);
+
+    public bool HasKey(string a_Key) =>
+        m_Ints.ContainsKey(a_Key) || m_Floats.ContainsKey(a_Key) || m_Strings.ContainsKey(a_Key) || m_Bytes.ContainsKey(a_Key);
 
     public void DeleteKey(string a_Key)
     {
@@ -32,9 +41,7 @@ public sealed class InMemoryValueStore : IValueStore
 
     public void DeleteAll() => (m_Ints, m_Floats, m_Strings, m_Bytes) = ([], [], [], []);
 
-    public void Save()
-    {
-    }
+    public void Save() { }
 
     public void SerializeValueStore(EngineSerializer a_Writer)
     {
@@ -60,8 +67,11 @@ public sealed class InMemoryValueStore : IValueStore
         }
         // What breaks off halfway leaves the values as they are.
         (m_Ints, m_Floats, m_Strings, m_Bytes) = (
-            Read(a_Reader, a_Reader.DeserializeInt), Read(a_Reader, a_Reader.DeserializeFloat), Read(a_Reader, a_Reader.DeserializeString),
-            version < 2 ? [] : Read(a_Reader, a_Reader.DeserializeByteArray));
+            Read(a_Reader, a_Reader.DeserializeInt),
+            Read(a_Reader, a_Reader.DeserializeFloat),
+            Read(a_Reader, a_Reader.DeserializeString),
+            version < 2 ? [] : Read(a_Reader, a_Reader.DeserializeByteArray)
+        );
     }
 
     static void Write<T>(EngineSerializer a_Writer, Dictionary<string, T> a_Values, Action<T> a_Serialize)

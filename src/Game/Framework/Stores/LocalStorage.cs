@@ -32,12 +32,14 @@ public static class LocalStorage
 
     public static void DeleteFileAtPath(string a_Path)
     {
-        if (HasFileAtPath(a_Path)) File.Delete(a_Path);
+        if (HasFileAtPath(a_Path))
+            File.Delete(a_Path);
     }
 
     public static void DeleteFolder(string a_Folder)
     {
-        if (Directory.Exists(a_Folder)) Directory.Delete(a_Folder, true);
+        if (Directory.Exists(a_Folder))
+            Directory.Delete(a_Folder, true);
     }
 
     /// <summary>Makes the folder that is to hold the file.</summary>

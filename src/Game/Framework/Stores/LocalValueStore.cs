@@ -43,10 +43,15 @@ public static class LocalValueStore
     }
 
     public static float GetFloat(string a_Key, float a_Default = 0) => ValueStore.GetFloat(a_Key, a_Default);
+
     public static int GetInt(string a_Key, int a_Default = 0) => ValueStore.GetInt(a_Key, a_Default);
+
     public static string GetString(string a_Key, string a_Default = "") => ValueStore.GetString(a_Key, a_Default);
+
     public static byte[]? GetBytes(string a_Key) => ValueStore.GetBytes(a_Key);
+
     public static bool HasKey(string a_Key) => ValueStore.HasKey(a_Key);
+
     public static void DeleteKey(string a_Key) => ValueStore.DeleteKey(a_Key);
 
     /// <summary>Forgets every value of the game, whoever wrote it.</summary>
@@ -65,7 +70,8 @@ public static class LocalValueStore
     {
         s_AutoSaveEnabled = true;
         Log.Info("LocalValueStore: AUTO SAVE enabled");
-        if (s_IsDirty) MarkAsDirty();
+        if (s_IsDirty)
+            MarkAsDirty();
     }
 
     /// <summary>A save that is due still comes.</summary>
@@ -92,7 +98,8 @@ public static class LocalValueStore
 
     static IEnumerator SaveLater()
     {
-        if (s_AutoSaveInterval > 0) yield return Wait.RealSeconds(s_AutoSaveInterval);
+        if (s_AutoSaveInterval > 0)
+            yield return Wait.RealSeconds(s_AutoSaveInterval);
         Save();
     }
 }

@@ -16,13 +16,21 @@ public static class SecureValueStore
 
     sealed class Enciphered : TextValueStore
     {
-        public override void SetFloat(string a_Key, float a_Value) => SetString(a_Key, a_Value.ToString("G7", CultureInfo.InvariantCulture));
-        public override void SetString(string a_Key, string a_Value) => LocalValueStore.SetString(HashString(a_Key), EncryptValueStoreValue(a_Value));
+        public override void SetFloat(string a_Key, float a_Value) =>
+            SetString(a_Key, a_Value.ToString("G7", CultureInfo.InvariantCulture));
+
+        public override void SetString(string a_Key, string a_Value) =>
+            LocalValueStore.SetString(HashString(a_Key), EncryptValueStoreValue(a_Value));
+
         public override string GetString(string a_Key, string a_Default = "") =>
             HasKey(a_Key) ? DecryptValueStoreValue(LocalValueStore.GetString(HashString(a_Key))) : a_Default;
+
         public override bool HasKey(string a_Key) => LocalValueStore.HasKey(HashString(a_Key));
+
         public override void DeleteKey(string a_Key) => LocalValueStore.DeleteKey(HashString(a_Key));
+
         public override void DeleteAll() => LocalValueStore.DeleteAll();
+
         public override void Save() => LocalValueStore.Save();
     }
 
@@ -30,16 +38,22 @@ public static class SecureValueStore
     public static IValueStore ValueStore { get; } = new Enciphered();
 
     public static void SetString(string a_Key, string a_Value) => ValueStore.SetString(a_Key, a_Value);
+
     public static void SetInt(string a_Key, int a_Value) => ValueStore.SetInt(a_Key, a_Value);
+
     public static void SetFloat(string a_Key, float a_Value) => ValueStore.SetFloat(a_Key, a_Value);
 
     /// <summary>The default when nothing is stored; empty text when the stored value was changed from outside.</summary>
     [return: NotNullIfNotNull(nameof(a_Default))]
-    public static string? GetString(string a_Key, string? a_Default = "") => HasKey(a_Key) ? ValueStore.GetString(a_Key) : a_Default;
+    public static string? GetString(string a_Key, string? a_Default = "") =>
+        HasKey(a_Key) ? ValueStore.GetString(a_Key) : a_Default;
 
     public static int GetInt(string a_Key, int a_Default = 0) => ValueStore.GetInt(a_Key, a_Default);
+
     public static float GetFloat(string a_Key, float a_Default = 0) => ValueStore.GetFloat(a_Key, a_Default);
+
     public static bool HasKey(string a_Key) => ValueStore.HasKey(a_Key);
+
     public static void DeleteKey(string a_Key) => ValueStore.DeleteKey(a_Key);
 
     /// <summary>Enciphers without the mark, for values that are kept elsewhere. Equal texts give equal results.</summary>
@@ -78,7 +92,8 @@ public static class SecureValueStore
     public static string DecryptValueStoreValue(string a_Stored)
     {
         string text = Decrypt(a_Stored);
-        if (text.StartsWith(ENCRYPTION_PREFIX, StringComparison.Ordinal)) return text[ENCRYPTION_PREFIX.Length..];
+        if (text.StartsWith(ENCRYPTION_PREFIX, StringComparison.Ordinal))
+            return text[ENCRYPTION_PREFIX.Length..];
         Log.Error("ValueStore value does not start with the correct prefix! Was probably modified externally!");
         return "";
     }

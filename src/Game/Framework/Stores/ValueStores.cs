@@ -33,18 +33,24 @@ public abstract class TextValueStore : IValueStore
     public string SaveLocationName => "Engine Value Store";
 
     public virtual void SetFloat(string a_Key, float a_Value) => SetString(a_Key, a_Value.ToString(CultureInfo.InvariantCulture));
+
     public void SetInt(string a_Key, int a_Value) => SetString(a_Key, a_Value.ToString(CultureInfo.InvariantCulture));
 
     public void SetBytes(string a_Key, byte[]? a_Value)
     {
-        if (a_Value != null && a_Key != "") SetString(a_Key, Convert.ToBase64String(a_Value));
+        if (a_Value != null && a_Key != "")
+            SetString(a_Key, Convert.ToBase64String(a_Value));
     }
 
-    public float GetFloat(string a_Key, float a_Default = 0) => !HasKey(a_Key) ? a_Default
-        : float.TryParse(GetString(a_Key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : 0;
+    public float GetFloat(string a_Key, float a_Default = 0) =>
+        !HasKey(a_Key) ? a_Default
+        : float.TryParse(GetString(a_Key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value
+        : 0;
 
-    public int GetInt(string a_Key, int a_Default = 0) => !HasKey(a_Key) ? a_Default
-        : int.TryParse(GetString(a_Key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : 0;
+    public int GetInt(string a_Key, int a_Default = 0) =>
+        !HasKey(a_Key) ? a_Default
+        : int.TryParse(GetString(a_Key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value
+        : 0;
 
     public byte[]? GetBytes(string a_Key) => GetString(a_Key) is { Length: > 0 } text ? Convert.FromBase64String(text) : null;
 
@@ -60,10 +66,15 @@ public abstract class TextValueStore : IValueStore
 public class EngineValueStore : TextValueStore
 {
     public override void SetString(string a_Key, string a_Value) => Preferences.Set(Name(a_Key), a_Value);
+
     public override string GetString(string a_Key, string a_Default = "") => Preferences.Text(Name(a_Key), a_Default);
+
     public override bool HasKey(string a_Key) => Preferences.Has(Name(a_Key));
+
     public override void DeleteKey(string a_Key) => Preferences.Delete(Name(a_Key));
+
     public override void DeleteAll() => Preferences.DeleteAll();
+
     public override void Save() => Preferences.Save();
 
     protected virtual string Name(string a_Key) => a_Key;
@@ -75,6 +86,7 @@ public sealed class UniqueUserValueStore : EngineValueStore
     static string s_KeyPrefix = "";
 
     public static void SetKeyPrefix(string a_Prefix) => s_KeyPrefix = a_Prefix;
+
     public static void ClearKeyPrefix() => s_KeyPrefix = "";
 
     protected override string Name(string a_Key) => s_KeyPrefix + a_Key;

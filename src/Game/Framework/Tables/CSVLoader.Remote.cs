@@ -25,15 +25,21 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType>
         if (request.Succeeded)
         {
             Data = DeserialiseUsingCSVFileReader(request.Text);
-            if (LoadedFromDatabase) Log.Info($"{Prefix} Successfully loaded in data from the content host! Entry count: [{Data.Count}]");
-            else Log.Error($"{Prefix} Could not load database data from the content host. Will instead load from the local one!");
+            if (LoadedFromDatabase)
+                Log.Info($"{Prefix} Successfully loaded in data from the content host! Entry count: [{Data.Count}]");
+            else
+                Log.Error($"{Prefix} Could not load database data from the content host. Will instead load from the local one!");
         }
         else
         {
-            Log.Error($"{Prefix} Error downloading CSV file, loading from local instead. URL was [{address}]\nError: [{request.Error}]");
+            Log.Error(
+                $"{Prefix} Error downloading CSV file, loading from local instead. URL was [{address}]\nError: [{request.Error}]"
+            );
         }
 
-        if (LoadedFromDatabase || ImportCSVFromLocalResource()) OnLoaded();
-        else Log.Error($"{Prefix} No data loaded!");
+        if (LoadedFromDatabase || ImportCSVFromLocalResource())
+            OnLoaded();
+        else
+            Log.Error($"{Prefix} No data loaded!");
     }
 }

@@ -42,8 +42,10 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : Beha
 
     protected override void OnFirstFrame()
     {
-        if (Owner.Parent == null) Owner.KeepAcrossScenes = true;
-        if (!LoadedFromDatabase) LoadDatabase();
+        if (Owner.Parent == null)
+            Owner.KeepAcrossScenes = true;
+        if (!LoadedFromDatabase)
+            LoadDatabase();
     }
 
     public void LoadDatabase()
@@ -75,8 +77,10 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : Beha
     {
         m_LoadedFromDefaultDatabase = true;
         string path = Constants.DATABASE_FOLDER + DatabaseName;
-        if (plxResources.Load<string>(path) is { } text) Data = DeserialiseUsingCSVFileReader(text);
-        else Log.Error($"{Prefix} No TextFile resource at directory [{path}]!");
+        if (plxResources.Load<string>(path) is { } text)
+            Data = DeserialiseUsingCSVFileReader(text);
+        else
+            Log.Error($"{Prefix} No TextFile resource at directory [{path}]!");
         return LoadedFromDatabase;
     }
 
@@ -112,7 +116,8 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : Beha
         for (int line = 1; a_Reader.ReadRow(cells); line++)
         {
             TableRow row = new(DatabaseName, line, [.. cells]);
-            if (a_Reader.LacksQuote) row.Complain(cells.Count - 1, "There is a quotation mark too few or too many.");
+            if (a_Reader.LacksQuote)
+                row.Complain(cells.Count - 1, "There is a quotation mark too few or too many.");
             yield return row;
         }
     }

@@ -15,7 +15,8 @@ public sealed class CsvFileReader(TextReader a_Text)
     public bool ReadRow(List<string> a_Row)
     {
         a_Row.Clear();
-        if (a_Text.ReadLine() is not { Length: > 0 } line) return false;
+        if (a_Text.ReadLine() is not { Length: > 0 } line)
+            return false;
 
         StringBuilder cell = new();
         bool isQuoted = false;

@@ -16,15 +16,19 @@ public sealed class DatabaseManager : ObjectRegistrar<DatabaseManager, Component
     /// <summary>Reads the shipped copy of every table, for whoever has waited long enough.</summary>
     public void ImportFromLocalResource()
     {
-        foreach (IDesignTable table in Tables) table.ImportCSVFromLocalResource();
+        foreach (IDesignTable table in Tables)
+            table.ImportCSVFromLocalResource();
     }
 
     /// <summary>Asks for the content host's copies, where they are in use. Nothing happens while tables are still loading.</summary>
     public void ReloadAllDatabases()
     {
-        if (!InitialisationComplete) return;
-        foreach (IDesignTable table in Tables) table.ReloadRemoteDatabasesIfLoadedFromDefaultFile();
-        if (!InitialisationComplete) OnInitialisationStart();
+        if (!InitialisationComplete)
+            return;
+        foreach (IDesignTable table in Tables)
+            table.ReloadRemoteDatabasesIfLoadedFromDefaultFile();
+        if (!InitialisationComplete)
+            OnInitialisationStart();
     }
 
     void OnInitialisationStart() => InitialisationManager.Instance?.Register(this);

@@ -3,18 +3,23 @@ namespace Pobbles.Game;
 /// <summary>Records under their ids. The first row of an id counts; what comes later is left out, with a message.</summary>
 public static class TableRecords
 {
-    public static Dictionary<string, T> ToRecords<T>(this IEnumerable<TableRow> a_Rows, Func<TableRow, T> a_Make) where T : BaseDatabaseData
+    public static Dictionary<string, T> ToRecords<T>(this IEnumerable<TableRow> a_Rows, Func<TableRow, T> a_Make)
+        where T : BaseDatabaseData
     {
         Dictionary<string, T> records = [];
-        foreach (TableRow row in a_Rows) records.AddRecord(row, a_Make(row));
+        foreach (TableRow row in a_Rows)
+            records.AddRecord(row, a_Make(row));
         return records;
     }
 
     /// <summary>False for a row without an id and for an id that is there already.</summary>
-    public static bool AddRecord<T>(this Dictionary<string, T> a_Records, TableRow a_Row, T a_Record) where T : BaseDatabaseData
+    public static bool AddRecord<T>(this Dictionary<string, T> a_Records, TableRow a_Row, T a_Record)
+        where T : BaseDatabaseData
     {
-        if (a_Record.m_ID == "") return false;
-        if (a_Records.TryAdd(a_Record.m_ID, a_Record)) return true;
+        if (a_Record.m_ID == "")
+            return false;
+        if (a_Records.TryAdd(a_Record.m_ID, a_Record))
+            return true;
         a_Row.Complain(1, $"[{a_Record.m_ID}] is there already; the row is left out.");
         return false;
     }

@@ -6,7 +6,8 @@ namespace Pobbles.Game;
 /// <summary>Views that the game moves the camera to. Whoever waits for one is told when it has arrived or was interrupted.</summary>
 public sealed partial class CameraController
 {
-    const float ARRIVAL_SECONDS = 2.6f, ARRIVAL_TURN = 30;
+    const float ARRIVAL_SECONDS = 2.6f,
+        ARRIVAL_TURN = 30;
 
     Routine? m_CinematicPanRoutine;
     Action? m_OnCinematicPanEventCompleted;
@@ -24,29 +25,89 @@ public sealed partial class CameraController
 
     public bool SetCurrentState(CameraControllerStateObject? a_State)
     {
-        if (a_State == null) return false;
-        (PivotCurrentPosition, CurrentRotation, CurrentTilt, CurrentZoom) = (a_State.PivotPosition, a_State.Rotation, a_State.Tilt, a_State.Zoom);
+        if (a_State == null)
+            return false;
+        (PivotCurrentPosition, CurrentRotation, CurrentTilt, CurrentZoom) = (
+            a_State.PivotPosition,
+            a_State.Rotation,
+            a_State.Tilt,
+            a_State.Zoom
+        );
         UpdateCamera();
         return true;
     }
 
-    public void StartCinematicPanEvent(Vector3 a_Position, float a_Rotation, float a_Tilt, float a_Zoom, Action? a_Callback = null, float a_Duration = -1, bool a_UseDelay = false, bool a_ClampToRest = false) =>
-        Pan(null, false, new(a_Position, a_Rotation, a_Tilt, a_Zoom), a_Callback, a_Duration, a_UseDelay, a_ClampToRest);
+    public void StartCinematicPanEvent(
+        Vector3 a_Position,
+        float a_Rotation,
+        float a_Tilt,
+        float a_Zoom,
+        Action? a_Callback = null,
+        float a_Duration = -1,
+        bool a_UseDelay = false,
+        bool a_ClampToRest = false
+    ) => Pan(null, false, new(a_Position, a_Rotation, a_Tilt, a_Zoom), a_Callback, a_Duration, a_UseDelay, a_ClampToRest);
 
-    public void StartCinematicPanEvent(SceneObject? a_Target, bool a_FollowWhenComplete, float a_Rotation, float a_Tilt, float a_Zoom, Action? a_Callback = null, float a_Duration = -1, bool a_UseDelay = false, bool a_ClampToRest = false)
+    public void StartCinematicPanEvent(
+        SceneObject? a_Target,
+        bool a_FollowWhenComplete,
+        float a_Rotation,
+        float a_Tilt,
+        float a_Zoom,
+        Action? a_Callback = null,
+        float a_Duration = -1,
+        bool a_UseDelay = false,
+        bool a_ClampToRest = false
+    )
     {
-        if (a_Target.IsAlive()) Pan(a_Target, a_FollowWhenComplete, new(a_Target.Position, a_Rotation, a_Tilt, a_Zoom), a_Callback, a_Duration, a_UseDelay, a_ClampToRest);
-        else Log.Warning($"[{Owner.Name}] There is nothing to pan to.");
+        if (a_Target.IsAlive())
+            Pan(
+                a_Target,
+                a_FollowWhenComplete,
+                new(a_Target.Position, a_Rotation, a_Tilt, a_Zoom),
+                a_Callback,
+                a_Duration,
+                a_UseDelay,
+                a_ClampToRest
+            );
+        else
+            Log.Warning($"[{Owner.Name}] There is nothing to pan to.");
     }
 
-    public void StartCinematicPanEvent(SceneObject? a_Target, bool a_FollowWhenComplete, CameraControllerStateObject? a_State, Action? a_Callback = null, float a_Duration = -1, bool a_UseDelay = false, bool a_ClampToRest = false)
+    public void StartCinematicPanEvent(
+        SceneObject? a_Target,
+        bool a_FollowWhenComplete,
+        CameraControllerStateObject? a_State,
+        Action? a_Callback = null,
+        float a_Duration = -1,
+        bool a_UseDelay = false,
+        bool a_ClampToRest = false
+    )
     {
-        if (a_State != null) StartCinematicPanEvent(a_Target, a_FollowWhenComplete, a_State.Rotation, a_State.Tilt, a_State.Zoom, a_Callback, a_Duration, a_UseDelay, a_ClampToRest);
+        if (a_State != null)
+            StartCinematicPanEvent(
+                a_Target,
+                a_FollowWhenComplete,
+                a_State.Rotation,
+                a_State.Tilt,
+                a_State.Zoom,
+                a_Callback,
+                a_Duration,
+                a_UseDelay,
+                a_ClampToRest
+            );
     }
 
-    public void StartCinematicPanEvent(CameraControllerStateObject? a_State, Action? a_Callback = null, float a_Duration = -1, bool a_UseDelay = false, bool a_ClampToRest = false)
+    public void StartCinematicPanEvent(
+        CameraControllerStateObject? a_State,
+        Action? a_Callback = null,
+        float a_Duration = -1,
+        bool a_UseDelay = false,
+        bool a_ClampToRest = false
+    )
     {
-        if (a_State != null) Pan(null, false, a_State, a_Callback, a_Duration, a_UseDelay, a_ClampToRest);
+        if (a_State != null)
+            Pan(null, false, a_State, a_Callback, a_Duration, a_UseDelay, a_ClampToRest);
     }
 
     public void ReturnToDefaultView(Action? a_Callback) => StartCinematicPanEvent(DefaultView, a_Callback, a_ClampToRest: true);
@@ -54,16 +115,25 @@ public sealed partial class CameraController
     /// <summary>The island comes to meet whoever lands on it: from far off and high up down to the usual view.</summary>
     public void Arrive()
     {
-        SetCurrentState(new(DefaultView.PivotPosition, DefaultView.Rotation - ARRIVAL_TURN, m_TiltConstraintsDuringMovement.Max, m_ZoomConstraintsDuringMovement.Max));
+        SetCurrentState(
+            new(
+                DefaultView.PivotPosition,
+                DefaultView.Rotation - ARRIVAL_TURN,
+                m_TiltConstraintsDuringMovement.Max,
+                m_ZoomConstraintsDuringMovement.Max
+            )
+        );
         StartCinematicPanEvent(DefaultView, null, ARRIVAL_SECONDS);
     }
 
-    public void ReturnToRestConstraints(bool a_UseDelay) => StartCinematicPanEvent(GetCurrentState(), a_UseDelay: a_UseDelay, a_ClampToRest: true);
+    public void ReturnToRestConstraints(bool a_UseDelay) =>
+        StartCinematicPanEvent(GetCurrentState(), a_UseDelay: a_UseDelay, a_ClampToRest: true);
 
     /// <summary>Ends the pan where it is; those who wait for it are told.</summary>
     public void StopCinematicPanEvent()
     {
-        if (m_CinematicPanRoutine == null) return;
+        if (m_CinematicPanRoutine == null)
+            return;
         m_CinematicPanRoutine.Stop();
         m_CinematicPanRoutine = null;
         Complete();
@@ -77,17 +147,35 @@ public sealed partial class CameraController
         completed.Raise();
     }
 
-    void Pan(SceneObject? a_Target, bool a_Follow, CameraControllerStateObject a_To, Action? a_Callback, float a_Duration, bool a_UseDelay, bool a_ClampToRest)
+    void Pan(
+        SceneObject? a_Target,
+        bool a_Follow,
+        CameraControllerStateObject a_To,
+        Action? a_Callback,
+        float a_Duration,
+        bool a_UseDelay,
+        bool a_ClampToRest
+    )
     {
         if (a_ClampToRest)
-            a_To = new(m_PanConstraintsAtRest.Clamp(a_To.PivotPosition), m_RotationConstraintsAtRest.Clamp(a_To.Rotation), m_TiltConstraintsAtRest.Clamp(a_To.Tilt), m_ZoomConstraintsAtRest.Clamp(a_To.Zoom));
+            a_To = new(
+                m_PanConstraintsAtRest.Clamp(a_To.PivotPosition),
+                m_RotationConstraintsAtRest.Clamp(a_To.Rotation),
+                m_TiltConstraintsAtRest.Clamp(a_To.Tilt),
+                m_ZoomConstraintsAtRest.Clamp(a_To.Zoom)
+            );
         Routine? interrupted = m_CinematicPanRoutine;
         interrupted?.Stop();
-        m_CinematicPanRoutine = StaticBehaviourEvents.Instance?.StartRoutine(Move(a_Target, a_Follow, a_To, a_Duration <= .01f ? m_CinematicPanEventDuration : a_Duration, a_UseDelay));
+        m_CinematicPanRoutine = StaticBehaviourEvents.Instance?.StartRoutine(
+            Move(a_Target, a_Follow, a_To, a_Duration <= .01f ? m_CinematicPanEventDuration : a_Duration, a_UseDelay)
+        );
         // Told only now, so that a pan which they begin takes the place of this one instead of running beside it.
-        if (interrupted != null) Complete();
-        if (IsInCinematicPanEvent) m_OnCinematicPanEventCompleted += a_Callback;
-        else a_Callback?.Invoke();
+        if (interrupted != null)
+            Complete();
+        if (IsInCinematicPanEvent)
+            m_OnCinematicPanEventCompleted += a_Callback;
+        else
+            a_Callback?.Invoke();
     }
 
     IEnumerator Move(SceneObject? a_Target, bool a_Follow, CameraControllerStateObject a_To, float a_Duration, bool a_UseDelay)
@@ -95,13 +183,21 @@ public sealed partial class CameraController
         yield return a_UseDelay ? Wait.Seconds(m_AutoReturnToRestActivationDelay) : null;
         CameraControllerStateObject from = GetCurrentState();
         Vector3 target = a_To.PivotPosition;
-        for (float t = 0; t < 1;)
+        for (float t = 0; t < 1; )
         {
             t = MathF.Min(1, t + Clock.Delta / a_Duration);
             float s = t * t * (3 - 2 * t);
             // An object that goes away meanwhile is looked for where it was last.
-            if (a_Target.IsAlive()) target = a_Target.Position;
-            SetCurrentState(new(Vector3.Lerp(from.PivotPosition, target, s), Between(from.Rotation, a_To.Rotation), Between(from.Tilt, a_To.Tilt), Between(from.Zoom, a_To.Zoom)));
+            if (a_Target.IsAlive())
+                target = a_Target.Position;
+            SetCurrentState(
+                new(
+                    Vector3.Lerp(from.PivotPosition, target, s),
+                    Between(from.Rotation, a_To.Rotation),
+                    Between(from.Tilt, a_To.Tilt),
+                    Between(from.Zoom, a_To.Zoom)
+                )
+            );
             yield return null;
             float Between(float a_From, float a_Goal) => a_From + (a_Goal - a_From) * s;
         }
@@ -109,7 +205,8 @@ public sealed partial class CameraController
         {
             Routine? own = m_CinematicPanRoutine;
             Complete();
-            if (own != m_CinematicPanRoutine) yield break;
+            if (own != m_CinematicPanRoutine)
+                yield break;
             while (a_Target.IsAlive())
             {
                 PivotCurrentPosition = a_Target.Position;

@@ -8,19 +8,54 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed partial class CameraController : InputReceiver
 {
-    const float STARTING_ROTATION = 25, STARTING_TILT = 35, PAN = .00025f, ZOOM = .175f, ROTATION = .35f, TILT = -.35f;
+    const float STARTING_ROTATION = 25,
+        STARTING_TILT = 35,
+        PAN = .00025f,
+        ZOOM = .175f,
+        ROTATION = .35f,
+        TILT = -.35f;
 
     SceneObject m_PivotNode;
     Camera m_MainCamera;
-    [Authored] Vector3 m_LookTargetOffsetFromPivot;
-    [Authored] float m_AutoReturnToRestActivationDelay = 1, m_CinematicPanEventDuration = 1.5f;
-    [Authored] Constraint_Vector3 m_PanConstraintsDuringMovement, m_PanConstraintsAtRest;
-    [Authored] Constraint_Float m_RotationConstraintsDuringMovement, m_RotationConstraintsAtRest;
-    [Authored] Constraint_Float m_TiltConstraintsDuringMovement, m_TiltConstraintsAtRest;
-    [Authored] Constraint_Float m_ZoomConstraintsDuringMovement, m_ZoomConstraintsAtRest;
-    [Authored] float m_PanSensitivity = 1, m_RotationSensitivity = 1, m_TiltSensitivity = 1, m_ZoomSensitivity = 1;
-    [Authored] bool m_EnableRestConstraintClampingAfterInputEventClosure = true;
-    [Authored] bool m_InvertPanningHorizontal, m_InvertPanningVertical, m_InvertRotation, m_InvertTilt, m_InvertZoom;
+
+    [Authored]
+    Vector3 m_LookTargetOffsetFromPivot;
+
+    [Authored]
+    float m_AutoReturnToRestActivationDelay = 1,
+        m_CinematicPanEventDuration = 1.5f;
+
+    [Authored]
+    Constraint_Vector3 m_PanConstraintsDuringMovement,
+        m_PanConstraintsAtRest;
+
+    [Authored]
+    Constraint_Float m_RotationConstraintsDuringMovement,
+        m_RotationConstraintsAtRest;
+
+    [Authored]
+    Constraint_Float m_TiltConstraintsDuringMovement,
+        m_TiltConstraintsAtRest;
+
+    [Authored]
+    Constraint_Float m_ZoomConstraintsDuringMovement,
+        m_ZoomConstraintsAtRest;
+
+    [Authored]
+    float m_PanSensitivity = 1,
+        m_RotationSensitivity = 1,
+        m_TiltSensitivity = 1,
+        m_ZoomSensitivity = 1;
+
+    [Authored]
+    bool m_EnableRestConstraintClampingAfterInputEventClosure = true;
+
+    [Authored]
+    bool m_InvertPanningHorizontal,
+        m_InvertPanningVertical,
+        m_InvertRotation,
+        m_InvertTilt,
+        m_InvertZoom;
     bool m_DisableInput;
 
     public Camera MainCamera => m_MainCamera;
@@ -44,15 +79,18 @@ public sealed partial class CameraController : InputReceiver
         get => m_DisableInput;
         set
         {
-            if (m_DisableInput == value) return;
+            if (m_DisableInput == value)
+                return;
             m_DisableInput = value;
-            if (!value) CloseEvent();
+            if (!value)
+                CloseEvent();
         }
     }
 
     protected override void OnFirstFrame()
     {
-        if (SceneInputManager.Instance is { } manager) manager.CameraController = this;
+        if (SceneInputManager.Instance is { } manager)
+            manager.CameraController = this;
         PivotCurrentPosition = m_PivotNode.LocalPosition;
         CurrentRotation = m_RotationConstraintsAtRest.Clamp(STARTING_ROTATION);
         CurrentTilt = m_TiltConstraintsAtRest.Clamp(STARTING_TILT);
@@ -65,11 +103,16 @@ public sealed partial class CameraController : InputReceiver
 
     void UpdateCamera()
     {
-        if (m_ZoomConstraintsAtRest.Max != 0) NormalisedZoom = CurrentZoom / m_ZoomConstraintsAtRest.Max;
-        if (CurrentZoom != 0) InverseZoom = m_ZoomConstraintsAtRest.Max / CurrentZoom;
+        if (m_ZoomConstraintsAtRest.Max != 0)
+            NormalisedZoom = CurrentZoom / m_ZoomConstraintsAtRest.Max;
+        if (CurrentZoom != 0)
+            InverseZoom = m_ZoomConstraintsAtRest.Max / CurrentZoom;
         m_PivotNode.LocalPosition = PivotCurrentPosition;
         m_PivotNode.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(CurrentRotation));
-        m_MainCamera.Owner.LocalPosition = Vector3.Transform(new(0, 0, -CurrentZoom), Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(CurrentTilt)));
+        m_MainCamera.Owner.LocalPosition = Vector3.Transform(
+            new(0, 0, -CurrentZoom),
+            Quaternion.CreateFromAxisAngle(Vector3.UnitX, float.DegreesToRadians(CurrentTilt))
+        );
         m_MainCamera.LookAt(m_PivotNode.Position + m_LookTargetOffsetFromPivot);
     }
 
@@ -79,7 +122,9 @@ public sealed partial class CameraController : InputReceiver
     {
         if (m_DisableInput)
         {
-            Log.Warning($"[{Owner.Name}] CameraController is currently disabled, aborting camera movement event initiation attempt");
+            Log.Warning(
+                $"[{Owner.Name}] CameraController is currently disabled, aborting camera movement event initiation attempt"
+            );
             return false;
         }
         StopCinematicPanEvent();
@@ -88,14 +133,23 @@ public sealed partial class CameraController : InputReceiver
 
     public override bool ProcessEvent(Vector3 a_CurrentInputPosition)
     {
-        if (!Active) return false;
+        if (!Active)
+            return false;
         IReadOnlyList<Touch> touches = Input.Touches;
-        if (touches.Count == 0) return Active = false;
+        if (touches.Count == 0)
+            return Active = false;
         if (touches.Count == 1)
         {
-            if (touches[0].Phase == TouchPhase.Moved) PivotCurrentPosition = m_PanConstraintsDuringMovement.Clamp(PivotCurrentPosition + PAN * PanDelta(touches[0].Movement));
+            if (touches[0].Phase == TouchPhase.Moved)
+                PivotCurrentPosition = m_PanConstraintsDuringMovement.Clamp(
+                    PivotCurrentPosition + PAN * PanDelta(touches[0].Movement)
+                );
         }
-        else if (touches[^2].Phase is TouchPhase.Moved or TouchPhase.Still && touches[^1].Phase is TouchPhase.Moved or TouchPhase.Still) Pinch(touches[^2], touches[^1]);
+        else if (
+            touches[^2].Phase is TouchPhase.Moved or TouchPhase.Still
+            && touches[^1].Phase is TouchPhase.Moved or TouchPhase.Still
+        )
+            Pinch(touches[^2], touches[^1]);
         UpdateCamera();
         return Active;
     }
@@ -103,37 +157,55 @@ public sealed partial class CameraController : InputReceiver
     /// <summary>What the two fingers do most is what happens: come closer, turn, or tilt.</summary>
     void Pinch(in Touch a_First, in Touch a_Second)
     {
-        (Vector2 before, Vector2 now) = (a_First.Position - a_First.Movement - (a_Second.Position - a_Second.Movement), a_First.Position - a_Second.Position);
+        (Vector2 before, Vector2 now) = (
+            a_First.Position - a_First.Movement - (a_Second.Position - a_Second.Movement),
+            a_First.Position - a_Second.Position
+        );
         Vector2 moved = (a_First.Movement + a_Second.Movement) / 2;
-        float apart = before.Length() - now.Length(), sensitivity = PlatformAdjustedSensitivity;
-        if (MathF.Abs(apart) > MathF.Max(MathF.Abs(moved.X), MathF.Abs(moved.Y))) Zoom(sensitivity * apart * m_ZoomSensitivity * ZOOM);
-        else if (MathF.Abs(moved.X) > MathF.Abs(moved.Y)) Rotate(sensitivity * moved.X * m_RotationSensitivity * ROTATION);
-        else Tilt(sensitivity * moved.Y * m_TiltSensitivity * TILT);
+        float apart = before.Length() - now.Length(),
+            sensitivity = PlatformAdjustedSensitivity;
+        if (MathF.Abs(apart) > MathF.Max(MathF.Abs(moved.X), MathF.Abs(moved.Y)))
+            Zoom(sensitivity * apart * m_ZoomSensitivity * ZOOM);
+        else if (MathF.Abs(moved.X) > MathF.Abs(moved.Y))
+            Rotate(sensitivity * moved.X * m_RotationSensitivity * ROTATION);
+        else
+            Tilt(sensitivity * moved.Y * m_TiltSensitivity * TILT);
     }
 
     /// <summary>The island follows the finger, faster when it is further away.</summary>
     Vector3 PanDelta(Vector2 a_Moved)
     {
-        Vector3 moved = new(m_InvertPanningHorizontal ? -a_Moved.X : a_Moved.X, 0, m_InvertPanningVertical ? -a_Moved.Y : a_Moved.Y);
+        Vector3 moved = new(
+            m_InvertPanningHorizontal ? -a_Moved.X : a_Moved.X,
+            0,
+            m_InvertPanningVertical ? -a_Moved.Y : a_Moved.Y
+        );
         moved.Z *= 1 + MathF.Abs(.8f * MathF.Cos(float.DegreesToRadians(CurrentTilt)));
         Vector3 ahead = m_MainCamera.Forward with { Y = 0 };
-        if (ahead.LengthSquared() < 1e-6f) return default;
+        if (ahead.LengthSquared() < 1e-6f)
+            return default;
         Vector3 way = Vector3.Transform(moved, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(ahead.X, ahead.Z)));
         return -way * CurrentZoom * m_PanSensitivity * PlatformAdjustedSensitivity;
     }
 
-    void Zoom(float a_Delta) => CurrentZoom = m_ZoomConstraintsDuringMovement.Clamp(CurrentZoom + (m_InvertZoom ? -a_Delta : a_Delta));
-    void Tilt(float a_Delta) => CurrentTilt = m_TiltConstraintsDuringMovement.Clamp(CurrentTilt + (m_InvertTilt ? -a_Delta : a_Delta));
+    void Zoom(float a_Delta) =>
+        CurrentZoom = m_ZoomConstraintsDuringMovement.Clamp(CurrentZoom + (m_InvertZoom ? -a_Delta : a_Delta));
+
+    void Tilt(float a_Delta) =>
+        CurrentTilt = m_TiltConstraintsDuringMovement.Clamp(CurrentTilt + (m_InvertTilt ? -a_Delta : a_Delta));
 
     void Rotate(float a_Delta)
     {
         float rotation = CurrentRotation + (m_InvertRotation ? -a_Delta : a_Delta);
-        CurrentRotation = m_RotationConstraintsDuringMovement.Clamp(rotation is < -180 or > 180 ? MathF.IEEERemainder(rotation, 360) : rotation);
+        CurrentRotation = m_RotationConstraintsDuringMovement.Clamp(
+            rotation is < -180 or > 180 ? MathF.IEEERemainder(rotation, 360) : rotation
+        );
     }
 
     public override bool CloseEvent()
     {
-        if (m_EnableRestConstraintClampingAfterInputEventClosure) ReturnToRestConstraints(true);
+        if (m_EnableRestConstraintClampingAfterInputEventClosure)
+            ReturnToRestConstraints(true);
         Active = false;
         return true;
     }
@@ -141,9 +213,11 @@ public sealed partial class CameraController : InputReceiver
     /// <summary>Moves the pivot over the ground. Within bounds, a step that would leave them is not made at all.</summary>
     public void MoveCameraPivotPosition(Vector3 a_Delta, bool a_ConstrainToBounds)
     {
-        if (IsInCinematicPanEvent) return;
+        if (IsInCinematicPanEvent)
+            return;
         Vector3 position = PivotCurrentPosition + a_Delta with { Y = 0 };
-        if (a_ConstrainToBounds && Vector3.DistanceSquared(position, m_PanConstraintsDuringMovement.Clamp(position)) >= .001f) return;
+        if (a_ConstrainToBounds && Vector3.DistanceSquared(position, m_PanConstraintsDuringMovement.Clamp(position)) >= .001f)
+            return;
         PivotCurrentPosition = position;
         UpdateCamera();
     }
@@ -152,11 +226,18 @@ public sealed partial class CameraController : InputReceiver
 /// <summary>A view of the island, to keep and come back to.</summary>
 public sealed record CameraControllerStateObject
 {
-    [Authored] Vector3 m_PivotPosition;
-    [Authored] float m_Rotation, m_Tilt, m_Zoom;
+    [Authored]
+    Vector3 m_PivotPosition;
+
+    [Authored]
+    float m_Rotation,
+        m_Tilt,
+        m_Zoom;
 
     public CameraControllerStateObject() { }
-    public CameraControllerStateObject(Vector3 a_PivotPosition, float a_Rotation, float a_Tilt, float a_Zoom) => (m_PivotPosition, m_Rotation, m_Tilt, m_Zoom) = (a_PivotPosition, a_Rotation, a_Tilt, a_Zoom);
+
+    public CameraControllerStateObject(Vector3 a_PivotPosition, float a_Rotation, float a_Tilt, float a_Zoom) =>
+        (m_PivotPosition, m_Rotation, m_Tilt, m_Zoom) = (a_PivotPosition, a_Rotation, a_Tilt, a_Zoom);
 
     public Vector3 PivotPosition => m_PivotPosition;
     public float Rotation => m_Rotation;

@@ -6,7 +6,9 @@ namespace Pobbles.Game;
 public record struct Constraint_Float(float Min, float Max)
 {
     public readonly float RandomValue => Chance.Between(Min, Max);
+
     public readonly float Clamp(float a_Value) => Math.Clamp(a_Value, Min, Max);
+
     public readonly bool Contains(float a_Value) => a_Value >= Min && a_Value <= Max;
 }
 
@@ -14,7 +16,9 @@ public record struct Constraint_Float(float Min, float Max)
 public record struct Constraint_Int(int Min, int Max)
 {
     public readonly int RandomValueInclusive => Chance.Closed(Min, Max);
+
     public readonly int Clamp(int a_Value) => Math.Clamp(a_Value, Min, Max);
+
     public readonly bool Contains(int a_Value) => a_Value >= Min && a_Value <= Max;
 }
 
@@ -23,14 +27,17 @@ public record struct Constraint_Vector3(Vector3 Min, Vector3 Max)
 {
     /// <summary>A point on the line between the two corners.</summary>
     public readonly Vector3 RandomValue => Min + Chance.Share() * (Max - Min);
+
     public readonly Vector3 Clamp(Vector3 a_Value) => Vector3.Clamp(a_Value, Min, Max);
+
     public readonly bool Contains(Vector3 a_Value) => a_Value == Clamp(a_Value);
 }
 
 /// <summary>A column and a row of the building grid, or a size in columns and rows. A new one is unset.</summary>
 public readonly record struct Coordinate_Int(int x, int y)
 {
-    public Coordinate_Int() : this(-1, -1) { }
+    public Coordinate_Int()
+        : this(-1, -1) { }
 
     public bool DataIsSet => x != -1 || y != -1;
 }

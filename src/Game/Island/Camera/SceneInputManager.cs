@@ -18,9 +18,12 @@ public interface IScenePicker
 /// </summary>
 public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
 {
-    [Authored] float m_DragDetectionThreshold = 10, m_DragDetectionDelay = .5f;
+    [Authored]
+    float m_DragDetectionThreshold = 10,
+        m_DragDetectionDelay = .5f;
     CameraController? m_CameraController;
-    InputReceiver? m_EntityPicker, m_ActiveInputReceiver;
+    InputReceiver? m_EntityPicker,
+        m_ActiveInputReceiver;
     Vector3 m_InputStartPosition;
 
     /// <summary>Seconds since the touch began; below 0 while there is none.</summary>
@@ -36,9 +39,11 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
         get => m_DisableInput;
         set
         {
-            if (m_DisableInput == value) return;
+            if (m_DisableInput == value)
+                return;
             m_DisableInput = value;
-            if (value) EndInputEvent();
+            if (value)
+                EndInputEvent();
         }
     }
 
@@ -50,7 +55,8 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
         set
         {
             m_CameraController = value;
-            if (Picker is { } picker) picker.SceneCamera = value?.MainCamera;
+            if (Picker is { } picker)
+                picker.SceneCamera = value?.MainCamera;
         }
     }
 
@@ -66,12 +72,17 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
     }
 
     protected override void OnDestroyed() => Scenes.Loaded -= OnSceneLoaded;
+
     void OnSceneLoaded(string a_Name, int a_Number, bool a_Added) => m_DisableInput = false;
 
     /// <summary>Begins to drag a thing on behalf of other code, such as a building that was just bought.</summary>
     public bool InitiatePickEvent(Vector3 a_StartPosition, Vector3 a_CurrentPosition, Component? a_Pickable, Action? a_Callback)
     {
-        if (!ServerSaveDataManager.IsInLocalPlayerInstance || Picker?.InitiateEvent(a_StartPosition, a_CurrentPosition, a_Pickable, a_Callback) != true) return false;
+        if (
+            !ServerSaveDataManager.IsInLocalPlayerInstance
+            || Picker?.InitiateEvent(a_StartPosition, a_CurrentPosition, a_Pickable, a_Callback) != true
+        )
+            return false;
         (m_InputStartPosition, m_ActiveInputReceiver) = (a_StartPosition, m_EntityPicker);
         return true;
     }
@@ -87,23 +98,29 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
     {
         if (m_ActiveInputReceiver.IsAlive())
         {
-            if (m_ActiveInputReceiver.Active) m_ActiveInputReceiver.ProcessEvent(CurrentInputPosition);
-            else EndInputEvent();
+            if (m_ActiveInputReceiver.Active)
+                m_ActiveInputReceiver.ProcessEvent(CurrentInputPosition);
+            else
+                EndInputEvent();
         }
-        else if (!m_DisableInput) Detect();
+        else if (!m_DisableInput)
+            Detect();
     }
 
     void Detect()
     {
         if (m_InputHoldTimer < 0)
         {
-            if (Input.Touches.Any(t => t.IsDown && !t.IsOverInterface)) (m_InputStartPosition, m_InputHoldTimer) = (CurrentInputPosition, 0);
+            if (Input.Touches.Any(t => t.IsDown && !t.IsOverInterface))
+                (m_InputStartPosition, m_InputHoldTimer) = (CurrentInputPosition, 0);
         }
         else if (m_InputHoldTimer > m_DragDetectionDelay)
         {
-            if (DetectInputEnded) EndInputEvent();
+            if (DetectInputEnded)
+                EndInputEvent();
         }
-        else Examine();
+        else
+            Examine();
     }
 
     void Examine()
@@ -113,15 +130,26 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
         if (DetectInputEnded)
         {
             EndInputEvent();
-            if (Picker?.SelectAtPosition(start) != true) Touched.Raise(start);
+            if (Picker?.SelectAtPosition(start) != true)
+                Touched.Raise(start);
         }
-        else if (Input.Touches.Count > 1 || Vector3.DistanceSquared(current, start) > m_DragDetectionThreshold * m_DragDetectionThreshold) GiveToCamera(start, current);
-        else if (m_InputHoldTimer > m_DragDetectionDelay && !InitiatePickEvent(start, current, null, null) && !GiveToCamera(start, current)) EndInputEvent();
+        else if (
+            Input.Touches.Count > 1
+            || Vector3.DistanceSquared(current, start) > m_DragDetectionThreshold * m_DragDetectionThreshold
+        )
+            GiveToCamera(start, current);
+        else if (
+            m_InputHoldTimer > m_DragDetectionDelay
+            && !InitiatePickEvent(start, current, null, null)
+            && !GiveToCamera(start, current)
+        )
+            EndInputEvent();
     }
 
     bool GiveToCamera(Vector3 a_Start, Vector3 a_Current)
     {
-        if (CameraController?.InitiateEvent(a_Start, a_Current, Input.Wheel) != true) return false;
+        if (CameraController?.InitiateEvent(a_Start, a_Current, Input.Wheel) != true)
+            return false;
         m_ActiveInputReceiver = m_CameraController;
         return true;
     }

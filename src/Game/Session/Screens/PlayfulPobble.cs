@@ -9,12 +9,18 @@ namespace Pobbles.Game;
 [Requires(typeof(NavigationAgent)), Requires(typeof(Model))]
 public sealed class PlayfulPobble : Component
 {
-    const float LONGEST_WALK = 6, TURNING = .25f, WALKS = .4f;
+    const float LONGEST_WALK = 6,
+        TURNING = .25f,
+        WALKS = .4f;
     static readonly string[] s_Tricks = ["Wave", "Wave", "Cheer", "Dance", "Jump", "Stretch", "Admire"];
 
     Routine? m_Playing;
-    [Authored] Vector2 m_Home;
-    [Authored] float m_Range = 5;
+
+    [Authored]
+    Vector2 m_Home;
+
+    [Authored]
+    float m_Range = 5;
 
     NavigationAgent Agent => Get<NavigationAgent>()!;
 
@@ -29,20 +35,25 @@ public sealed class PlayfulPobble : Component
     {
         Get<Animator>()?.SetNumber("MovementSpeed", Agent.Velocity.Length());
         Get<Model>()!.Enabled = !ModelView.IsOnStage(Get<Model>()!.Name) && !IsInTheWay;
-        foreach (Touch touch in Input.Touches) if (touch.Phase == TouchPhase.Began && !touch.IsOverInterface && IsAt(touch.Position)) Tickle();
+        foreach (Touch touch in Input.Touches)
+            if (touch.Phase == TouchPhase.Began && !touch.IsOverInterface && IsAt(touch.Position))
+                Tickle();
     }
 
     /// <summary>Whether its place is behind a creature that speaks to the child: half a face there is a riddle.</summary>
     bool IsInTheWay => Seen(new(m_Home.X, Owner.Position.Y, m_Home.Y)) is { } home && ModelView.Hides(home.Middle, home.Radius);
 
     /// <summary>Whether a creature of its size stands there on the screen.</summary>
-    bool IsAt(Vector2 a_Pixel) => Get<Model>()!.Enabled && Seen(Owner.Position) is { } seen && Vector2.Distance(a_Pixel, seen.Middle) < seen.Radius;
+    bool IsAt(Vector2 a_Pixel) =>
+        Get<Model>()!.Enabled && Seen(Owner.Position) is { } seen && Vector2.Distance(a_Pixel, seen.Middle) < seen.Radius;
 
     /// <summary>Where a creature of its size appears, in pixels.</summary>
     static (Vector2 Middle, float Radius)? Seen(Vector3 a_Place)
     {
-        if (Camera.Main is not { } camera) return null;
-        Vector3 middle = camera.WorldToScreen(a_Place + Vector3.UnitY), top = camera.WorldToScreen(a_Place + 2.2f * Vector3.UnitY);
+        if (Camera.Main is not { } camera)
+            return null;
+        Vector3 middle = camera.WorldToScreen(a_Place + Vector3.UnitY),
+            top = camera.WorldToScreen(a_Place + 2.2f * Vector3.UnitY);
         return (new(middle.X, middle.Y), top.Y - middle.Y);
     }
 
@@ -66,7 +77,8 @@ public sealed class PlayfulPobble : Component
                 Agent.Destination = Somewhere(m_Range);
                 float until = (float)Clock.Now + LONGEST_WALK;
                 yield return null;
-                while (Agent.RemainingDistance > 0 && Clock.Now < until) yield return null;
+                while (Agent.RemainingDistance > 0 && Clock.Now < until)
+                    yield return null;
                 Agent.ClearPath();
             }
             for (float t = 0; t < TURNING; t += Clock.Delta)
@@ -85,9 +97,14 @@ public sealed class PlayfulPobble : Component
     /// <summary>Towards whoever looks.</summary>
     void Face(float a_Share)
     {
-        if (Camera.Main is not { } camera) return;
+        if (Camera.Main is not { } camera)
+            return;
         Vector3 way = camera.Owner.Position - Owner.Position;
-        Owner.Rotation = Quaternion.Slerp(Owner.Rotation, Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(way.X, way.Z)), Math.Clamp(a_Share, 0, 1));
+        Owner.Rotation = Quaternion.Slerp(
+            Owner.Rotation,
+            Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(way.X, way.Z)),
+            Math.Clamp(a_Share, 0, 1)
+        );
     }
 
     Vector3 Somewhere(float a_Range)

@@ -3,13 +3,21 @@ namespace Pobbles.Game;
 /// <summary>Shows the title cards one after the other before the main menu. A tap goes on to the next.</summary>
 public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<SplashScreenManager_TovrinPobbles>
 {
-    [Authored] string m_SceneNameToLoadOnFinish = "";
-    [Authored] bool m_DestroyOnFinish = true;
-    [Authored] float m_SplashPlayNextDelay = .5f, m_SplashShowDuration = .5f, m_PostSplashOutroDelay = .5f;
+    [Authored]
+    string m_SceneNameToLoadOnFinish = "";
+
+    [Authored]
+    bool m_DestroyOnFinish = true;
+
+    [Authored]
+    float m_SplashPlayNextDelay = .5f,
+        m_SplashShowDuration = .5f,
+        m_PostSplashOutroDelay = .5f;
     SceneObject m_Root;
 
     /// <summary>The first takes away a card that stays to the end, the second what lies behind the cards.</summary>
-    Tween? m_CardTween, m_OutroTween;
+    Tween? m_CardTween,
+        m_OutroTween;
     List<SplashScreen>? m_SplashScreenList;
     SplashScreen? m_CurrentSplashScreen;
     int m_CurrentSplashScreenIndex;
@@ -21,8 +29,10 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
 
     public static void FireOnSplashScreensFinishedOrNow(Action? a_Callback)
     {
-        if (AreFinished) a_Callback?.Invoke();
-        else Instance!.m_OnSplashScreenCompletedE += a_Callback;
+        if (AreFinished)
+            a_Callback?.Invoke();
+        else
+            Instance!.m_OnSplashScreenCompletedE += a_Callback;
     }
 
     protected override void OnFirstFrame()
@@ -44,15 +54,19 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
         {
             m_CurrentSplashScreen = m_SplashScreenList[m_CurrentSplashScreenIndex++];
         }
-        if (m_CurrentSplashScreen is { } next) Delay.Seconds(m_SplashPlayNextDelay, () => next.StartShowing(ShowNext, m_SplashShowDuration), this);
-        else Delay.Seconds(m_PostSplashOutroDelay, Finish, this);
+        if (m_CurrentSplashScreen is { } next)
+            Delay.Seconds(m_SplashPlayNextDelay, () => next.StartShowing(ShowNext, m_SplashShowDuration), this);
+        else
+            Delay.Seconds(m_PostSplashOutroDelay, Finish, this);
     }
 
     /// <summary>The whole window is a key that ends the card that shows.</summary>
     public void OverlayButtonTapped()
     {
-        if (m_CurrentSplashScreen.IsAlive()) m_CurrentSplashScreen.ForceClosed();
-        else Log.Info("No CurrentSplashScreen!");
+        if (m_CurrentSplashScreen.IsAlive())
+            m_CurrentSplashScreen.ForceClosed();
+        else
+            Log.Info("No CurrentSplashScreen!");
     }
 
     void Finish()
@@ -67,19 +81,24 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
             Log.Info($"[{Owner.Name}] Beginning load into next scene");
             PLXApplication.LoadLevel(m_SceneNameToLoadOnFinish);
         }
-        if (m_CardTween.IsAlive()) m_CardTween.TweenOut(null, Uncover);
-        else Uncover();
+        if (m_CardTween.IsAlive())
+            m_CardTween.TweenOut(null, Uncover);
+        else
+            Uncover();
     }
 
     void Uncover()
     {
-        if (m_OutroTween.IsAlive()) m_OutroTween.TweenOut(null, Remove);
-        else Remove();
+        if (m_OutroTween.IsAlive())
+            m_OutroTween.TweenOut(null, Remove);
+        else
+            Remove();
     }
 
     void Remove()
     {
         m_Root.SetActive(false);
-        if (m_DestroyOnFinish) Owner.Destroy();
+        if (m_DestroyOnFinish)
+            Owner.Destroy();
     }
 }

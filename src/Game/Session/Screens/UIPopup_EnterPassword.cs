@@ -3,7 +3,8 @@ namespace Pobbles.Game;
 /// <summary>Asks a known user for the password, and gives it on only enciphered.</summary>
 public sealed class UIPopup_EnterPassword : UIPopup<UIPopup_EnterPassword>
 {
-    Text m_Header_HeaderText, m_EnterPassword_UserNameText;
+    Text m_Header_HeaderText,
+        m_EnterPassword_UserNameText;
     SceneObject m_EnterPassword_Root;
     FormField m_EnterPassword_PasswordInputField;
     Button m_EnterPassword_SubmitButton;
@@ -13,7 +14,9 @@ public sealed class UIPopup_EnterPassword : UIPopup<UIPopup_EnterPassword>
     {
         base.OnCreated();
         m_EnterPassword_PasswordInputField.Field.Mask = true;
-        m_EnterPassword_PasswordInputField.Field.Changed.Add(a_Password => m_EnterPassword_SubmitButton.Interactable = a_Password != "");
+        m_EnterPassword_PasswordInputField.Field.Changed.Add(a_Password =>
+            m_EnterPassword_SubmitButton.Interactable = a_Password != ""
+        );
     }
 
     public override void Open() => Log.Warning($"[{Owner.Name}] Canceling Open() because OnSubmit callback is required");
@@ -21,7 +24,8 @@ public sealed class UIPopup_EnterPassword : UIPopup<UIPopup_EnterPassword>
     /// <summary>The callback gets the enciphered password, or nothing when the user changes his mind.</summary>
     public void Open(string a_UserName, Action<string?> a_OnSubmitCallback)
     {
-        if (Active || string.IsNullOrEmpty(a_UserName)) return;
+        if (Active || string.IsNullOrEmpty(a_UserName))
+            return;
         m_OnSubmitCallback = a_OnSubmitCallback;
         m_UIGroup.Open();
         m_EnterPassword_Root.SetActive(true);
@@ -36,7 +40,11 @@ public sealed class UIPopup_EnterPassword : UIPopup<UIPopup_EnterPassword>
         string password = m_EnterPassword_PasswordInputField.Text;
         if (password == "")
         {
-            UIPopup_GenericPopup.Instance?.Show1ButtonPopup("Invalid Information", "Please ensure you have entered your password!", "Okay");
+            UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
+                "Invalid Information",
+                "Please ensure you have entered your password!",
+                "Okay"
+            );
             return;
         }
         Answer(ScolaServerManager.Encrypt(password));

@@ -6,7 +6,9 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed class UIPopup_LoadingScreen : UIPopup<UIPopup_LoadingScreen>
 {
-    const float PATIENCE = .25f, FADING = .2f, REOPENED = .5f;
+    const float PATIENCE = .25f,
+        FADING = .2f,
+        REOPENED = .5f;
 
     SceneObject m_LoadingScreen_Root;
     CanvasGroup m_Fade;
@@ -27,9 +29,11 @@ public sealed class UIPopup_LoadingScreen : UIPopup<UIPopup_LoadingScreen>
 
     public override void Open()
     {
-        if (Active) return;
+        if (Active)
+            return;
         // Closed for the next step of a longer wait: it was there all the time.
-        if (Clock.Real - m_ClosedAt > REOPENED) m_Open = 0;
+        if (Clock.Real - m_ClosedAt > REOPENED)
+            m_Open = 0;
         m_LoadingScreen_Root.SetActive(true);
         Fade();
         m_UIGroup.Open();
@@ -37,7 +41,8 @@ public sealed class UIPopup_LoadingScreen : UIPopup<UIPopup_LoadingScreen>
 
     public override void Close()
     {
-        if (!Active) return;
+        if (!Active)
+            return;
         m_ClosedAt = Clock.Real;
         m_UIGroup.Close();
     }
@@ -47,7 +52,8 @@ public sealed class UIPopup_LoadingScreen : UIPopup<UIPopup_LoadingScreen>
 
     protected override void OnFrame()
     {
-        if (!Active) return;
+        if (!Active)
+            return;
         m_Open += Clock.UnscaledDelta;
         Fade();
     }

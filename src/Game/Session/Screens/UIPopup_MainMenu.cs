@@ -6,10 +6,12 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
     /// <summary>So many cards have room; the others are in the list of the login screen.</summary>
     const int MOST_PLAYERS = 4;
 
-    SceneObject m_MainScreen_Root, m_AdminLogin_Button;
+    SceneObject m_MainScreen_Root,
+        m_AdminLogin_Button;
     Text m_MainScreen_VersionNumberText;
     Row m_Players;
-    Button m_NewPlayer, m_Sound;
+    Button m_NewPlayer,
+        m_Sound;
 
     protected override void OnFirstFrame() => m_MainScreen_VersionNumberText.Value = HelperFunctions.GameVersion;
 
@@ -28,11 +30,15 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
         m_Players.Clear();
         foreach (ScolaUserValueStore user in UIPopup_UserLogin.RememberedUsers.Take(MOST_PLAYERS))
         {
-            Templates.Make("PlayerCard", m_Players.Owner).Get<UserSelectionButton>()!.Initialise(user, false, OnPlayerClicked, null);
+            Templates
+                .Make("PlayerCard", m_Players.Owner)
+                .Get<UserSelectionButton>()!
+                .Initialise(user, false, OnPlayerClicked, null);
         }
         // Who played last needs no mouse.
         Button? latest = m_Players.Rows<Button>().FirstOrDefault();
-        if (latest != null) latest.Key = Key.Enter;
+        if (latest != null)
+            latest.Key = Key.Enter;
         m_NewPlayer.Key = latest == null ? Key.Enter : Key.None;
         ShowSound();
     }
@@ -40,7 +46,11 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
     /// <summary>Who never logged out goes on at once. For others the login screen opens, and asks only for the password.</summary>
     void OnPlayerClicked(UserSelectionButton a_Player)
     {
-        if (ScolaServerManager.GetCurrentUser() is { password: not "" } user && user.id == a_Player.userId && MainMenuManager.Instance?.AttemptScolaUserLogin(true, false) == true)
+        if (
+            ScolaServerManager.GetCurrentUser() is { password: not "" } user
+            && user.id == a_Player.userId
+            && MainMenuManager.Instance?.AttemptScolaUserLogin(true, false) == true
+        )
         {
             Close();
             UIPopup_LoadingScreen.Instance?.Open();
@@ -72,13 +82,16 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
     /// <summary>Goes on with the user, or comes back.</summary>
     public void MainScreen_OnLoginResult(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
     {
-        if (a_ScolaUser != null && string.IsNullOrEmpty(a_Error)) MainMenuManager.Instance?.OnLoginDefaultBehaviour(a_ScolaUser, a_RememberUser, a_IsAutoLogin, a_Error);
-        else Open();
+        if (a_ScolaUser != null && string.IsNullOrEmpty(a_Error))
+            MainMenuManager.Instance?.OnLoginDefaultBehaviour(a_ScolaUser, a_RememberUser, a_IsAutoLogin, a_Error);
+        else
+            Open();
     }
 
     void SwitchSound()
     {
-        if (AudioManager.Instance is not { } audio) return;
+        if (AudioManager.Instance is not { } audio)
+            return;
         audio.MuteMusic = audio.MuteUI = audio.MuteSFX = !audio.MuteMusic;
         ShowSound();
     }

@@ -3,7 +3,9 @@ namespace Pobbles.Game;
 // A new account is signed in at once. When that fails, the letter with which it is confirmed may not have come.
 public sealed partial class UIPopup_NewUser
 {
-    const string AUTHENTICATION_FAILURE = "Authentication Failure", TRY_AGAIN = "\n\nPlease try again.", RESEND = "Re-send Verification Email";
+    const string AUTHENTICATION_FAILURE = "Authentication Failure",
+        TRY_AGAIN = "\n\nPlease try again.",
+        RESEND = "Re-send Verification Email";
 
     void MainScreen_OnRegistrationResult(ScolaServerResponse? a_Reply, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
     {
@@ -13,21 +15,36 @@ public sealed partial class UIPopup_NewUser
             ScolaServerResponse_UserLoginRegisQC { Failed: false } registered => registered.scolaUser,
             _ => null,
         };
-        if (user != null && LogIn(user, a_RememberUser)) return;
-        string trouble = !string.IsNullOrEmpty(a_Error) ? a_Error + TRY_AGAIN
+        if (user != null && LogIn(user, a_RememberUser))
+            return;
+        string trouble =
+            !string.IsNullOrEmpty(a_Error) ? a_Error + TRY_AGAIN
             : user != null ? "Failed to authenticate user"
             : a_Reply == null ? ""
-            : a_Reply.Failed ? a_Reply.Error : "An invalid response was received from the Quenta Connect server";
-        if (trouble == "") Open();
-        else Say(AUTHENTICATION_FAILURE, trouble, Open);
+            : a_Reply.Failed ? a_Reply.Error
+            : "An invalid response was received from the Quenta Connect server";
+        if (trouble == "")
+            Open();
+        else
+            Say(AUTHENTICATION_FAILURE, trouble, Open);
     }
 
     /// <summary>False when another login is under way.</summary>
     bool LogIn(ScolaUser a_User, bool a_RememberUser)
     {
-        if (!MainMenuManager.AuthenticateScolaUser(
-            a_User.userName, a_User.password, a_User.email, a_User.FacebookUserID, "", ScolaUserLoginMethod.QuentaConnect,
-            OnResponse_AuthenticateScolaUser, a_RememberUser, false))
+        if (
+            !MainMenuManager.AuthenticateScolaUser(
+                a_User.userName,
+                a_User.password,
+                a_User.email,
+                a_User.FacebookUserID,
+                "",
+                ScolaUserLoginMethod.QuentaConnect,
+                OnResponse_AuthenticateScolaUser,
+                a_RememberUser,
+                false
+            )
+        )
         {
             return false;
         }
@@ -45,13 +62,23 @@ public sealed partial class UIPopup_NewUser
             return;
         }
         void Cancel() => GiveUp(a_Error);
-        UIPopup_GenericPopup.Instance?.Show2ButtonPopup(AUTHENTICATION_FAILURE, a_Error + TRY_AGAIN, "Retry", RESEND, () => Retry(Cancel), ResendVerification, Cancel);
+        UIPopup_GenericPopup.Instance?.Show2ButtonPopup(
+            AUTHENTICATION_FAILURE,
+            a_Error + TRY_AGAIN,
+            "Retry",
+            RESEND,
+            () => Retry(Cancel),
+            ResendVerification,
+            Cancel
+        );
     }
 
     void Retry(Action a_OnRefused)
     {
-        if (MainMenuManager.RetryLastAuthenticateScolaUserAttempt(OnResponse_AuthenticateScolaUser)) UIPopup_LoadingScreen.Wait("Retrying Quenta Connect login");
-        else a_OnRefused();
+        if (MainMenuManager.RetryLastAuthenticateScolaUserAttempt(OnResponse_AuthenticateScolaUser))
+            UIPopup_LoadingScreen.Wait("Retrying Quenta Connect login");
+        else
+            a_OnRefused();
     }
 
     /// <summary>The main menu says what is wrong, and goes on from there.</summary>
@@ -64,7 +91,10 @@ public sealed partial class UIPopup_NewUser
     void ResendVerification()
     {
         UIPopup_LoadingScreen.Wait("Re-sending verification email");
-        ScolaServerManager.ResendEmailVerification(MainMenuManager.LastUserLoginObjectUserName ?? "", (_, a_Response) => OnResponse_ResendEmailVerification(a_Response));
+        ScolaServerManager.ResendEmailVerification(
+            MainMenuManager.LastUserLoginObjectUserName ?? "",
+            (_, a_Response) => OnResponse_ResendEmailVerification(a_Response)
+        );
     }
 
     void OnResponse_ResendEmailVerification(ScolaServerResponse? a_Response)
@@ -73,7 +103,15 @@ public sealed partial class UIPopup_NewUser
         if (a_Response is ScolaServerResponse_ResendEmailVerification { Failed: false, Result: true } sent)
         {
             void Cancel() => GiveUp(null);
-            UIPopup_GenericPopup.Instance?.Show2ButtonPopup("Verification Email Sent", sent.Message, "Retry Login", RESEND, () => Retry(Cancel), ResendVerification, Cancel);
+            UIPopup_GenericPopup.Instance?.Show2ButtonPopup(
+                "Verification Email Sent",
+                sent.Message,
+                "Retry Login",
+                RESEND,
+                () => Retry(Cancel),
+                ResendVerification,
+                Cancel
+            );
             return;
         }
         string reason = a_Response switch
@@ -83,6 +121,10 @@ public sealed partial class UIPopup_NewUser
             { Failed: true } or ScolaServerResponse_ResendEmailVerification => "An unknown error occured.",
             _ => "An invalid response was received from the server.",
         };
-        Say("Request Failed", $"Request to re-send verification email failed for the following reason:\n\n{reason}{TRY_AGAIN}", Close);
+        Say(
+            "Request Failed",
+            $"Request to re-send verification email failed for the following reason:\n\n{reason}{TRY_AGAIN}",
+            Close
+        );
     }
 }

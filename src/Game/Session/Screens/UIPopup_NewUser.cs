@@ -5,8 +5,10 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
 {
     const string gradeID = "1";
 
-    SceneObject m_Form_Root, m_Header_BackButton;
-    FormField m_Form_UserName, m_Form_Password;
+    SceneObject m_Form_Root,
+        m_Header_BackButton;
+    FormField m_Form_UserName,
+        m_Form_Password;
     Button m_Form_SubmitButton;
     Greeter m_Greeter;
     UserNameCheck m_UserName;
@@ -18,7 +20,12 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
         base.OnCreated();
         m_Header_BackButton.SetActive(true);
         m_UserName = new(m_Form_UserName, OnNameChanged);
-        m_Password = new(m_Form_Password, UserValidation.ConformsToFormat_KQEPassword_Child, () => [m_Form_UserName.Text], Refresh_SubmitButton);
+        m_Password = new(
+            m_Form_Password,
+            UserValidation.ConformsToFormat_KQEPassword_Child,
+            () => [m_Form_UserName.Text],
+            Refresh_SubmitButton
+        );
     }
 
     public override void Open()
@@ -41,8 +48,10 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
     {
         m_Password.Check();
         Refresh_SubmitButton();
-        if (m_UserName.Idea != "") m_Greeter.Say($"Hmm, not quite. How about {m_UserName.Idea}?", "StartThinking");
-        if (m_UserName.IsAvailable) m_Greeter.Say($"{m_UserName.Name}! What a lovely name! Now think of a secret password.", "Cheer");
+        if (m_UserName.Idea != "")
+            m_Greeter.Say($"Hmm, not quite. How about {m_UserName.Idea}?", "StartThinking");
+        if (m_UserName.IsAvailable)
+            m_Greeter.Say($"{m_UserName.Name}! What a lovely name! Now think of a secret password.", "Cheer");
     }
 
     void Refresh_SubmitButton() => m_Form_SubmitButton.Interactable = NewChildForm_AreCompulsoryFieldsValid;
@@ -57,8 +66,10 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
         Close();
         Action? back = m_OnBackButtonPressedE;
         m_OnBackButtonPressedE = null;
-        if (back != null) back();
-        else DialogueManager.Instance?.PlayDialogue_Intro_Prelogin(null);
+        if (back != null)
+            back();
+        else
+            DialogueManager.Instance?.PlayDialogue_Intro_Prelogin(null);
     }
 
     public void OnCloseButtonClicked() => Close();
@@ -71,8 +82,10 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
 
     void PromptUsernam_OnLoginResult(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
     {
-        if (a_ScolaUser != null && string.IsNullOrEmpty(a_Error)) MainMenuManager.Instance?.OnLoginDefaultBehaviour(a_ScolaUser, a_RememberUser, a_IsAutoLogin, a_Error);
-        else Open();
+        if (a_ScolaUser != null && string.IsNullOrEmpty(a_Error))
+            MainMenuManager.Instance?.OnLoginDefaultBehaviour(a_ScolaUser, a_RememberUser, a_IsAutoLogin, a_Error);
+        else
+            Open();
     }
 
     public void MainScreen_OnRegisterNewUserClicked()
@@ -89,16 +102,22 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
             return;
         }
         UIPopup_LoadingScreen.Wait("Registering your account with\nQuenta Connect");
-        ScolaServerManager.RegisterChildUser(m_UserName.Name, ScolaServerManager.Encrypt(m_Password.Password), gradeID, a_Reply =>
-        {
-            UIPopup_LoadingScreen.EndWait();
-            MainScreen_OnRegistrationResult(a_Reply, true, false, null);
-            Close();
-        }, a_Error =>
-        {
-            UIPopup_LoadingScreen.EndWait();
-            OnRegistrationFailureE(a_Error);
-        });
+        ScolaServerManager.RegisterChildUser(
+            m_UserName.Name,
+            ScolaServerManager.Encrypt(m_Password.Password),
+            gradeID,
+            a_Reply =>
+            {
+                UIPopup_LoadingScreen.EndWait();
+                MainScreen_OnRegistrationResult(a_Reply, true, false, null);
+                Close();
+            },
+            a_Error =>
+            {
+                UIPopup_LoadingScreen.EndWait();
+                OnRegistrationFailureE(a_Error);
+            }
+        );
     }
 
     /// <summary>The screen goes first, so that what follows can bring it back.</summary>

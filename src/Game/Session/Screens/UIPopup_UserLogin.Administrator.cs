@@ -4,11 +4,14 @@ namespace Pobbles.Game;
 public sealed partial class UIPopup_UserLogin
 {
     Rect m_AdminLogin_Root;
-    FormField m_AdminLogin_AdminID, m_AdminLogin_AdminPassword, m_AdminLogin_UserName;
+    FormField m_AdminLogin_AdminID,
+        m_AdminLogin_AdminPassword,
+        m_AdminLogin_UserName;
     Button m_AdminLogin_SubmitButton;
     bool allowGameSave;
 
-    bool IsAdminLoginComplete => m_AdminLogin_AdminID.Text != "" && m_AdminLogin_AdminPassword.Text != "" && m_AdminLogin_UserName.Text != "";
+    bool IsAdminLoginComplete =>
+        m_AdminLogin_AdminID.Text != "" && m_AdminLogin_AdminPassword.Text != "" && m_AdminLogin_UserName.Text != "";
 
     void AdminLogin_ShowWindow(string a_UserName)
     {
@@ -20,6 +23,7 @@ public sealed partial class UIPopup_UserLogin
     }
 
     void AdminLogin_OnEditInputs() => m_AdminLogin_SubmitButton.Interactable = IsAdminLoginComplete;
+
     void AdminLogin_AllowGameSave() => allowGameSave = !allowGameSave;
 
     void AdminLogin_TryLogin()
@@ -31,16 +35,23 @@ public sealed partial class UIPopup_UserLogin
         }
         string name = m_AdminLogin_UserName.Text;
         UIPopup_LoadingScreen.Wait($"Logging in with admin credentials to game account of {name}");
-        ScolaServerManager.AdminLogin(m_AdminLogin_AdminID.Text, ScolaServerManager.Encrypt(m_AdminLogin_AdminPassword.Text), name, a_User =>
-        {
-            UIPopup_LoadingScreen.EndWait();
-            OnLoginResultE(a_User, true, false, null);
-            // What an administrator does on a child's island is not kept.
-            if (!allowGameSave) ServerSaveDataManager.LocalPlayerInstance?.DisableSavingPermanently();
-        }, a_Error =>
-        {
-            UIPopup_LoadingScreen.EndWait();
-            Say("Error Logging In", a_Error, "ok...");
-        });
+        ScolaServerManager.AdminLogin(
+            m_AdminLogin_AdminID.Text,
+            ScolaServerManager.Encrypt(m_AdminLogin_AdminPassword.Text),
+            name,
+            a_User =>
+            {
+                UIPopup_LoadingScreen.EndWait();
+                OnLoginResultE(a_User, true, false, null);
+                // What an administrator does on a child's island is not kept.
+                if (!allowGameSave)
+                    ServerSaveDataManager.LocalPlayerInstance?.DisableSavingPermanently();
+            },
+            a_Error =>
+            {
+                UIPopup_LoadingScreen.EndWait();
+                Say("Error Logging In", a_Error, "ok...");
+            }
+        );
     }
 }

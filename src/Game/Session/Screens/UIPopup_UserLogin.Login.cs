@@ -6,17 +6,26 @@ public sealed partial class UIPopup_UserLogin
     /// <summary>After so many wrong passwords a child needs help, not courage.</summary>
     const int PATIENCE = 3;
 
-    const string MISSING = "Information Missing", DISMISS = "Dismiss";
+    const string MISSING = "Information Missing",
+        DISMISS = "Dismiss";
     const string NAME_AND_PASSWORD_PLEASE = "Please enter your Tovrin Pobbles username and password.";
 
-    LoginForm m_CachedUserLogin_Root, m_QuentaConnectLogin_Root, m_QCOrFBLogin_Root;
+    LoginForm m_CachedUserLogin_Root,
+        m_QuentaConnectLogin_Root,
+        m_QCOrFBLogin_Root;
     Text m_CachedUserLogin_UserNameText;
     SceneObject m_CachedUserLogin_Portrait;
 
     void CachedUserLogin_ShowWindow()
     {
-        if (SelectedUser is not { } user) return;
-        ShowPage(m_CachedUserLogin_Root, "Login", $"Hello, {user.DisplayName}! What is your password?", CachedUserLogin_ShowWindow);
+        if (SelectedUser is not { } user)
+            return;
+        ShowPage(
+            m_CachedUserLogin_Root,
+            "Login",
+            $"Hello, {user.DisplayName}! What is your password?",
+            CachedUserLogin_ShowWindow
+        );
         m_CachedUserLogin_UserNameText.Value = user.DisplayName;
         m_CachedUserLogin_Portrait.Below<ScolaAvatarHelper>()!.LoadAvatar(user.AvatarID);
         m_CachedUserLogin_Root.Show(user.userName);
@@ -24,7 +33,12 @@ public sealed partial class UIPopup_UserLogin
 
     void QuentaConnectLogin_ShowWindow(string? a_UserName, string a_Header)
     {
-        ShowPage(m_QuentaConnectLogin_Root, a_Header, "Tell me your name and your password!", () => QuentaConnectLogin_ShowWindow(a_UserName, a_Header));
+        ShowPage(
+            m_QuentaConnectLogin_Root,
+            a_Header,
+            "Tell me your name and your password!",
+            () => QuentaConnectLogin_ShowWindow(a_UserName, a_Header)
+        );
         m_QuentaConnectLogin_Root.Show(a_UserName);
     }
 
@@ -36,11 +50,14 @@ public sealed partial class UIPopup_UserLogin
 
     void CachedUserLogin_TryLogin()
     {
-        if (SelectedUser == null) Say(MISSING, "No local Tovrin Pobbles user has been selected.", DISMISS);
-        else if (SelectedUser.LoginMethod != ScolaUserLoginMethod.Facebook) TryLogin(m_CachedUserLogin_Root, "Please provide your Tovrin Pobbles password.");
+        if (SelectedUser == null)
+            Say(MISSING, "No local Tovrin Pobbles user has been selected.", DISMISS);
+        else if (SelectedUser.LoginMethod != ScolaUserLoginMethod.Facebook)
+            TryLogin(m_CachedUserLogin_Root, "Please provide your Tovrin Pobbles password.");
     }
 
     void QuentaConnectLogin_TryLogin() => TryLogin(m_QuentaConnectLogin_Root, NAME_AND_PASSWORD_PLEASE);
+
     void QCOrFBLogin_TryLogin() => TryLogin(m_QCOrFBLogin_Root, NAME_AND_PASSWORD_PLEASE);
 
     void TryLogin(LoginForm a_Form, string a_WhatIsMissing)
@@ -52,20 +69,41 @@ public sealed partial class UIPopup_UserLogin
         }
         UIPopup_LoadingScreen.Wait("Verifying credentials via\nQuenta Connect");
         MainMenuManager.AuthenticateScolaUser(
-            a_Form.UserName, ScolaServerManager.Encrypt(a_Form.Password), "", "", "", ScolaUserLoginMethod.QuentaConnect,
-            (a_User, a_Remember, a_IsAuto, a_Error) => OnResponse_AuthenticateScolaUser(a_Form, a_User, a_Remember, a_IsAuto, a_Error), a_Form.RememberMe, false);
+            a_Form.UserName,
+            ScolaServerManager.Encrypt(a_Form.Password),
+            "",
+            "",
+            "",
+            ScolaUserLoginMethod.QuentaConnect,
+            (a_User, a_Remember, a_IsAuto, a_Error) =>
+                OnResponse_AuthenticateScolaUser(a_Form, a_User, a_Remember, a_IsAuto, a_Error),
+            a_Form.RememberMe,
+            false
+        );
     }
 
     /// <summary>Whoever was refused stays here and tries again.</summary>
-    void OnResponse_AuthenticateScolaUser(LoginForm a_Form, ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
+    void OnResponse_AuthenticateScolaUser(
+        LoginForm a_Form,
+        ScolaUser? a_ScolaUser,
+        bool a_RememberUser,
+        bool a_IsAutoLogin,
+        string? a_Error
+    )
     {
-        if (!this.IsAlive()) return;
+        if (!this.IsAlive())
+            return;
         if (a_ScolaUser != null || !a_Form.Owner.ActiveSelf)
         {
             OnLoginResultE(a_ScolaUser, a_RememberUser, a_IsAutoLogin, a_Error);
             return;
         }
         a_Form.Refuse(string.IsNullOrEmpty(a_Error) ? "Please try again" : a_Error);
-        m_Greeter.Say(a_Form.Refusals < PATIENCE ? "Oh, that was not it. Never mind, try again!" : "Still not it? Press “I forgot my password”!", "StartThinking");
+        m_Greeter.Say(
+            a_Form.Refusals < PATIENCE
+                ? "Oh, that was not it. Never mind, try again!"
+                : "Still not it? Press “I forgot my password”!",
+            "StartThinking"
+        );
     }
 }

@@ -5,7 +5,8 @@ public sealed partial class UIPopup_UserLogin
 {
     Rect m_NewPassword_Root;
     Text m_NewPassword_Question;
-    FormField m_NewPassword_Answer, m_NewPassword_Password;
+    FormField m_NewPassword_Answer,
+        m_NewPassword_Password;
     Button m_NewPassword_SubmitButton;
     PasswordCheck m_NewPassword;
 
@@ -15,30 +16,44 @@ public sealed partial class UIPopup_UserLogin
     string NewPasswordAnswer => m_NewPassword_Answer.Text.Trim().ToLowerInvariant();
 
     /// <summary>Whether an address is the right one only the server knows.</summary>
-    bool IsNewPasswordAnswered => m_NewPasswordPermit.NeedsEmail ? NewPasswordAnswer != "" : NewPasswordAnswer == $"{m_NewPasswordProduct}";
+    bool IsNewPasswordAnswered =>
+        m_NewPasswordPermit.NeedsEmail ? NewPasswordAnswer != "" : NewPasswordAnswer == $"{m_NewPasswordProduct}";
     bool IsNewPasswordComplete => m_NewPassword.IsValid && IsNewPasswordAnswered;
 
     void NewPassword_Prepare()
     {
-        m_NewPassword = new(m_NewPassword_Password, UserValidation.ConformsToFormat_KQEPassword_Child, () => [m_NewPasswordPermit.UserName, m_NewPasswordPermit.NeedsEmail ? NewPasswordAnswer : ""], NewPassword_OnEdit);
+        m_NewPassword = new(
+            m_NewPassword_Password,
+            UserValidation.ConformsToFormat_KQEPassword_Child,
+            () => [m_NewPasswordPermit.UserName, m_NewPasswordPermit.NeedsEmail ? NewPasswordAnswer : ""],
+            NewPassword_OnEdit
+        );
         m_NewPassword_Answer.Field.Changed.Add(_ => NewPassword_CheckAnswer(false));
         m_NewPassword_Answer.Field.EditEnded.Add(_ => NewPassword_CheckAnswer(true));
     }
 
     void NewPassword_CheckAnswer(bool a_IsTyped)
     {
-        m_NewPassword_Answer.Wrong = a_IsTyped && NewPasswordAnswer != "" && !IsNewPasswordAnswered ? "That is not it. Please ask a grown-up!" : null;
+        m_NewPassword_Answer.Wrong =
+            a_IsTyped && NewPasswordAnswer != "" && !IsNewPasswordAnswered ? "That is not it. Please ask a grown-up!" : null;
         NewPassword_OnEdit();
     }
 
     public void NewPassword_ShowWindow(NewPasswordPermit a_Permit)
     {
-        ShowPage(m_NewPassword_Root, "New Password", $"Now we need a grown-up who knows {a_Permit.UserName}!", () => NewPassword_ShowWindow(a_Permit));
+        ShowPage(
+            m_NewPassword_Root,
+            "New Password",
+            $"Now we need a grown-up who knows {a_Permit.UserName}!",
+            () => NewPassword_ShowWindow(a_Permit)
+        );
         m_NewPasswordPermit = a_Permit;
         // Few children can do it in their heads.
         (int left, int right) = (Chance.Closed(13, 19), Chance.Closed(6, 9));
         m_NewPasswordProduct = left * right;
-        m_NewPassword_Question.Value = a_Permit.NeedsEmail ? "Which e-mail address does this account have?" : $"Grown-ups: how much is {left} × {right}?";
+        m_NewPassword_Question.Value = a_Permit.NeedsEmail
+            ? "Which e-mail address does this account have?"
+            : $"Grown-ups: how much is {left} × {right}?";
         m_NewPassword_Answer.Field.SetSilently("");
         m_NewPassword_Answer.Wrong = null;
         m_NewPassword_Password.Field.SetSilently("");
@@ -49,22 +64,36 @@ public sealed partial class UIPopup_UserLogin
 
     void NewPassword_Submit()
     {
-        if (!IsNewPasswordComplete) return;
+        if (!IsNewPasswordComplete)
+            return;
         UIPopup_LoadingScreen.Wait("Changing the password");
         string token = m_NewPasswordPermit.Token + (m_NewPasswordPermit.NeedsEmail ? NewPasswordAnswer : "");
-        ScolaServerManager.ChangePassword(null, m_NewPasswordPermit.UserName, "", ScolaServerManager.Encrypt(m_NewPassword.Password), token, (_, a_Response) =>
-        {
-            if (!this.IsAlive()) return;
-            UIPopup_LoadingScreen.EndWait();
-            if (a_Response is ScolaServerResponse_ChangePassword { Result: true })
+        ScolaServerManager.ChangePassword(
+            null,
+            m_NewPasswordPermit.UserName,
+            "",
+            ScolaServerManager.Encrypt(m_NewPassword.Password),
+            token,
+            (_, a_Response) =>
             {
-                backBtnStk.Clear();
-                QuentaConnectLogin_ShowWindow(m_NewPasswordPermit.UserName, "Login");
-                Say("New Password", "Your new password is ready.\n\nYou may now log into Tovrin Pobbles", "Okay");
-                return;
+                if (!this.IsAlive())
+                    return;
+                UIPopup_LoadingScreen.EndWait();
+                if (a_Response is ScolaServerResponse_ChangePassword { Result: true })
+                {
+                    backBtnStk.Clear();
+                    QuentaConnectLogin_ShowWindow(m_NewPasswordPermit.UserName, "Login");
+                    Say("New Password", "Your new password is ready.\n\nYou may now log into Tovrin Pobbles", "Okay");
+                    return;
+                }
+                string reason = (a_Response as ScolaServerResponse_ChangePassword)?.Message ?? a_Response.Error;
+                Say(
+                    "Request Failure",
+                    $"Unable to update your Tovrin Pobbles password at this time for the following reason:\n\n{reason}\n\nPlease try again.",
+                    "Okay",
+                    Close
+                );
             }
-            string reason = (a_Response as ScolaServerResponse_ChangePassword)?.Message ?? a_Response.Error;
-            Say("Request Failure", $"Unable to update your Tovrin Pobbles password at this time for the following reason:\n\n{reason}\n\nPlease try again.", "Okay", Close);
-        });
+        );
     }
 }

@@ -9,7 +9,8 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
     const string CLOSED_BY_USER = "User closed the login window";
 
     Text m_Header_HeaderText;
-    SceneObject m_Header_BackButton, m_Pages;
+    SceneObject m_Header_BackButton,
+        m_Pages;
     Greeter m_Greeter;
 
     LoginResult? m_OnLoginResultCallback;
@@ -20,7 +21,8 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
     protected override void OnCreated()
     {
         base.OnCreated();
-        foreach (FormField field in new[] { m_AdminLogin_AdminID, m_AdminLogin_AdminPassword, m_AdminLogin_UserName }) field.Field.Changed.Add(_ => AdminLogin_OnEditInputs());
+        foreach (FormField field in new[] { m_AdminLogin_AdminID, m_AdminLogin_AdminPassword, m_AdminLogin_UserName })
+            field.Field.Changed.Add(_ => AdminLogin_OnEditInputs());
         m_ForgotPassword_UserName.Field.Changed.Add(_ => ForgotPassword_OnEdit());
         m_SyncQuentaConnectPassword_ScolaPasswordInputField.Field.Changed.Add(_ => SyncQuentaConnectPassword_OnEdit());
         m_SyncQuentaConnectPassword_QCPasswordInputField.Field.Changed.Add(_ => SyncQuentaConnectPassword_OnEdit());
@@ -33,18 +35,21 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
     public void Open(LoginResult a_OnLoginResultCallback)
     {
         Log.Info($"*****Login Open UIGroup.Active={Active}");
-        if (!Begin(a_OnLoginResultCallback)) return;
+        if (!Begin(a_OnLoginResultCallback))
+            return;
         SelectCachedUser_LoadCachedUsers();
     }
 
     public void OpenAtAdminLoginScreen(LoginResult a_OnLoginResultCallback)
     {
-        if (Begin(a_OnLoginResultCallback)) AdminLogin_ShowWindow("");
+        if (Begin(a_OnLoginResultCallback))
+            AdminLogin_ShowWindow("");
     }
 
     public void OpenAtQuentaConnectScreen(LoginResult a_OnLoginResultCallback, string? a_UserName)
     {
-        if (Begin(a_OnLoginResultCallback)) QuentaConnectLogin_ShowWindow(a_UserName, "Login");
+        if (Begin(a_OnLoginResultCallback))
+            QuentaConnectLogin_ShowWindow(a_UserName, "Login");
     }
 
     public void OpenAtSyncQuentaConnectPasswordScreen(string? a_UserName, LoginResult a_OnLoginResultCallback)
@@ -56,7 +61,8 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
 
     bool Begin(LoginResult a_OnLoginResultCallback)
     {
-        if (Active) return false;
+        if (Active)
+            return false;
         m_OnLoginResultCallback = a_OnLoginResultCallback;
         m_UIGroup.Open();
         return true;
@@ -96,6 +102,7 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
     }
 
     void OnQCOrFBBackButtonClicked() => BackToDialogue();
+
     void AdminBackButtonClicked() => BackToDialogue();
 
     void BackToDialogue()
@@ -107,7 +114,8 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
     /// <summary>Shows one page instead of all others, and remembers how to come back to it.</summary>
     void ShowPage(Component a_Page, string a_Header, string a_Greeting, Action a_ShowAgain)
     {
-        foreach (SceneObject page in m_Pages.Children) page.SetActive(page == a_Page.Owner);
+        foreach (SceneObject page in m_Pages.Children)
+            page.SetActive(page == a_Page.Owner);
         backBtnStk.Push(a_ShowAgain);
         ShowBackButton();
         m_Header_HeaderText.Value = a_Header;
@@ -116,7 +124,8 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
 
     public void OnBackButtonClicked()
     {
-        if (backBtnStk.Count < 2) return;
+        if (backBtnStk.Count < 2)
+            return;
         backBtnStk.Pop();
         // The page puts itself on the stack once more.
         backBtnStk.Pop()();

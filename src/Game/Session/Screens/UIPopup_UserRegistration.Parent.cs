@@ -5,31 +5,45 @@ public sealed partial class UIPopup_UserRegistration
 {
     const string GOOD_ADDRESS = "This address is fine";
 
-    Rect m_RegisterNewParentUser_Root, m_RegSelect_Root, m_NewParentForm_Root;
-    FormField m_RegisterNewParentUser_UserName, m_NewParentForm_Email, m_NewParentForm_Password;
-    Toggle m_RegisterNewParentUser_ReceiveReports, m_RegisterNewParentUser_AcceptTerms, m_NewParentForm_RememberMe;
-    Button m_RegisterNewParentUser_SubmitButton, m_NewParentForm_SubmitButton;
-    Text m_RegSelect_GreetingText, m_NewParentForm_UserNameText;
+    Rect m_RegisterNewParentUser_Root,
+        m_RegSelect_Root,
+        m_NewParentForm_Root;
+    FormField m_RegisterNewParentUser_UserName,
+        m_NewParentForm_Email,
+        m_NewParentForm_Password;
+    Toggle m_RegisterNewParentUser_ReceiveReports,
+        m_RegisterNewParentUser_AcceptTerms,
+        m_NewParentForm_RememberMe;
+    Button m_RegisterNewParentUser_SubmitButton,
+        m_NewParentForm_SubmitButton;
+    Text m_RegSelect_GreetingText,
+        m_NewParentForm_UserNameText;
     UserNameCheck m_ParentName;
     PasswordCheck m_ParentPassword;
     bool m_HasQuentaConnectAccount;
 
     bool RegisterNewParentUser_IsValid => m_ParentName.IsAvailable && m_RegisterNewParentUser_AcceptTerms.On;
 
-    bool NewParentForm_AreCompulsoryFieldsValid => m_ParentName.Name != "" && m_ParentPassword.IsValid && m_NewParentForm_Email is { Verdict: Verdict.Right, Text: not "" };
+    bool NewParentForm_AreCompulsoryFieldsValid =>
+        m_ParentName.Name != "" && m_ParentPassword.IsValid && m_NewParentForm_Email is { Verdict: Verdict.Right, Text: not "" };
 
     void PrepareParentForms()
     {
         m_ParentName = new(m_RegisterNewParentUser_UserName, RefreshNamePage);
         m_RegisterNewParentUser_AcceptTerms.Changed.Add(_ => RefreshNamePage());
         m_ParentPassword = new(
-            m_NewParentForm_Password, UserValidation.ConformsToFormat_KQEPassword_Parent, () => [m_ParentName.Name, m_NewParentForm_Email.Text], RefreshParentForm);
+            m_NewParentForm_Password,
+            UserValidation.ConformsToFormat_KQEPassword_Parent,
+            () => [m_ParentName.Name, m_NewParentForm_Email.Text],
+            RefreshParentForm
+        );
         m_NewParentForm_Email.Field.Filters.Add(UserValidation.ValidateOnEmailValueChanged);
         m_NewParentForm_Email.Field.Changed.Add(_ => NewParentForm_OnEditEmail());
         m_NewParentForm_Email.Field.EditEnded.Add(NewParentForm_OnEndEditEmail);
     }
 
     void RefreshNamePage() => m_RegisterNewParentUser_SubmitButton.Interactable = RegisterNewParentUser_IsValid;
+
     void RefreshParentForm() => m_NewParentForm_SubmitButton.Interactable = NewParentForm_AreCompulsoryFieldsValid;
 
     void RegisterNewParentUser_ShowWindow()
@@ -42,10 +56,12 @@ public sealed partial class UIPopup_UserRegistration
 
     void RegisterNewParentUser_ConfirmSelectedUsername()
     {
-        if (RegisterNewParentUser_IsValid) RegistrationMethodSelect_ShowWindow();
+        if (RegisterNewParentUser_IsValid)
+            RegistrationMethodSelect_ShowWindow();
     }
 
     void OpenPrivacyStatement() => Application.OpenAddress(Constants.EXTERNAL_URL_PRIVACY_STATEMENT);
+
     void OpenTermsOfService() => Application.OpenAddress(Constants.EXTERNAL_URL_TERMS_OF_SERVICE);
 
     void RegistrationMethodSelect_ShowWindow()
@@ -57,7 +73,9 @@ public sealed partial class UIPopup_UserRegistration
     string Greeting => $"Hi {m_ParentName.Name}!";
 
     void NewParentLoginForm_ShowWindow() => ShowParentForm(true, "Login to Quenta Connect", "Sign in as you always do.");
-    void NewParentForm_ShowWindow() => ShowParentForm(false, CREATE_ACCOUNT, "Nearly done! We write to you only if you want us to.");
+
+    void NewParentForm_ShowWindow() =>
+        ShowParentForm(false, CREATE_ACCOUNT, "Nearly done! We write to you only if you want us to.");
 
     void ShowParentForm(bool a_HasAccount, string a_Header, string a_Greeting)
     {
@@ -72,13 +90,17 @@ public sealed partial class UIPopup_UserRegistration
 
     void NewParentForm_OnEditEmail()
     {
-        m_NewParentForm_Email.Say(m_NewParentForm_Email.Text.IsInEmailAddressFormat() ? Verdict.Right : Verdict.None, GOOD_ADDRESS);
+        m_NewParentForm_Email.Say(
+            m_NewParentForm_Email.Text.IsInEmailAddressFormat() ? Verdict.Right : Verdict.None,
+            GOOD_ADDRESS
+        );
         m_ParentPassword.Check();
     }
 
     void NewParentForm_OnEndEditEmail(string a_Email)
     {
-        if (a_Email == "") return;
+        if (a_Email == "")
+            return;
         if (!a_Email.IsInEmailAddressFormat())
         {
             EndEmailCheck(Verdict.Wrong, "This does not look like an e-mail address");
@@ -88,13 +110,20 @@ public sealed partial class UIPopup_UserRegistration
         m_NewParentForm_Email.Say(Verdict.Checking, "One moment …");
         RefreshParentForm();
         ScolaServerManager.CheckEmailValid(
-            a_Email, a_IsValid => EndEmailCheck(a_IsValid ? Verdict.Right : Verdict.Wrong, a_IsValid ? GOOD_ADDRESS : "This address cannot be used"),
-            _ => EndEmailCheck(Verdict.Wrong, "The address could not be checked. Please try again"));
+            a_Email,
+            a_IsValid =>
+                EndEmailCheck(
+                    a_IsValid ? Verdict.Right : Verdict.Wrong,
+                    a_IsValid ? GOOD_ADDRESS : "This address cannot be used"
+                ),
+            _ => EndEmailCheck(Verdict.Wrong, "The address could not be checked. Please try again")
+        );
     }
 
     void EndEmailCheck(Verdict a_Verdict, string? a_Word)
     {
-        if (!this.IsAlive()) return;
+        if (!this.IsAlive())
+            return;
         m_NewParentForm_Email.Field.Interactable = true;
         m_NewParentForm_Email.Say(a_Verdict, a_Word);
         RefreshParentForm();
@@ -102,36 +131,57 @@ public sealed partial class UIPopup_UserRegistration
 
     void NewParentForm_Submit()
     {
-        if (!NewParentForm_AreCompulsoryFieldsValid) SayInvalid();
-        else if (m_HasQuentaConnectAccount) NewParentForm_ConfirmCredentialsAndLoginQC();
-        else NewParentForm_ConfirmCredentialsAndCreateAccount();
+        if (!NewParentForm_AreCompulsoryFieldsValid)
+            SayInvalid();
+        else if (m_HasQuentaConnectAccount)
+            NewParentForm_ConfirmCredentialsAndLoginQC();
+        else
+            NewParentForm_ConfirmCredentialsAndCreateAccount();
     }
 
     void NewParentForm_ConfirmCredentialsAndCreateAccount()
     {
         UIPopup_LoadingScreen.Wait("Registering your account with\nQuenta Connect");
         ScolaServerManager.RegisterParentUserViaQuentaConnect(
-            m_ParentName.Name, ScolaServerManager.Encrypt(m_ParentPassword.Password), m_NewParentForm_Email.Text,
-            m_RegisterNewParentUser_ReceiveReports.On, m_RegisterNewParentUser_AcceptTerms.On, a_Reply => EndParentForm(a_Reply, null), a_Error => EndParentForm(null, a_Error));
+            m_ParentName.Name,
+            ScolaServerManager.Encrypt(m_ParentPassword.Password),
+            m_NewParentForm_Email.Text,
+            m_RegisterNewParentUser_ReceiveReports.On,
+            m_RegisterNewParentUser_AcceptTerms.On,
+            a_Reply => EndParentForm(a_Reply, null),
+            a_Error => EndParentForm(null, a_Error)
+        );
     }
 
     void NewParentForm_ConfirmCredentialsAndLoginQC()
     {
         UIPopup_LoadingScreen.Wait("Logging in to Quenta Connect");
         ScolaServerManager.LoginParentUserViaQuentaConnect(
-            m_ParentName.Name, ScolaServerManager.Encrypt(m_ParentPassword.Password), m_NewParentForm_Email.Text,
-            m_RegisterNewParentUser_ReceiveReports.On, m_RegisterNewParentUser_AcceptTerms.On, (_, a_Response) => NewParentForm_OnResponse_LoginQCUser(a_Response));
+            m_ParentName.Name,
+            ScolaServerManager.Encrypt(m_ParentPassword.Password),
+            m_NewParentForm_Email.Text,
+            m_RegisterNewParentUser_ReceiveReports.On,
+            m_RegisterNewParentUser_AcceptTerms.On,
+            (_, a_Response) => NewParentForm_OnResponse_LoginQCUser(a_Response)
+        );
     }
 
-    void NewParentForm_OnResponse_LoginQCUser(ScolaServerResponse? a_Response) => EndParentForm(
-        a_Response as ScolaServerResponse_UserLoginRegisQC,
-        a_Response == null ? "No response was received from the server" : $"An invalid or error response was received from the server.\n\nError: {a_Response.Error}");
+    void NewParentForm_OnResponse_LoginQCUser(ScolaServerResponse? a_Response) =>
+        EndParentForm(
+            a_Response as ScolaServerResponse_UserLoginRegisQC,
+            a_Response == null
+                ? "No response was received from the server"
+                : $"An invalid or error response was received from the server.\n\nError: {a_Response.Error}"
+        );
 
     void EndParentForm(ScolaServerResponse? a_Reply, string? a_Error)
     {
-        if (!this.IsAlive()) return;
+        if (!this.IsAlive())
+            return;
         UIPopup_LoadingScreen.EndWait();
-        if (a_Reply is { Failed: false }) OnRegistrationSuccessE(a_Reply, m_NewParentForm_RememberMe.On);
-        else OnRegistrationAttemptCompletedE(null, false, false, a_Error);
+        if (a_Reply is { Failed: false })
+            OnRegistrationSuccessE(a_Reply, m_NewParentForm_RememberMe.On);
+        else
+            OnRegistrationAttemptCompletedE(null, false, false, a_Error);
     }
 }

@@ -4,12 +4,19 @@ namespace Pobbles.Game;
 public sealed partial class UIPopup_UserRegistration : UIPopup<UIPopup_UserRegistration>
 {
     /// <summary>What the server answered, or why there is no account.</summary>
-    public delegate void RegistrationResult(ScolaServerResponse? a_Reply, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error);
+    public delegate void RegistrationResult(
+        ScolaServerResponse? a_Reply,
+        bool a_RememberUser,
+        bool a_IsAutoLogin,
+        string? a_Error
+    );
 
     const string CREATE_ACCOUNT = "Create an account";
 
     Text m_Header_HeaderText;
-    SceneObject m_Header_BackButton, m_Pages, m_NewChildForm_ParentButton;
+    SceneObject m_Header_BackButton,
+        m_Pages,
+        m_NewChildForm_ParentButton;
     Rect m_SelectUserType_Root;
     Greeter m_Greeter;
     RegistrationResult? m_OnRegistrationResultCallback;
@@ -26,21 +33,27 @@ public sealed partial class UIPopup_UserRegistration : UIPopup<UIPopup_UserRegis
 
     public void Open(RegistrationResult a_OnRegistrationResultCallback, ScolaUserType a_UserType)
     {
-        if (Active) return;
+        if (Active)
+            return;
         m_OnRegistrationResultCallback = a_OnRegistrationResultCallback;
         m_UIGroup.Open();
         m_NewChildForm_ParentButton.SetActive(a_UserType == ScolaUserType.unknown);
-        if (a_UserType == ScolaUserType.parent) RegisterNewParentUser_ShowWindow();
-        else SelectUserType_ChildSelected();
+        if (a_UserType == ScolaUserType.parent)
+            RegisterNewParentUser_ShowWindow();
+        else
+            SelectUserType_ChildSelected();
     }
 
     public override void Close() => m_UIGroup.Close();
+
     public void Refresh() => SelectUserType_ChildSelected();
 
     void ShowPage(Component a_Page, string? a_Header, string a_Greeting, Action? a_Back)
     {
-        foreach (SceneObject page in m_Pages.Children) page.SetActive(page == a_Page.Owner);
-        if (a_Header != null) m_Header_HeaderText.Value = a_Header;
+        foreach (SceneObject page in m_Pages.Children)
+            page.SetActive(page == a_Page.Owner);
+        if (a_Header != null)
+            m_Header_HeaderText.Value = a_Header;
         m_Greeter.Say(a_Greeting);
         SetBackButtonCallback(a_Back);
     }
@@ -61,18 +74,23 @@ public sealed partial class UIPopup_UserRegistration : UIPopup<UIPopup_UserRegis
     /// <summary>Leads back, too, as long as there is a way.</summary>
     public void OnCloseButtonClicked()
     {
-        if (m_OnBackButtonPressedE != null) OnBackButtonClicked();
-        else Close();
+        if (m_OnBackButtonPressedE != null)
+            OnBackButtonClicked();
+        else
+            Close();
     }
 
     public void SelectUserType_ShowWindow() => ShowPage(m_SelectUserType_Root, "Register As", "Hello! Who are you?", null);
+
     void SelectUserType_ChildSelected() => NewChildForm_ShowWindow();
+
     void SelectUserType_ParentSelected() => RegisterNewParentUser_ShowWindow();
 
     void OnRegistrationSuccessE(ScolaServerResponse a_Reply, bool a_RememberUser)
     {
         AnalyticsManager.LinkParentSuccessful();
-        if (ScolaServerManager.GetCurrentUser() is { } user) ScolaServerManager.LinkedParentRewards(user, null, a_Error => Log.Error(a_Error));
+        if (ScolaServerManager.GetCurrentUser() is { } user)
+            ScolaServerManager.LinkedParentRewards(user, null, a_Error => Log.Error(a_Error));
         OnRegistrationAttemptCompletedE(a_Reply, a_RememberUser, false, null);
     }
 
@@ -91,5 +109,10 @@ public sealed partial class UIPopup_UserRegistration : UIPopup<UIPopup_UserRegis
         Close();
     }
 
-    static void SayInvalid() => UIPopup_GenericPopup.Instance?.Show1ButtonPopup("Invalid Information", "Please ensure all fields contain valid information!", "Okay");
+    static void SayInvalid() =>
+        UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
+            "Invalid Information",
+            "Please ensure all fields contain valid information!",
+            "Okay"
+        );
 }

@@ -35,11 +35,15 @@ sealed class UserNameCheck
 
     void OnEndEdit(string a_Name)
     {
-        if (a_Name == "" || m_CheckingUserName || m_Field.Verdict == Verdict.Right) return;
+        if (a_Name == "" || m_CheckingUserName || m_Field.Verdict == Verdict.Right)
+            return;
         if (!UserValidation.ConformsToFormat_KQEUserName(a_Name))
         {
             Idea = Longer(a_Name);
-            Answer(Verdict.Wrong, $"{Constants.USER_NAME_MIN_STRING_LENGTH} to {Constants.USER_NAME_MAX_STRING_LENGTH} letters, please");
+            Answer(
+                Verdict.Wrong,
+                $"{Constants.USER_NAME_MIN_STRING_LENGTH} to {Constants.USER_NAME_MAX_STRING_LENGTH} letters, please"
+            );
             return;
         }
         Idea = "";
@@ -47,12 +51,19 @@ sealed class UserNameCheck
         m_Field.Field.Interactable = false;
         m_Field.Say(Verdict.Checking, "One moment …");
         m_OnChanged();
-        ScolaServerManager.CheckUserNameExists(a_Name, a_Exists =>
-        {
-            if (a_Exists) Idea = Longer(a_Name);
-            if (a_Exists) Answer(Verdict.Wrong, "Somebody has this name already. Try another one!");
-            else Answer(Verdict.Right, "This name is yours!");
-        }, _ => Answer(Verdict.Wrong, "I could not ask whether it is free. Please try again!"));
+        ScolaServerManager.CheckUserNameExists(
+            a_Name,
+            a_Exists =>
+            {
+                if (a_Exists)
+                    Idea = Longer(a_Name);
+                if (a_Exists)
+                    Answer(Verdict.Wrong, "Somebody has this name already. Try another one!");
+                else
+                    Answer(Verdict.Right, "This name is yours!");
+            },
+            _ => Answer(Verdict.Wrong, "I could not ask whether it is free. Please try again!")
+        );
     }
 
     static string Longer(string a_Name)
@@ -63,7 +74,8 @@ sealed class UserNameCheck
 
     void Answer(Verdict a_Verdict, string a_Word)
     {
-        if (!m_Field.IsAlive()) return;
+        if (!m_Field.IsAlive())
+            return;
         m_CheckingUserName = false;
         m_Field.Field.Interactable = true;
         m_Field.Say(a_Verdict, a_Word);

@@ -6,10 +6,12 @@ public sealed class UserSelectionButton : Component
     ScolaAvatarHelper m_AvatarHelper;
     Text m_PlayerNameText;
     Text? m_UserNameText;
-    Image? m_LoginMethodLogoImage, m_GreyBackground;
+    Image? m_LoginMethodLogoImage,
+        m_GreyBackground;
     SceneObject? m_DeleteButtonNode;
     bool m_Initialised;
-    event Action<UserSelectionButton>? m_OnItemClickedE, m_OnDeleteClickedE;
+    event Action<UserSelectionButton>? m_OnItemClickedE,
+        m_OnDeleteClickedE;
 
     public string userName { get; set; } = "";
     public string userId { get; set; } = "";
@@ -23,20 +25,38 @@ public sealed class UserSelectionButton : Component
 
     protected override void OnCreated()
     {
-        if (!m_Initialised) GreyBackgroundEnabled(true);
+        if (!m_Initialised)
+            GreyBackgroundEnabled(true);
     }
 
     /// <summary>False, with nothing changed, when it shows somebody already.</summary>
     public bool Initialise(
-        string a_PlayerName, string a_UserName, string a_UserID, string a_FacebookUserID, string a_AvatarID, ScolaUserLoginMethod a_LoginMethod,
-        bool a_UseGreyBackground, Action<UserSelectionButton>? a_OnItemClickedE, Action<UserSelectionButton>? a_OnDeleteClickedE)
+        string a_PlayerName,
+        string a_UserName,
+        string a_UserID,
+        string a_FacebookUserID,
+        string a_AvatarID,
+        ScolaUserLoginMethod a_LoginMethod,
+        bool a_UseGreyBackground,
+        Action<UserSelectionButton>? a_OnItemClickedE,
+        Action<UserSelectionButton>? a_OnDeleteClickedE
+    )
     {
-        if (m_Initialised) return false;
-        (PlayerScreenName, userName, userId, FacebookUserID, AvatarID, LoginMethod) = (a_PlayerName, a_UserName, a_UserID, a_FacebookUserID, a_AvatarID, a_LoginMethod);
+        if (m_Initialised)
+            return false;
+        (PlayerScreenName, userName, userId, FacebookUserID, AvatarID, LoginMethod) = (
+            a_PlayerName,
+            a_UserName,
+            a_UserID,
+            a_FacebookUserID,
+            a_AvatarID,
+            a_LoginMethod
+        );
         (m_OnItemClickedE, m_OnDeleteClickedE) = (a_OnItemClickedE, a_OnDeleteClickedE);
         Owner.SetActive(true);
         m_PlayerNameText.Value = DisplayName;
-        if (m_UserNameText != null) m_UserNameText.Value = userName;
+        if (m_UserNameText != null)
+            m_UserNameText.Value = userName;
         m_AvatarHelper.LoadAvatar(AvatarID == "" ? Constants.DEFAULT_PLAYER_AVATAR_ID : AvatarID);
         GreyBackgroundEnabled(a_UseGreyBackground);
         m_DeleteButtonNode?.SetActive(a_OnDeleteClickedE != null);
@@ -45,14 +65,31 @@ public sealed class UserSelectionButton : Component
     }
 
     /// <summary>Somebody whom the device remembers.</summary>
-    public bool Initialise(ScolaUserValueStore a_User, bool a_UseGreyBackground, Action<UserSelectionButton>? a_OnItemClickedE, Action<UserSelectionButton>? a_OnDeleteClickedE) =>
-        Initialise(a_User.fullName, a_User.userName, a_User.id, a_User.facebookId, a_User.avatarURL, a_User.LoginMethod, a_UseGreyBackground, a_OnItemClickedE, a_OnDeleteClickedE);
+    public bool Initialise(
+        ScolaUserValueStore a_User,
+        bool a_UseGreyBackground,
+        Action<UserSelectionButton>? a_OnItemClickedE,
+        Action<UserSelectionButton>? a_OnDeleteClickedE
+    ) =>
+        Initialise(
+            a_User.fullName,
+            a_User.userName,
+            a_User.id,
+            a_User.facebookId,
+            a_User.avatarURL,
+            a_User.LoginMethod,
+            a_UseGreyBackground,
+            a_OnItemClickedE,
+            a_OnDeleteClickedE
+        );
 
     public void GreyBackgroundEnabled(bool a_Value)
     {
-        if (m_GreyBackground != null) m_GreyBackground.Colour = a_Value ? "Sand" : "White";
+        if (m_GreyBackground != null)
+            m_GreyBackground.Colour = a_Value ? "Sand" : "White";
     }
 
     void OnItemClicked() => m_OnItemClickedE.Raise(this);
+
     void OnDeleteClicked() => m_OnDeleteClickedE.Raise(this);
 }

@@ -7,13 +7,29 @@ public sealed class UIContentGroup : UIContent
 {
     SceneObject m_ContentNode;
     SceneObject? m_FoldArrow;
-    Text? m_HeaderText_Left, m_HeaderText_Center, m_HeaderText_Right;
-    [Authored] bool m_ContentVisible;
+    Text? m_HeaderText_Left,
+        m_HeaderText_Center,
+        m_HeaderText_Right;
+
+    [Authored]
+    bool m_ContentVisible;
     readonly List<UIContent> m_ChildContentObjects = [];
 
-    public string LeftText { get => m_HeaderText_Left?.Value ?? ""; set => Write(m_HeaderText_Left, value); }
-    public string CenterText { get => m_HeaderText_Center?.Value ?? ""; set => Write(m_HeaderText_Center, value); }
-    public string RightText { get => m_HeaderText_Right?.Value ?? ""; set => Write(m_HeaderText_Right, value); }
+    public string LeftText
+    {
+        get => m_HeaderText_Left?.Value ?? "";
+        set => Write(m_HeaderText_Left, value);
+    }
+    public string CenterText
+    {
+        get => m_HeaderText_Center?.Value ?? "";
+        set => Write(m_HeaderText_Center, value);
+    }
+    public string RightText
+    {
+        get => m_HeaderText_Right?.Value ?? "";
+        set => Write(m_HeaderText_Right, value);
+    }
 
     public int ChildCount => m_ChildContentObjects.Count;
     public IReadOnlyList<UIContent> ChildContentObjects => m_ChildContentObjects;
@@ -25,23 +41,27 @@ public sealed class UIContentGroup : UIContent
         {
             m_ContentNode.SetActive(m_ContentVisible = value);
             // Down while the items show, else to the right.
-            if (m_FoldArrow != null) m_FoldArrow.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, value ? 0 : MathF.PI / 2);
+            if (m_FoldArrow != null)
+                m_FoldArrow.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, value ? 0 : MathF.PI / 2);
         }
     }
 
     static void Write(Text? a_Text, string? a_Value)
     {
-        if (a_Text != null) a_Text.Value = a_Value ?? "";
+        if (a_Text != null)
+            a_Text.Value = a_Value ?? "";
     }
 
     protected override void OnCreated() => ContentVisible = m_ContentVisible;
+
     protected override void OnDestroyed() => Clear();
 
     /// <summary>Takes an item as the last of the list, from another group if need be. False when it is none, or here already.</summary>
     public bool AddChild(UIContent? a_Content)
     {
         m_ChildContentObjects.RemoveAll(static c => !c.IsAlive());
-        if (!a_Content.IsAlive() || m_ChildContentObjects.Contains(a_Content)) return false;
+        if (!a_Content.IsAlive() || m_ChildContentObjects.Contains(a_Content))
+            return false;
         a_Content.ParentUIContentGroup.OrNone()?.RemoveChild(a_Content);
         a_Content.SetParent(this);
         a_Content.SetAnchor(m_ContentNode, Vector2.Zero);
@@ -52,14 +72,16 @@ public sealed class UIContentGroup : UIContent
     /// <summary>Lets go of an item, which stays where it lies.</summary>
     public void RemoveChild(UIContent? a_Content)
     {
-        if (a_Content != null) m_ChildContentObjects.Remove(a_Content);
+        if (a_Content != null)
+            m_ChildContentObjects.Remove(a_Content);
     }
 
     /// <summary>Destroys all items.</summary>
     public void Clear()
     {
         for (int i = m_ChildContentObjects.Count - 1; i >= 0; i--)
-            if (m_ChildContentObjects[i].IsAlive()) m_ChildContentObjects[i].Owner.DestroyNow();
+            if (m_ChildContentObjects[i].IsAlive())
+                m_ChildContentObjects[i].Owner.DestroyNow();
         m_ChildContentObjects.Clear();
     }
 

@@ -6,8 +6,13 @@ public sealed class UIContent_Text : UIContent
     Text m_ContentText;
 
     /// <summary>What the row says when it has nothing else to say; whoever fills the list decides.</summary>
-    [Authored] string m_DefaultString = "";
+    [Authored]
+    string m_DefaultString = "";
 
     public string DefaultString => m_DefaultString;
-    public string ContentText { get => m_ContentText.Value; set => m_ContentText.Value = value ?? ""; }
+    public string ContentText
+    {
+        get => m_ContentText.Value;
+        set => m_ContentText.Value = value ?? "";
+    }
 }

@@ -15,17 +15,25 @@ public sealed partial class SoftKeyboard : BehaviourSingleton<SoftKeyboard>
     const float LIP = 6;
 
     Canvas m_Canvas;
-    Rect m_KeypadPanel, m_SelectorKeypadPanel, m_ToggleKeyboardBtn;
+    Rect m_KeypadPanel,
+        m_SelectorKeypadPanel,
+        m_ToggleKeyboardBtn;
     TextField? m_InputField;
     SoftKeyboardInputTypes m_Keypad;
-    bool m_Dragged, m_TypesByHand;
+    bool m_Dragged,
+        m_TypesByHand;
 
-    static bool OnScreen { get => Preferences.Whole(PREFERENCE) > 0; set => Preferences.Set(PREFERENCE, value ? 1 : 0); }
+    static bool OnScreen
+    {
+        get => Preferences.Whole(PREFERENCE) > 0;
+        set => Preferences.Set(PREFERENCE, value ? 1 : 0);
+    }
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        foreach (Control control in m_Canvas.Owner.AllBelow<Control>(true)) MoveWith(control);
+        foreach (Control control in m_Canvas.Owner.AllBelow<Control>(true))
+            MoveWith(control);
     }
 
     protected override void OnFrame()
@@ -35,14 +43,19 @@ public sealed partial class SoftKeyboard : BehaviourSingleton<SoftKeyboard>
         {
             m_InputField = field;
             m_Canvas.Owner.SetActive(field != null);
-            if (field != null) Begin((field as SoftKeyboardInputField)?.inputType ?? SoftKeyboardInputTypes.ALPHABETS_LOWER);
+            if (field != null)
+                Begin((field as SoftKeyboardInputField)?.inputType ?? SoftKeyboardInputTypes.ALPHABETS_LOWER);
         }
-        if (field == null) return;
-        if (OnScreen) FollowRealKeys();
-        else m_TypesByHand |= Input.Characters.Count > 0;
+        if (field == null)
+            return;
+        if (OnScreen)
+            FollowRealKeys();
+        else
+            m_TypesByHand |= Input.Characters.Count > 0;
         m_ToggleKeyboardBtn.Owner.SetActive(!m_TypesByHand);
         SettleKeys();
-        if (!m_Dragged) placeKeypadNextTo(field.Owner.Rect!);
+        if (!m_Dragged)
+            placeKeypadNextTo(field.Owner.Rect!);
     }
 
     void Begin(SoftKeyboardInputTypes a_Keypad)
@@ -51,7 +64,8 @@ public sealed partial class SoftKeyboard : BehaviourSingleton<SoftKeyboard>
         m_Keypad = a_Keypad;
         m_KeypadPanel.Owner.SetActive(OnScreen);
         m_SelectorKeypadPanel.Owner.SetActive(OnScreen);
-        if (OnScreen) ShowKeypad(a_Keypad);
+        if (OnScreen)
+            ShowKeypad(a_Keypad);
     }
 
     /// <summary>From the real keyboard to the one on the screen and back.</summary>
@@ -69,16 +83,23 @@ public sealed partial class SoftKeyboard : BehaviourSingleton<SoftKeyboard>
     /// </summary>
     void placeKeypadNextTo(Rect a_Field)
     {
-        Vector2 low = a_Field.Corners[0] / Interface.Scale, high = a_Field.Corners[2] / Interface.Scale, window = Interface.Size;
-        Vector2 toggle = Extent(m_ToggleKeyboardBtn), keypad = Extent(m_KeypadPanel), selector = Extent(m_SelectorKeypadPanel);
-        float gap = (window.X + window.Y) / 200 + LIP, middle = (low.Y + high.Y) / 2;
+        Vector2 low = a_Field.Corners[0] / Interface.Scale,
+            high = a_Field.Corners[2] / Interface.Scale,
+            window = Interface.Size;
+        Vector2 toggle = Extent(m_ToggleKeyboardBtn),
+            keypad = Extent(m_KeypadPanel),
+            selector = Extent(m_SelectorKeypadPanel);
+        float gap = (window.X + window.Y) / 200 + LIP,
+            middle = (low.Y + high.Y) / 2;
         Put(m_ToggleKeyboardBtn, new(MathF.Min(high.X + 5 + toggle.X / 2, window.X - toggle.X / 2), middle));
-        if (!OnScreen) return;
+        if (!OnScreen)
+            return;
         bool left = (low.X + high.X) / 2 < window.X / 2;
         int inwards = left ? 1 : -1;
         float x = left ? low.X + keypad.X / 2 : high.X - keypad.X / 2;
         float over = x * inwards + keypad.X / 2 + 2 * gap + selector.X - (left ? window.X : 0);
-        if (over > 0) x -= over * inwards;
+        if (over > 0)
+            x -= over * inwards;
         float y = middle < window.Y / 2 ? high.Y + keypad.Y / 2 + gap : low.Y - keypad.Y / 2 - gap;
         y = Math.Clamp(y, keypad.Y / 2, MathF.Max(keypad.Y / 2, window.Y - keypad.Y / 2));
         Put(m_KeypadPanel, new(x, y));
@@ -91,10 +112,11 @@ public sealed partial class SoftKeyboard : BehaviourSingleton<SoftKeyboard>
         (a_Panel.AnchorMin, a_Panel.AnchorMax, a_Panel.Pivot, a_Panel.Offset) = (Vector2.Zero, Vector2.Zero, new(.5f), a_Middle);
 
     /// <summary>The panels go where the child drags them, by a key as well, which then types nothing.</summary>
-    void MoveWith(Control a_Control) => a_Control.Moved += a_Contact =>
-    {
-        m_Dragged = true;
-        m_KeypadPanel.Offset += a_Contact.Movement / Interface.Scale;
-        m_SelectorKeypadPanel.Offset += a_Contact.Movement / Interface.Scale;
-    };
+    void MoveWith(Control a_Control) =>
+        a_Control.Moved += a_Contact =>
+        {
+            m_Dragged = true;
+            m_KeypadPanel.Offset += a_Contact.Movement / Interface.Scale;
+            m_SelectorKeypadPanel.Offset += a_Contact.Movement / Interface.Scale;
+        };
 }

@@ -18,13 +18,16 @@ public sealed class UIPopup_FullScreenContentOverlay : UIPopup<UIPopup_FullScree
     /// <summary>One that is open keeps its text, its time and what it does at its end. Without a time above 0 it stays.</summary>
     public void Open(string? a_ContentText, Action? a_OnCloseE, float a_OpenLifeTime, bool a_AllowUserInputToClose)
     {
-        if (m_UIGroup.IsClosing) m_UIGroup.CloseNow();
-        if (Active) return;
+        if (m_UIGroup.IsClosing)
+            m_UIGroup.CloseNow();
+        if (Active)
+            return;
         m_UIGroup.Open();
         m_ContentText.Value = string.IsNullOrEmpty(a_ContentText) ? DEFAULT_CONTENT_TEXT : a_ContentText;
         m_TapHint.SetActive(m_AllowUserInputToClose = a_AllowUserInputToClose);
         m_OnCloseE = a_OnCloseE;
-        if (a_OpenLifeTime > 0) m_CloseAfterLifeTimeExpiresCoroutine = StartRoutine(CloseAfter(a_OpenLifeTime));
+        if (a_OpenLifeTime > 0)
+            m_CloseAfterLifeTimeExpiresCoroutine = StartRoutine(CloseAfter(a_OpenLifeTime));
     }
 
     IEnumerator CloseAfter(float a_Seconds)
@@ -37,7 +40,8 @@ public sealed class UIPopup_FullScreenContentOverlay : UIPopup<UIPopup_FullScree
     {
         m_CloseAfterLifeTimeExpiresCoroutine?.Stop();
         m_CloseAfterLifeTimeExpiresCoroutine = null;
-        if (!m_UIGroup.Close()) m_UIGroup.CloseNow();
+        if (!m_UIGroup.Close())
+            m_UIGroup.CloseNow();
         Action? callback = m_OnCloseE;
         m_OnCloseE = null;
         callback.Raise();
@@ -45,6 +49,7 @@ public sealed class UIPopup_FullScreenContentOverlay : UIPopup<UIPopup_FullScree
 
     void OnOverlayClicked()
     {
-        if (m_AllowUserInputToClose) Close();
+        if (m_AllowUserInputToClose)
+            Close();
     }
 }

@@ -6,13 +6,19 @@ public sealed partial class UIPopup_GenericPopup
 {
     /// <summary>Screens with more pixels across than this show pictures at twice their size.</summary>
     const int LARGE_SCREEN = 1800;
-    const float WIDEST_IMAGE = 580, TALLEST_IMAGE = 250;
+    const float WIDEST_IMAGE = 580,
+        TALLEST_IMAGE = 250;
 
-    Text m_PopupWindow_WindowHeaderText, m_PopupWindow_BodyUpperText, m_PopupWindow_BodyLowerText;
-    RawImage m_PopupWindow_BodyRawImage, m_FullscreenImage_BodyRawImage;
+    Text m_PopupWindow_WindowHeaderText,
+        m_PopupWindow_BodyUpperText,
+        m_PopupWindow_BodyLowerText;
+    RawImage m_PopupWindow_BodyRawImage,
+        m_FullscreenImage_BodyRawImage;
     SoftKeyboardInputField m_PopupWindow_InputText;
     Scroll m_Body;
-    SceneObject m_Header_BackButton, m_FullscreenImage_BackButton, m_FullscreenImage_CloseButtonNode;
+    SceneObject m_Header_BackButton,
+        m_FullscreenImage_BackButton,
+        m_FullscreenImage_CloseButtonNode;
 
     void PopupWindow_PopulateWindow(string? a_TitleText, string? a_UpperText, Texture? a_Texture, string? a_LowerText)
     {
@@ -25,7 +31,8 @@ public sealed partial class UIPopup_GenericPopup
         Write(m_PopupWindow_BodyLowerText, a_LowerText);
         m_PopupWindow_BodyRawImage.Texture = a_Texture;
         m_PopupWindow_BodyRawImage.Owner.SetActive(a_Texture != null);
-        if (a_Texture != null) m_PopupWindow_BodyRawImage.Owner.Rect!.Size = SizeOf(a_Texture);
+        if (a_Texture != null)
+            m_PopupWindow_BodyRawImage.Owner.Rect!.Size = SizeOf(a_Texture);
         m_Body.VerticalPosition = 1;
     }
 
@@ -38,7 +45,8 @@ public sealed partial class UIPopup_GenericPopup
     /// <summary>A pixel of the picture is one on the screen, or two; but it stays within the window.</summary>
     static Vector2 SizeOf(Texture a_Texture)
     {
-        Vector2 size = new Vector2(a_Texture.Width, a_Texture.Height) * (Interface.Width > LARGE_SCREEN ? 2 : 1) / Interface.Scale;
+        Vector2 size =
+            new Vector2(a_Texture.Width, a_Texture.Height) * (Interface.Width > LARGE_SCREEN ? 2 : 1) / Interface.Scale;
         return size * MathF.Min(1, MathF.Min(WIDEST_IMAGE / size.X, TALLEST_IMAGE / size.Y));
     }
 

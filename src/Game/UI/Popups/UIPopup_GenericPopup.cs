@@ -8,11 +8,15 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
 {
-    UIContentGroup m_PopupWindow_ButtonContentGroup, m_FullscreenImage_ButtonContentGroup;
-    SceneObject m_PopupWindow_ContentRoot, m_FullscreenImage_ContentRoot;
+    UIContentGroup m_PopupWindow_ButtonContentGroup,
+        m_FullscreenImage_ButtonContentGroup;
+    SceneObject m_PopupWindow_ContentRoot,
+        m_FullscreenImage_ContentRoot;
 
     /// <summary>What the red cross, the key back and the full-screen picture do, once the popup has gone. The next message has its own.</summary>
-    public event Action? m_OnCloseCallback, m_OnBackCallback, m_OnClickedFullScreenImageCallback;
+    public event Action? m_OnCloseCallback,
+        m_OnBackCallback,
+        m_OnClickedFullScreenImageCallback;
 
     /// <summary>The answer, kept until the popup has gone.</summary>
     Action? m_OnClosed;
@@ -23,7 +27,8 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         base.OnCreated();
         m_UIGroup.m_OnEndOpenSequenceE += () =>
         {
-            if (m_CloseOnceOpen) m_UIGroup.Close();
+            if (m_CloseOnceOpen)
+                m_UIGroup.Close();
         };
         m_UIGroup.m_OnEndCloseSequenceE += () =>
         {
@@ -33,13 +38,27 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         };
     }
 
-    public void Show1ButtonPopup(string? a_TitleText, string? a_BodyText, string? a_ButtonText, Action? a_ButtonCallback = null, Action? a_CloseButtonCallback = null)
+    public void Show1ButtonPopup(
+        string? a_TitleText,
+        string? a_BodyText,
+        string? a_ButtonText,
+        Action? a_ButtonCallback = null,
+        Action? a_CloseButtonCallback = null
+    )
     {
         OpenPopup(a_TitleText, a_BodyText, a_CloseButtonCallback);
         AddButton(a_ButtonText, a_ButtonCallback);
     }
 
-    public void Show2ButtonPopup(string? a_TitleText, string? a_BodyText, string? a_ButtonYesText, string? a_ButtonNoText, Action? a_ButtonYesCallback = null, Action? a_ButtonNoCallback = null, Action? a_CloseButtonCallback = null)
+    public void Show2ButtonPopup(
+        string? a_TitleText,
+        string? a_BodyText,
+        string? a_ButtonYesText,
+        string? a_ButtonNoText,
+        Action? a_ButtonYesCallback = null,
+        Action? a_ButtonNoCallback = null,
+        Action? a_CloseButtonCallback = null
+    )
     {
         OpenPopup(a_TitleText, a_BodyText, a_CloseButtonCallback);
         AddButton(a_ButtonYesText, a_ButtonYesCallback);
@@ -47,27 +66,47 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
     }
 
     /// <summary>A window without keys; the caller adds them.</summary>
-    public void OpenPopup(string? a_TitleText, string? a_BodyText, Action? a_OnCloseCallback = null, Action? a_OnBackCallback = null) =>
-        OpenPopup(a_TitleText, a_BodyText, null, null, a_OnCloseCallback, a_OnBackCallback);
+    public void OpenPopup(
+        string? a_TitleText,
+        string? a_BodyText,
+        Action? a_OnCloseCallback = null,
+        Action? a_OnBackCallback = null
+    ) => OpenPopup(a_TitleText, a_BodyText, null, null, a_OnCloseCallback, a_OnBackCallback);
 
-    public void OpenPopup(string? a_TitleText, string? a_PreImageText, Texture? a_Texture, string? a_PostImageText, Action? a_OnCloseCallback = null, Action? a_OnBackCallback = null)
+    public void OpenPopup(
+        string? a_TitleText,
+        string? a_PreImageText,
+        Texture? a_Texture,
+        string? a_PostImageText,
+        Action? a_OnCloseCallback = null,
+        Action? a_OnBackCallback = null
+    )
     {
-        if (!Begin(m_PopupWindow_ContentRoot, a_OnCloseCallback, a_OnBackCallback, null)) return;
+        if (!Begin(m_PopupWindow_ContentRoot, a_OnCloseCallback, a_OnBackCallback, null))
+            return;
         PopupWindow_PopulateWindow(a_TitleText, a_PreImageText, a_Texture, a_PostImageText);
     }
 
-    public void OpenFullscreenImage(Texture? a_Texture, Action? a_OnClickedBackgroundCallback = null, Action? a_OnCloseCallback = null, Action? a_OnBackCallback = null)
+    public void OpenFullscreenImage(
+        Texture? a_Texture,
+        Action? a_OnClickedBackgroundCallback = null,
+        Action? a_OnCloseCallback = null,
+        Action? a_OnBackCallback = null
+    )
     {
-        if (!Begin(m_FullscreenImage_ContentRoot, a_OnCloseCallback, a_OnBackCallback, a_OnClickedBackgroundCallback)) return;
+        if (!Begin(m_FullscreenImage_ContentRoot, a_OnCloseCallback, a_OnBackCallback, a_OnClickedBackgroundCallback))
+            return;
         FullscreenImage_PopulateWindow(a_Texture);
     }
 
     /// <summary>A message that is open stays as it is, without its keys: the caller's come in their place. One that is to go anyway makes way.</summary>
     bool Begin(SceneObject a_Face, Action? a_OnClose, Action? a_OnBack, Action? a_OnClickedImage)
     {
-        if (m_UIGroup.IsClosing || m_CloseOnceOpen) CloseNow();
+        if (m_UIGroup.IsClosing || m_CloseOnceOpen)
+            CloseNow();
         m_PopupWindow_ButtonContentGroup.Clear();
-        if (Active) return false;
+        if (Active)
+            return false;
         m_CloseOnceOpen = false;
         (m_OnCloseCallback, m_OnBackCallback, m_OnClickedFullScreenImageCallback) = (a_OnClose, a_OnBack, a_OnClickedImage);
         m_PopupWindow_ContentRoot.SetActive(a_Face == m_PopupWindow_ContentRoot);
@@ -80,9 +119,15 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
     /// Adds a key to the face that shows; its place, from the middle of the screen and y up, counts for the full-screen picture.
     /// False without a text, or while the popup is closed.
     /// </summary>
-    public bool AddButton(string? a_ButtonText, Action? a_Callback = null, ButtonColor a_ButtonColor = ButtonColor.Blue, Vector2 a_LocalPosition = default)
+    public bool AddButton(
+        string? a_ButtonText,
+        Action? a_Callback = null,
+        ButtonColor a_ButtonColor = ButtonColor.Blue,
+        Vector2 a_LocalPosition = default
+    )
     {
-        if (string.IsNullOrEmpty(a_ButtonText) || !Active) return false;
+        if (string.IsNullOrEmpty(a_ButtonText) || !Active)
+            return false;
         bool window = m_PopupWindow_ContentRoot.ActiveSelf;
         UIContent_GenericButton button = Templates.Make<UIContent_GenericButton>();
         button.Initialise(a_ButtonText, () => Answer(a_Callback), a_ButtonColor);
@@ -93,7 +138,8 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
             (place.AnchorMin, place.AnchorMax, place.Pivot, place.Offset) = (new(.5f), new(.5f), new(.5f), a_LocalPosition);
         }
         // A message that comes while the interface is locked can be answered.
-        if (UIManager.Instance is { } manager) manager.DisableInput = false;
+        if (UIManager.Instance is { } manager)
+            manager.DisableInput = false;
         return true;
     }
 
@@ -105,13 +151,16 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
     }
 
     void OnCloseButtonClicked() => Answer(m_OnCloseCallback);
+
     void OnBackButtonClicked() => Answer(m_OnBackCallback);
+
     void FullscreenImage_OnClickedImage() => Answer(m_OnClickedFullScreenImageCallback);
 
     /// <summary>A popup that is still coming goes as soon as it is there.</summary>
     public override void Close()
     {
-        if (!Active) return;
+        if (!Active)
+            return;
         m_PopupWindow_ButtonContentGroup.Clear();
         m_CloseOnceOpen = !m_UIGroup.Close();
     }
@@ -119,7 +168,8 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
     /// <summary>Goes at once, and nothing that it was to do is done: for what must be said whatever is open.</summary>
     public void ForceClosed()
     {
-        if (!Active) return;
+        if (!Active)
+            return;
         m_PopupWindow_ButtonContentGroup.Clear();
         (m_OnCloseCallback, m_OnBackCallback, m_OnClickedFullScreenImageCallback, m_OnClosed) = (null, null, null, null);
         CloseNow();
@@ -132,5 +182,6 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         m_UIGroup.CloseNow();
     }
 
-    public override void Open() => throw new NotImplementedException("Generic Popup opened with invalid arguments. Expected: 2 or 4, Got: 0");
+    public override void Open() =>
+        throw new NotImplementedException("Generic Popup opened with invalid arguments. Expected: 2 or 4, Got: 0");
 }

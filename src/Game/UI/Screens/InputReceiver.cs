@@ -11,5 +11,6 @@ public abstract class InputReceiver : Component
     public bool Active { get; protected set; }
 
     public virtual bool ProcessEvent(Vector3 a_CurrentInputPosition) => false;
+
     public virtual bool CloseEvent() => false;
 }

@@ -7,6 +7,7 @@ namespace Pobbles.Game;
 public sealed class UICamera : Component
 {
     protected override void OnEnabled() => Interface.Visible = true;
+
     protected override void OnDisabled() => Interface.Visible = false;
 
     // The next scene may have none.
@@ -27,7 +28,8 @@ public sealed class UICameraHelper : BehaviourSingleton<UICameraHelper>
 /// </summary>
 public sealed class UICanvasHelper : BehaviourSingleton<UICanvasHelper>
 {
-    Canvas m_InteractableCanvas, m_NonInteractableOverlay;
+    Canvas m_InteractableCanvas,
+        m_NonInteractableOverlay;
 
     public static Canvas? InteractableCanvas => Instance?.m_InteractableCanvas;
     public static Canvas? NonInteractableOverlay => Instance?.m_NonInteractableOverlay;

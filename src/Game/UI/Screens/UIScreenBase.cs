@@ -6,6 +6,8 @@ public abstract class UIScreenBase : Component
     protected SceneObject? m_Root;
 
     public virtual void Open() => m_Root.OrNone()?.SetActive(true);
+
     public virtual void Close() => m_Root.OrNone()?.SetActive(false);
+
     public virtual bool IsOpen() => m_Root.IsAlive() && m_Root.Active;
 }

@@ -6,7 +6,10 @@ namespace Pobbles.Game;
 public sealed class FadeCanvasOnEnableDisable : Component
 {
     CanvasGroup? m_CanvasGroup;
-    [Authored] float m_FadeInTime = .5f, m_FadeOutTime = .5f;
+
+    [Authored]
+    float m_FadeInTime = .5f,
+        m_FadeOutTime = .5f;
     Routine? m_FadeCoroutine;
 
     /// <summary>At the end of the next fade, and then never again.</summary>
@@ -19,14 +22,16 @@ public sealed class FadeCanvasOnEnableDisable : Component
     /// <summary>Takes the place of a fade that is under way, and of what was to happen after it.</summary>
     public void FadeIn(bool a_EnableGOIfDisabled, Action? a_OnFadeCompleteEvent)
     {
-        if (a_EnableGOIfDisabled) Owner.SetActive(true);
+        if (a_EnableGOIfDisabled)
+            Owner.SetActive(true);
         m_FadeCompleteEvent = a_OnFadeCompleteEvent;
         Begin(Fade(0, 1, m_FadeInTime, false));
     }
 
     public void FadeOut(bool a_DisableGOWhenFinished)
     {
-        if (Owner.Active) Begin(Fade(1, 0, m_FadeOutTime, a_DisableGOWhenFinished));
+        if (Owner.Active)
+            Begin(Fade(1, 0, m_FadeOutTime, a_DisableGOWhenFinished));
     }
 
     void Begin(IEnumerator a_Fade)
@@ -34,13 +39,14 @@ public sealed class FadeCanvasOnEnableDisable : Component
         m_FadeCoroutine?.Stop();
         m_FadeCoroutine = null;
         Routine fade = StartRoutine(a_Fade);
-        if (fade.Running) m_FadeCoroutine = fade;
+        if (fade.Running)
+            m_FadeCoroutine = fade;
     }
 
     IEnumerator Fade(float a_From, float a_To, float a_Seconds, bool a_DisableAtEnd)
     {
         m_CanvasGroup ??= Owner.GetOrAdd<CanvasGroup>();
-        for (float left = a_Seconds; left > 0;)
+        for (float left = a_Seconds; left > 0; )
         {
             left = MathF.Max(0, left - Clock.Delta);
             m_CanvasGroup.Alpha = a_To + (a_From - a_To) * left / a_Seconds;
@@ -48,9 +54,11 @@ public sealed class FadeCanvasOnEnableDisable : Component
         }
         m_CanvasGroup.Alpha = a_To;
         m_FadeCoroutine = null;
-        if (a_DisableAtEnd) Owner.SetActive(false);
+        if (a_DisableAtEnd)
+            Owner.SetActive(false);
         m_FadeCompleteEvent.Raise();
         // Whoever began the next fade meanwhile still hears of its end.
-        if (m_FadeCoroutine == null) m_FadeCompleteEvent = null;
+        if (m_FadeCoroutine == null)
+            m_FadeCompleteEvent = null;
     }
 }

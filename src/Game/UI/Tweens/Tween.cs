@@ -8,21 +8,43 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed class Tween : Component
 {
-    public enum State { Out, In }
+    public enum State
+    {
+        Out,
+        In,
+    }
 
-    [Authored] EngineEvent_Float m_TweenComponentEvents = new();
-    [Authored] float m_Duration = 1;
-    [Authored] State m_StartingState;
+    [Authored]
+    EngineEvent_Float m_TweenComponentEvents = new();
+
+    [Authored]
+    float m_Duration = 1;
+
+    [Authored]
+    State m_StartingState;
 
     /// <summary>After each transition the opposite one begins.</summary>
-    [Authored] bool m_AutoToggle;
-    [Authored] bool m_InitialiseOnStart, m_InitialiseOnEnable, m_UseUnscaledDeltaTime;
-    [Authored] Interpolator.Mode m_InterpolationModeOnTweenIn = Interpolator.Mode.Smooth, m_InterpolationModeOnTweenOut = Interpolator.Mode.Smooth;
+    [Authored]
+    bool m_AutoToggle;
 
-    bool m_InterruptAutoTween, m_Initialised;
+    [Authored]
+    bool m_InitialiseOnStart,
+        m_InitialiseOnEnable,
+        m_UseUnscaledDeltaTime;
+
+    [Authored]
+    Interpolator.Mode m_InterpolationModeOnTweenIn = Interpolator.Mode.Smooth,
+        m_InterpolationModeOnTweenOut = Interpolator.Mode.Smooth;
+
+    bool m_InterruptAutoTween,
+        m_Initialised;
     Routine? m_ActiveCoroutine;
 
-    public float Duration { get => m_Duration; set => m_Duration = value; }
+    public float Duration
+    {
+        get => m_Duration;
+        set => m_Duration = value;
+    }
 
     /// <summary>The state that was reached last.</summary>
     public State CurrentState { get; private set; }
@@ -32,37 +54,46 @@ public sealed class Tween : Component
 
     protected override void OnCreated()
     {
-        if (m_TweenComponentEvents.AuthoredCount > 0) return;
-        foreach (TweenComponent effect in Owner.GetAll<TweenComponent>()) m_TweenComponentEvents.Add(effect.UpdateState);
+        if (m_TweenComponentEvents.AuthoredCount > 0)
+            return;
+        foreach (TweenComponent effect in Owner.GetAll<TweenComponent>())
+            m_TweenComponentEvents.Add(effect.UpdateState);
     }
 
     protected override void OnEnabled()
     {
-        if (m_InitialiseOnEnable) SetState(m_StartingState, false);
+        if (m_InitialiseOnEnable)
+            SetState(m_StartingState, false);
     }
 
     protected override void OnFirstFrame()
     {
-        if (m_InitialiseOnStart) SetState(m_StartingState, false);
+        if (m_InitialiseOnStart)
+            SetState(m_StartingState, false);
     }
 
     protected override void OnDestroyed() => m_ActiveCoroutine?.Stop();
 
     public bool Initialise()
     {
-        if (m_Initialised) return false;
+        if (m_Initialised)
+            return false;
         SetState(m_StartingState, true);
         return m_Initialised = true;
     }
 
-    public void TweenIn(Action? a_OnStartEvent = null, Action? a_OnCompleteEvent = null, bool a_HaltAutoTweening = false) => MoveTo(State.In, a_OnStartEvent, a_OnCompleteEvent, a_HaltAutoTweening);
-    public void TweenOut(Action? a_OnStartEvent = null, Action? a_OnCompleteEvent = null, bool a_HaltAutoTweening = false) => MoveTo(State.Out, a_OnStartEvent, a_OnCompleteEvent, a_HaltAutoTweening);
+    public void TweenIn(Action? a_OnStartEvent = null, Action? a_OnCompleteEvent = null, bool a_HaltAutoTweening = false) =>
+        MoveTo(State.In, a_OnStartEvent, a_OnCompleteEvent, a_HaltAutoTweening);
+
+    public void TweenOut(Action? a_OnStartEvent = null, Action? a_OnCompleteEvent = null, bool a_HaltAutoTweening = false) =>
+        MoveTo(State.Out, a_OnStartEvent, a_OnCompleteEvent, a_HaltAutoTweening);
 
     /// <summary>A transition that is under way to the same state goes on, and the new callbacks are dropped.</summary>
     void MoveTo(State a_State, Action? a_OnStart, Action? a_OnComplete, bool a_Halt)
     {
         m_InterruptAutoTween = a_Halt;
-        if (TargetState == a_State) return;
+        if (TargetState == a_State)
+            return;
         m_ActiveCoroutine?.Stop();
         TargetState = a_State;
         // On the hub, so that it runs whatever the tween's own object is doing. One that ends within the call has let go of the handle itself.
@@ -90,14 +121,16 @@ public sealed class Tween : Component
             interpolator.Compute(m_UseUnscaledDeltaTime ? Clock.UnscaledDelta : Clock.Delta, 1 / m_Duration, true);
             Send(inwards ? interpolator.Point : 1 - interpolator.Point);
             yield return null;
-            if (!this.IsAlive()) yield break;
+            if (!this.IsAlive())
+                yield break;
         }
         Send(inwards ? 1 : 0);
         CurrentState = a_End;
         // Taken before the callback, which may begin the next transition with a wish of its own.
         bool interrupted = TakeInterruption();
         a_OnComplete.Raise();
-        if (TargetState == a_End) ToggleByItself(interrupted);
+        if (TargetState == a_End)
+            ToggleByItself(interrupted);
     }
 
     bool TakeInterruption()
@@ -109,8 +142,10 @@ public sealed class Tween : Component
 
     void ToggleByItself(bool a_Interrupted)
     {
-        if (a_Interrupted) m_ActiveCoroutine?.Stop();
-        else if (m_AutoToggle) MoveTo(CurrentState == State.In ? State.Out : State.In, null, null, false);
+        if (a_Interrupted)
+            m_ActiveCoroutine?.Stop();
+        else if (m_AutoToggle)
+            MoveTo(CurrentState == State.In ? State.Out : State.In, null, null, false);
     }
 
     void Send(float a_Value) => m_TweenComponentEvents.Raise(a_Value);

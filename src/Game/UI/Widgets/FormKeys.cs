@@ -12,6 +12,7 @@ public sealed class FormKeys : Control
     bool m_JustShown;
 
     public override bool Focusable => false;
+
     protected override bool Has(Vector2 a_Point) => false;
 
     protected override void OnEnabled()
@@ -22,14 +23,20 @@ public sealed class FormKeys : Control
 
     protected override void OnFrame()
     {
-        if (m_JustShown && OpenFields.FirstOrDefault() is { } field) Interface.Focus = field;
+        if (m_JustShown && OpenFields.FirstOrDefault() is { } field)
+            Interface.Focus = field;
         m_JustShown = false;
     }
 
     public override void Click()
     {
-        if (m_Submit is not { Interactable: true } && OpenFields.FirstOrDefault(a_Field => a_Field != Interface.Focus) is { } field) Interface.Focus = field;
-        else m_Submit?.Click();
+        if (
+            m_Submit is not { Interactable: true }
+            && OpenFields.FirstOrDefault(a_Field => a_Field != Interface.Focus) is { } field
+        )
+            Interface.Focus = field;
+        else
+            m_Submit?.Click();
     }
 
     /// <summary>Those beside or around this that still wait to be filled in.</summary>
@@ -38,8 +45,10 @@ public sealed class FormKeys : Control
         get
         {
             SceneObject? form = Owner.Parent;
-            while (form != null && form.Below<TextField>() == null) form = form.Parent;
-            return form?.AllBelow<TextField>().Where(a_Field => a_Field.Interactable && (a_Field.Text == "" || a_Field.Wrong)) ?? [];
+            while (form != null && form.Below<TextField>() == null)
+                form = form.Parent;
+            return form?.AllBelow<TextField>().Where(a_Field => a_Field.Interactable && (a_Field.Text == "" || a_Field.Wrong))
+                ?? [];
         }
     }
 }

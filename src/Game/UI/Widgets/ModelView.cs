@@ -9,18 +9,26 @@ namespace Pobbles.Game;
 public sealed class ModelView : Component
 {
     /// <summary>Narrow, so that those at the sides look like those in the middle.</summary>
-    const float VIEW = 10, APART = 200;
+    const float VIEW = 10,
+        APART = 200;
     static readonly List<ModelView> s_Open = [];
     static int s_Stages;
 
-    [Authored] string[] m_Models = [];
+    [Authored]
+    string[] m_Models = [];
 
     /// <summary>From one to the next, and how much is seen from the ground up; a creature is two units wide and high.</summary>
-    [Authored] float m_Gap = 2.8f, m_High = 3.2f;
+    [Authored]
+    float m_Gap = 2.8f,
+        m_High = 3.2f;
 
     /// <summary>How much is seen below the ground, and from how high one looks, in degrees.</summary>
-    [Authored] float m_Below = .35f, m_Tilt = 8;
-    [Authored] float m_Turn;
+    [Authored]
+    float m_Below = .35f,
+        m_Tilt = 8;
+
+    [Authored]
+    float m_Turn;
 
     SceneObject? m_Stage;
     Camera? m_Camera;
@@ -33,11 +41,12 @@ public sealed class ModelView : Component
     public static bool IsOnStage(string a_Model) => s_Open.Exists(a_View => a_View.m_Models.Contains(a_Model));
 
     /// <summary>Whether somebody of that size who stands there in the world, in pixels, would peep out behind one of the pictures.</summary>
-    public static bool Hides(Vector2 a_Pixel, float a_Radius) => s_Open.Exists(a_View =>
-    {
-        Vector2[] corners = a_View.Owner.Rect!.Corners;
-        return a_Pixel == Vector2.Clamp(a_Pixel, corners[0] - new Vector2(a_Radius), corners[2] + new Vector2(a_Radius));
-    });
+    public static bool Hides(Vector2 a_Pixel, float a_Radius) =>
+        s_Open.Exists(a_View =>
+        {
+            Vector2[] corners = a_View.Owner.Rect!.Corners;
+            return a_Pixel == Vector2.Clamp(a_Pixel, corners[0] - new Vector2(a_Radius), corners[2] + new Vector2(a_Radius));
+        });
 
     /// <summary>For a child who cannot keep its fingers off them.</summary>
     public void Tickle() => Say(ESFX.Flimbo_Grab, "Ticklish");
@@ -52,15 +61,19 @@ public sealed class ModelView : Component
     /// <summary>Shows others.</summary>
     public void Show(params string[] a_Models)
     {
-        if (m_Models.SequenceEqual(a_Models)) return;
+        if (m_Models.SequenceEqual(a_Models))
+            return;
         m_Models = a_Models;
-        if (m_Stage.IsAlive()) Fill();
+        if (m_Stage.IsAlive())
+            Fill();
     }
 
     /// <summary>One of them does something, or all do.</summary>
     public void Play(string a_Motion, int a_Which = -1)
     {
-        for (int i = 0; i < m_Shown.Count; i++) if (a_Which < 0 || i == a_Which) m_Shown[i].Get<Animator>()?.Trigger(a_Motion);
+        for (int i = 0; i < m_Shown.Count; i++)
+            if (a_Which < 0 || i == a_Which)
+                m_Shown[i].Get<Animator>()?.Trigger(a_Motion);
     }
 
     /// <summary>Where one stands, as a share of the picture's width.</summary>
@@ -73,7 +86,8 @@ public sealed class ModelView : Component
 
     protected override void OnEnabled()
     {
-        if (!m_Stage.IsAlive()) Build();
+        if (!m_Stage.IsAlive())
+            Build();
         m_Stage!.SetActive(true);
         s_Open.Add(this);
     }
@@ -95,7 +109,8 @@ public sealed class ModelView : Component
         int number = ++s_Stages;
         m_Stage = new($"Stage {number}") { Position = new(0, -APART * number, 0), Layer = $"Stage{number}" };
         SceneObject root = Owner;
-        while (root.Parent != null) root = root.Parent;
+        while (root.Parent != null)
+            root = root.Parent;
         m_Stage.KeepAcrossScenes = root.KeepAcrossScenes;
         m_Camera = new SceneObject("Camera", m_Stage).Add<Camera>();
         (m_Camera.FieldOfView, m_Camera.Layers) = (VIEW, m_Stage.Layer);
@@ -105,11 +120,16 @@ public sealed class ModelView : Component
 
     void Fill()
     {
-        foreach (Model model in m_Shown) model.Owner.DestroyNow();
+        foreach (Model model in m_Shown)
+            model.Owner.DestroyNow();
         m_Shown.Clear();
         foreach (string name in m_Models)
         {
-            SceneObject thing = new(name, m_Stage) { Layer = m_Stage!.Layer, LocalPosition = new((m_Shown.Count - (m_Models.Length - 1) / 2f) * m_Gap, 0, 0) };
+            SceneObject thing = new(name, m_Stage)
+            {
+                Layer = m_Stage!.Layer,
+                LocalPosition = new((m_Shown.Count - (m_Models.Length - 1) / 2f) * m_Gap, 0, 0),
+            };
             thing.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI + float.DegreesToRadians(m_Turn));
             Model model = thing.Add<Model>();
             model.Name = name;
@@ -123,14 +143,17 @@ public sealed class ModelView : Component
     void Frame()
     {
         Area area = Owner.Rect!.Area;
-        int width = (int)MathF.Round(area.Width * Interface.Scale), height = (int)MathF.Round(area.Height * Interface.Scale);
-        if (width < 1 || height < 1) return;
+        int width = (int)MathF.Round(area.Width * Interface.Scale),
+            height = (int)MathF.Round(area.Height * Interface.Scale);
+        if (width < 1 || height < 1)
+            return;
         if (m_Camera!.Target is not { } target || target.Width != width || target.Height != height)
         {
             m_Camera.Target?.Dispose();
             Get<RawImage>()!.Texture = m_Camera.Target = new(width, height);
         }
-        float tilt = float.DegreesToRadians(m_Tilt), distance = m_High / 2 / MathF.Tan(float.DegreesToRadians(VIEW / 2));
+        float tilt = float.DegreesToRadians(m_Tilt),
+            distance = m_High / 2 / MathF.Tan(float.DegreesToRadians(VIEW / 2));
         Vector3 middle = m_Stage!.Position + new Vector3(0, m_High / 2 - m_Below, 0);
         m_Camera.Owner.Position = middle + new Vector3(0, MathF.Sin(tilt), -MathF.Cos(tilt)) * distance;
         m_Camera.LookAt(middle);

@@ -2,7 +2,13 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-public enum FrameSizeSetting { ExtraLarge, Large, Small, Medium }
+public enum FrameSizeSetting
+{
+    ExtraLarge,
+    Large,
+    Small,
+    Medium,
+}
 
 /// <summary>Gives a popup's panel one of the four sizes that popups share.</summary>
 public sealed class PopupFrameSizeStandardiser : Component
@@ -16,7 +22,9 @@ public sealed class PopupFrameSizeStandardiser : Component
     };
 
     Rect m_Panel;
-    [Authored] FrameSizeSetting m_FrameSize;
+
+    [Authored]
+    FrameSizeSetting m_FrameSize;
 
     protected override void OnCreated() => m_Panel.Size = s_Sizes[m_FrameSize];
 }

@@ -14,5 +14,7 @@ public sealed class UIArrow : Component
     }
 
     public void FadeIn() => m_AlphaTweener.SetState(Tween.State.In, false);
-    public void FadeOut(Action? a_OnStartEvent = null, Action? a_OnCompleteEvent = null) => m_AlphaTweener.TweenOut(a_OnStartEvent, a_OnCompleteEvent);
+
+    public void FadeOut(Action? a_OnStartEvent = null, Action? a_OnCompleteEvent = null) =>
+        m_AlphaTweener.TweenOut(a_OnStartEvent, a_OnCompleteEvent);
 }

@@ -6,7 +6,8 @@ public class UIBubble : Component
     SceneObject? m_Root;
 
     /// <summary>Seconds that are left; below 0 it stays.</summary>
-    [Authored] float m_LifeTime = 1;
+    [Authored]
+    float m_LifeTime = 1;
     bool m_Initialised;
 
     protected SceneObject? Origin { get; private set; }
@@ -18,12 +19,17 @@ public class UIBubble : Component
     /// <summary>Canvas units of a pixel.</summary>
     public static float InverseCanvasScalar => 1 / Interface.Scale;
 
-    public bool Visible { get => Root.ActiveSelf; set => Root.SetActive(value); }
+    public bool Visible
+    {
+        get => Root.ActiveSelf;
+        set => Root.SetActive(value);
+    }
 
     /// <summary>Once: lies on that canvas from now on.</summary>
     public bool Init(Canvas a_Canvas, Camera? a_WorldCamera, SceneObject? a_Origin, float a_Lifetime)
     {
-        if (m_Initialised) return false;
+        if (m_Initialised)
+            return false;
         (Canvas, WorldCamera, Origin, m_LifeTime) = (a_Canvas, a_WorldCamera, a_Origin, a_Lifetime);
         Owner.SetParent(a_Canvas.Owner, false);
         return m_Initialised = true;
@@ -31,8 +37,10 @@ public class UIBubble : Component
 
     protected override void OnFrame()
     {
-        if (m_LifeTime < 0) return;
+        if (m_LifeTime < 0)
+            return;
         m_LifeTime -= Clock.Delta;
-        if (m_LifeTime <= 0) Owner.Destroy();
+        if (m_LifeTime <= 0)
+            Owner.Destroy();
     }
 }

@@ -4,6 +4,7 @@ namespace Pobbles.Game;
 public abstract class UIButtonAnimationComponent : Component
 {
     public void Activate() => OnActivatedE();
+
     public void Deactivate() => OnDeactivatedE();
 
     protected abstract void OnActivatedE();
@@ -14,13 +15,17 @@ public abstract class UIButtonAnimationComponent : Component
 public sealed class UIButtonAnimation_MaterialSwitch : UIButtonAnimationComponent
 {
     Image? m_TargetGraphic;
-    [Authored] Shade m_Material;
+
+    [Authored]
+    Shade m_Material;
 
     protected override void OnActivatedE() => Show(m_Material);
+
     protected override void OnDeactivatedE() => Show(Shade.Normal);
 
     void Show(Shade a_Shade)
     {
-        if (m_TargetGraphic != null) m_TargetGraphic.Shade = a_Shade;
+        if (m_TargetGraphic != null)
+            m_TargetGraphic.Shade = a_Shade;
     }
 }

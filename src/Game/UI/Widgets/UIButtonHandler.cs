@@ -12,9 +12,14 @@ public sealed class UIButtonHandler : Button
     {
         base.Click();
         Component? target = scriptWithMethodToInvoke;
-        if (!Interactable || !target.IsAlive() || string.IsNullOrEmpty(methodToInvoke)) return;
-        MethodInfo? method = target.GetType().GetMethod(methodToInvoke, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []);
-        if (method == null) Log.Error($"{target.GetType().Name} has no method '{methodToInvoke}' without arguments.", this);
-        else method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, null, null);
+        if (!Interactable || !target.IsAlive() || string.IsNullOrEmpty(methodToInvoke))
+            return;
+        MethodInfo? method = target
+            .GetType()
+            .GetMethod(methodToInvoke, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, []);
+        if (method == null)
+            Log.Error($"{target.GetType().Name} has no method '{methodToInvoke}' without arguments.", this);
+        else
+            method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, null, null);
     }
 }

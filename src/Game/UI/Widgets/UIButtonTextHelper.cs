@@ -7,18 +7,22 @@ public sealed class UIButtonTextHelper : Component
     const float SMALLEST = 11;
 
     /// <summary>Shrinks what is too long for its place.</summary>
-    [Authored] bool m_BestFitText;
+    [Authored]
+    bool m_BestFitText;
     (string Colour, bool Interactable)? m_Dressed;
 
     protected override void OnEnabled() => UpdateLayout();
+
     protected override void OnFrame() => UpdateLayout();
 
     public void UpdateLayout()
     {
-        if (Owner.Above<Button>() is not { } key || m_Dressed == (key.Colour, key.Interactable)) return;
+        if (Owner.Above<Button>() is not { } key || m_Dressed == (key.Colour, key.Interactable))
+            return;
         m_Dressed = (key.Colour, key.Interactable);
         Text text = Get<Text>()!;
         text.Colour = (key.Interactable ? key.Colour : "Disabled") + ".text";
-        if (m_BestFitText) text.Least = SMALLEST;
+        if (m_BestFitText)
+            text.Least = SMALLEST;
     }
 }

@@ -9,10 +9,13 @@ namespace Pobbles.Game;
 public abstract class UIDraggable : Component
 {
     protected UIGroup m_UIGroup;
-    [Authored] float m_DragDetectionThreshold = 10;
+
+    [Authored]
+    float m_DragDetectionThreshold = 10;
 
     /// <summary>Goes on by itself every frame while something is held.</summary>
-    [Authored] bool m_AutoUpdateDuringInputEvent = true;
+    [Authored]
+    bool m_AutoUpdateDuringInputEvent = true;
     bool m_DragEventActive;
     Vector3 m_StartInputPosition;
 
@@ -21,6 +24,7 @@ public abstract class UIDraggable : Component
     public Component? SourceComponent { get; private set; }
 
     protected virtual void OnEvent_InputStarted() { }
+
     protected abstract void OnEvent_Click(Vector3 a_InputPosition);
     protected abstract void OnEvent_LeftDragStart(Vector3 a_StartInputPosition, Vector3 a_CurrentInputPosition);
     protected abstract void OnEvent_RightDragStart(Vector3 a_StartInputPosition, Vector3 a_CurrentInputPosition);
@@ -31,14 +35,18 @@ public abstract class UIDraggable : Component
 
     protected override void OnFrame()
     {
-        if (m_AutoUpdateDuringInputEvent && SourceComponent != null) ContinueInteractionEvent(SourceComponent);
+        if (m_AutoUpdateDuringInputEvent && SourceComponent != null)
+            ContinueInteractionEvent(SourceComponent);
     }
 
     public void BeginInteractionEvent(Component a_SourceComponent)
     {
         if (m_DragEventActive)
         {
-            Log.Error($"[{Owner.Name}] Input start event called when an event is already in progress! Ignoring this call...", this);
+            Log.Error(
+                $"[{Owner.Name}] Input start event called when an event is already in progress! Ignoring this call...",
+                this
+            );
             return;
         }
         SourceComponent = a_SourceComponent;
@@ -48,19 +56,25 @@ public abstract class UIDraggable : Component
 
     public void ContinueInteractionEvent(Component a_SourceComponent)
     {
-        if (a_SourceComponent != SourceComponent) return;
-        if (m_DragEventActive) OnEvent_ContinueDrag(CurrentInputPosition());
-        else DetectDragEvent();
+        if (a_SourceComponent != SourceComponent)
+            return;
+        if (m_DragEventActive)
+            OnEvent_ContinueDrag(CurrentInputPosition());
+        else
+            DetectDragEvent();
     }
 
     public void EndInteractionEvent(Component a_SourceComponent)
     {
-        if (a_SourceComponent != SourceComponent) return;
+        if (a_SourceComponent != SourceComponent)
+            return;
         bool dragged = m_DragEventActive;
         // Whatever the handler does, the next interaction can begin.
         (SourceComponent, m_DragEventActive) = (null, false);
-        if (dragged) OnEvent_EndDrag(CurrentInputPosition());
-        else OnEvent_Click(m_StartInputPosition);
+        if (dragged)
+            OnEvent_EndDrag(CurrentInputPosition());
+        else
+            OnEvent_Click(m_StartInputPosition);
     }
 
     /// <summary>The first finger, which may be the mouse; zero when none is down.</summary>
@@ -70,15 +84,20 @@ public abstract class UIDraggable : Component
     {
         Vector3 current = CurrentInputPosition();
         Vector3 way = current - m_StartInputPosition;
-        if (way.LengthSquared() < m_DragDetectionThreshold * m_DragDetectionThreshold) return false;
+        if (way.LengthSquared() < m_DragDetectionThreshold * m_DragDetectionThreshold)
+            return false;
         m_DragEventActive = true;
         if (MathF.Abs(way.X) > MathF.Abs(way.Y))
         {
-            if (way.X < 0) OnEvent_LeftDragStart(m_StartInputPosition, current);
-            else OnEvent_RightDragStart(m_StartInputPosition, current);
+            if (way.X < 0)
+                OnEvent_LeftDragStart(m_StartInputPosition, current);
+            else
+                OnEvent_RightDragStart(m_StartInputPosition, current);
         }
-        else if (way.Y < 0) OnEvent_DownDragStart(m_StartInputPosition, current);
-        else OnEvent_UpDragStart(m_StartInputPosition, current);
+        else if (way.Y < 0)
+            OnEvent_DownDragStart(m_StartInputPosition, current);
+        else
+            OnEvent_UpDragStart(m_StartInputPosition, current);
         return true;
     }
 }

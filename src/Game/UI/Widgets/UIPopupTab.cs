@@ -8,9 +8,11 @@ public class UIPopupTab : Button
 
     protected override void OnCreated()
     {
-        if (TabGroup is not { } group) return;
+        if (TabGroup is not { } group)
+            return;
         Owner.Rect!.Minimum = new(group.MinWidth, group.MinHeight);
-        if (m_Label != null) m_Label.Style = group.TabFont;
+        if (m_Label != null)
+            m_Label.Style = group.TabFont;
     }
 
     public void SetTabText(string a_Text) => Text = a_Text;
@@ -37,7 +39,9 @@ public sealed class UIPopup_SingleTab : UIPopupTab
     }
 
     public void SetTabToActive() => Show(true);
+
     public void SetTabToInactive() => Show(false);
+
     public void HideTab() => Owner.SetActive(false);
 
     void Show(bool a_Active)
@@ -49,6 +53,7 @@ public sealed class UIPopup_SingleTab : UIPopupTab
     public override void Click()
     {
         base.Click();
-        if (Interactable) OnTabClicked.Raise(this);
+        if (Interactable)
+            OnTabClicked.Raise(this);
     }
 }

@@ -3,11 +3,17 @@ namespace Pobbles.Game;
 /// <summary>What the tabs that lie in it have in common.</summary>
 public sealed class UIPopupTabGroup : Component
 {
-    [Authored] float m_MinWidth = 84, m_MinHeight = 44;
+    [Authored]
+    float m_MinWidth = 84,
+        m_MinHeight = 44;
 
     /// <summary>The colour families of the tab that is chosen, and of the others.</summary>
-    [Authored] string m_ActiveTabColour = "White", m_InactiveTabColour = "Flat";
-    [Authored] TextStyle m_TabFont = Look.Style("SmallButton");
+    [Authored]
+    string m_ActiveTabColour = "White",
+        m_InactiveTabColour = "Flat";
+
+    [Authored]
+    TextStyle m_TabFont = Look.Style("SmallButton");
 
     public float MinWidth => m_MinWidth;
     public float MinHeight => m_MinHeight;

@@ -8,11 +8,15 @@ public sealed class UIScrollHint : Component
     const float EDGE = .0001f;
 
     Scroll? m_WindowContentScrollRect;
-    SceneObject? m_ContentUpScrollHint, m_ContentDownScrollHint, m_ContentLeftScrollHint, m_ContentRightScrollHint;
+    SceneObject? m_ContentUpScrollHint,
+        m_ContentDownScrollHint,
+        m_ContentLeftScrollHint,
+        m_ContentRightScrollHint;
 
     protected override void OnLateFrame()
     {
-        if (m_WindowContentScrollRect == null) return;
+        if (m_WindowContentScrollRect == null)
+            return;
         (Vector2 hidden, Vector2 at) = (m_WindowContentScrollRect.Hidden, m_WindowContentScrollRect.Position);
         m_ContentUpScrollHint?.SetActive(hidden.Y > 0 && at.Y < 1 - EDGE);
         m_ContentDownScrollHint?.SetActive(hidden.Y > 0 && at.Y > EDGE);

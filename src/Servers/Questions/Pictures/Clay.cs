@@ -6,10 +6,20 @@ namespace Pobbles.Servers;
 /// <summary>Draws in the island's look: matte shapes with a darker lower lip and a soft shadow, round lines, no outlines.</summary>
 sealed class Clay(SKCanvas a_Canvas)
 {
-    public const string INK = "#2A2350", WHITE = "#FFFFFF", PAPER = "#FFF9EC", SAND = "#F4E4C1";
-    public const string BLUE = "#69C8F5", GREEN = "#7DC442", RED = "#EE5A52", SUNNY = "#FFC62E", VIOLET = "#9A93F2", WOOD = "#C98A4E";
+    public const string INK = "#2A2350",
+        WHITE = "#FFFFFF",
+        PAPER = "#FFF9EC",
+        SAND = "#F4E4C1";
+    public const string BLUE = "#69C8F5",
+        GREEN = "#7DC442",
+        RED = "#EE5A52",
+        SUNNY = "#FFC62E",
+        VIOLET = "#9A93F2",
+        WOOD = "#C98A4E";
 
-    static readonly SKTypeface s_Letters = SKTypeface.FromStream(Assembly.GetExecutingAssembly().GetManifestResourceStream("Letters.ttf")!);
+    static readonly SKTypeface s_Letters = SKTypeface.FromStream(
+        Assembly.GetExecutingAssembly().GetManifestResourceStream("Letters.ttf")!
+    );
 
     /// <param name="a_Path">Written as in SVG.</param>
     public void Solid(FormattableString a_Path, string a_Colour, float a_Lip = 4)
@@ -21,12 +31,22 @@ sealed class Clay(SKCanvas a_Canvas)
     void Solid(SKPath a_Path, string a_Colour, float a_Lip)
     {
         SKColor face = SKColor.Parse(a_Colour);
-        using SKPaint shadow = new() { IsAntialias = true, Color = SKColor.Parse(INK).WithAlpha(46), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3) };
+        using SKPaint shadow = new()
+        {
+            IsAntialias = true,
+            Color = SKColor.Parse(INK).WithAlpha(46),
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 3),
+        };
         using SKPaint lip = new() { IsAntialias = true, Color = Mixed(face, SKColor.Parse(INK), .25f) };
         using SKPaint paint = new()
         {
             IsAntialias = true,
-            Shader = SKShader.CreateLinearGradient(new(0, a_Path.Bounds.Top), new(0, a_Path.Bounds.Bottom + 1), [Mixed(face, SKColors.White, .22f), face], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateLinearGradient(
+                new(0, a_Path.Bounds.Top),
+                new(0, a_Path.Bounds.Bottom + 1),
+                [Mixed(face, SKColors.White, .22f), face],
+                SKShaderTileMode.Clamp
+            ),
         };
         a_Canvas.Save();
         a_Canvas.Translate(0, a_Lip + 2);
@@ -40,11 +60,19 @@ sealed class Clay(SKCanvas a_Canvas)
     public void Block(float a_X, float a_Y, float a_Width, float a_Height, string a_Colour, float a_Round = 6, float a_Lip = 4)
     {
         float round = Math.Min(a_Round, Math.Min(a_Width, a_Height) / 2);
-        Solid($"M{a_X + round} {a_Y}h{a_Width - 2 * round}a{round} {round} 0 0 1 {round} {round}v{a_Height - 2 * round}a{round} {round} 0 0 1 {-round} {round}h{2 * round - a_Width}a{round} {round} 0 0 1 {-round} {-round}v{2 * round - a_Height}a{round} {round} 0 0 1 {round} {-round}Z", a_Colour, a_Lip);
+        Solid(
+            $"M{a_X + round} {a_Y}h{a_Width - 2 * round}a{round} {round} 0 0 1 {round} {round}v{a_Height - 2 * round}a{round} {round} 0 0 1 {-round} {round}h{2 * round - a_Width}a{round} {round} 0 0 1 {-round} {-round}v{2 * round - a_Height}a{round} {round} 0 0 1 {round} {-round}Z",
+            a_Colour,
+            a_Lip
+        );
     }
 
     public void Ball(float a_X, float a_Y, float a_Radius, string a_Colour, float a_Lip = 4) =>
-        Solid($"M{a_X - a_Radius} {a_Y}a{a_Radius} {a_Radius} 0 1 0 {2 * a_Radius} 0a{a_Radius} {a_Radius} 0 1 0 {-2 * a_Radius} 0Z", a_Colour, a_Lip);
+        Solid(
+            $"M{a_X - a_Radius} {a_Y}a{a_Radius} {a_Radius} 0 1 0 {2 * a_Radius} 0a{a_Radius} {a_Radius} 0 1 0 {-2 * a_Radius} 0Z",
+            a_Colour,
+            a_Lip
+        );
 
     /// <summary>A piece of a round cake, clockwise from the top; in parts of the whole.</summary>
     public void Slice(float a_X, float a_Y, float a_Radius, float a_From, float a_Size, string a_Colour, float a_Lip = 0)
@@ -55,12 +83,23 @@ sealed class Clay(SKCanvas a_Canvas)
             return;
         }
         (SKPoint from, SKPoint to) = (At(a_X, a_Y, a_Radius, a_From * 360), At(a_X, a_Y, a_Radius, (a_From + a_Size) * 360));
-        Solid($"M{a_X} {a_Y}L{from.X} {from.Y}A{a_Radius} {a_Radius} 0 {(a_Size > .5f ? 1 : 0)} 1 {to.X} {to.Y}Z", a_Colour, a_Lip);
+        Solid(
+            $"M{a_X} {a_Y}L{from.X} {from.Y}A{a_Radius} {a_Radius} 0 {(a_Size > .5f ? 1 : 0)} 1 {to.X} {to.Y}Z",
+            a_Colour,
+            a_Lip
+        );
     }
 
     public void Line(float a_X1, float a_Y1, float a_X2, float a_Y2, string a_Colour = INK, float a_Width = 4)
     {
-        using SKPaint paint = new() { IsAntialias = true, Color = SKColor.Parse(a_Colour), StrokeWidth = a_Width, StrokeCap = SKStrokeCap.Round, Style = SKPaintStyle.Stroke };
+        using SKPaint paint = new()
+        {
+            IsAntialias = true,
+            Color = SKColor.Parse(a_Colour),
+            StrokeWidth = a_Width,
+            StrokeCap = SKStrokeCap.Round,
+            Style = SKPaintStyle.Stroke,
+        };
         a_Canvas.DrawLine(a_X1, a_Y1, a_X2, a_Y2, paint);
     }
 

@@ -13,7 +13,10 @@ static partial class Picture
         switch (a_Thing.TrimEnd('s'))
         {
             case "shell":
-                a_Clay.Solid($"M0 42C-18 42 -24 34 -21 26C-46 14 -50 -26 -30 -36C-22 -52 22 -52 30 -36C50 -26 46 14 21 26C24 34 18 42 0 42Z", "#FF93A0");
+                a_Clay.Solid(
+                    $"M0 42C-18 42 -24 34 -21 26C-46 14 -50 -26 -30 -36C-22 -52 22 -52 30 -36C50 -26 46 14 21 26C24 34 18 42 0 42Z",
+                    "#FF93A0"
+                );
                 a_Clay.Curve($"M0 22L0 -32M-10 20L-21 -24M10 20L21 -24", "#B8475A", 5);
                 break;
             case "star":
@@ -68,7 +71,8 @@ static partial class Picture
 
     static void Row(Clay a_Clay, string[] a_Words) => Rows(a_Clay, 0, WIDTH, (int)Number(a_Words[0]), a_Words[1]);
 
-    static void Away(Clay a_Clay, string[] a_Words) => Rows(a_Clay, 0, WIDTH, (int)Number(a_Words[0]), a_Words[2], (int)Number(a_Words[1]));
+    static void Away(Clay a_Clay, string[] a_Words) =>
+        Rows(a_Clay, 0, WIDTH, (int)Number(a_Words[0]), a_Words[2], (int)Number(a_Words[1]));
 
     static void Add(Clay a_Clay, string[] a_Words)
     {
@@ -101,7 +105,12 @@ static partial class Picture
             for (int index = 0; index < things; index++)
             {
                 int inRow = Math.Min(columns, things - index / columns * columns);
-                a_Clay.Moved(x + (index % columns - (inRow - 1) / 2f) * size, CENTRE + (index / columns - (rows - 1) / 2f) * size, size / 115, () => Thing(a_Clay, a_Words[2]));
+                a_Clay.Moved(
+                    x + (index % columns - (inRow - 1) / 2f) * size,
+                    CENTRE + (index / columns - (rows - 1) / 2f) * size,
+                    size / 115,
+                    () => Thing(a_Clay, a_Words[2])
+                );
             }
         }
     }
@@ -143,7 +152,14 @@ static partial class Picture
         {
             a_Clay.Block(left + bar * 20, CENTRE - 5 * CUBE, CUBE, 10 * CUBE, Clay.BLUE, 3);
             for (int line = 1; line < 10; line++)
-                a_Clay.Line(left + bar * 20 + 1, CENTRE + (line - 5) * CUBE, left + bar * 20 + CUBE - 1, CENTRE + (line - 5) * CUBE, "#3DA3D6", 1.5f);
+                a_Clay.Line(
+                    left + bar * 20 + 1,
+                    CENTRE + (line - 5) * CUBE,
+                    left + bar * 20 + CUBE - 1,
+                    CENTRE + (line - 5) * CUBE,
+                    "#3DA3D6",
+                    1.5f
+                );
         }
         left += tens * 20 + 24;
         for (int cube = 0; cube < ones; cube++)
@@ -160,7 +176,12 @@ static partial class Picture
         {
             float x = MIDDLE + (index % columns - (columns - 1) / 2f) * 88;
             float y = CENTRE + (index / columns - (rows - 1) / 2f) * 84;
-            (int radius, string? colour) = worth switch { 10 => (38, Clay.SUNNY), 5 => (33, "#D5D6E4"), _ => (27, "#E0915A") };
+            (int radius, string? colour) = worth switch
+            {
+                10 => (38, Clay.SUNNY),
+                5 => (33, "#D5D6E4"),
+                _ => (27, "#E0915A"),
+            };
             a_Clay.Ball(x, y - 2, radius, colour, 6);
             a_Clay.Text($"{worth}", x, y - 2, radius);
         }

@@ -20,7 +20,12 @@ static partial class Picture
             bool named = marks <= 10 && to < 1000 || mark == 0 || mark == marks || mark * 2 == marks;
             a_Clay.Line(At(number), y - (named ? 14 : 8), At(number), y + (named ? 14 : 8));
             if (named)
-                a_Clay.Text(number.ToString(number >= 10_000 ? "#,0" : "0.##", CultureInfo.InvariantCulture), At(number), y + 38, 26);
+                a_Clay.Text(
+                    number.ToString(number >= 10_000 ? "#,0" : "0.##", CultureInfo.InvariantCulture),
+                    At(number),
+                    y + 38,
+                    26
+                );
         }
         if (a_Words.Length > 3)
         {
@@ -59,7 +64,10 @@ static partial class Picture
         a_Clay.Ball(MIDDLE, y, 76, Clay.WHITE, 0);
         for (int mark = 0; mark < 60; mark++)
         {
-            (SKPoint outer, SKPoint inner) = (Clay.At(MIDDLE, y, 73, mark * 6), Clay.At(MIDDLE, y, mark % 5 == 0 ? 68 : 71, mark * 6));
+            (SKPoint outer, SKPoint inner) = (
+                Clay.At(MIDDLE, y, 73, mark * 6),
+                Clay.At(MIDDLE, y, mark % 5 == 0 ? 68 : 71, mark * 6)
+            );
             a_Clay.Line(outer.X, outer.Y, inner.X, inner.Y, Clay.INK, mark % 5 == 0 ? 3 : 1.2f);
         }
         for (int number = 1; number <= 12; number++)
@@ -67,7 +75,10 @@ static partial class Picture
             SKPoint at = Clay.At(MIDDLE, y, 56, number * 30);
             a_Clay.Text($"{number}", at.X, at.Y, 19);
         }
-        (SKPoint shortHand, SKPoint longHand) = (Clay.At(MIDDLE, y, 32, hour * 30 + minute / 2), Clay.At(MIDDLE, y, 54, minute * 6));
+        (SKPoint shortHand, SKPoint longHand) = (
+            Clay.At(MIDDLE, y, 32, hour * 30 + minute / 2),
+            Clay.At(MIDDLE, y, 54, minute * 6)
+        );
         a_Clay.Line(MIDDLE, y, longHand.X, longHand.Y, "#2868D8", 5);
         a_Clay.Line(MIDDLE, y, shortHand.X, shortHand.Y, Clay.RED, 8);
         a_Clay.Ball(MIDDLE, y, 6, Clay.INK, 0);
@@ -84,7 +95,14 @@ static partial class Picture
         (float left, float floor, float line) = (200f, 156f, 140f / lines);
         for (int index = 0; index <= lines; index++)
         {
-            a_Clay.Line(left, floor - index * line, WIDTH - 150, floor - index * line, index == 0 ? Clay.INK : "#B9CFCB", index == 0 ? 4 : 2);
+            a_Clay.Line(
+                left,
+                floor - index * line,
+                WIDTH - 150,
+                floor - index * line,
+                index == 0 ? Clay.INK : "#B9CFCB",
+                index == 0 ? 4 : 2
+            );
             if (index % (lines > 7 ? 2 : 1) == 0)
                 a_Clay.Text(((int)(index * step)).ToString(CultureInfo.InvariantCulture), left - 26, floor - index * line, 17);
         }
@@ -100,7 +118,8 @@ static partial class Picture
     /// <summary>Names above, numbers below.</summary>
     static void Table(Clay a_Clay, string[] a_Words)
     {
-        const float COLUMN = 190, ROW = 62;
+        const float COLUMN = 190,
+            ROW = 62;
         (string Name, string Value)[] columns = Pairs(a_Words);
         foreach ((int index, (string name, string value)) in columns.Index())
         {
@@ -116,13 +135,25 @@ static partial class Picture
     static void Graph(Clay a_Clay, string[] a_Words)
     {
         const float HIGHEST = 30;
-        const float LEFT = 190, RIGHT = WIDTH - 150, FLOOR = 156, ROOM = 138;
+        const float LEFT = 190,
+            RIGHT = WIDTH - 150,
+            FLOOR = 156,
+            ROOM = 138;
         (string Name, string Value)[] points = Pairs(a_Words);
         float X(int a_Index) => LEFT + 30 + a_Index * (RIGHT - LEFT - 60) / (points.Length - 1);
         float Y(float a_Value) => FLOOR - a_Value / HIGHEST * ROOM;
         for (int degrees = 0; degrees <= HIGHEST; degrees += 2)
         {
-            a_Clay.Line(LEFT, Y(degrees), RIGHT, Y(degrees), degrees == 0 ? Clay.INK : degrees % 10 == 0 ? "#8FB3AE" : "#D3E2DA", degrees == 0 ? 4 : 1.6f);
+            a_Clay.Line(
+                LEFT,
+                Y(degrees),
+                RIGHT,
+                Y(degrees),
+                degrees == 0 ? Clay.INK
+                    : degrees % 10 == 0 ? "#8FB3AE"
+                    : "#D3E2DA",
+                degrees == 0 ? 4 : 1.6f
+            );
             if (degrees % 10 == 0)
                 a_Clay.Text($"{degrees}", LEFT - 22, Y(degrees), 17);
         }
@@ -130,7 +161,14 @@ static partial class Picture
         {
             a_Clay.Line(X(index), FLOOR, X(index), Y(Number(points[index].Value)), "#B9CFCB", 2);
             if (index > 0)
-                a_Clay.Line(X(index - 1), Y(Number(points[index - 1].Value)), X(index), Y(Number(points[index].Value)), Clay.RED, 5);
+                a_Clay.Line(
+                    X(index - 1),
+                    Y(Number(points[index - 1].Value)),
+                    X(index),
+                    Y(Number(points[index].Value)),
+                    Clay.RED,
+                    5
+                );
             a_Clay.Text(points[index].Name, X(index), FLOOR + 18, 19);
         }
         foreach ((int index, (string Name, string Value) point) in points.Index())

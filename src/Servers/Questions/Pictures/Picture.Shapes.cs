@@ -16,7 +16,14 @@ static partial class Picture
             (float coloured, float parts) = (Number(a_Words[2 * bar]), Number(a_Words[2 * bar + 1]));
             float top = CENTRE + (bar - (bars - 1) / 2f) * 82 - height / 2f - 3;
             for (int part = 0; part < parts; part++)
-                a_Clay.Block(MIDDLE - LENGTH / 2 + part * LENGTH / parts + 2, top, LENGTH / parts - 4, height, part < coloured ? s_Colours[bar == 0 ? 1 : 0] : Clay.WHITE, 8);
+                a_Clay.Block(
+                    MIDDLE - LENGTH / 2 + part * LENGTH / parts + 2,
+                    top,
+                    LENGTH / parts - 4,
+                    height,
+                    part < coloured ? s_Colours[bar == 0 ? 1 : 0] : Clay.WHITE,
+                    8
+                );
         }
     }
 
@@ -38,20 +45,47 @@ static partial class Picture
     {
         const float SIZE = 17;
         for (int part = 0; part < 100; part++)
-            a_Clay.Block(MIDDLE + (part % 10 - 5) * SIZE + 1, CENTRE + (part / 10 - 5) * SIZE + 1, SIZE - 2, SIZE - 2, part < Number(a_Words[0]) ? Clay.SUNNY : Clay.WHITE, 3, 0);
+            a_Clay.Block(
+                MIDDLE + (part % 10 - 5) * SIZE + 1,
+                CENTRE + (part / 10 - 5) * SIZE + 1,
+                SIZE - 2,
+                SIZE - 2,
+                part < Number(a_Words[0]) ? Clay.SUNNY : Clay.WHITE,
+                3,
+                0
+            );
     }
 
     static void Shape(Clay a_Clay, string[] a_Words)
     {
         switch (a_Words[0])
         {
-            case "circle": a_Clay.Ball(MIDDLE, CENTRE - 3, 74, Clay.RED, 6); break;
-            case "square": a_Clay.Block(MIDDLE - 68, CENTRE - 71, 136, 136, Clay.BLUE, 2, 6); break;
-            case "rectangle": a_Clay.Block(MIDDLE - 120, CENTRE - 63, 240, 120, Clay.GREEN, 2, 6); break;
+            case "circle":
+                a_Clay.Ball(MIDDLE, CENTRE - 3, 74, Clay.RED, 6);
+                break;
+            case "square":
+                a_Clay.Block(MIDDLE - 68, CENTRE - 71, 136, 136, Clay.BLUE, 2, 6);
+                break;
+            case "rectangle":
+                a_Clay.Block(MIDDLE - 120, CENTRE - 63, 240, 120, Clay.GREEN, 2, 6);
+                break;
             case var name:
-                int corners = name switch { "triangle" => 3, "pentagon" => 5, _ => 6 };
-                IEnumerable<SKPoint> points = Enumerable.Range(0, corners).Select(a_Corner => Clay.At(MIDDLE, CENTRE + (corners == 3 ? 18 : 0), corners == 3 ? 94 : 80, a_Corner * 360f / corners));
-                a_Clay.Solid($"M{string.Join('L', points.Select(a_Point => FormattableString.Invariant($"{a_Point.X} {a_Point.Y}")))}Z", s_Colours[corners - 2], 6);
+                int corners = name switch
+                {
+                    "triangle" => 3,
+                    "pentagon" => 5,
+                    _ => 6,
+                };
+                IEnumerable<SKPoint> points = Enumerable
+                    .Range(0, corners)
+                    .Select(a_Corner =>
+                        Clay.At(MIDDLE, CENTRE + (corners == 3 ? 18 : 0), corners == 3 ? 94 : 80, a_Corner * 360f / corners)
+                    );
+                a_Clay.Solid(
+                    $"M{string.Join('L', points.Select(a_Point => FormattableString.Invariant($"{a_Point.X} {a_Point.Y}")))}Z",
+                    s_Colours[corners - 2],
+                    6
+                );
                 break;
         }
     }
@@ -74,14 +108,27 @@ static partial class Picture
         for (int tile = 0; tile < columns * rows; tile++)
         {
             (int column, int row) = (tile % columns, tile / columns);
-            a_Clay.Block(MIDDLE + (column - columns / 2f) * size + 1, CENTRE - 2 + (row - rows / 2f) * size + 1, size - 2, size - 2, (column + row) % 2 == 0 ? Clay.SUNNY : Clay.SAND, 4, 2);
+            a_Clay.Block(
+                MIDDLE + (column - columns / 2f) * size + 1,
+                CENTRE - 2 + (row - rows / 2f) * size + 1,
+                size - 2,
+                size - 2,
+                (column + row) % 2 == 0 ? Clay.SUNNY : Clay.SAND,
+                4,
+                2
+            );
         }
     }
 
     /// <summary>Two rectangles, the second on the right end of the first.</summary>
     static void Corner(Clay a_Clay, string[] a_Words)
     {
-        (float width, float height, float upperWidth, float upperHeight) = (Number(a_Words[0]), Number(a_Words[1]), Number(a_Words[2]), Number(a_Words[3]));
+        (float width, float height, float upperWidth, float upperHeight) = (
+            Number(a_Words[0]),
+            Number(a_Words[1]),
+            Number(a_Words[2]),
+            Number(a_Words[3])
+        );
         float scale = Math.Min(300 / width, 128 / (height + upperHeight));
         (float left, float floor) = (MIDDLE - width * scale / 2, 150f);
         (float right, float step) = (left + width * scale, floor - height * scale);
@@ -96,7 +143,11 @@ static partial class Picture
 
     static void Triangle(Clay a_Clay, string[] a_Words)
     {
-        const float LEFT = MIDDLE - 150, RIGHT = MIDDLE + 150, FLOOR = 146, TOP = 20, FOOT = MIDDLE - 50;
+        const float LEFT = MIDDLE - 150,
+            RIGHT = MIDDLE + 150,
+            FLOOR = 146,
+            TOP = 20,
+            FOOT = MIDDLE - 50;
         a_Clay.Solid($"M{LEFT} {FLOOR}L{FOOT} {TOP}L{RIGHT} {FLOOR}Z", Clay.VIOLET, 5);
         a_Clay.Line(FOOT, TOP + 6, FOOT, FLOOR - 2, Clay.WHITE, 4);
         a_Clay.Text($"{a_Words[1]} {a_Words[2]}", FOOT + 44, 104);

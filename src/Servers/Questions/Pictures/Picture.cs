@@ -7,13 +7,15 @@ namespace Pobbles.Servers;
 static partial class Picture
 {
     /// <summary>As large as the band above the answers.</summary>
-    public const int WIDTH = 772, HEIGHT = 190;
+    public const int WIDTH = 772,
+        HEIGHT = 190;
 
     const float SHARPNESS = 1.5f;
 
     // Flat colours pack well without much trying.
     public static readonly SKPngEncoderOptions Quick = new(SKPngEncoderFilterFlags.Sub, 3);
-    const float MIDDLE = WIDTH / 2f, CENTRE = HEIGHT / 2f;
+    const float MIDDLE = WIDTH / 2f,
+        CENTRE = HEIGHT / 2f;
 
     static readonly Dictionary<string, Action<Clay, string[]>> s_Pictures = new()
     {
@@ -50,12 +52,19 @@ static partial class Picture
     /// <summary>A PNG file.</summary>
     public static byte[] Draw(string a_Description)
     {
-        using SKSurface surface = SKSurface.Create(new SKImageInfo((int)(WIDTH * SHARPNESS), (int)(HEIGHT * SHARPNESS), SKColorType.Rgba8888, SKAlphaType.Premul));
+        using SKSurface surface = SKSurface.Create(
+            new SKImageInfo((int)(WIDTH * SHARPNESS), (int)(HEIGHT * SHARPNESS), SKColorType.Rgba8888, SKAlphaType.Premul)
+        );
         surface.Canvas.Scale(SHARPNESS);
         using SKPaint ground = new()
         {
             IsAntialias = true,
-            Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, HEIGHT), [SKColor.Parse("#DDF3F7"), SKColor.Parse("#F6EFD6")], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateLinearGradient(
+                new(0, 0),
+                new(0, HEIGHT),
+                [SKColor.Parse("#DDF3F7"), SKColor.Parse("#F6EFD6")],
+                SKShaderTileMode.Clamp
+            ),
         };
         surface.Canvas.DrawRoundRect(0, 0, WIDTH, HEIGHT, 20, 20, ground);
         DrawOn(surface.Canvas, a_Description);
