@@ -32,8 +32,11 @@ static class Playing
         using Process game = Process.Start(how)!;
         Dictionary<string, string> told = [];
         while (game.StandardOutput.ReadLine() is { } line)
+        {
             if (line.Split('=') is [var what, var figure])
                 told[what] = figure;
+        }
+
         game.WaitForExit();
         return told;
     }

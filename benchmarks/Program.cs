@@ -21,7 +21,10 @@ IEnumerable<(string Name, Measure Measure)>[] all =
     Screens.Figures,
     School.Figures,
 ];
-foreach (var (name, measure) in all.SelectMany(f => f).Where(f => f.Name.Contains(asked, StringComparison.OrdinalIgnoreCase)))
+foreach (
+    (string? name, Measure? measure) in all.SelectMany(f => f)
+        .Where(f => f.Name.Contains(asked, StringComparison.OrdinalIgnoreCase))
+)
 {
     Console.WriteLine($"{name, -50} {measure()}");
 }
@@ -39,7 +42,7 @@ namespace Pobbles.Benchmarks
                 .Range(0, a_Runs)
                 .Min(_ =>
                 {
-                    var watch = Stopwatch.StartNew();
+                    Stopwatch watch = Stopwatch.StartNew();
                     a_Run();
                     return watch.Elapsed.TotalMilliseconds;
                 });

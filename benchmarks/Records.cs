@@ -42,8 +42,8 @@ static class Records
     /// <summary>Buildings as an island keeps them.</summary>
     static byte[] MakeSave()
     {
-        var random = new Random(1);
-        var save = new EngineSerializer();
+        Random random = new(1);
+        EngineSerializer save = new();
         while (save.ByteArray.Length < 1 << 20)
         {
             for (int i = 0; i < 5000; i++)

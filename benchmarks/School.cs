@@ -14,7 +14,7 @@ static class School
 
     static double Start()
     {
-        var folder = Directory.CreateTempSubdirectory("school").FullName;
+        string folder = Directory.CreateTempSubdirectory("school").FullName;
         double milliseconds = Timing.Fastest(5, () => new HttpServer(folder).Dispose());
         Directory.Delete(folder, true);
         return milliseconds;
@@ -22,7 +22,7 @@ static class School
 
     static string Fetch(string a_Path)
     {
-        var folder = Directory.CreateTempSubdirectory("school").FullName;
+        string folder = Directory.CreateTempSubdirectory("school").FullName;
         using HttpServer server = new(folder);
         using HttpClient http = new();
         int bytes = 0;

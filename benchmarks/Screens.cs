@@ -26,12 +26,12 @@ static class Screens
     static (Window, Painter) Open()
     {
         Sprites.ReadAhead().Wait();
-        var window = new Window("Benchmarks");
-        var painter = new Painter();
+        Window window = new("Benchmarks");
+        Painter painter = new();
         window.Over = (a_Width, a_Height) =>
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
-            var watch = Stopwatch.StartNew();
+            Stopwatch watch = Stopwatch.StartNew();
             painter.Draw(a_Width, a_Height);
             s_Bytes += GC.GetAllocatedBytesForCurrentThread() - before;
             s_Drawing += watch.Elapsed.TotalMilliseconds;
@@ -47,9 +47,9 @@ static class Screens
 
     static string Appear(string a_Name)
     {
-        var (window, _) = s_Open.Value;
+        (Window? window, Painter _) = s_Open.Value;
         s_Drawing = 0;
-        var watch = Stopwatch.StartNew();
+        Stopwatch watch = Stopwatch.StartNew();
         Exhibits.Open(a_Name);
         double made = watch.Elapsed.TotalMilliseconds;
         window.Frame(1 / 60f);
@@ -60,7 +60,7 @@ static class Screens
 
     static string Again(string a_Name)
     {
-        foreach (var root in Scenes.Roots.Where(r => r.Name == a_Name).ToArray())
+        foreach (SceneObject? root in Scenes.Roots.Where(r => r.Name == a_Name).ToArray())
             root.DestroyNow();
         return Appear(a_Name);
     }

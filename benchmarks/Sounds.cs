@@ -25,10 +25,10 @@ static class Sounds
 
     static double MixSecond()
     {
-        var mixer = new AudioMixer();
+        AudioMixer mixer = new();
         mixer.Open();
         FrameLoop.Step();
-        var source = new SceneObject("Source").Add<AudioSource>();
+        AudioSource source = new SceneObject("Source").Add<AudioSource>();
         source.Loop = true;
         foreach (AudioClip clip in AudioClip.All.Where(c => !c.IsMusic).Take(16))
         {
@@ -37,7 +37,7 @@ static class Sounds
             (source.Clip, source.Loop) = (clip, true);
             source.Play();
         }
-        var second = new float[AudioMixer.RATE * 2];
+        float[] second = new float[AudioMixer.RATE * 2];
         double milliseconds = Timing.Fastest(20, () => mixer.Fill(second));
         mixer.Close();
         return milliseconds;

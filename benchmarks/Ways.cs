@@ -17,7 +17,7 @@ static class Ways
 
     static double ReadGround()
     {
-        var ground = new SceneObject("Ground").Add<Ground>();
+        Ground ground = new SceneObject("Ground").Add<Ground>();
         ground.Name = "StoneAge";
         double milliseconds = Timing.Fastest(5, () => WalkGrid.Of(ground, ground.Island!));
         ground.Owner.DestroyNow();
@@ -29,7 +29,7 @@ static class Ways
         Navigation.Lay(() =>
             new(default, new(SIZE), p => (Vector2.Distance(p, new(SIZE / 2)) < SIZE / 2 ? WalkAreas.Walkable : WalkAreas.None, 0))
         );
-        var town = new SceneObject("Town");
+        SceneObject town = new("Town");
         for (int i = 0; i < 60; i++)
         {
             new SceneObject("Building", town)
@@ -37,7 +37,7 @@ static class Ways
                 Position = new(5 + i % 10 * 2.6f, 0, 8 + i / 10 * 3.2f),
             }.Add<NavigationObstacle>();
         }
-        var random = new Random(1);
+        Random random = new(1);
         Vector3 Somewhere() => new(4 + random.NextSingle() * (SIZE - 8), 0, 4 + random.NextSingle() * (SIZE - 8));
         double milliseconds = Timing.Fastest(
             5,

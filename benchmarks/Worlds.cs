@@ -57,15 +57,15 @@ static class Worlds
     {
         try
         {
-            using var window = new Window("Benchmark") { Hurries = true, Over = new Painter().Draw };
-            var camera = Fill();
-            var place = camera.Owner.Position;
+            using Window window = new("Benchmark") { Hurries = true, Over = new Painter().Draw };
+            Camera camera = Fill();
+            Vector3 place = camera.Owner.Position;
             for (int i = 0; i < 90; i++)
                 window.Frame(1 / 60f);
             int frames = 0;
             double logic = 0;
             long bytes = GC.GetAllocatedBytesForCurrentThread();
-            var watch = Stopwatch.StartNew();
+            Stopwatch watch = Stopwatch.StartNew();
             for (; watch.Elapsed.TotalSeconds < SECONDS; frames++)
             {
                 if (a_Moves)
@@ -110,21 +110,21 @@ static class Worlds
         // There the sample has a picture in the place of the world.
         Scenes.Find("UIScreen_Island")!.Children[0].DestroyNow();
         Chance.Seed(1);
-        var ground = new SceneObject("Ground").Add<Ground>();
+        Ground ground = new SceneObject("Ground").Add<Ground>();
         ground.Name = "StoneAge";
         for (int i = 0; i < 100; i++)
         {
             bool building = i < 60;
-            var place = Vector2.Zero;
+            Vector2 place = Vector2.Zero;
             for (int tries = 0; tries == 0 || tries < 400 && !ground.Buildable(place.X, place.Y, building ? 1 : .5f); tries++)
                 place = new(Chance.Between(-24, 24), Chance.Between(-14, 16));
-            var thing = new SceneObject("Thing") { Position = ground.On(place.X, place.Y) };
-            var model = thing.Add<Model>();
+            SceneObject thing = new("Thing") { Position = ground.On(place.X, place.Y) };
+            Model model = thing.Add<Model>();
             model.Name = building ? s_Buildings[i % 10] : s_Creatures[i % 10];
             if (!building && i % 2 == 0)
                 thing.Get<Animator>()!.SetNumber("MovementSpeed", 1);
         }
-        var camera = new SceneObject("Camera").Add<Camera>();
+        Camera camera = new SceneObject("Camera").Add<Camera>();
         camera.Owner.Position = new(0, 36, -63);
         camera.LookAt(Vector3.Zero);
         return camera;

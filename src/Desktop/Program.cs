@@ -5,7 +5,7 @@ using Pobbles.Servers;
 
 try
 {
-    var options = new Options(args);
+    Options options = new(args);
     // Before anything needs them: it says so when they are not there.
     _ = Folders.Shipped;
     if (options.Data != null)
@@ -18,9 +18,12 @@ try
     // A fault in the assets is a line in the log here; tests and the gallery stop at it.
     Templates.Strict = false;
     if (!Scenes.Exists(options.Scene))
+    {
         throw new OptionException(
             $"There is no scene '{options.Scene}'{Guess.For(options.Scene, Templates.SceneNames)}. There are {string.Join(", ", Templates.SceneNames)}."
         );
+    }
+
     _ = Sprites.ReadAhead();
 
     // The servers start while the window opens and shows the title.
@@ -29,7 +32,7 @@ try
         Deployment.Read(File.ReadAllText(options.Servers));
     else
         Deployment.Servers = starting = Task.Run(LocalPlay.Start);
-    using var window = new Window("Pobbles", options.Width, options.Height);
+    using Window window = new("Pobbles", options.Width, options.Height);
     starting?.ContinueWith(
         a_Failed => Log.Error($"The servers of this computer cannot start: {a_Failed.Exception!.GetBaseException().Message}"),
         TaskContinuationOptions.OnlyOnFaulted
@@ -37,8 +40,8 @@ try
     window.Over = new Painter().Draw;
     SoundCard.Open();
     // The system ends programs so when it shuts down, and terminals do: what is to be kept is kept all the same.
-    using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
-    using var stopped = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
+    using PosixSignalRegistration ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
+    using PosixSignalRegistration stopped = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
     Scenes.Load(options.Scene);
     window.Frame();
     // While the title is looked at: the island behind the menu, with its creatures.

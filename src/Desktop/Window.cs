@@ -119,12 +119,8 @@ public sealed class Window : IDisposable
     {
         // What was drawn last may still wait for the card.
         Rlgl.DrawRenderBatchActive();
-        var image = Raylib.LoadImageFromScreen();
-        var picture = new Texture(
-            image.Width,
-            image.Height,
-            new Span<byte>(image.Data, image.Width * image.Height * 4).ToArray()
-        );
+        Raylib_cs.Image image = Raylib.LoadImageFromScreen();
+        Texture picture = new(image.Width, image.Height, new Span<byte>(image.Data, image.Width * image.Height * 4).ToArray());
         Raylib.UnloadImage(image);
         return picture;
     }

@@ -12,7 +12,7 @@ static class WindowInput
 
     static Dictionary<KeyboardKey, Key> Pair()
     {
-        var keys = new Dictionary<KeyboardKey, Key>
+        Dictionary<KeyboardKey, Key> keys = new()
         {
             [KeyboardKey.KpEnter] = Key.Enter,
             [KeyboardKey.LeftShift] = Key.Shift,
@@ -23,9 +23,12 @@ static class WindowInput
             [KeyboardKey.RightAlt] = Key.Alt,
         };
         // The others have the same names on both sides, but for the digits.
-        foreach (var key in Enum.GetValues<Key>())
+        foreach (Key key in Enum.GetValues<Key>())
+        {
             if (key != Key.None && Enum.TryParse(key.ToString(), out KeyboardKey same))
                 keys.TryAdd(same, key);
+        }
+
         for (int i = 0; i < 10; i++)
             keys[KeyboardKey.Zero + i] = Key.Digit0 + i;
         return keys;
@@ -63,8 +66,10 @@ static class WindowInput
             Input.Turn(wheel);
         ReadKeys();
         for (int character = Raylib.GetCharPressed(); character > 0; character = Raylib.GetCharPressed())
+        {
             if (character is >= ' ' and <= char.MaxValue)
                 Input.Type((char)character);
+        }
     }
 
     static void MoveTo(Vector2 a_FromTop) => Input.MoveTo(a_FromTop with { Y = Raylib.GetScreenHeight() - a_FromTop.Y });
@@ -72,9 +77,13 @@ static class WindowInput
     /// <summary>The queue also has the keys that went down and up within one frame; asking for each key would lose them.</summary>
     static void ReadKeys()
     {
-        for (var key = (KeyboardKey)Raylib.GetKeyPressed(); key != KeyboardKey.Null; key = (KeyboardKey)Raylib.GetKeyPressed())
+        for (
+            KeyboardKey key = (KeyboardKey)Raylib.GetKeyPressed();
+            key != KeyboardKey.Null;
+            key = (KeyboardKey)Raylib.GetKeyPressed()
+        )
         {
-            if (!s_Keys.TryGetValue(key, out var same))
+            if (!s_Keys.TryGetValue(key, out Key same))
                 continue;
             Input.Strike(same);
             s_Held.Add(key);

@@ -148,9 +148,13 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
                 open.Push(m_fieldNumber);
             }
             else if (m_wireType != WireType.GroupEnd)
+            {
                 SkipValue();
+            }
             else if (open.Pop() != m_fieldNumber)
+            {
                 throw Malformed("a group ends that never began");
+            }
         }
     }
 

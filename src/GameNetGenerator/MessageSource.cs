@@ -102,7 +102,7 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
 
     string WriteCall(MessageSchema a_Message, FieldSchema a_Field, string a_Value)
     {
-        if (s_scalars.TryGetValue(a_Field.Type, out var scalar))
+        if (s_scalars.TryGetValue(a_Field.Type, out (int Wire, string Type, string Method) scalar))
             return $"a_Writer.{scalar.Method}({Header(a_Field, scalar.Wire)}, {a_Value})";
         TypeSchema type = a_Schema.Resolve(a_Message, a_Field.Type);
         return type is MessageSchema
@@ -113,7 +113,7 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
     string FieldReader(MessageSchema a_Message, FieldSchema a_Field)
     {
         string value;
-        if (s_scalars.TryGetValue(a_Field.Type, out var scalar))
+        if (s_scalars.TryGetValue(a_Field.Type, out (int Wire, string Type, string Method) scalar))
         {
             value =
                 a_Field.Type == "bytes" && a_Field.Rule != FieldRule.Repeated
@@ -156,7 +156,9 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
     }
 
     string CodeType(MessageSchema a_Message, FieldSchema a_Field) =>
-        s_scalars.TryGetValue(a_Field.Type, out var scalar) ? scalar.Type : a_Schema.Resolve(a_Message, a_Field.Type).Name;
+        s_scalars.TryGetValue(a_Field.Type, out (int Wire, string Type, string Method) scalar)
+            ? scalar.Type
+            : a_Schema.Resolve(a_Message, a_Field.Type).Name;
 
     bool IsReference(MessageSchema a_Message, FieldSchema a_Field) =>
         a_Field.Type is "string" or "bytes"

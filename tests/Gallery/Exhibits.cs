@@ -44,27 +44,33 @@ static class Exhibits
     {
         if (UIManager.Instance == null)
             Templates.Make("ScreenBasics");
-        var kind = Array.Find(s_Kinds, k => k.Names().Contains(a_Name.Split(':')[0]));
+        Kind? kind = Array.Find(s_Kinds, k => k.Names().Contains(a_Name.Split(':')[0]));
         if (kind == null)
+        {
             Console.Error.WriteLine(
                 $"There is no '{a_Name}'{Guess.For(a_Name, s_Kinds.SelectMany(k => k.Names()))}. Without a name, the gallery says what there is."
             );
+        }
         else
+        {
             kind.Open(a_Name);
+        }
+
         return kind != null;
     }
 
     /// <summary>What has a canvas of its own stands alone, and is opened when it knows how; the rest lies in the middle of one.</summary>
     static void OpenTemplate(string a_Name)
     {
-        var canvas = new SceneObject("Screen");
+        SceneObject canvas = new("Screen");
         canvas.Add<Canvas>();
-        var made = UIManager.Instance!.Owner.Parent!.Find(a_Name) ?? Templates.Make(a_Name, canvas);
+        SceneObject made = UIManager.Instance!.Owner.Parent!.Find(a_Name) ?? Templates.Make(a_Name, canvas);
         if (made.Below<Canvas>(true) != null)
             made.SetParent(null);
         else if (made.Rect is { Place: { AnchorMin: var min, AnchorMax: var max } } rect && min == max)
             rect.AnchorMin = rect.AnchorMax = rect.Pivot = new(.5f);
-        foreach (var component in made.Components)
+        foreach (Component component in made.Components)
+        {
             Guard.Run(
                 () =>
                     component
@@ -73,13 +79,17 @@ static class Exhibits
                         ?.Invoke(component, null),
                 component
             );
+        }
     }
 
     static string FindFolder()
     {
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+        for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+        {
             if (Directory.Exists(folder.FullName + "/tests/Gallery/Assets"))
                 return folder.FullName + "/tests/Gallery/Assets";
+        }
+
         throw new DirectoryNotFoundException("The gallery runs where its sources are.");
     }
 }

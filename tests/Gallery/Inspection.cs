@@ -13,17 +13,22 @@ static class Inspection
 
     public static IEnumerable<string> Faults()
     {
-        var shown = Scenes
+        Rect[] shown = Scenes
             .Roots.SelectMany(r => r.AllBelow<Rect>())
             .Where(r => r.Area is { Width: > 0, Height: > 0 } && IsDrawn(r.Owner))
             .ToArray();
-        foreach (var rect in shown)
+        foreach (Rect? rect in shown)
+        {
             if (rect.Owner.Get<Text>() is { Value: not "" } text && Unreadable(text) is { } fault)
                 yield return $"{Name(rect)}: '{text.Value}' {fault}";
-        var controls = shown.Where(r => r.Owner.Get<Control>() is { } control and not TouchArea && control.Focusable).ToArray();
-        foreach (var rect in controls)
+        }
+
+        Rect[] controls = shown
+            .Where(r => r.Owner.Get<Control>() is { } control and not TouchArea && control.Focusable)
+            .ToArray();
+        foreach (Rect? rect in controls)
         {
-            var box = Box(rect);
+            Area box = Box(rect);
             if (MathF.Min(box.Width, box.Height) < LEAST_PICTURE)
                 yield return $"{Name(rect)} is only {box.Width:0} x {box.Height:0}";
             if (
@@ -31,25 +36,29 @@ static class Inspection
                 && box.Cut(new(0, 0, Interface.Size.X, Interface.Size.Y)) is var seen
                 && seen.Width * seen.Height < box.Width * box.Height * .95f
             )
+            {
                 yield return $"{Name(rect)} sticks out of the window";
+            }
         }
         for (int i = 0; i < controls.Length; i++)
-        for (int j = i + 1; j < controls.Length; j++)
         {
-            Area one = Box(controls[i]),
-                other = Box(controls[j]),
-                both = one.Cut(other);
-            float share = both.Width * both.Height / MathF.Min(one.Width * one.Height, other.Width * other.Height);
-            // A small key that lies on a large one is meant to.
-            if (share is > SHARED and < .95f && SameLayer(controls[i], controls[j]) && !Holds(controls[i], controls[j]))
-                yield return $"{Name(controls[i])} and {Name(controls[j])} lie on each other";
+            for (int j = i + 1; j < controls.Length; j++)
+            {
+                Area one = Box(controls[i]),
+                    other = Box(controls[j]),
+                    both = one.Cut(other);
+                float share = both.Width * both.Height / MathF.Min(one.Width * one.Height, other.Width * other.Height);
+                // A small key that lies on a large one is meant to.
+                if (share is > SHARED and < .95f && SameLayer(controls[i], controls[j]) && !Holds(controls[i], controls[j]))
+                    yield return $"{Name(controls[i])} and {Name(controls[j])} lie on each other";
+            }
         }
     }
 
     static string? Unreadable(Text a_Text)
     {
-        var area = a_Text.Owner.Rect!.Area;
-        var size = a_Text.Measure(area.Width + 1);
+        Area area = a_Text.Owner.Rect!.Area;
+        Vector2 size = a_Text.Measure(area.Width + 1);
         float fit = MathF.Min(area.Width / size.X, 1) * a_Text.Style.Size;
         if (a_Text.Least > 0)
             return fit < MathF.Max(a_Text.Least, LEAST_LETTERS) - .5f ? $"shrinks to {MathF.Max(fit, a_Text.Least):0}" : null;
@@ -63,7 +72,7 @@ static class Inspection
     /// <summary>In canvas units from the upper left, with all that moves or scales it.</summary>
     static Area Box(Rect a_Rect)
     {
-        var corners = a_Rect.Corners;
+        Vector2[] corners = a_Rect.Corners;
         float x = corners.Min(c => c.X),
             y = corners.Max(c => c.Y);
         return new(

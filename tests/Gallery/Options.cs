@@ -26,7 +26,7 @@ sealed class Options
                     Seconds = float.Parse(Next());
                     break;
                 case "--size":
-                    var size = Next().Split('x');
+                    string[] size = Next().Split('x');
                     (Width, Height) = (int.Parse(size[0]), int.Parse(size[1]));
                     break;
                 default:

@@ -4,7 +4,7 @@ using Pobbles.Gallery;
 //   dotnet run --project tests/Gallery -- NAME [NAME …] [--picture FILE] [--size 1720x720] [--seconds 2]
 // With a picture it also says what is cut off, too small, or covered. Without a name it says what there is. Several names are opened one over the other.
 
-var options = new Options(args);
+Options options = new(args);
 
 // What is tried out here is no player's wish.
 Folders.UserData = Path.Combine(Path.GetTempPath(), "Pobbles.Gallery");
@@ -14,17 +14,20 @@ Log.Written += (a_Level, a_Text) => Console.Error.WriteLine($"{a_Level}: {a_Text
 
 if (options.Names.Count == 0)
 {
-    foreach (var (kind, names) in Exhibits.All)
+    foreach ((string? kind, IEnumerable<string>? names) in Exhibits.All)
         Console.WriteLine($"{kind}: {string.Join(' ', names)}\n");
     return 0;
 }
 
-using var window = new Window("Gallery", options.Width, options.Height);
-var painter = new Painter();
+using Window window = new("Gallery", options.Width, options.Height);
+Painter painter = new();
 window.Over = painter.Draw;
-foreach (var name in options.Names)
+foreach (string name in options.Names)
+{
     if (!Exhibits.Open(name))
         return 1;
+}
+
 if (options.Picture == null)
 {
     SoundCard.Open();

@@ -29,15 +29,15 @@ static class Village
 
     static void Build(IEnumerable<SingleBuildingData> a_Buildings)
     {
-        var table = new SceneObject("Buildings").Add<BuildingsDatabase>();
+        BuildingsDatabase table = new SceneObject("Buildings").Add<BuildingsDatabase>();
         table.ImportCSVFromLocalResource();
-        var built = new List<(Vector2, Vector2)>();
-        foreach (var building in a_Buildings)
+        List<(Vector2, Vector2)> built = new();
+        foreach (SingleBuildingData building in a_Buildings)
         {
-            var row = table.GetData(building.BuildingTypeID)!;
-            var place = IslandGrid.MiddleOf(row.m_GridDimensions, building.GridCoordinate);
-            var shown = new SceneObject(building.EntityUniqueID) { Position = Ground.Current!.On(place.X, place.Y) };
-            var model = shown.Add<Model>();
+            DBData_Building row = table.GetData(building.BuildingTypeID)!;
+            Vector2 place = IslandGrid.MiddleOf(row.m_GridDimensions, building.GridCoordinate);
+            SceneObject shown = new(building.EntityUniqueID) { Position = Ground.Current!.On(place.X, place.Y) };
+            Model model = shown.Add<Model>();
             model.Level = building.CurrentLevel;
             model.Name = row.m_Prefab;
             shown.Add<NavigationObstacle>().Size =
@@ -49,10 +49,10 @@ static class Village
 
     static void Settle(IEnumerable<SingleFlimboData> a_Creatures)
     {
-        foreach (var creature in a_Creatures)
+        foreach (SingleFlimboData creature in a_Creatures)
         {
-            var shown = new SceneObject(creature.FlimboName);
-            var model = shown.Add<Model>();
+            SceneObject shown = new(creature.FlimboName);
+            Model model = shown.Add<Model>();
             model.Level = creature.CurrentLevel;
             model.Name = ModelLibrary.Current.Has(creature.FlimboName)
                 ? creature.FlimboName

@@ -14,14 +14,14 @@ static class WorldExhibits
 
     public static void OpenModel(string a_Name)
     {
-        var words = a_Name.Split(':');
+        string[] words = a_Name.Split(':');
         string name = words[0];
         if (name.Split('.') is [var era, var plain])
         {
             Model.CommonPalette = era;
             name = plain;
         }
-        var model = new SceneObject(a_Name).Add<Model>();
+        Model model = new SceneObject(a_Name).Add<Model>();
         if (words.Length > 1)
             model.Level = int.Parse(words[1]);
         model.Name = name;
@@ -39,10 +39,10 @@ static class WorldExhibits
         string[] creatures = ["Zippy", "Treeny", "Braver", "Blossom", "Dreamy", "Jolly", "Breezy", "Specky", "Smarty", "Glamy"];
         for (int i = 0; i < creatures.Length; i++)
         {
-            var creature = new SceneObject(creatures[i]) { Position = new((i % 5 - 2) * 3.6f, 0, i < 5 ? 3 : -3) };
+            SceneObject creature = new(creatures[i]) { Position = new((i % 5 - 2) * 3.6f, 0, i < 5 ? 3 : -3) };
             Turn(creature, 180);
             creature.Add<Model>().Name = creatures[i];
-            var animator = creature.Get<Animator>()!;
+            Animator animator = creature.Get<Animator>()!;
             Delay.Frames(1 + i * 5, () => animator.Trigger(a_Name["Move".Length..]));
         }
         Look(new(0, 1, 0), 20);
@@ -70,15 +70,15 @@ static class WorldExhibits
     /// <summary>A page of the interface on a board, with a creature before and one behind it.</summary>
     public static void OpenPageInTheWorld()
     {
-        var page = Templates.Make("ControlsPage");
-        var board = new SceneObject("Board") { Position = new(0, 3, 0) }.Add<WorldImage>();
+        SceneObject page = Templates.Make("ControlsPage");
+        WorldImage board = new SceneObject("Board") { Position = new(0, 3, 0) }.Add<WorldImage>();
         board.Area = new(7.1f, 4);
         board.Texture = Interface.Picture(page.Rect!);
         page.Destroy();
         Turn(board.Owner, 160);
-        foreach (var (name, x, z) in new[] { ("Zippy", -2f, -2f), ("Braver", 3.5f, 1f) })
+        foreach ((string? name, float x, float z) in new[] { ("Zippy", -2f, -2f), ("Braver", 3.5f, 1f) })
         {
-            var creature = new SceneObject(name) { Position = new(x, 0, z) };
+            SceneObject creature = new(name) { Position = new(x, 0, z) };
             Turn(creature, 180);
             creature.Add<Model>().Name = name;
         }
@@ -89,10 +89,10 @@ static class WorldExhibits
     public static void OpenCreatureOverAPage()
     {
         Exhibits.Open("KeysPage");
-        var creature = new SceneObject("Jolly") { Layer = "Portrait", Position = new(0, -100, 0) };
+        SceneObject creature = new("Jolly") { Layer = "Portrait", Position = new(0, -100, 0) };
         Turn(creature, 180);
         creature.Add<Model>().Name = "Jolly";
-        var camera = new SceneObject("PortraitCamera").Add<Camera>();
+        Camera camera = new SceneObject("PortraitCamera").Add<Camera>();
         (camera.Layers, camera.Order, camera.FieldOfView) = (creature.Layer, 100, 10);
         camera.Viewport = new(.6f, .1f, .3f, .6f);
         camera.Owner.Position = creature.Position + new Vector3(0, 2.5f, -18);
@@ -107,8 +107,8 @@ static class WorldExhibits
     {
         if (Camera.Main != null)
             return;
-        var camera = new SceneObject("Camera").Add<Camera>();
-        var ground = ModelLibrary.Current.Palettes[Model.CommonPalette].Colour("Ground") * 255;
+        Camera camera = new SceneObject("Camera").Add<Camera>();
+        Vector3 ground = ModelLibrary.Current.Palettes[Model.CommonPalette].Colour("Ground") * 255;
         camera.Background = new((byte)ground.X, (byte)ground.Y, (byte)ground.Z);
         float distance = a_Wide / camera.Aspect / (2 * MathF.Tan(camera.FieldOfView * MathF.PI / 360)),
             tilt = TILT * MathF.PI / 180;

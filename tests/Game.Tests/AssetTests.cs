@@ -41,7 +41,7 @@ public sealed class AssetTests : EngineTest
             era = "StoneAge";
         foreach (TextEntry entry in TextEntry.Read(a_File, File.ReadAllText(a_File)))
         {
-            var words = entry.Name.Split('.');
+            string[] words = entry.Name.Split('.');
             Shape shape = ModelLibrary.Current.Build(words[^1], words.Length > 1 ? words[0] : era, 3);
             if (!float.IsFinite(shape.High.LengthSquared()))
                 yield return $"{entry.Name} has points nowhere";
@@ -50,7 +50,7 @@ public sealed class AssetTests : EngineTest
 
     static IEnumerable<string> ReadSprite(string a_File)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(64, 64));
+        using SKSurface surface = SKSurface.Create(new SKImageInfo(64, 64));
         Drawing drawing = Sprites.Get(Path.GetRelativePath(Folders.Shipped + "/Sprites", a_File)[..^4].Replace('\\', '/'));
         if (drawing.Stretches)
             drawing.Corners("", drawing.Cut, 1, out _).Draw(surface.Canvas);
@@ -64,14 +64,17 @@ public sealed class AssetTests : EngineTest
     public void Every_file_can_be_used()
     {
         List<string> faults = [];
-        foreach (var file in Directory.EnumerateFiles(Folders.Shipped, "*", SearchOption.AllDirectories))
+        foreach (string file in Directory.EnumerateFiles(Folders.Shipped, "*", SearchOption.AllDirectories))
         {
-            var path = Path.GetRelativePath(Folders.Shipped, file).Replace('\\', '/');
+            string path = Path.GetRelativePath(Folders.Shipped, file).Replace('\\', '/');
             if (path.EndsWith("/README.md"))
                 continue;
             if (!s_Readers.TryGetValue(path.Split('/')[0], out Func<string, IEnumerable<string>>? read))
+            {
                 faults.Add($"{path}: no reader for this kind of file");
+            }
             else
+            {
                 try
                 {
                     faults.AddRange(read(file).Select(f => $"{path}: {f}"));
@@ -80,6 +83,7 @@ public sealed class AssetTests : EngineTest
                 {
                     faults.Add($"{path}: {e.Message}");
                 }
+            }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
         Assert.DoesNotContain(Lines, l => !l.StartsWith("Info"));

@@ -44,11 +44,17 @@ public sealed class FaultTests : Computer
             TheoryData<string, string> cases = [];
             // Web requests are never repeated.
             foreach (string operation in s_Web)
-            foreach (string fault in s_Faults.Keys.Take(2))
-                cases.Add(operation, fault);
+            {
+                foreach (string fault in s_Faults.Keys.Take(2))
+                    cases.Add(operation, fault);
+            }
+
             foreach (string operation in s_Game)
-            foreach (string fault in s_Faults.Keys)
-                cases.Add(operation, fault);
+            {
+                foreach (string fault in s_Faults.Keys)
+                    cases.Add(operation, fault);
+            }
+
             return cases;
         }
     }
@@ -157,10 +163,15 @@ public sealed class FaultTests : Computer
     {
         Continue(.3f);
         if (!a_Operation.Contains('_'))
+        {
             FrameLoop.Step(101);
+        }
         else
+        {
             for (int i = 0; i < 410 && !IsOnIsland && !IsAtMainMenu; i++)
                 FrameLoop.Step(.25f);
+        }
+
         return false;
     }
 

@@ -24,8 +24,8 @@ public class AccountTests
         // What a power cut leaves: the files as they are while the server still runs.
         static string Move(LearningClient a_Running)
         {
-            var copy = Directory.CreateTempSubdirectory("learning").FullName;
-            foreach (var file in Directory.GetFiles(a_Running.Folder))
+            string copy = Directory.CreateTempSubdirectory("learning").FullName;
+            foreach (string file in Directory.GetFiles(a_Running.Folder))
                 File.Copy(file, Path.Combine(copy, Path.GetFileName(file)));
             return copy;
         }
@@ -53,8 +53,8 @@ public class AccountTests
     public void RefusesWhatIsNotAllowed(string a_Action, string a_Code, params string[] a_Fields)
     {
         using LearningClient client = new();
-        var id = client.Register("Mira");
-        var parent = client.Register("Mum", a_Type: 1);
+        string id = client.Register("Mira");
+        string parent = client.Register("Mum", a_Type: 1);
         JsonNode reply = client.Act(
             a_Action,
             [
@@ -86,8 +86,8 @@ public class AccountTests
     public void AGradeCanBeChangedThreeTimesAfterTheTutorial()
     {
         using LearningClient client = new();
-        var id = client.Register("Mira");
-        var token = client.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!["token"]!.ToString();
+        string id = client.Register("Mira");
+        string token = client.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!["token"]!.ToString();
         string[] answers =
         [
             .. "34563"
@@ -116,7 +116,7 @@ public class AccountTests
     public void AFaultSwitchHitsItsOperationOnly()
     {
         using LearningClient client = new();
-        var id = client.Register("Mira");
+        string id = client.Register("Mira");
         client.Server.Faults.Set(
             "/user/show",
             new()

@@ -15,7 +15,7 @@ public class QuestionTableTests
             HashSet<string> faces = [];
             foreach (QuestionTemplate template in subtopic.Questions.Where(a_Question => a_Question.IsFor(difficulty)))
             {
-                for (var index = 0; index < 100; index++)
+                for (int index = 0; index < 100; index++)
                 {
                     Question question = template.Make(difficulty, random);
                     faces.Add(question.Face);
@@ -54,7 +54,7 @@ public class QuestionTableTests
         const int A_WEEK = 14;
         foreach (Subtopic subtopic in Curriculum.Subtopics)
         {
-            var quizzes = Enumerable
+            string[][] quizzes = Enumerable
                 .Range(1, A_WEEK)
                 .Select(a_Number =>
                     Quizzes
@@ -84,9 +84,9 @@ public class QuestionTableTests
     /// <summary>1/2 and 2/4 are the same answer, however they are written.</summary>
     static object Worth(string a_Answer) =>
         a_Answer.Split('/') is [var above, var below]
-        && decimal.TryParse(above, out var part)
-        && decimal.TryParse(below, out var whole)
+        && decimal.TryParse(above, out decimal part)
+        && decimal.TryParse(below, out decimal whole)
             ? Math.Round(part / whole, 9)
-        : decimal.TryParse(a_Answer, out var number) ? Math.Round(number, 9)
+        : decimal.TryParse(a_Answer, out decimal number) ? Math.Round(number, 9)
         : a_Answer;
 }

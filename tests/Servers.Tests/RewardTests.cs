@@ -8,8 +8,8 @@ public class RewardTests
     public void CreditsSpentAreGone()
     {
         using LearningClient client = new();
-        var id = client.Register("Mira");
-        var token = client.Rest("/user/show", ("userName", id))["token"]!.ToString();
+        string id = client.Register("Mira");
+        string token = client.Rest("/user/show", ("userName", id))["token"]!.ToString();
         string Consume(string a_Credit, string a_Token) =>
             client.Rest("/credit/consume/" + id, ("credit", a_Credit), ("label", "hut"), ("message", ""), ("token", a_Token))
                 is var reply
@@ -34,7 +34,7 @@ public class RewardTests
     public void LastWeekIsRewardedOnce()
     {
         using LearningClient client = new();
-        var id = client.Register("Mira");
+        string id = client.Register("Mira");
         Assert.Empty(Gifts());
         Week lastWeek = Week.Now.Before;
         client.Learn(id, "J-1.1.1-1", "1.1.1", "11111110", lastWeek.Start.AddDays(2));
@@ -92,8 +92,8 @@ public class RewardTests
     public void AParentSeesItsChildren()
     {
         using LearningClient client = new();
-        var parent = client.Register("mother@home.example", a_Type: 1);
-        var child = client.Act(
+        string parent = client.Register("mother@home.example", a_Type: 1);
+        string child = client.Act(
             "stu_regist_by_parent",
             ("parent_id", parent),
             ("user_name", "Mira"),

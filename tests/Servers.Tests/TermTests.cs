@@ -200,7 +200,7 @@ public class TermTests : IDisposable
     public void AReviewNamesOnlyTheWrongAnswers()
     {
         Send("J-3.4.1-16", "3.4.1", "10", 5, 0, "a 'b' <");
-        var results = System.Xml.Linq.XDocument.Parse(
+        XDocument results = System.Xml.Linq.XDocument.Parse(
             (string)Report("reviewbypackage", "package=J-3.4.1-16")["results"]![0]!["results"]!
         );
         XElement item = Assert.Single(results.Descendants("item"));
@@ -216,7 +216,7 @@ public class TermTests : IDisposable
         JsonNode Next() => m_Client.Rest("/learningjourney/show", ("userName", m_Child));
         // 3.1.1 is mastered; 3.1.2 went badly, so it is explained before it is asked again.
         Assert.Matches(@"/lessons/L-3\.1\.2-\d+/lesson\.xml$", (string)Next()["url"]!);
-        var lesson = ((string)Next()["ref"]!).Trim('{', '}');
+        string lesson = ((string)Next()["ref"]!).Trim('{', '}');
         Send(lesson, "3.1.2", "", 0, 0);
         Assert.Matches(@"/quizzes/J-3\.1\.2-\d+\.zip$", (string)Next()["url"]!);
         Assert.NotEqual((string)Next()["url"]!, (string)Next()["url"]!);

@@ -31,7 +31,7 @@ sealed unsafe class Atlas
         public void Draw()
         {
             Pixels = (nint)NativeMemory.AllocZeroed((nuint)(Width * Height * 4));
-            using var surface = SKSurface.Create(
+            using SKSurface surface = SKSurface.Create(
                 new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul),
                 Pixels,
                 Width * 4
@@ -51,7 +51,7 @@ sealed unsafe class Atlas
     /// <summary>Everything is drawn again when next needed: after the window's scale changed, or when all pages are full.</summary>
     public void Forget()
     {
-        foreach (var page in m_Pages)
+        foreach (Page page in m_Pages)
         {
             page.Shelves.Clear();
             page.Used = 0;
@@ -77,7 +77,7 @@ sealed unsafe class Atlas
     {
         if (a_Raster.Width + 2 * CLEAR > PAGE || a_Raster.Height + 2 * CLEAR > PAGE)
             return Sprite.Nothing;
-        var (page, x, y) = Room(a_Raster.Width + 2 * CLEAR, a_Raster.Height + 2 * CLEAR);
+        (Page? page, int x, int y) = Room(a_Raster.Width + 2 * CLEAR, a_Raster.Height + 2 * CLEAR);
         m_Orders.Add(new(page, x, y, a_Raster));
         // A clear pixel all round, or neighbours would shine in.
         float left = x + CLEAR,
@@ -99,11 +99,11 @@ sealed unsafe class Atlas
     (Page, int X, int Y) Room(int a_Width, int a_Height)
     {
         int high = (a_Height + 7) & ~7;
-        foreach (var page in m_Pages)
+        foreach (Page page in m_Pages)
         {
             for (int i = 0; i < page.Shelves.Count; i++)
             {
-                var shelf = page.Shelves[i];
+                (int Y, int Height, int X) shelf = page.Shelves[i];
                 if (shelf.Height < a_Height || shelf.Height > high + high / 4 || shelf.X + a_Width > PAGE)
                     continue;
                 page.Shelves[i] = shelf with { X = shelf.X + a_Width };
@@ -126,7 +126,7 @@ sealed unsafe class Atlas
         if (m_Orders.Count == 0)
             return;
         Parallel.ForEach(Partitioner.Create(m_Orders, true), static a_Order => Guard.Run(a_Order.Draw));
-        foreach (var order in m_Orders)
+        foreach (Order order in m_Orders)
         {
             if (order.Pixels == 0)
                 continue;

@@ -97,7 +97,7 @@ sealed unsafe class Batch
         Attribute(1, 2, FLOAT, 8);
         Attribute(2, 4, BYTE, 16);
         Attribute(3, 1, FLOAT, 20);
-        var corners = new ushort[MOST * 6];
+        ushort[] corners = new ushort[MOST * 6];
         for (int i = 0, first = 0; i < corners.Length; i += 6, first += 4)
         {
             ReadOnlySpan<int> order = [0, 1, 2, 0, 2, 3];
@@ -140,8 +140,9 @@ sealed unsafe class Batch
             return;
         if (m_Calls.Count == 0 || m_Calls[^1].Texture != a_Texture || m_Calls[^1].Step != Step.Draw)
             m_Calls.Add(new(Step.Draw, a_Texture, m_Count, 0, 1));
-        var vertices = m_Vertices.AsSpan(m_Count++ * 4, 4);
+        Span<Vertex> vertices = m_Vertices.AsSpan(m_Count++ * 4, 4);
         for (int i = 0; i < 4; i++)
+        {
             vertices[i] = new()
             {
                 At = a_At[i],
@@ -149,6 +150,8 @@ sealed unsafe class Batch
                 Colour = a_Colour,
                 Shade = (float)a_Shade,
             };
+        }
+
         CollectionsMarshal.AsSpan(m_Calls)[^1].Count++;
     }
 
@@ -170,16 +173,24 @@ sealed unsafe class Batch
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
         Rlgl.ActiveTextureSlot(0);
-        foreach (ref var call in CollectionsMarshal.AsSpan(m_Calls))
+        foreach (ref Call call in CollectionsMarshal.AsSpan(m_Calls))
         {
             if (call.Step == Step.BeginLayer)
+            {
                 m_Layer.Begin((int)m_Size.X, (int)m_Size.Y);
+            }
             else if (call.Step == Step.EndLayer)
+            {
                 Paste(m_Layer.End(), call.Alpha);
+            }
             else if (call.Count == 0)
+            {
                 continue;
+            }
             else if (call.Corners < 0)
+            {
                 Draw(call.Texture, call.First, call.Count);
+            }
             else
             {
                 Raylib.SetShaderValue(m_Rounded, m_Part, m_Corners[call.Corners].Part, ShaderUniformDataType.Vec4);
@@ -208,7 +219,7 @@ sealed unsafe class Batch
     {
         uint level = (uint)(a_Alpha * 255 + .5f),
             colour = level | level << 8 | level << 16 | level << 24;
-        var corners = stackalloc Vertex[4];
+        Vertex* corners = stackalloc Vertex[4];
         corners[0] = new() { Uv = new(0, 1), Colour = colour };
         corners[1] = new() { At = new(0, m_Size.Y), Colour = colour };
         corners[2] = new()

@@ -27,13 +27,15 @@ sealed unsafe class CardTextures
             return a_Texture.Card;
         if (a_Texture.Pixels is not { } pixels)
             return 0;
-        bool known = m_Known.TryGetValue(a_Texture, out var kept);
+        bool known = m_Known.TryGetValue(a_Texture, out (uint Id, int Version) kept);
         if (known && kept.Version == a_Texture.Version)
             return kept.Id;
         fixed (byte* data = pixels)
         {
             if (known)
+            {
                 Rlgl.UpdateTexture(kept.Id, 0, 0, a_Texture.Width, a_Texture.Height, PixelFormat.UncompressedR8G8B8A8, data);
+            }
             else
             {
                 kept.Id = Make(a_Texture.Width, a_Texture.Height, data);
@@ -48,8 +50,11 @@ sealed unsafe class CardTextures
     {
         // Whoever disposes of it may be on any thread; the card answers only to this one.
         lock (m_Unneeded)
-            if (m_Known.TryGetValue(a_Texture, out var kept))
+        {
+            if (m_Known.TryGetValue(a_Texture, out (uint Id, int Version) kept))
                 m_Unneeded.Add(kept.Id);
+        }
+
         MainThread.Post(() => m_Known.Remove(a_Texture));
     }
 

@@ -55,14 +55,14 @@ sealed unsafe class LargePicture(Drawing a_Drawing, string a_Family)
     {
         int width = a_Raster.Width,
             height = a_Raster.Height;
-        var pixels = (nint)NativeMemory.AllocZeroed((nuint)width * (nuint)height * 4);
+        nint pixels = (nint)NativeMemory.AllocZeroed((nuint)width * (nuint)height * 4);
         Parallel.For(
             0,
             (height + STRIP - 1) / STRIP,
             a_Index =>
             {
                 int top = a_Index * STRIP;
-                using var surface = SKSurface.Create(
+                using SKSurface surface = SKSurface.Create(
                     new SKImageInfo(width, Math.Min(STRIP, height - top), SKColorType.Rgba8888, SKAlphaType.Premul),
                     pixels + top * width * 4,
                     width * 4

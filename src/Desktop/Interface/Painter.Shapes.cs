@@ -24,7 +24,7 @@ public sealed partial class Painter
     /// <summary>At rest, edges lie on whole pixels.</summary>
     static Area Snapped(in Pose a_Pose, in Area a_Area)
     {
-        var at = Stretched(a_Pose, a_Area);
+        Area at = Stretched(a_Pose, a_Area);
         if (a_Pose is not { Still: true, Straight: true })
             return at;
         float x = MathF.Round(at.X),
@@ -53,10 +53,10 @@ public sealed partial class Painter
             return;
         }
         // Cutting here needs no call of its own for each window onto a list.
-        var clip = a_Pose.Clip;
+        Area clip = a_Pose.Clip;
         if (right <= clip.X || bottom <= clip.Y || left >= clip.Right || top >= clip.Bottom)
             return;
-        var step = (a_To - a_From) / new Vector2(right - left, bottom - top);
+        Vector2 step = (a_To - a_From) / new Vector2(right - left, bottom - top);
         if (left < clip.X)
             (a_From.X, left) = (a_From.X + (clip.X - left) * step.X, clip.X);
         if (top < clip.Y)
@@ -85,13 +85,13 @@ public sealed partial class Painter
         Colour a_Tint
     )
     {
-        var sprite = m_Sprites.Part(a_Drawing, a_Family, a_Radius, a_Pose.Sharpness);
+        Sprite sprite = m_Sprites.Part(a_Drawing, a_Family, a_Radius, a_Pose.Sharpness);
         if (sprite.Width == 0)
             return;
-        var at = Snapped(a_Pose, a_Area);
-        var part = sprite.Part;
+        Area at = Snapped(a_Pose, a_Area);
+        PartSize part = sprite.Part;
         // Units of the area for each pixel of the sprite.
-        var unit =
+        Vector2 unit =
             !a_Pose.Straight ? new Vector2(1 / a_Pose.Sharpness)
             : a_Pose.Still ? Vector2.One
             : new(a_Pose.ToPixels.M11 / a_Pose.Sharpness, a_Pose.ToPixels.M22 / a_Pose.Sharpness);
@@ -99,7 +99,7 @@ public sealed partial class Painter
             cutY = MathF.Min(part.Cut * unit.Y, at.Height / 2);
         ReadOnlySpan<float> x = [at.X - part.Left * unit.X, at.X + cutX, at.Right - cutX, at.Right + part.Right * unit.X];
         ReadOnlySpan<float> y = [at.Y - part.Top * unit.Y, at.Y + cutY, at.Bottom - cutY, at.Bottom + part.Bottom * unit.Y];
-        var texel = new Vector2((sprite.U1 - sprite.U0) / sprite.Width, (sprite.V1 - sprite.V0) / sprite.Height);
+        Vector2 texel = new((sprite.U1 - sprite.U0) / sprite.Width, (sprite.V1 - sprite.V0) / sprite.Height);
         // The middle is one pixel, stretched.
         float middleU = sprite.U0 + (part.Left + part.Cut + .5f) * texel.X,
             middleV = sprite.V0 + (part.Top + part.Cut + .5f) * texel.Y;
@@ -109,17 +109,23 @@ public sealed partial class Painter
             toV = [sprite.V0 + (part.Top + cutY / unit.Y) * texel.Y, middleV, sprite.V1];
         uint colour = Pack(a_Tint, a_Pose);
         for (int row = 0; row < 3; row++)
-        for (int column = 0; column < 3; column++)
-            if (!sprite.Hollow || row != 1 || column != 1)
-                Box(
-                    a_Pose,
-                    new(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]),
-                    sprite.Texture,
-                    new(fromU[column], fromV[row]),
-                    new(toU[column], toV[row]),
-                    colour,
-                    a_Shade
-                );
+        {
+            for (int column = 0; column < 3; column++)
+            {
+                if (!sprite.Hollow || row != 1 || column != 1)
+                {
+                    Box(
+                        a_Pose,
+                        new(x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]),
+                        sprite.Texture,
+                        new(fromU[column], fromV[row]),
+                        new(toU[column], toV[row]),
+                        colour,
+                        a_Shade
+                    );
+                }
+            }
+        }
     }
 
     /// <summary>A picture with round corners. One that is turned has smooth edges so, too.</summary>
@@ -134,13 +140,13 @@ public sealed partial class Painter
         Shade a_Shade
     )
     {
-        var scale = a_Pose.Straight
+        Vector2 scale = a_Pose.Straight
             ? Vector2.One
             : new Vector2(
                 new Vector2(a_Pose.ToPixels.M11, a_Pose.ToPixels.M12).Length(),
                 new Vector2(a_Pose.ToPixels.M21, a_Pose.ToPixels.M22).Length()
             );
-        var size = new Vector2(a_At.Width, a_At.Height) * scale;
+        Vector2 size = new Vector2(a_At.Width, a_At.Height) * scale;
         m_Batch.BeginRound(a_Texture, a_From, a_To, size, MathF.Min(a_Radius * a_Pose.Sharpness, MathF.Min(size.X, size.Y) / 2));
         Box(a_Pose, a_At, a_Texture, a_From, a_To, a_Colour, a_Shade);
         m_Batch.EndRound();

@@ -24,7 +24,7 @@ public sealed partial class Painter
             int kept = 0;
             for (int i = 0; i < count; i++)
             {
-                var (from, to) = (shape[i], shape[(i + 1) % count]);
+                ((Vector2 At, Vector2 Uv) from, (Vector2 At, Vector2 Uv) to) = (shape[i], shape[(i + 1) % count]);
                 float within = Within(a_Clip, edge, from.At),
                     next = Within(a_Clip, edge, to.At);
                 if (within >= 0)
@@ -40,7 +40,8 @@ public sealed partial class Painter
         // Four corners at a time; where one is missing, the last counts twice.
         for (int i = 1; i + 1 < count; i += 2)
         {
-            var (first, a, b, c) = (shape[0], shape[i], shape[i + 1], shape[Math.Min(i + 2, count - 1)]);
+            ((Vector2 At, Vector2 Uv) first, (Vector2 At, Vector2 Uv) a, (Vector2 At, Vector2 Uv) b, (Vector2 At, Vector2 Uv) c) =
+                (shape[0], shape[i], shape[i + 1], shape[Math.Min(i + 2, count - 1)]);
             m_Batch.Add(a_Texture, [first.At, a.At, b.At, c.At], [first.Uv, a.Uv, b.Uv, c.Uv], a_Colour, a_Shade);
         }
     }

@@ -79,8 +79,8 @@ public sealed partial class Painter : IPainter
 
     public void Fill(in Pose a_Pose, in Area a_Area, Colour a_Colour)
     {
-        var white = m_Sprites.White;
-        var middle = new Vector2(white.U0 + white.U1, white.V0 + white.V1) / 2;
+        Sprite white = m_Sprites.White;
+        Vector2 middle = new Vector2(white.U0 + white.U1, white.V0 + white.V1) / 2;
         Box(a_Pose, Snapped(a_Pose, a_Area), white.Texture, middle, middle, Pack(a_Colour, a_Pose), Shade.Normal);
     }
 
@@ -99,7 +99,7 @@ public sealed partial class Painter : IPainter
             height = (int)MathF.Round(a_Area.Height * a_Pose.Sharpness);
         if (m_Sprites.Whole(a_Drawing, a_Family, width, height, a_Round * a_Pose.Sharpness, a_Extended) is not { } sprite)
             return;
-        var at = Snapped(a_Pose, a_Area);
+        Area at = Snapped(a_Pose, a_Area);
         // At rest it is exactly as large as it was drawn.
         if (a_Pose is { Still: true, Straight: true })
             at = at with { Width = width, Height = height };
@@ -120,7 +120,7 @@ public sealed partial class Painter : IPainter
         uint id = m_Textures.Find(a_Texture);
         if (a_Texture.FromBelow)
             (a_From.Y, a_To.Y) = (1 - a_From.Y, 1 - a_To.Y);
-        var at = Snapped(a_Pose, a_Area);
+        Area at = Snapped(a_Pose, a_Area);
         if (a_Round > 0 || !a_Pose.Straight)
             Rounded(a_Pose, at, a_Round, id, a_From, a_To, Pack(a_Tint, a_Pose), a_Shade);
         else
@@ -131,11 +131,11 @@ public sealed partial class Painter : IPainter
     {
         float scale = a_Pose.Sharpness;
         bool sharp = a_Pose is { Still: true, Straight: true };
-        foreach (ref readonly var glyph in a_Text.Glyphs)
+        foreach (ref readonly Glyph glyph in a_Text.Glyphs)
         {
             float size = glyph.Size * scale;
             uint colour = Pack(a_Only ?? glyph.Colour ?? a_Colour, a_Pose);
-            var at = new Vector2(a_At.X + glyph.X, a_At.Y + glyph.Y);
+            Vector2 at = new(a_At.X + glyph.X, a_At.Y + glyph.Y);
             int phase = 0;
             if (sharp)
             {
@@ -148,12 +148,14 @@ public sealed partial class Painter : IPainter
                     phase = (int)(quarters - at.X * 4);
                 }
                 else
+                {
                     at.X = MathF.Round(at.X);
+                }
             }
-            var sprite = m_Sprites.Letter(glyph, size, phase, a_Fat * scale);
+            Sprite sprite = m_Sprites.Letter(glyph, size, phase, a_Fat * scale);
             if (sprite.Width == 0)
                 continue;
-            var box = new Area(sprite.Left, sprite.Top, sprite.Width, sprite.Height);
+            Area box = new(sprite.Left, sprite.Top, sprite.Width, sprite.Height);
             box = sharp
                 ? box with
                 {

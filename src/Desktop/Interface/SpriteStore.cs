@@ -34,10 +34,10 @@ sealed class SpriteStore(Atlas a_Atlas)
 
     public Sprite Part(Drawing a_Drawing, string a_Family, float a_Radius, float a_Scale)
     {
-        var key = new PartKey(a_Drawing, a_Family, a_Radius, a_Scale);
-        if (m_Parts.TryGetValue(key, out var known))
+        PartKey key = new(a_Drawing, a_Family, a_Radius, a_Scale);
+        if (m_Parts.TryGetValue(key, out Sprite? known))
             return known;
-        var sprite = a_Atlas.Add(a_Drawing.Corners(a_Family, a_Radius, a_Scale, out var size));
+        Sprite sprite = a_Atlas.Add(a_Drawing.Corners(a_Family, a_Radius, a_Scale, out PartSize size));
         if (sprite != Sprite.Nothing)
             (sprite.Part, sprite.Hollow) = (size, a_Drawing.Hollow);
         return m_Parts[key] = sprite;
@@ -53,28 +53,28 @@ sealed class SpriteStore(Atlas a_Atlas)
         // The same picture may be shown large in two sizes.
         if (width * height > LARGE)
             return Large(a_Drawing, a_Family, width, height).At(a_Width, a_Height, a_Round, a_Extended);
-        var key = new WholeKey(a_Drawing, a_Family, a_Width, a_Height, a_Round, a_Extended);
-        return m_Wholes.TryGetValue(key, out var known)
+        WholeKey key = new(a_Drawing, a_Family, a_Width, a_Height, a_Round, a_Extended);
+        return m_Wholes.TryGetValue(key, out Sprite? known)
             ? known
             : m_Wholes[key] = a_Atlas.Add(a_Drawing.Whole(a_Family, a_Width, a_Height, a_Round, a_Extended));
     }
 
     LargePicture Large(Drawing a_Drawing, string a_Family, int a_Width, int a_Height)
     {
-        var key = (a_Drawing, a_Family, a_Width, a_Height);
-        return m_Large.TryGetValue(key, out var known) ? known : m_Large[key] = new(a_Drawing, a_Family);
+        (Drawing a_Drawing, string a_Family, int a_Width, int a_Height) key = (a_Drawing, a_Family, a_Width, a_Height);
+        return m_Large.TryGetValue(key, out LargePicture? known) ? known : m_Large[key] = new(a_Drawing, a_Family);
     }
 
     public Sprite Letter(in Glyph a_Glyph, float a_Pixels, int a_Phase, float a_Fat)
     {
-        var key = new LetterKey(
+        LetterKey key = new(
             a_Glyph.Id,
             a_Glyph.Face,
             a_Glyph.Slanted,
             (int)MathF.Round(a_Pixels * 8) << 2 | a_Phase,
             (int)MathF.Round(a_Fat * 8)
         );
-        if (m_Letters.TryGetValue(key, out var known))
+        if (m_Letters.TryGetValue(key, out Sprite? known))
             return known;
         return m_Letters[key] = Fonts.Letter(a_Glyph, a_Pixels, a_Phase, a_Fat) is { } raster
             ? a_Atlas.Add(raster)
@@ -88,11 +88,13 @@ sealed class SpriteStore(Atlas a_Atlas)
     /// <summary>Large pictures that nobody has shown for a while give their memory back.</summary>
     public void Sweep()
     {
-        foreach (var (key, picture) in m_Large)
+        foreach (((Drawing, string, int, int) key, LargePicture? picture) in m_Large)
+        {
             if (picture.Unneeded)
             {
                 picture.Free();
                 m_Large.Remove(key);
             }
+        }
     }
 }

@@ -52,7 +52,7 @@ public static unsafe partial class SoundCard
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(void* a_Samples, uint a_Frames)
     {
-        var samples = new Span<float>(a_Samples, (int)a_Frames * 2);
+        Span<float> samples = new(a_Samples, (int)a_Frames * 2);
         try
         {
             s_Mixer?.Fill(samples);

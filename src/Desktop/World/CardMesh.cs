@@ -31,8 +31,11 @@ sealed unsafe class CardMesh
         fixed (void* colours = a_Mesh.Colours)
             Attach(COLOUR, colours, a_Mesh.Colours.Length * 4, 4, BYTE);
         if (a_Parts != null)
+        {
             fixed (void* parts = a_Parts)
                 Attach(PART, parts, a_Parts.Length * 4, 1, FLOAT);
+        }
+
         fixed (void* triangles = a_Mesh.Triangles)
             Rlgl.LoadVertexBufferElement(triangles, m_Count * 2, false);
         Rlgl.DisableVertexArray();

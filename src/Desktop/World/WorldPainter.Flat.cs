@@ -31,7 +31,7 @@ sealed partial class WorldPainter
 
     static void Quad(Vector3 a_1, Vector3 a_2, Vector3 a_3, Vector3 a_4)
     {
-        foreach (var corner in (ReadOnlySpan<Vector3>)[a_1, a_2, a_3, a_1, a_3, a_4])
+        foreach (Vector3 corner in (ReadOnlySpan<Vector3>)[a_1, a_2, a_3, a_1, a_3, a_4])
             Rlgl.Vertex3f(corner.X, corner.Y, corner.Z);
     }
 
@@ -41,10 +41,10 @@ sealed partial class WorldPainter
             return;
         Loose(() =>
         {
-            foreach (var tiles in Tiles.Shown.Where(t => a_Camera.Sees(t.Owner.Layer)))
+            foreach (Tiles? tiles in Tiles.Shown.Where(t => a_Camera.Sees(t.Owner.Layer)))
             {
-                var world = tiles.Owner.WorldMatrix;
-                foreach (var (centre, size, colour) in tiles.All)
+                Matrix4x4 world = tiles.Owner.WorldMatrix;
+                foreach ((Vector3 centre, Vector2 size, Colour colour) in tiles.All)
                 {
                     Paint(colour);
                     float x = size.X / 2,
@@ -58,15 +58,18 @@ sealed partial class WorldPainter
 
     void Images(Camera a_Camera)
     {
-        foreach (var image in WorldImage.Shown)
+        foreach (WorldImage image in WorldImage.Shown)
         {
             if (
                 image.Texture is not { IsDisposed: false } texture
                 || !a_Camera.Sees(image.Owner.Layer)
                 || m_Textures.Find(texture) is not (> 0 and var card)
             )
+            {
                 continue;
-            var world = image.Owner.WorldMatrix;
+            }
+
+            Matrix4x4 world = image.Owner.WorldMatrix;
             float x = image.Area.X / 2,
                 y = image.Area.Y / 2,
                 top = texture.FromBelow ? 1 : 0;
@@ -75,9 +78,9 @@ sealed partial class WorldPainter
                 Rlgl.SetTexture(card);
                 Paint(Engine.Colour.White);
                 // Whoever stands before it has its own right at his left.
-                foreach (var (right, down) in (ReadOnlySpan<(int, int)>)[(0, 0), (0, 1), (1, 1), (0, 0), (1, 1), (1, 0)])
+                foreach ((int right, int down) in (ReadOnlySpan<(int, int)>)[(0, 0), (0, 1), (1, 1), (0, 0), (1, 1), (1, 0)])
                 {
-                    var corner = Vector3.Transform(new(x - 2 * x * right, y - 2 * y * down, 0), world);
+                    Vector3 corner = Vector3.Transform(new(x - 2 * x * right, y - 2 * y * down, 0), world);
                     Rlgl.TexCoord2f(right, MathF.Abs(top - down));
                     Rlgl.Vertex3f(corner.X, corner.Y, corner.Z);
                 }
@@ -88,20 +91,20 @@ sealed partial class WorldPainter
 
     void Lines(Camera a_Camera)
     {
-        var lines = WorldLine.Shown.Where(l => l.Points.Count > 1 && a_Camera.Sees(l.Owner.Layer)).ToArray();
+        WorldLine[] lines = WorldLine.Shown.Where(l => l.Points.Count > 1 && a_Camera.Sees(l.Owner.Layer)).ToArray();
         if (lines.Length == 0)
             return;
-        var eye = a_Camera.Owner.Position;
+        Vector3 eye = a_Camera.Owner.Position;
         Loose(() =>
         {
-            foreach (var line in lines)
+            foreach (WorldLine? line in lines)
             {
                 Paint(line.Colour);
                 for (int i = 0; i + 1 < line.Points.Count; i++)
                 {
                     Vector3 from = line.Points[i],
                         to = line.Points[i + 1];
-                    var side = Vector3.Cross(to - from, eye - from);
+                    Vector3 side = Vector3.Cross(to - from, eye - from);
                     if (side.LengthSquared() < 1e-9f)
                         continue;
                     side = Vector3.Normalize(side) * (line.Width / 2);

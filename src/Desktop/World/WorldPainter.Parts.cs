@@ -15,7 +15,7 @@ sealed partial class WorldPainter
     /// <summary>Most things have one part only, and are spared the search for its place at each corner.</summary>
     WorldShader Clay(Shape a_Shape)
     {
-        var clay = a_Shape.Parts.Count == 1 ? m_Clay : m_Parts;
+        WorldShader clay = a_Shape.Parts.Count == 1 ? m_Clay : m_Parts;
         clay.Begin();
         return clay;
     }
@@ -24,9 +24,9 @@ sealed partial class WorldPainter
     void Draw(WorldShader a_Clay, Shape a_Shape, uint a_Shown)
     {
         a_Clay.Set("places", m_Places.AsSpan(0, a_Shape.Parts.Count * 3));
-        if (!m_Shapes.TryGetValue((a_Shape, a_Shown), out var meshes))
+        if (!m_Shapes.TryGetValue((a_Shape, a_Shown), out CardMesh[]? meshes))
             m_Shapes[(a_Shape, a_Shown)] = meshes = Join(a_Shape, a_Shown);
-        foreach (var mesh in meshes)
+        foreach (CardMesh mesh in meshes)
             mesh.Draw();
     }
 
@@ -41,7 +41,7 @@ sealed partial class WorldPainter
         List<uint> colours = [];
         List<ushort> triangles = [];
         List<float> parts = [];
-        foreach (var (mesh, index) in a_Parts)
+        foreach ((MeshData? mesh, int index) in a_Parts)
         {
             if (points.Count + mesh.Points.Length > ushort.MaxValue)
                 yield return Take();

@@ -19,12 +19,12 @@ sealed partial class WorldPainter
         Rlgl.DisableDepthMask();
         m_Shade.Begin();
         int count = 0;
-        foreach (var model in a_Models)
+        foreach (Model model in a_Models)
         {
             if (model.Shape is not { Shadow: true } shape || model.Holder.Length > 0)
                 continue;
-            var place = model.Owner.Position;
-            var ground = Engine.Ground.Current;
+            Vector3 place = model.Owner.Position;
+            Ground? ground = Engine.Ground.Current;
             string kind = ground?.Kind(place.X, place.Z) ?? "";
             float height = ground == null || model.Owner.Layer != "Default" ? place.Y : ground.Height(place.X, place.Z),
                 size = model.Size * model.Owner.Scale.X;
@@ -32,7 +32,7 @@ sealed partial class WorldPainter
                 continue;
             float air = MathF.Min(1, (place.Y - height + (model.Stance?.Lift ?? 0)) / 2.5f),
                 wide = (1 - .35f * air) * size;
-            var foot = shape.Walks ? new Vector2(1.2f) : shape.Foot * 1.15f;
+            Vector2 foot = shape.Walks ? new Vector2(1.2f) : shape.Foot * 1.15f;
             Place(
                 count,
                 Matrix4x4.CreateScale(foot.X * wide, 1, foot.Y * wide)

@@ -35,21 +35,23 @@ sealed partial class WorldPainter
             PaintWorld(a_Camera);
         else
             PaintPart(a_Camera);
-        var (veil, part, size) = (a_Camera.Veil, a_Camera.Viewport, Camera.Screen);
+        (Colour veil, Vector4 part, Vector2 size) = (a_Camera.Veil, a_Camera.Viewport, Camera.Screen);
         if (veil.A > 0)
+        {
             Raylib.DrawRectangleV(
                 new(part.X * size.X, (1 - part.Y - part.W) * size.Y),
                 new(part.Z * size.X, part.W * size.Y),
                 new Color(veil.R, veil.G, veil.B, veil.A)
             );
+        }
     }
 
     void PaintWorld(Camera a_Camera)
     {
-        var models = Model.Shown.Where(m => a_Camera.Sees(m.Owner.Layer)).ToArray();
+        Model[] models = Model.Shown.Where(m => a_Camera.Sees(m.Owner.Layer)).ToArray();
         Settle(Engine.Ground.Current?.Island);
         Look(a_Camera);
-        var now = (m_See, m_Lamp, m_Island);
+        (Matrix4x4 m_See, Vector3 m_Lamp, Island? m_Island) now = (m_See, m_Lamp, m_Island);
         bool rests = now == m_Last;
         m_InMotion = !rests && !Card.IsFast;
         m_Last = now;
@@ -73,7 +75,7 @@ sealed partial class WorldPainter
     void PaintTwice(Camera a_Camera, Model[] a_Models, int a_Width, int a_Height)
     {
         Fit(ref m_Inner, a_Width * 2, a_Height * 2);
-        var moving = a_Models;
+        Model[] moving = a_Models;
         if (!Card.IsFast)
         {
             Fit(ref m_Still, a_Width * 2, a_Height * 2);
@@ -117,10 +119,10 @@ sealed partial class WorldPainter
 
     void Clear(Camera a_Camera)
     {
-        var colour = m_Island == null ? a_Camera.Background : a_Camera.Background with { A = 255 };
-        var ground = new Color(colour.R, colour.G, colour.B, colour.A);
+        Colour colour = m_Island == null ? a_Camera.Background : a_Camera.Background with { A = 255 };
+        Color ground = new(colour.R, colour.G, colour.B, colour.A);
         Raylib.ClearBackground(ground);
-        var sky = a_Camera.Sky;
+        Colour sky = a_Camera.Sky;
         if (sky.A == 0)
             return;
         Rlgl.DisableDepthTest();
@@ -139,14 +141,14 @@ sealed partial class WorldPainter
     /// <summary>Keeps the resting world in a picture, and returns what has to be drawn live.</summary>
     Model[] Take(Model[] a_Models, Camera a_Camera)
     {
-        var moving = new List<Model>();
+        List<Model> moving = new();
         int rested = 0;
         bool stale = m_Taken != m_Last;
-        foreach (var model in a_Models)
+        foreach (Model model in a_Models)
         {
-            var seen = m_Seen.GetValue(model, static _ => new() { Since = double.MinValue });
-            var look = (model.Shape, model.Shade, model.Mixed);
-            var place = model.ToWorld;
+            Seen seen = m_Seen.GetValue(model, static _ => new() { Since = double.MinValue });
+            (Shape? Shape, Shade Shade, Vector4 Mixed) look = (model.Shape, model.Shade, model.Mixed);
+            Matrix4x4 place = model.ToWorld;
             if (place != seen.Place || look != seen.Look)
             {
                 // What shows up for the first time is taken for a resting thing.
@@ -170,10 +172,13 @@ sealed partial class WorldPainter
             return [.. moving];
 
         m_InPicture.Clear();
-        foreach (var model in a_Models)
-            if (model.Stance == null && m_Seen.TryGetValue(model, out var seen) && Clock.Real - seen.Since > SETTLED)
+        foreach (Model model in a_Models)
+        {
+            if (model.Stance == null && m_Seen.TryGetValue(model, out Seen? seen) && Clock.Real - seen.Since > SETTLED)
                 m_InPicture.Add(model);
-        var still = a_Models.Where(m_InPicture.Contains).ToArray();
+        }
+
+        Model[] still = a_Models.Where(m_InPicture.Contains).ToArray();
         Into(
             m_Still,
             () =>

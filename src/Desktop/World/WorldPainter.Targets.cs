@@ -20,11 +20,11 @@ sealed partial class WorldPainter
     {
         if (a_Camera.Target is not { IsDisposed: false } target)
             return;
-        var sheet = m_Sheets.GetValue(
+        Sheet sheet = m_Sheets.GetValue(
             target,
             t =>
             {
-                var made = new Sheet();
+                Sheet made = new();
                 t.Disposed += () => Raylib.UnloadRenderTexture(made.Picture);
                 return made;
             }
@@ -38,7 +38,7 @@ sealed partial class WorldPainter
         (target.Card, target.FromBelow) = (sheet.Picture.Texture.Id, true);
         if (target.Pixels is not { } pixels)
             return;
-        var image = Raylib.LoadImageFromTexture(sheet.Picture.Texture);
+        Raylib_cs.Image image = Raylib.LoadImageFromTexture(sheet.Picture.Texture);
         int row = target.Width * 4;
         for (int y = 0; y < target.Height; y++)
             new ReadOnlySpan<byte>((byte*)image.Data + (target.Height - 1 - y) * row, row).CopyTo(pixels.AsSpan(y * row));
@@ -50,7 +50,7 @@ sealed partial class WorldPainter
     /// <summary>A camera that fills only a part of the window, over what is there.</summary>
     void PaintPart(Camera a_Camera)
     {
-        var view = a_Camera.Viewport * new Vector4(Camera.Screen, Camera.Screen.X, Camera.Screen.Y);
+        Vector4 view = a_Camera.Viewport * new Vector4(Camera.Screen, Camera.Screen.X, Camera.Screen.Y);
         int width = (int)view.Z,
             height = (int)view.W;
         if (width < 2 || height < 2)
@@ -64,7 +64,7 @@ sealed partial class WorldPainter
     /// <summary>Draws what a camera sees into the lower left corner of a picture.</summary>
     void Capture(Camera a_Camera, RenderTexture2D a_Picture, int a_Width, int a_Height)
     {
-        var models = Model.Shown.Where(m => a_Camera.Sees(m.Owner.Layer)).ToArray();
+        Model[] models = Model.Shown.Where(m => a_Camera.Sees(m.Owner.Layer)).ToArray();
         bool world = a_Camera.Layers.Length == 0;
         if (world)
             Settle(Engine.Ground.Current?.Island);
@@ -74,7 +74,7 @@ sealed partial class WorldPainter
             a_Picture,
             () =>
             {
-                var colour = a_Camera.Background;
+                Colour colour = a_Camera.Background;
                 Raylib.ClearBackground(new Color(colour.R, colour.G, colour.B, colour.A));
                 Rlgl.Viewport(0, 0, a_Width, a_Height);
                 Rlgl.EnableDepthTest();

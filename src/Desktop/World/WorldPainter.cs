@@ -33,12 +33,19 @@ sealed partial class WorldPainter
     public void Draw(bool a_AboveInterface)
     {
         if (!a_AboveInterface)
-            foreach (var camera in Camera.Drawing.Where(c => c.Target != null).ToArray())
+        {
+            foreach (Camera? camera in Camera.Drawing.Where(c => c.Target != null).ToArray())
                 Guard.Run(() => PaintTarget(camera), camera);
+        }
+
         foreach (
-            var camera in Camera.Drawing.Where(c => c.Target == null && c.Order >= ABOVE_INTERFACE == a_AboveInterface).ToArray()
+            Camera? camera in Camera
+                .Drawing.Where(c => c.Target == null && c.Order >= ABOVE_INTERFACE == a_AboveInterface)
+                .ToArray()
         )
+        {
             Guard.Run(() => Paint(camera), camera);
+        }
     }
 
     /// <summary>Sets up everything that is the same for all that one camera sees.</summary>
@@ -49,13 +56,13 @@ sealed partial class WorldPainter
         Rlgl.SetBlendFactorsSeparate(SOURCE_ALPHA, REST_OF_ALPHA, ONE, REST_OF_ALPHA, ADD, ADD);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
         // Portraits and the like are lit as by day.
-        var colour = a_Camera.Layers.Length == 0 && Sunlight.Current is { } sun ? sun.Colour : Colour.White;
+        Colour colour = a_Camera.Layers.Length == 0 && Sunlight.Current is { } sun ? sun.Colour : Colour.White;
         m_Lamp = new Vector3(colour.R, colour.G, colour.B) / 255;
-        var ahead = a_Camera.Forward;
+        Vector3 ahead = a_Camera.Forward;
         // The sun stands at the viewer's upper left, wherever he turns.
         float turn = MathF.Atan2(ahead.X, ahead.Z);
-        var sunward = Vector3.Transform(Shading.SUN, Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn));
-        foreach (var clay in (ReadOnlySpan<WorldShader>)[m_Clay, m_Parts])
+        Vector3 sunward = Vector3.Transform(Shading.SUN, Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn));
+        foreach (WorldShader clay in (ReadOnlySpan<WorldShader>)[m_Clay, m_Parts])
         {
             clay.Begin();
             clay.Set("see", m_See);
@@ -91,7 +98,7 @@ sealed partial class WorldPainter
             return;
         m_Island = a_Island;
         static CardMesh[] Load(IReadOnlyList<MeshData>? a_Meshes) => [.. (a_Meshes ?? []).Select(m => new CardMesh(m))];
-        var meshes = a_Island == null ? null : new GroundMeshes(a_Island);
+        GroundMeshes? meshes = a_Island == null ? null : new GroundMeshes(a_Island);
         (m_Sea, m_Land, m_Marks, m_Surf) = (Load(meshes?.Sea), Load(meshes?.Land), Load(meshes?.Marks), Load(meshes?.Foam));
     }
 
@@ -99,7 +106,7 @@ sealed partial class WorldPainter
     {
         m_Flat.Begin();
         m_Flat.Set("mvp", m_See);
-        foreach (var mesh in a_Meshes)
+        foreach (CardMesh mesh in a_Meshes)
             mesh.Draw();
     }
 
@@ -123,7 +130,7 @@ sealed partial class WorldPainter
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthMask();
         m_Foam.Begin();
-        foreach (var mesh in m_Surf)
+        foreach (CardMesh mesh in m_Surf)
             mesh.Draw();
         Rlgl.EnableDepthMask();
         Rlgl.EnableBackfaceCulling();
@@ -133,26 +140,26 @@ sealed partial class WorldPainter
     {
         // Clay is solid: mixing it with what is behind costs the processor a sixth of the frame.
         Rlgl.DisableColorBlend();
-        var ahead = a_Camera.Forward;
+        Vector3 ahead = a_Camera.Forward;
         float down = MathF.Asin(Math.Clamp(-ahead.Y, -1, 1)) * LEAN;
-        foreach (var model in a_Models)
+        foreach (Model model in a_Models)
         {
             if (model.Shape is not { } shape)
                 continue;
-            var world = model.ToWorld;
+            Matrix4x4 world = model.ToWorld;
             if (!InView(shape, world))
                 continue;
-            var stance = model.Stance;
+            Stance? stance = model.Stance;
             // Seen from above, a face slides under the brow: creatures lean back a little when they look at the viewer.
-            var front = Vector3.TransformNormal(Vector3.UnitZ, world);
+            Vector3 front = Vector3.TransformNormal(Vector3.UnitZ, world);
             float look = shape.Walks
                 ? down * -Vector3.Dot(Vector3.Normalize(front with { Y = 0 }), Vector3.Normalize(ahead with { Y = 0 }))
                 : 0;
-            var lean =
+            Matrix4x4 lean =
                 Matrix4x4.CreateTranslation(0, -.6f, 0)
                 * Matrix4x4.CreateRotationX(-look)
                 * Matrix4x4.CreateTranslation(0, .6f, 0);
-            var clay = Clay(shape);
+            WorldShader clay = Clay(shape);
             clay.Set("spot", shape.Walks ? .22f : 0);
             clay.Set("grey", model.Shade == Shade.Grey ? 1f : 0);
             clay.Set("mixed", model.Shade == Shade.Silhouette ? new Vector4(.165f, .137f, .314f, 1) : model.Mixed);
@@ -161,7 +168,7 @@ sealed partial class WorldPainter
             {
                 if ((shown >> i & 1) == 0)
                     continue;
-                var own = stance?.Parts[i] ?? Matrix4x4.Identity;
+                Matrix4x4 own = stance?.Parts[i] ?? Matrix4x4.Identity;
                 Place(i, (look == 0 || shape.Parts[i].Name == "foot" ? own : own * lean) * world);
             }
             Draw(clay, Finer(model, a_Camera), shown);
@@ -172,7 +179,7 @@ sealed partial class WorldPainter
     /// <summary>Whether any of a model may be seen; generous enough for whatever its parts do.</summary>
     bool InView(Shape a_Shape, in Matrix4x4 a_World)
     {
-        var middle = Vector4.Transform(Vector3.Transform((a_Shape.Low + a_Shape.High) / 2, a_World), m_See);
+        Vector4 middle = Vector4.Transform(Vector3.Transform((a_Shape.Low + a_Shape.High) / 2, a_World), m_See);
         float reach = (a_Shape.High - a_Shape.Low).Length() * Vector3.TransformNormal(Vector3.UnitY, a_World).Length() + 1;
         // A length across the view counts as much on the picture as the projection says.
         float across = new Vector3(m_See.M11, m_See.M21, m_See.M31).Length() * reach,
@@ -183,7 +190,7 @@ sealed partial class WorldPainter
     /// <summary>The model as fine as it has to be from there. Until that is built, the usual one serves.</summary>
     Shape Finer(Model a_Model, Camera a_Camera)
     {
-        var shape = a_Model.Shape!;
+        Shape shape = a_Model.Shape!;
         if (m_InMotion)
             return shape;
         float distance = MathF.Max(1, Vector3.Dot(a_Model.Owner.Position - a_Camera.Owner.Position, a_Camera.Forward));
@@ -200,20 +207,20 @@ sealed partial class WorldPainter
             off > ModelLibrary.CLOSE ? ModelLibrary.CLOSE
             : off > ModelLibrary.PORTRAIT ? ModelLibrary.PORTRAIT
             : ModelLibrary.LARGE_PORTRAIT;
-        var finer = ModelLibrary.Current.Get(a_Model.Name, a_Model.Palette, a_Model.Level, gap);
+        Task<Shape> finer = ModelLibrary.Current.Get(a_Model.Name, a_Model.Palette, a_Model.Level, gap);
         return finer.IsCompletedSuccessfully ? finer.Result : shape;
     }
 
     /// <summary>Small models of effects; they need no shadow and no face.</summary>
     void Pieces(Camera a_Camera)
     {
-        foreach (var particles in Particles.Shown)
+        foreach (Particles particles in Particles.Shown)
         {
             if (!particles.IsAlive || !a_Camera.Sees(particles.Owner.Layer))
                 continue;
-            foreach (var (shape, place) in particles.Pieces)
+            foreach ((Shape? shape, Matrix4x4 place) in particles.Pieces)
             {
-                var clay = Clay(shape);
+                WorldShader clay = Clay(shape);
                 clay.Set("spot", 0f);
                 clay.Set("grey", 0f);
                 clay.Set("mixed", default(Vector4));

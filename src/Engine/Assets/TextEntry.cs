@@ -11,11 +11,13 @@ public sealed record TextEntry(string Name, Words Head, IReadOnlyList<Words> Lin
         if (!Directory.Exists(folder))
             return;
         foreach (string file in Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Order())
+        {
             Try(() =>
             {
                 foreach (TextEntry entry in Read(Path.GetRelativePath(a_Assets, file), File.ReadAllText(file)))
                     Try(() => a_Take(entry));
             });
+        }
     }
 
     static void Try(Action a_Read)

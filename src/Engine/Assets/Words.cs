@@ -62,9 +62,12 @@ public sealed class Words
             m_Next++;
         }
         if (found.Count < a_Least || found.Count > a_Most)
+        {
             throw Wrong(
                 $"expected {a_Expected}, found {(found.Count == 0 ? $"'{Ahead ?? "the end"}'" : $"{found.Count} numbers")}"
             );
+        }
+
         return [.. found];
     }
 

@@ -17,8 +17,10 @@ internal static class AudioMixing
         {
             s_Mixer = value;
             foreach (AudioPlayback playback in s_Playing)
+            {
                 if (!playback.IsOver)
                     Sound(playback);
+            }
         }
     }
 

@@ -44,8 +44,11 @@ public static class Folders
     static string FindShipped()
     {
         for (DirectoryInfo? folder = new(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+        {
             if (Directory.Exists(Path.Combine(folder.FullName, "assets")))
                 return Plain(Path.Combine(folder.FullName, "assets"));
+        }
+
         throw new DirectoryNotFoundException($"The folder 'assets' is neither beside nor above {AppContext.BaseDirectory}.");
     }
 

@@ -111,7 +111,10 @@ public static partial class Input
             s_Touches.Add(new(0, Pointer, Pointer - before, phase));
         }
         else
+        {
             ReadGesture(Pointer - before);
+        }
+
         s_Cancelled = false;
     }
 

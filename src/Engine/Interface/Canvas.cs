@@ -36,8 +36,11 @@ public sealed class Canvas : Component
         {
             // Nearly always in order already; equal ones keep theirs.
             for (int i = 1; i < s_All.Count; i++)
-            for (int j = i; j > 0 && s_All[j].Rank < s_All[j - 1].Rank; j--)
-                (s_All[j], s_All[j - 1]) = (s_All[j - 1], s_All[j]);
+            {
+                for (int j = i; j > 0 && s_All[j].Rank < s_All[j - 1].Rank; j--)
+                    (s_All[j], s_All[j - 1]) = (s_All[j - 1], s_All[j]);
+            }
+
             return s_All;
         }
     }

@@ -7,8 +7,10 @@ public static partial class Interface
     {
         Pose window = Pose.Window(Width, Height);
         foreach (Canvas canvas in Canvas.All)
+        {
             if (canvas.Shows)
                 Draw(canvas.Owner.Rect!, a_Painter, window);
+        }
     }
 
     /// <summary>Draws one object and all below it.</summary>
@@ -39,9 +41,12 @@ public static partial class Interface
         }
         bool scrolls = a_Rect.Owner.Parent?.Rect is { Clips: true };
         foreach (Rect kid in new Shown(a_Rect.Owner.Kids))
+        {
             // Rows outside a scrolled window cost nothing.
             if (!scrolls || !Outside(pose, kid.Area))
                 Draw(kid, a_Painter, pose);
+        }
+
         if (layer)
             a_Painter.EndLayer(a_Rect.Group!.Alpha);
     }

@@ -73,11 +73,14 @@ public static partial class Interface
         }
         Gather();
         foreach (Control control in s_Reachable)
+        {
             if (control.Key == a_Key)
             {
                 control.Click();
                 return;
             }
+        }
+
         if (a_Key is Key.PageUp or Key.PageDown)
             (Focus?.Owner.Above<Scroll>() ?? ScrollAt(Size * Scale / 2))?.Page(a_Key == Key.PageDown ? 1 : -1);
         Direction way = a_Key switch

@@ -174,13 +174,18 @@ public static partial class Interface
         bool rows = a_Rect.Owner.Parent?.Rect is { Clips: true };
         List<SceneObject> children = a_Rect.Owner.Kids;
         for (int i = children.Count - 1; i >= 0; i--)
+        {
             if (
                 children[i].ActiveSelf
                 && children[i].Rect is { } child
                 && (!rows || child.Area.Has(point, child.Area.Width + 2 * LEAST_TARGET, child.Area.Height + 2 * LEAST_TARGET))
                 && Find(child, point, a_Reacts, ref a_Covered) is { Control: not null } found
             )
+            {
                 return found;
+            }
+        }
+
         if (a_Rect.Control is { Enabled: true } control && a_Rect.Area.Has(point, LEAST_TARGET) && Has(control, point))
             return new(control, a_Reacts, true);
         a_Covered |= has && a_Rect.Graphic is { Touch: true, Enabled: true } and not Text;
@@ -232,8 +237,11 @@ public static partial class Interface
             return null;
         List<SceneObject> children = a_Rect.Owner.Kids;
         for (int i = children.Count - 1; i >= 0; i--)
+        {
             if (children[i].ActiveSelf && children[i].Rect is { } child && ScrollIn(child, point) is { } found)
                 return found;
+        }
+
         return a_Rect.Layout as Scroll;
     }
 }

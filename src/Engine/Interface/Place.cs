@@ -126,9 +126,13 @@ public record struct Place
             (Min, Max, Pivot, Offset) = (a_Corner, a_Corner, a_Corner, a_Near * sign);
             int star = a_Size.IndexOf('*');
             if (a_Size == "auto")
+            {
                 Auto = true;
+            }
             else if (star < 0)
+            {
                 Size = Number(a_Size);
+            }
             else
             {
                 float far = star + 1 < a_Size.Length ? -Number(a_Size[(star + 1)..]) : 0;

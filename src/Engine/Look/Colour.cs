@@ -16,7 +16,10 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
             || a_Text[0] != '#'
             || !uint.TryParse(a_Text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value)
         )
+        {
             return false;
+        }
+
         if (a_Text.Length == 7)
             value = value << 8 | 255;
         a_Colour = new((byte)(value >> 24), (byte)(value >> 16), (byte)(value >> 8), (byte)value);

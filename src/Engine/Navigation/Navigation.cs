@@ -139,7 +139,10 @@ public static class Navigation
                 && a_Grid.Area(a_Grid.CellAt(a_Way[next + 1])) == area
                 && a_Grid.IsClear(a_Way[from], a_Way[next + 1], area)
             )
+            {
                 next++;
+            }
+
             corners.Add(a_Way[next]);
             from = next;
         }

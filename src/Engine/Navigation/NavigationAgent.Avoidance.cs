@@ -50,12 +50,14 @@ public sealed partial class NavigationAgent
                 float room = s_Agents[i].m_Radius + s_Agents[k].m_Radius,
                     distance = Vector2.Distance(s_Places[i], s_Places[k]);
                 if (distance < room && s_Agents[k].MakesRoom)
+                {
                     Part(
                         s_Agents[i],
                         s_Agents[k],
                         distance < 1e-3f ? Vector2.UnitX : (s_Places[i] - s_Places[k]) / distance,
                         room - distance
                     );
+                }
             }
         }
     }

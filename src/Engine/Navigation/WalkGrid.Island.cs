@@ -20,8 +20,11 @@ public sealed partial class WalkGrid
         bool IsNear(Vector2 a_Place, bool a_Steps)
         {
             foreach ((Vector2 place, float radius) in solids[a_Steps])
+            {
                 if (Vector2.DistanceSquared(place, a_Place) < radius * radius)
                     return true;
+            }
+
             return false;
         }
         return new(

@@ -57,8 +57,10 @@ public sealed partial class WalkGrid
         }
         int largest = sizes.IndexOf(sizes.Max());
         for (int cell = 0; cell < Count; cell++)
+        {
             if (stretches[cell] != largest)
                 m_Areas[cell] = WalkAreas.None;
+        }
     }
 
     internal int Width { get; }

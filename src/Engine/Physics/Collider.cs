@@ -83,7 +83,9 @@ public abstract class Collider : Component
                 && !m_Inside.Contains(other)
                 && shape.Touches(other.Shape)
             )
+            {
                 found.Add(other);
+            }
         }
         return found;
     }

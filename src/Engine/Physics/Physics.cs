@@ -32,7 +32,9 @@ public static class Physics
                 Layers.Holds(a_Layers, collider.Owner.Layer)
                 && Hit(collider, a_Ray, a_Radius, first?.Distance ?? a_Length) is RayHit hit
             )
+            {
                 first = hit;
+            }
         }
         return first;
     }

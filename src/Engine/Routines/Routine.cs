@@ -44,8 +44,10 @@ public sealed class Routine : IWait
     internal static void StopAll(Component a_Host)
     {
         for (int i = 0; i < s_All.Count; i++)
+        {
             if (s_All[i].m_Host == a_Host)
                 s_All[i].Stop();
+        }
     }
 
     internal static void Frames() =>

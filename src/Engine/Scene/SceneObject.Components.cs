@@ -31,8 +31,11 @@ public sealed partial class SceneObject
     internal Component AddAsleep(Type a_Type)
     {
         foreach (Type required in Required(a_Type))
+        {
             if (!m_Components.Exists(required.IsInstanceOfType))
                 Add(required);
+        }
+
         Component component = (Component)Activator.CreateInstance(a_Type, true)!;
         component.Owner = this;
         m_Components.Add(component);
@@ -52,8 +55,11 @@ public sealed partial class SceneObject
         where T : class
     {
         foreach (Component component in m_Components)
+        {
             if (component is T found)
                 return found;
+        }
+
         return null;
     }
 
@@ -72,8 +78,11 @@ public sealed partial class SceneObject
         if (Get<T>() is { } own)
             return own;
         foreach (SceneObject child in m_Children)
+        {
             if (child.Below<T>(a_Inactive) is { } found)
                 return found;
+        }
+
         return null;
     }
 
@@ -82,9 +91,13 @@ public sealed partial class SceneObject
         where T : class
     {
         foreach (SceneObject thing in Whole(a_Inactive))
-        foreach (Component component in thing.m_Components)
-            if (component is T found)
-                yield return found;
+        {
+            foreach (Component component in thing.m_Components)
+            {
+                if (component is T found)
+                    yield return found;
+            }
+        }
     }
 
     /// <summary>The nearest one in the object itself and its parents.</summary>
@@ -92,8 +105,11 @@ public sealed partial class SceneObject
         where T : class
     {
         for (SceneObject? thing = this; thing != null; thing = thing.Parent)
+        {
             if (thing.Get<T>() is { } found)
                 return found;
+        }
+
         return null;
     }
 
@@ -104,8 +120,10 @@ public sealed partial class SceneObject
             yield break;
         yield return this;
         foreach (SceneObject child in m_Children)
-        foreach (SceneObject thing in child.Whole(a_Inactive))
-            yield return thing;
+        {
+            foreach (SceneObject thing in child.Whole(a_Inactive))
+                yield return thing;
+        }
     }
 
     /// <summary>The nearest object below with that name, level by level, so that an object's own parts win over what lies in them.</summary>
@@ -117,9 +135,14 @@ public sealed partial class SceneObject
     internal object? Find(string a_Name, Type a_Type)
     {
         for (List<SceneObject> level = m_Children; level.Count > 0; level = [.. level.SelectMany(o => o.m_Children)])
+        {
             foreach (SceneObject thing in level)
+            {
                 if (thing.Name == a_Name && thing.As(a_Type) is { } found)
                     return found;
+            }
+        }
+
         return null;
     }
 

@@ -16,8 +16,11 @@ public sealed partial class SceneObject
         copy.m_Awake = false;
         copy.Name = a_Name ?? Name + "(Clone)";
         foreach ((object original, object twin) in twins)
+        {
             if (original is Component component)
                 CopyFields(component, (Component)twin, twins);
+        }
+
         if (a_Parent != null)
             copy.Attach(a_Parent);
         Awaken([copy]);
@@ -48,8 +51,11 @@ public sealed partial class SceneObject
             a_Twins[component] = twin;
         }
         foreach (SceneObject child in a_Original.m_Children)
+        {
             if (!child.Destroyed)
                 Twin(child, a_Twins).Attach(copy);
+        }
+
         return copy;
     }
 
@@ -61,16 +67,23 @@ public sealed partial class SceneObject
             return known;
         List<FieldInfo> fields = [];
         for (Type? type = a_Type; type != null && type != typeof(Component); type = type.BaseType)
+        {
             foreach (
                 FieldInfo field in type.GetFields(
                     BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
                 )
             )
+            {
                 if (
                     field.IsDefined(typeof(AuthoredAttribute))
                     || !field.IsInitOnly && ComponentTypes.RefersToOthers(field.FieldType)
                 )
+                {
                     fields.Add(field);
+                }
+            }
+        }
+
         return s_Copied[a_Type] = [.. fields];
     }
 

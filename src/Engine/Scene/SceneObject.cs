@@ -98,8 +98,11 @@ public sealed partial class SceneObject
     static void Tell(List<SceneObject> a_Changed)
     {
         foreach (SceneObject changed in a_Changed)
+        {
             for (int i = 0; i < changed.m_Components.Count; i++)
                 Hooks.Create(changed.m_Components[i]);
+        }
+
         foreach (SceneObject changed in a_Changed)
         {
             for (int i = 0; i < changed.m_Components.Count; i++)
@@ -120,8 +123,11 @@ public sealed partial class SceneObject
         if (a_Parent == Parent || Destroyed)
             return;
         for (SceneObject? above = a_Parent; above != null; above = above.Parent)
+        {
             if (above == this)
                 throw new InvalidOperationException($"{Path} cannot lie below itself");
+        }
+
         (System.Numerics.Vector3 position, System.Numerics.Quaternion rotation, System.Numerics.Vector3 scale) = (
             Position,
             Rotation,
@@ -189,11 +195,17 @@ public sealed partial class SceneObject
         if (Destroyed)
             return;
         for (int i = m_Children.Count - 1; i >= 0; i--)
+        {
             if (i < m_Children.Count)
                 m_Children[i].Bury();
+        }
+
         for (int i = m_Components.Count - 1; i >= 0; i--)
+        {
             if (i < m_Components.Count)
                 End(m_Components[i]);
+        }
+
         Destroyed = true;
     }
 

@@ -60,8 +60,11 @@ public static class Scenes
         where T : class
     {
         foreach (SceneObject root in s_Roots)
+        {
             if (root.Below<T>(a_Inactive) is { } found)
                 return found;
+        }
+
         return null;
     }
 
@@ -101,8 +104,11 @@ public static class Scenes
         if (!a_Load.Added)
         {
             foreach (SceneObject root in s_Roots.ToArray())
+            {
                 if (!root.KeepAcrossScenes)
                     root.DestroyNow();
+            }
+
             Current = a_Load.Name;
         }
         // All objects are there before the first hook runs, so that a search by type finds them.

@@ -202,15 +202,23 @@ public sealed class Drawing
         {
             file = new(m_File);
             foreach (XElement e in file.Descendants())
+            {
                 if ((string?)e.Attribute("class") is { } role)
+                {
                     foreach (string paint in (string[])["fill", "stroke"])
+                    {
                         if (
                             e.Attribute(paint) is { } own
                             && Look.Paint(a_Family, role, own.Value) is var name
                             && name != "none"
                             && Look.Find(name) is { } colour
                         )
+                        {
                             own.Value = colour.Hex;
+                        }
+                    }
+                }
+            }
         }
         using SKSvg svg = new();
         svg.FromSvg(file.ToString(SaveOptions.DisableFormatting));

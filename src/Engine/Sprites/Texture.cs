@@ -13,10 +13,13 @@ public sealed class Texture : IDisposable
     public Texture(int a_Width, int a_Height, byte[]? a_Pixels = null)
     {
         if (a_Width is < 1 or > LARGEST || a_Height is < 1 or > LARGEST)
+        {
             throw new ArgumentOutOfRangeException(
                 nameof(a_Width),
                 $"A texture has 1 to {LARGEST} pixels each way, not {a_Width} x {a_Height}."
             );
+        }
+
         (Width, Height, Pixels) = (a_Width, a_Height, a_Pixels);
     }
 
@@ -61,7 +64,10 @@ public sealed class Texture : IDisposable
             || codec.Info.Height < 1
             || (long)codec.Info.Width * codec.Info.Height > 64_000_000
         )
+        {
             return null;
+        }
+
         using SKBitmap whole = SKBitmap.Decode(
             codec,
             new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul)

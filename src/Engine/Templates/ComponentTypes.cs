@@ -49,14 +49,21 @@ static class ComponentTypes
         if (!a_Assembly.GetName().Name!.StartsWith(own) || !s_Seen.Add(a_Assembly))
             return;
         foreach (Type type in a_Assembly.GetTypes())
+        {
             if (
                 type.IsSubclassOf(typeof(Component))
                 && type is { IsAbstract: false, ContainsGenericParameters: false, IsNested: false }
             )
+            {
                 s_Types[type.Name] = type;
+            }
+        }
+
         foreach (AssemblyName used in a_Assembly.GetReferencedAssemblies())
+        {
             if (used.Name!.StartsWith(own))
                 Read(Assembly.Load(used));
+        }
     }
 
     /// <summary>Fields marked as authored, and all that hold a component, an object or a list of them.</summary>
@@ -66,6 +73,7 @@ static class ComponentTypes
             return known;
         Dictionary<string, Field> found = [];
         for (Type? type = a_Type; type != null && type != typeof(Component); type = type.BaseType)
+        {
             foreach (
                 FieldInfo info in type.GetFields(
                     BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
@@ -78,13 +86,18 @@ static class ComponentTypes
                     || info.FieldType == typeof(Place)
                     || !refers && !info.IsDefined(typeof(AuthoredAttribute))
                 )
+                {
                     continue;
+                }
+
                 string word = char.ToLowerInvariant(info.Name[2]) + info.Name[3..];
                 found.TryAdd(
                     word,
                     new(word, info, refers, !refers || s_Nullable.Create(info).ReadState == NullabilityState.Nullable)
                 );
             }
+        }
+
         return s_Fields[a_Type] = found;
     }
 

@@ -45,9 +45,11 @@ public abstract class EventBase
     {
         List<string> seen = [];
         for (SceneObject? thing = a_From; thing != null; thing = thing.Parent)
+        {
             foreach (Component component in Candidates(thing, a_Target))
             {
                 for (Type? type = component.GetType(); type != typeof(Component) && type != null; type = type.BaseType)
+                {
                     foreach (
                         MethodInfo method in type.GetMember(
                                 a_Method,
@@ -56,14 +58,20 @@ public abstract class EventBase
                             )
                             .Cast<MethodInfo>()
                     )
+                    {
                         if (Fits(method, a_Value, out object? value))
                         {
                             m_Authored.Add(new(component, method, value));
                             return null;
                         }
+                    }
+                }
+
                 if (component is not (Graphic or Layout or Rect))
                     seen.Add(component.GetType().Name);
             }
+        }
+
         return $"no method '{a_Method}' that takes {(a_Value != null ? $"'{a_Value}'" : Argument == null ? "nothing" : $"nothing or a {Argument.Name}")} on {string.Join(", ", seen.Distinct())}";
     }
 
@@ -79,8 +87,11 @@ public abstract class EventBase
         a_Given = null;
         ParameterInfo[] parameters = a_Method.GetParameters();
         if (a_Value == null)
+        {
             return parameters.Length == 0
                 || parameters.Length == 1 && Argument != null && parameters[0].ParameterType.IsAssignableFrom(Argument);
+        }
+
         if (parameters.Length != 1)
             return false;
         Type type = parameters[0].ParameterType;

@@ -37,10 +37,13 @@ static class FieldValue
         );
         IList list = a_Type.IsArray ? Array.CreateInstance(a_Item, parts.Length) : (IList)Activator.CreateInstance(a_Type)!;
         for (int i = 0; i < parts.Length; i++)
+        {
             if (a_Type.IsArray)
                 list[i] = Read(a_Item, parts[i]);
             else
                 list.Add(Read(a_Item, parts[i]));
+        }
+
         return list;
     }
 
@@ -49,19 +52,28 @@ static class FieldValue
         if (a_Type == typeof(Colour))
             return Look.Find(a_Text) ?? throw new FormatException($"no colour '{a_Text}'{Guess.For(a_Text, Look.Families)}");
         if (a_Type == typeof(TextStyle))
+        {
             return Look.Styles.GetValueOrDefault(a_Text)
                 ?? throw new FormatException($"no style '{a_Text}'{Guess.For(a_Text, Look.Styles.Keys)}");
+        }
+
         if (a_Type == typeof(AudioClip))
+        {
             return AudioClip.Find(a_Text)
                 ?? throw new FormatException($"no sound '{a_Text}'{Guess.For(a_Text, AudioClip.All.Select(c => c.Id))}");
+        }
+
         if (a_Type == typeof(Vector2) && Place.Corners.TryGetValue(a_Text, out Vector2 corner))
             return corner;
         Queue<string> words = new(a_Text.Split(' ', StringSplitOptions.RemoveEmptyEntries));
         if (a_Type == typeof(Vector2) && words.Count == 1)
             words.Enqueue(words.Peek());
         if (a_Type == typeof(Edges) && words.Count is 1 or 2)
+        {
             foreach (string word in words.Count == 1 ? Enumerable.Repeat(words.Peek(), 3) : words.ToArray())
                 words.Enqueue(word);
+        }
+
         if (a_Type.IsEnum)
             return Take(a_Type, words);
         try
@@ -78,12 +90,15 @@ static class FieldValue
     static object Take(Type a_Type, Queue<string> a_Words)
     {
         if (a_Type.IsEnum)
+        {
             return
                 a_Words.TryDequeue(out string? name)
                 && Enum.TryParse(a_Type, name, true, out object? named)
                 && Enum.IsDefined(a_Type, named!)
                 ? named!
                 : throw new FormatException($"expected one of {string.Join(", ", Enum.GetNames(a_Type))}");
+        }
+
         if (a_Type.IsPrimitive || a_Type == typeof(string) || a_Type == typeof(decimal))
         {
             if (!a_Words.TryDequeue(out string? word))

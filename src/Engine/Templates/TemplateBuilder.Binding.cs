@@ -18,18 +18,22 @@ sealed partial class TemplateBuilder
         foreach (SceneObject child in a_Object.Children)
             Bind(child);
         foreach (Component component in a_Object.Components)
-        foreach (ComponentTypes.Field field in ComponentTypes.Fields(component.GetType()).Values)
         {
-            if (!field.IsBound)
-                continue;
-            object? value = field.Info.GetValue(component);
-            if (value is EventBase happening)
+            foreach (ComponentTypes.Field field in ComponentTypes.Fields(component.GetType()).Values)
             {
-                if (happening.Bind(a_Object) is { } fault)
-                    Fault(a_Object, $"{field.Word}: {fault}");
+                if (!field.IsBound)
+                    continue;
+                object? value = field.Info.GetValue(component);
+                if (value is EventBase happening)
+                {
+                    if (happening.Bind(a_Object) is { } fault)
+                        Fault(a_Object, $"{field.Word}: {fault}");
+                }
+                else if (field.Refers && value == null)
+                {
+                    field.Info.SetValue(component, Find(a_Object, component, field));
+                }
             }
-            else if (field.Refers && value == null)
-                field.Info.SetValue(component, Find(a_Object, component, field));
         }
     }
 
@@ -42,10 +46,13 @@ sealed partial class TemplateBuilder
             return FindList(a_Object, a_Field, item, said);
         object? found = said == null ? a_Object.Find(a_Field.Sought, a_Field.Type) : Elsewhere(a_Object, said, a_Field.Type);
         if (found == null && (said != null || !a_Field.Optional))
+        {
             Fault(
                 a_Object,
                 $"{a_Component.GetType().Name}.{a_Field.Info.Name} needs a {a_Field.Type.Name} named '{said ?? a_Field.Sought}'{(said == null ? " in here" : "")}{Guess.For(said ?? a_Field.Sought, a_Object.Whole().Select(o => o.Name))}; what may be missing is declared as {a_Field.Type.Name}?"
             );
+        }
+
         return found;
     }
 
@@ -56,23 +63,33 @@ sealed partial class TemplateBuilder
         if (a_Said != null)
         {
             foreach (string name in a_Said.Split('|', StringSplitOptions.TrimEntries))
+            {
                 if (Elsewhere(a_Object, name, a_Item) is { } named)
                     found.Add(named);
                 else
                     Fault(a_Object, $"{a_Field.Word}: no {a_Item.Name} named '{name}'");
+            }
         }
         else if (a_Object.Find(a_Field.Sought) is { } group)
+        {
             found.AddRange(group.Children.Select(c => c.As(a_Item)).OfType<object>());
+        }
         else
+        {
             return null;
+        }
+
         IList list = a_Field.Type.IsArray
             ? Array.CreateInstance(a_Item, found.Count)
             : (IList)Activator.CreateInstance(a_Field.Type)!;
         for (int i = 0; i < found.Count; i++)
+        {
             if (a_Field.Type.IsArray)
                 list[i] = found[i];
             else
                 list.Add(found[i]);
+        }
+
         return list;
     }
 
@@ -87,10 +104,13 @@ sealed partial class TemplateBuilder
                 return found;
         }
         foreach (SceneObject root in m_Roots.Concat(Scenes.Roots))
+        {
             if ((root.Name == a_Name ? root.As(a_Type) : null) is { } found)
                 return found;
             else if (root.Find(a_Name, a_Type) is { } below)
                 return below;
+        }
+
         return null;
     }
 

@@ -79,8 +79,11 @@ sealed partial class TemplateBuilder
             values[word] = word == "with" && file.Words.TryGetValue("with", out string? with) ? $"{with} {value}" : value;
         Scope inner = new(values, a_Content);
         foreach ((string word, string value) in file.Words)
+        {
             if (!a_Words.ContainsKey(word))
                 values[word] = Put(value, inner, file);
+        }
+
         a_Declared.UnionWith(file.Parameters);
         return Build(
             file with
@@ -109,25 +112,35 @@ sealed partial class TemplateBuilder
     )
     {
         if (a_Classes.Count == 0 && a_Node.Tag != "Object")
+        {
             Fault(
                 a_Node,
                 $"no component and no template '{a_Node.Tag}'{Guess.For(a_Node.Tag, ComponentTypes.Names.Concat(Templates.Names))}"
             );
+        }
+
         SceneObject made = SceneObject.Asleep(a_Words.GetValueOrDefault("name", a_Node.Tag), a_Parent);
         m_Sources[made] = new(a_Node, a_Words, a_Declared);
         if (a_Words.ContainsKey("place") || a_Flat && !a_Words.ContainsKey("at"))
             made.AddAsleep(typeof(Rect));
         for (int i = a_Classes.Count - 1; i >= 0; i--)
+        {
             if (made.As(a_Classes[i]) == null)
                 made.AddAsleep(a_Classes[i]);
+        }
+
         foreach (string name in a_Words.GetValueOrDefault("with", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
             if (ComponentTypes.Find(name) is not { } also)
                 Fault(a_Node, $"with=\"{name}\": no component '{name}'{Guess.For(name, ComponentTypes.Names)}");
             else if (made.As(also) == null)
                 made.AddAsleep(also);
+        }
+
         if (made.Rect != null && !a_Words.ContainsKey("place"))
             made.Rect.Put("");
         foreach ((string word, string value) in a_Words)
+        {
             if (
                 !SetFields(made, word, value, a_Node)
                 && !SetObject(made, word, value, a_Words, a_Node)
@@ -146,6 +159,8 @@ sealed partial class TemplateBuilder
                     $"{a_Node.Said ?? a_Node.Tag} has no '{word}'{Guess.For(word, takes)}; it takes {string.Join(", ", takes)}"
                 );
             }
+        }
+
         AddChildren(made, a_Content);
         return made;
     }

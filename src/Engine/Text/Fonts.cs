@@ -40,8 +40,11 @@ public static class Fonts
     {
         int best = 0;
         for (int i = 1; i < s_Faces.Count; i++)
+        {
             if (Math.Abs(s_Faces[i].Weight - a_Weight) < Math.Abs(s_Faces[best].Weight - a_Weight))
                 best = i;
+        }
+
         return (byte)best;
     }
 
@@ -99,11 +102,14 @@ public static class Fonts
             {
                 using SKPaint paint = new() { Color = SKColors.White, IsAntialias = true };
                 if (a_Fat > 0)
+                {
                     (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (
                         SKPaintStyle.StrokeAndFill,
                         a_Fat * 2,
                         SKStrokeJoin.Round
                     );
+                }
+
                 if (a_Fat < 0)
                     paint.MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, -a_Fat);
                 a_Canvas.Translate(-left + a_Phase / 4f, -top);

@@ -18,8 +18,11 @@ public sealed class TextBlock
         if (a_Index <= 0)
             return 0;
         foreach (ref readonly Glyph glyph in Glyphs)
+        {
             if (glyph.Index >= a_Index)
                 return glyph.X;
+        }
+
         return Size.X;
     }
 

@@ -37,9 +37,13 @@ public sealed class VideoPlayer : Component
             Uri.TryCreate(a_Source, UriKind.Absolute, out Uri? address)
             && (address.IsFile ? File.Exists(address.LocalPath) : address.Scheme is "http" or "https")
         )
+        {
             m_Stream = new(a_Source);
+        }
         else
+        {
             End($"there is no video '{a_Source}'");
+        }
     }
 
     public void Stop()

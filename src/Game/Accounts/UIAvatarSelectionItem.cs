@@ -65,6 +65,8 @@ public sealed class UIAvatarSelectionItem : Component
             );
         }
         else
+        {
             m_OnButtonPressed?.Invoke(m_AvatarID);
+        }
     }
 }

@@ -77,9 +77,12 @@ public sealed class ScolaQuestionResponseCondition
         if (a_Answers.Count == 0)
             return false;
         if (!isMutuallyExclusive)
+        {
             return a_Answers.All(a_Answer =>
                 valuesToEqual.Any(a_Pair => IsSame(a_Pair.Key, a_Answer.Key) && Clean(a_Pair.Value) == Clean(a_Answer.Value))
             );
+        }
+
         List<string> pool = valuesToEqual.Select(a_Pair => Clean(a_Pair.Value)).ToList();
         return a_Answers.Values.All(a_Answer => pool.Remove(Clean(a_Answer)));
     }

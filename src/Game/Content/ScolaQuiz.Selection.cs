@@ -133,7 +133,10 @@ public sealed partial class ScolaQuiz
                 || question.identifier == ""
                 || !a_Stored.TryGetValue(question.identifier, out ScolaQuestionResponseCondition? stored)
             )
+            {
                 continue;
+            }
+
             question.InjectQuestionResponseData(stored);
             m_AvailableQuestions.Remove(question);
             m_AnsweredQuestions.Add(question);

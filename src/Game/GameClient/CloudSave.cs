@@ -62,9 +62,12 @@ public sealed class CloudSave
         EngineSerializer stream = new(bytes);
         int version = stream.DeserializeInt();
         if (version > SERVER_SAVE_DATA_VERSION)
+        {
             throw new ServerSaveDataManagerException(
                 $"Save Data global version [{version}] exceeds the app's {SERVER_SAVE_DATA_VERSION}"
             );
+        }
+
         CloudSave save = new() { Version = version };
         if (save.NamesOwner)
             save.OwnerStamp = stream.DeserializeString();
@@ -82,9 +85,12 @@ public sealed class CloudSave
     {
         int count = a_Stream.DeserializeInt();
         if (count is < 0 or > SECTIONS)
+        {
             throw new InvalidDataException(
                 $"There are too many version ints to load. Data has [{count}] but you are expecting [{SECTIONS}]."
             );
+        }
+
         Array.Fill(Versions, Version);
         for (int section = 0; section < count; section++)
             Versions[section] = a_Stream.DeserializeInt();

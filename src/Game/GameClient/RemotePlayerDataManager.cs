@@ -21,8 +21,11 @@ public sealed class RemotePlayerDataManager : BehaviourSingletonPersistent<Remot
             a_Users =>
             {
                 if (a_Users.FirstOrDefault(a_User => a_User.userName == a_ScolaUserName) is not { } user)
+                {
                     a_OnAnswer("");
+                }
                 else
+                {
                     ServerManager.UserGetProfile(
                         user.id,
                         true,
@@ -41,6 +44,7 @@ public sealed class RemotePlayerDataManager : BehaviourSingletonPersistent<Remot
                             a_OnAnswer(item ?? "");
                         }
                     );
+                }
             },
             _ => a_OnAnswer("")
         );

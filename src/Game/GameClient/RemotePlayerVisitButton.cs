@@ -51,8 +51,11 @@ public sealed class RemotePlayerVisitButton : Component
         void Visit(string a_Found)
         {
             if (a_Found == "")
+            {
                 GoHome(a_Session, data);
+            }
             else
+            {
                 data.AsyncLoadGameContentForGCID(
                     a_User,
                     a_Found,
@@ -62,6 +65,7 @@ public sealed class RemotePlayerVisitButton : Component
                             GoHome(a_Session, data);
                     }
                 );
+            }
         }
     }
 

@@ -38,7 +38,10 @@ public static partial class ServerCaching
                 GameContent.Load(item.gameContentId ?? "") is not { } kept
                 || kept.CompleteBinaryVersion() < item.CompleteBinaryVersion()
             )
+            {
                 GameContent.Save(item);
+            }
+
             writer.Serialize(item.gameContentId);
         }
         LocalStorage.SaveBytes(ListPathOf(a_Request), writer.ByteArray);
@@ -113,7 +116,10 @@ public static partial class ServerCaching
                 (int)a_Request.sortSequence,
             }
         )
+        {
             writer.Serialize(number);
+        }
+
         return writer;
     }
 

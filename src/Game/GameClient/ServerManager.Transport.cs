@@ -89,10 +89,13 @@ public sealed partial class ServerManager
             byte[] prefix = new byte[RESPONSE_PREFIX];
             int received = await ReceiveWhole(a_Request, socket, prefix);
             if (received == 0)
+            {
                 return CreateErrorResponseHeader(
                     SERVER_ERROR_CODE_NO_DATA_RECEIVED,
                     "Error receiving data from server - no data received."
                 );
+            }
+
             byte[] message = new byte[prefix[0] << 16 | prefix[1] << 8 | prefix[2]];
             if (received == RESPONSE_PREFIX)
                 received += await ReceiveWhole(a_Request, socket, message);

@@ -97,13 +97,20 @@ public sealed partial class ServerSaveDataManager
             || !m_IsLocalStaticInstance
             || ServerManager.Session?.MyGameSaveGCID is not { Length: > 0 } item
         )
+        {
             return;
+        }
+
         if (m_DisableSaving)
+        {
             Log.Error(
                 "SSDM: Trying to save server data but saving is disabled. Make sure you re-enable saving after you disable"
             );
+        }
         else
+        {
             m_Unsaved = new Snapshot(item, CreateFullRawBytes(), Clock.Real);
+        }
     }
 
     /// <summary>The snapshot that has to go out now; none when the server has it already.</summary>

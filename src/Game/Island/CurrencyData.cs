@@ -165,9 +165,12 @@ public sealed class CurrencyData : BaseSerializedData
     public void SetCurrencyCap(string a_Currency, int a_Value)
     {
         if (!m_CurrencyCapDict.ContainsKey(a_Currency))
+        {
             Log.Warning(
                 $"CURRENCY DATA: Calling SetCurrencyCap on currency type: {a_Currency} to set it to {a_Value}{NOT_KNOWN}"
             );
+        }
+
         Write(m_CurrencyCapDict, a_Currency, a_Value);
         Clamp(a_Currency);
     }

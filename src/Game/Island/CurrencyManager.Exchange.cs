@@ -36,13 +36,17 @@ public partial class CurrencyManager
         WebRequest document = WebRequest.Get(Constants.CURRENCY_EXCHANGE_DATA_URL);
         yield return document;
         if (document.Succeeded)
+        {
             ReadExchangeTable(document.Text);
+        }
         else
+        {
             UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
                 "Error getting DE Radevus data",
                 Constants.CURRENCY_EXCHANGE_DATA_URL + " not found.",
                 "Ok"
             );
+        }
     }
 
     /// <summary>What credits buy of "currency" or "energy"; none when the document does not say.</summary>

@@ -37,7 +37,10 @@ public sealed partial class DBData_Building(TableRow a_Row) : BaseDatabaseData(a
             && x > 0
             && y > 0
         )
+        {
             return new(x, y);
+        }
+
         a_Row.Complain(2, $"\"{a_Row.Text(2)}\" is no size in columns and rows, such as 5x4.");
         return new(1, 1);
     }

@@ -63,7 +63,10 @@ public sealed class PlayerProgressData : BaseSerializedData
                 PlayerLevelsDatabase.Instance?.GetData(PlayerLevelsDatabase.LevelID(era, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE))
                 is not { } top
             )
+            {
                 return;
+            }
+
             m_PlayerAgeProgressData[era] = new(era) { PlayerLevel = level, PlayerExp = Math.Min(exp, top.m_TotalExpRequired) };
         }
     }

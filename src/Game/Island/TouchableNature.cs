@@ -47,8 +47,11 @@ public sealed class TouchableNature : Component
         {
             float now = MathF.Max(0, left - Clock.Delta);
             if (thing.IsAlive())
+            {
                 thing.LocalRotation =
                     Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.Sin((SWAYS - now) * SPEED) * WIDTH * now / SWAYS) * rest;
+            }
+
             if (now > 0 && thing.IsAlive())
                 m_Swaying[thing] = (rest, now);
             else
@@ -64,12 +67,14 @@ public sealed class TouchableNature : Component
         if (ThingAt(ray, ground) is not { } met)
         {
             if (ground.Hit(ray) is { } point)
+            {
                 Answer(
                     point.Kind == Island.SEA ? "Splash"
                         : point.Kind is Island.PATH or "Sand" ? "Sand"
                         : "Grass",
                     point.Place
                 );
+            }
         }
         else if (Is(met.Thing, s_Waters))
         {

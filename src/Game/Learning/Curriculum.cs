@@ -45,18 +45,24 @@ public sealed class ScolaSubjectTopicSubtopic(string a_GradeId, string a_GradeDe
         {
             row.TryAdd("sequence", -1);
             if (row.Text("learningObjective") == "")
+            {
                 Log.Error("Unable to add Learning Objective which has a null or empty ID!");
+            }
             else if (
                 new[] { "Subject", "Topic", "SubTopic" }.FirstOrDefault(a_Kind =>
                     row.Text(char.ToLowerInvariant(a_Kind[0]) + a_Kind[1..]) == ""
                 ) is
                 { } missing
             )
+            {
                 Log.Error(
                     $"Unable to add Learning Objective with ID [{row.Text("learningObjective")}] because it has a null or empty {missing} ID!"
                 );
+            }
             else if (!Place(subjects, row))
+            {
                 Log.Error($"Unable to add Learning objective with duplicate ID [{row.Text("learningObjective")}]!");
+            }
         }
         return subjects;
     }

@@ -26,8 +26,11 @@ public sealed class BadgesManager : PlayerManager<BadgesManager>
     {
         int levels = 0;
         foreach (SingleBadgeData badge in BadgesData.Values)
+        {
             if (!a_ExclusionList.Contains(badge.m_BadgeID))
                 levels += badge.m_LevelAchieved;
+        }
+
         return levels;
     }
 

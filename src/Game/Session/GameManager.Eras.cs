@@ -95,7 +95,10 @@ public sealed partial class GameManager
             || ScolaServerManager.GetCurrentUser()?.gifts is { Length: > 0 }
             || InvasionManager.IsDoingInvasion
         )
+        {
             return;
+        }
+
         UIManager.Instance?.QueueOnStackEmptiedEvent(OpenBanner);
     }
 
@@ -148,7 +151,10 @@ public sealed partial class GameManager
             || TransitionOverlay.Instance is { Active: true }
             || SceneInputManager.Instance?.CameraController is { IsInCinematicPanEvent: true }
         )
+        {
             yield return null;
+        }
+
         CheckForDailyBonus();
         while (DailyRewardPopup.Instance is { Active: true })
             yield return null;

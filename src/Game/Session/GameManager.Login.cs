@@ -154,6 +154,7 @@ public sealed partial class GameManager
         UIPopup_LoadingScreen.Instance?.Close();
         // A notice has said why already, and its keys begin the game anew.
         if (m_Notice == null)
+        {
             UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
                 "Error",
                 "An error occured logging in. Please try again",
@@ -161,6 +162,8 @@ public sealed partial class GameManager
                 OpenMainMenu,
                 OpenMainMenu
             );
+        }
+
         LogOut();
 
         static void OpenMainMenu() => UIPopup_MainMenu.Instance?.Open();

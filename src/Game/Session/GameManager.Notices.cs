@@ -81,6 +81,7 @@ public sealed partial class GameManager
             // The message that is open would keep its own words and answers.
             popup.ForceClosed();
             if (a_CanReport)
+            {
                 popup.Show2ButtonPopup(
                     a_Title,
                     a_Text,
@@ -90,8 +91,11 @@ public sealed partial class GameManager
                     OpenProblemMail,
                     GameResetter.RestartGame
                 );
+            }
             else
+            {
                 popup.Show1ButtonPopup(a_Title, a_Text, "Okay", GameResetter.RestartGame, GameResetter.RestartGame);
+            }
         }
     }
 

@@ -53,7 +53,10 @@ public sealed partial class GameManager
             block >= account.PlaySessionBlockDateTime
             && block - account.PlaySessionBlockDateTime < TimeSpan.FromHours(HOURS_IN_BLOCK)
         )
+        {
             return;
+        }
+
         Log.Info(
             $"Play session block reset! Current DateTime block [ {block} ], saved dateTime block [ {account.PlaySessionBlockDateTime} ]"
         );
@@ -91,7 +94,10 @@ public sealed partial class GameManager
             ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true
             || DialogueManager.Instance is { IsAnyDialogueActive: true }
         )
+        {
             return;
+        }
+
         ActivatePlayLimitReachedSequence();
     }
 

@@ -55,12 +55,15 @@ public sealed partial class GameManager
         get
         {
             if (MiniJSON.jsonDecode(Remembered(PROFILE_KEY)) is not Dictionary<string, object?> saved)
+            {
                 return new()
                 {
                     userName = "NA",
                     screenName = "GuestUser",
                     email = "",
                 };
+            }
+
             return new()
             {
                 userName = $"{saved.GetValueOrDefault("un")}",
@@ -71,8 +74,11 @@ public sealed partial class GameManager
         set
         {
             if (value == null)
+            {
                 SecureValueStore.DeleteKey(PROFILE_KEY);
+            }
             else
+            {
                 SecureValueStore.SetString(
                     PROFILE_KEY,
                     MiniJSON.jsonEncode(
@@ -84,6 +90,7 @@ public sealed partial class GameManager
                         }
                     )!
                 );
+            }
         }
     }
 

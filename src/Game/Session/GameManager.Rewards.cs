@@ -99,9 +99,11 @@ public sealed partial class GameManager
     void UpdateLikesBadgeData()
     {
         if (CurrentGameContentItem is { } island)
+        {
             BadgesManager.LocalPlayerInstance?.SetProgressForBadge(
                 BadgesManager.BADGE_ID_RECEIVE_LIKES,
                 (int)Math.Clamp(island.votes, 0, int.MaxValue)
             );
+        }
     }
 }

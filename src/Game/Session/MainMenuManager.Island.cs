@@ -113,7 +113,10 @@ public sealed partial class MainMenuManager
                 CloseLoadingScreen
             ) == true
         )
+        {
             return;
+        }
+
         Log.Error($"[{Owner.Name}] Failed to load into age scene!");
         GameManager.Instance?.OnLoginErrorOccured();
     }

@@ -16,10 +16,12 @@ public sealed class TitleCard : Component
     void OnSceneLoaded(string a_Name, int a_Number, bool a_Added)
     {
         if (a_Name != Constants.SCENE_PRE_MAIN_MENU)
+        {
             Delay.Seconds(
                 SplashScreenManager_TovrinPobbles.Instance == null || GameManager.isSwitchingUser ? 0 : UNTIL_THE_OTHER_IS_THERE,
                 Owner.Destroy,
                 this
             );
+        }
     }
 }

@@ -32,7 +32,9 @@ public sealed class GenericButtonSound : Component
             AudioManager.Instance?.PlayUIKeyboardKeySound();
         }
         else if (m_Pressed != null && m_PlayButtonDownSound)
+        {
             AudioManager.Instance?.PlayUIButtonDownSound();
+        }
     }
 
     void Release(Contact a_Contact)

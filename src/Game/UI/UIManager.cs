@@ -90,8 +90,11 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
             return;
         m_StackChanged |= m_UIDisplayStack.RemoveAll(static g => !g.IsAlive()) > 0;
         for (int i = m_UIDisplayStack.Count - 1; i >= 0; i--)
+        {
             if (!m_UIDisplayStack[i].Active)
                 Pop(m_UIDisplayStack[i]);
+        }
+
         if (!m_StackChanged)
             return;
         for (int i = 0; i < m_UIDisplayStack.Count; i++)

@@ -32,6 +32,7 @@ static class GameContentFiles
         foreach ((string name, byte[]? content) in a_Files)
         {
             if (content != null)
+            {
                 a_Database.Execute(
                     "insert or replace into Files values (@a_Item, @name, @content)",
                     new
@@ -41,6 +42,7 @@ static class GameContentFiles
                         content,
                     }
                 );
+            }
         }
         a_Database.Execute(
             "update Items set BinaryVersion = BinaryVersion + 1, Updated = @Now where Id = @a_Item",

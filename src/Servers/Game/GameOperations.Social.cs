@@ -146,7 +146,10 @@ sealed partial class GameOperations
                     new { id, a_MaskedId }
                 ) == 0
             )
+            {
                 continue;
+            }
+
             m_Database.Execute(
                 """
                 insert into Games values (@id, 1, @State, @Data, @Now) on conflict do update set Version = Version + 1, State = @State, Data = @Data, Updated = @Now;

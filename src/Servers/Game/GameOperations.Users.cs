@@ -147,6 +147,7 @@ sealed partial class GameOperations
             ? "delete from Extensions where MaskedId = @a_MaskedId and Type = @type and Name = @name"
             : "insert or replace into Extensions values (@a_MaskedId, @type, @name, @metadata)";
         foreach (UserProfileExtension extension in a_Request.preferences)
+        {
             m_Database.Execute(
                 sql,
                 new
@@ -157,6 +158,7 @@ sealed partial class GameOperations
                     extension.metadata,
                 }
             );
+        }
     }
 
     UserProfileExtResp GetExtensions(string a_MaskedId, UserProfileExtReq a_Request)
@@ -203,6 +205,7 @@ sealed partial class GameOperations
             ? "delete from Platforms where MaskedId = @a_MaskedId and Platform = @platform"
             : "insert or replace into Platforms values (@a_MaskedId, @platform, @nativePlatformId, @metadata)";
         foreach (UserPlatform link in a_Request.platforms)
+        {
             m_Database.Execute(
                 sql,
                 new
@@ -213,5 +216,6 @@ sealed partial class GameOperations
                     link.metadata,
                 }
             );
+        }
     }
 }

@@ -43,9 +43,12 @@ sealed class HttpFaults(Faults a_Faults, RequestDelegate a_Next)
         if (a_Fault.Reply != null)
             return System.Text.Encoding.UTF8.GetBytes(a_Fault.Reply);
         if (a_Fault.ErrorCode != 0)
+        {
             return JsonSerializer.SerializeToUtf8Bytes(
                 new Refusal(a_Fault.ErrorCode, a_Fault.ErrorMessage).Envelope(a_Context.Request.Path)
             );
+        }
+
         Stream connection = a_Context.Response.Body;
         using MemoryStream answer = new();
         a_Context.Response.Body = answer;

@@ -139,10 +139,12 @@ sealed class Accounts(LearningDatabase a_Database)
         foreach ((string column, string value) in a_Values)
         {
             if (value != "")
+            {
                 a_Database.Execute(
                     $"update Accounts set {column} = @value where Id = @a_Id",
                     new { a_Id, value = Bounded(value) }
                 );
+            }
         }
     }
 

@@ -77,6 +77,7 @@ sealed partial class ActionEndpoint
         m_Accounts.CheckSession(account.Id, a_Form["token"]);
         bool costsChange = !a_Form.Flag("tutorial") && a_Form["grade_id"] != account.Grade;
         if (costsChange && account.GradeChangesLeft <= 0)
+        {
             return Results(
                 new
                 {
@@ -86,6 +87,8 @@ sealed partial class ActionEndpoint
                     grade_changes_left = "0",
                 }
             );
+        }
+
         m_Accounts.SetGrade(account.Id, a_Form["grade_id"]);
         int left = account.GradeChangesLeft - (costsChange ? 1 : 0);
         m_Database.Execute("update Accounts set GradeChangesLeft = @left where Id = @Id", new { account.Id, left });

@@ -55,7 +55,10 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
             !AuthenticationHeaderValue.TryParse(a_Request.Headers.Authorization, out AuthenticationHeaderValue? given)
             || given.Scheme != "Basic"
         )
+        {
             return false;
+        }
+
         Span<byte> credentials = new byte[given.Parameter?.Length ?? 0];
         return Convert.TryFromBase64String(given.Parameter ?? "", credentials, out int length)
             && credentials[..length].EndsWith(Encoding.UTF8.GetBytes(":" + a_Key));

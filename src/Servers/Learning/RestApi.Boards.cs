@@ -136,11 +136,14 @@ sealed partial class RestApi
             ["createDate"] = Milliseconds(a_Place.At),
         };
         if (a_IsBattle)
+        {
             (row["enemiesKilled"], row["buildingsDestroyed"], row["friendsTowers"]) = (
                 a_Place.Enemies,
                 a_Place.Buildings,
                 a_Place.Towers
             );
+        }
+
         return row;
     }
 }

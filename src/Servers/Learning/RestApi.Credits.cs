@@ -34,12 +34,15 @@ sealed partial class RestApi
         Account account = Holder(a_Form, a_Form.Path("id"));
         int price = a_Form.Number("credit");
         if (price < 0 || price > account.Credit)
+        {
             return new
             {
                 status = Text(false),
                 message = "You do not have enough credits.",
                 credit = account.Credit,
             };
+        }
+
         a_Database.Execute("update Accounts set Credit = Credit - @price where Id = @Id", new { account.Id, price });
         return new
         {

@@ -68,6 +68,7 @@ sealed partial class RestApi
     {
         int right = a_Records.AnswersOf(a_Child.Id, a_Week.Start).Count(a_Answer => a_Answer.Correct && a_Answer.At < a_Week.End);
         if (right >= FEWEST_ANSWERS)
+        {
             Give(
                 a_Child.Id,
                 $"week {a_Week.Number}",
@@ -76,6 +77,7 @@ sealed partial class RestApi
                 ("currentAgeCurrency", Math.Min(right * 5, 500)),
                 ("wisdom", Math.Min(right / 5, 20))
             );
+        }
     }
 
     void Give(
@@ -128,6 +130,7 @@ sealed partial class RestApi
                 "Train your Pobbles with questions, and the island grows. Your school is always open."
             );
             if (Weak(account, GradeOf(account)).MinBy(a_Step => a_Step.Rating) is { } weak)
+            {
                 Write(
                     account.Id,
                     $"tip {Week.Now.Number}",
@@ -135,6 +138,7 @@ sealed partial class RestApi
                     "A tip for this week",
                     $"<b>{weak.Subtopic.Name}</b> needs a little more practice. You will find it in your activities."
                 );
+            }
         }
         return new
         {

@@ -263,7 +263,10 @@ sealed partial class RestApi
                 .Journey.GroupBy(a_Answer => a_Answer.About.Topic)
                 .OrderBy(a_Topic => a_Topic.Key.Id, StringComparer.Ordinal)
         )
+        {
             yield return (topic.Key.Id, topic.Key.Name, [.. topic]);
+        }
+
         if (a_Report.Practices.Any())
             yield return (PRACTICES, PRACTICES, [.. a_Report.Practices]);
     }

@@ -15,6 +15,7 @@ sealed record Exercise(string Code, string Name, string Group, int Grade, Subtop
         Topic[] topics = [.. Curriculum.Topics.Where(a_Topic => a_Topic.Grade == a_Grade)];
         int size = (topics.Length + IN_A_GRADE - 2) / (IN_A_GRADE - 1);
         foreach ((int index, Topic[] part) in topics.Chunk(size).Index())
+        {
             yield return new(
                 $"{a_Grade}.{index + 1}",
                 string.Join(", ", part.Select(a_Topic => a_Topic.Name)),
@@ -22,6 +23,8 @@ sealed record Exercise(string Code, string Name, string Group, int Grade, Subtop
                 a_Grade,
                 [.. part.SelectMany(a_Topic => a_Topic.Subtopics)]
             );
+        }
+
         yield return new(
             $"{a_Grade}.{IN_A_GRADE}",
             "A bit of everything",

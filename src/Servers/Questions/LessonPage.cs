@@ -38,11 +38,14 @@ sealed class LessonPage
         m_AnswerY =
             TITLE + GAP * 2 + m_Asked.Length * LINE + (a_Question.Picture == "" ? GAP : Picture.HEIGHT * PICTURE_SCALE + GAP);
         if (a_Question.IsChoice)
+        {
             m_Letters *= Math.Min(
                 1,
                 (ROOM - BETWEEN * (a_Question.Choices.Length - 1))
                     / a_Question.Choices.Sum(a_Choice => Clay.WidthOf(a_Choice.Choice, LETTERS))
             );
+        }
+
         Blanks =
             a_IsAnswered || a_Question.IsChoice
                 ? []
@@ -79,12 +82,15 @@ sealed class LessonPage
             y += LINE;
         }
         if (m_Question.Picture != "")
+        {
             clay.Moved(
                 MIDDLE - Picture.WIDTH * PICTURE_SCALE / 2,
                 y,
                 PICTURE_SCALE,
                 () => Picture.DrawOn(surface.Canvas, m_Question.Picture)
             );
+        }
+
         foreach ((string text, float x, bool isBlank) in Parts())
             DrawPart(clay, text, x, isBlank);
         if (m_IsAnswered)
@@ -105,6 +111,7 @@ sealed class LessonPage
         bool isRight = m_IsAnswered && m_Question.Answers.Contains(a_Text);
         float width = a_IsBlank ? BLANK_WIDTH : Clay.WidthOf(a_Text, m_Letters);
         if (a_IsBlank || m_Question.IsChoice)
+        {
             a_Clay.Block(
                 a_X - (a_IsBlank ? 0 : GAP),
                 m_AnswerY,
@@ -113,6 +120,8 @@ sealed class LessonPage
                 isRight ? "#18833F" : Clay.WHITE,
                 12
             );
+        }
+
         if (!a_IsBlank || m_IsAnswered)
             a_Clay.Text(a_Text, a_X + width / 2, m_AnswerY + BLANK_HEIGHT / 2f, m_Letters, isRight ? Clay.WHITE : Clay.INK);
     }

@@ -51,16 +51,22 @@ sealed partial record Question(
     {
         string answer = a_Answer.Replace(",", "");
         if (answer.Split('/') is [var above, var below])
+        {
             return Enumerable
                 .Range(1, MOST_TIMES)
                 .Select(a_Times =>
                     $"{int.Parse(above, CultureInfo.InvariantCulture) * a_Times}/{int.Parse(below, CultureInfo.InvariantCulture) * a_Times}"
                 );
+        }
+
         if (
             !Point().IsMatch(Ask + Write + answer)
             || !decimal.TryParse(answer, NumberStyles.Number, CultureInfo.InvariantCulture, out decimal number)
         )
+        {
             return [answer];
+        }
+
         string[] formats = ["0.0", "0.00", "0.000", "#.###"];
         return formats
             .Select(a_Format => number.ToString(a_Format, CultureInfo.InvariantCulture))

@@ -53,7 +53,9 @@ static partial class QuestionPackage
                     .AsOrdered()
                     .Select(a_Picture => (a_Picture.File, Picture.Draw(a_Picture.Picture)))
             )
+            {
                 Add(archive, file, picture);
+            }
         }
         return package.ToArray();
     }
@@ -136,6 +138,7 @@ static partial class QuestionPackage
                 text.Trim() == "" ? null : Text(text)
             );
             if (isBlank && a_Question.Answers[index].Contains('/'))
+            {
                 material.Add(
                     Image(
                         "",
@@ -144,7 +147,10 @@ static partial class QuestionPackage
                         Uri.EscapeDataString("<math><mfrac><mrow is_answer=\"true\"/><mrow is_answer=\"true\"/></mfrac></math>")
                     )
                 );
+            }
+
             if (isBlank || material.HasElements)
+            {
                 presentation.Add(
                     new XElement(
                         "response_str",
@@ -152,6 +158,7 @@ static partial class QuestionPackage
                         new XElement("render_fib", material)
                     )
                 );
+            }
         }
         return presentation;
     }

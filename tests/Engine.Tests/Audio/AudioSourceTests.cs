@@ -80,7 +80,7 @@ public sealed class AudioSourceTests : EngineTest
 
     float[] Mix(float a_Seconds)
     {
-        var samples = new float[(int)(a_Seconds * AudioMixer.RATE) * 2];
+        float[] samples = new float[(int)(a_Seconds * AudioMixer.RATE) * 2];
         m_Mixer.Fill(samples);
         return samples;
     }

@@ -60,7 +60,7 @@ public sealed class ScoreBookTests
 
     static void Place(string a_Notes, out Performance a_Performance)
     {
-        var words = new ScoreWords
+        ScoreWords words = new()
         {
             ["bar"] = [1],
             ["at"] = [60],

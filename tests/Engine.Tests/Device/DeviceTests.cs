@@ -13,7 +13,7 @@ public sealed class DeviceTests : EngineTest
         Preferences.Set("name", "Zoe");
         Preferences.Set("size", 1.5f);
         FrameLoop.Run(1);
-        var folder = Folders.UserData;
+        string folder = Folders.UserData;
         using Elsewhere other = new();
         Assert.False(Preferences.Has("name"));
         Folders.UserData = folder;
@@ -50,7 +50,7 @@ public sealed class DeviceTests : EngineTest
     {
         using TcpListener server = new(IPAddress.Loopback, 0);
         server.Start();
-        var request = WebRequest.Get($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/");
+        WebRequest request = WebRequest.Get($"http://127.0.0.1:{((IPEndPoint)server.LocalEndpoint).Port}/");
         using (TcpClient client = server.AcceptTcpClient())
         {
             client.GetStream().ReadExactly(new byte[16]);

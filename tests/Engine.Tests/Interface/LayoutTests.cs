@@ -110,7 +110,7 @@ public class LayoutTests : InterfaceTest
     [Fact]
     public void Text_is_wrapped_and_shrinks_to_fit()
     {
-        var style = new TextStyle { Size = 20 };
+        TextStyle style = new() { Size = 20 };
         TextBlock block = Typesetter.Set("A text that is too long for one line\nand one more", style, 150);
         Assert.Equal(3, block.Lines.Count);
         Assert.True(block.Size.X <= 150);

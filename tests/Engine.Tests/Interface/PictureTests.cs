@@ -36,7 +36,7 @@ public class PictureTests : InterfaceTest
     [Fact]
     public void At_the_end_of_a_frame_everything_is_in_its_place()
     {
-        var width = 0f;
+        float width = 0f;
         IEnumerator Measure(Rect a_New)
         {
             yield return Wait.EndOfFrame;

@@ -6,7 +6,7 @@ public class TextureTests
 {
     static byte[] Png()
     {
-        var picture = Texture.Blank(60, 40);
+        Texture picture = Texture.Blank(60, 40);
         picture.Draw(c => c.Clear(SkiaSharp.SKColors.Red));
         return picture.Encode();
     }
@@ -37,7 +37,7 @@ public class TextureTests
         Assert.Null(Texture.Decode([]));
         Assert.Null(Texture.Decode("<html>Not found</html>"u8));
         // It claims more pixels than anybody has memory for.
-        var png = Png();
+        byte[] png = Png();
         BinaryPrimitives.WriteInt32BigEndian(png.AsSpan(16), 60_000);
         BinaryPrimitives.WriteInt32BigEndian(png.AsSpan(20), 60_000);
         BinaryPrimitives.WriteUInt32BigEndian(png.AsSpan(29), Checksum(png.AsSpan(12, 17)));

@@ -48,7 +48,7 @@ public sealed class ClockTests : EngineTest
             Chance.Seed(7);
             return [.. Enumerable.Range(0, 200).Select(_ => a_One())];
         }
-        var closed = Draw(() => Chance.Closed(1, 3));
+        int[] closed = Draw(() => Chance.Closed(1, 3));
         Assert.Equal([1, 2, 3], closed.Distinct().Order());
         Assert.Equal([1, 2], Draw(() => Chance.HalfOpen(1, 3)).Distinct().Order());
         Assert.Equal(closed, Draw(() => Chance.Closed(1, 3)));

@@ -62,7 +62,7 @@ public sealed class HookTests : EngineTest
 
     static string Taken()
     {
-        var text = string.Join(", ", s_Calls);
+        string text = string.Join(", ", s_Calls);
         s_Calls.Clear();
         return text;
     }
@@ -164,7 +164,7 @@ public sealed class HookTests : EngineTest
         {
             if (a_Name is not ("one" or "two"))
                 return null;
-            var root = SceneObject.Asleep(a_Name);
+            SceneObject root = SceneObject.Asleep(a_Name);
             root.AddAsleep(typeof(Teller));
             return [root];
         };

@@ -38,7 +38,7 @@ public sealed class VideoPlayerTests : EngineTest
     [FactWithFfmpeg]
     public void AVideoIsShownToItsEnd()
     {
-        var path = Folders.Temporary + "/card.mp4";
+        string path = Folders.Temporary + "/card.mp4";
         Make(path);
         m_Player.Play(path);
         Assert.True(FrameLoop.RunUntil(() => m_Player.Position > .5f), m_Player.Fault);

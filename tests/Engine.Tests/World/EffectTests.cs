@@ -8,7 +8,7 @@ public sealed class EffectTests : EngineTest
     [Fact]
     public async Task PiecesFlyOnWhenAnEffectStopsAndItsObjectGoesWithTheLast()
     {
-        var effect = Particles.Once("FlimboAsleep", Vector3.Zero);
+        Particles effect = Particles.Once("FlimboAsleep", Vector3.Zero);
         await ModelLibrary.Current.Get("Snooze", Model.CommonPalette);
         FrameLoop.Run(1);
         Assert.True(effect.IsPlaying);

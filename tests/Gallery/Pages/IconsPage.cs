@@ -7,7 +7,7 @@ sealed class IconsPage : Component
 
     protected override void OnCreated()
     {
-        var icons = Sprites.Names.Where(n => n.StartsWith("Icons/")).Order(StringComparer.Ordinal);
+        IOrderedEnumerable<string> icons = Sprites.Names.Where(n => n.StartsWith("Icons/")).Order(StringComparer.Ordinal);
         m_Icons.Fill<string, IconSample>(icons, (a_Sample, a_Icon) => a_Sample.Show(a_Icon));
     }
 }

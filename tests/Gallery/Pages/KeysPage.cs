@@ -9,7 +9,7 @@ sealed class KeysPage : Component
 
     protected override void OnCreated()
     {
-        var all = s_Colours.SelectMany(c =>
+        IEnumerable<(string Colour, ControlState? State)> all = s_Colours.SelectMany(c =>
             Enum.GetValues<ControlState>().Cast<ControlState?>().Append(null).Select(s => (Colour: c, State: s))
         );
         m_Keys.Fill<(string Colour, ControlState? State), Button>(

@@ -11,10 +11,10 @@ sealed class PicturesPage : Component
 
     protected override void OnCreated()
     {
-        var picture = Texture.Blank(480, 320);
+        Texture picture = Texture.Blank(480, 320);
         picture.Draw(c => Sprites.Get("Pictures/Meadow").Whole("", 480, 320, 0, false).Draw(c));
         picture = Texture.Decode(picture.Encode())!;
-        foreach (var image in Owner.AllBelow<RawImage>())
+        foreach (RawImage image in Owner.AllBelow<RawImage>())
             image.Texture = picture;
         m_Chart.Paint = Ring;
     }
@@ -32,8 +32,8 @@ sealed class PicturesPage : Component
         float from = -90;
         for (int i = 0; i < shares.Length; i++)
         {
-            var colour = Look.Colour(colours[i]);
-            using var paint = new SKPaint
+            Colour colour = Look.Colour(colours[i]);
+            using SKPaint paint = new()
             {
                 Color = new(colour.R, colour.G, colour.B),
                 IsAntialias = true,

@@ -70,7 +70,7 @@ sealed class UIPopup_Creature : SamplePopup<UIPopup_Creature>
 
     void Show()
     {
-        var creature = Creature.All[m_Chosen];
+        Creature creature = Creature.All[m_Chosen];
         m_CreatureName.Value = creature.Name;
         m_Level.Value = creature.Level;
         m_LevelText.Value = $"Level {creature.Level}";

@@ -57,7 +57,7 @@ static class Entrance
         },
         ["Register.Type"] = () =>
         {
-            var screen = Show<UIPopup_UserRegistration>();
+            UIPopup_UserRegistration screen = Show<UIPopup_UserRegistration>();
             screen.Open();
             screen.SelectUserType_ShowWindow();
         },
@@ -73,7 +73,7 @@ static class Entrance
         {
             Show<UIPopup_MainMenu>("");
             new SceneObject("Dialogues").Add<DialogueManager>();
-            var dialogue = Templates.Make("Dialogue_StoneAge_Prelogin");
+            SceneObject dialogue = Templates.Make("Dialogue_StoneAge_Prelogin");
             dialogue.Get<Dialogue_StoneAge_Prelogin>()!.Play(null);
         },
         ["Splash"] = () => Show<SplashScreenManager_TovrinPobbles>(),
@@ -98,14 +98,17 @@ static class Entrance
             ScolaServerManager.SaveUserToValueStore(user);
         }
         foreach (string screen in new[] { "UIPopup_MainMenu", "UIPopup_UserLogin", "UIPopup_LoadingScreen" })
+        {
             if (screen != typeof(T).Name)
                 Templates.Make(screen);
+        }
+
         return Templates.Make<T>();
     }
 
     static void Load(string a_Text)
     {
-        var screen = Show<UIPopup_LoadingScreen>();
+        UIPopup_LoadingScreen screen = Show<UIPopup_LoadingScreen>();
         screen.Open();
         screen.SetText(a_Text);
     }
@@ -113,7 +116,7 @@ static class Entrance
     /// <summary>Presses one key after the other.</summary>
     static void Login(params string[] a_Keys)
     {
-        var screen = Show<UIPopup_UserLogin>();
+        UIPopup_UserLogin screen = Show<UIPopup_UserLogin>();
         screen.Open();
         Press(screen, a_Keys);
     }
@@ -121,7 +124,7 @@ static class Entrance
     static UIPopup_UserRegistration Register(ScolaUserType a_Type)
     {
         ScolaGradesList.setDefaultGradeList();
-        var screen = Show<UIPopup_UserRegistration>();
+        UIPopup_UserRegistration screen = Show<UIPopup_UserRegistration>();
         screen.Open((_, _, _, _) => { }, a_Type);
         return screen;
     }
@@ -129,7 +132,7 @@ static class Entrance
     /// <summary>On to the second page, as with a name that was free.</summary>
     static void RegisterParent(params string[] a_Keys)
     {
-        var screen = Register(ScolaUserType.parent);
+        UIPopup_UserRegistration screen = Register(ScolaUserType.parent);
         Fill(("RegisterNewParentUser_UserName", "MumAndDad"));
         Delay.Seconds(
             .4f,
@@ -150,7 +153,7 @@ static class Entrance
             .5f,
             () =>
             {
-                foreach (var (name, text) in a_Fields)
+                foreach ((string? name, string? text) in a_Fields)
                 {
                     Interface.Focus = Field(name).Field;
                     Field(name).Text = text;

@@ -27,7 +27,7 @@ static class Keyboards
             </Object>
             """
         );
-        var canvas = new SceneObject("Screen");
+        SceneObject canvas = new("Screen");
         canvas.Add<Canvas>();
         Interface.Focus = Templates.Make("KeyboardSample", canvas).Find(a_Name.Split('.')[1])!.Get<TextField>();
         Delay.Frames(

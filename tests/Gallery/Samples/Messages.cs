@@ -63,7 +63,7 @@ static class Messages
     /// <summary>As it would come from the server.</summary>
     static Texture Picture()
     {
-        var picture = Texture.Blank(640, 360);
+        Texture picture = Texture.Blank(640, 360);
         picture.Draw(Sprites.Get("Pictures/Meadow").Whole("", picture.Width, picture.Height, 0, true).Draw);
         return picture;
     }

@@ -9,7 +9,7 @@ sealed class UIPopup_Message : SamplePopup<UIPopup_Message>
 
     public static void Ask(string a_Title, string a_Message, string a_Yes = "OK", string? a_No = null)
     {
-        var popup = Instance ?? Templates.Make<UIPopup_Message>();
+        UIPopup_Message popup = Instance ?? Templates.Make<UIPopup_Message>();
         popup.m_Title.Value = a_Title;
         popup.m_Message.Value = a_Message;
         popup.m_Yes.Text = a_Yes;
@@ -32,7 +32,7 @@ sealed class FriendRow : Component
 
     public void Show(int a_Number)
     {
-        var kid = s_Kids[a_Number % 4];
+        string kid = s_Kids[a_Number % 4];
         m_Portrait.Sprite = "Kids/" + kid;
         m_FriendName.Value = a_Number < 4 ? kid : $"{kid} {a_Number}";
         m_Level.Value = $"Level {1 + a_Number * 7 % 30}";

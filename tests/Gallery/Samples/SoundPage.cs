@@ -17,7 +17,7 @@ sealed class SoundPage : Component
 
     public static void Open(string a_Name)
     {
-        var canvas = new SceneObject("Screen");
+        SceneObject canvas = new("Screen");
         canvas.Add<Canvas>();
         Templates.Make("SoundPage", canvas).Get<SoundPage>()!.Show(AudioClip.Find(a_Name.Replace(MUSIC, ""))!);
     }
@@ -43,7 +43,7 @@ sealed class SoundPage : Component
 
     static void Draw(SKCanvas a_Canvas, short[] a_Samples, float a_Top, float a_Width, float a_Height)
     {
-        using var paint = new SKPaint
+        using SKPaint paint = new()
         {
             Color = new(0x15, 0x79, 0x8A),
             StrokeWidth = 1.5f,

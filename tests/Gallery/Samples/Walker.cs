@@ -15,7 +15,7 @@ sealed class Walker : Component
         string[] creatures = ["Zippy", "Treeny", "Braver", "Blossom", "Dreamy", "Jolly", "Breezy", "Specky", "Smarty", "Glamy"];
         foreach (string creature in creatures.Concat(creatures))
         {
-            var walker = new SceneObject(creature);
+            SceneObject walker = new(creature);
             walker.Add<Model>().Name = creature;
             walker.Add<Walker>();
         }
@@ -25,7 +25,7 @@ sealed class Walker : Component
 
     protected override void OnFrame()
     {
-        var agent = Get<NavigationAgent>()!;
+        NavigationAgent agent = Get<NavigationAgent>()!;
         if (agent.Destination == null || agent.RemainingDistance <= 0)
             agent.Destination = Somewhere();
         Get<Animator>()?.SetNumber("MovementSpeed", agent.Velocity.Length());

@@ -22,21 +22,24 @@ sealed class WidgetsPage : Component
     protected override void OnCreated()
     {
         UIPopupTab[] tabs = [m_Friends, m_Requests, m_Find];
-        foreach (var tab in tabs)
+        foreach (UIPopupTab tab in tabs)
+        {
             tab.Clicked.Add(() =>
             {
-                foreach (var other in tabs)
+                foreach (UIPopupTab other in tabs)
                     other.SetTabActiveState(other == tab);
                 m_Message.SetText(tab.Text, $"You chose {tab.Text}. The others are off.");
             });
+        }
+
         tabs[0].Click();
         Owner.Below<PaceToggle>()!.Select();
-        foreach (var group in m_Groups)
+        foreach (UIContentGroup group in m_Groups)
         {
             group.RightText = "5 rows";
             for (int i = 1; i <= 5; i++)
             {
-                var row = Templates.Make<UIContent_Text>();
+                UIContent_Text row = Templates.Make<UIContent_Text>();
                 row.ContentText = $"{group.LeftText}, part {i}";
                 group.AddChild(row);
             }

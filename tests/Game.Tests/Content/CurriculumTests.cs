@@ -10,9 +10,9 @@ public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
         get
         {
             TheoryData<string> codes = [];
-            for (var grade = 1; grade <= 6; grade++)
+            for (int grade = 1; grade <= 6; grade++)
             {
-                for (var topic = 1; topic <= 8; topic++)
+                for (int topic = 1; topic <= 8; topic++)
                     codes.Add($"{grade}.{topic}");
             }
             return codes;
@@ -24,7 +24,7 @@ public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
     public async Task EveryQuestionOfATopicCanBeAnswered(string a_Topic)
     {
         using HttpClient http = new();
-        foreach (var quiz in (string[])[$"J-{a_Topic}.1-1", $"A-{a_Topic}-1"])
+        foreach (string quiz in (string[])[$"J-{a_Topic}.1-1", $"A-{a_Topic}-1"])
             Play(await http.GetByteArrayAsync($"{Server.Address}/quizzes/{quiz}.zip"), quiz);
     }
 
@@ -41,17 +41,19 @@ public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
             "GreatArtists/Primary{0}GreatArtists",
         ];
         foreach (
-            var file in quizzes.SelectMany(a_Quiz =>
+            string? file in quizzes.SelectMany(a_Quiz =>
                 "123456".Select(a_Grade => string.Format(a_Quiz, a_Grade)).Append(string.Format(a_Quiz, ""))
             )
         )
+        {
             Play(File.ReadAllBytes($"{Folders.Shipped}/QuizFiles/{file}.zip"), file);
+        }
     }
 
     /// <summary>Each question counts the expected answer as right, and no other choice.</summary>
     static void Play(byte[] a_Package, string a_Name)
     {
-        var expected = XDocument
+        Dictionary<string, Dictionary<string, string>> expected = XDocument
             .Parse(System.Text.Encoding.UTF8.GetString(ZipPackage.UnZipToMemory(a_Package)["item.qti"]))
             .Descendants("item")
             .ToDictionary(
@@ -62,7 +64,7 @@ public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
                         .DistinctBy(a_Pair => a_Pair.Attribute("respident")!.Value)
                         .ToDictionary(a_Pair => a_Pair.Attribute("respident")!.Value, a_Pair => a_Pair.Value)
             );
-        foreach (var isRight in (bool[])[true, false])
+        foreach (bool isRight in (bool[])[true, false])
         {
             ScolaQuiz quiz = ScolaQuiz.CreateFromZip(a_Package, "{1}")!;
             quiz.Initialize(ScolaContentAccessType.Tutorial, 0);

@@ -12,7 +12,7 @@ public class QuizTests : EngineTest
     [InlineData("D", false, "Not quite.", null)]
     public void ChecksAChoice(string a_Answer, bool a_Correct, string a_Verdict, string? a_Explanation)
     {
-        var question = (ScolaQuestionMC)
+        ScolaQuestionMC question = (ScolaQuestionMC)
             ScolaQuiz
                 .CreateFromZip(Zip(("item.qti", $"<q><section title=\"la\">{Choice("1")}</section></q>")), "{1}")!
                 .GetNextQuestionInOrder()!;
@@ -45,7 +45,7 @@ public class QuizTests : EngineTest
         [
             .. a_Blanks.Split(' ').Select(a_Blank => a_Blank.Split('=')).Select(a_Pair => (a_Pair[0], a_Pair[1])),
         ];
-        var question = (ScolaQuestionFIB)Quiz(Blanks("1", a_Attribute, blanks)).GetNextQuestionInOrder()!;
+        ScolaQuestionFIB question = (ScolaQuestionFIB)Quiz(Blanks("1", a_Attribute, blanks)).GetNextQuestionInOrder()!;
         foreach (((string Id, string Answer) blank, string answer) in blanks.Zip(a_Answers.Split('|')))
             question.SetAnswer(blank.Id, answer);
         Assert.Equal(a_Answers != "", question.CanConfirmAnswer());
@@ -65,7 +65,7 @@ public class QuizTests : EngineTest
     [InlineData("maxchars=\"1e30\"", "1", 3600, TouchScreenKeyboardType.Default)]
     public void AFieldFitsItsAnswer(string a_Declared, string a_Answer, float a_Width, TouchScreenKeyboardType a_Keyboard)
     {
-        var question = (ScolaQuestionFIB)
+        ScolaQuestionFIB question = (ScolaQuestionFIB)
             Quiz(Blanks("1", "", ("F", a_Answer)).Replace("<render_fib>", $"<render_fib {a_Declared}>"))
                 .GetNextQuestionInOrder()!;
         ScolaQuestionInputFieldMaterial field = question.questionMaterials.OfType<ScolaQuestionInputFieldMaterial>().Single();
@@ -87,7 +87,7 @@ public class QuizTests : EngineTest
     )]
     public void CutsTextIntoWords(string a_Materials, string a_Expected)
     {
-        var question = (ScolaQuestionMC)
+        ScolaQuestionMC question = (ScolaQuestionMC)
             Quiz(Choice("1").Replace("<mattext>Which?</mattext>", a_Materials)).GetNextQuestionInOrder()!;
         Assert.Equal(
             a_Expected,
@@ -111,9 +111,9 @@ public class QuizTests : EngineTest
     [InlineData("<math><mn>2</mn></math>", "?")]
     public void AFractionIsTypedIntoATemplate(string a_MathML, string a_Format)
     {
-        var image =
+        string image =
             $"<matimage uri=\"\" width=\"1px\" height=\"1px\" fractionxml=\"\" ans_fracxml=\"{Uri.EscapeDataString(a_MathML)}\"/></material></render_fib></response_str><response_str ident=\"#\">";
-        var question = (ScolaQuestionFIB)
+        ScolaQuestionFIB question = (ScolaQuestionFIB)
             Quiz(
                     Blanks("1", "", ("F", "1"))
                         .Replace("</material></render_fib></response_str>\n<response_str ident=\"#\">", image)
@@ -135,7 +135,7 @@ public class QuizTests : EngineTest
     )]
     public void AnUnreadablePackageIsOneKindOfError(string a_Items)
     {
-        var package = a_Items == "not a zip" ? [1, 2, 3] : Zip(("item.qti", a_Items));
+        byte[] package = a_Items == "not a zip" ? [1, 2, 3] : Zip(("item.qti", a_Items));
         Assert.Throws<InvalidDataException>(() => ScolaQuiz.CreateFromZip(package, "{1}"));
     }
 
@@ -149,9 +149,9 @@ public class QuizTests : EngineTest
     [Fact]
     public void FindsItsItemFileAndItsPictures()
     {
-        var item =
+        string item =
             $"<q><section title=\"Extra\">{Choice("1")}<item ident=\"2\"><presentation><response_lid ident=\"R\"><render_choice/></response_lid></presentation></item></section></q>";
-        var picture = Convert.FromBase64String(
+        byte[] picture = Convert.FromBase64String(
             "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=="
         );
         ScolaQuiz quiz = ScolaQuiz.CreateFromZip(ZipWith("quiz/images/cat.png", picture, "quiz/item.qti", item), "{1}")!;
@@ -220,8 +220,8 @@ public class QuizTests : EngineTest
 
     static string Play(ScolaQuiz a_Quiz, params string[] a_Answers)
     {
-        var order = "";
-        for (var index = 0; a_Quiz.currentQuestion is ScolaQuestionMC question; index++)
+        string order = "";
+        for (int index = 0; a_Quiz.currentQuestion is ScolaQuestionMC question; index++)
         {
             order += question.identifier;
             question.SetAnswer(a_Answers[index % a_Answers.Length]);
@@ -235,7 +235,7 @@ public class QuizTests : EngineTest
     public void TrainingFollowsHowWellTheChildDoes()
     {
         string[] sections = ["LA", "MA", "HA"];
-        var item =
+        string item =
             $"<q>{string.Concat(sections.Select(a_Title => $"<section title=\"{a_Title}\">{Choice(a_Title[0] + "1")}{Choice(a_Title[0] + "2")}</section>"))}</q>";
         ScolaQuiz quiz = ScolaQuiz.CreateFromZip(Zip(("item.qti", item)), "{1}")!;
         quiz.Initialize(ScolaContentAccessType.TrainFlimbo, 0);
@@ -261,7 +261,7 @@ public class QuizTests : EngineTest
     {
         ScolaQuiz quiz = Quiz(Choice("1") + Blanks("2", "", ("F", "3")));
         quiz.Initialize(ScolaContentAccessType.LearningActivity, 1);
-        var question = (ScolaQuestionFIB)quiz.currentQuestion!;
+        ScolaQuestionFIB question = (ScolaQuestionFIB)quiz.currentQuestion!;
         question.SetAnswer("F", "a \"\\ 'b");
         quiz.ConfirmAnswer(question, 3725.25f);
 

@@ -75,7 +75,7 @@ public class SchoolDayTests(LearningServer a_Server) : LearningTest(a_Server)
     {
         if (a_Question is ScolaQuestionMC choice)
             choice.SetAnswer("none");
-        foreach (var blank in (a_Question as ScolaQuestionFIB)?.Answers.Keys.ToArray() ?? [])
+        foreach (string? blank in (a_Question as ScolaQuestionFIB)?.Answers.Keys.ToArray() ?? [])
             ((ScolaQuestionFIB)a_Question).SetAnswer(blank, "it's \"no\" number");
     }
 

@@ -125,12 +125,14 @@ public sealed class ContentTests : GameClientTest
             ).m_Response.payloadUserRegisterEmailResp!.profile!.email
         );
         foreach (int total in new[] { 5, 10 })
+        {
             Assert.Equal(
                 total,
                 Ask(a_Then => ServerManager.LeaderboardGlobalSubmit([new() { levelId = "all", increment = 5 }], a_Then))
                     .m_Response.payloadLeaderboardGlobalSubmitResp!.scores.Single()
                     .total
             );
+        }
     }
 
     static GameContentItem Item(string a_Id, int a_Version, int a_Draft = 0, Visibility a_Visibility = Visibility.PRIVATE) =>

@@ -87,7 +87,9 @@ public sealed class CrashTests : EngineTest
                 .EnumerateDirectories($"/proc/{a_Game.Id}/task")
                 .Any(a_Thread => !File.ReadAllText(a_Thread + "/stat").Contains(") T "))
         )
+        {
             Thread.Yield();
+        }
     }
 
     /// <summary>The next change that the game tells of; -1 once it is dead.</summary>

@@ -134,6 +134,7 @@ public sealed class ServerManagerTests : GameClientTest
         {
             LogIn(player);
             foreach (int score in scores)
+            {
                 Assert.NotNull(
                     Ask(a_Then =>
                         ServerManager.LeaderboardSubmit(
@@ -149,6 +150,7 @@ public sealed class ServerManagerTests : GameClientTest
                         )
                     ).m_Response.payloadLeaderboardSubmitResp
                 );
+            }
         }
         LogIn("ann-1");
         IEnumerable<string> Rows(ServerResponse a_Answer) =>

@@ -7,7 +7,7 @@ public sealed class JourneyTests(LearningServer a_Server) : LearningTest(a_Serve
     public void AQuizReachesTheReports()
     {
         ScolaUser child = SignInNewChild("3");
-        var next = Answer<object>(a => ScolaServerManager.GetQuizOrInterventionURL(a, a));
+        object next = Answer<object>(a => ScolaServerManager.GetQuizOrInterventionURL(a, a));
         ScolaContentAddress content = Assert.IsType<ScolaContentAddress>(next);
         ScolaServerResponse package = Response(a => ScolaServerManager.GetQuizContent(content.url, content.id, a));
         ScolaQuiz quiz = Assert.IsType<ScolaServerResponse_GetQuizContent>(package).quiz;
@@ -119,7 +119,7 @@ public sealed class JourneyTests(LearningServer a_Server) : LearningTest(a_Serve
         }
         else
         {
-            var choice = (ScolaQuestionMC)a_Question;
+            ScolaQuestionMC choice = (ScolaQuestionMC)a_Question;
             foreach (ScolaQuestionMCAnswerData answer in choice.mcAnswerData)
             {
                 choice.SetAnswer(answer.id);

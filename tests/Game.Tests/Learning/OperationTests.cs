@@ -250,7 +250,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
 
         // Some operations hand on or forgive whatever the server says, but none keeps silent.
         foreach (
-            var reply in new[]
+            string? reply in new[]
             {
                 "",
                 "sorry",

@@ -124,7 +124,7 @@ public sealed class ReplyTests : LearningTest
     public void ParentOfAChild(string a_Reply, string? a_Parent)
     {
         Reply("parent", a_Reply);
-        var answer = Answer<object?>(a_OnAnswer => ScolaServerManager.GetParentOfChild(s_Child, a_OnAnswer, a_OnAnswer));
+        object? answer = Answer<object?>(a_OnAnswer => ScolaServerManager.GetParentOfChild(s_Child, a_OnAnswer, a_OnAnswer));
         Assert.Equal(a_Parent, answer is ScolaUser parent ? $"{parent.id} {parent.userName} {parent.userType}" : answer);
     }
 

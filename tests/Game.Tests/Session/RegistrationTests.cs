@@ -28,7 +28,7 @@ public sealed class RegistrationTests(LearningServer a_Server) : EntranceTest(a_
         Tap("Grade 4");
         Tap("Make my account");
         Assert.Equal([name], m_Results);
-        var user = (ScolaUser)Login(name, Password);
+        ScolaUser user = (ScolaUser)Login(name, Password);
         ScolaServerManager.SetCurrentUser(user);
         Response(a_Callback => ScolaServerManager.GetUserProfile(user, user.id, a_Callback));
         Assert.Equal("4", user.profile!.gradeID);

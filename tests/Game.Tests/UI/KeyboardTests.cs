@@ -36,7 +36,7 @@ public sealed class KeyboardTests : GameTest
 
     static void Tap(params string[] a_Keys)
     {
-        foreach (var key in a_Keys)
+        foreach (string key in a_Keys)
             Tap(Scenes.Find(key) ?? Scenes.FindAll<Button>().First(b => b.Text == key).Owner);
     }
 

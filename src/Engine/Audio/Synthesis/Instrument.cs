@@ -46,9 +46,12 @@ internal sealed partial class Instrument
     {
         SoundSource[] sources = [.. Enum.GetValues<SoundSource>().Where(s => a_Words.Has(Word(s)))];
         if (sources.Length != 1)
+        {
             throw new FormatException(
                 $"a voice needs exactly one of: {string.Join(", ", Enum.GetValues<SoundSource>().Select(Word))}"
             );
+        }
+
         m_Kind = sources[0];
         m_Source = a_Words[Word(m_Kind)];
         bool struck = m_Kind is SoundSource.Bar or SoundSource.String;

@@ -106,7 +106,9 @@ public abstract class Control : Component
     public virtual void Click()
     {
         if (m_Interactable)
+        {
             m_Click.Raise();
+        }
         else
         {
             m_Shake = SHAKE;

@@ -42,7 +42,9 @@ public sealed class PopupMotion : Component
             : t > 0 ? 1
             : 0;
         if (!Interface.Motion || t is 0 or 1)
+        {
             (m_Panel.Zoom, m_Panel.Nudge) = (1, default);
+        }
         else if (a_Opens)
         {
             m_Panel.Zoom =
@@ -50,7 +52,9 @@ public sealed class PopupMotion : Component
             m_Panel.Nudge = new(0, RISE * (1 - Eased(t)));
         }
         else
+        {
             m_Panel.Zoom = 1 - SHRUNK * (1 - t);
+        }
     }
 
     static float Eased(float t) => t * t * (3 - 2 * t);

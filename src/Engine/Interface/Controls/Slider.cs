@@ -68,9 +68,11 @@ public sealed class Slider : Control
         float knob = m_Knob.Area.Width,
             room = area.Width - knob;
         if (room > 0)
+        {
             Value =
                 m_Minimum
                 + Math.Clamp((Owner.Rect.FromScreen(a_Contact.Position).X - knob / 2) / room, 0, 1) * (m_Maximum - m_Minimum);
+        }
     }
 
     protected internal override bool Strike(Key a_Key)

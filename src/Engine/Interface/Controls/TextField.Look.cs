@@ -37,10 +37,13 @@ public partial class TextField
         m_Ring?.Owner.SetActive(State is ControlState.Highlighted or ControlState.Pressed);
         m_Caret?.Owner.SetActive(focused && m_Blink % 1 < .6f);
         if (m_Box != null)
+        {
             m_Box.Colour =
                 State == ControlState.Disabled ? "Disabled"
                 : Wrong ? "Wrong"
                 : "";
+        }
+
         m_Value.Colour = State == ControlState.Disabled ? "SoftInk" : "";
         TextBlock block = m_Value.Lay();
         // The text slides so that the caret stays in the window.

@@ -119,8 +119,11 @@ public partial class TextField : Control
         if (!m_Interactable || char.IsControl(a_Character))
             return;
         foreach (Func<string, int, char, char> filter in Filters)
+        {
             if (a_Character != 0)
                 a_Character = filter(m_Text, m_At, a_Character);
+        }
+
         if (a_Character == 0 || m_Max > 0 && m_Text.Length >= m_Max || !Allows(a_Character))
             Shake();
         else

@@ -61,10 +61,13 @@ public sealed class Toggle : Control
         m_Knob.AnchorMin = m_Knob.AnchorMax = m_Knob.Pivot = new(m_Slid, .5f);
         m_Knob.Offset = new(MARGIN - 2 * MARGIN * m_Slid, 0);
         if (m_Track != null)
+        {
             m_Track.Colour =
                 !m_Interactable ? "Disabled"
                 : m_On ? "Green"
                 : "Off";
+        }
+
         m_Tick?.Owner.SetActive(m_On);
         m_Ring?.Owner.SetActive(State is ControlState.Highlighted or ControlState.Pressed);
     }

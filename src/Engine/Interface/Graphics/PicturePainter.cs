@@ -167,13 +167,17 @@ sealed class PicturePainter(SKCanvas a_Canvas) : IPainter
         float scale = a_Pose.Sharpness;
         using SKAutoCanvasRestore inside = Enter(a_Pose);
         foreach (ref readonly Glyph glyph in a_Text.Glyphs)
+        {
             if (Fonts.Letter(glyph, glyph.Size * scale, 0, a_Fat * scale) is { } raster)
+            {
                 Lay(
                     raster,
                     (a_At.X + glyph.X) * scale,
                     (a_At.Y + glyph.Y) * scale,
                     Ink(a_Pose, a_Only ?? glyph.Colour ?? a_Colour)
                 );
+            }
+        }
     }
 
     public bool BeginLayer()

@@ -43,7 +43,9 @@ public sealed class RawImage : Graphic
             to = Vector2.One;
         float ratio = texture.Width / (float)texture.Height;
         if (m_Fit == Fit.Keep)
+        {
             area = Fitted(area, ratio);
+        }
         else if (m_Fit is Fit.Cover or Fit.Extend && area is { Width: > 0, Height: > 0 })
         {
             // The part of the picture that has the area's proportions.

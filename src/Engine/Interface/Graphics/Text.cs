@@ -108,6 +108,7 @@ public sealed class Text : Graphic
         m_FittedOf = of;
         m_Fitted = Lay(a_Width);
         for (float size = m_Style.Size; size > m_Least && (m_Fitted.Size.X > a_Width || m_Fitted.Size.Y > a_Height); )
+        {
             m_Fitted = Typesetter.Set(
                 m_Text,
                 m_Style,
@@ -116,6 +117,8 @@ public sealed class Text : Graphic
                 size = MathF.Max(m_Least, size - 1),
                 m_Plain
             );
+        }
+
         return m_Fitted;
     }
 

@@ -54,11 +54,14 @@ public sealed class Flow : Layout
         foreach (Rect kid in Kids)
         {
             if (at >= a_First && at < a_End)
+            {
                 kid.Area = kid.Area with
                 {
                     X = kid.Area.X + a_Room * m_Align.X,
                     Y = kid.Area.Y + (a_High - kid.Area.Height) * (1 - m_Align.Y),
                 };
+            }
+
             at++;
         }
     }

@@ -23,8 +23,11 @@ public sealed class Grid : Layout
         if (cell.X == 0)
             cell.X = (a_Width - (Columns - 1) * m_Gap.X) / Columns;
         if (cell.Y == 0)
+        {
             foreach (Rect kid in Kids)
                 cell.Y = MathF.Max(cell.Y, Want(kid, cell.X).Y);
+        }
+
         return cell;
     }
 

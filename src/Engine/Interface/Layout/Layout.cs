@@ -82,10 +82,14 @@ public abstract partial class Layout : Component
         try
         {
             if (a_Rect.Layout != null)
+            {
                 a_Rect.Layout.Arrange();
+            }
             else
+            {
                 foreach (Rect kid in kids)
                     Put(kid, a_Rect.Area);
+            }
         }
         catch (Exception e)
         {
@@ -101,10 +105,13 @@ public abstract partial class Layout : Component
         ref Place place = ref a_Rect.Place;
         Vector2 want = default;
         if (place.AutoX || place.AutoY)
+        {
             want = Want(
                 a_Rect,
                 place.AutoX ? a_Within.Width : (place.AnchorMax.X - place.AnchorMin.X) * a_Within.Width + place.Size.X
             );
+        }
+
         Area own = place.In(a_Within, want);
         a_Rect.Area = own with
         {

@@ -43,16 +43,24 @@ public sealed partial class Animator
         {
             float value = track.At(m_Time);
             if (track.Part.Length == 0)
+            {
                 m_Values[(int)track.Channel] = value;
+            }
             else
+            {
                 for (int i = 0; i < parts.Count; i++)
+                {
                     if (Moves(track.Part, parts[i]))
                         m_Values[(i + 1) * s_Channels + (int)track.Channel] = value;
+                }
+            }
         }
         m_Blend = MathF.Min(1, m_Blend + a_Seconds / BLEND);
         if (m_Blend < 1 && m_Old.Length == count)
+        {
             for (int i = 0; i < count; i++)
                 m_Values[i] = m_Old[i] + (m_Values[i] - m_Old[i]) * m_Blend;
+        }
 
         float squash = m_Values[(int)Channel.Squash],
             tilt = m_Values[(int)Channel.Tilt];
@@ -124,8 +132,10 @@ public sealed partial class Animator
             shown = m_Shape.Show(shown, face);
         Stance!.Shown = shown;
         for (int i = 0; i < m_Shape.Parts.Count; i++)
+        {
             if (m_Shape.Parts[i].Name == "pupils" && (shown >> i & 1) != 0)
                 Look(i, a_Seconds);
+        }
     }
 
     void Look(int a_Pupils, float a_Seconds)

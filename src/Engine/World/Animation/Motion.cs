@@ -90,8 +90,11 @@ public sealed class Motion
     public string[] Faces(float a_Time)
     {
         for (int i = m_Faces.Count - 1; i >= 0; i--)
+        {
             if (m_Faces[i].Time <= a_Time)
                 return m_Faces[i].Parts;
+        }
+
         return [];
     }
 
@@ -100,7 +103,7 @@ public sealed class Motion
         List<string> names = [];
         do names.Add(a_Line.Next("a name"));
         while (a_Line.Take(","));
-        Motion motion = new Motion
+        Motion motion = new()
         {
             Name = names[0],
             Names = names,
@@ -112,20 +115,30 @@ public sealed class Motion
         {
             string word = a_Line.Next("a word");
             if (word == "loop")
+            {
                 motion.Loops = true;
+            }
             else if (word == "then")
+            {
                 motion.Then = a_Line.Next("a motion");
+            }
             else if (word == "pace")
+            {
                 motion.Pace = a_Line.Next("a number's name");
+            }
             else if (word is "sets" or "clears")
+            {
                 motion.Sets = (a_Line.Next("a truth value's name"), word == "sets");
+            }
             else if (word == "while")
             {
                 motion.WhileNot = a_Line.Take("not");
                 motion.While = a_Line.Next("a number's or truth value's name");
             }
             else
+            {
                 throw a_Line.Wrong($"expected loop, then, while, sets, clears or pace, found '{word}'");
+            }
         }
         return motion;
     }
@@ -161,8 +174,11 @@ public sealed class Motion
         }
         List<float[]> keys = a_Line.Points(2, "points of moment and value");
         for (int i = 1; i < keys.Count; i++)
+        {
             if (keys[i][0] < keys[i - 1][0])
                 throw a_Line.Wrong("expected the moments in order");
+        }
+
         if (!a_Line.End)
             throw a_Line.Wrong($"expected a comma or the end, found '{a_Line.Ahead}'");
         m_Tracks.Add(new(part, channel, [.. keys]));
@@ -200,9 +216,12 @@ public sealed class Motions
     {
         Motions? basis = null;
         if (a_Entry.Head.Take(":"))
+        {
             basis =
                 a_Above.GetValueOrDefault(a_Entry.Head.Next("the motions that these build on"))
                 ?? throw a_Entry.Head.Wrong("expected motions that stand above");
+        }
+
         List<Motion> own = [];
         foreach (Words line in a_Entry.Lines)
         {
@@ -215,8 +234,11 @@ public sealed class Motions
         }
         Motions motions = new() { All = [.. own, .. basis?.All ?? []] };
         foreach (Motion motion in motions.All)
+        {
             if (motion.Then != null && motions.Find(motion.Then) == null)
                 throw a_Entry.Head.Wrong($"{motion.Name} goes on with '{motion.Then}', which is no motion");
+        }
+
         return motions;
     }
 }

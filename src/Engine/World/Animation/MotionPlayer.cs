@@ -58,8 +58,11 @@ public sealed class MotionPlayer : Component
         float Of(Channel a_Channel)
         {
             foreach (Track track in m_Playing.Tracks)
+            {
                 if (track.Part.Length == 0 && track.Channel == a_Channel)
                     return track.At(m_Time % m_Playing.Length);
+            }
+
             return Track.Rest(a_Channel);
         }
         static Quaternion Turn(Vector3 a_Axis, float a_Degrees) =>

@@ -29,7 +29,7 @@ public sealed class Emission
 
     internal static Emission Read(Words a_Line)
     {
-        Emission emission = new Emission { Model = a_Line.Next("a model"), Count = a_Line.Whole("how many") };
+        Emission emission = new() { Model = a_Line.Next("a model"), Count = a_Line.Whole("how many") };
         Vector2 Range(string a_What)
         {
             float[] numbers = a_Line.Numbers(1, 2, a_What);
@@ -103,8 +103,11 @@ public static class Effects
             {
                 Emission[] emissions = [.. a_Entry.Lines.Select(Emission.Read)];
                 foreach ((Emission emission, Words line) in emissions.Zip(a_Entry.Lines))
+                {
                     if (!a_Models.Has(emission.Model))
                         throw line.Wrong($"expected a model, '{emission.Model}' is none");
+                }
+
                 all[a_Entry.Name] = emissions;
             }
         );

@@ -70,10 +70,14 @@ public sealed class Particles : Component
         m_Streams.Clear();
         m_Time = 0;
         if (Effects.All.TryGetValue(m_Effect, out Emission[]? emissions))
+        {
             foreach (Emission emission in emissions)
                 m_Streams.Add((emission, 0));
+        }
         else
+        {
             Log.Error($"There is no effect '{m_Effect}'.", this);
+        }
     }
 
     /// <summary>No new pieces come; those that fly go on.</summary>

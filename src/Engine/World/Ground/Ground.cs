@@ -56,8 +56,11 @@ public sealed class Ground : Component
     void Settle()
     {
         foreach (SceneObject child in Owner.Children.ToArray())
+        {
             if (child.Name.Length > 0 && child.Get<Landed>() != null)
                 child.DestroyNow();
+        }
+
         m_Solid.Clear();
         m_Soft.Clear();
         if (!Island.All.TryGetValue(m_Island, out Island? island))
@@ -99,8 +102,11 @@ public sealed class Ground : Component
         if (Island?.At(new(a_X, a_Z)) is not { } terrace)
             return Island.SEA;
         foreach (Trail trail in Island.Trails)
+        {
             if (trail.Height == terrace.Height && trail.Covers(new(a_X, a_Z)))
                 return Island.PATH;
+        }
+
         return terrace.Kind;
     }
 
@@ -111,8 +117,11 @@ public sealed class Ground : Component
             return 0;
         float room = terrace.Inside(new(a_X, a_Z));
         foreach (Terrace other in Island.Terraces)
+        {
             if (other.Height > terrace.Height)
                 room = MathF.Min(room, -other.Inside(new(a_X, a_Z)));
+        }
+
         return room;
     }
 
@@ -125,11 +134,17 @@ public sealed class Ground : Component
             || terrace == Island.Terraces[0]
             || Room(a_X, a_Z) < a_Half + .3f
         )
+        {
             return false;
+        }
+
         Vector2 place = new(a_X, a_Z);
         foreach (Trail trail in Island.Trails)
+        {
             if (trail.Height == terrace.Height && trail.Covers(place, a_Half))
                 return false;
+        }
+
         return !Solids.Any(s => Vector2.DistanceSquared(s.Place, place) < (s.Radius + a_Half) * (s.Radius + a_Half));
     }
 

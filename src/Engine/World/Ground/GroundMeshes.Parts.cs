@@ -232,11 +232,13 @@ public sealed partial class GroundMeshes
         {
             float angle = i * MathF.Tau / count;
             foreach ((float share, float alpha) in a_Rings)
+            {
                 a_Batch.Point(
                     a_Place + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle) * a_Deep) * (a_Radius * share),
                     a_Colour,
                     alpha
                 );
+            }
         }
         for (int i = 0; i < count; i++)
         {

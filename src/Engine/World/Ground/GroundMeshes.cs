@@ -41,6 +41,7 @@ public sealed partial class GroundMeshes
         }
 
         foreach (Patch patch in a_Island.Patches)
+        {
             Disc(
                 marks,
                 Seen(patch.Place, a_Island.Height(patch.Place) + .012f),
@@ -49,8 +50,10 @@ public sealed partial class GroundMeshes
                 patch.Colour,
                 patch.Strength
             );
+        }
         // Every path's dark lower edge first, then every path's sand: crossings melt together.
         foreach (Trail trail in a_Island.Trails)
+        {
             Ribbon(
                 marks,
                 [.. Seen(trail.Line).Select(p => p + new Vector2(0, .13f))],
@@ -58,6 +61,8 @@ public sealed partial class GroundMeshes
                 trail.Height + .015f,
                 Colour("PathEdge")
             );
+        }
+
         foreach (Trail trail in a_Island.Trails)
             Ribbon(marks, Seen(trail.Line), trail.Half, trail.Height + .02f, Colour("Path"));
 

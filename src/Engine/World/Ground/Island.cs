@@ -73,7 +73,7 @@ public sealed class Island
         string colours = a_Entry.Head.End ? a_Entry.Name : a_Entry.Head.Next("a palette");
         if (!a_Models.Palettes.TryGetValue(colours, out Palette? palette))
             throw a_Entry.Head.Wrong($"expected a palette, '{colours}' is none");
-        Island island = new Island { Name = a_Entry.Name, Palette = palette };
+        Island island = new() { Name = a_Entry.Name, Palette = palette };
         foreach (Words line in a_Entry.Lines)
             island.Add(line, a_Models);
         if (island.m_Terraces.Count == 0)
@@ -160,6 +160,7 @@ public sealed class Island
         }
         // Things of one line differ a little, or they look stamped.
         for (int i = 0; i < places.Count; i++)
+        {
             m_Landmarks.Add(
                 new(
                     a_Name,
@@ -173,6 +174,7 @@ public sealed class Island
                     Solid = a_Model != null && !soft,
                 }
             );
+        }
     }
 
     /// <summary>The colour of shadows on a kind of ground; on a stage without an island they are warm.</summary>
@@ -186,8 +188,11 @@ public sealed class Island
     public Terrace? At(Vector2 a_Place)
     {
         for (int i = m_Terraces.Count - 1; i >= 0; i--)
+        {
             if (m_Terraces[i].Inside(a_Place) > 0)
                 return m_Terraces[i];
+        }
+
         return null;
     }
 }

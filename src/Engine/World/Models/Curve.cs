@@ -8,12 +8,12 @@ static class Curve
     {
         int count = a_Points.Count,
             spans = a_Closed ? count : count - 1;
-        var fine = new List<float[]>();
+        List<float[]> fine = new();
         float[] At(int a_Index) =>
             a_Closed ? a_Points[(a_Index % count + count) % count] : a_Points[Math.Clamp(a_Index, 0, count - 1)];
         for (int span = 0; span < spans; span++)
         {
-            var (before, from, to, after) = (At(span - 1), At(span), At(span + 1), At(span + 2));
+            (float[]? before, float[]? from, float[]? to, float[]? after) = (At(span - 1), At(span), At(span + 1), At(span + 2));
             if (Distance(from, to) < 1e-5f)
                 continue;
             // Centripetal tangents: no loops, no overshoot.
@@ -25,7 +25,7 @@ static class Curve
                 float t = step / (float)a_Steps,
                     t2 = t * t,
                     t3 = t2 * t;
-                var point = new float[from.Length];
+                float[] point = new float[from.Length];
                 for (int i = 0; i < point.Length; i++)
                 {
                     float m1 =
@@ -45,14 +45,17 @@ static class Curve
 
     static List<float[]> Thin(List<float[]> a_Line, float a_Gap)
     {
-        var kept = new List<float[]> { a_Line[0] };
+        List<float[]> kept = new() { a_Line[0] };
         for (int from = 0, last = a_Line.Count - 1; from < last; )
         {
             int to = from + 1;
             while (
                 to < last && Enumerable.Range(from + 1, to - from).All(i => Off(a_Line[i], a_Line[from], a_Line[to + 1]) < a_Gap)
             )
+            {
                 to++;
+            }
+
             kept.Add(a_Line[to]);
             from = to;
         }

@@ -46,10 +46,13 @@ public sealed partial class Model
             if (Clock.Now < m_FlashEnd)
                 return Of(m_Flash, MathF.Min(1, 2 * (float)(m_FlashEnd - Clock.Now) / m_FlashLength));
             if (m_Most > 0)
+            {
                 return Of(
                     m_Glow,
                     m_Least + (m_Most - m_Least) * (.5f - .5f * MathF.Cos((float)(Clock.Now * m_Speed % 1) * MathF.Tau))
                 );
+            }
+
             return m_Amount > 0 ? Of(m_Tint, m_Amount) : default;
         }
     }

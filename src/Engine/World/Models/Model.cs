@@ -141,11 +141,11 @@ public sealed partial class Model : Component
         {
             if (Shape is not { } shape)
                 return Matrix4x4.Identity;
-            var own = shape.Placement * Matrix4x4.CreateScale(m_Size);
+            Matrix4x4 own = shape.Placement * Matrix4x4.CreateScale(m_Size);
             if (!m_Bearer.IsAlive() || m_Bearer.Shape is not { } bearer)
                 return own * Owner.WorldMatrix;
             int part = bearer.Parts.ToList().FindIndex(p => p.Name == m_Holder);
-            var held = part >= 0 && m_Bearer.Stance is { } pose ? pose.Parts[part] : Matrix4x4.Identity;
+            Matrix4x4 held = part >= 0 && m_Bearer.Stance is { } pose ? pose.Parts[part] : Matrix4x4.Identity;
             // Both are written alike, so the accessory takes its bearer's way into the world.
             return Matrix4x4.CreateScale(m_Size) * Owner.LocalMatrix * held * m_Bearer.ToWorld;
         }
@@ -154,10 +154,10 @@ public sealed partial class Model : Component
     /// <summary>How far along a ray the model is met; none when the ray passes by further than the reach.</summary>
     public float? Hit(Ray a_Ray, float a_Reach = 0)
     {
-        if (Shape is not { } shape || !Matrix4x4.Invert(ToWorld, out var back))
+        if (Shape is not { } shape || !Matrix4x4.Invert(ToWorld, out Matrix4x4 back))
             return null;
-        var from = Vector3.Transform(a_Ray.From, back);
-        var direction = Vector3.TransformNormal(a_Ray.Direction, back);
+        Vector3 from = Vector3.Transform(a_Ray.From, back);
+        Vector3 direction = Vector3.TransformNormal(a_Ray.Direction, back);
         float size = direction.Length();
         return shape.Hit(from, direction / size, a_Reach * size) / size;
     }
@@ -169,12 +169,12 @@ public sealed partial class Model : Component
         {
             if (Shape is not { } shape)
                 return (Owner.Position, Owner.Position);
-            var world = ToWorld;
+            Matrix4x4 world = ToWorld;
             Vector3 low = new(float.MaxValue),
                 high = new(float.MinValue);
             for (int i = 0; i < 8; i++)
             {
-                var corner = Vector3.Transform(
+                Vector3 corner = Vector3.Transform(
                     new(
                         (i & 1) == 0 ? shape.Low.X : shape.High.X,
                         (i & 2) == 0 ? shape.Low.Y : shape.High.Y,

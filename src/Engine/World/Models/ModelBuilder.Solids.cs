@@ -50,12 +50,12 @@ sealed partial class ModelBuilder
             Use(a_Line, a_Colours, part);
             return;
         }
-        var colour = Colour(a_Line, a_Line.Next("a colour"), a_Colours);
-        var make = Read(kind, a_Line, part);
-        var wish = Wishes(a_Line);
+        Vector3 colour = Colour(a_Line, a_Line.Next("a colour"), a_Colours);
+        Func<Wish, Solid> make = Read(kind, a_Line, part);
+        Wish wish = Wishes(a_Line);
         if (a_Level < wish.From || a_Level > wish.Until)
             return;
-        var made = make(wish).Orient();
+        Solid made = make(wish).Orient();
         made.Colour = colour;
         made.TopColour = wish.Fade == null ? colour : Colour(a_Line, wish.Fade, a_Colours);
         (made.Part, made.Glows) = (part, wish.Glow);
@@ -73,33 +73,33 @@ sealed partial class ModelBuilder
         switch (a_Kind)
         {
             case "ball":
-                var radii = a_Line.Numbers(1, 3, "one to three radii");
-                var size =
+                float[] radii = a_Line.Numbers(1, 3, "one to three radii");
+                Vector3 size =
                     radii.Length == 1 ? new Vector3(radii[0]) : new(radii[0], radii[1], radii.Length > 2 ? radii[2] : radii[0]);
                 return w => Maker.Ball(size, w.IsOn);
             case "drum":
-                var drum = a_Line.Numbers(2, 3, "radius, height and perhaps the upper radius");
+                float[] drum = a_Line.Numbers(2, 3, "radius, height and perhaps the upper radius");
                 return w => Maker.Drum(drum[0], drum[1], drum.Length > 2 ? drum[2] : drum[0], w.Soft);
             case "lathe":
-                var profile = a_Line.Points(2, "points of radius and height");
+                List<float[]> profile = a_Line.Points(2, "points of radius and height");
                 return w => Maker.Lathe(profile, w.Waves, w.Depth, a_Lift: w.Square);
             case "tube":
-                var line = a_Line.Points(4, "points of x, y, z and radius");
+                List<float[]> line = a_Line.Points(4, "points of x, y, z and radius");
                 return line.Count < 2 ? throw a_Line.Wrong("expected two points or more") : w => Maker.Tube(line, w.Flat, w.Edge);
             case "slab":
                 float thick = a_Line.Number("a thickness");
-                var outline = a_Line.Points(2, "points of x and y");
+                List<float[]> outline = a_Line.Points(2, "points of x and y");
                 return outline.Count < 3
                     ? throw a_Line.Wrong("expected three points or more")
                     : w => Maker.Slab(outline, thick, w.Soft ?? thick * .35f, w.Puff, w.IsOn, w.Corners);
             case "box":
-                var box = a_Line.Numbers(3, 3, "width, height and depth");
+                float[] box = a_Line.Numbers(3, 3, "width, height and depth");
                 return w => Maker.Box(box[0], box[1], box[2], w.Soft);
             case "hoop":
-                var hoop = a_Line.Numbers(2, 3, "radius, thickness and perhaps the upright radius");
+                float[] hoop = a_Line.Numbers(2, 3, "radius, thickness and perhaps the upright radius");
                 return _ => Maker.Hoop(hoop[0], hoop[1], hoop.Length > 2 ? hoop[2] : hoop[0]);
             case "band":
-                var band = a_Line.Numbers(3, 4, "height, how tall, how proud and perhaps the tilt");
+                float[] band = a_Line.Numbers(3, 4, "height, how tall, how proud and perhaps the tilt");
                 return _ => Maker.Band(band[0], band[1], band[2], band.Length > 3 ? band[3] : 0, (a, y) => Reach(a, y, a_Part));
             default:
                 throw a_Line.Wrong($"expected ball, drum, lathe, tube, slab, box, hoop, band or use, found '{a_Kind}'");
@@ -108,10 +108,10 @@ sealed partial class ModelBuilder
 
     static Wish Wishes(Words a_Line)
     {
-        var wish = new Wish();
+        Wish wish = new();
         Vector3 Three(string a_What)
         {
-            var numbers = a_Line.Numbers(3, 3, a_What);
+            float[] numbers = a_Line.Numbers(3, 3, a_What);
             return new(numbers[0], numbers[1], numbers[2]);
         }
         while (!a_Line.End)
@@ -126,11 +126,11 @@ sealed partial class ModelBuilder
                     wish.Turn = Three("three angles");
                     break;
                 case "on":
-                    var on = a_Line.Numbers(2, 3, "x, y and perhaps the lift");
+                    float[] on = a_Line.Numbers(2, 3, "x, y and perhaps the lift");
                     (wish.IsOn, wish.On, wish.Lift) = (true, new(on[0], on[1]), on.Length > 2 ? on[2] : 0);
                     break;
                 case "around":
-                    var around = a_Line.Numbers(1, 3, "how many, perhaps the first angle and the whole angle");
+                    float[] around = a_Line.Numbers(1, 3, "how many, perhaps the first angle and the whole angle");
                     (wish.Around, wish.Start, wish.Spin) = (
                         (int)around[0],
                         around.Length > 1 ? around[1] : 0,
@@ -138,7 +138,7 @@ sealed partial class ModelBuilder
                     );
                     break;
                 case "row":
-                    var row = a_Line.Numbers(2, 4, "how many and the step");
+                    float[] row = a_Line.Numbers(2, 4, "how many and the step");
                     (wish.Row, wish.Step) = ((int)row[0], new(row[1], row.Length > 2 ? row[2] : 0, row.Length > 3 ? row[3] : 0));
                     break;
                 case "mirror":
@@ -169,7 +169,7 @@ sealed partial class ModelBuilder
                     wish.Lean = a_Line.Number("how far");
                     break;
                 case "bend":
-                    var bend = a_Line.Numbers(1, 2, "radius and perhaps how it widens");
+                    float[] bend = a_Line.Numbers(1, 2, "radius and perhaps how it widens");
                     (wish.Bend, wish.Flare) = (bend[0], bend.Length > 1 ? bend[1] : 0);
                     break;
                 case "waves":
@@ -199,17 +199,19 @@ sealed partial class ModelBuilder
     /// <summary>All copies that a row, a circle and a mirror make of one solid.</summary>
     void Place(Solid a_Made, Wish a_Wish, int a_Twin)
     {
-        var turn = Turned(a_Wish.Turn);
+        Matrix4x4 turn = Turned(a_Wish.Turn);
         for (int row = 0; row < a_Wish.Row; row++)
         {
             for (int around = 0; around < a_Wish.Around; around++)
             {
                 for (int side = 0; side < (a_Wish.Mirror ? 2 : 1); side++)
                 {
-                    var solid = a_Made.Copy();
-                    var step = a_Wish.Step * row;
+                    Solid solid = a_Made.Copy();
+                    Vector3 step = a_Wish.Step * row;
                     if (a_Wish.IsOn)
+                    {
                         StickOn(solid, a_Wish, turn, new(step.X, step.Y));
+                    }
                     else
                     {
                         float angle = (a_Wish.Start + around * a_Wish.Spin / a_Wish.Around) * MathF.PI / 180;
@@ -231,11 +233,11 @@ sealed partial class ModelBuilder
     void Use(Words a_Line, Palette a_Colours, int a_Part)
     {
         string name = a_Line.Next("a model");
-        var entry =
+        TextEntry entry =
             a_Library.Entry($"{a_Colours.Name}.{name}")
             ?? a_Library.Entry(name)
             ?? throw a_Line.Wrong($"expected a model, '{name}' is none");
-        var colours = a_Colours.Over();
+        Palette colours = a_Colours.Over();
         Vector3 at = default,
             turn = default;
         float size = 1;
@@ -246,33 +248,43 @@ sealed partial class ModelBuilder
             string word = a_Line.Next("a word");
             if (word is "at" or "turn")
             {
-                var numbers = a_Line.Numbers(3, 3, "three numbers");
-                var three = new Vector3(numbers[0], numbers[1], numbers[2]);
+                float[] numbers = a_Line.Numbers(3, 3, "three numbers");
+                Vector3 three = new(numbers[0], numbers[1], numbers[2]);
                 if (word == "at")
                     at = three;
                 else
                     turn = three;
             }
             else if (word == "size")
+            {
                 size = a_Line.Number("a size");
+            }
             else if (word == "from")
+            {
                 from = a_Line.Whole("a level");
+            }
             else if (word == "until")
+            {
                 until = a_Line.Whole("a level");
+            }
             else if (word.Split('=') is [var key, var value])
+            {
                 colours.Add(key, Colour(a_Line, value, a_Colours));
+            }
             else
+            {
                 throw a_Line.Wrong($"expected at, turn, size, from, until or a colour as in Leaf=#6CC04A, found '{word}'");
+            }
         }
         if (a_Level < from || a_Level > until)
             return;
         if (a_Depth > 8)
             throw a_Line.Wrong($"'{name}' would use itself");
-        var other = new ModelBuilder(a_Library, a_Level, a_Gap / size, a_Depth + 1);
+        ModelBuilder other = new(a_Library, a_Level, a_Gap / size, a_Depth + 1);
         other.Fill(entry, colours);
         other.Resize();
-        var by = Matrix4x4.CreateScale(size) * Turned(turn) * Matrix4x4.CreateTranslation(at);
-        foreach (var solid in other.m_Solids)
+        Matrix4x4 by = Matrix4x4.CreateScale(size) * Turned(turn) * Matrix4x4.CreateTranslation(at);
+        foreach (Solid solid in other.m_Solids)
         {
             if (!other.AtRest(solid.Part))
                 continue;
@@ -284,7 +296,7 @@ sealed partial class ModelBuilder
 
     static Matrix4x4 Turned(Vector3 a_Degrees)
     {
-        var angles = a_Degrees * (MathF.PI / 180);
+        Vector3 angles = a_Degrees * (MathF.PI / 180);
         return Matrix4x4.CreateRotationX(angles.X) * Matrix4x4.CreateRotationZ(angles.Z) * Matrix4x4.CreateRotationY(angles.Y);
     }
 
@@ -295,8 +307,12 @@ sealed partial class ModelBuilder
         a_Solid.Distance = _ => float.MaxValue;
         for (int i = 0; i < a_Solid.Points.Count; i++)
         {
-            var point = Vector3.Transform(a_Solid.Points[i], a_Turn);
-            var (place, outwards) = Front(a_Wish.On.X + a_Step.X + point.X, a_Wish.On.Y + a_Step.Y + point.Y, a_Solid.Part);
+            Vector3 point = Vector3.Transform(a_Solid.Points[i], a_Turn);
+            (Vector3 place, Vector3 outwards) = Front(
+                a_Wish.On.X + a_Step.X + point.X,
+                a_Wish.On.Y + a_Step.Y + point.Y,
+                a_Solid.Part
+            );
             a_Solid.Points[i] = place + outwards * (point.Z + a_Wish.Lift);
         }
     }
@@ -304,7 +320,7 @@ sealed partial class ModelBuilder
     /// <summary>How far out the surface is at an angle and height, seen from outside towards the axis.</summary>
     float Reach(float a_Angle, float a_Height, int a_Part)
     {
-        var outwards = new Vector3(MathF.Cos(a_Angle), 0, MathF.Sin(a_Angle));
+        Vector3 outwards = new(MathF.Cos(a_Angle), 0, MathF.Sin(a_Angle));
         float radius = 12;
         for (int i = 0; i < 120 && radius > 0; i++)
         {
@@ -319,7 +335,7 @@ sealed partial class ModelBuilder
     /// <summary>What is in front at a place, seen along -Z: the point and its outward direction.</summary>
     (Vector3, Vector3) Front(float a_X, float a_Y, int a_Part)
     {
-        var point = new Vector3(a_X, a_Y, 12);
+        Vector3 point = new(a_X, a_Y, 12);
         float distance = 0;
         for (int i = 0; i < 120; i++)
         {

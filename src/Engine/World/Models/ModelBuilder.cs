@@ -26,18 +26,21 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     public Shape Build(string a_Name, Palette a_Palette)
     {
         // A model may have a form of its own in an era: BronzeAge.Hut is what Hut means there.
-        var entry =
+        TextEntry entry =
             a_Library.Entry($"{a_Palette.Name}.{a_Name}")
             ?? a_Library.Entry(a_Name)
             ?? throw new AssetException($"there is no model '{a_Name}'");
         Fill(entry, a_Palette.Over());
         Resize();
         foreach (string face in (m_Faces ?? []).SelectMany(f => f).SelectMany(f => f.Split('+')))
+        {
             if (!m_Parts.Contains(face))
                 throw entry.Head.Wrong($"expected a part '{face}', which the faces name");
+        }
+
         if (m_Parts.Count > Shape.MOST_PARTS)
             throw entry.Head.Wrong($"expected {Shape.MOST_PARTS} parts at most, found {m_Parts.Count}");
-        var parts = new ShapePart[m_Parts.Count];
+        ShapePart[] parts = new ShapePart[m_Parts.Count];
         for (int i = 0; i < parts.Length; i++)
             parts[i] = Part(i);
         return new(a_Name, [a_Name, .. m_Kinds], m_Walks, m_Faces ?? [], parts, [.. m_Solids]) { Shadow = !m_Flat };
@@ -48,8 +51,8 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     {
         if (m_Size == 1)
             return;
-        var by = Matrix4x4.CreateScale(m_Size);
-        foreach (var solid in m_Solids)
+        Matrix4x4 by = Matrix4x4.CreateScale(m_Size);
+        foreach (Solid solid in m_Solids)
             solid.Move(by, m_Size);
         m_Range = (m_Range ?? 1) * m_Size;
     }
@@ -63,7 +66,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         if (m_Kinds.Contains(a_Entry.Name))
             throw a_Entry.Head.Wrong($"'{a_Entry.Name}' would build on itself");
         m_Kinds.Add(a_Entry.Name);
-        var head = a_Entry.Head.Again();
+        Words head = a_Entry.Head.Again();
         head.Next("the name");
         TextEntry? basis = null;
         while (!head.End)
@@ -75,39 +78,49 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
                 basis = a_Library.Entry(name) ?? throw head.Wrong($"expected a model, '{name}' is none");
             }
             else if (word.Split('=') is [var key, var value])
+            {
                 a_Colours.Add(key, Colour(head, value, a_Colours));
+            }
             else if (word == "range")
             {
                 float range = head.Number("a length");
                 m_Range ??= range;
             }
             else if (word == "walks")
+            {
                 m_Walks = true;
+            }
             else if (word == "size")
+            {
                 m_Size *= head.Number("a size");
+            }
             else if (word == "grows")
             {
                 // From the first level to the last.
-                var grows = head.Numbers(3, 3, "the first size, the last size and how many levels");
+                float[] grows = head.Numbers(3, 3, "the first size, the last size and how many levels");
                 m_Size *= grows[0] + (grows[1] - grows[0]) * Math.Clamp((a_Level - 1) / (grows[2] - 1), 0, 1);
             }
             else if (word == "flat")
+            {
                 m_Flat = true;
+            }
             else if (word == "faces")
             {
-                var faces = new List<string[]>();
+                List<string[]> faces = new();
                 while (head.Ahead?.Contains('/') == true)
                     faces.Add(head.Next("a face").Split('/'));
                 m_Faces ??= faces;
             }
             else
+            {
                 throw head.Wrong(
                     $"expected ':', 'range', 'size', 'grows', 'walks', 'flat', 'faces' or a colour as in Roof=#F6C859, found '{word}'"
                 );
+            }
         }
         if (basis != null)
             Fill(basis, a_Colours);
-        foreach (var line in a_Entry.Lines)
+        foreach (Words line in a_Entry.Lines)
             Add(line.Again(), a_Colours);
     }
 
@@ -139,19 +152,19 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
 
     ShapePart Part(int a_Part)
     {
-        var solids = m_Solids.Where(s => s.Part == a_Part).ToList();
+        List<Solid> solids = m_Solids.Where(s => s.Part == a_Part).ToList();
         int count = solids.Sum(s => s.Points.Count);
         if (count > ushort.MaxValue)
             throw new AssetException($"{m_Kinds[0]} is too fine: {count} points in one part");
-        var points = new Vector3[count];
-        var normals = new Vector3[count];
-        var colours = new uint[count];
-        var triangles = new ushort[solids.Sum(s => s.Triangles.Count)];
+        Vector3[] points = new Vector3[count];
+        Vector3[] normals = new Vector3[count];
+        uint[] colours = new uint[count];
+        ushort[] triangles = new ushort[solids.Sum(s => s.Triangles.Count)];
         Vector3 low = new(float.MaxValue),
             high = new(float.MinValue);
         int point = 0,
             corner = 0;
-        foreach (var solid in solids)
+        foreach (Solid solid in solids)
         {
             int first = point;
             (low, high) = (Vector3.Min(low, solid.Low), Vector3.Max(high, solid.High));
@@ -159,8 +172,8 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
             solid.Normals.CopyTo(normals, first);
             void Shade(int a_Index)
             {
-                var place = solid.Points[a_Index];
-                var colour =
+                Vector3 place = solid.Points[a_Index];
+                Vector3 colour =
                     solid.Colour == solid.TopColour
                         ? solid.Colour
                         : Vector3.Lerp(
@@ -171,14 +184,21 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
                 colours[first + a_Index] = MeshData.Pack(colour, Openness(place, solid.Normals[a_Index], solid.Part));
             }
             if (solid.Points.Count > 200)
+            {
                 Parallel.For(0, solid.Points.Count, Shade);
+            }
             else
+            {
                 for (int i = 0; i < solid.Points.Count; i++)
                     Shade(i);
+            }
             // A shorter normal says that the place shines at night.
             if (solid.Glows)
+            {
                 for (int i = 0; i < solid.Normals.Count; i++)
                     normals[first + i] *= .5f;
+            }
+
             foreach (int index in solid.Triangles)
                 triangles[corner++] = (ushort)(first + index);
             point += solid.Points.Count;
@@ -204,7 +224,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         foreach (float step in (ReadOnlySpan<float>)[.12f, .32f, .65f, 1.1f])
         {
             float reach = step * range;
-            var there = a_Point + a_Normal * reach;
+            Vector3 there = a_Point + a_Normal * reach;
             // What is further away than the reach gives no shade.
             float distance = Away(there, a_Part, m_Walks ? reach : MathF.Min(reach, there.Y + .02f));
             open -= weight * Math.Clamp((reach - distance) / reach, 0, .8f);

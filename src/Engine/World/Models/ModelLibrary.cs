@@ -20,7 +20,7 @@ public sealed class ModelLibrary
 
     public static ModelLibrary Load(string a_Assets)
     {
-        var library = new ModelLibrary();
+        ModelLibrary library = new();
         string colours = Path.Combine(a_Assets, "Colours.txt");
         library.Palettes = Palette.Read("Colours.txt", File.ReadAllText(colours));
         TextEntry.ReadFolder(a_Assets, "Models", library.Add);
@@ -39,19 +39,21 @@ public sealed class ModelLibrary
     /// <summary>The model's name, then those of the models that it builds on; known without building it.</summary>
     public IReadOnlyList<string> Kinds(string a_Name, string a_Palette = "")
     {
-        var kinds = new List<string>();
+        List<string> kinds = new();
         for (
             string? name = m_Entries.ContainsKey($"{a_Palette}.{a_Name}") ? $"{a_Palette}.{a_Name}" : a_Name;
-            name != null && m_Entries.TryGetValue(name, out var entry) && !kinds.Contains(name);
+            name != null && m_Entries.TryGetValue(name, out TextEntry? entry) && !kinds.Contains(name);
 
         )
         {
             kinds.Add(name);
-            var head = entry.Head.Again();
+            Words head = entry.Head.Again();
             name = null;
             while (!head.End)
+            {
                 if (head.Next("a word") == ":")
                     name = head.Ahead;
+            }
         }
         return kinds;
     }
@@ -59,9 +61,11 @@ public sealed class ModelLibrary
     void Add(TextEntry a_Entry)
     {
         if (!m_Entries.TryAdd(a_Entry.Name, a_Entry))
+        {
             throw a_Entry.Head.Wrong(
                 $"'{a_Entry.Name}' is there already, in {m_Entries[a_Entry.Name].Head.File}({m_Entries[a_Entry.Name].Head.Line})"
             );
+        }
     }
 
     /// <summary>The model, once it is built. Asking early lets it be built while the game goes on.</summary>
@@ -79,7 +83,7 @@ public sealed class ModelLibrary
     public static Task ReadAhead(string a_Island, string a_Kind) =>
         Task.Run(() =>
         {
-            var island = Island.All[a_Island];
+            Island island = Island.All[a_Island];
             IEnumerable<string> things = island.Landmarks.Select(l => l.Model).OfType<string>();
             foreach (string name in Current.Names.Where(n => Current.Kinds(n).Skip(1).Contains(a_Kind)).Concat(things).Distinct())
                 Current.Get(name, island.Palette.Name);
@@ -88,7 +92,7 @@ public sealed class ModelLibrary
     /// <summary>Builds a model now.</summary>
     public Shape Build(string a_Name, string a_Palette, int a_Level = 1, float a_Gap = USUAL)
     {
-        if (!Palettes.TryGetValue(a_Palette, out var palette))
+        if (!Palettes.TryGetValue(a_Palette, out Palette? palette))
             throw new AssetException($"there is no palette '{a_Palette}'");
         return new ModelBuilder(this, a_Level, a_Gap).Build(a_Name, palette);
     }

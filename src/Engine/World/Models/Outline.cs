@@ -12,10 +12,10 @@ static class Outline
 
     public static List<Vector2> Tidy(IReadOnlyList<float[]> a_Points)
     {
-        var line = new List<Vector2>();
-        foreach (var point in a_Points)
+        List<Vector2> line = new();
+        foreach (float[] point in a_Points)
         {
-            var place = new Vector2(point[0], point[1]);
+            Vector2 place = new(point[0], point[1]);
             if (line.Count == 0 || (line[^1] - place).Length() > 1e-4f)
                 line.Add(place);
         }
@@ -37,10 +37,10 @@ static class Outline
     public static Vector2 Centre(List<Vector2> a_Line)
     {
         float sum = 0;
-        var centre = Vector2.Zero;
+        Vector2 centre = Vector2.Zero;
         for (int i = 0; i < a_Line.Count; i++)
         {
-            var (from, to) = (a_Line[i], a_Line[(i + 1) % a_Line.Count]);
+            (Vector2 from, Vector2 to) = (a_Line[i], a_Line[(i + 1) % a_Line.Count]);
             float weight = Cross(from, to);
             sum += weight;
             centre += (from + to) * weight;
@@ -52,9 +52,9 @@ static class Outline
     public static Vector2 Outwards(List<Vector2> a_Line, int a_Index)
     {
         int count = a_Line.Count;
-        var before = Vector2.Normalize(a_Line[a_Index] - a_Line[(a_Index + count - 1) % count]);
-        var after = Vector2.Normalize(a_Line[(a_Index + 1) % count] - a_Line[a_Index]);
-        var middle = new Vector2(before.Y + after.Y, -before.X - after.X);
+        Vector2 before = Vector2.Normalize(a_Line[a_Index] - a_Line[(a_Index + count - 1) % count]);
+        Vector2 after = Vector2.Normalize(a_Line[(a_Index + 1) % count] - a_Line[a_Index]);
+        Vector2 middle = new(before.Y + after.Y, -before.X - after.X);
         middle /= MathF.Max(middle.Length(), 1e-4f);
         return middle / MathF.Max(middle.X * before.Y - middle.Y * before.X, .6f);
     }
@@ -74,7 +74,7 @@ static class Outline
                 from = a_Point - a_Line[i];
             if (!a_Profile || i != 0)
             {
-                var off = from - edge * Math.Clamp(Vector2.Dot(from, edge) / MathF.Max(edge.LengthSquared(), 1e-9f), 0, 1);
+                Vector2 off = from - edge * Math.Clamp(Vector2.Dot(from, edge) / MathF.Max(edge.LengthSquared(), 1e-9f), 0, 1);
                 best = MathF.Min(best, off.LengthSquared());
             }
             if (a_Line[i].Y > a_Point.Y != a_Line[j].Y > a_Point.Y && a_Point.X < edge.X * from.Y / edge.Y + a_Line[i].X)
@@ -86,8 +86,8 @@ static class Outline
     /// <summary>Fills an outline with triangles, the roundest first.</summary>
     public static List<(int, int, int)> Fill(List<Vector2> a_Line)
     {
-        var left = Enumerable.Range(0, a_Line.Count).ToList();
-        var filled = new List<(int, int, int)>();
+        List<int> left = Enumerable.Range(0, a_Line.Count).ToList();
+        List<(int, int, int)> filled = new();
         bool Left(int a_From, int a_To, int a_Point) =>
             Cross(a_Line[a_To] - a_Line[a_From], a_Line[a_Point] - a_Line[a_From]) >= 0;
         for (int stuck = 0; left.Count > 3 && stuck < left.Count * 2; )

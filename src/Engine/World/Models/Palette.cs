@@ -36,10 +36,13 @@ public sealed class Palette
                 throw new FormatException($"expected a number after the sign in '{a_Word}'");
             name = a_Word[..cut];
         }
-        if (!(name.StartsWith('#') ? Hex(name, out var colour) : Find(name, out colour)))
+        if (!(name.StartsWith('#') ? Hex(name, out Vector3 colour) : Find(name, out colour)))
+        {
             throw new FormatException(
                 $"no colour '{name}' in {Name}; expected #RRGGBB or one of {string.Join(", ", Names.Order())}"
             );
+        }
+
         return change >= 0 ? Shading.Lighter(colour, change / 100) : Shading.Darker(colour, -change / 100);
     }
 
@@ -52,7 +55,10 @@ public sealed class Palette
             a_Word.Length != 7
             || !uint.TryParse(a_Word.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value)
         )
+        {
             return false;
+        }
+
         a_Colour = new Vector3(value >> 16 & 255, value >> 8 & 255, value & 255) / 255;
         return true;
     }
@@ -60,14 +66,14 @@ public sealed class Palette
     /// <summary>Reads palettes: a name and perhaps ": Base", then names and colours in turn.</summary>
     public static Dictionary<string, Palette> Read(string a_File, string a_Text)
     {
-        var palettes = new Dictionary<string, Palette>();
-        foreach (var entry in TextEntry.Read(a_File, a_Text))
+        Dictionary<string, Palette> palettes = new();
+        foreach (TextEntry entry in TextEntry.Read(a_File, a_Text))
         {
             Palette? basis = null;
             if (entry.Head.Take(":") && !palettes.TryGetValue(entry.Head.Next("a palette"), out basis))
                 throw entry.Head.Wrong("expected a palette that stands above");
-            var palette = palettes[entry.Name] = new(entry.Name, basis, []);
-            foreach (var line in entry.Lines)
+            Palette palette = palettes[entry.Name] = new(entry.Name, basis, []);
+            foreach (Words line in entry.Lines)
             {
                 while (!line.End)
                 {

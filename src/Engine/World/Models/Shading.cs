@@ -26,7 +26,7 @@ public static class Shading
     {
         float light = Vector3.Dot(a_Normal, SUN) * .5f + .5f;
         light *= MathF.Sqrt(light);
-        var lit = Turn(a_Colour, LOW + (HIGH - LOW) * light) * Vector3.Lerp(s_Cool, s_Warm, light);
+        Vector3 lit = Turn(a_Colour, LOW + (HIGH - LOW) * light) * Vector3.Lerp(s_Cool, s_Warm, light);
         return Vector3.Lerp(lit, s_Cream, .20f * light * light * MathF.Max(a_Colour.X, MathF.Max(a_Colour.Y, a_Colour.Z)));
     }
 

@@ -53,18 +53,21 @@ public sealed class Shape
         foreach (string[][] group in a_Faces.Select(g => g.Select(f => f.Split('+')).ToArray()))
         {
             foreach (string[] face in group)
-            foreach (string name in face)
-                m_Faces[name] = (Bits(face), Bits(group.SelectMany(f => f)));
+            {
+                foreach (string name in face)
+                    m_Faces[name] = (Bits(face), Bits(group.SelectMany(f => f)));
+            }
+
             AtRest = Show(AtRest, group[0][0]);
         }
         Placement = a_Walks ? s_Walking : s_Facing;
         Walks = a_Walks;
         (Low, High) = (new(float.MaxValue), new(float.MinValue));
-        foreach (var solid in a_Solids)
+        foreach (Solid solid in a_Solids)
         {
             (Low, High) = (Vector3.Min(Low, solid.Low), Vector3.Max(High, solid.High));
             // What spreads above the ground darkens it less than what stands on it.
-            foreach (var point in solid.Points)
+            foreach (Vector3 point in solid.Points)
             {
                 float weight = point.Y < .5f ? 1 : .38f;
                 Foot = Vector2.Max(Foot, new Vector2(MathF.Abs(point.X), MathF.Abs(point.Z)) * weight);
@@ -110,7 +113,7 @@ public sealed class Shape
         float best = a_Longest;
         for (int i = 0; i < a_Solids.Length; i++)
         {
-            var solid = a_Solids[i];
+            Solid solid = a_Solids[i];
             if (solid.StuckOn || a_Part >= 0 && solid.Part != 0 && solid.Part != a_Part)
                 continue;
             // The way to its box is never longer than that to the solid.

@@ -41,8 +41,11 @@ sealed class Solid
     {
         int first = Points.Count;
         for (int along = 0; along <= a_Along; along++)
-        for (int around = 0; around < a_Around; around++)
-            Points.Add(a_Point(around, along));
+        {
+            for (int around = 0; around < a_Around; around++)
+                Points.Add(a_Point(around, along));
+        }
+
         for (int along = 0; along < a_Along; along++)
         {
             for (int around = 0; around < a_Around; around++)
@@ -89,8 +92,8 @@ sealed class Solid
         for (int i = 0; i < Normals.Count; i++)
             Normals[i] = Vector3.Normalize(Vector3.TransformNormal(Normals[i], a_By));
         Bound();
-        Matrix4x4.Invert(a_By, out var back);
-        var distance = Distance;
+        Matrix4x4.Invert(a_By, out Matrix4x4 back);
+        Func<Vector3, float> distance = Distance;
         Distance = p => distance(Vector3.Transform(p, back)) * a_Size;
     }
 
@@ -100,7 +103,7 @@ sealed class Solid
         for (int i = 0; i < Points.Count; i++)
             Points[i] *= new Vector3(-1, 1, 1);
         Triangles.Reverse();
-        var distance = Distance;
+        Func<Vector3, float> distance = Distance;
         Distance = p => distance(p * new Vector3(-1, 1, 1));
     }
 
@@ -111,7 +114,7 @@ sealed class Solid
         Vector3 Off(float a_Height) => new(a_By * MathF.Pow(Math.Clamp(a_Height / top, 0, 1), 2), 0, 0);
         for (int i = 0; i < Points.Count; i++)
             Points[i] += Off(Points[i].Y);
-        var distance = Distance;
+        Func<Vector3, float> distance = Distance;
         Distance = p => distance(p - Off(p.Y));
     }
 
@@ -120,7 +123,7 @@ sealed class Solid
     {
         for (int i = 0; i < Points.Count; i++)
         {
-            var point = Points[i];
+            Vector3 point = Points[i];
             float radius = a_Radius - a_Flare * point.Y + point.Z,
                 angle = point.X / a_Radius;
             Points[i] = new(radius * MathF.Sin(angle), point.Y, radius * MathF.Cos(angle));
@@ -130,7 +133,7 @@ sealed class Solid
     void Bound()
     {
         (Low, High) = (new(float.MaxValue), new(float.MinValue));
-        foreach (var point in Points)
+        foreach (Vector3 point in Points)
             (Low, High) = (Vector3.Min(Low, point), Vector3.Max(High, point));
     }
 
@@ -140,13 +143,13 @@ sealed class Solid
     {
         Bound();
         int count = Triangles.Count / 3;
-        var faces = new Vector3[count];
-        var directions = new Vector3[count];
+        Vector3[] faces = new Vector3[count];
+        Vector3[] directions = new Vector3[count];
         // Each corner knows its place, each place its first corner, and each corner the next one there.
-        var places = new int[count * 3];
-        var next = new int[count * 3];
-        var first = new List<int>(Points.Count);
-        var known = new Dictionary<long, int>(Points.Count);
+        int[] places = new int[count * 3];
+        int[] next = new int[count * 3];
+        List<int> first = new(Points.Count);
+        Dictionary<long, int> known = new(Points.Count);
         for (int i = count * 3 - 1; i >= 0; i--)
         {
             long key = Place(Points[Triangles[i]]);
@@ -159,25 +162,28 @@ sealed class Solid
         }
         for (int i = 0; i < count; i++)
         {
-            var corner = Points[Triangles[i * 3]];
+            Vector3 corner = Points[Triangles[i * 3]];
             faces[i] = Vector3.Cross(Points[Triangles[i * 3 + 1]] - corner, Points[Triangles[i * 3 + 2]] - corner);
             float length = faces[i].Length();
             directions[i] = length > 1e-7f ? faces[i] / length : Vector3.Zero;
         }
 
-        var points = new List<Vector3>(Points.Count);
-        var normals = new List<Vector3>(Points.Count);
-        var triangles = new List<int>(count * 3);
-        var seen = new Dictionary<long, int>(Points.Count);
+        List<Vector3> points = new(Points.Count);
+        List<Vector3> normals = new(Points.Count);
+        List<int> triangles = new(count * 3);
+        Dictionary<long, int> seen = new(Points.Count);
         for (int i = 0; i < count * 3; i++)
         {
-            var direction = directions[i / 3];
+            Vector3 direction = directions[i / 3];
             if (direction == Vector3.Zero)
                 continue;
-            var normal = Vector3.Zero;
+            Vector3 normal = Vector3.Zero;
             for (int other = first[places[i]]; other >= 0; other = next[other])
+            {
                 if (Vector3.Dot(directions[other / 3], direction) > CREASE)
                     normal += faces[other / 3];
+            }
+
             normal = Vector3.Normalize(normal);
             long key = (long)places[i] << 24 | Pack(normal, 60, 8);
             if (!seen.TryGetValue(key, out int vertex))

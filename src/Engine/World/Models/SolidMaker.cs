@@ -15,7 +15,7 @@ sealed class SolidMaker(float a_Gap)
     /// <summary>A ball of three radii; a dome is its front half only, for things stuck on a surface.</summary>
     public Solid Ball(Vector3 a_Radii, bool a_Dome)
     {
-        var solid = new Solid();
+        Solid solid = new();
         int around = Around(MathF.Max(a_Radii.X, MathF.Max(a_Radii.Y, a_Radii.Z))),
             along = a_Dome ? Math.Max(2, around / 5) : Math.Max(4, around / 2);
         solid.Skin(
@@ -25,7 +25,7 @@ sealed class SolidMaker(float a_Gap)
             {
                 float a = u * MathF.Tau / around,
                     b = a_Dome ? v * MathF.PI / 2 / along : (v / (float)along - .5f) * MathF.PI;
-                var (round, up) = (MathF.Cos(b), MathF.Sin(b));
+                (float round, float up) = (MathF.Cos(b), MathF.Sin(b));
                 return a_Dome
                     ? new Vector3(MathF.Cos(a) * round, MathF.Sin(a) * round, up) * a_Radii
                     : new Vector3(MathF.Cos(a) * round, up, MathF.Sin(a) * round) * a_Radii;
@@ -44,8 +44,8 @@ sealed class SolidMaker(float a_Gap)
     /// <param name="a_Lift">Squares the shape, as roofs are, and lifts its corners by so much.</param>
     public Solid Lathe(List<float[]> a_Profile, int a_Waves = 0, float a_Depth = 0, bool a_Straight = false, float? a_Lift = null)
     {
-        var solid = new Solid();
-        var line = a_Straight ? a_Profile : Curve.Smooth(a_Profile, false, a_Waves > 0 ? a_Gap * 2.5f : a_Gap);
+        Solid solid = new();
+        List<float[]> line = a_Straight ? a_Profile : Curve.Smooth(a_Profile, false, a_Waves > 0 ? a_Gap * 2.5f : a_Gap);
         float widest = line.Max(p => p[0]);
         int around =
             a_Waves > 0 ? a_Waves * (Coarse ? 4 : 5)
@@ -68,7 +68,7 @@ sealed class SolidMaker(float a_Gap)
                     radius *= 1 + a_Depth * wave * share;
                     height -= a_Depth * widest * 1.1f * wave * share * share;
                 }
-                var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+                Vector2 way = new(MathF.Cos(angle), MathF.Sin(angle));
                 if (a_Lift is { } lift)
                 {
                     float corner = 1 / Squared(way) - 1;
@@ -78,7 +78,7 @@ sealed class SolidMaker(float a_Gap)
                 return new(radius * way.X, height, radius * way.Y);
             }
         );
-        var flat = line.Select(p => new Vector2(p[0], p[1])).ToArray();
+        Vector2[] flat = line.Select(p => new Vector2(p[0], p[1])).ToArray();
         solid.Distance = p =>
             Outline.Distance(flat, new(a_Lift != null ? Squared(new(p.X, p.Z)) : MathF.Sqrt(p.X * p.X + p.Z * p.Z), p.Y), true);
         return solid;
@@ -97,7 +97,7 @@ sealed class SolidMaker(float a_Gap)
     {
         float soft = a_Soft ?? MathF.Min(MathF.Min(a_Radius, MathF.Max(a_Top, .01f)), a_Height / 2) * .25f;
         int steps = Coarse ? 1 : 3;
-        var line = new List<float[]> { new[] { 0f, 0f } };
+        List<float[]> line = new() { new[] { 0f, 0f } };
         for (int i = 0; i <= steps; i++)
         {
             float a = i * MathF.PI / 2 / steps;
@@ -115,35 +115,40 @@ sealed class SolidMaker(float a_Gap)
     /// <summary>A tube along a curve of (x, y, z, radius). Flat makes a leaf of it, edge a fin.</summary>
     public Solid Tube(List<float[]> a_Points, float a_Flat, float a_Edge)
     {
-        var solid = new Solid();
+        Solid solid = new();
         float thickest = a_Points.Max(p => p[3]);
-        var line = Curve.Smooth(a_Points, false, MathF.Min(a_Gap * 1.5f, thickest * (Coarse ? .16f : .06f)));
+        List<float[]> line = Curve.Smooth(a_Points, false, MathF.Min(a_Gap * 1.5f, thickest * (Coarse ? .16f : .06f)));
         int count = line.Count,
             around = Around(thickest),
             caps = thickest < .12f || Coarse ? 2 : 3;
-        var centres = line.Select(p => new Vector3(p[0], p[1], p[2])).ToArray();
-        var radii = line.Select(p => p[3]).ToArray();
-        var rings = new List<(Vector3 Centre, Vector3 Side, Vector3 Up, float Radius)>();
-        var side = Vector3.Zero;
+        Vector3[] centres = line.Select(p => new Vector3(p[0], p[1], p[2])).ToArray();
+        float[] radii = line.Select(p => p[3]).ToArray();
+        List<(Vector3 Centre, Vector3 Side, Vector3 Up, float Radius)> rings = new();
+        Vector3 side = Vector3.Zero;
         for (int i = 0; i < count; i++)
         {
-            var along = Vector3.Normalize(centres[Math.Min(i + 1, count - 1)] - centres[Math.Max(i - 1, 0)]);
+            Vector3 along = Vector3.Normalize(centres[Math.Min(i + 1, count - 1)] - centres[Math.Max(i - 1, 0)]);
             if (i == 0)
                 side = MathF.Abs(along.Z) < .9f ? Vector3.UnitZ : Vector3.UnitX;
             side = Vector3.Normalize(side - along * Vector3.Dot(side, along));
-            var up = Vector3.Cross(along, side);
+            Vector3 up = Vector3.Cross(along, side);
             void Cap(int a_Step, int a_Way)
             {
                 float b = a_Step * MathF.PI / 2 / caps;
                 rings.Add((centres[i] + along * (a_Way * radii[i] * MathF.Cos(b) * .8f), side, up, radii[i] * MathF.Sin(b)));
             }
             if (i == 0)
+            {
                 for (int k = 0; k < caps; k++)
                     Cap(k, -1);
+            }
+
             rings.Add((centres[i], side, up, radii[i]));
             if (i == count - 1)
+            {
                 for (int k = caps - 1; k >= 0; k--)
                     Cap(k, 1);
+            }
         }
         solid.Skin(
             around,
@@ -151,7 +156,7 @@ sealed class SolidMaker(float a_Gap)
             (u, v) =>
             {
                 float a = u * MathF.Tau / around;
-                var ring = rings[v];
+                (Vector3 Centre, Vector3 Side, Vector3 Up, float Radius) ring = rings[v];
                 return ring.Centre + (ring.Side * (MathF.Cos(a) * a_Edge) + ring.Up * (MathF.Sin(a) * a_Flat)) * ring.Radius;
             }
         );
@@ -161,7 +166,7 @@ sealed class SolidMaker(float a_Gap)
             float best = float.MaxValue;
             for (int i = 0; i + 1 < count; i++)
             {
-                var along = centres[i + 1] - centres[i];
+                Vector3 along = centres[i + 1] - centres[i];
                 float t = Math.Clamp(Vector3.Dot(p - centres[i], along) / along.LengthSquared(), 0, 1);
                 best = MathF.Min(best, (p - centres[i] - along * t).Length() - (radii[i] + (radii[i + 1] - radii[i]) * t) * fat);
             }
@@ -173,13 +178,13 @@ sealed class SolidMaker(float a_Gap)
     /// <summary>An outline in x and y, thick along z, its rims rounded. Puffed, both faces swell like a cushion.</summary>
     public Solid Slab(List<float[]> a_Outline, float a_Thick, float a_Soft, bool a_Puff, bool a_Dome, bool a_Straight)
     {
-        var solid = new Solid();
-        var line = a_Straight ? Outline.Tidy(a_Outline) : Outline.Smooth(a_Outline, a_Gap);
+        Solid solid = new();
+        List<Vector2> line = a_Straight ? Outline.Tidy(a_Outline) : Outline.Smooth(a_Outline, a_Gap);
         int count = line.Count;
         float half = a_Thick / 2;
         if (a_Puff)
         {
-            var middle = Outline.Centre(line);
+            Vector2 middle = Outline.Centre(line);
             const int STEPS = 5;
             solid.Skin(
                 count,
@@ -187,7 +192,7 @@ sealed class SolidMaker(float a_Gap)
                 (u, v) =>
                 {
                     float b = (v / (float)STEPS - (a_Dome ? 0 : 1)) * MathF.PI / 2;
-                    var point = middle + (line[u] - middle) * MathF.Cos(b);
+                    Vector2 point = middle + (line[u] - middle) * MathF.Cos(b);
                     return new(point.X, point.Y, half * MathF.Sin(b));
                 }
             );
@@ -197,7 +202,7 @@ sealed class SolidMaker(float a_Gap)
             float soft = MathF.Min(a_Soft, half);
             List<Vector2> inner = Outline.Inset(line, soft),
                 between = Outline.Inset(line, soft * .29f);
-            var rings = new List<(List<Vector2> Line, float Depth)>
+            List<(List<Vector2> Line, float Depth)> rings = new()
             {
                 (inner, half),
                 (between, half - soft * .29f),
@@ -209,14 +214,14 @@ sealed class SolidMaker(float a_Gap)
                 rings.AddRange([(line, soft - half), (between, soft * .29f - half), (inner, -half)]);
             solid.Skin(count, rings.Count - 1, (u, v) => new(rings[v].Line[u].X, rings[v].Line[u].Y, rings[v].Depth));
             int back = (rings.Count - 1) * count;
-            foreach (var (a, b, c) in Outline.Fill(inner))
+            foreach ((int a, int b, int c) in Outline.Fill(inner))
             {
                 solid.Triangle(a, b, c);
                 if (!a_Dome)
                     solid.Triangle(back + a, back + c, back + b);
             }
         }
-        var edge = line.ToArray();
+        Vector2[] edge = line.ToArray();
         solid.Distance = p =>
         {
             float across = Outline.Distance(edge, new(p.X, p.Y)),
@@ -232,7 +237,7 @@ sealed class SolidMaker(float a_Gap)
         float x = a_Width / 2,
             soft = MathF.Min(a_Soft ?? MathF.Min(a_Width, MathF.Min(a_Height, a_Depth)) * .2f, MathF.Min(x, a_Height / 2));
         const int STEPS = 3;
-        var line = new List<float[]>();
+        List<float[]> line = new();
         for (int corner = 0; corner < 4; corner++)
         {
             float cx = corner is 0 or 3 ? x - soft : soft - x,
@@ -263,7 +268,7 @@ sealed class SolidMaker(float a_Gap)
     /// <summary>A ring that hugs whatever stands at its height; reach gives the surface's radius at an angle and height.</summary>
     public Solid Band(float a_Height, float a_Tall, float a_Proud, float a_Tilt, Func<float, float, float> a_Reach)
     {
-        var solid = new Solid();
+        Solid solid = new();
         int around = Around(1),
             along = Coarse ? 3 : 6;
         float tilt = MathF.Tan(a_Tilt * MathF.PI / 180);

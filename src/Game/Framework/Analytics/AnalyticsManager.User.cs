@@ -9,7 +9,10 @@ public sealed partial class AnalyticsManager
             PlayerProgressManager.LocalPlayerInstance is not { IsDataLoaded: true } progress
             || CurrencyManager.LocalPlayerInstance is not { IsDataLoaded: true } purse
         )
+        {
             return [];
+        }
+
         Era age = progress.GetLatestAge();
         return
         [

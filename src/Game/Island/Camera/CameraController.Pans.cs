@@ -61,6 +61,7 @@ public sealed partial class CameraController
     )
     {
         if (a_Target.IsAlive())
+        {
             Pan(
                 a_Target,
                 a_FollowWhenComplete,
@@ -70,8 +71,11 @@ public sealed partial class CameraController
                 a_UseDelay,
                 a_ClampToRest
             );
+        }
         else
+        {
             Log.Warning($"[{Owner.Name}] There is nothing to pan to.");
+        }
     }
 
     public void StartCinematicPanEvent(
@@ -85,6 +89,7 @@ public sealed partial class CameraController
     )
     {
         if (a_State != null)
+        {
             StartCinematicPanEvent(
                 a_Target,
                 a_FollowWhenComplete,
@@ -96,6 +101,7 @@ public sealed partial class CameraController
                 a_UseDelay,
                 a_ClampToRest
             );
+        }
     }
 
     public void StartCinematicPanEvent(
@@ -158,12 +164,15 @@ public sealed partial class CameraController
     )
     {
         if (a_ClampToRest)
+        {
             a_To = new(
                 m_PanConstraintsAtRest.Clamp(a_To.PivotPosition),
                 m_RotationConstraintsAtRest.Clamp(a_To.Rotation),
                 m_TiltConstraintsAtRest.Clamp(a_To.Tilt),
                 m_ZoomConstraintsAtRest.Clamp(a_To.Zoom)
             );
+        }
+
         Routine? interrupted = m_CinematicPanRoutine;
         interrupted?.Stop();
         m_CinematicPanRoutine = StaticBehaviourEvents.Instance?.StartRoutine(

@@ -141,15 +141,20 @@ public sealed partial class CameraController : InputReceiver
         if (touches.Count == 1)
         {
             if (touches[0].Phase == TouchPhase.Moved)
+            {
                 PivotCurrentPosition = m_PanConstraintsDuringMovement.Clamp(
                     PivotCurrentPosition + PAN * PanDelta(touches[0].Movement)
                 );
+            }
         }
         else if (
             touches[^2].Phase is TouchPhase.Moved or TouchPhase.Still
             && touches[^1].Phase is TouchPhase.Moved or TouchPhase.Still
         )
+        {
             Pinch(touches[^2], touches[^1]);
+        }
+
         UpdateCamera();
         return Active;
     }

@@ -82,7 +82,10 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
             !ServerSaveDataManager.IsInLocalPlayerInstance
             || Picker?.InitiateEvent(a_StartPosition, a_CurrentPosition, a_Pickable, a_Callback) != true
         )
+        {
             return false;
+        }
+
         (m_InputStartPosition, m_ActiveInputReceiver) = (a_StartPosition, m_EntityPicker);
         return true;
     }
@@ -104,7 +107,9 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
                 EndInputEvent();
         }
         else if (!m_DisableInput)
+        {
             Detect();
+        }
     }
 
     void Detect()
@@ -120,7 +125,9 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
                 EndInputEvent();
         }
         else
+        {
             Examine();
+        }
     }
 
     void Examine()
@@ -137,13 +144,17 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
             Input.Touches.Count > 1
             || Vector3.DistanceSquared(current, start) > m_DragDetectionThreshold * m_DragDetectionThreshold
         )
+        {
             GiveToCamera(start, current);
+        }
         else if (
             m_InputHoldTimer > m_DragDetectionDelay
             && !InitiatePickEvent(start, current, null, null)
             && !GiveToCamera(start, current)
         )
+        {
             EndInputEvent();
+        }
     }
 
     bool GiveToCamera(Vector3 a_Start, Vector3 a_Current)

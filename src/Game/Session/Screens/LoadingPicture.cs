@@ -42,8 +42,11 @@ public sealed class LoadingPicture : Component
         get
         {
             for (int i = 0; i < m_Pobbles.Models.Count; i++)
+            {
                 if (Line.StartsWith(m_Pobbles.Models[i].Name + ":", StringComparison.Ordinal))
                     return i;
+            }
+
             return -1;
         }
     }

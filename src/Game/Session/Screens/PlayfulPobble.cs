@@ -36,8 +36,10 @@ public sealed class PlayfulPobble : Component
         Get<Animator>()?.SetNumber("MovementSpeed", Agent.Velocity.Length());
         Get<Model>()!.Enabled = !ModelView.IsOnStage(Get<Model>()!.Name) && !IsInTheWay;
         foreach (Touch touch in Input.Touches)
+        {
             if (touch.Phase == TouchPhase.Began && !touch.IsOverInterface && IsAt(touch.Position))
                 Tickle();
+        }
     }
 
     /// <summary>Whether its place is behind a creature that speaks to the child: half a face there is a riddle.</summary>

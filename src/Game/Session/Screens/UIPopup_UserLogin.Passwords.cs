@@ -167,12 +167,14 @@ public sealed partial class UIPopup_UserLogin
             _ => "An invalid response was received from the server: " + a_Response.Error,
         };
         if (reason != "")
+        {
             Say(
                 "Request Failure",
                 $"Unable to update your Tovrin Pobbles password at this time for the following reason:\n\n{reason}\n\nPlease try again.",
                 "Okay",
                 End
             );
+        }
     }
 
     void SyncQuentaConnectPassword_SubmitResetQuentaConnectPasswordRequest()

@@ -80,8 +80,11 @@ public sealed class UIContentGroup : UIContent
     public void Clear()
     {
         for (int i = m_ChildContentObjects.Count - 1; i >= 0; i--)
+        {
             if (m_ChildContentObjects[i].IsAlive())
                 m_ChildContentObjects[i].Owner.DestroyNow();
+        }
+
         m_ChildContentObjects.Clear();
     }
 

@@ -34,9 +34,13 @@ public sealed class FormKeys : Control
             m_Submit is not { Interactable: true }
             && OpenFields.FirstOrDefault(a_Field => a_Field != Interface.Focus) is { } field
         )
+        {
             Interface.Focus = field;
+        }
         else
+        {
             m_Submit?.Click();
+        }
     }
 
     /// <summary>Those beside or around this that still wait to be filled in.</summary>

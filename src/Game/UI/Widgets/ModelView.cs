@@ -72,8 +72,10 @@ public sealed class ModelView : Component
     public void Play(string a_Motion, int a_Which = -1)
     {
         for (int i = 0; i < m_Shown.Count; i++)
+        {
             if (a_Which < 0 || i == a_Which)
                 m_Shown[i].Get<Animator>()?.Trigger(a_Motion);
+        }
     }
 
     /// <summary>Where one stands, as a share of the picture's width.</summary>

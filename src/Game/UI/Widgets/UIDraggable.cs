@@ -95,9 +95,14 @@ public abstract class UIDraggable : Component
                 OnEvent_RightDragStart(m_StartInputPosition, current);
         }
         else if (way.Y < 0)
+        {
             OnEvent_DownDragStart(m_StartInputPosition, current);
+        }
         else
+        {
             OnEvent_UpDragStart(m_StartInputPosition, current);
+        }
+
         return true;
     }
 }

@@ -152,6 +152,7 @@ static partial class Picture
         {
             a_Clay.Block(left + bar * 20, CENTRE - 5 * CUBE, CUBE, 10 * CUBE, Clay.BLUE, 3);
             for (int line = 1; line < 10; line++)
+            {
                 a_Clay.Line(
                     left + bar * 20 + 1,
                     CENTRE + (line - 5) * CUBE,
@@ -160,6 +161,7 @@ static partial class Picture
                     "#3DA3D6",
                     1.5f
                 );
+            }
         }
         left += tens * 20 + 24;
         for (int cube = 0; cube < ones; cube++)

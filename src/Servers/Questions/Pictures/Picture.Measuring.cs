@@ -20,12 +20,14 @@ static partial class Picture
             bool named = marks <= 10 && to < 1000 || mark == 0 || mark == marks || mark * 2 == marks;
             a_Clay.Line(At(number), y - (named ? 14 : 8), At(number), y + (named ? 14 : 8));
             if (named)
+            {
                 a_Clay.Text(
                     number.ToString(number >= 10_000 ? "#,0" : "0.##", CultureInfo.InvariantCulture),
                     At(number),
                     y + 38,
                     26
                 );
+            }
         }
         if (a_Words.Length > 3)
         {
@@ -161,6 +163,7 @@ static partial class Picture
         {
             a_Clay.Line(X(index), FLOOR, X(index), Y(Number(points[index].Value)), "#B9CFCB", 2);
             if (index > 0)
+            {
                 a_Clay.Line(
                     X(index - 1),
                     Y(Number(points[index - 1].Value)),
@@ -169,6 +172,8 @@ static partial class Picture
                     Clay.RED,
                     5
                 );
+            }
+
             a_Clay.Text(points[index].Name, X(index), FLOOR + 18, 19);
         }
         foreach ((int index, (string Name, string Value) point) in points.Index())

@@ -16,6 +16,7 @@ static partial class Picture
             (float coloured, float parts) = (Number(a_Words[2 * bar]), Number(a_Words[2 * bar + 1]));
             float top = CENTRE + (bar - (bars - 1) / 2f) * 82 - height / 2f - 3;
             for (int part = 0; part < parts; part++)
+            {
                 a_Clay.Block(
                     MIDDLE - LENGTH / 2 + part * LENGTH / parts + 2,
                     top,
@@ -24,6 +25,7 @@ static partial class Picture
                     part < coloured ? s_Colours[bar == 0 ? 1 : 0] : Clay.WHITE,
                     8
                 );
+            }
         }
     }
 
@@ -45,6 +47,7 @@ static partial class Picture
     {
         const float SIZE = 17;
         for (int part = 0; part < 100; part++)
+        {
             a_Clay.Block(
                 MIDDLE + (part % 10 - 5) * SIZE + 1,
                 CENTRE + (part / 10 - 5) * SIZE + 1,
@@ -54,6 +57,7 @@ static partial class Picture
                 3,
                 0
             );
+        }
     }
 
     static void Shape(Clay a_Clay, string[] a_Words)
