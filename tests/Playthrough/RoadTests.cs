@@ -36,7 +36,6 @@ public sealed class RoadTests : Computer
 
         Start();
         Until(() => IsOnIsland);
-        Assert.Contains(Scenes.FindAll<Text>(), a_Text => a_Text is { Value: "Hello, Zoe12!", EnabledAndActive: true });
         Assert.Equal(7, Pebbles);
 
         GameResetter.RestartGame();

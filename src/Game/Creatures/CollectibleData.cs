@@ -92,3 +92,12 @@ public sealed class CollectibleData : BaseSerializedData
         return writer;
     }
 }
+
+public sealed partial class ServerSaveDataManager
+{
+    public CollectibleData CollectiblesData
+    {
+        get => Read(SaveDataType.Collectibles, static (a_Reader, a_Version) => new CollectibleData(a_Reader, a_Version));
+        set => Store(SaveDataType.Collectibles, value);
+    }
+}

@@ -109,3 +109,12 @@ public sealed class FlimbosData : BaseSerializedData
         return writer;
     }
 }
+
+public sealed partial class ServerSaveDataManager
+{
+    public FlimbosData FlimboData
+    {
+        get => Read(SaveDataType.Flimbos, static (a_Reader, a_Version) => new FlimbosData(a_Reader, a_Version));
+        set => Store(SaveDataType.Flimbos, value);
+    }
+}

@@ -60,3 +60,22 @@ public sealed class TomeData : BaseSerializedData
         return writer;
     }
 }
+
+public sealed partial class ServerSaveDataManager
+{
+    public TomeData TomesData
+    {
+        get =>
+            Read(
+                SaveDataType.Tomes,
+                (a_Reader, a_Version) =>
+                    new TomeData(
+                        a_Reader,
+                        a_Version,
+                        m_GlobalDataVersion,
+                        m_IsLocalStaticInstance ? Manager<WaitTimeManager>() : null
+                    )
+            );
+        set => Store(SaveDataType.Tomes, value);
+    }
+}

@@ -97,3 +97,12 @@ public sealed class AccountData : BaseSerializedData
         SaveData();
     }
 }
+
+public sealed partial class ServerSaveDataManager
+{
+    public AccountData AccountData
+    {
+        get => Read(SaveDataType.PlayerAccountData, static (a_Reader, a_Version) => new AccountData(a_Reader, a_Version));
+        set => Store(SaveDataType.PlayerAccountData, value);
+    }
+}

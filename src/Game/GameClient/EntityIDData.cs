@@ -26,3 +26,12 @@ public sealed class EntityIDData : BaseSerializedData
         return writer;
     }
 }
+
+public sealed partial class ServerSaveDataManager
+{
+    public EntityIDData EntityIDsData
+    {
+        get => Read(SaveDataType.EntityIDs, static (a_Reader, a_Version) => new EntityIDData(a_Reader, a_Version));
+        set => Store(SaveDataType.EntityIDs, value);
+    }
+}

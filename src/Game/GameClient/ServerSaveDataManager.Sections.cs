@@ -1,97 +1,11 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// The sections as records. A subsystem that brings a record adds its line here; until then the section's bytes stay as
-/// they are and go out again with the save.
+/// Reads and stores the sections of the save. Each section's property is declared in the file of its record, as in
+/// AccountData.cs. A section without a record keeps its bytes and is uploaded unchanged.
 /// </summary>
 public sealed partial class ServerSaveDataManager
 {
-    public AccountData AccountData
-    {
-        get => Read(SaveDataType.PlayerAccountData, static (a_Reader, a_Version) => new AccountData(a_Reader, a_Version));
-        set => Store(SaveDataType.PlayerAccountData, value);
-    }
-    public EntityIDData EntityIDsData
-    {
-        get => Read(SaveDataType.EntityIDs, static (a_Reader, a_Version) => new EntityIDData(a_Reader, a_Version));
-        set => Store(SaveDataType.EntityIDs, value);
-    }
-
-    public CurrencyData CurrencyData
-    {
-        get =>
-            Read(
-                SaveDataType.Currency,
-                (a_Reader, a_Version) => new CurrencyData(a_Reader, a_Version, Manager<PlayerProgressManager>())
-            );
-        set => Store(SaveDataType.Currency, value);
-    }
-    public WaitTimeData WaitTimeData
-    {
-        get => Read(SaveDataType.WaitTimer, static (a_Reader, a_Version) => new WaitTimeData(a_Reader, a_Version));
-        set => Store(SaveDataType.WaitTimer, value);
-    }
-    public PlayerProgressData PlayerProgressData
-    {
-        get => Read(SaveDataType.PlayerProgress, static (a_Reader, a_Version) => new PlayerProgressData(a_Reader, a_Version));
-        set => Store(SaveDataType.PlayerProgress, value);
-    }
-    public UpgradeProgressData UpgradeProgressData
-    {
-        get => Read(SaveDataType.UpgradeProgress, static (a_Reader, _) => new UpgradeProgressData(a_Reader));
-        set => Store(SaveDataType.UpgradeProgress, value);
-    }
-    public BuildingData BuildingsData
-    {
-        get => Read(SaveDataType.Buildings, static (a_Reader, a_Version) => new BuildingData(a_Reader, a_Version));
-        set => Store(SaveDataType.Buildings, value);
-    }
-    public ObstacleData ObstaclesData
-    {
-        get => Read(SaveDataType.Obstacles, static (a_Reader, a_Version) => new ObstacleData(a_Reader, a_Version));
-        set => Store(SaveDataType.Obstacles, value);
-    }
-    public FlimbosData FlimboData
-    {
-        get => Read(SaveDataType.Flimbos, static (a_Reader, a_Version) => new FlimbosData(a_Reader, a_Version));
-        set => Store(SaveDataType.Flimbos, value);
-    }
-    public TomeData TomesData
-    {
-        get =>
-            Read(
-                SaveDataType.Tomes,
-                (a_Reader, a_Version) =>
-                    new TomeData(
-                        a_Reader,
-                        a_Version,
-                        m_GlobalDataVersion,
-                        m_IsLocalStaticInstance ? Manager<WaitTimeManager>() : null
-                    )
-            );
-        set => Store(SaveDataType.Tomes, value);
-    }
-    public GameEventData GameEventsData
-    {
-        get => Read(SaveDataType.GameEvents, static (a_Reader, a_Version) => new GameEventData(a_Reader, a_Version));
-        set => Store(SaveDataType.GameEvents, value);
-    }
-    public BadgeData BadgesData
-    {
-        get => Read(SaveDataType.Badges, static (a_Reader, _) => new BadgeData(a_Reader));
-        set => Store(SaveDataType.Badges, value);
-    }
-    public CollectibleData CollectiblesData
-    {
-        get => Read(SaveDataType.Collectibles, static (a_Reader, a_Version) => new CollectibleData(a_Reader, a_Version));
-        set => Store(SaveDataType.Collectibles, value);
-    }
-    public InvasionData InvasionData
-    {
-        get => Read(SaveDataType.Invasion, static (a_Reader, a_Version) => new InvasionData(a_Reader, a_Version));
-        set => Store(SaveDataType.Invasion, value);
-    }
-
     CloudSave m_Save = new();
 
     /// <summary>The version of the save that was loaded; the present one for a new game.</summary>

@@ -123,3 +123,12 @@ public sealed class InvasionData : BaseSerializedData
 
     public string[] GetAbandonedInvasions() => [.. m_PendingAbandonedInvasions];
 }
+
+public sealed partial class ServerSaveDataManager
+{
+    public InvasionData InvasionData
+    {
+        get => Read(SaveDataType.Invasion, static (a_Reader, a_Version) => new InvasionData(a_Reader, a_Version));
+        set => Store(SaveDataType.Invasion, value);
+    }
+}

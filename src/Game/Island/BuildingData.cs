@@ -121,3 +121,12 @@ public sealed class BuildingData : BaseSerializedData
         return writer;
     }
 }
+
+public sealed partial class ServerSaveDataManager
+{
+    public BuildingData BuildingsData
+    {
+        get => Read(SaveDataType.Buildings, static (a_Reader, a_Version) => new BuildingData(a_Reader, a_Version));
+        set => Store(SaveDataType.Buildings, value);
+    }
+}

@@ -204,3 +204,16 @@ public sealed class CurrencyData : BaseSerializedData
         return 0;
     }
 }
+
+public sealed partial class ServerSaveDataManager
+{
+    public CurrencyData CurrencyData
+    {
+        get =>
+            Read(
+                SaveDataType.Currency,
+                (a_Reader, a_Version) => new CurrencyData(a_Reader, a_Version, Manager<PlayerProgressManager>())
+            );
+        set => Store(SaveDataType.Currency, value);
+    }
+}

@@ -28,3 +28,12 @@ public sealed class ObstacleData : BaseSerializedData
         return writer;
     }
 }
+
+public sealed partial class ServerSaveDataManager
+{
+    public ObstacleData ObstaclesData
+    {
+        get => Read(SaveDataType.Obstacles, static (a_Reader, a_Version) => new ObstacleData(a_Reader, a_Version));
+        set => Store(SaveDataType.Obstacles, value);
+    }
+}

@@ -117,3 +117,12 @@ public sealed class PlayerProgressData : BaseSerializedData
             }
         );
 }
+
+public sealed partial class ServerSaveDataManager
+{
+    public PlayerProgressData PlayerProgressData
+    {
+        get => Read(SaveDataType.PlayerProgress, static (a_Reader, a_Version) => new PlayerProgressData(a_Reader, a_Version));
+        set => Store(SaveDataType.PlayerProgress, value);
+    }
+}

@@ -26,3 +26,12 @@ public sealed class UpgradeProgressData : BaseSerializedData
         return writer;
     }
 }
+
+public sealed partial class ServerSaveDataManager
+{
+    public UpgradeProgressData UpgradeProgressData
+    {
+        get => Read(SaveDataType.UpgradeProgress, static (a_Reader, _) => new UpgradeProgressData(a_Reader));
+        set => Store(SaveDataType.UpgradeProgress, value);
+    }
+}

@@ -86,3 +86,12 @@ public sealed class WaitTimeData : BaseSerializedData
         return writer;
     }
 }
+
+public sealed partial class ServerSaveDataManager
+{
+    public WaitTimeData WaitTimeData
+    {
+        get => Read(SaveDataType.WaitTimer, static (a_Reader, a_Version) => new WaitTimeData(a_Reader, a_Version));
+        set => Store(SaveDataType.WaitTimer, value);
+    }
+}

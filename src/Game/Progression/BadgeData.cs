@@ -46,3 +46,12 @@ public sealed class BadgeData : BaseSerializedData
         return writer;
     }
 }
+
+public sealed partial class ServerSaveDataManager
+{
+    public BadgeData BadgesData
+    {
+        get => Read(SaveDataType.Badges, static (a_Reader, _) => new BadgeData(a_Reader));
+        set => Store(SaveDataType.Badges, value);
+    }
+}

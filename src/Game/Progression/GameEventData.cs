@@ -30,3 +30,12 @@ public sealed class GameEventData : BaseSerializedData
         return writer;
     }
 }
+
+public sealed partial class ServerSaveDataManager
+{
+    public GameEventData GameEventsData
+    {
+        get => Read(SaveDataType.GameEvents, static (a_Reader, a_Version) => new GameEventData(a_Reader, a_Version));
+        set => Store(SaveDataType.GameEvents, value);
+    }
+}

@@ -59,8 +59,6 @@ public sealed partial class GameManager
     {
         yield return a_Scene;
         yield return null;
-        if (Interface.Motion)
-            SceneInputManager.Instance?.CameraController?.Arrive();
         TransitionOverlay.Instance?.FadeOut(() => OnTransitionOutFinished(a_OnLoaded));
     }
 
@@ -145,15 +143,8 @@ public sealed partial class GameManager
         yield return null;
         if (!ServerSaveDataManager.IsInLocalPlayerInstance || !IsStartingTutorialCompleted)
             yield break;
-        // Whoever lands looks at the island first.
-        while (
-            UIManager.Instance is { StackOccupied: true }
-            || TransitionOverlay.Instance is { Active: true }
-            || SceneInputManager.Instance?.CameraController is { IsInCinematicPanEvent: true }
-        )
-        {
+        while (UIManager.Instance is { StackOccupied: true } || TransitionOverlay.Instance is { Active: true })
             yield return null;
-        }
 
         CheckForDailyBonus();
         while (DailyRewardPopup.Instance is { Active: true })

@@ -6,9 +6,6 @@ namespace Pobbles.Game;
 /// <summary>Views that the game moves the camera to. Whoever waits for one is told when it has arrived or was interrupted.</summary>
 public sealed partial class CameraController
 {
-    const float ARRIVAL_SECONDS = 2.6f,
-        ARRIVAL_TURN = 30;
-
     Routine? m_CinematicPanRoutine;
     Action? m_OnCinematicPanEventCompleted;
 
@@ -117,20 +114,6 @@ public sealed partial class CameraController
     }
 
     public void ReturnToDefaultView(Action? a_Callback) => StartCinematicPanEvent(DefaultView, a_Callback, a_ClampToRest: true);
-
-    /// <summary>The island comes to meet whoever lands on it: from far off and high up down to the usual view.</summary>
-    public void Arrive()
-    {
-        SetCurrentState(
-            new(
-                DefaultView.PivotPosition,
-                DefaultView.Rotation - ARRIVAL_TURN,
-                m_TiltConstraintsDuringMovement.Max,
-                m_ZoomConstraintsDuringMovement.Max
-            )
-        );
-        StartCinematicPanEvent(DefaultView, null, ARRIVAL_SECONDS);
-    }
 
     public void ReturnToRestConstraints(bool a_UseDelay) =>
         StartCinematicPanEvent(GetCurrentState(), a_UseDelay: a_UseDelay, a_ClampToRest: true);

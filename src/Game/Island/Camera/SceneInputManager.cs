@@ -30,9 +30,6 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
     float m_InputHoldTimer = -1;
     bool m_DisableInput;
 
-    /// <summary>A tap, in pixels, with which nothing was selected.</summary>
-    public event Action<Vector3>? Touched;
-
     /// <summary>Switched off, a gesture under way ends at once.</summary>
     public bool DisableInput
     {
@@ -137,8 +134,7 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
         if (DetectInputEnded)
         {
             EndInputEvent();
-            if (Picker?.SelectAtPosition(start) != true)
-                Touched.Raise(start);
+            Picker?.SelectAtPosition(start);
         }
         else if (
             Input.Touches.Count > 1

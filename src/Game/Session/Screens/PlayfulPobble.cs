@@ -4,7 +4,7 @@ using System.Numerics;
 namespace Pobbles.Game;
 
 /// <summary>
-/// A Pobble at play behind the menu: it strolls about its place, and now and then shows the child what it can do. It is ticklish.
+/// A Pobble at play behind the menu: it strolls about its place, and now and then shows the child what it can do.
 /// </summary>
 [Requires(typeof(NavigationAgent)), Requires(typeof(Model))]
 public sealed class PlayfulPobble : Component
@@ -13,8 +13,6 @@ public sealed class PlayfulPobble : Component
         TURNING = .25f,
         WALKS = .4f;
     static readonly string[] s_Tricks = ["Wave", "Wave", "Cheer", "Dance", "Jump", "Stretch", "Admire"];
-
-    Routine? m_Playing;
 
     [Authored]
     Vector2 m_Home;
@@ -28,26 +26,17 @@ public sealed class PlayfulPobble : Component
     {
         Agent.Warp(Somewhere(0));
         Face(1);
-        m_Playing = StartRoutine(Play(Chance.Between(0, 3)));
+        StartRoutine(Play(Chance.Between(0, 3)));
     }
 
     protected override void OnFrame()
     {
         Get<Animator>()?.SetNumber("MovementSpeed", Agent.Velocity.Length());
         Get<Model>()!.Enabled = !ModelView.IsOnStage(Get<Model>()!.Name) && !IsInTheWay;
-        foreach (Touch touch in Input.Touches)
-        {
-            if (touch.Phase == TouchPhase.Began && !touch.IsOverInterface && IsAt(touch.Position))
-                Tickle();
-        }
     }
 
     /// <summary>Whether its place is behind a creature that speaks to the child: half a face there is a riddle.</summary>
     bool IsInTheWay => Seen(new(m_Home.X, Owner.Position.Y, m_Home.Y)) is { } home && ModelView.Hides(home.Middle, home.Radius);
-
-    /// <summary>Whether a creature of its size stands there on the screen.</summary>
-    bool IsAt(Vector2 a_Pixel) =>
-        Get<Model>()!.Enabled && Seen(Owner.Position) is { } seen && Vector2.Distance(a_Pixel, seen.Middle) < seen.Radius;
 
     /// <summary>Where a creature of its size appears, in pixels.</summary>
     static (Vector2 Middle, float Radius)? Seen(Vector3 a_Place)
@@ -57,16 +46,6 @@ public sealed class PlayfulPobble : Component
         Vector3 middle = camera.WorldToScreen(a_Place + Vector3.UnitY),
             top = camera.WorldToScreen(a_Place + 2.2f * Vector3.UnitY);
         return (new(middle.X, middle.Y), top.Y - middle.Y);
-    }
-
-    void Tickle()
-    {
-        m_Playing?.Stop();
-        Agent.ClearPath();
-        Face(1);
-        Get<Animator>()?.Trigger("Ticklish");
-        AudioManager.Instance?.PlayWorldSound(ESFX.Flimbo_Grab, true, Get<Model>()!.Name);
-        m_Playing = StartRoutine(Play(Get<Animator>()?.Length ?? 1));
     }
 
     IEnumerator Play(float a_After)
