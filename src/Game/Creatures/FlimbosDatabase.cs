@@ -22,7 +22,7 @@ public sealed class FlimbosDatabase : CSVLoader<FlimbosDatabase, DBData_Flimbo>
                 && !kind.AddUpgrade(new DBData_Flimbo.SingleUpgrade(row))
             )
             {
-                row.Complain(2, "Unable to add upgrade!");
+                row.LogError(2, "Unable to add upgrade!");
             }
         }
         return kinds;

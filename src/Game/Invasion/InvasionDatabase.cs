@@ -89,7 +89,7 @@ public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatab
                 if (a_Data.towers.TryGetValue(a_Row.ID, out DBData_InvasionTower? tower))
                     tower.AddAttribute(new DBData_InvasionTowerAttribute(a_Row));
                 else
-                    a_Row.Complain(1, $"There is no tower [{a_Row.ID}] above; the row is left out.");
+                    a_Row.LogError(1, $"There is no tower [{a_Row.ID}] above; the row is left out.");
                 break;
         }
     }
@@ -97,14 +97,14 @@ public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatab
     static void Add<T>(Dictionary<string, T> a_Records, TableRow a_Row, T a_Record)
     {
         if (!a_Records.TryAdd(a_Row.ID, a_Record))
-            a_Row.Complain(1, $"[{a_Row.ID}] is there already; the row is left out.");
+            a_Row.LogError(1, $"[{a_Row.ID}] is there already; the row is left out.");
     }
 
     // No cell of this table has a default: a monster of 0 points would be bought for ever.
     static bool IsWhole(TableRow a_Row, int a_Cells)
     {
         if (a_Row.CellCount < a_Cells)
-            a_Row.Complain(a_Row.CellCount, $"{a_Row.Kind} needs {a_Cells} cells.");
+            a_Row.LogError(a_Row.CellCount, $"{a_Row.Kind} needs {a_Cells} cells.");
         return a_Row.CellCount >= a_Cells;
     }
 }

@@ -55,7 +55,7 @@ public sealed class BuildingsDatabase : CSVLoader<BuildingsDatabase, DBData_Buil
                 break;
             case "SINGLE_LEVEL" when building != null:
                 if (!building.AddUpgrade(new SingleUpgrade(a_Row)))
-                    a_Row.Complain(2, "Unable to add upgrade!");
+                    a_Row.LogError(2, "Unable to add upgrade!");
                 break;
             default:
                 building?.GetUpgradeData(a_Row.Integer(2))?.Add(a_Row);

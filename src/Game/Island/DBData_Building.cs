@@ -41,7 +41,7 @@ public sealed partial class DBData_Building(TableRow a_Row) : BaseDatabaseData(a
             return new(x, y);
         }
 
-        a_Row.Complain(2, $"\"{a_Row.Text(2)}\" is no size in columns and rows, such as 5x4.");
+        a_Row.LogError(2, $"\"{a_Row.Text(2)}\" is no size in columns and rows, such as 5x4.");
         return new(1, 1);
     }
 

@@ -16,7 +16,7 @@ public sealed class DBData_PlayerLevel(TableRow a_Row) : BaseDatabaseData(a_Row.
 {
     public readonly int m_Level = a_Row.Integer(2);
     public readonly Era m_AvailableFromEra = a_Row.Name(3, EnumValidationHelper.ValidEras);
-    public readonly ulong m_TotalExpRequired = a_Row.Total(4);
+    public readonly ulong m_TotalExpRequired = a_Row.UnsignedInteger(4);
     public readonly int m_AgeCurrencyCap = a_Row.Integer(5);
     public readonly int m_WisdomCap = a_Row.Integer(6);
     public readonly int m_EnergyCap = a_Row.Integer(7);

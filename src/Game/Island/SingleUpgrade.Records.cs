@@ -53,7 +53,7 @@ public sealed class BuildingInvasionData(int a_Health, int a_InvasionPoints)
             points = a_Row.Number(4, float.NaN);
         if (float.IsNaN(health) || float.IsNaN(points))
         {
-            a_Row.Complain(float.IsNaN(health) ? 3 : 4, "A building needs health and points to take part in a battle.");
+            a_Row.LogError(float.IsNaN(health) ? 3 : 4, "A building needs health and points to take part in a battle.");
             return null;
         }
         return new BuildingInvasionData((int)MathF.Floor(health), (int)MathF.Floor(points));
@@ -78,7 +78,7 @@ public sealed class BuildingCapPerLevel(int[] a_Cap)
         {
             if (!int.TryParse(piece, out int more))
             {
-                a_Row.Complain(
+                a_Row.LogError(
                     3,
                     $"ERROR!!! \"{piece}\" is not a whole number deseralizing building cap :{string.Join(',', a_Row.Texts(0))},"
                 );

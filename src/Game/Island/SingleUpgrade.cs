@@ -64,7 +64,7 @@ public sealed partial class SingleUpgrade(TableRow a_Row)
                 InvasionData = BuildingInvasionData.Read(a_Row);
                 break;
             case "COLLABORATION_REQUIREMENT" when HasCollaborationRequirement:
-                a_Row.Complain(
+                a_Row.LogError(
                     0,
                     "SingleUpgrade.AddCollaborationRequirement : Unable to add multiple collaboration requirements to a single building level"
                 );

@@ -25,7 +25,7 @@ public sealed class BadgesDatabase : CSVLoader<BadgesDatabase, DBData_Badge>
                 && !badge.AddLevel(new DBData_Badge.SingleLevel(row))
             )
             {
-                row.Complain(2, "Unable to add badge level!");
+                row.LogError(2, "Unable to add badge level!");
             }
         }
         SortedBadgesList = [.. badges.Keys];

@@ -38,13 +38,13 @@ public sealed partial class DBData_Quest(TableRow a_Row) : BaseDatabaseData(a_Ro
                 m_QuestTasks.Add(task);
                 break;
             case "QUEST_TASK":
-                a_Row.Complain(2, $"Unable to add quest task for quest [{a_Row.ID}]!");
+                a_Row.LogError(2, $"Unable to add quest task for quest [{a_Row.ID}]!");
                 break;
             case "ACCEPT_PREREQUISITE" when a_Row.Text(2) != "":
                 m_AcceptPrerequisites.Add(new AcceptPrerequisite(a_Row.Text(2)));
                 break;
             case "ACCEPT_PREREQUISITE":
-                a_Row.Complain(2, $"Unable to add accept prerequisite for quest [{a_Row.ID}]!");
+                a_Row.LogError(2, $"Unable to add accept prerequisite for quest [{a_Row.ID}]!");
                 break;
             case "REWARD_CURRENCY":
                 m_CurrencyRewards.Add(new CurrencyReward(a_Row));
@@ -58,7 +58,7 @@ public sealed partial class DBData_Quest(TableRow a_Row) : BaseDatabaseData(a_Ro
             case "":
                 break;
             default:
-                a_Row.Complain(0, $"Unable to interpret key [{a_Row.Kind}] in Line: [{a_Row.ID}], index [0]!");
+                a_Row.LogError(0, $"Unable to interpret key [{a_Row.Kind}] in Line: [{a_Row.ID}], index [0]!");
                 break;
         }
     }

@@ -30,7 +30,7 @@ public sealed class MovieAndBannerTests : GameTest
         player.PlayMovie("Intro", true, false, MovieInteruptType.NonInteruptable, m_Ends.Add);
         FrameLoop.Run(1);
         Assert.True(player.Active && AudioManager.Instance!.MuteMusic);
-        Assert.Contains(player.Owner.AllBelow<Text>(), a_Text => a_Text.Owner.Name == "Card" && a_Text.Owner.Active);
+        Assert.Contains(player.Owner.AllBelow<Text>(), a_Text => a_Text.Owner.Name == "ErrorNotice" && a_Text.Owner.Active);
         FrameLoop.Run(3);
         Assert.Equal([false], m_Ends);
         Assert.False(player.Active || AudioManager.Instance.MuteMusic);
@@ -44,7 +44,7 @@ public sealed class MovieAndBannerTests : GameTest
         player.PlayMovie("A", true, false, MovieInteruptType.NonInteruptable, m_Ends.Add);
         player.PlayMovie("B", true, false, MovieInteruptType.CancelWithConfirmationDialog, m_Ends.Add);
         Assert.Equal([true], m_Ends);
-        Click(player, "CancelKey");
+        Click(player, "CancelButton");
         FrameLoop.Run(.5f);
         Assert.Equal(MovieState.Paused, player.State);
         Click(UIPopup_GenericPopup.Instance!, "YES");
@@ -58,7 +58,7 @@ public sealed class MovieAndBannerTests : GameTest
     {
         MoviePlayer player = Templates.Make<MoviePlayer>();
         player.PlayMovie("A", true, false, MovieInteruptType.CancelWithConfirmationDialog, m_Ends.Add);
-        Click(player, "CancelKey");
+        Click(player, "CancelButton");
         FrameLoop.Run(5);
         // A video player that is switched off forgets its video.
         Assert.NotNull(player.Owner.Below<VideoPlayer>());

@@ -74,7 +74,7 @@ public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotific
 
     /// <summary>The first text whose rule fits the timer's name.</summary>
     public NotificationData? GetNotificationDataForWaitTimerID(string a_Name) =>
-        Owner.AllBelow<NotificationData>().FirstOrDefault(a_Data => a_Data.Fits(a_Name));
+        Owner.AllBelow<NotificationData>().FirstOrDefault(a_Data => a_Data.Matches(a_Name));
 
     void OnPaused(bool a_Paused)
     {
@@ -111,7 +111,7 @@ public sealed class NotificationData : Component
     public string NotificationMessage => m_Message;
     public string NotificationAction => m_Action;
 
-    public bool Fits(string a_TimerName) =>
+    public bool Matches(string a_TimerName) =>
         m_Timer != ""
         && m_Usage switch
         {

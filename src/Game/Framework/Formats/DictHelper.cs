@@ -138,7 +138,7 @@ public static class DictHelper
             return a_DefaultValue;
         if (!a_Dict.TryGetValue(a_Key, out object? value))
         {
-            Complain(a_DoDebug, $"JSON Dict doesnt have key [{a_Key}]. Cant get {a_Kind} array from this dict.");
+            LogError(a_DoDebug, $"JSON Dict doesnt have key [{a_Key}]. Cant get {a_Kind} array from this dict.");
             return a_DefaultValue;
         }
         switch (value)
@@ -150,7 +150,7 @@ public static class DictHelper
             case null:
                 return a_DefaultValue;
             default:
-                Complain(a_DoDebug, $"OBJ is unknown type - [{value.GetType().Name}]. Cant get {a_Kind} array from it.");
+                LogError(a_DoDebug, $"OBJ is unknown type - [{value.GetType().Name}]. Cant get {a_Kind} array from it.");
                 return a_DefaultValue;
         }
     }
@@ -177,7 +177,7 @@ public static class DictHelper
             Log.Warning(a_Text);
     }
 
-    static void Complain(bool a_DoDebug, string a_Text)
+    static void LogError(bool a_DoDebug, string a_Text)
     {
         if (a_DoDebug)
             Log.Error(a_Text);

@@ -23,14 +23,14 @@ public enum MovieInteruptType
 /// </summary>
 public sealed class MoviePlayer : UIPopup<MoviePlayer>
 {
-    const float SECONDS_OF_CARD = 3;
+    const float ERROR_NOTICE_SECONDS = 3;
 
     VideoPlayer m_Movie;
-    SceneObject m_Card;
-    SceneObject m_CancelKey;
+    SceneObject m_ErrorNotice;
+    SceneObject m_CancelButton;
 
     Camera? m_IslandCamera;
-    Routine? m_CardRoutine;
+    Routine? m_ErrorNoticeRoutine;
     Action<bool>? m_MovieFinishedCallback;
     MovieInteruptType m_InteruptType;
     bool m_CloseMovieWhenFinished;
@@ -71,7 +71,7 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
         m_ShowReplayDialogWhenFinished = a_ShowReplayDialogWhenFinished;
         m_InteruptType = a_InteruptType;
         m_MovieFinishedCallback = a_OnMovieFinishedCallback;
-        m_CancelKey.SetActive(a_InteruptType != MovieInteruptType.NonInteruptable);
+        m_CancelButton.SetActive(a_InteruptType != MovieInteruptType.NonInteruptable);
         if (AudioManager.Instance is { } audio)
         {
             m_WasMusicMuted = audio.MuteMusic;
@@ -113,7 +113,7 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
     public void ReplayMovie()
     {
         State = MovieState.Playing;
-        m_Card.SetActive(false);
+        m_ErrorNotice.SetActive(false);
         m_Movie.Play(m_Source);
     }
 
@@ -143,8 +143,8 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
     {
         if (m_Movie.Fault != null)
         {
-            m_Card.SetActive(true);
-            m_CardRoutine = StartRoutine(ShowCard());
+            m_ErrorNotice.SetActive(true);
+            m_ErrorNoticeRoutine = StartRoutine(FinishAfterErrorNotice());
         }
         else if (m_ShowReplayDialogWhenFinished && UIPopup_GenericPopup.Instance is { } popup)
         {
@@ -165,9 +165,9 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
         }
     }
 
-    IEnumerator ShowCard()
+    IEnumerator FinishAfterErrorNotice()
     {
-        yield return Wait.RealSeconds(SECONDS_OF_CARD);
+        yield return Wait.RealSeconds(ERROR_NOTICE_SECONDS);
         while (State == MovieState.Paused)
             yield return null;
         MovieFinished(false);
@@ -176,7 +176,7 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
     void MovieFinished(bool a_Interrupted)
     {
         State = MovieState.Stopped;
-        m_CardRoutine?.Stop();
+        m_ErrorNoticeRoutine?.Stop();
         m_Movie.Stop();
         RestoreMusic();
         if (m_CloseMovieWhenFinished)

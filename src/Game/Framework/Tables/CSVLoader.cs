@@ -117,7 +117,7 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : Beha
         {
             TableRow row = new(DatabaseName, line, [.. cells]);
             if (a_Reader.LacksQuote)
-                row.Complain(cells.Count - 1, "There is a quotation mark too few or too many.");
+                row.LogError(cells.Count - 1, "There is a quotation mark too few or too many.");
             yield return row;
         }
     }

@@ -20,7 +20,7 @@ public static class TableRecords
             return false;
         if (a_Records.TryAdd(a_Record.m_ID, a_Record))
             return true;
-        a_Row.Complain(1, $"[{a_Record.m_ID}] is there already; the row is left out.");
+        a_Row.LogError(1, $"[{a_Record.m_ID}] is there already; the row is left out.");
         return false;
     }
 }

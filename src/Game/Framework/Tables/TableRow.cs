@@ -26,7 +26,7 @@ public sealed class TableRow(string a_Table, int a_Line, IReadOnlyList<string> a
             a_Text => int.TryParse(a_Text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null
         );
 
-    public ulong Total(int a_Cell) =>
+    public ulong UnsignedInteger(int a_Cell) =>
         Read(
             a_Cell,
             0UL,
@@ -74,7 +74,7 @@ public sealed class TableRow(string a_Table, int a_Line, IReadOnlyList<string> a
     public bool Contains(string a_Text) => a_Cells.Any(a_Cell => a_Cell.Contains(a_Text, StringComparison.Ordinal));
 
     /// <summary>People count lines and cells from 1, and so does the message.</summary>
-    public void Complain(int a_Cell, string a_Fault) => Log.Error($"[{a_Table}] Line {a_Line}, cell {a_Cell + 1}: {a_Fault}");
+    public void LogError(int a_Cell, string a_Fault) => Log.Error($"[{a_Table}] Line {a_Line}, cell {a_Cell + 1}: {a_Fault}");
 
     T Read<T>(int a_Cell, T a_Default, string a_Wanted, Func<string, T?> a_Parse)
         where T : struct
@@ -84,7 +84,7 @@ public sealed class TableRow(string a_Table, int a_Line, IReadOnlyList<string> a
             return a_Default;
         if (a_Parse(text) is { } value)
             return value;
-        Complain(a_Cell, $"\"{text}\" is not {a_Wanted}.");
+        LogError(a_Cell, $"\"{text}\" is not {a_Wanted}.");
         return a_Default;
     }
 }

@@ -69,7 +69,7 @@ public sealed class LoadingPicture : Component
     void PlaceBubble(int a_Speaker)
     {
         m_Tail.Owner.SetActive(a_Speaker >= 0);
-        float head = a_Speaker < 0 ? 0 : (m_Pobbles.PlaceOf(a_Speaker) - .5f) * m_Pobbles.Owner.Rect!.Area.Width;
+        float head = a_Speaker < 0 ? 0 : (m_Pobbles.HorizontalPositionOf(a_Speaker) - .5f) * m_Pobbles.Owner.Rect!.Area.Width;
         float half = m_Bubble.Area.Width / 2,
             room = MathF.Max(0, Interface.Size.X / 2 - half - MARGIN),
             edge = MathF.Max(0, half - ROUNDING);

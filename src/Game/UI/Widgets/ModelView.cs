@@ -79,7 +79,7 @@ public sealed class ModelView : Component
     }
 
     /// <summary>Where one stands, as a share of the picture's width.</summary>
-    public float PlaceOf(int a_Which) => .5f + (a_Which - (m_Shown.Count - 1) / 2f) * m_Gap / (m_High * Aspect);
+    public float HorizontalPositionOf(int a_Which) => .5f + (a_Which - (m_Shown.Count - 1) / 2f) * m_Gap / (m_High * Aspect);
 
     float Aspect => Owner.Rect!.Area is { Width: > 0, Height: > 0 } area ? area.Width / area.Height : 1;
 
