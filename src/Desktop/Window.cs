@@ -45,7 +45,7 @@ public sealed class Window : IDisposable
     /// <summary>Frames follow each other as fast as they can, not 60 a second at most: for measuring.</summary>
     public bool Hurries { get; init; }
 
-    public bool Closing => m_CloseAsked || Application.QuitAsked;
+    public bool Closing => m_CloseAsked || Application.QuitRequested;
 
     /// <summary>Runs frames until the window is closed, the game ends, or the time is over.</summary>
     public void Run(double a_Seconds = double.PositiveInfinity)
@@ -56,7 +56,7 @@ public sealed class Window : IDisposable
     }
 
     /// <summary>One frame of the game and its picture.</summary>
-    public void Frame() => Frame(Clock.FilmRate > 0 ? 1f / Clock.FilmRate : (float)m_Watch.Elapsed.TotalSeconds);
+    public void Frame() => Frame(Clock.CaptureFrameRate > 0 ? 1f / Clock.CaptureFrameRate : (float)m_Watch.Elapsed.TotalSeconds);
 
     /// <summary>One frame that counts for so much time, whatever it took.</summary>
     public void Frame(float a_Seconds)
@@ -93,7 +93,7 @@ public sealed class Window : IDisposable
         if (Over != null)
             Guard.Run(() => Over(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
         Guard.Run(() => m_World.Draw(true));
-        Guard.Run(() => Interface.GivePictures(Picture));
+        Guard.Run(() => Interface.DeliverPictures(Picture));
         // Not the library's own end of a frame, which waits and then listens by itself.
         Rlgl.DrawRenderBatchActive();
         Raylib.SwapScreenBuffer();

@@ -63,7 +63,7 @@ static class WindowInput
         Input.HoldRight(Raylib.IsMouseButtonDown(MouseButton.Right));
         float wheel = Raylib.GetMouseWheelMove();
         if (wheel != 0)
-            Input.Turn(wheel);
+            Input.TurnWheel(wheel);
         ReadKeys();
         for (int character = Raylib.GetCharPressed(); character > 0; character = Raylib.GetCharPressed())
         {
@@ -85,16 +85,16 @@ static class WindowInput
         {
             if (!s_Keys.TryGetValue(key, out Key same))
                 continue;
-            Input.Strike(same);
+            Input.KeyDown(same);
             s_Held.Add(key);
         }
         for (int i = s_Held.Count - 1; i >= 0; i--)
         {
             if (Raylib.IsKeyPressedRepeat(s_Held[i]))
-                Input.Strike(s_Keys[s_Held[i]], true);
+                Input.KeyDown(s_Keys[s_Held[i]], true);
             if (Raylib.IsKeyDown(s_Held[i]))
                 continue;
-            Input.LetGo(s_Keys[s_Held[i]]);
+            Input.KeyUp(s_Keys[s_Held[i]]);
             s_Held.RemoveAt(i);
         }
     }

@@ -7,8 +7,8 @@ public static class FrameLoop
     static readonly Action[] s_Frame =
     [
         Input.Read,
-        Interface.React,
-        MainThread.Take,
+        Interface.HandleInput,
+        MainThread.RunPosted,
         Hooks.FirstFrames,
         FixedSteps,
         Hooks.Frames,
@@ -18,10 +18,10 @@ public static class FrameLoop
         Animator.Frames,
         Hooks.LateFrames,
         Routine.EndOfFrame,
-        Hooks.Bury,
+        Hooks.FlushDestroyed,
         // Last, so that what was made in this frame is in its place when it is drawn.
         Interface.Arrange,
-        Preferences.Keep,
+        Preferences.SaveIfDue,
     ];
 
     public static void Step(float a_Seconds = 1 / 60f)
@@ -57,7 +57,7 @@ public static class FrameLoop
         {
             if (Clock.Real >= end)
                 return false;
-            MainThread.WaitForOthers(1 / 60f);
+            MainThread.WaitForBackgroundWork(1 / 60f);
         }
         return true;
     }

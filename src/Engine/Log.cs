@@ -15,7 +15,7 @@ public enum LogLevel
 public static class Log
 {
     /// <summary>An error that comes back in each frame is written once in so many seconds.</summary>
-    const double SILENCE = 10;
+    const double REPEAT_SECONDS = 10;
 
     static readonly Dictionary<string, double> s_Errors = [];
 
@@ -34,7 +34,7 @@ public static class Log
         string text = (a_Error is AssetException ? a_Error.Message : a_Error.ToString()) + About(a_About);
         lock (s_Errors)
         {
-            if (s_Errors.TryGetValue(text, out double time) && Clock.Real - time < SILENCE)
+            if (s_Errors.TryGetValue(text, out double time) && Clock.Real - time < REPEAT_SECONDS)
                 return;
             if (s_Errors.Count > 1000)
                 s_Errors.Clear();

@@ -1,7 +1,7 @@
 namespace Pobbles.Engine;
 
 /// <summary>A named piece of a text asset: a name at the margin begins it, the indented lines below belong to it.</summary>
-/// <remarks>An empty line means nothing. "# " begins a remark that runs to the end of the line.</remarks>
+/// <remarks>An empty line means nothing. "# " begins a comment that runs to the end of the line.</remarks>
 public sealed record TextEntry(string Name, Words Head, IReadOnlyList<Words> Lines)
 {
     /// <summary>Hands over all entries of the files in a folder of the assets. A fault ends the reading of its own entry only.</summary>
@@ -40,15 +40,15 @@ public sealed record TextEntry(string Name, Words Head, IReadOnlyList<Words> Lin
         foreach (string raw in a_Text.Split('\n'))
         {
             number++;
-            int remark = raw.StartsWith('#') ? 0 : raw.IndexOf(" # ", StringComparison.Ordinal);
-            string line = (remark < 0 ? raw : raw[..remark]).TrimEnd();
+            int comment = raw.StartsWith('#') ? 0 : raw.IndexOf(" # ", StringComparison.Ordinal);
+            string line = (comment < 0 ? raw : raw[..comment]).TrimEnd();
             if (line.Length == 0)
                 continue;
             Words words = new(a_File, number, line);
             if (char.IsWhiteSpace(line[0]))
             {
                 if (lines == null)
-                    throw words.Wrong("expected a name at the margin first");
+                    throw words.Error("expected a name at the margin first");
                 lines.Add(words);
                 continue;
             }

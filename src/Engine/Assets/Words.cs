@@ -28,10 +28,10 @@ public sealed class Words
     /// <summary>What has not been read yet; it stays there.</summary>
     public string Rest => string.Join(' ', m_Words[m_Next..]);
 
-    public AssetException Wrong(string a_Message) => new(File, Line, $"{a_Message} (in \"{Text}\")");
+    public AssetException Error(string a_Message) => new(File, Line, $"{a_Message} (in \"{Text}\")");
 
     /// <summary>The next word; the text says what it should be when there is none.</summary>
-    public string Next(string a_Expected) => End ? throw Wrong($"expected {a_Expected} at the end") : m_Words[m_Next++];
+    public string Next(string a_Expected) => End ? throw Error($"expected {a_Expected} at the end") : m_Words[m_Next++];
 
     /// <summary>Takes the word when it comes next.</summary>
     public bool Take(string a_Word)
@@ -47,10 +47,10 @@ public sealed class Words
     public float Number(string a_Expected)
     {
         string word = Next(a_Expected);
-        return Parse(word, out float number) ? number : throw Wrong($"expected {a_Expected}, found '{word}'");
+        return Parse(word, out float number) ? number : throw Error($"expected {a_Expected}, found '{word}'");
     }
 
-    public int Whole(string a_Expected) => (int)Number(a_Expected);
+    public int Integer(string a_Expected) => (int)Number(a_Expected);
 
     /// <summary>As many numbers as follow, at least and at most so many.</summary>
     public float[] Numbers(int a_Least, int a_Most, string a_Expected)
@@ -63,7 +63,7 @@ public sealed class Words
         }
         if (found.Count < a_Least || found.Count > a_Most)
         {
-            throw Wrong(
+            throw Error(
                 $"expected {a_Expected}, found {(found.Count == 0 ? $"'{Ahead ?? "the end"}'" : $"{found.Count} numbers")}"
             );
         }

@@ -57,7 +57,7 @@ public sealed class AudioClip
     internal static void PrepareEffects()
     {
         AudioTake[] takes = [.. Clips.Values.SelectMany(c => c.m_Takes)];
-        MainThread.RunElsewhere(() =>
+        MainThread.RunInBackground(() =>
         {
             foreach (AudioTake take in takes)
                 take.Render();

@@ -11,8 +11,8 @@ public sealed class AudioMixer
     const float SOFT_START = .05f; // seconds in which a ring, which does not begin at zero, comes in
     const float DUCK_DOWN = .2f; // seconds from full to nothing, for music under an event,
     const float DUCK_UP = 1.6f; // and back
-    const float MIDDLE = .7071f; // of a sound that comes from both sides
-    const float TOP = .98f;
+    const float CENTRE_PAN_GAIN = .7071f; // of a sound that comes from both sides
+    const float CEILING = .98f;
 
     readonly ConcurrentQueue<AudioPlayback> m_New = new();
     readonly List<Voice> m_Voices = [];
@@ -65,7 +65,7 @@ public sealed class AudioMixer
                 m_Voices.RemoveAt(i);
         }
         foreach (ref float sample in a_Stereo)
-            sample = SoundTrack.Soften(sample, TOP);
+            sample = SoundTrack.SoftClip(sample, CEILING);
     }
 
     /// <summary>Adds one voice; false when it has ended.</summary>
@@ -75,7 +75,7 @@ public sealed class AudioMixer
         if (playback.Samples is not short[] samples)
             return !playback.Stopped;
         bool silent = playback.Paused || playback.Stopped || Application.IsPaused;
-        float target = silent ? 0 : playback.Volume * MIDDLE * (playback.IsMusic ? m_Music : 1);
+        float target = silent ? 0 : playback.Volume * CENTRE_PAN_GAIN * (playback.IsMusic ? m_Music : 1);
         if (silent && a_Voice.Gain == 0)
             return !playback.Stopped;
         bool loops = playback.Loops;

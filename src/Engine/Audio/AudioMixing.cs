@@ -3,9 +3,9 @@ namespace Pobbles.Engine;
 /// <summary>Which sounds may be heard together, so that many at once stay pleasant.</summary>
 internal static class AudioMixing
 {
-    const int MOST = 16;
-    const int MOST_ALIKE = 3;
-    const double APART = .05;
+    const int MAX_PLAYING = 16;
+    const int MAX_PER_CLIP = 3;
+    const double MIN_REPEAT_SECONDS = .05;
 
     static readonly List<AudioPlayback> s_Playing = [];
     static AudioMixer? s_Mixer;
@@ -19,7 +19,7 @@ internal static class AudioMixing
             foreach (AudioPlayback playback in s_Playing)
             {
                 if (!playback.IsOver)
-                    Sound(playback);
+                    SendToMixer(playback);
             }
         }
     }
@@ -31,19 +31,19 @@ internal static class AudioMixing
         if (!a_Playback.Loops)
         {
             List<AudioPlayback> alike = s_Playing.FindAll(p => p.Clip == a_Playback.Clip && !p.Loops);
-            if (alike.Count > 0 && Clock.Real - alike[^1].Started < APART)
+            if (alike.Count > 0 && Clock.Real - alike[^1].Started < MIN_REPEAT_SECONDS)
                 return null;
-            if (alike.Count >= MOST_ALIKE)
+            if (alike.Count >= MAX_PER_CLIP)
                 End(alike[0]);
-            else if (s_Playing.Count >= MOST && s_Playing.Find(static p => !p.Loops) is AudioPlayback oldest)
+            else if (s_Playing.Count >= MAX_PLAYING && s_Playing.Find(static p => !p.Loops) is AudioPlayback oldest)
                 End(oldest);
         }
         s_Playing.Add(a_Playback);
-        Sound(a_Playback);
+        SendToMixer(a_Playback);
         return a_Playback;
     }
 
-    static void Sound(AudioPlayback a_Playback)
+    static void SendToMixer(AudioPlayback a_Playback)
     {
         if (s_Mixer == null)
             return;

@@ -6,7 +6,7 @@ internal sealed class AudioPlayback
     readonly AudioSource m_Source;
     readonly float m_Volume;
     readonly bool m_FollowsSource;
-    double m_Heard; // seconds up to the last start or pause
+    double m_Elapsed; // seconds up to the last start or pause
     double m_Since; // when that was
     volatile bool m_Paused,
         m_Stopped;
@@ -32,15 +32,15 @@ internal sealed class AudioPlayback
     public short[]? Samples => m_Samples;
 
     /// <summary>Over by the clock, whether or not anybody listens.</summary>
-    public bool IsOver => m_Stopped || !Loops && Heard >= Clip.Seconds / Speed;
+    public bool IsOver => m_Stopped || !Loops && Elapsed >= Clip.Seconds / Speed;
 
-    double Heard => m_Heard + (m_Paused ? 0 : Clock.Real - m_Since);
+    double Elapsed => m_Elapsed + (m_Paused ? 0 : Clock.Real - m_Since);
 
     public void SetPaused(bool a_Paused)
     {
         if (m_Paused == a_Paused)
             return;
-        m_Heard = Heard;
+        m_Elapsed = Elapsed;
         m_Since = Clock.Real;
         m_Paused = a_Paused;
     }
@@ -53,7 +53,7 @@ internal sealed class AudioPlayback
         m_Samples = Take.Ready;
         if (m_Samples != null)
             return;
-        MainThread.RunElsewhere(() =>
+        MainThread.RunInBackground(() =>
         {
             short[] samples = Take.Render();
             MainThread.Post(() => m_Samples = samples);

@@ -16,14 +16,14 @@ public static class Application
     public static bool IsQuitting { get; private set; }
 
     /// <summary>Somebody asked for the end; whoever runs the frames calls <see cref="Close"/>.</summary>
-    public static bool QuitAsked { get; private set; }
+    public static bool QuitRequested { get; private set; }
     public static bool IsPaused { get; private set; }
 
     /// <summary>How addresses are opened. A test listens here.</summary>
     public static Action<string> Opener { get; set; } =
         a_Address => Process.Start(new ProcessStartInfo(a_Address) { UseShellExecute = true })?.Dispose();
 
-    public static void Quit() => QuitAsked = true;
+    public static void Quit() => QuitRequested = true;
 
     public static void SetPaused(bool a_Paused)
     {
@@ -56,8 +56,8 @@ public static class Application
         Log.Clear();
         Input.Clear();
         Interface.Reset();
-        IsQuitting = QuitAsked = IsPaused = false;
-        (Clock.Scale, Clock.FilmRate) = (1, 0);
+        IsQuitting = QuitRequested = IsPaused = false;
+        (Clock.Scale, Clock.CaptureFrameRate) = (1, 0);
     }
 
     /// <summary>Opens a web page or a mail with the system; anything else is refused.</summary>

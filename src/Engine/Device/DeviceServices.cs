@@ -3,12 +3,12 @@ namespace Pobbles.Engine;
 /// <summary>What the device offers beside the game. Each service is quiet until the program puts a real one in its place.</summary>
 public static class DeviceServices
 {
-    sealed class Quiet : IDeviceAnalytics, ILocalNotifications, IPushMessages, IHostPage;
+    sealed class NullService : IDeviceAnalytics, ILocalNotifications, IPushMessages, IHostPage;
 
-    public static IDeviceAnalytics Analytics { get; set; } = new Quiet();
-    public static ILocalNotifications Notifications { get; set; } = new Quiet();
-    public static IPushMessages PushMessages { get; set; } = new Quiet();
-    public static IHostPage HostPage { get; set; } = new Quiet();
+    public static IDeviceAnalytics Analytics { get; set; } = new NullService();
+    public static ILocalNotifications Notifications { get; set; } = new NullService();
+    public static IPushMessages PushMessages { get; set; } = new NullService();
+    public static IHostPage HostPage { get; set; } = new NullService();
 }
 
 /// <summary>Counts what is used, on the device's own service.</summary>

@@ -6,7 +6,7 @@ namespace Pobbles.Engine;
 /// <summary>Small values by name, kept a moment after each change.</summary>
 public static class Preferences
 {
-    const double MOMENT = .5;
+    const double SAVE_DELAY_SECONDS = .5;
 
     static Dictionary<string, string>? s_Values;
     static string s_Folder = "";
@@ -44,7 +44,7 @@ public static class Preferences
 
     public static string Text(string a_Key, string a_Default = "") => Values.GetValueOrDefault(a_Key, a_Default);
 
-    public static int Whole(string a_Key, int a_Default = 0) =>
+    public static int Integer(string a_Key, int a_Default = 0) =>
         int.TryParse(Text(a_Key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : a_Default;
 
     public static float Number(string a_Key, float a_Default = 0) =>
@@ -55,7 +55,7 @@ public static class Preferences
         if (Values.TryGetValue(a_Key, out string? old) && old == a_Value)
             return;
         Values[a_Key] = a_Value;
-        Change();
+        ScheduleSave();
     }
 
     public static void Set(string a_Key, int a_Value) => Set(a_Key, a_Value.ToString(CultureInfo.InvariantCulture));
@@ -65,16 +65,16 @@ public static class Preferences
     public static void Delete(string a_Key)
     {
         if (Values.Remove(a_Key))
-            Change();
+            ScheduleSave();
     }
 
     public static void DeleteAll()
     {
         Values.Clear();
-        Change();
+        ScheduleSave();
     }
 
-    static void Change() => s_Due = Math.Min(s_Due, Clock.Real + MOMENT);
+    static void ScheduleSave() => s_Due = Math.Min(s_Due, Clock.Real + SAVE_DELAY_SECONDS);
 
     /// <summary>Writes the changes now. When that fails, they stay due.</summary>
     public static void Save()
@@ -83,7 +83,7 @@ public static class Preferences
             return;
         try
         {
-            WholeFile.Write(File, JsonSerializer.Serialize(s_Values));
+            AtomicFile.Write(File, JsonSerializer.Serialize(s_Values));
             s_Due = double.PositiveInfinity;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -93,7 +93,7 @@ public static class Preferences
         }
     }
 
-    internal static void Keep()
+    internal static void SaveIfDue()
     {
         if (Clock.Real >= s_Due)
             Save();

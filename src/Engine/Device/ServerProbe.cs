@@ -18,7 +18,7 @@ public sealed class ServerProbe : IWait
     {
         ServerProbe probe = new();
         if (Uri.TryCreate(a_Address, UriKind.Absolute, out Uri? address))
-            MainThread.RunElsewhere(() => probe.Run(address, a_Seconds));
+            MainThread.RunInBackground(() => probe.Run(address, a_Seconds));
         else
             probe.IsDone = true;
         return probe;

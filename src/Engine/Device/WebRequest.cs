@@ -16,11 +16,11 @@ public sealed class WebRequest : IWait
         Timeout = Timeout.InfiniteTimeSpan,
     };
 
-    readonly CancellationTokenSource m_End = new();
+    readonly CancellationTokenSource m_Cancellation = new();
     bool m_IsDone;
 
     /// <summary>By the program's clock, which tests turn faster than the real one.</summary>
-    double m_Latest = double.MaxValue;
+    double m_Deadline = double.MaxValue;
 
     WebRequest() { }
 
@@ -28,8 +28,8 @@ public sealed class WebRequest : IWait
     {
         get
         {
-            if (!m_IsDone && Clock.Real > m_Latest)
-                m_End.Cancel();
+            if (!m_IsDone && Clock.Real > m_Deadline)
+                m_Cancellation.Cancel();
             return m_IsDone;
         }
         private set => m_IsDone = value;
@@ -89,7 +89,7 @@ public sealed class WebRequest : IWait
     }
 
     /// <summary>Ends the request; it is then done, with an error.</summary>
-    public void Cancel() => m_End.Cancel();
+    public void Cancel() => m_Cancellation.Cancel();
 
     static WebRequest Send(
         HttpMethod a_Method,
@@ -108,9 +108,9 @@ public sealed class WebRequest : IWait
         HttpRequestMessage message = new(a_Method, address) { Content = a_Body };
         foreach ((string name, string value) in a_Headers ?? [])
             message.Headers.TryAddWithoutValidation(name, value);
-        request.m_End.CancelAfter(TimeSpan.FromSeconds(a_Seconds));
-        request.m_Latest = Clock.Real + a_Seconds;
-        MainThread.RunElsewhere(() => request.Run(message));
+        request.m_Cancellation.CancelAfter(TimeSpan.FromSeconds(a_Seconds));
+        request.m_Deadline = Clock.Real + a_Seconds;
+        MainThread.RunInBackground(() => request.Run(message));
         return request;
     }
 
@@ -121,15 +121,15 @@ public sealed class WebRequest : IWait
         byte[] bytes = [];
         try
         {
-            using HttpResponseMessage answer = await s_Client.SendAsync(
+            using HttpResponseMessage response = await s_Client.SendAsync(
                 a_Message,
                 HttpCompletionOption.ResponseHeadersRead,
-                m_End.Token
+                m_Cancellation.Token
             );
-            status = (int)answer.StatusCode;
-            if (!answer.IsSuccessStatusCode)
-                error = $"{status} {answer.ReasonPhrase}";
-            bytes = await Read(answer.Content);
+            status = (int)response.StatusCode;
+            if (!response.IsSuccessStatusCode)
+                error = $"{status} {response.ReasonPhrase}";
+            bytes = await Read(response.Content);
         }
         catch (OperationCanceledException)
         {
@@ -146,9 +146,9 @@ public sealed class WebRequest : IWait
     {
         long length = a_Content.Headers.ContentLength ?? 0;
         using MemoryStream whole = new();
-        await using Stream stream = await a_Content.ReadAsStreamAsync(m_End.Token);
+        await using Stream stream = await a_Content.ReadAsStreamAsync(m_Cancellation.Token);
         byte[] piece = new byte[1 << 16];
-        for (int read; (read = await stream.ReadAsync(piece, m_End.Token)) > 0; )
+        for (int read; (read = await stream.ReadAsync(piece, m_Cancellation.Token)) > 0; )
         {
             if (whole.Length + read > LARGEST)
                 throw new IOException("the answer is too large");

@@ -9,14 +9,14 @@ namespace Pobbles.Engine;
 public static partial class Input
 {
     static readonly Queue<(bool Down, Vector2 At)> s_Buttons = [];
-    static readonly List<(Key Key, bool Down, bool Repeated)> s_KeysToCome = [];
-    static readonly List<char> s_CharactersToCome = [],
+    static readonly List<(Key Key, bool Down, bool Repeated)> s_PendingKeys = [];
+    static readonly List<char> s_PendingCharacters = [],
         s_Characters = [];
     static readonly List<Key> s_Strokes = [],
         s_WentDown = [];
     static readonly HashSet<Key> s_Held = [];
     static readonly List<Touch> s_Touches = [];
-    static Vector2 s_PointerToCome,
+    static Vector2 s_PendingPointer,
         s_Start;
     static bool s_Down,
         s_Cancelled;
@@ -48,38 +48,38 @@ public static partial class Input
 
     // ---- reported by the window or a test
 
-    public static void MoveTo(Vector2 a_Pixel) => s_PointerToCome = a_Pixel;
+    public static void MoveTo(Vector2 a_Pixel) => s_PendingPointer = a_Pixel;
 
-    public static void Press() => s_Buttons.Enqueue((true, s_PointerToCome));
+    public static void Press() => s_Buttons.Enqueue((true, s_PendingPointer));
 
-    public static void Release() => s_Buttons.Enqueue((false, s_PointerToCome));
+    public static void Release() => s_Buttons.Enqueue((false, s_PendingPointer));
 
-    public static void Type(char a_Character) => s_CharactersToCome.Add(a_Character);
+    public static void Type(char a_Character) => s_PendingCharacters.Add(a_Character);
 
-    public static void Strike(Key a_Key, bool a_Repeated = false) => s_KeysToCome.Add((a_Key, true, a_Repeated));
+    public static void KeyDown(Key a_Key, bool a_Repeated = false) => s_PendingKeys.Add((a_Key, true, a_Repeated));
 
-    public static void LetGo(Key a_Key) => s_KeysToCome.Add((a_Key, false, false));
+    public static void KeyUp(Key a_Key) => s_PendingKeys.Add((a_Key, false, false));
 
     /// <summary>The window lost the focus: nothing is held any more.</summary>
     public static void Cancel()
     {
         s_Cancelled = true;
         s_Buttons.Clear();
-        (s_WheelToCome, s_RightToCome) = (0, false);
+        (s_PendingWheel, s_PendingRight) = (0, false);
         foreach (Key key in s_Held)
-            s_KeysToCome.Add((key, false, false));
+            s_PendingKeys.Add((key, false, false));
     }
 
     /// <summary>Forgets everything: for tests and the start of a run.</summary>
     internal static void Clear()
     {
         s_Buttons.Clear();
-        s_KeysToCome.Clear();
-        s_CharactersToCome.Clear();
+        s_PendingKeys.Clear();
+        s_PendingCharacters.Clear();
         s_Held.Clear();
         s_Touches.Clear();
         s_Down = s_Cancelled = false;
-        (Pointer, s_PointerToCome) = (new(-1), new(-1));
+        (Pointer, s_PendingPointer) = (new(-1), new(-1));
         ClearGesture();
     }
 
@@ -92,9 +92,9 @@ public static partial class Input
         Vector2 before = Pointer;
         // A button that went down and up between two frames shows as down first and as up in the next frame.
         bool changed = s_Buttons.TryDequeue(out (bool Down, Vector2 At) change) && change.Down != s_Down;
-        Pointer = changed ? change.At : s_PointerToCome;
-        Wheel = s_WheelToCome;
-        s_WheelToCome = 0;
+        Pointer = changed ? change.At : s_PendingPointer;
+        Wheel = s_PendingWheel;
+        s_PendingWheel = 0;
         if (changed && change.Down)
         {
             (s_Down, s_Start) = (true, Pointer);
@@ -122,7 +122,7 @@ public static partial class Input
     {
         s_Strokes.Clear();
         s_WentDown.Clear();
-        foreach ((Key key, bool down, bool repeated) in s_KeysToCome)
+        foreach ((Key key, bool down, bool repeated) in s_PendingKeys)
         {
             if (!down)
             {
@@ -133,11 +133,11 @@ public static partial class Input
             if (!repeated && s_Held.Add(key))
                 s_WentDown.Add(key);
             if (key == Key.Backspace)
-                s_CharactersToCome.Add('\b');
+                s_PendingCharacters.Add('\b');
         }
-        s_KeysToCome.Clear();
+        s_PendingKeys.Clear();
         s_Characters.Clear();
-        s_Characters.AddRange(s_CharactersToCome);
-        s_CharactersToCome.Clear();
+        s_Characters.AddRange(s_PendingCharacters);
+        s_PendingCharacters.Clear();
     }
 }

@@ -40,11 +40,11 @@ public static partial class Interface
             }
         }
         bool scrolls = a_Rect.Owner.Parent?.Rect is { Clips: true };
-        foreach (Rect kid in new Shown(a_Rect.Owner.Kids))
+        foreach (Rect child in new ActiveChildren(a_Rect.Owner.ChildList))
         {
             // Rows outside a scrolled window cost nothing.
-            if (!scrolls || !Outside(pose, kid.Area))
-                Draw(kid, a_Painter, pose);
+            if (!scrolls || !Outside(pose, child.Area))
+                Draw(child, a_Painter, pose);
         }
 
         if (layer)

@@ -7,8 +7,8 @@ public static partial class Interface
     static readonly List<Control> s_Reachable = [];
     static Control? s_Focus;
 
-    /// <summary>The last thing that the child used was the keyboard: the focus shows.</summary>
-    public static bool ByKeys { get; private set; }
+    /// <summary>The last node that the child used was the keyboard: the focus shows.</summary>
+    public static bool UsingKeyboard { get; private set; }
 
     /// <summary>The control that keys go to.</summary>
     public static Control? Focus
@@ -41,7 +41,7 @@ public static partial class Interface
                 toCome--;
             else
                 TypeUpTo(characters - toCome);
-            Guard.Run(() => Strike(key), Focus);
+            Guard.Run(() => HandleKey(key), Focus);
         }
         TypeUpTo(characters);
 
@@ -58,15 +58,15 @@ public static partial class Interface
 
     static bool Types(Key a_Key) => a_Key is Key.Space or (>= Key.A and <= Key.Digit9);
 
-    static void Strike(Key a_Key)
+    static void HandleKey(Key a_Key)
     {
         if (Focus is { } focus && Reacts(focus))
         {
-            if (focus.Strike(a_Key))
+            if (focus.OnKey(a_Key))
                 return;
             if (a_Key is Key.Enter or Key.Space && !focus.KeepsFocus)
             {
-                ByKeys = true;
+                UsingKeyboard = true;
                 focus.Click();
                 return;
             }
@@ -96,7 +96,7 @@ public static partial class Interface
         s_Reachable.RemoveAll(static c => !c.Focusable);
         if (s_Reachable.Count == 0)
             return;
-        ByKeys = true;
+        UsingKeyboard = true;
         int at = Focus == null ? -1 : s_Reachable.IndexOf(Focus);
         if (way != Direction.None && at >= 0)
             Focus = Neighbour(Focus!, way) ?? FarEnd(Focus!, way);
@@ -111,11 +111,11 @@ public static partial class Interface
     static bool Reacts(Control a_Control)
     {
         Canvas? canvas = null;
-        for (SceneObject? thing = a_Control.Owner; thing != null; thing = thing.Parent)
+        for (SceneObject? node = a_Control.Owner; node != null; node = node.Parent)
         {
-            if (thing.Get<CanvasGroup>() is { Interactable: false })
+            if (node.Get<CanvasGroup>() is { Interactable: false })
                 return false;
-            canvas = thing.Get<Canvas>() ?? canvas;
+            canvas = node.Get<Canvas>() ?? canvas;
         }
         return canvas is { Works: true, Shows: true };
     }
@@ -142,8 +142,8 @@ public static partial class Interface
             return;
         if (a_Rect.Control is { Enabled: true } control)
             s_Reachable.Add(control);
-        foreach (Rect kid in new Shown(a_Rect.Owner.Kids))
-            Gather(kid);
+        foreach (Rect child in new ActiveChildren(a_Rect.Owner.ChildList))
+            Gather(child);
     }
 
     /// <summary>The other end of the row or column: where an arrow key leads at its edge.</summary>
@@ -184,7 +184,7 @@ public static partial class Interface
             float ahead = Vector2.Dot(to, way),
                 aside = MathF.Abs(to.X * way.Y - to.Y * way.X),
                 far = ahead + 2 * aside;
-            if (!control.Focusable || control == a_From || ahead <= SLIP || far >= nearest)
+            if (!control.Focusable || control == a_From || ahead <= DRAG_THRESHOLD || far >= nearest)
                 continue;
             (best, nearest) = (control, far);
         }

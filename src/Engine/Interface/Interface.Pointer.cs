@@ -8,9 +8,9 @@ public static partial class Interface
     readonly record struct Hit(Control? Control, bool Reacts, bool Covered);
 
     /// <summary>How far a finger may wander, in canvas units, before its touch becomes a drag; and the least size of what can be touched.</summary>
-    const float SLIP = 8,
-        LEAST_TARGET = 56,
-        WHEEL = 900;
+    const float DRAG_THRESHOLD = 8,
+        MIN_TARGET_SIZE = 56,
+        WHEEL_SPEED = 900;
 
     static Control? s_Under,
         s_Pressed,
@@ -19,10 +19,10 @@ public static partial class Interface
     static Vector2 s_Start,
         s_Last;
     static double s_PressedAt;
-    static bool s_Wandered;
+    static bool s_ClickCancelled;
 
     /// <summary>The control under the pointer, while no finger wandered there from elsewhere.</summary>
-    public static Control? Hovered => s_Wandered || !s_Under.IsAlive() ? null : s_Under;
+    public static Control? Hovered => s_ClickCancelled || !s_Under.IsAlive() ? null : s_Under;
 
     /// <summary>The control that a finger holds down.</summary>
     public static Control? Held => s_Pressed.OrNone();
@@ -41,13 +41,13 @@ public static partial class Interface
     public static Control? ControlAt(Vector2 a_Pixel) => Find(a_Pixel) is { Reacts: true } hit ? hit.Control : null;
 
     /// <summary>Tells the controls what the child did, by the places of the last frame.</summary>
-    internal static void React()
+    internal static void HandleInput()
     {
         Vector2 at = Input.Pointer;
         Control? under = ControlAt(at);
         Enter(under, at);
         if (Input.Wheel != 0)
-            ScrollAt(at)?.Push(-Input.Wheel * WHEEL);
+            ScrollAt(at)?.Push(-Input.Wheel * WHEEL_SPEED);
         foreach (Touch touch in Input.Touches)
         {
             if (touch.Finger != 0)
@@ -55,7 +55,7 @@ public static partial class Interface
             if (touch.Phase == TouchPhase.Began)
                 Begin(under, at);
             else if (touch.IsDown)
-                Go(at);
+                Move(at);
             else
                 End(touch.Phase == TouchPhase.Ended ? under : null, at);
         }
@@ -79,7 +79,7 @@ public static partial class Interface
 
     static void Begin(Control? a_Under, Vector2 a_At)
     {
-        (s_Start, s_Last, s_PressedAt, s_Wandered, ByKeys) = (a_At, a_At, Clock.Real, false, false);
+        (s_Start, s_Last, s_PressedAt, s_ClickCancelled, UsingKeyboard) = (a_At, a_At, Clock.Real, false, false);
         s_Pressed = a_Under;
         s_Scrolled = ScrollAt(a_At);
         if (Focus != a_Under && a_Under is not { LeavesFocus: true })
@@ -89,7 +89,7 @@ public static partial class Interface
         PressedAnywhere.Raise(contact);
     }
 
-    static void Go(Vector2 a_At)
+    static void Move(Vector2 a_At)
     {
         if (s_Dragged.IsAlive())
         {
@@ -97,14 +97,14 @@ public static partial class Interface
             return;
         }
         Vector2 way = (a_At - s_Start) / Scale;
-        if (!s_Wandered && way.Length() > SLIP)
-            Wander(a_At, way);
-        if (s_Wandered && s_Dragged == null && s_Scrolled.IsAlive())
+        if (!s_ClickCancelled && way.Length() > DRAG_THRESHOLD)
+            StartDragOrScroll(a_At, way);
+        if (s_ClickCancelled && s_Dragged == null && s_Scrolled.IsAlive())
             s_Scrolled.Drag(new Vector2(s_Last.X - a_At.X, a_At.Y - s_Last.Y) / Scale);
     }
 
     /// <summary>The finger left its place: something is dragged, or a list scrolls, or nothing happens until it is lifted.</summary>
-    static void Wander(Vector2 a_At, Vector2 a_Way)
+    static void StartDragOrScroll(Vector2 a_At, Vector2 a_Way)
     {
         bool scrolls = s_Scrolled.IsAlive() && s_Scrolled.Takes(a_Way);
         if (s_Pressed.IsAlive() && s_Pressed.Drags && !(scrolls && s_Pressed is not Slider))
@@ -114,7 +114,7 @@ public static partial class Interface
         }
         else if (scrolls || s_Pressed == null)
         {
-            s_Wandered = true;
+            s_ClickCancelled = true;
             Control? pressed = s_Pressed;
             s_Pressed = null;
             if (pressed.IsAlive())
@@ -125,7 +125,7 @@ public static partial class Interface
     static void End(Control? a_Under, Vector2 a_At)
     {
         (Control? pressed, Control? dragged) = (s_Pressed, s_Dragged);
-        (s_Pressed, s_Dragged, s_Scrolled, s_Wandered) = (null, null, null, false);
+        (s_Pressed, s_Dragged, s_Scrolled, s_ClickCancelled) = (null, null, null, false);
         Contact contact = Contact(a_At, a_Under);
         if (dragged.IsAlive())
         {
@@ -172,13 +172,16 @@ public static partial class Interface
             return default;
         // The rows of a list that lie elsewhere are not asked.
         bool rows = a_Rect.Owner.Parent?.Rect is { Clips: true };
-        List<SceneObject> children = a_Rect.Owner.Kids;
+        List<SceneObject> children = a_Rect.Owner.ChildList;
         for (int i = children.Count - 1; i >= 0; i--)
         {
             if (
                 children[i].ActiveSelf
                 && children[i].Rect is { } child
-                && (!rows || child.Area.Has(point, child.Area.Width + 2 * LEAST_TARGET, child.Area.Height + 2 * LEAST_TARGET))
+                && (
+                    !rows
+                    || child.Area.Has(point, child.Area.Width + 2 * MIN_TARGET_SIZE, child.Area.Height + 2 * MIN_TARGET_SIZE)
+                )
                 && Find(child, point, a_Reacts, ref a_Covered) is { Control: not null } found
             )
             {
@@ -186,7 +189,7 @@ public static partial class Interface
             }
         }
 
-        if (a_Rect.Control is { Enabled: true } control && a_Rect.Area.Has(point, LEAST_TARGET) && Has(control, point))
+        if (a_Rect.Control is { Enabled: true } control && a_Rect.Area.Has(point, MIN_TARGET_SIZE) && Has(control, point))
             return new(control, a_Reacts, true);
         a_Covered |= has && a_Rect.Graphic is { Touch: true, Enabled: true } and not Text;
         return default;
@@ -235,7 +238,7 @@ public static partial class Interface
         Vector2 point = a_Rect.Inside(a_Point);
         if (a_Rect.Clips && !a_Rect.Area.Has(point))
             return null;
-        List<SceneObject> children = a_Rect.Owner.Kids;
+        List<SceneObject> children = a_Rect.Owner.ChildList;
         for (int i = children.Count - 1; i >= 0; i--)
         {
             if (children[i].ActiveSelf && children[i].Rect is { } child && ScrollIn(child, point) is { } found)

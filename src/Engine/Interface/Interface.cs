@@ -55,9 +55,9 @@ public static partial class Interface
     /// <summary>Nothing is locked, focused or held: a run begins anew.</summary>
     internal static void Reset()
     {
-        (Locked, Visible, Motion, ByKeys) = (false, true, true, false);
-        (s_Focus, s_Under, s_Pressed, s_Dragged, s_Scrolled, s_Wandered) = (null, null, null, null, null, false);
-        s_Viewers = [];
+        (Locked, Visible, Motion, UsingKeyboard) = (false, true, true, false);
+        (s_Focus, s_Under, s_Pressed, s_Dragged, s_Scrolled, s_ClickCancelled) = (null, null, null, null, null, false);
+        s_PictureCallbacks = [];
         Resize((int)DESIGN_WIDTH, (int)DESIGN_HEIGHT);
     }
 
@@ -78,10 +78,10 @@ public static partial class Interface
         }
     }
 
-    /// <summary>A short word beside a thing, above everything, for two seconds.</summary>
-    public static void Say(string a_Text, Rect a_Beside)
+    /// <summary>A short word beside a node, above everything, for two seconds.</summary>
+    public static void ShowTip(string a_Text, Rect a_Beside)
     {
-        // The thing may be so new that it has no place yet.
+        // The node may be so new that it has no place yet.
         Arrange();
         foreach (Tip tip in Above.AllBelow<Tip>().ToArray())
             tip.Owner.Destroy();

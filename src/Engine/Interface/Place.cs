@@ -50,16 +50,16 @@ public record struct Place
     /// <summary>Reads the words place and size of a file; a text that is wrong throws a FormatException that says what was expected.</summary>
     public static Place Parse(string a_Place, string a_Size = "")
     {
-        if (s_Known.TryGetValue((a_Place, a_Size), out Place known))
+        if (s_Cache.TryGetValue((a_Place, a_Size), out Place known))
             return known;
-        if (s_Known.Count > MOST_KNOWN)
-            s_Known.Clear();
-        return s_Known[(a_Place, a_Size)] = Read(a_Place, a_Size);
+        if (s_Cache.Count > MAX_CACHED)
+            s_Cache.Clear();
+        return s_Cache[(a_Place, a_Size)] = Read(a_Place, a_Size);
     }
 
     /// <summary>A list has the same places in each row.</summary>
-    static readonly Dictionary<(string, string), Place> s_Known = [];
-    const int MOST_KNOWN = 3000;
+    static readonly Dictionary<(string, string), Place> s_Cache = [];
+    const int MAX_CACHED = 3000;
 
     static Place Read(string a_Place, string a_Size)
     {

@@ -23,10 +23,10 @@ public sealed partial class Rect
     );
 
     Motion m_Motion;
-    bool m_Known,
+    bool m_Tracked,
         m_Moving,
-        m_Changed;
-    int m_Makeup;
+        m_Transformed;
+    int m_ComponentVersion;
     Parts m_Parts;
 
     /// <summary>What controls do to their own picture, on top of what the game does to the object.</summary>
@@ -34,21 +34,21 @@ public sealed partial class Rect
     internal float Zoom = 1,
         Shade = 1;
 
-    internal Graphic? Graphic => Found.Graphic;
-    internal Layout? Layout => Found.Layout;
-    internal Control? Control => Found.Control;
-    internal Canvas? Canvas => Found.Canvas;
-    internal CanvasGroup? Group => Found.Group;
-    internal bool Clips => Found.Clips;
+    internal Graphic? Graphic => CachedParts.Graphic;
+    internal Layout? Layout => CachedParts.Layout;
+    internal Control? Control => CachedParts.Control;
+    internal Canvas? Canvas => CachedParts.Canvas;
+    internal CanvasGroup? Group => CachedParts.Group;
+    internal bool Clips => CachedParts.Clips;
 
     /// <summary>What else the object consists of; looked up anew when a component has come or gone.</summary>
-    ref readonly Parts Found
+    ref readonly Parts CachedParts
     {
         get
         {
-            if (m_Makeup == Owner.Makeup)
+            if (m_ComponentVersion == Owner.ComponentVersion)
                 return ref m_Parts;
-            m_Makeup = Owner.Makeup;
+            m_ComponentVersion = Owner.ComponentVersion;
             Layout? layout = Owner.Get<Layout>();
             m_Parts = new(
                 Owner.Get<Graphic>(),
@@ -67,20 +67,20 @@ public sealed partial class Rect
     {
         SceneObject owner = Owner;
         // Nearly all things only lie there.
-        bool changed =
+        bool transformed =
             Zoom != 1
             || Nudge != default
             || owner.LocalScale != Vector3.One
             || owner.LocalPosition != default
             || !owner.LocalRotation.IsIdentity;
-        if (!changed && !m_Changed && m_Known && m_Motion.Offset == m_Place.Offset)
+        if (!transformed && !m_Transformed && m_Tracked && m_Motion.Offset == m_Place.Offset)
         {
             m_Moving = false;
             return;
         }
         Motion motion = new(owner.LocalPosition, owner.LocalScale, owner.LocalRotation, m_Place.Offset, Nudge, Zoom);
-        m_Moving = m_Known && motion != m_Motion;
-        (m_Motion, m_Known, m_Changed) = (motion, true, changed);
+        m_Moving = m_Tracked && motion != m_Motion;
+        (m_Motion, m_Tracked, m_Transformed) = (motion, true, transformed);
     }
 
     /// <summary>The pose of its content, given that of its parent.</summary>
@@ -91,7 +91,7 @@ public sealed partial class Rect
             pose.Alpha *= Group.Alpha;
         pose.Shade *= Shade;
         pose.Still &= !m_Moving;
-        if (!Changes(out Matrix3x2 own))
+        if (!TryGetTransform(out Matrix3x2 own))
             return pose;
         pose.ToPixels = own * pose.ToPixels;
         pose.Still &= own is { M12: 0, M21: 0 };
@@ -103,16 +103,16 @@ public sealed partial class Rect
     /// <summary>A point of the parent as the content of this object sees it.</summary>
     internal Vector2 Inside(Vector2 a_Point)
     {
-        if (!Changes(out Matrix3x2 own))
+        if (!TryGetTransform(out Matrix3x2 own))
             return a_Point;
         return Matrix3x2.Invert(own, out Matrix3x2 back) ? Vector2.Transform(a_Point, back) : new(float.MinValue);
     }
 
     /// <summary>How the object is turned, scaled and moved about its middle; false when it is not.</summary>
-    bool Changes(out Matrix3x2 a_Own)
+    bool TryGetTransform(out Matrix3x2 a_Own)
     {
         a_Own = Matrix3x2.Identity;
-        if (!m_Changed)
+        if (!m_Transformed)
             return false;
         ref readonly Motion motion = ref m_Motion;
         Vector2 centre = Area.Centre;

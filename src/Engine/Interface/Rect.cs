@@ -108,7 +108,7 @@ public sealed partial class SceneObject
     Rect? m_Rect;
 
     /// <summary>The children as they are kept: walking over them is most of what the layout does.</summary>
-    internal List<SceneObject> Kids => m_Children;
+    internal List<SceneObject> ChildList => m_Children;
 
     /// <summary>The object's place in the interface, if it has one.</summary>
     public Rect? Rect => m_Rect ??= Get<Rect>();

@@ -15,7 +15,7 @@ public static class Look
 
     static Look()
     {
-        string file = Folders.Own + "/Look.xml";
+        string file = Folders.BuiltIn + "/Look.xml";
         Guard.Run(() => Read(XDocument.Load(file).Root!), file);
     }
 

@@ -7,7 +7,7 @@ public static class MainThread
 {
     static readonly ConcurrentQueue<Action> s_Posted = new();
     static readonly SemaphoreSlim s_Arrived = new(0);
-    static int s_Expected;
+    static int s_RunningTasks;
 
     public static void Post(Action a_Action)
     {
@@ -16,9 +16,9 @@ public static class MainThread
     }
 
     /// <summary>Runs work elsewhere. Frames that are run without a window keep step with real time until it has ended.</summary>
-    public static void RunElsewhere(Func<Task> a_Work)
+    public static void RunInBackground(Func<Task> a_Work)
     {
-        Interlocked.Increment(ref s_Expected);
+        Interlocked.Increment(ref s_RunningTasks);
         Task.Run(async () =>
         {
             try
@@ -31,12 +31,12 @@ public static class MainThread
             }
             finally
             {
-                Interlocked.Decrement(ref s_Expected);
+                Interlocked.Decrement(ref s_RunningTasks);
             }
         });
     }
 
-    internal static void Take()
+    internal static void RunPosted()
     {
         // What is posted meanwhile waits for the next frame.
         for (int left = s_Posted.Count; left > 0 && s_Posted.TryDequeue(out Action? action); left--)
@@ -44,10 +44,10 @@ public static class MainThread
     }
 
     /// <summary>While work is under way elsewhere: waits for a result, at most as long as the frame lasts.</summary>
-    internal static void WaitForOthers(float a_Seconds)
+    internal static void WaitForBackgroundWork(float a_Seconds)
     {
         while (s_Arrived.Wait(0)) { }
-        if (Volatile.Read(ref s_Expected) > 0 && s_Posted.IsEmpty)
+        if (Volatile.Read(ref s_RunningTasks) > 0 && s_Posted.IsEmpty)
             s_Arrived.Wait(TimeSpan.FromSeconds(a_Seconds));
     }
 }

@@ -8,8 +8,8 @@ public abstract class Component
     bool m_Enabled = true;
     internal bool IsCreated,
         IsStarted,
-        IsShown,
-        IsEnding;
+        IsRunning,
+        IsBeingDestroyed;
 
     public SceneObject Owner { get; internal set; } = null!;
     internal bool Destroyed { get; set; }
@@ -61,7 +61,7 @@ public abstract class Component
     public void StopRoutines() => Routine.StopAll(this);
 
     /// <summary>Removes the component at the end of the frame.</summary>
-    public void Destroy() => Hooks.Doom(this);
+    public void Destroy() => Hooks.QueueDestroy(this);
 
     /// <summary>Removes the component at once.</summary>
     public void DestroyNow()

@@ -19,8 +19,8 @@ static class Hooks
         s_Fixed = [],
         s_Frame = [],
         s_Late = [];
-    static readonly List<SceneObject> s_DoomedObjects = [];
-    static readonly List<Component> s_DoomedComponents = [];
+    static readonly List<SceneObject> s_ObjectsToDestroy = [];
+    static readonly List<Component> s_ComponentsToDestroy = [];
 
     static Kinds Of(Type a_Type)
     {
@@ -56,11 +56,11 @@ static class Hooks
     /// <summary>Calls the enabled or disabled hook when the component began or ceased to take part.</summary>
     public static void Refresh(Component a_Component)
     {
-        bool shown = a_Component.IsCreated && a_Component.EnabledAndActive;
-        if (shown == a_Component.IsShown)
+        bool running = a_Component.IsCreated && a_Component.EnabledAndActive;
+        if (running == a_Component.IsRunning)
             return;
-        a_Component.IsShown = shown;
-        if (shown)
+        a_Component.IsRunning = running;
+        if (running)
             Call(a_Component, static c => c.OnEnabled());
         else
             Call(a_Component, static c => c.OnDisabled());
@@ -88,7 +88,7 @@ static class Hooks
 
     static void Start(Component a_Component)
     {
-        if (a_Component.IsStarted || !a_Component.IsShown)
+        if (a_Component.IsStarted || !a_Component.IsRunning)
             return;
         a_Component.IsStarted = true;
         Call(a_Component, static c => c.OnFirstFrame());
@@ -102,31 +102,31 @@ static class Hooks
 
     static void Run(List<Component> a_Components, Action<Component> a_Hook)
     {
-        bool gone = false;
+        bool anyDestroyed = false;
         for (int i = 0, count = a_Components.Count; i < count; i++)
         {
             Component component = a_Components[i];
             if (component.Destroyed)
-                gone = true;
-            else if (component is { IsStarted: true, IsShown: true })
+                anyDestroyed = true;
+            else if (component is { IsStarted: true, IsRunning: true })
                 Call(component, a_Hook);
         }
-        if (gone)
+        if (anyDestroyed)
             a_Components.RemoveAll(static c => c.Destroyed);
     }
 
-    public static void Doom(SceneObject a_Object) => s_DoomedObjects.Add(a_Object);
+    public static void QueueDestroy(SceneObject a_Object) => s_ObjectsToDestroy.Add(a_Object);
 
-    public static void Doom(Component a_Component) => s_DoomedComponents.Add(a_Component);
+    public static void QueueDestroy(Component a_Component) => s_ComponentsToDestroy.Add(a_Component);
 
     /// <summary>What was destroyed during the frame goes.</summary>
-    public static void Bury()
+    public static void FlushDestroyed()
     {
-        for (int i = 0; i < s_DoomedComponents.Count; i++)
-            s_DoomedComponents[i].DestroyNow();
-        s_DoomedComponents.Clear();
-        for (int i = 0; i < s_DoomedObjects.Count; i++)
-            s_DoomedObjects[i].DestroyNow();
-        s_DoomedObjects.Clear();
+        for (int i = 0; i < s_ComponentsToDestroy.Count; i++)
+            s_ComponentsToDestroy[i].DestroyNow();
+        s_ComponentsToDestroy.Clear();
+        for (int i = 0; i < s_ObjectsToDestroy.Count; i++)
+            s_ObjectsToDestroy[i].DestroyNow();
+        s_ObjectsToDestroy.Clear();
     }
 }

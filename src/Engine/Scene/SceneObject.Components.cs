@@ -10,14 +10,14 @@ public sealed partial class SceneObject
     /// <summary>Adds a component and those that it requires. Its created hook runs inside the call when the object is active.</summary>
     public Component Add(Type a_Type)
     {
-        Component component = AddAsleep(a_Type);
+        Component component = AddDormant(a_Type);
         Hooks.Create(component);
         Hooks.Refresh(component);
         return component;
     }
 
     /// <summary>Grows whenever a component comes or goes: who remembers some looks again.</summary>
-    internal int Makeup { get; private set; }
+    internal int ComponentVersion { get; private set; }
 
     static readonly Dictionary<Type, Type[]> s_Required = [];
 
@@ -28,7 +28,7 @@ public sealed partial class SceneObject
         return required;
     }
 
-    internal Component AddAsleep(Type a_Type)
+    internal Component AddDormant(Type a_Type)
     {
         foreach (Type required in Required(a_Type))
         {
@@ -39,15 +39,15 @@ public sealed partial class SceneObject
         Component component = (Component)Activator.CreateInstance(a_Type, true)!;
         component.Owner = this;
         m_Components.Add(component);
-        Makeup++;
+        ComponentVersion++;
         return component;
     }
 
     internal void Remove(Component a_Component)
     {
-        End(a_Component);
+        DestroyComponent(a_Component);
         m_Components.Remove(a_Component);
-        Makeup++;
+        ComponentVersion++;
     }
 
     /// <summary>The first component of that type, interfaces included.</summary>
@@ -90,9 +90,9 @@ public sealed partial class SceneObject
     public IEnumerable<T> AllBelow<T>(bool a_Inactive = false)
         where T : class
     {
-        foreach (SceneObject thing in Whole(a_Inactive))
+        foreach (SceneObject node in SelfAndDescendants(a_Inactive))
         {
-            foreach (Component component in thing.m_Components)
+            foreach (Component component in node.m_Components)
             {
                 if (component is T found)
                     yield return found;
@@ -104,9 +104,9 @@ public sealed partial class SceneObject
     public T? Above<T>()
         where T : class
     {
-        for (SceneObject? thing = this; thing != null; thing = thing.Parent)
+        for (SceneObject? node = this; node != null; node = node.Parent)
         {
-            if (thing.Get<T>() is { } found)
+            if (node.Get<T>() is { } found)
                 return found;
         }
 
@@ -114,15 +114,15 @@ public sealed partial class SceneObject
     }
 
     /// <summary>The object itself and everything below it, depth first.</summary>
-    public IEnumerable<SceneObject> Whole(bool a_Inactive = true)
+    public IEnumerable<SceneObject> SelfAndDescendants(bool a_Inactive = true)
     {
         if (!a_Inactive && !m_ActiveSelf)
             yield break;
         yield return this;
         foreach (SceneObject child in m_Children)
         {
-            foreach (SceneObject thing in child.Whole(a_Inactive))
-                yield return thing;
+            foreach (SceneObject node in child.SelfAndDescendants(a_Inactive))
+                yield return node;
         }
     }
 
@@ -136,9 +136,9 @@ public sealed partial class SceneObject
     {
         for (List<SceneObject> level = m_Children; level.Count > 0; level = [.. level.SelectMany(o => o.m_Children)])
         {
-            foreach (SceneObject thing in level)
+            foreach (SceneObject node in level)
             {
-                if (thing.Name == a_Name && thing.As(a_Type) is { } found)
+                if (node.Name == a_Name && node.As(a_Type) is { } found)
                     return found;
             }
         }

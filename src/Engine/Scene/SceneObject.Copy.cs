@@ -11,14 +11,14 @@ public sealed partial class SceneObject
     /// </summary>
     public SceneObject Copy(SceneObject? a_Parent = null, string? a_Name = null)
     {
-        Dictionary<object, object> twins = [];
-        SceneObject copy = Twin(this, twins);
+        Dictionary<object, object> copies = [];
+        SceneObject copy = CopyTree(this, copies);
         copy.m_Awake = false;
         copy.Name = a_Name ?? Name + "(Clone)";
-        foreach ((object original, object twin) in twins)
+        foreach ((object original, object duplicate) in copies)
         {
             if (original is Component component)
-                CopyFields(component, (Component)twin, twins);
+                CopyFields(component, (Component)duplicate, copies);
         }
 
         if (a_Parent != null)
@@ -27,7 +27,7 @@ public sealed partial class SceneObject
         return copy;
     }
 
-    static SceneObject Twin(SceneObject a_Original, Dictionary<object, object> a_Twins)
+    static SceneObject CopyTree(SceneObject a_Original, Dictionary<object, object> a_Copies)
     {
         SceneObject copy = new(a_Original.Name)
         {
@@ -38,22 +38,22 @@ public sealed partial class SceneObject
             LocalRotation = a_Original.LocalRotation,
             LocalScale = a_Original.LocalScale,
         };
-        a_Twins[a_Original] = copy;
+        a_Copies[a_Original] = copy;
         foreach (Component component in a_Original.m_Components)
         {
             if (component.Destroyed)
                 continue;
-            Component twin =
-                copy.m_Components.Find(c => c.GetType() == component.GetType() && !a_Twins.ContainsValue(c))
-                ?? copy.AddAsleep(component.GetType());
+            Component duplicate =
+                copy.m_Components.Find(c => c.GetType() == component.GetType() && !a_Copies.ContainsValue(c))
+                ?? copy.AddDormant(component.GetType());
             if (!component.Enabled)
-                twin.Enabled = false;
-            a_Twins[component] = twin;
+                duplicate.Enabled = false;
+            a_Copies[component] = duplicate;
         }
         foreach (SceneObject child in a_Original.m_Children)
         {
             if (!child.Destroyed)
-                Twin(child, a_Twins).Attach(copy);
+                CopyTree(child, a_Copies).Attach(copy);
         }
 
         return copy;
@@ -87,29 +87,29 @@ public sealed partial class SceneObject
         return s_Copied[a_Type] = [.. fields];
     }
 
-    static void CopyFields(Component a_From, Component a_To, Dictionary<object, object> a_Twins)
+    static void CopyFields(Component a_From, Component a_To, Dictionary<object, object> a_Copies)
     {
         foreach (FieldInfo field in Copied(a_From.GetType()))
-            field.SetValue(a_To, Translate(field.GetValue(a_From), a_Twins));
+            field.SetValue(a_To, Translate(field.GetValue(a_From), a_Copies));
     }
 
     /// <summary>References into the tree lead to the copies; lists are copied with their entries.</summary>
-    static object? Translate(object? a_Value, Dictionary<object, object> a_Twins)
+    static object? Translate(object? a_Value, Dictionary<object, object> a_Copies)
     {
         switch (a_Value)
         {
             case SceneObject or Component:
-                return a_Twins.GetValueOrDefault(a_Value, a_Value);
-            case EventBase happening:
-                return happening.CopyFor(c => (Component)a_Twins.GetValueOrDefault(c, c));
+                return a_Copies.GetValueOrDefault(a_Value, a_Value);
+            case EventBase engineEvent:
+                return engineEvent.CopyFor(c => (Component)a_Copies.GetValueOrDefault(c, c));
             case Array array:
                 Array copy = (Array)array.Clone();
                 for (int i = 0; i < copy.Length; i++)
-                    copy.SetValue(Translate(copy.GetValue(i), a_Twins), i);
+                    copy.SetValue(Translate(copy.GetValue(i), a_Copies), i);
                 return copy;
             case IList { IsFixedSize: false } list when Activator.CreateInstance(list.GetType()) is IList made:
                 foreach (object? entry in list)
-                    made.Add(Translate(entry, a_Twins));
+                    made.Add(Translate(entry, a_Copies));
                 return made;
             default:
                 return a_Value;

@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>A thing of the scene: a name, a place in the tree, a placement and components in order.</summary>
+/// <summary>A node of the scene: a name, a place in the tree, a placement and components in order.</summary>
 public sealed partial class SceneObject
 {
     readonly List<SceneObject> m_Children = [];
@@ -20,7 +20,7 @@ public sealed partial class SceneObject
     SceneObject(string a_Name) => Name = a_Name;
 
     /// <summary>An object that sleeps until its scene arrives, so that a whole tree can be put together first.</summary>
-    public static SceneObject Asleep(string a_Name, SceneObject? a_Parent = null)
+    public static SceneObject CreateDormant(string a_Name, SceneObject? a_Parent = null)
     {
         SceneObject made = new(a_Name);
         if (a_Parent != null)
@@ -42,10 +42,10 @@ public sealed partial class SceneObject
                 continue;
             root.m_Awake = true;
             if (root.Parent == null)
-                Scenes.Adopt(root);
-            root.Mark(woken);
+                Scenes.AddRoot(root);
+            root.UpdateActive(woken);
         }
-        Tell(woken);
+        CallHooks(woken);
     }
 
     public string Name { get; set; }
@@ -80,11 +80,11 @@ public sealed partial class SceneObject
     void Refresh()
     {
         List<SceneObject> changed = [];
-        Mark(changed);
-        Tell(changed);
+        UpdateActive(changed);
+        CallHooks(changed);
     }
 
-    void Mark(List<SceneObject> a_Changed)
+    void UpdateActive(List<SceneObject> a_Changed)
     {
         bool active = m_Awake && m_ActiveSelf && !Destroyed && (Parent == null || Parent.Active);
         if (active == Active)
@@ -92,10 +92,10 @@ public sealed partial class SceneObject
         Active = active;
         a_Changed.Add(this);
         foreach (SceneObject child in m_Children)
-            child.Mark(a_Changed);
+            child.UpdateActive(a_Changed);
     }
 
-    static void Tell(List<SceneObject> a_Changed)
+    static void CallHooks(List<SceneObject> a_Changed)
     {
         foreach (SceneObject changed in a_Changed)
         {
@@ -137,7 +137,7 @@ public sealed partial class SceneObject
         if (a_Parent != null)
             Attach(a_Parent);
         else if (m_Awake)
-            Scenes.Adopt(this);
+            Scenes.AddRoot(this);
         if (a_KeepWorld)
             (Position, Rotation, Scale) = (position, rotation, scale);
         Refresh();
@@ -154,7 +154,7 @@ public sealed partial class SceneObject
         if (Parent != null)
             Parent.m_Children.Remove(this);
         else
-            Scenes.Forget(this);
+            Scenes.RemoveRoot(this);
         Parent = null;
     }
 
@@ -177,7 +177,7 @@ public sealed partial class SceneObject
     public void Destroy()
     {
         if (!Destroyed)
-            Hooks.Doom(this);
+            Hooks.QueueDestroy(this);
     }
 
     /// <summary>Removes the object and all below it at once.</summary>
@@ -186,39 +186,39 @@ public sealed partial class SceneObject
         if (Destroyed)
             return;
         SetActive(false);
-        Bury();
+        DestroyTree();
         Detach();
     }
 
-    void Bury()
+    void DestroyTree()
     {
         if (Destroyed)
             return;
         for (int i = m_Children.Count - 1; i >= 0; i--)
         {
             if (i < m_Children.Count)
-                m_Children[i].Bury();
+                m_Children[i].DestroyTree();
         }
 
         for (int i = m_Components.Count - 1; i >= 0; i--)
         {
             if (i < m_Components.Count)
-                End(m_Components[i]);
+                DestroyComponent(m_Components[i]);
         }
 
         Destroyed = true;
     }
 
-    static void End(Component a_Component)
+    static void DestroyComponent(Component a_Component)
     {
         // Its own hooks may ask for its end again.
-        if (a_Component.IsEnding)
+        if (a_Component.IsBeingDestroyed)
             return;
-        a_Component.IsEnding = true;
+        a_Component.IsBeingDestroyed = true;
         a_Component.StopRoutines();
-        if (a_Component.IsShown)
+        if (a_Component.IsRunning)
         {
-            a_Component.IsShown = false;
+            a_Component.IsRunning = false;
             Hooks.Call(a_Component, static c => c.OnDisabled());
         }
         if (a_Component.IsCreated)

@@ -33,7 +33,7 @@ public static class Scenes
     public static string Current { get; private set; } = "";
 
     /// <summary>Grows with each scene, before its created hooks run: whoever searched in vain may search once more.</summary>
-    public static int Arrivals { get; private set; }
+    public static int LoadCount { get; private set; }
 
     /// <summary>All objects without a parent, those that survive scene loads included.</summary>
     public static IReadOnlyList<SceneObject> Roots => s_Roots;
@@ -44,12 +44,12 @@ public static class Scenes
     public static bool Exists(string a_Name) => List().Contains(a_Name);
 
     /// <summary>Replaces everything that does not survive scene loads.</summary>
-    public static SceneLoad Load(string a_Name) => Ask(new(a_Name, false));
+    public static SceneLoad Load(string a_Name) => Enqueue(new(a_Name, false));
 
     /// <summary>Adds the scene's objects to those that are there.</summary>
-    public static SceneLoad Add(string a_Name) => Ask(new(a_Name, true));
+    public static SceneLoad Add(string a_Name) => Enqueue(new(a_Name, true));
 
-    static SceneLoad Ask(SceneLoad a_Load)
+    static SceneLoad Enqueue(SceneLoad a_Load)
     {
         s_Loads.Add(a_Load);
         return a_Load;
@@ -73,15 +73,15 @@ public static class Scenes
 
     /// <summary>The first object of that name among the active ones.</summary>
     public static SceneObject? Find(string a_Name) =>
-        s_Roots.SelectMany(r => r.Whole(false)).FirstOrDefault(o => o.Name == a_Name);
+        s_Roots.SelectMany(r => r.SelfAndDescendants(false)).FirstOrDefault(o => o.Name == a_Name);
 
-    internal static void Adopt(SceneObject a_Root)
+    internal static void AddRoot(SceneObject a_Root)
     {
         if (!s_Roots.Contains(a_Root))
             s_Roots.Add(a_Root);
     }
 
-    internal static void Forget(SceneObject a_Root) => s_Roots.Remove(a_Root);
+    internal static void RemoveRoot(SceneObject a_Root) => s_Roots.Remove(a_Root);
 
     internal static void RunLoads()
     {
@@ -113,8 +113,8 @@ public static class Scenes
         }
         // All objects are there before the first hook runs, so that a search by type finds them.
         foreach (SceneObject root in roots)
-            Adopt(root);
-        Arrivals++;
+            AddRoot(root);
+        LoadCount++;
         SceneObject.Awaken(roots);
         int number = List().ToList().IndexOf(a_Load.Name);
         Loaded.Raise(a_Load.Name, number, a_Load.Added);

@@ -13,7 +13,7 @@ public static class Sprites
         """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><rect x="4" y="4" width="56" height="56" rx="14" fill="#D8D3E4"/></svg>"""
     );
 
-    static Sprites() => AddFolder(Folders.Own + "/Sprites");
+    static Sprites() => AddFolder(Folders.BuiltIn + "/Sprites");
 
     public static IReadOnlyCollection<string> Names => [.. s_Files.Keys];
 

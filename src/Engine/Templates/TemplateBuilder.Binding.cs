@@ -49,7 +49,7 @@ sealed partial class TemplateBuilder
         {
             Fault(
                 a_Object,
-                $"{a_Component.GetType().Name}.{a_Field.Info.Name} needs a {a_Field.Type.Name} named '{said ?? a_Field.Sought}'{(said == null ? " in here" : "")}{Guess.For(said ?? a_Field.Sought, a_Object.Whole().Select(o => o.Name))}; what may be missing is declared as {a_Field.Type.Name}?"
+                $"{a_Component.GetType().Name}.{a_Field.Info.Name} needs a {a_Field.Type.Name} named '{said ?? a_Field.Sought}'{(said == null ? " in here" : "")}{Guess.For(said ?? a_Field.Sought, a_Object.SelfAndDescendants().Select(o => o.Name))}; what may be missing is declared as {a_Field.Type.Name}?"
             );
         }
 

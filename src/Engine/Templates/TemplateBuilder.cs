@@ -119,14 +119,14 @@ sealed partial class TemplateBuilder
             );
         }
 
-        SceneObject made = SceneObject.Asleep(a_Words.GetValueOrDefault("name", a_Node.Tag), a_Parent);
+        SceneObject made = SceneObject.CreateDormant(a_Words.GetValueOrDefault("name", a_Node.Tag), a_Parent);
         m_Sources[made] = new(a_Node, a_Words, a_Declared);
         if (a_Words.ContainsKey("place") || a_Flat && !a_Words.ContainsKey("at"))
-            made.AddAsleep(typeof(Rect));
+            made.AddDormant(typeof(Rect));
         for (int i = a_Classes.Count - 1; i >= 0; i--)
         {
             if (made.As(a_Classes[i]) == null)
-                made.AddAsleep(a_Classes[i]);
+                made.AddDormant(a_Classes[i]);
         }
 
         foreach (string name in a_Words.GetValueOrDefault("with", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
@@ -134,7 +134,7 @@ sealed partial class TemplateBuilder
             if (ComponentTypes.Find(name) is not { } also)
                 Fault(a_Node, $"with=\"{name}\": no component '{name}'{Guess.For(name, ComponentTypes.Names)}");
             else if (made.As(also) == null)
-                made.AddAsleep(also);
+                made.AddDormant(also);
         }
 
         if (made.Rect != null && !a_Words.ContainsKey("place"))
@@ -270,7 +270,7 @@ sealed partial class TemplateBuilder
                     break;
                 case "size":
                     if (!a_Words.ContainsKey("place"))
-                        (a_Made.Rect ?? (Rect)a_Made.AddAsleep(typeof(Rect))).Put("", a_Value);
+                        (a_Made.Rect ?? (Rect)a_Made.AddDormant(typeof(Rect))).Put("", a_Value);
                     break;
                 // Clockwise on the screen.
                 case "tilt":

@@ -11,7 +11,7 @@ public static class Templates
     static readonly Dictionary<string, string> s_Scenes = [];
     static List<string>? s_Faults;
 
-    static Templates() => AddFolder(Folders.Own);
+    static Templates() => AddFolder(Folders.BuiltIn);
 
     /// <summary>A fault in any file of assets throws; when false, it is logged and the rest of the file is used.</summary>
     public static bool Strict { get; set; } = true;

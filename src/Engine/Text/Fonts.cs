@@ -18,10 +18,10 @@ public static class Fonts
 
     static Fonts()
     {
-        foreach (string file in Directory.GetFiles(Folders.Own + "/Fonts", "*.ttf").Order(StringComparer.Ordinal))
+        foreach (string file in Directory.GetFiles(Folders.BuiltIn + "/Fonts", "*.ttf").Order(StringComparer.Ordinal))
             Guard.Run(() => Load(file), file);
         if (s_Faces.Count == 0)
-            throw new InvalidDataException($"No typeface can be read in {Folders.Own}/Fonts.");
+            throw new InvalidDataException($"No typeface can be read in {Folders.BuiltIn}/Fonts.");
     }
 
     /// <summary>The file's name ends in its weight: Baloo2_700Bold.</summary>

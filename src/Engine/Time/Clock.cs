@@ -8,7 +8,7 @@ public static class Clock
     /// <summary>A frame never counts for more than this, whatever held it up.</summary>
     public const float LONGEST_FRAME = .25f;
 
-    static double s_Owed;
+    static double s_FixedAccumulator;
 
     /// <summary>Seconds of game time in this frame.</summary>
     public static float Delta { get; private set; }
@@ -25,7 +25,7 @@ public static class Clock
     public static long Frame { get; private set; }
 
     /// <summary>Frames in a second of the game, however long they take to draw: for films of it. 0 follows real time.</summary>
-    public static int FilmRate { get; set; }
+    public static int CaptureFrameRate { get; set; }
 
     /// <summary>The device's clock. A test sets its own.</summary>
     public static Func<DateTime> Device { get; set; } = () => DateTime.UtcNow;
@@ -39,15 +39,15 @@ public static class Clock
         UnscaledDelta = MathF.Min(a_Seconds, LONGEST_FRAME);
         Delta = UnscaledDelta * Scale;
         Now += Delta;
-        s_Owed += Delta;
+        s_FixedAccumulator += Delta;
     }
 
     /// <summary>Whether another fixed step is due in this frame.</summary>
     internal static bool TakeFixedStep()
     {
-        if (s_Owed < FIXED_STEP)
+        if (s_FixedAccumulator < FIXED_STEP)
             return false;
-        s_Owed -= FIXED_STEP;
+        s_FixedAccumulator -= FIXED_STEP;
         return true;
     }
 }

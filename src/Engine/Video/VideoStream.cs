@@ -24,7 +24,7 @@ sealed class VideoStream
     public VideoStream(string a_Source)
     {
         m_Source = a_Source;
-        MainThread.RunElsewhere(Run);
+        MainThread.RunInBackground(Run);
     }
 
     // Written before the first picture, read after it.

@@ -19,9 +19,9 @@ public abstract class BehaviourSingleton<T> : Component
         {
             if (s_Instance.IsAlive())
                 return s_Instance;
-            if (s_SearchedAfter != Scenes.Arrivals)
+            if (s_SearchedAfter != Scenes.LoadCount)
             {
-                s_SearchedAfter = Scenes.Arrivals;
+                s_SearchedAfter = Scenes.LoadCount;
                 return SlowAccessInstance;
             }
             return null;

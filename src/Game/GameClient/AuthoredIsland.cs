@@ -33,11 +33,11 @@ sealed class AuthoredIsland
             || !m_Progress.AddNewAgeProgressDataForAge(age, m_Progress.GetLatestAge() == Era.None)
         )
         {
-            throw a_Entry.Head.Wrong("expected an era that is not there yet");
+            throw a_Entry.Head.Error("expected an era that is not there yet");
         }
         if (!a_Entry.Head.Take("level"))
-            throw a_Entry.Head.Wrong("expected 'level' and the player's level");
-        m_Progress.GetPlayerProgressDataForAge(age)!.PlayerLevel = a_Entry.Head.Whole("the player's level");
+            throw a_Entry.Head.Error("expected 'level' and the player's level");
+        m_Progress.GetPlayerProgressDataForAge(age)!.PlayerLevel = a_Entry.Head.Integer("the player's level");
         foreach (Words line in a_Entry.Lines)
         {
             switch (line.Next("what lies there"))
@@ -52,10 +52,10 @@ sealed class AuthoredIsland
                     ClearObstacles(line);
                     break;
                 default:
-                    throw line.Wrong("expected building, creature or cleared");
+                    throw line.Error("expected building, creature or cleared");
             }
             if (!line.End)
-                throw line.Wrong($"expected the end, found '{line.Ahead}'");
+                throw line.Error($"expected the end, found '{line.Ahead}'");
         }
     }
 
@@ -63,9 +63,9 @@ sealed class AuthoredIsland
     void AddBuildings(Era a_Age, Words a_Line)
     {
         string type = $"Building.{a_Age}.{a_Line.Next("a building")}";
-        int level = a_Line.Whole("a level");
+        int level = a_Line.Integer("a level");
         if (!a_Line.Take("at"))
-            throw a_Line.Wrong("expected 'at' and the places");
+            throw a_Line.Error("expected 'at' and the places");
         foreach (float[] place in a_Line.Points(2, "points of x and z"))
         {
             int number = m_Numbers.m_IDsDict[type] = m_Numbers.m_IDsDict.GetValueOrDefault(type) + 1;
@@ -83,11 +83,11 @@ sealed class AuthoredIsland
     void AddCreature(Era a_Age, Words a_Line)
     {
         string kind = $"{a_Age}.Flimbo.{a_Line.Next("a kind")}";
-        int number = a_Line.Whole("a number");
+        int number = a_Line.Integer("a number");
         string name = a_Line.Next("a name");
         while (!a_Line.End && !a_Line.Take("level"))
             name += " " + a_Line.Next("a name");
-        m_Creatures.Add(new(kind, name) { UniqueID = number, CurrentLevel = a_Line.Whole("a level") });
+        m_Creatures.Add(new(kind, name) { UniqueID = number, CurrentLevel = a_Line.Integer("a level") });
         m_Numbers.m_IDsDict[kind] = Math.Max(number, m_Numbers.m_IDsDict.GetValueOrDefault(kind));
     }
 
@@ -95,7 +95,7 @@ sealed class AuthoredIsland
     void ClearObstacles(Words a_Line)
     {
         string kind = a_Line.Next("the beginning of the obstacles' names");
-        for (int number = a_Line.Whole("how many"); number > 0; number--)
+        for (int number = a_Line.Integer("how many"); number > 0; number--)
             m_Obstacles.m_ObstacleDataDict.Add($"{kind}.{number}");
     }
 

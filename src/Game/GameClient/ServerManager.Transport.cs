@@ -57,7 +57,7 @@ public sealed partial class ServerManager
         a_Request.BeginStep();
         s_InProgressServerStateCalls.Add(a_Request);
         Task<ResponseHeader> exchange = a_Request.m_Exchange = Task.Run(() => Exchange(a_Request));
-        MainThread.RunElsewhere(async () =>
+        MainThread.RunInBackground(async () =>
         {
             ResponseHeader answer = await exchange;
             MainThread.Post(() => Receive(a_Request, answer));

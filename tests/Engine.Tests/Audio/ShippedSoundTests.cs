@@ -42,7 +42,7 @@ public sealed class ShippedSoundTests
         float[] left = [.. samples.Where((_, i) => i % 2 == 0).Select(s => s / 32768f)],
             right = [.. samples.Where((_, i) => i % 2 == 1).Select(s => s / 32768f)];
         Assert.Equal(music.Seconds, left.Length / 44100f, .01f);
-        Assert.InRange(Loudness.Whole(left, right), music.Loudness - 1, music.Loudness + .5f);
+        Assert.InRange(Loudness.Integrated(left, right), music.Loudness - 1, music.Loudness + .5f);
         Assert.InRange(left.Concat(right).Max(Math.Abs), .05f, .5f);
         AssertNoSeam(a_Id, samples, 2);
     }

@@ -17,7 +17,7 @@ public sealed class DeviceTests : EngineTest
         using Elsewhere other = new();
         Assert.False(Preferences.Has("name"));
         Folders.UserData = folder;
-        Assert.Equal(("Zoe", 1.5f, 7), (Preferences.Text("name"), Preferences.Number("size"), Preferences.Whole("name", 7)));
+        Assert.Equal(("Zoe", 1.5f, 7), (Preferences.Text("name"), Preferences.Number("size"), Preferences.Integer("name", 7)));
     }
 
     [Fact]

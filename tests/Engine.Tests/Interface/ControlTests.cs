@@ -139,7 +139,7 @@ public class ControlTests : InterfaceTest
         foreach (char c in "Zx.oe7")
             Input.Type(c);
         foreach (Key key in new[] { Key.Z, Key.X, Key.Backspace, Key.O, Key.E, Key.Tab, Key.Digit7 })
-            Input.Strike(key);
+            Input.KeyDown(key);
         FrameLoop.Step();
         Assert.Equal(("Zxoe", "7"), (Find<TextField>("Who").Text, Find<TextField>("Password").Text));
     }

@@ -34,7 +34,7 @@ public class InputTests : InterfaceTest
     {
         Input.MoveTo(new(600, 300));
         FrameLoop.Step();
-        Input.Turn(1);
+        Input.TurnWheel(1);
         float apart = 0;
         for (int i = 0; i < 40; i++)
         {
@@ -55,7 +55,7 @@ public class InputTests : InterfaceTest
         Assert.Equal([TouchPhase.Ended, TouchPhase.Ended], Phases);
 
         Show("""<Image place="fill" colour="Ink"/>""");
-        Input.Turn(1);
+        Input.TurnWheel(1);
         FrameLoop.Step();
         Assert.Empty(Input.Touches);
     }
@@ -63,16 +63,16 @@ public class InputTests : InterfaceTest
     [Fact]
     public void Keys_are_held_struck_and_typed_in_order()
     {
-        Input.Strike(Key.A);
+        Input.KeyDown(Key.A);
         Input.Type('a');
-        Input.Strike(Key.Backspace);
-        Input.LetGo(Key.Backspace);
+        Input.KeyDown(Key.Backspace);
+        Input.KeyUp(Key.Backspace);
         FrameLoop.Step();
         Assert.Equal(['a', '\b'], Input.Characters);
         Assert.True(
             Input.IsHeld(Key.A) && Input.WentDown(Key.A) && Input.WentDown(Key.Backspace) && !Input.IsHeld(Key.Backspace)
         );
-        Input.Strike(Key.A, true);
+        Input.KeyDown(Key.A, true);
         FrameLoop.Step();
         Assert.Equal([Key.A], Input.Strokes);
         Assert.False(Input.WentDown(Key.A));

@@ -48,9 +48,9 @@ public abstract class InterfaceTest : EngineTest
     {
         foreach (Key key in a_Keys)
         {
-            Input.Strike(key);
+            Input.KeyDown(key);
             FrameLoop.Step();
-            Input.LetGo(key);
+            Input.KeyUp(key);
         }
     }
 }

@@ -164,8 +164,8 @@ public sealed class HookTests : EngineTest
         {
             if (a_Name is not ("one" or "two"))
                 return null;
-            SceneObject root = SceneObject.Asleep(a_Name);
-            root.AddAsleep(typeof(Teller));
+            SceneObject root = SceneObject.CreateDormant(a_Name);
+            root.AddDormant(typeof(Teller));
             return [root];
         };
         SceneObject keeper = new("keeper") { KeepAcrossScenes = true };

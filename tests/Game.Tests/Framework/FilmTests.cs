@@ -16,8 +16,8 @@ public sealed class FilmTests : EngineTest
         {
             film.RecordingPaused = frame == 1;
             FrameLoop.Step();
-            Assert.Equal(frame == 1 ? 0 : 25, Clock.FilmRate);
-            Interface.GivePictures(() => Texture.Blank(4, 4));
+            Assert.Equal(frame == 1 ? 0 : 25, Clock.CaptureFrameRate);
+            Interface.DeliverPictures(() => Texture.Blank(4, 4));
         }
         Assert.Equal(
             ["shot_0000.png", "shot_0001.png", "shot_0002.png"],

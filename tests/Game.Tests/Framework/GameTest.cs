@@ -33,7 +33,7 @@ public abstract class GameTest : EngineTest
 
     static SceneObject Build(Type a_Component)
     {
-        SceneObject root = SceneObject.Asleep(a_Component.Name);
+        SceneObject root = SceneObject.CreateDormant(a_Component.Name);
         root.Add(a_Component);
         return root;
     }

@@ -35,7 +35,7 @@ public sealed class HostPageTests : EngineTest
 
         bridge.GrantMedalOnSuccess("silver");
         bridge.GrantScoreOnFail(42);
-        Assert.Equal((false, 42), (Preferences.Has("medal"), Preferences.Whole("score")));
+        Assert.Equal((false, 42), (Preferences.Has("medal"), Preferences.Integer("score")));
     }
 
     [Fact]

@@ -109,7 +109,7 @@ public sealed class CameraTests : GameTest
         CameraControllerStateObject before = m_Camera.GetCurrentState();
         Input.MoveTo(new(600, 300));
         FrameLoop.Step();
-        Input.Turn(a_Wheel);
+        Input.TurnWheel(a_Wheel);
         Input.HoldRight(a_Wheel == 0);
         for (int i = 0; i < 20; i++)
         {

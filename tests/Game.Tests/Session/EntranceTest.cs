@@ -63,9 +63,9 @@ public abstract class EntranceTest : LearningTest
     {
         foreach (Key key in a_Keys)
         {
-            Input.Strike(key);
+            Input.KeyDown(key);
             FrameLoop.Step();
-            Input.LetGo(key);
+            Input.KeyUp(key);
             Settle();
         }
     }

@@ -180,9 +180,9 @@ public sealed class GenericPopupTests : GameTest
         FrameLoop.Run(.5f);
         foreach ((Key key, float position) in new[] { (Key.PageDown, 0f), (Key.PageUp, 1f) })
         {
-            Input.Strike(key);
+            Input.KeyDown(key);
             FrameLoop.Run(1);
-            Input.LetGo(key);
+            Input.KeyUp(key);
             Assert.Equal(position, m_Popup.Owner.Below<Scroll>()!.VerticalPosition);
         }
     }

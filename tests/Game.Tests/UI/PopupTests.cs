@@ -111,9 +111,9 @@ public sealed class PopupTests : GameTest
         layer.Open();
         foreach (bool shown in new[] { false, true })
         {
-            Input.Strike(Key.F9);
+            Input.KeyDown(Key.F9);
             FrameLoop.Step();
-            Input.LetGo(Key.F9);
+            Input.KeyUp(Key.F9);
             Assert.Equal(shown, layer.Root.Owner.Active);
         }
     }

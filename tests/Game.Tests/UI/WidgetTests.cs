@@ -157,7 +157,7 @@ public sealed class WidgetTests : GameTest
         Assert.Equal((2, false), (closed, overlay.Active));
         overlay.Open("By a key.", () => closed++, 0, true);
         FrameLoop.Run(.5f);
-        Input.Strike(Key.Enter);
+        Input.KeyDown(Key.Enter);
         FrameLoop.Run(.5f);
         Assert.Equal((3, false), (closed, overlay.Active));
     }
@@ -169,7 +169,7 @@ public sealed class WidgetTests : GameTest
         List<string> told = [];
         tab.OnTabClicked += a_Tab => told.Add(a_Tab.TitleText);
         Interface.Focus = tab;
-        Input.Strike(Key.Enter);
+        Input.KeyDown(Key.Enter);
         FrameLoop.Step();
         Assert.Equal(["Maths"], told);
     }

@@ -9,9 +9,9 @@ internal struct BandFilter
         m_First,
         m_Second;
 
-    public BandFilter(float a_Hz, float a_Narrow)
+    public BandFilter(float a_Hz, float a_Q)
     {
-        m_Damping = 1 / a_Narrow;
+        m_Damping = 1 / a_Q;
         Tune(a_Hz);
     }
 
@@ -31,16 +31,16 @@ internal struct BandFilter
         return (high, band * m_Damping, low);
     }
 
-    public static void CutAbove(Span<float> a_Samples, float a_Hz, float a_Narrow)
+    public static void CutAbove(Span<float> a_Samples, float a_Hz, float a_Q)
     {
-        BandFilter filter = new(a_Hz, a_Narrow);
+        BandFilter filter = new(a_Hz, a_Q);
         foreach (ref float sample in a_Samples)
             sample = filter.Step(sample).Low;
     }
 
-    public static void CutBelow(Span<float> a_Samples, float a_Hz, float a_Narrow)
+    public static void CutBelow(Span<float> a_Samples, float a_Hz, float a_Q)
     {
-        BandFilter filter = new(a_Hz, a_Narrow);
+        BandFilter filter = new(a_Hz, a_Q);
         foreach (ref float sample in a_Samples)
             sample = filter.Step(sample).High;
     }

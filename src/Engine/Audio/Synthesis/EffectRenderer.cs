@@ -3,18 +3,18 @@ namespace Pobbles.Engine;
 /// <summary>Works out the samples of an effect, in one channel.</summary>
 internal static class EffectRenderer
 {
-    const float TOP = .85f;
+    const float CEILING = .85f;
     const float ROOM = .25f;
     const float SILENCE = 3e-4f;
     const int FADE = 200;
 
     public static short[] Render(EffectScore a_Effect)
     {
-        Random chance = SoundTrack.Chance(a_Effect.Id);
+        Random random = SoundTrack.SeededRandom(a_Effect.Id);
         List<(int At, float[] Samples, float Gain, float Room)> notes = [];
         foreach ((Instrument instrument, NotePlace[][] bars) in a_Effect.Parts)
         {
-            Performance performance = new(instrument, chance, []);
+            Performance performance = new(instrument, random, []);
             for (int i = 0; i < bars.Length; i++)
                 performance.Play(bars[i], a_Effect.Seconds * i / bars.Length, a_Effect.Seconds / bars.Length);
             foreach (Note note in performance.Notes)
@@ -40,10 +40,10 @@ internal static class EffectRenderer
             SoundTrack.Add(dry, samples, at, gain);
             SoundTrack.Add(wet, samples, at, gain * room);
         }
-        EchoRoom echoes = new(a_Effect.SpaceSeconds, a_Effect.SpaceSize);
+        Reverb echoes = new(a_Effect.SpaceSeconds, a_Effect.SpaceSize);
         if (a_Effect.Loop)
-            echoes.Answer(wet.AsSpan(^Math.Min(length, 2 * Instrument.RATE)..), [], []);
-        echoes.Answer(wet, dry, []);
+            echoes.Process(wet.AsSpan(^Math.Min(length, 2 * Instrument.RATE)..), [], []);
+        echoes.Process(wet, dry, []);
         SoundTrack.Clean(dry, a_Effect.Loop);
         return Finish(dry, a_Effect);
     }
@@ -61,7 +61,7 @@ internal static class EffectRenderer
         }
         short[] samples = new short[end];
         for (int i = 0; i < end; i++)
-            samples[i] = SoundTrack.ToSixteenBits(a_Samples[i] * gain, TOP);
+            samples[i] = SoundTrack.ToSixteenBits(a_Samples[i] * gain, CEILING);
         return samples;
     }
 }

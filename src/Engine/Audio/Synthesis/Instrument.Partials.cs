@@ -22,7 +22,7 @@ internal sealed partial class Instrument
     readonly record struct Vowel(float Low, float High, float HighShare, float Level);
 
     /// <summary>What a mouth lets through at one moment: the peaks of its vowel, a fixed one above them, and a little of everything.</summary>
-    readonly record struct Opening(Vowel Vowel, float Top)
+    readonly record struct Formants(Vowel Vowel, float Top)
     {
         public float At(float a_Hz) =>
             Vowel.Level
@@ -45,11 +45,11 @@ internal sealed partial class Instrument
     /// </summary>
     void AddPartials(float[] a_Samples, Note a_Note, float a_Ring)
     {
-        bool still = IsStill(a_Note) && !Sings;
+        bool still = HasSteadyPitch(a_Note) && !Sings;
         float[] hz = new float[still ? 1 : a_Samples.Length / BLOCK + 1];
         for (int block = 0; block < hz.Length; block++)
             hz[block] = Pitch.Hz(PitchAt(a_Note, (float)block * BLOCK / RATE));
-        Opening[] mouth = Sings ? Openings(a_Note, hz) : [];
+        Formants[] mouth = Sings ? FormantsPerBlock(a_Note, hz) : [];
         int count = Sings ? Math.Clamp((int)(HIGHEST_SUNG / Pitch.Hz(a_Note.Slide.Min())), 3, 24) : m_Source.Length;
         for (int partial = 0; partial < count; partial++)
         {
@@ -68,7 +68,7 @@ internal sealed partial class Instrument
         float a_Strength,
         float a_Fall,
         float[] a_Hz,
-        Opening[] a_Mouth
+        Formants[] a_Mouth
     )
     {
         int lanes = Vector<float>.Count,
@@ -76,7 +76,7 @@ internal sealed partial class Instrument
         Span<float> real = stackalloc float[lanes],
             imaginary = stackalloc float[lanes];
         Span<Vector<float>> samples = MemoryMarshal.Cast<float, Vector<float>>(a_Samples.AsSpan());
-        float level = a_Strength * Matte(a_Hz[0] * a_Multiple) * (a_Mouth.Length > 0 ? a_Mouth[0].At(a_Hz[0] * a_Multiple) : 1);
+        float level = a_Strength * RollOff(a_Hz[0] * a_Multiple) * (a_Mouth.Length > 0 ? a_Mouth[0].At(a_Hz[0] * a_Multiple) : 1);
         (float zi, float zr) = MathF.SinCos(a_Partial * a_Partial * 2.4f); // phases that keep the peaks low
         zr *= level;
         zi *= level;
@@ -92,7 +92,7 @@ internal sealed partial class Instrument
                 if (a_Mouth.Length > 0)
                 {
                     float hz = a_Hz[block + 1] * a_Multiple,
-                        to = a_Strength * Matte(hz) * a_Mouth[block + 1].At(hz);
+                        to = a_Strength * RollOff(hz) * a_Mouth[block + 1].At(hz);
                     fall *= MathF.Exp(MathF.Log(to / level) / BLOCK);
                     level = to;
                 }
@@ -122,21 +122,21 @@ internal sealed partial class Instrument
         }
     }
 
-    static float Matte(float a_Hz) => Math.Clamp((DARK - a_Hz) / (DARK - MATTE), 1e-4f, 1);
+    static float RollOff(float a_Hz) => Math.Clamp((ROLL_OFF_END_HZ - a_Hz) / (ROLL_OFF_END_HZ - ROLL_OFF_START_HZ), 1e-4f, 1);
 
     /// <summary>How the mouth stands at each block, moving smoothly from vowel to vowel. Its lower peak never lies below the note: so do singers.</summary>
-    Opening[] Openings(Note a_Note, float[] a_Hz)
+    Formants[] FormantsPerBlock(Note a_Note, float[] a_Hz)
     {
         string vowels = a_Note.Vowels == "" ? "a" : a_Note.Vowels;
         float size = m_Source[0];
-        Opening[] openings = new Opening[a_Hz.Length];
+        Formants[] formants = new Formants[a_Hz.Length];
         for (int block = 0; block < a_Hz.Length; block++)
         {
             (int i, float part) = Between((float)block * BLOCK / RATE / a_Note.Length, vowels.Length);
             Vowel from = VOWELS[vowels[i]],
                 to = VOWELS[vowels[Math.Min(i + 1, vowels.Length - 1)]];
             float Mix(float a, float b) => a + (b - a) * part;
-            openings[block] = new(
+            formants[block] = new(
                 new(
                     Math.Max(Mix(from.Low, to.Low) * size, a_Hz[block]),
                     Mix(from.High, to.High) * size,
@@ -146,6 +146,6 @@ internal sealed partial class Instrument
                 3300 * size
             );
         }
-        return openings;
+        return formants;
     }
 }

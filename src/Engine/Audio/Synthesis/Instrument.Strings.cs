@@ -13,7 +13,7 @@ internal sealed partial class Instrument
         float part = swing - size,
             allPass = (1 - part) / (1 + part);
         float[] delay = PulledString(size, a_Hz, m_Source.Length > 1 ? m_Source[1] : .2f, a_Note.Accent ? -.8f : -1);
-        bool still = IsStill(a_Note);
+        bool still = HasSteadyPitch(a_Note);
         float[] tape = still ? a_Samples : new float[a_Samples.Length * 3 / 2 + 2];
         float before = 0,
             wasIn = 0,
@@ -38,9 +38,9 @@ internal sealed partial class Instrument
     static float[] PulledString(int a_Size, float a_Hz, float a_Place, float a_Slope)
     {
         float[] shape = new float[a_Size];
-        for (int harmonic = 1; harmonic * a_Hz < DARK; harmonic++)
+        for (int harmonic = 1; harmonic * a_Hz < ROLL_OFF_END_HZ; harmonic++)
         {
-            float level = MathF.Sin(MathF.PI * harmonic * a_Place) * MathF.Pow(harmonic, a_Slope) * Matte(harmonic * a_Hz);
+            float level = MathF.Sin(MathF.PI * harmonic * a_Place) * MathF.Pow(harmonic, a_Slope) * RollOff(harmonic * a_Hz);
             for (int i = 0; i < a_Size; i++)
                 shape[i] += level * MathF.Sin(MathF.Tau * harmonic * i / a_Size + harmonic * harmonic * 2.4f);
         }
@@ -63,10 +63,10 @@ internal sealed partial class Instrument
     }
 
     /// <summary>Noise through a band round the note's pitch; breath lies an octave above it.</summary>
-    void Blow(float[] a_Samples, Note a_Note, float a_Level, float a_Narrow)
+    void Blow(float[] a_Samples, Note a_Note, float a_Level, float a_Q)
     {
-        Noise noise = new(0x9E3779B9 + (uint)a_Note.Way * 7919);
-        BandFilter band = new(1000, a_Narrow);
+        Noise noise = new(0x9E3779B9 + (uint)a_Note.Variant * 7919);
+        BandFilter band = new(1000, a_Q);
         float octave = m_Kind == SoundSource.Noise ? 1 : 2;
         for (int i = 0; i < a_Samples.Length; i++)
         {
@@ -83,9 +83,9 @@ internal sealed partial class Instrument
     }
 
     /// <summary>The touch of mallet, nail or lip: a few milliseconds of dull noise.</summary>
-    void Tap(float[] a_Samples, float a_Level, int a_Way)
+    void Tap(float[] a_Samples, float a_Level, int a_Variant)
     {
-        Noise noise = new(0x51A7 + (uint)a_Way * 7919);
+        Noise noise = new(0x51A7 + (uint)a_Variant * 7919);
         BandFilter band = new(m_Tap.Hz, .8f);
         float fall = MathF.Exp(-6.9f / (.018f * RATE)),
             gain = a_Level * 2;

@@ -15,8 +15,8 @@ internal sealed partial class Instrument
 {
     public const int RATE = 44100;
     const int BLOCK = 64; // pitch and colour move every 1.5 ms
-    const float MATTE = 6000; // from here on partials fade,
-    const float DARK = 9500; // and here they are gone
+    const float ROLL_OFF_START_HZ = 6000; // from here on partials fade,
+    const float ROLL_OFF_END_HZ = 9500; // and here they are gone
     const float LOUDNESS = -20; // of every single note, so that "level" says how loud a voice is in the mix
 
     readonly SoundSource m_Kind;
@@ -86,8 +86,8 @@ internal sealed partial class Instrument
     /// <summary>The note as samples; every note of every voice comes out equally loud.</summary>
     public float[] Play(Note a_Note)
     {
-        if (a_Note.Way > 0)
-            a_Note = a_Note with { Slide = [a_Note.Slide[0] + (a_Note.Way - 2) * .15f] };
+        if (a_Note.Variant > 0)
+            a_Note = a_Note with { Slide = [a_Note.Slide[0] + (a_Note.Variant - 2) * .15f] };
         float hz = Pitch.Hz(a_Note.Slide[0]);
         float ring = m_Ring * MathF.Pow(440 / hz, .45f);
         float seconds = Math.Min(a_Note.Length + m_End, m_Ring > 0 ? ring : 99);
@@ -108,7 +108,7 @@ internal sealed partial class Instrument
         if (m_Breath > 0)
             Blow(samples, a_Note, m_Breath, 2);
         if (m_Tap.Level > 0)
-            Tap(samples, m_Tap.Level * accent, a_Note.Way);
+            Tap(samples, m_Tap.Level * accent, a_Note.Variant);
         if (m_Soft > 0)
             BandFilter.CutAbove(samples, m_Soft * accent, .6f);
         if (m_Thin > 0)
@@ -151,7 +151,7 @@ internal sealed partial class Instrument
         return (point, at * at * (3 - 2 * at));
     }
 
-    bool IsStill(Note a_Note) => a_Note.Slide.Length == 1 && m_Bend.Steps == 0 && m_Shake.Rate == 0;
+    bool HasSteadyPitch(Note a_Note) => a_Note.Slide.Length == 1 && m_Bend.Steps == 0 && m_Shake.Rate == 0;
 
     /// <summary>Rise, fade after the note's end, tremble.</summary>
     void Shape(float[] a_Samples, float a_Length)

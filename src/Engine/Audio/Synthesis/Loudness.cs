@@ -5,13 +5,13 @@ internal static class Decibels
     public static float ToGain(float a_Decibels) => MathF.Pow(10, a_Decibels / 20);
 }
 
-/// <summary>Loudness in LUFS, as the ear weighs it (ITU-R BS.1770): the top lifted by 4 dB, the lowest bass cut, then the mean square.</summary>
+/// <summary>Loudness in LUFS, as the filter weighs it (ITU-R BS.1770): the top lifted by 4 dB, the lowest bass cut, then the mean square.</summary>
 internal static class Loudness
 {
     /// <summary>Loudness of the loudest stretch of the given length.</summary>
     public static float Peak(ReadOnlySpan<float> a_Samples, float a_Seconds)
     {
-        Ear ear = new();
+        KWeighting filter = new();
         int hop = (int)(a_Seconds * Instrument.RATE / 4);
         float best = 0,
             first = 0,
@@ -21,7 +21,7 @@ internal static class Loudness
         {
             float sum = 0;
             foreach (float sample in a_Samples.Slice(from, Math.Min(hop, a_Samples.Length - from)))
-                sum += ear.Square(sample);
+                sum += filter.Square(sample);
             best = Math.Max(best, first + second + third + sum);
             (first, second, third) = (second, third, sum);
         }
@@ -29,10 +29,10 @@ internal static class Loudness
     }
 
     /// <summary>Loudness of a whole stereo piece; quiet stretches (a tenth of the average and less) do not count.</summary>
-    public static float Whole(ReadOnlySpan<float> a_Left, ReadOnlySpan<float> a_Right)
+    public static float Integrated(ReadOnlySpan<float> a_Left, ReadOnlySpan<float> a_Right)
     {
         const int STRETCH = Instrument.RATE * 2 / 5;
-        Ear left = new(),
+        KWeighting left = new(),
             right = new();
         List<float> sums = [];
         for (int from = 0; from + STRETCH <= a_Left.Length; from += STRETCH)
@@ -49,7 +49,7 @@ internal static class Loudness
     static float Lufs(double a_Square) => (float)(-.691 + 10 * Math.Log10(a_Square + 1e-12));
 
     /// <summary>The standard's two filters, worked out for 44.1 kHz.</summary>
-    struct Ear
+    struct KWeighting
     {
         float m_A1,
             m_A2,

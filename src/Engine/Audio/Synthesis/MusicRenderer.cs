@@ -3,14 +3,14 @@ namespace Pobbles.Engine;
 /// <summary>Works out the samples of a piece of music, left and right in turn, ready to go round and round.</summary>
 internal static class MusicRenderer
 {
-    const float TOP = .5f;
+    const float CEILING = .5f;
     const float ROOM = .3f;
     const int ECHOES = 3;
 
     /// <summary>Another take draws anew whatever the piece leaves to chance.</summary>
     public static short[] Render(MusicScore a_Music, int a_Take)
     {
-        Random chance = SoundTrack.Chance(a_Music.Id + a_Take);
+        Random random = SoundTrack.SeededRandom(a_Music.Id + a_Take);
         Dictionary<Instrument, List<Note>> voices = [];
         float start = 0;
         foreach (MusicSection section in a_Music.Form)
@@ -19,7 +19,7 @@ internal static class MusicRenderer
             {
                 if (!voices.TryGetValue(part.Instrument, out List<Note>? notes))
                     voices[part.Instrument] = notes = [];
-                Perform(section, part, start, chance, notes);
+                Perform(section, part, start, random, notes);
             }
             start += section.Seconds;
         }
@@ -29,17 +29,17 @@ internal static class MusicRenderer
             wet = new float[length];
         foreach ((Instrument instrument, List<Note> notes) in voices)
             AddVoice(instrument, notes, left, right, wet);
-        EchoRoom room = new(a_Music.SpaceSeconds, a_Music.SpaceSize);
-        room.Answer(wet.AsSpan(^Math.Min(length, (int)(1.5f * a_Music.SpaceSeconds * Instrument.RATE))..), [], []);
-        room.Answer(wet, left, right);
+        Reverb room = new(a_Music.SpaceSeconds, a_Music.SpaceSize);
+        room.Process(wet.AsSpan(^Math.Min(length, (int)(1.5f * a_Music.SpaceSeconds * Instrument.RATE))..), [], []);
+        room.Process(wet, left, right);
         SoundTrack.Clean(left, true);
         SoundTrack.Clean(right, true);
-        float gain = Decibels.ToGain(a_Music.Loudness - Loudness.Whole(left, right));
+        float gain = Decibels.ToGain(a_Music.Loudness - Loudness.Integrated(left, right));
         short[] samples = new short[length * 2];
         for (int i = 0; i < length; i++)
         {
-            samples[i * 2] = SoundTrack.ToSixteenBits(left[i] * gain, TOP);
-            samples[i * 2 + 1] = SoundTrack.ToSixteenBits(right[i] * gain, TOP);
+            samples[i * 2] = SoundTrack.ToSixteenBits(left[i] * gain, CEILING);
+            samples[i * 2 + 1] = SoundTrack.ToSixteenBits(right[i] * gain, CEILING);
         }
         return samples;
     }
@@ -63,12 +63,12 @@ internal static class MusicRenderer
     }
 
     /// <summary>Plays a voice's bars through a section, a little untidily, with its echoes; times turn from beats into seconds.</summary>
-    static void Perform(MusicSection a_Section, MusicPart a_Part, float a_Start, Random a_Chance, List<Note> a_Notes)
+    static void Perform(MusicSection a_Section, MusicPart a_Part, float a_Start, Random a_Random, List<Note> a_Notes)
     {
         Instrument instrument = a_Part.Instrument;
-        Performance performance = new(instrument, a_Chance, a_Section.Chords);
+        Performance performance = new(instrument, a_Random, a_Section.Chords);
         float beats = a_Section.Beats,
-            beat = a_Section.SecondsABeat,
+            beat = a_Section.SecondsPerBeat,
             before = -1;
         for (int i = 0; i < a_Section.Bars; i++)
             performance.Play(a_Part.Bars[i % a_Part.Bars.Length], i * beats, beats);
@@ -78,8 +78,8 @@ internal static class MusicRenderer
             strings = note.Start == before ? strings + 1 : 0;
             before = note.Start;
             float on = Swing(note.Start, a_Section.Swing);
-            float at = a_Start + on * beat + Spread(a_Chance) * a_Section.Loose + strings * instrument.Strum;
-            float strength = instrument.Level + (note.Accent ? 4 : 0) + Weight(note.Start % beats) + Spread(a_Chance);
+            float at = a_Start + on * beat + Spread(a_Random) * a_Section.Loose + strings * instrument.Strum;
+            float strength = instrument.Level + (note.Accent ? 4 : 0) + Weight(note.Start % beats) + Spread(a_Random);
             Note played = note with
             {
                 Start = at,
@@ -100,7 +100,7 @@ internal static class MusicRenderer
         }
     }
 
-    static float Spread(Random a_Chance) => a_Chance.NextSingle() * 2 - 1;
+    static float Spread(Random a_Random) => a_Random.NextSingle() * 2 - 1;
 
     /// <summary>The bar's first beat leads, off-beats step back.</summary>
     static float Weight(float a_Beat) =>

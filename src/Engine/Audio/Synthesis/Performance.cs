@@ -1,7 +1,7 @@
 namespace Pobbles.Engine;
 
-/// <summary>Turns the bars of one line into notes: draws what is left to chance, finds the tones of the chords, joins what is held.</summary>
-internal sealed class Performance(Instrument a_Instrument, Random a_Chance, (float Beat, int[] Tones)[] a_Chords)
+/// <summary>Turns the bars of one line into notes: draws what is left to random, finds the tones of the chords, joins what is held.</summary>
+internal sealed class Performance(Instrument a_Instrument, Random a_Random, (float Beat, int[] Tones)[] a_Chords)
 {
     public readonly List<Note> Notes = [];
     int m_Held;
@@ -29,7 +29,7 @@ internal sealed class Performance(Instrument a_Instrument, Random a_Chance, (flo
                 Play(group.Places, a_Start, a_Length);
                 break;
             case NotePlace.Choice choice:
-                Play(choice.Places[a_Chance.Next(choice.Places.Length)], a_Start, a_Length);
+                Play(choice.Places[a_Random.Next(choice.Places.Length)], a_Start, a_Length);
                 break;
             case NotePlace.Note note:
                 Play(note, a_Start, a_Length);
@@ -40,7 +40,7 @@ internal sealed class Performance(Instrument a_Instrument, Random a_Chance, (flo
     void Play(NotePlace.Note a_Note, float a_Start, float a_Length)
     {
         m_Held = 0;
-        if (a_Note.Maybe && a_Chance.Next(2) == 0)
+        if (a_Note.Maybe && a_Random.Next(2) == 0)
             return;
         int[] chord = a_Chords.LastOrDefault(c => c.Beat <= a_Start + 1e-3f).Tones ?? [];
         float[][] slides =
@@ -60,7 +60,7 @@ internal sealed class Performance(Instrument a_Instrument, Random a_Chance, (flo
                     a_Note.Vowels,
                     0,
                     a_Note.Accent,
-                    a_Note.Slide is [{ Kind: ToneKind.DrumTone }] ? a_Chance.Next(4) : 0
+                    a_Note.Slide is [{ Kind: ToneKind.DrumTone }] ? a_Random.Next(4) : 0
                 )
             );
         }

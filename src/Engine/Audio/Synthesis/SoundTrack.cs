@@ -6,8 +6,8 @@ namespace Pobbles.Engine;
 /// <summary>What single notes are put together on. Whatever loops is a ring: what sounds past its end comes in again at its beginning.</summary>
 internal static class SoundTrack
 {
-    const float RUMBLE = 70;
-    const float GLOSS = 9000;
+    const float HIGH_PASS_HZ = 70;
+    const float LOW_PASS_HZ = 9000;
 
     /// <summary>Adds samples from a place on; past the end it goes on at the beginning.</summary>
     public static void Add(Span<float> a_Track, ReadOnlySpan<float> a_Samples, int a_At, float a_Gain)
@@ -31,8 +31,8 @@ internal static class SoundTrack
     /// <summary>Takes away rumble and gloss. The filters of a loop have run over its end when they come to its beginning.</summary>
     public static void Clean(Span<float> a_Track, bool a_Loop)
     {
-        BandFilter high = new(RUMBLE, .7f),
-            low = new(GLOSS, .6f);
+        BandFilter high = new(HIGH_PASS_HZ, .7f),
+            low = new(LOW_PASS_HZ, .6f);
         if (a_Loop)
         {
             foreach (float sample in a_Track[^Math.Min(a_Track.Length, Instrument.RATE / 4)..])
@@ -43,7 +43,7 @@ internal static class SoundTrack
     }
 
     /// <summary>What would reach over the top is rounded off, never cut.</summary>
-    public static float Soften(float a_Sample, float a_Top)
+    public static float SoftClip(float a_Sample, float a_Top)
     {
         float knee = a_Top * .6f,
             size = Math.Abs(a_Sample);
@@ -53,10 +53,10 @@ internal static class SoundTrack
     }
 
     public static short ToSixteenBits(float a_Sample, float a_Top) =>
-        (short)MathF.Round(Soften(a_Sample, a_Top) * short.MaxValue);
+        (short)MathF.Round(SoftClip(a_Sample, a_Top) * short.MaxValue);
 
     /// <summary>A source of chance that is the same for the same text on every machine.</summary>
-    public static Random Chance(string a_Text)
+    public static Random SeededRandom(string a_Text)
     {
         int seed = 7;
         foreach (char letter in a_Text)

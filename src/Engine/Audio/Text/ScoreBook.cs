@@ -23,9 +23,11 @@ internal sealed partial class ScoreBook
     public static ScoreBook ReadShipped() =>
         new([
             .. FOLDERS
-                .SelectMany(f => Directory.EnumerateFiles(Path.Combine(Folders.Own, f), "*.txt").Order(StringComparer.Ordinal))
                 .SelectMany(f =>
-                    File.ReadLines(f).Select((l, i) => new ScoreLine(Path.GetRelativePath(Folders.Own, f), i + 1, l))
+                    Directory.EnumerateFiles(Path.Combine(Folders.BuiltIn, f), "*.txt").Order(StringComparer.Ordinal)
+                )
+                .SelectMany(f =>
+                    File.ReadLines(f).Select((l, i) => new ScoreLine(Path.GetRelativePath(Folders.BuiltIn, f), i + 1, l))
                 ),
         ]);
 
@@ -125,7 +127,7 @@ internal sealed partial class ScoreBook
         string id = a_Words.Next("an id");
         float seconds = a_Words.Number("the seconds that it lasts");
         if (seconds <= 0)
-            throw a_Words.Wrong("a sound lasts longer than nothing");
+            throw a_Words.Error("a sound lasts longer than nothing");
         ScoreWords words = a_Group.With(ScoreWords.Read(a_Words, Vocabulary.SOUND));
         string[] parts = $"{a_Words.Rest} {a_Notes}".Split(" + ");
         string family = parts[0].Split(' ')[0].TrimEnd('+');

@@ -30,7 +30,7 @@ internal sealed class ScoreWords
                 numbers.Add(a_Line.NumberAhead ? a_Line.Number(word) : Pitch.Read(a_Line.Next(word))!.Value);
             }
             if (numbers.Count == 0 && most > 0)
-                throw a_Line.Wrong($"'{word}' needs a number");
+                throw a_Line.Error($"'{word}' needs a number");
             words[word] = [.. numbers];
         }
         return words;
@@ -42,7 +42,7 @@ internal sealed class ScoreWords
         ScoreWords words = Read(a_Line, a_Vocabulary);
         return a_Line.End
             ? words
-            : throw a_Line.Wrong(
+            : throw a_Line.Error(
                 $"'{a_Line.Ahead}' is no word of {a_Vocabulary.Line}, or a number too many; expected {a_Vocabulary.List}"
             );
     }

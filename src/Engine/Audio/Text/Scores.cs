@@ -29,8 +29,8 @@ internal sealed record MusicScore(string Id, MusicSection[] Form, ScoreWords Wor
 internal sealed record MusicSection(int Bars, ScoreWords Words, (float Beat, int[] Tones)[] Chords, MusicPart[] Parts)
 {
     public float Beats => Words.Get("beats", 4);
-    public float SecondsABeat => 60 / Words.Get("tempo", 100);
-    public float Seconds => Bars * Beats * SecondsABeat;
+    public float SecondsPerBeat => 60 / Words.Get("tempo", 100);
+    public float Seconds => Bars * Beats * SecondsPerBeat;
 
     /// <summary>Where the off-beat lies between two beats: half way is straight, two thirds a triplet.</summary>
     public float Swing => Words.Get("swing", 50) / 100;

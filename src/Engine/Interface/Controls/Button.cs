@@ -5,11 +5,11 @@ public class Button : Control
 {
     const float DEPTH = 6,
         GROWTH = .03f,
-        GROWING = .1f,
+        GROW_SECONDS = .1f,
         SHADED = .92f;
 
     /// <summary>Canvas units that a wide key grows at most, so that rows stay within their list.</summary>
-    const float MOST_GROWTH = 10;
+    const float MAX_GROWTH = 10;
 
     protected Image? m_Lip,
         m_Face,
@@ -20,8 +20,8 @@ public class Button : Control
 
     [Authored]
     string m_Colour = "Blue";
-    float m_Warmth;
-    (string Colour, bool Interactable)? m_Dressed;
+    float m_Highlight;
+    (string Colour, bool Interactable)? m_AppliedStyle;
 
     public string Text
     {
@@ -58,36 +58,36 @@ public class Button : Control
         set => m_Chosen?.Owner.SetActive(value);
     }
 
-    protected internal override void OnEnabled() => Dress();
+    protected internal override void OnEnabled() => UpdateLook();
 
     protected internal override void OnFrame()
     {
         base.OnFrame();
-        Dress();
+        UpdateLook();
     }
 
-    void Dress()
+    void UpdateLook()
     {
         ControlState state = State;
-        float warmth = state is ControlState.Highlighted or ControlState.Pressed ? 1 : 0;
-        if (m_Warmth != warmth)
+        float highlight = state is ControlState.Highlighted or ControlState.Pressed ? 1 : 0;
+        if (m_Highlight != highlight)
         {
-            float step = Posed != null ? 1 : Clock.UnscaledDelta / GROWING;
-            m_Warmth = warmth > m_Warmth ? MathF.Min(1, m_Warmth + step) : MathF.Max(0, m_Warmth - step);
+            float step = Posed != null ? 1 : Clock.UnscaledDelta / GROW_SECONDS;
+            m_Highlight = highlight > m_Highlight ? MathF.Min(1, m_Highlight + step) : MathF.Max(0, m_Highlight - step);
             Owner.Rect!.Zoom =
-                1 + (Interface.Motion ? MathF.Min(GROWTH, MOST_GROWTH / MathF.Max(1, Owner.Rect.Area.Width)) * m_Warmth : 0);
-            m_Ring?.Owner.SetActive(m_Warmth > 0);
+                1 + (Interface.Motion ? MathF.Min(GROWTH, MAX_GROWTH / MathF.Max(1, Owner.Rect.Area.Width)) * m_Highlight : 0);
+            m_Ring?.Owner.SetActive(m_Highlight > 0);
         }
         if (m_Face?.Owner.Rect is { } face)
             (face.Nudge.Y, face.Shade) = state == ControlState.Pressed ? (DEPTH, SHADED) : (0, 1);
         (string m_Colour, bool) dress = (m_Colour, state != ControlState.Disabled);
-        if (m_Dressed == dress)
+        if (m_AppliedStyle == dress)
             return;
-        m_Dressed = dress;
-        Dress(dress.Item2 ? m_Colour : "Disabled", dress.Item2);
+        m_AppliedStyle = dress;
+        UpdateLook(dress.Item2 ? m_Colour : "Disabled", dress.Item2);
     }
 
-    void Dress(string a_Family, bool a_Interactable)
+    void UpdateLook(string a_Family, bool a_Interactable)
     {
         if (m_Lip != null)
             m_Lip.Colour = a_Family;

@@ -96,7 +96,7 @@ public abstract class Control : Component
                 return ControlState.Disabled;
             if (Interface.Held == this)
                 return Interface.Hovered == this ? ControlState.Pressed : ControlState.Normal;
-            return Interface.Hovered == this || Interface.Focus == this && (Interface.ByKeys || KeepsFocus)
+            return Interface.Hovered == this || Interface.Focus == this && (Interface.UsingKeyboard || KeepsFocus)
                 ? ControlState.Highlighted
                 : ControlState.Normal;
         }
@@ -113,7 +113,7 @@ public abstract class Control : Component
         {
             m_Shake = SHAKE;
             if (m_Why != "")
-                Interface.Say(m_Why, Owner.Rect!);
+                Interface.ShowTip(m_Why, Owner.Rect!);
         }
     }
 
@@ -180,7 +180,7 @@ public abstract class Control : Component
     protected virtual void OnFocus(bool a_Focused) { }
 
     /// <summary>A key while it has the focus; true when it used it.</summary>
-    protected internal virtual bool Strike(Key a_Key) => false;
+    protected internal virtual bool OnKey(Key a_Key) => false;
 
     protected internal virtual void Type(char a_Character) { }
 }

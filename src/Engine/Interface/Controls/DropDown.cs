@@ -82,7 +82,7 @@ public sealed class DropMenu : Control
 {
     const float ROW = 56,
         MARGIN = 8,
-        MOST_ROWS = 7;
+        MAX_ROWS = 7;
 
     Rect m_List;
     Scroll m_Scroll;
@@ -97,14 +97,14 @@ public sealed class DropMenu : Control
         Interface.Arrange();
         Area field = a_From.Owner.Rect!.Area;
         // Below the field, or above it where there is more room; what does not fit is scrolled.
-        float high = MathF.Min(a_From.Choices.Count, MOST_ROWS) * ROW + 2 * MARGIN,
+        float height = MathF.Min(a_From.Choices.Count, MAX_ROWS) * ROW + 2 * MARGIN,
             below = Interface.Size.Y - field.Bottom - 2 * MARGIN,
             above = field.Y - 2 * MARGIN;
-        bool down = high <= below || below >= above;
-        high = MathF.Min(high, down ? below : above);
+        bool down = height <= below || below >= above;
+        height = MathF.Min(height, down ? below : above);
         m_List.Put(
             FormattableString.Invariant(
-                $"{field.X} {(down ? field.Bottom + MARGIN : field.Y - MARGIN - high)} {field.Width} {high}"
+                $"{field.X} {(down ? field.Bottom + MARGIN : field.Y - MARGIN - height)} {field.Width} {height}"
             )
         );
         int at = 0;

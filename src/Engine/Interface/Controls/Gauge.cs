@@ -5,7 +5,7 @@ namespace Pobbles.Engine;
 /// <summary>A bar that fills from the left. It glides to a new value.</summary>
 public sealed class Gauge : Component
 {
-    const float GLIDING = 10;
+    const float SMOOTHING_RATE = 10;
 
     Rect m_Fill;
     Text? m_Label;
@@ -59,7 +59,7 @@ public sealed class Gauge : Component
         float share = Share;
         if (m_Shown == share)
             return;
-        m_Shown += (share - m_Shown) * MathF.Min(1, Clock.UnscaledDelta * GLIDING);
+        m_Shown += (share - m_Shown) * MathF.Min(1, Clock.UnscaledDelta * SMOOTHING_RATE);
         if (MathF.Abs(share - m_Shown) < .001f)
             m_Shown = share;
         Show();

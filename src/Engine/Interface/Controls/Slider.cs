@@ -75,7 +75,7 @@ public sealed class Slider : Control
         }
     }
 
-    protected internal override bool Strike(Key a_Key)
+    protected internal override bool OnKey(Key a_Key)
     {
         if (a_Key is not (Key.Left or Key.Right) || !m_Interactable)
             return false;

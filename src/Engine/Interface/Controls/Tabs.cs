@@ -3,7 +3,7 @@ namespace Pobbles.Engine;
 /// <summary>One key of several is chosen.</summary>
 public sealed class Tabs : Component
 {
-    Row m_Keys;
+    Row m_Buttons;
 
     [Authored]
     string[] m_Names = [];
@@ -45,22 +45,22 @@ public sealed class Tabs : Component
         Show();
     }
 
-    public IEnumerable<Button> Keys => m_Keys.Rows<Button>();
+    public IEnumerable<Button> Buttons => m_Buttons.Rows<Button>();
 
     protected internal override void OnCreated() => Show();
 
     void Show()
     {
         int at = 0;
-        m_Keys.Fill<string, Button>(
+        m_Buttons.Fill<string, Button>(
             m_Names,
-            (a_Key, a_Name) =>
+            (a_Button, a_Name) =>
             {
                 int own = at++;
-                a_Key.Text = a_Name;
-                a_Key.Colour = own == m_Chosen ? "White" : "Flat";
-                a_Key.Chosen = own == m_Chosen;
-                a_Key.Clicked.Replace(() => Chosen = own);
+                a_Button.Text = a_Name;
+                a_Button.Colour = own == m_Chosen ? "White" : "Flat";
+                a_Button.Chosen = own == m_Chosen;
+                a_Button.Clicked.Replace(() => Chosen = own);
             },
             "Tab"
         );

@@ -17,7 +17,7 @@ public partial class TextField
 
     protected internal override void OnEnabled()
     {
-        m_At = m_Text.Length;
+        m_CaretIndex = m_Text.Length;
         m_Value.Plain = true;
         Show();
     }
@@ -25,7 +25,7 @@ public partial class TextField
     protected override void OnPress(in Contact a_Contact)
     {
         float x = m_Value.Owner.Rect!.FromScreen(a_Contact.Position).X;
-        m_At = Math.Min(m_Text.Length, m_Value.Lay().IndexAt(x, m_Text.Length));
+        m_CaretIndex = Math.Min(m_Text.Length, m_Value.Typeset().IndexAt(x, m_Text.Length));
         m_Blink = 0;
     }
 
@@ -45,9 +45,9 @@ public partial class TextField
         }
 
         m_Value.Colour = State == ControlState.Disabled ? "SoftInk" : "";
-        TextBlock block = m_Value.Lay();
+        TextBlock block = m_Value.Typeset();
         // The text slides so that the caret stays in the window.
-        float caret = block.EdgeAt(m_At),
+        float caret = block.EdgeAt(m_CaretIndex),
             room = (m_Window ?? Owner.Rect!).Area.Width - CARET;
         if (caret - m_Slide > room)
             m_Slide = caret - room;

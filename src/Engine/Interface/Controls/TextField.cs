@@ -26,7 +26,7 @@ public partial class TextField : Control
     [Authored]
     EngineEvent<string> m_Change = new(),
         m_End = new();
-    int m_At;
+    int m_CaretIndex;
     bool m_Edited;
 
     public EngineEvent<string> Changed => m_Change;
@@ -53,7 +53,7 @@ public partial class TextField : Control
     public void SetSilently(string a_Text)
     {
         m_Text = a_Text ?? "";
-        m_At = m_Text.Length;
+        m_CaretIndex = m_Text.Length;
         Show();
     }
 
@@ -121,44 +121,44 @@ public partial class TextField : Control
         foreach (Func<string, int, char, char> filter in Filters)
         {
             if (a_Character != 0)
-                a_Character = filter(m_Text, m_At, a_Character);
+                a_Character = filter(m_Text, m_CaretIndex, a_Character);
         }
 
         if (a_Character == 0 || m_Max > 0 && m_Text.Length >= m_Max || !Allows(a_Character))
             Shake();
         else
-            Change(m_Text.Insert(m_At, a_Character.ToString()), m_At + 1);
+            Change(m_Text.Insert(m_CaretIndex, a_Character.ToString()), m_CaretIndex + 1);
     }
 
     void Change(string a_Text, int a_At)
     {
-        (m_Text, m_At, m_Edited) = (a_Text, a_At, true);
+        (m_Text, m_CaretIndex, m_Edited) = (a_Text, a_At, true);
         Show();
         m_Change.Raise(m_Text);
     }
 
-    protected internal override bool Strike(Key a_Key)
+    protected internal override bool OnKey(Key a_Key)
     {
         m_Blink = 0;
         switch (a_Key)
         {
             case Key.Left:
-                m_At = Step(-1);
+                m_CaretIndex = Step(-1);
                 return true;
             case Key.Right:
-                m_At = Step(1);
+                m_CaretIndex = Step(1);
                 return true;
             case Key.Home:
-                m_At = 0;
+                m_CaretIndex = 0;
                 return true;
             case Key.End:
-                m_At = m_Text.Length;
+                m_CaretIndex = m_Text.Length;
                 return true;
-            case Key.Backspace when m_At > 0 && m_Interactable:
-                Remove(Step(-1), m_At);
+            case Key.Backspace when m_CaretIndex > 0 && m_Interactable:
+                Remove(Step(-1), m_CaretIndex);
                 return true;
-            case Key.Delete when m_At < m_Text.Length && m_Interactable:
-                Remove(m_At, Step(1));
+            case Key.Delete when m_CaretIndex < m_Text.Length && m_Interactable:
+                Remove(m_CaretIndex, Step(1));
                 return true;
             case Key.V when Input.IsHeld(Key.Control):
                 foreach (char c in Input.Clipboard().Take(Math.Max(0, m_Max > 0 ? m_Max - m_Text.Length : 1000)))
@@ -177,7 +177,7 @@ public partial class TextField : Control
     /// <summary>The place one letter further; some letters are two characters.</summary>
     int Step(int a_By)
     {
-        int to = Math.Clamp(m_At + a_By, 0, m_Text.Length);
+        int to = Math.Clamp(m_CaretIndex + a_By, 0, m_Text.Length);
         return to > 0 && to < m_Text.Length && char.IsLowSurrogate(m_Text[to]) ? to + a_By : to;
     }
 

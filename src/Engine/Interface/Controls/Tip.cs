@@ -1,15 +1,15 @@
 namespace Pobbles.Engine;
 
-/// <summary>The word beside a thing, for two seconds.</summary>
+/// <summary>The word beside a node, for two seconds.</summary>
 public sealed class Tip : Component
 {
-    const float STAYS = 2,
-        FADING = .2f,
-        HIGH = 60;
+    const float SHOW_SECONDS = 2,
+        FADE_SECONDS = .2f,
+        ROOM_NEEDED_ABOVE = 60;
 
     Text m_Label;
     CanvasGroup? m_Group;
-    float m_Left = STAYS;
+    float m_Left = SHOW_SECONDS;
 
     public void Show(string a_Text, Rect a_Beside)
     {
@@ -18,7 +18,7 @@ public sealed class Tip : Component
         Area area = a_Beside.Area;
         float half = m_Label.Measure().X / 2 + 24,
             x = Math.Clamp(area.Centre.X, half, MathF.Max(half, Interface.Size.X - half));
-        bool above = area.Y > HIGH;
+        bool above = area.Y > ROOM_NEEDED_ABOVE;
         Owner.Rect!.Place = new()
         {
             AnchorMin = new(0, 1),
@@ -34,7 +34,7 @@ public sealed class Tip : Component
     {
         m_Left -= Clock.UnscaledDelta;
         if (m_Group != null)
-            m_Group.Alpha = m_Left / FADING;
+            m_Group.Alpha = m_Left / FADE_SECONDS;
         if (m_Left <= 0)
             Owner.Destroy();
     }

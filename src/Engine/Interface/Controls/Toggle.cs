@@ -3,7 +3,7 @@ namespace Pobbles.Engine;
 /// <summary>On or off.</summary>
 public sealed class Toggle : Control
 {
-    const float SLIDING = .12f;
+    const float SLIDE_SECONDS = .12f;
 
     Rect m_Knob;
     Image? m_Track,
@@ -50,7 +50,7 @@ public sealed class Toggle : Control
     protected internal override void OnFrame()
     {
         base.OnFrame();
-        float step = Clock.UnscaledDelta / SLIDING;
+        float step = Clock.UnscaledDelta / SLIDE_SECONDS;
         m_Slid = m_On ? MathF.Min(1, m_Slid + step) : MathF.Max(0, m_Slid - step);
         Show();
     }

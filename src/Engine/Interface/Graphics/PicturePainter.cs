@@ -119,7 +119,7 @@ sealed class PicturePainter(SKCanvas a_Canvas) : IPainter
         if (width < 1 || height < 1)
             return;
         using SKAutoCanvasRestore inside = Enter(a_Pose);
-        Lay(
+        DrawRaster(
             a_Drawing.Whole(a_Family, width, height, a_Round * a_Pose.Sharpness, a_Extended),
             at.Left,
             at.Top,
@@ -127,7 +127,7 @@ sealed class PicturePainter(SKCanvas a_Canvas) : IPainter
         );
     }
 
-    void Lay(in Raster a_Raster, float a_X, float a_Y, SKPaint a_Ink)
+    void DrawRaster(in Raster a_Raster, float a_X, float a_Y, SKPaint a_Ink)
     {
         using SKPaint ink = a_Ink;
         using SKAutoCanvasRestore restore = new(a_Canvas, true);
@@ -170,7 +170,7 @@ sealed class PicturePainter(SKCanvas a_Canvas) : IPainter
         {
             if (Fonts.Letter(glyph, glyph.Size * scale, 0, a_Fat * scale) is { } raster)
             {
-                Lay(
+                DrawRaster(
                     raster,
                     (a_At.X + glyph.X) * scale,
                     (a_At.Y + glyph.Y) * scale,

@@ -73,10 +73,10 @@ public sealed class Text : Graphic
     }
 
     /// <summary>The size of the whole text in one line, or broken at a width.</summary>
-    public Vector2 Measure(float a_Width = NO_LIMIT) => Lay(a_Width).Size;
+    public Vector2 Measure(float a_Width = NO_LIMIT) => Typeset(a_Width).Size;
 
     /// <summary>The text in lines as it would stand at that width.</summary>
-    public TextBlock Lay(float a_Width = NO_LIMIT)
+    public TextBlock Typeset(float a_Width = NO_LIMIT)
     {
         if (!m_Wrap)
             a_Width = NO_LIMIT;
@@ -106,7 +106,7 @@ public sealed class Text : Graphic
         if (m_Fitted != null && m_FittedOf == of)
             return m_Fitted;
         m_FittedOf = of;
-        m_Fitted = Lay(a_Width);
+        m_Fitted = Typeset(a_Width);
         for (float size = m_Style.Size; size > m_Least && (m_Fitted.Size.X > a_Width || m_Fitted.Size.Y > a_Height); )
         {
             m_Fitted = Typesetter.Set(
@@ -124,7 +124,7 @@ public sealed class Text : Graphic
 
     public override Vector2 Prefer(float a_Width)
     {
-        Vector2 size = Lay(a_Width).Size;
+        Vector2 size = Typeset(a_Width).Size;
         return new(MathF.Ceiling(size.X), size.Y);
     }
 
@@ -133,7 +133,7 @@ public sealed class Text : Graphic
         if (m_Text == "")
             return;
         Area area = Rect.Area;
-        TextBlock block = Shrinks ? Fit(area.Width + 1, area.Height + 1) : Lay(area.Width + 1);
+        TextBlock block = Shrinks ? Fit(area.Width + 1, area.Height + 1) : Typeset(area.Width + 1);
         Vector2 at = new(
             area.X + (area.Width - block.Size.X) * m_Align.X,
             area.Y + (area.Height - block.Size.Y) * (1 - m_Align.Y)

@@ -19,46 +19,46 @@ public sealed class Flow : Layout
     {
         float x = 0,
             y = 0,
-            high = 0,
+            lineHeight = 0,
             widest = 0;
         int first = 0,
             at = 0;
-        foreach (Rect kid in Kids)
+        foreach (Rect child in Children)
         {
-            Vector2 size = Want(kid, a_Inside.Width);
+            Vector2 size = Want(child, a_Inside.Width);
             if (x > 0 && x + size.X > a_Inside.Width + .01f)
             {
                 if (a_Set)
-                    Settle(first, at, a_Inside.Width - x + m_Gap.X, high);
+                    AlignLine(first, at, a_Inside.Width - x + m_Gap.X, lineHeight);
                 widest = MathF.Max(widest, x - m_Gap.X);
-                y += high + m_Gap.Y;
-                (x, high, first) = (0, 0, at);
+                y += lineHeight + m_Gap.Y;
+                (x, lineHeight, first) = (0, 0, at);
             }
             if (a_Set)
-                kid.Area = new(a_Inside.X + x, a_Inside.Y + y, size.X, size.Y);
+                child.Area = new(a_Inside.X + x, a_Inside.Y + y, size.X, size.Y);
             x += size.X + m_Gap.X;
-            high = MathF.Max(high, size.Y);
+            lineHeight = MathF.Max(lineHeight, size.Y);
             at++;
         }
         if (at == 0)
             return default;
         if (a_Set)
-            Settle(first, at, a_Inside.Width - x + m_Gap.X, high);
-        return new(MathF.Max(widest, x - m_Gap.X), y + high);
+            AlignLine(first, at, a_Inside.Width - x + m_Gap.X, lineHeight);
+        return new(MathF.Max(widest, x - m_Gap.X), y + lineHeight);
     }
 
     /// <summary>Aligns the children of a finished line.</summary>
-    void Settle(int a_First, int a_End, float a_Room, float a_High)
+    void AlignLine(int a_First, int a_End, float a_Room, float a_LineHeight)
     {
         int at = 0;
-        foreach (Rect kid in Kids)
+        foreach (Rect child in Children)
         {
             if (at >= a_First && at < a_End)
             {
-                kid.Area = kid.Area with
+                child.Area = child.Area with
                 {
-                    X = kid.Area.X + a_Room * m_Align.X,
-                    Y = kid.Area.Y + (a_High - kid.Area.Height) * (1 - m_Align.Y),
+                    X = child.Area.X + a_Room * m_Align.X,
+                    Y = child.Area.Y + (a_LineHeight - child.Area.Height) * (1 - m_Align.Y),
                 };
             }
 

@@ -24,8 +24,8 @@ public sealed class Grid : Layout
             cell.X = (a_Width - (Columns - 1) * m_Gap.X) / Columns;
         if (cell.Y == 0)
         {
-            foreach (Rect kid in Kids)
-                cell.Y = MathF.Max(cell.Y, Want(kid, cell.X).Y);
+            foreach (Rect child in Children)
+                cell.Y = MathF.Max(cell.Y, Want(child, cell.X).Y);
         }
 
         return cell;
@@ -34,7 +34,7 @@ public sealed class Grid : Layout
     public override Vector2 Prefer(float a_Width)
     {
         Vector2 cell = Cell(a_Width - m_Pad.Left - m_Pad.Right);
-        int rows = (Kids.Count() + Columns - 1) / Columns;
+        int rows = (Children.Count() + Columns - 1) / Columns;
         return new(
             Columns * (cell.X + m_Gap.X) - m_Gap.X + m_Pad.Left + m_Pad.Right,
             MathF.Max(0, rows * (cell.Y + m_Gap.Y) - m_Gap.Y) + m_Pad.Top + m_Pad.Bottom
@@ -46,9 +46,9 @@ public sealed class Grid : Layout
         Area inside = Rect.Area.Without(m_Pad);
         Vector2 cell = Cell(inside.Width);
         int at = 0;
-        foreach (Rect kid in Kids)
+        foreach (Rect child in Children)
         {
-            kid.Area = new(
+            child.Area = new(
                 inside.X + at % Columns * (cell.X + m_Gap.X),
                 inside.Y + at / Columns * (cell.Y + m_Gap.Y),
                 cell.X,

@@ -30,7 +30,7 @@ public abstract partial class Layout : Component
     }
 
     protected Rect Rect => Owner.Rect!;
-    private protected Shown Kids => new(Owner.Kids);
+    private protected ActiveChildren Children => new(Owner.ChildList);
 
     /// <summary>The size that the content wants, when it may be so wide.</summary>
     public abstract Vector2 Prefer(float a_Width);
@@ -61,14 +61,14 @@ public abstract partial class Layout : Component
         if (a_Rect.Layout != null)
             return a_Rect.Layout.Prefer(a_Width);
         Vector2 most = a_Rect.Graphic?.Prefer(a_Width) ?? default;
-        foreach (Rect kid in new Shown(a_Rect.Owner.Kids))
+        foreach (Rect child in new ActiveChildren(a_Rect.Owner.ChildList))
         {
-            ref Place place = ref kid.Place;
+            ref Place place = ref child.Place;
             Vector2 margin = new(
                 place.ShareX > 0 ? -place.Size.X : MathF.Abs(place.Offset.X),
                 place.ShareY > 0 ? -place.Size.Y : MathF.Abs(place.Offset.Y)
             );
-            most = Vector2.Max(most, Want(kid, a_Width - margin.X) + margin);
+            most = Vector2.Max(most, Want(child, a_Width - margin.X) + margin);
         }
         return most;
     }
@@ -76,9 +76,9 @@ public abstract partial class Layout : Component
     /// <summary>Lays out an object and everything below it.</summary>
     internal static void Arrange(Rect a_Rect)
     {
-        Shown kids = new(a_Rect.Owner.Kids);
-        foreach (Rect kid in kids)
-            kid.Track();
+        ActiveChildren children = new(a_Rect.Owner.ChildList);
+        foreach (Rect child in children)
+            child.Track();
         try
         {
             if (a_Rect.Layout != null)
@@ -87,16 +87,16 @@ public abstract partial class Layout : Component
             }
             else
             {
-                foreach (Rect kid in kids)
-                    Put(kid, a_Rect.Area);
+                foreach (Rect child in children)
+                    Put(child, a_Rect.Area);
             }
         }
         catch (Exception e)
         {
             Log.Error(e, a_Rect);
         }
-        foreach (Rect kid in kids)
-            Arrange(kid);
+        foreach (Rect child in children)
+            Arrange(child);
     }
 
     /// <summary>Gives an object the area that it asks for itself.</summary>

@@ -21,9 +21,9 @@ public abstract class Line : Layout
             cross = 0,
             width = a_Width - m_Pad.Left - m_Pad.Right;
         int count = 0;
-        foreach (Rect kid in Kids)
+        foreach (Rect child in Children)
         {
-            Vector2 size = Layout.Want(kid, width);
+            Vector2 size = Layout.Want(child, width);
             main += Main(size);
             cross = MathF.Max(cross, Cross(size));
             count++;
@@ -39,16 +39,16 @@ public abstract class Line : Layout
             used = 0,
             shares = 0;
         int count = 0;
-        foreach (Rect kid in Kids)
+        foreach (Rect child in Children)
         {
             count++;
-            if (Share(kid) is > 0 and var share)
+            if (Share(child) is > 0 and var share)
             {
                 shares += share;
                 continue;
             }
-            Vector2 size = Want(kid, inside.Width);
-            kid.Area = new(0, 0, size.X, size.Y);
+            Vector2 size = Want(child, inside.Width);
+            child.Area = new(0, 0, size.X, size.Y);
             used += Main(size);
         }
         used += MathF.Max(0, count - 1) * m_Gap.X;
@@ -56,43 +56,43 @@ public abstract class Line : Layout
             used = Shrink(used, room);
         float each = shares > 0 ? MathF.Max(0, room - used) / shares : 0;
         float at = shares > 0 ? 0 : (room - used) * (m_Across ? m_Align.X : 1 - m_Align.Y);
-        foreach (Rect kid in Kids)
+        foreach (Rect child in Children)
         {
-            float share = Share(kid),
-                main = share > 0 ? MathF.Max(share * each, Main(kid.Minimum)) : Main(new(kid.Area.Width, kid.Area.Height));
-            kid.Area = m_Across ? Across(kid, inside, at, main, share > 0) : Down(kid, inside, at, main, share > 0);
+            float share = Share(child),
+                main = share > 0 ? MathF.Max(share * each, Main(child.Minimum)) : Main(new(child.Area.Width, child.Area.Height));
+            child.Area = m_Across ? Across(child, inside, at, main, share > 0) : Down(child, inside, at, main, share > 0);
             at += main + m_Gap.X;
         }
     }
 
-    Area Across(Rect a_Kid, in Area a_Inside, float a_At, float a_Width, bool a_Shares)
+    Area Across(Rect a_Child, in Area a_Inside, float a_At, float a_Width, bool a_Shares)
     {
         float height =
-            a_Kid.Place.ShareY > 0 ? a_Inside.Height
-            : a_Shares ? Want(a_Kid, a_Width).Y
-            : a_Kid.Area.Height;
+            a_Child.Place.ShareY > 0 ? a_Inside.Height
+            : a_Shares ? Want(a_Child, a_Width).Y
+            : a_Child.Area.Height;
         return new(a_Inside.X + a_At, a_Inside.Y + (a_Inside.Height - height) * (1 - m_Align.Y), a_Width, height);
     }
 
-    Area Down(Rect a_Kid, in Area a_Inside, float a_At, float a_Height, bool a_Shares)
+    Area Down(Rect a_Child, in Area a_Inside, float a_At, float a_Height, bool a_Shares)
     {
         float width =
-            a_Kid.Place.ShareX > 0 ? a_Inside.Width
-            : a_Shares ? Want(a_Kid, a_Inside.Width).X
-            : a_Kid.Area.Width;
+            a_Child.Place.ShareX > 0 ? a_Inside.Width
+            : a_Shares ? Want(a_Child, a_Inside.Width).X
+            : a_Child.Area.Width;
         return new(a_Inside.X + (a_Inside.Width - width) * m_Align.X, a_Inside.Y + a_At, width, a_Height);
     }
 
     /// <summary>Too narrow: texts that may shrink give way.</summary>
     float Shrink(float a_Used, float a_Room)
     {
-        foreach (Rect kid in Kids)
+        foreach (Rect child in Children)
         {
-            if (a_Used <= a_Room || kid.Graphic is not Text { Shrinks: true })
+            if (a_Used <= a_Room || child.Graphic is not Text { Shrinks: true })
                 continue;
-            float width = MathF.Max(0, kid.Area.Width - a_Used + a_Room);
-            a_Used -= kid.Area.Width - width;
-            kid.Area = kid.Area with { Width = width };
+            float width = MathF.Max(0, child.Area.Width - a_Used + a_Room);
+            a_Used -= child.Area.Width - width;
+            child.Area = child.Area with { Width = width };
         }
         return a_Used;
     }

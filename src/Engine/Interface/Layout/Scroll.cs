@@ -5,7 +5,7 @@ namespace Pobbles.Engine;
 /// <summary>Shows a part of its content, which is the child named Content or else its first one, and moves it: by wheel, finger, keys or code.</summary>
 public sealed class Scroll : Layout
 {
-    const float SLOWING = 6;
+    const float DECELERATION = 6;
 
     Rect? m_Content,
         m_Thumb;
@@ -17,23 +17,23 @@ public sealed class Scroll : Layout
     /// <summary>Above 0: it wants the height of its content, up to this.</summary>
     [Authored]
     float m_Tallest;
-    Vector2 m_At,
-        m_Most,
+    Vector2 m_Offset,
+        m_MaxOffset,
         m_Speed;
     Vector2? m_Wanted,
-        m_Told;
+        m_ReportedPosition;
     bool m_Held;
 
     /// <summary>What is scrolled. It may be exchanged; the other candidates should be switched off.</summary>
     public Rect? Content
     {
         get => m_Content.OrNone() ?? Owner.Children.FirstOrDefault(o => o.Rect != null && o.Rect != m_Thumb)?.Rect;
-        set => (m_Content, m_At, m_Speed) = (value, default, default);
+        set => (m_Content, m_Offset, m_Speed) = (value, default, default);
     }
 
     /// <summary>The size of the window onto the content, and how much larger the content is.</summary>
     public Vector2 ViewSize => new(Rect.Area.Width - m_Pad.Left - m_Pad.Right, Rect.Area.Height - m_Pad.Top - m_Pad.Bottom);
-    public Vector2 Hidden => m_Most;
+    public Vector2 Hidden => m_MaxOffset;
 
     /// <summary>1 at the top, 0 at the end.</summary>
     public float VerticalPosition
@@ -52,7 +52,9 @@ public sealed class Scroll : Layout
     /// <summary>Both positions; what is written counts for the content as it is laid out next.</summary>
     public Vector2 Position
     {
-        get => m_Wanted ?? new(m_Most.X > 0 ? m_At.X / m_Most.X : 0, m_Most.Y > 0 ? 1 - m_At.Y / m_Most.Y : 1);
+        get =>
+            m_Wanted
+            ?? new(m_MaxOffset.X > 0 ? m_Offset.X / m_MaxOffset.X : 0, m_MaxOffset.Y > 0 ? 1 - m_Offset.Y / m_MaxOffset.Y : 1);
         set => (m_Wanted, m_Speed) = (Vector2.Clamp(value, default, Vector2.One), default);
     }
 
@@ -76,14 +78,14 @@ public sealed class Scroll : Layout
             m_Across ? MathF.Max(want.X, view.Width) : view.Width,
             m_Down ? MathF.Max(want.Y, view.Height) : view.Height
         );
-        m_Most = size - new Vector2(view.Width, view.Height);
+        m_MaxOffset = size - new Vector2(view.Width, view.Height);
         if (m_Wanted is { } wanted)
-            (m_At, m_Wanted) = (new(wanted.X * m_Most.X, (1 - wanted.Y) * m_Most.Y), null);
-        m_At = Vector2.Clamp(m_At, default, m_Most);
+            (m_Offset, m_Wanted) = (new(wanted.X * m_MaxOffset.X, (1 - wanted.Y) * m_MaxOffset.Y), null);
+        m_Offset = Vector2.Clamp(m_Offset, default, m_MaxOffset);
         // Whole pixels, or the letters would flicker.
         content.Area = new(
-            view.X - MathF.Round(m_At.X * Interface.Scale) / Interface.Scale,
-            view.Y - MathF.Round(m_At.Y * Interface.Scale) / Interface.Scale,
+            view.X - MathF.Round(m_Offset.X * Interface.Scale) / Interface.Scale,
+            view.Y - MathF.Round(m_Offset.Y * Interface.Scale) / Interface.Scale,
             size.X,
             size.Y
         );
@@ -95,7 +97,7 @@ public sealed class Scroll : Layout
     {
         const float THICK = 8,
             SHORTEST = 40;
-        m_Thumb!.Owner.SetActive(m_Most.X > 0 || m_Most.Y > 0);
+        m_Thumb!.Owner.SetActive(m_MaxOffset.X > 0 || m_MaxOffset.Y > 0);
         Area whole = Rect.Area;
         if (m_Down)
         {
@@ -113,7 +115,7 @@ public sealed class Scroll : Layout
     public void Push(float a_Speed) => m_Speed += m_Down ? new Vector2(0, a_Speed) : new(a_Speed, 0);
 
     /// <summary>Glides on, or back, by a little less than what is seen.</summary>
-    internal void Page(int a_Pages) => Push(a_Pages * .8f * SLOWING * (m_Down ? ViewSize.Y : ViewSize.X));
+    internal void Page(int a_Pages) => Push(a_Pages * .8f * DECELERATION * (m_Down ? ViewSize.Y : ViewSize.X));
 
     /// <summary>Whether a finger that goes that way moves the content.</summary>
     internal bool Takes(Vector2 a_Way) => MathF.Abs(a_Way.X) > MathF.Abs(a_Way.Y) ? m_Across : m_Down;
@@ -127,7 +129,7 @@ public sealed class Scroll : Layout
     }
 
     void Move(Vector2 a_By) =>
-        m_At = Vector2.Clamp(m_At + new Vector2(m_Across ? a_By.X : 0, m_Down ? a_By.Y : 0), default, m_Most);
+        m_Offset = Vector2.Clamp(m_Offset + new Vector2(m_Across ? a_By.X : 0, m_Down ? a_By.Y : 0), default, m_MaxOffset);
 
     /// <summary>Moves just so far that the object is seen.</summary>
     public void Reveal(Rect a_Rect)
@@ -148,16 +150,16 @@ public sealed class Scroll : Layout
         if (!m_Held && m_Speed != default)
         {
             Move(m_Speed * seconds);
-            m_Speed *= MathF.Exp(-SLOWING * seconds);
+            m_Speed *= MathF.Exp(-DECELERATION * seconds);
             if (m_Speed.Length() < 8)
                 m_Speed = default;
         }
         m_Held = false;
         Vector2 position = Position;
-        if (position == m_Told)
+        if (position == m_ReportedPosition)
             return;
-        bool first = m_Told == null;
-        m_Told = position;
+        bool first = m_ReportedPosition == null;
+        m_ReportedPosition = position;
         if (!first)
             Moved.Raise(position);
     }

@@ -110,7 +110,7 @@ public sealed class Motion
             Length = a_Line.Number("the length in seconds"),
         };
         if (motion.Length <= 0)
-            throw a_Line.Wrong("expected a length above 0");
+            throw a_Line.Error("expected a length above 0");
         while (!a_Line.End)
         {
             string word = a_Line.Next("a word");
@@ -137,7 +137,7 @@ public sealed class Motion
             }
             else
             {
-                throw a_Line.Wrong($"expected loop, then, while, sets, clears or pace, found '{word}'");
+                throw a_Line.Error($"expected loop, then, while, sets, clears or pace, found '{word}'");
             }
         }
         return motion;
@@ -170,17 +170,17 @@ public sealed class Motion
             part = word;
             string name = a_Line.Next("how it moves");
             if (!Enum.TryParse(name, true, out channel))
-                throw a_Line.Wrong($"expected {string.Join(", ", Enum.GetNames<Channel>()).ToLowerInvariant()}, found '{name}'");
+                throw a_Line.Error($"expected {string.Join(", ", Enum.GetNames<Channel>()).ToLowerInvariant()}, found '{name}'");
         }
         List<float[]> keys = a_Line.Points(2, "points of moment and value");
         for (int i = 1; i < keys.Count; i++)
         {
             if (keys[i][0] < keys[i - 1][0])
-                throw a_Line.Wrong("expected the moments in order");
+                throw a_Line.Error("expected the moments in order");
         }
 
         if (!a_Line.End)
-            throw a_Line.Wrong($"expected a comma or the end, found '{a_Line.Ahead}'");
+            throw a_Line.Error($"expected a comma or the end, found '{a_Line.Ahead}'");
         m_Tracks.Add(new(part, channel, [.. keys]));
     }
 }
@@ -219,7 +219,7 @@ public sealed class Motions
         {
             basis =
                 a_Above.GetValueOrDefault(a_Entry.Head.Next("the motions that these build on"))
-                ?? throw a_Entry.Head.Wrong("expected motions that stand above");
+                ?? throw a_Entry.Head.Error("expected motions that stand above");
         }
 
         List<Motion> own = [];
@@ -228,7 +228,7 @@ public sealed class Motions
             if (line.Take("motion"))
                 own.Add(Motion.Read(line));
             else if (own.Count == 0)
-                throw line.Wrong("expected 'motion', its name and its length first");
+                throw line.Error("expected 'motion', its name and its length first");
             else
                 own[^1].Add(line);
         }
@@ -236,7 +236,7 @@ public sealed class Motions
         foreach (Motion motion in motions.All)
         {
             if (motion.Then != null && motions.Find(motion.Then) == null)
-                throw a_Entry.Head.Wrong($"{motion.Name} goes on with '{motion.Then}', which is no motion");
+                throw a_Entry.Head.Error($"{motion.Name} goes on with '{motion.Then}', which is no motion");
         }
 
         return motions;

@@ -29,7 +29,7 @@ public sealed class Emission
 
     internal static Emission Read(Words a_Line)
     {
-        Emission emission = new() { Model = a_Line.Next("a model"), Count = a_Line.Whole("how many") };
+        Emission emission = new() { Model = a_Line.Next("a model"), Count = a_Line.Integer("how many") };
         Vector2 Range(string a_What)
         {
             float[] numbers = a_Line.Numbers(1, 2, a_What);
@@ -75,13 +75,13 @@ public sealed class Emission
                     emission.Swells = true;
                     break;
                 default:
-                    throw a_Line.Wrong(
+                    throw a_Line.Error(
                         $"expected over, loop, life, size, at, spread, out, up, fall, spin or swell, found '{word}'"
                     );
             }
         }
         if (emission.Loops && emission.Over <= 0)
-            throw a_Line.Wrong("expected 'over' and the seconds of a round, for a loop");
+            throw a_Line.Error("expected 'over' and the seconds of a round, for a loop");
         return emission;
     }
 }
@@ -105,7 +105,7 @@ public static class Effects
                 foreach ((Emission emission, Words line) in emissions.Zip(a_Entry.Lines))
                 {
                     if (!a_Models.Has(emission.Model))
-                        throw line.Wrong($"expected a model, '{emission.Model}' is none");
+                        throw line.Error($"expected a model, '{emission.Model}' is none");
                 }
 
                 all[a_Entry.Name] = emissions;

@@ -72,12 +72,12 @@ public sealed class Island
     {
         string colours = a_Entry.Head.End ? a_Entry.Name : a_Entry.Head.Next("a palette");
         if (!a_Models.Palettes.TryGetValue(colours, out Palette? palette))
-            throw a_Entry.Head.Wrong($"expected a palette, '{colours}' is none");
+            throw a_Entry.Head.Error($"expected a palette, '{colours}' is none");
         Island island = new() { Name = a_Entry.Name, Palette = palette };
         foreach (Words line in a_Entry.Lines)
             island.Add(line, a_Models);
         if (island.m_Terraces.Count == 0)
-            throw a_Entry.Head.Wrong("expected a line 'level' with the coast");
+            throw a_Entry.Head.Error("expected a line 'level' with the coast");
         return island;
     }
 
@@ -115,17 +115,17 @@ public sealed class Island
             case "thing":
                 string model = a_Line.Next("a model");
                 if (!a_Models.Has(model))
-                    throw a_Line.Wrong($"expected a model, '{model}' is none");
+                    throw a_Line.Error($"expected a model, '{model}' is none");
                 Place(model, model, a_Line);
                 break;
             case "mark":
                 Place(a_Line.Next("a name"), null, a_Line);
                 break;
             default:
-                throw a_Line.Wrong("expected level, path, patch, thing or mark");
+                throw a_Line.Error("expected level, path, patch, thing or mark");
         }
         if (!a_Line.End)
-            throw a_Line.Wrong($"expected the end, found '{a_Line.Ahead}'");
+            throw a_Line.Error($"expected the end, found '{a_Line.Ahead}'");
     }
 
     Vector3 Colour(Words a_Line)
@@ -136,7 +136,7 @@ public sealed class Island
         }
         catch (FormatException e)
         {
-            throw a_Line.Wrong(e.Message);
+            throw a_Line.Error(e.Message);
         }
     }
 
@@ -156,7 +156,7 @@ public sealed class Island
             else if (a_Line.Take("height"))
                 height = a_Line.Number("a height");
             else
-                throw a_Line.Wrong($"expected size, turn or height, found '{a_Line.Ahead}'");
+                throw a_Line.Error($"expected size, turn or height, found '{a_Line.Ahead}'");
         }
         // Things of one line differ a little, or they look stamped.
         for (int i = 0; i < places.Count; i++)

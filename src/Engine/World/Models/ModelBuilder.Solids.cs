@@ -85,12 +85,12 @@ sealed partial class ModelBuilder
                 return w => Maker.Lathe(profile, w.Waves, w.Depth, a_Lift: w.Square);
             case "tube":
                 List<float[]> line = a_Line.Points(4, "points of x, y, z and radius");
-                return line.Count < 2 ? throw a_Line.Wrong("expected two points or more") : w => Maker.Tube(line, w.Flat, w.Edge);
+                return line.Count < 2 ? throw a_Line.Error("expected two points or more") : w => Maker.Tube(line, w.Flat, w.Edge);
             case "slab":
                 float thick = a_Line.Number("a thickness");
                 List<float[]> outline = a_Line.Points(2, "points of x and y");
                 return outline.Count < 3
-                    ? throw a_Line.Wrong("expected three points or more")
+                    ? throw a_Line.Error("expected three points or more")
                     : w => Maker.Slab(outline, thick, w.Soft ?? thick * .35f, w.Puff, w.IsOn, w.Corners);
             case "box":
                 float[] box = a_Line.Numbers(3, 3, "width, height and depth");
@@ -102,7 +102,7 @@ sealed partial class ModelBuilder
                 float[] band = a_Line.Numbers(3, 4, "height, how tall, how proud and perhaps the tilt");
                 return _ => Maker.Band(band[0], band[1], band[2], band.Length > 3 ? band[3] : 0, (a, y) => Reach(a, y, a_Part));
             default:
-                throw a_Line.Wrong($"expected ball, drum, lathe, tube, slab, box, hoop, band or use, found '{a_Kind}'");
+                throw a_Line.Error($"expected ball, drum, lathe, tube, slab, box, hoop, band or use, found '{a_Kind}'");
         }
     }
 
@@ -173,7 +173,7 @@ sealed partial class ModelBuilder
                     (wish.Bend, wish.Flare) = (bend[0], bend.Length > 1 ? bend[1] : 0);
                     break;
                 case "waves":
-                    (wish.Waves, wish.Depth) = (a_Line.Whole("how many"), a_Line.Number("how deep"));
+                    (wish.Waves, wish.Depth) = (a_Line.Integer("how many"), a_Line.Number("how deep"));
                     break;
                 case "square":
                     wish.Square = a_Line.NumberAhead ? a_Line.Number("how far the corners rise") : 0;
@@ -182,13 +182,13 @@ sealed partial class ModelBuilder
                     wish.Fade = a_Line.Next("a colour");
                     break;
                 case "from":
-                    wish.From = a_Line.Whole("a level");
+                    wish.From = a_Line.Integer("a level");
                     break;
                 case "until":
-                    wish.Until = a_Line.Whole("a level");
+                    wish.Until = a_Line.Integer("a level");
                     break;
                 default:
-                    throw a_Line.Wrong(
+                    throw a_Line.Error(
                         $"expected at, turn, on, around, row, mirror, pair, puff, corners, glow, soft, flat, edge, lean, bend, waves, square, fade, from or until, found '{word}'"
                     );
             }
@@ -236,7 +236,7 @@ sealed partial class ModelBuilder
         TextEntry entry =
             a_Library.Entry($"{a_Colours.Name}.{name}")
             ?? a_Library.Entry(name)
-            ?? throw a_Line.Wrong($"expected a model, '{name}' is none");
+            ?? throw a_Line.Error($"expected a model, '{name}' is none");
         Palette colours = a_Colours.Over();
         Vector3 at = default,
             turn = default;
@@ -261,11 +261,11 @@ sealed partial class ModelBuilder
             }
             else if (word == "from")
             {
-                from = a_Line.Whole("a level");
+                from = a_Line.Integer("a level");
             }
             else if (word == "until")
             {
-                until = a_Line.Whole("a level");
+                until = a_Line.Integer("a level");
             }
             else if (word.Split('=') is [var key, var value])
             {
@@ -273,13 +273,13 @@ sealed partial class ModelBuilder
             }
             else
             {
-                throw a_Line.Wrong($"expected at, turn, size, from, until or a colour as in Leaf=#6CC04A, found '{word}'");
+                throw a_Line.Error($"expected at, turn, size, from, until or a colour as in Leaf=#6CC04A, found '{word}'");
             }
         }
         if (a_Level < from || a_Level > until)
             return;
         if (a_Depth > 8)
-            throw a_Line.Wrong($"'{name}' would use itself");
+            throw a_Line.Error($"'{name}' would use itself");
         ModelBuilder other = new(a_Library, a_Level, a_Gap / size, a_Depth + 1);
         other.Fill(entry, colours);
         other.Resize();

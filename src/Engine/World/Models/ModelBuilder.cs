@@ -35,11 +35,11 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         foreach (string face in (m_Faces ?? []).SelectMany(f => f).SelectMany(f => f.Split('+')))
         {
             if (!m_Parts.Contains(face))
-                throw entry.Head.Wrong($"expected a part '{face}', which the faces name");
+                throw entry.Head.Error($"expected a part '{face}', which the faces name");
         }
 
         if (m_Parts.Count > Shape.MOST_PARTS)
-            throw entry.Head.Wrong($"expected {Shape.MOST_PARTS} parts at most, found {m_Parts.Count}");
+            throw entry.Head.Error($"expected {Shape.MOST_PARTS} parts at most, found {m_Parts.Count}");
         ShapePart[] parts = new ShapePart[m_Parts.Count];
         for (int i = 0; i < parts.Length; i++)
             parts[i] = Part(i);
@@ -64,7 +64,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     void Fill(TextEntry a_Entry, Palette a_Colours)
     {
         if (m_Kinds.Contains(a_Entry.Name))
-            throw a_Entry.Head.Wrong($"'{a_Entry.Name}' would build on itself");
+            throw a_Entry.Head.Error($"'{a_Entry.Name}' would build on itself");
         m_Kinds.Add(a_Entry.Name);
         Words head = a_Entry.Head.Again();
         head.Next("the name");
@@ -75,7 +75,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
             if (word == ":")
             {
                 string name = head.Next("the model that this one builds on");
-                basis = a_Library.Entry(name) ?? throw head.Wrong($"expected a model, '{name}' is none");
+                basis = a_Library.Entry(name) ?? throw head.Error($"expected a model, '{name}' is none");
             }
             else if (word.Split('=') is [var key, var value])
             {
@@ -113,7 +113,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
             }
             else
             {
-                throw head.Wrong(
+                throw head.Error(
                     $"expected ':', 'range', 'size', 'grows', 'walks', 'flat', 'faces' or a colour as in Roof=#F6C859, found '{word}'"
                 );
             }
@@ -132,7 +132,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         }
         catch (FormatException e)
         {
-            throw a_Words.Wrong(e.Message);
+            throw a_Words.Error(e.Message);
         }
     }
 

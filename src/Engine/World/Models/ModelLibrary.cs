@@ -62,7 +62,7 @@ public sealed class ModelLibrary
     {
         if (!m_Entries.TryAdd(a_Entry.Name, a_Entry))
         {
-            throw a_Entry.Head.Wrong(
+            throw a_Entry.Head.Error(
                 $"'{a_Entry.Name}' is there already, in {m_Entries[a_Entry.Name].Head.File}({m_Entries[a_Entry.Name].Head.Line})"
             );
         }

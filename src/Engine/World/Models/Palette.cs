@@ -71,7 +71,7 @@ public sealed class Palette
         {
             Palette? basis = null;
             if (entry.Head.Take(":") && !palettes.TryGetValue(entry.Head.Next("a palette"), out basis))
-                throw entry.Head.Wrong("expected a palette that stands above");
+                throw entry.Head.Error("expected a palette that stands above");
             Palette palette = palettes[entry.Name] = new(entry.Name, basis, []);
             foreach (Words line in entry.Lines)
             {
@@ -85,7 +85,7 @@ public sealed class Palette
                     }
                     catch (FormatException e)
                     {
-                        throw line.Wrong(e.Message);
+                        throw line.Error(e.Message);
                     }
                 }
             }

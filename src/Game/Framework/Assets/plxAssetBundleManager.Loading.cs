@@ -136,7 +136,7 @@ public sealed partial class plxAssetBundleManager
     static IWait Elsewhere(Action a_Work)
     {
         bool isDone = false;
-        MainThread.RunElsewhere(() =>
+        MainThread.RunInBackground(() =>
         {
             Guard.Run(a_Work);
             MainThread.Post(() => isDone = true);

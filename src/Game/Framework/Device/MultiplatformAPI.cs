@@ -33,7 +33,7 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
 
     // What a lonely player has earned.
     public static string SavedMedal => Preferences.Text(MEDAL);
-    public static int SavedScore => Preferences.Whole(SCORE);
+    public static int SavedScore => Preferences.Integer(SCORE);
 
     /// <summary>What happened, the newest line first.</summary>
     public string Logs { get; private set; } = "";

@@ -6,11 +6,11 @@ public static class TransformExtensions
 {
     /// <summary>The object itself or the first below it that has the name, depth first.</summary>
     public static SceneObject? FindChildRecursively(this SceneObject a_Object, string a_Name) =>
-        a_Object.Whole().FirstOrDefault(a_Child => a_Child.Name == a_Name);
+        a_Object.SelfAndDescendants().FirstOrDefault(a_Child => a_Child.Name == a_Name);
 
     public static void SetLayerRecursively(this SceneObject a_Object, string a_Layer)
     {
-        foreach (SceneObject child in a_Object.Whole())
+        foreach (SceneObject child in a_Object.SelfAndDescendants())
             child.Layer = a_Layer;
     }
 

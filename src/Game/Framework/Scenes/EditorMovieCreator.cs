@@ -44,12 +44,12 @@ public sealed class EditorMovieCreator : Component
             && !RecordingPaused
             && Clock.Frame >= m_FirstRecordFrame
             && (m_LastRecordFrame == -1 || Clock.Frame <= m_LastRecordFrame);
-        Clock.FilmRate = isRecorded ? m_RecordFrameRate : 0;
+        Clock.CaptureFrameRate = isRecorded ? m_RecordFrameRate : 0;
         if (!isRecorded)
             return;
         string file = $"{m_RealFolder}/shot_{(m_StartCaptureFileAtZero ? m_CaptureFrame++ : Clock.Frame):D4}.png";
         Interface.TakePicture(a_Picture => LocalStorage.SaveBytes(file, a_Picture.Encode()));
     }
 
-    protected override void OnDisabled() => Clock.FilmRate = 0;
+    protected override void OnDisabled() => Clock.CaptureFrameRate = 0;
 }

@@ -9,13 +9,13 @@ public static class LocalStorage
     public static void SaveBytes(string a_Path, byte[] a_Bytes)
     {
         CreateFolder(a_Path);
-        WholeFile.Write(a_Path, a_Bytes);
+        AtomicFile.Write(a_Path, a_Bytes);
     }
 
     public static void SaveString(string a_Path, string a_Text)
     {
         CreateFolder(a_Path);
-        WholeFile.Write(a_Path, a_Text);
+        AtomicFile.Write(a_Path, a_Text);
     }
 
     /// <summary>Empty when there is no file.</summary>

@@ -65,8 +65,8 @@ public sealed partial class SoftKeyboard
             Input.Type(a_Sign);
             return;
         }
-        Input.Strike(Key.Backspace);
-        Input.LetGo(Key.Backspace);
+        Input.KeyDown(Key.Backspace);
+        Input.KeyUp(Key.Backspace);
     }
 
     void TypeSpace() => Input.Type(' ');

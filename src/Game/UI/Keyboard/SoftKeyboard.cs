@@ -25,7 +25,7 @@ public sealed partial class SoftKeyboard : BehaviourSingleton<SoftKeyboard>
 
     static bool OnScreen
     {
-        get => Preferences.Whole(PREFERENCE) > 0;
+        get => Preferences.Integer(PREFERENCE) > 0;
         set => Preferences.Set(PREFERENCE, value ? 1 : 0);
     }
 

@@ -1,14 +1,14 @@
 namespace Pobbles.Engine;
 
 /// <summary>The children of an object that are switched on and have a place in the interface. Walking over them takes no memory.</summary>
-struct Shown(List<SceneObject> a_Children)
+struct ActiveChildren(List<SceneObject> a_Children)
 {
     readonly List<SceneObject> m_Children = a_Children;
     int m_At = -1;
 
     public Rect Current { get; private set; } = null!;
 
-    public readonly Shown GetEnumerator() => this;
+    public readonly ActiveChildren GetEnumerator() => this;
 
     public bool MoveNext()
     {

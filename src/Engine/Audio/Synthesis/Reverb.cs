@@ -4,7 +4,7 @@ using System.Runtime.Intrinsics;
 namespace Pobbles.Engine;
 
 /// <summary>A room: eight echoes of different length that feed each other, each a little duller and softer every time round.</summary>
-internal sealed class EchoRoom
+internal sealed class Reverb
 {
     const int SIZE = 4096;
     const int MASK = SIZE * 8 - 1;
@@ -22,7 +22,7 @@ internal sealed class EchoRoom
     int m_Now;
 
     /// <summary>A room in which a sound dies away within the given seconds.</summary>
-    public EchoRoom(float a_Seconds, float a_Size)
+    public Reverb(float a_Seconds, float a_Size)
     {
         float[] keep = new float[8];
         for (int i = 0; i < 8; i++)
@@ -37,7 +37,7 @@ internal sealed class EchoRoom
 
     /// <summary>Plays a signal into the room and adds what comes back; without a place to add it to, the room only fills.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public void Answer(ReadOnlySpan<float> a_Samples, Span<float> a_Left, Span<float> a_Right)
+    public void Process(ReadOnlySpan<float> a_Samples, Span<float> a_Left, Span<float> a_Right)
     {
         float[] past = m_Past;
         int now = m_Now;
