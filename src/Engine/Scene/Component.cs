@@ -8,7 +8,7 @@ public abstract class Component
     bool m_Enabled = true;
     internal bool IsCreated,
         IsStarted,
-        IsRunning,
+        IsLive,
         IsBeingDestroyed;
 
     public SceneObject Owner { get; internal set; } = null!;

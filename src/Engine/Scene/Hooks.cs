@@ -57,9 +57,9 @@ static class Hooks
     public static void Refresh(Component a_Component)
     {
         bool running = a_Component.IsCreated && a_Component.EnabledAndActive;
-        if (running == a_Component.IsRunning)
+        if (running == a_Component.IsLive)
             return;
-        a_Component.IsRunning = running;
+        a_Component.IsLive = running;
         if (running)
             Call(a_Component, static c => c.OnEnabled());
         else
@@ -88,7 +88,7 @@ static class Hooks
 
     static void Start(Component a_Component)
     {
-        if (a_Component.IsStarted || !a_Component.IsRunning)
+        if (a_Component.IsStarted || !a_Component.IsLive)
             return;
         a_Component.IsStarted = true;
         Call(a_Component, static c => c.OnFirstFrame());
@@ -108,7 +108,7 @@ static class Hooks
             Component component = a_Components[i];
             if (component.Destroyed)
                 anyDestroyed = true;
-            else if (component is { IsStarted: true, IsRunning: true })
+            else if (component is { IsStarted: true, IsLive: true })
                 Call(component, a_Hook);
         }
         if (anyDestroyed)

@@ -216,9 +216,9 @@ public sealed partial class SceneObject
             return;
         a_Component.IsBeingDestroyed = true;
         a_Component.StopRoutines();
-        if (a_Component.IsRunning)
+        if (a_Component.IsLive)
         {
-            a_Component.IsRunning = false;
+            a_Component.IsLive = false;
             Hooks.Call(a_Component, static c => c.OnDisabled());
         }
         if (a_Component.IsCreated)

@@ -72,7 +72,7 @@ public sealed partial class Model : Component
             return;
         a_Field = a_Value;
         Forget();
-        if (IsShown)
+        if (IsLive)
             Prepare();
         if (IsCreated)
             Stir();
