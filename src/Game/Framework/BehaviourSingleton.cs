@@ -1,17 +1,18 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// A component of which a scene has one, reached from anywhere through <see cref="Instance"/>. The first that wakes is it;
-/// once it is destroyed, the next one takes its place.
+/// A component with one instance per scene, available through <see cref="Instance"/>. The first one created becomes the instance;
+/// after it is destroyed, another can take over.
 /// </summary>
 public abstract class BehaviourSingleton<T> : Component
     where T : BehaviourSingleton<T>
 {
     static T? s_Instance;
-    static int s_SearchedAfter = -1;
+    static int s_LastSearchedSceneLoad = -1;
 
     /// <summary>
-    /// None when there is none. One that has not woken yet is found, too: each scene that arrives is searched once.
+    /// Null if there is no instance. Searches once after each scene load, so it also finds a component whose OnCreated has not
+    /// run yet.
     /// </summary>
     public static T? Instance
     {
@@ -19,16 +20,18 @@ public abstract class BehaviourSingleton<T> : Component
         {
             if (s_Instance.IsAlive())
                 return s_Instance;
-            if (s_SearchedAfter != Scenes.LoadCount)
+            if (s_LastSearchedSceneLoad != Scenes.LoadCount)
             {
-                s_SearchedAfter = Scenes.LoadCount;
+                s_LastSearchedSceneLoad = Scenes.LoadCount;
                 return SlowAccessInstance;
             }
             return null;
         }
     }
 
-    /// <summary>Searches each time that there is none: for one that code made and that has not woken yet.</summary>
+    /// <summary>
+    /// Searches on every call while there is no instance. Use it for one created in code whose OnCreated has not run yet.
+    /// </summary>
     public static T? SlowAccessInstance => s_Instance = s_Instance.OrNone() ?? Scenes.Find<T>();
 
     protected override void OnCreated()
@@ -45,11 +48,11 @@ public abstract class BehaviourSingleton<T> : Component
     }
 }
 
-/// <summary>A singleton that survives scene loads, and is made on first use when no scene brings one.</summary>
+/// <summary>A singleton that survives scene loads and is created on first use if no scene contains one.</summary>
 public abstract class BehaviourSingletonPersistent<T> : BehaviourSingleton<T>
     where T : BehaviourSingletonPersistent<T>, new()
 {
-    /// <summary>None only while the program ends.</summary>
+    /// <summary>Null only while the application is quitting.</summary>
     public static new T? Instance => BehaviourSingleton<T>.Instance ?? (Application.IsQuitting ? null : Create());
 
     protected override void OnCreated()
@@ -66,7 +69,7 @@ public abstract class BehaviourSingletonPersistent<T> : BehaviourSingleton<T>
     }
 }
 
-/// <summary>Keeps its object across scene loads until the game restarts, which destroys every object that has it.</summary>
+/// <summary>Keeps its object across scene loads. A game restart destroys all objects with this component.</summary>
 public sealed class PersistentScript : Component
 {
     protected override void OnCreated() => Owner.KeepAcrossScenes = true;

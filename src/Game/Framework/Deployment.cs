@@ -4,52 +4,52 @@ using System.Reflection;
 namespace Pobbles.Game;
 
 /// <summary>
-/// What differs between installations: addresses, and the secrets that the game shares with its servers. Set before the
-/// game starts; as they stand, the game plays on its own device.
+/// Settings that differ between installations: addresses and the secrets shared with the servers. Set them before the game
+/// starts. The defaults point to servers on this machine.
 /// </summary>
 public static class Deployment
 {
     public static string ContentHost { get; set; } = "http://127.0.0.1:8080";
     public static string LearningServer { get; set; } = "http://127.0.0.1:8080";
 
-    /// <summary>The host of the learning server's older service. Empty: it is the same.</summary>
+    /// <summary>The host of the learning server's legacy service. Empty means the same as <see cref="LearningServer"/>.</summary>
     public static string LearningActionServer { get; set; } = "";
 
     public static string GameServer { get; set; } = "127.0.0.1";
     public static int GameServerPort { get; set; } = 54322;
 
-    /// <summary>The public half of the game server's key pair: a DER SubjectPublicKeyInfo.</summary>
+    /// <summary>The game server's public key, as a DER SubjectPublicKeyInfo.</summary>
     public static byte[] GameServerKey { get; set; } = [];
 
-    /// <summary>All accounts of the game server have it; it is 8 characters long.</summary>
+    /// <summary>The password shared by all game server accounts. Must be 8 characters long.</summary>
     public static string GameServerPassword { get; set; } = "Pobble8!";
 
-    /// <summary>Hears how the game is played. Empty: nobody does.</summary>
+    /// <summary>The analytics server. Empty disables sending.</summary>
     public static string TrackingServer { get; set; } = "";
     public static string TrackingToken { get; set; } = "";
 
-    /// <summary>Sign what the game asks of a web page that it is part of. The page knows them, too.</summary>
+    /// <summary>Salts for signing requests to the web page that hosts the game. The page must use the same values.</summary>
     public static string MedalSalt { get; set; } = "";
     public static string ScoreSalt { get; set; } = "";
 
-    /// <summary>The address of a picture with news. Empty: there are none.</summary>
+    /// <summary>The URL of the news banner's image. Empty disables the banner.</summary>
     public static string BannerPicture { get; set; } = "";
 
-    /// <summary>The address of a page that says more about them. Empty: there is none.</summary>
+    /// <summary>The URL of the page that the banner links to. Empty hides the link.</summary>
     public static string BannerPage { get; set; } = "";
 
-    /// <summary>Protects the values that the game remembers on the device. Changing it forgets them.</summary>
+    /// <summary>The passphrase of <see cref="SecureValueStore"/>. Changing it makes the stored values unreadable.</summary>
     public static string StorePassphrase { get; set; } = "zq.fen.lid.tor";
 
-    /// <summary>The learning server receives passwords under this key and start value.</summary>
+    /// <summary>The AES key and initialisation vector (Base64) for passwords sent to the learning server.</summary>
     public static string PasswordKey { get; set; } = "Vx3kPq7LmN2bRt9YzW4cHs6JfD1gKa8UeO5iTn0QwE8=";
     public static string PasswordStart { get; set; } = "Lq4Zr8Tn2Wv6Xy0Bc3Dm5F==";
 
-    /// <summary>Who sends learning statements: the store of them knows the game by this name and key.</summary>
+    /// <summary>The credentials with which the game sends learning statements.</summary>
     public static string StatementClient { get; set; } = "5d0c1f9e7ab34c6288f1e0d2b7a95c3e64f8120b";
     public static string StatementKey { get; set; } = "a94e3b70c2d15f8866e7b0914dcf2a5388b1e6d7";
 
-    /// <summary>The addresses under which learning statements name users, verbs and content; those of assessments have their own.</summary>
+    /// <summary>The base URLs of user, verb and content ids in learning statements. Assessments use a separate one.</summary>
     public static string StatementPage { get; set; } = "https://learning.pobbles.example";
     public static string AssessmentStatementPage { get; set; } = "https://assessment.pobbles.example";
 
@@ -61,21 +61,23 @@ public static class Deployment
     public static string TermsPage { get; set; } = "https://pobbles.example/terms";
 
     /// <summary>
-    /// The shop that sells this copy, as the learning server names it: "itunes" or "playstore". Empty: none does, and the copy
-    /// is never too old.
+    /// The app store that distributes this copy, as the learning server names it: "itunes" or "playstore". Empty disables the
+    /// version check.
     /// </summary>
     public static string Shop { get; set; } = "";
 
-    /// <summary>Where the shop offers a newer version.</summary>
+    /// <summary>The store page for downloading an update.</summary>
     public static string ShopPage { get; set; } = "https://pobbles.example/download";
 
-    /// <summary>Where players write to when something does not work.</summary>
     public static string SupportMail { get; set; } = "help@pobbles.example";
 
-    /// <summary>Servers that are still being started; until then the game shows its title.</summary>
+    /// <summary>Completes when the local servers have started. The game shows its title screen until then.</summary>
     public static Task Servers { get; set; } = Task.CompletedTask;
 
-    /// <summary>Takes the values of a JSON object whose members are named as here; bytes are Base64. An error names what is wrong.</summary>
+    /// <summary>
+    /// Sets the properties from a JSON object with the same member names; byte arrays are Base64. Throws <see
+    /// cref="FormatException"/> for invalid JSON or an unknown name.
+    /// </summary>
     public static void Read(string a_Settings)
     {
         if (a_Settings.FromJSON() is not Dictionary<string, object?> settings)
@@ -95,10 +97,14 @@ public static class Deployment
         }
     }
 
-    /// <summary>Lets the game play with the servers at these addresses on this device.</summary>
+    /// <summary>Points the game at servers running on this machine.</summary>
     public static void UseLocalServers(string a_Http, string a_StatementKey, int a_GameServerPort, byte[] a_GameServerKey)
     {
-        (ContentHost, LearningServer, StatementKey) = (a_Http, a_Http, a_StatementKey);
-        (GameServer, GameServerPort, GameServerKey) = ("127.0.0.1", a_GameServerPort, a_GameServerKey);
+        ContentHost = a_Http;
+        LearningServer = a_Http;
+        StatementKey = a_StatementKey;
+        GameServer = "127.0.0.1";
+        GameServerPort = a_GameServerPort;
+        GameServerKey = a_GameServerKey;
     }
 }

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>The eras through which an island grows, in the order in which they are stored.</summary>
+/// <summary>The eras of an island. The numeric values are saved, so do not reorder them.</summary>
 public enum Era
 {
     None,

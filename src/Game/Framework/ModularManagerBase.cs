@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Shops and devices that may need a module of their own.</summary>
+/// <summary>Stores and devices that may need their own module.</summary>
 public enum SupportedModulePlatforms
 {
     Editor,
@@ -20,14 +20,16 @@ public interface IModularManagerInitialisable
     void AutomaticallyRegisterModules();
 }
 
-/// <summary>A part of a manager that differs between shops and devices.</summary>
+/// <summary>The platform-specific part of a manager.</summary>
 public interface IModularModuleBase
 {
     void Initialise(IModularManagerInitialisable a_Manager);
     void Shutdown();
 }
 
-/// <summary>Starts its modules together, and ends them when it goes. One that comes later starts at once.</summary>
+/// <summary>
+/// Initialises its modules together and shuts them down when destroyed. A module registered later is initialised immediately.
+/// </summary>
 public abstract class ModularManagerBase<T_ThisType, T_ModuleType>
     : BehaviourSingletonPersistent<T_ThisType>,
         IModularManagerInitialisable
@@ -46,7 +48,7 @@ public abstract class ModularManagerBase<T_ThisType, T_ModuleType>
             return;
         m_IsInitialised = true;
         Log.Info($"Initialising Modular Manager [{GetType().Name}]. Have a total of {m_ModulesList.Count} modules.", this);
-        // A module that one of them registers has started by itself.
+        // Iterate over a copy: a module may register another, which RegisterNewModule initialises itself.
         foreach (T_ModuleType module in m_ModulesList.ToArray())
             Guard.Run(() => module.Initialise(this), this);
         Action? waiting = m_OnInitialised;
@@ -73,7 +75,7 @@ public abstract class ModularManagerBase<T_ThisType, T_ModuleType>
         }
     }
 
-    /// <summary>The first one of that type, or none.</summary>
+    /// <summary>The first module of that type, or null.</summary>
     public T? GetModuleOfType<T>()
         where T : class => m_ModulesList.OfType<T>().FirstOrDefault();
 

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Pobbles.Game;
 
 /// <summary>
-/// A barrier: objects register while they get ready, and whoever must not run before hands in a callback. It opens a frame
-/// after the last of them is gone, and closes again with the next registration.
+/// Waits for objects to initialise. Each object registers, then deregisters when it is ready. The callbacks run on the frame
+/// after the last one has deregistered. A new registration starts a new cycle.
 /// </summary>
 public abstract class ObjectRegistrar<T_ThisType, T_ObjectType> : BehaviourSingleton<T_ThisType>
     where T_ThisType : ObjectRegistrar<T_ThisType, T_ObjectType>
@@ -14,7 +14,7 @@ public abstract class ObjectRegistrar<T_ThisType, T_ObjectType> : BehaviourSingl
     Routine? m_InitialisationCheckRoutine;
     List<Action> m_Callbacks = [];
 
-    /// <summary>False until something has registered, too: callbacks wait for it.</summary>
+    /// <summary>Also false before the first registration.</summary>
     public bool InitialisationComplete { get; private set; }
 
     public void Register(T_ObjectType a_Object)
@@ -29,7 +29,7 @@ public abstract class ObjectRegistrar<T_ThisType, T_ObjectType> : BehaviourSingl
 
     public void Deregister(T_ObjectType a_Object) => m_InitialisingInstances.Remove(a_Object);
 
-    /// <summary>Runs the callback at once when nothing is pending, else when the barrier opens.</summary>
+    /// <summary>Runs the callback now if initialisation is complete, otherwise when it completes.</summary>
     public void FireNowOrWhenComplete(Action a_Callback)
     {
         if (InitialisationComplete)
@@ -46,19 +46,19 @@ public abstract class ObjectRegistrar<T_ThisType, T_ObjectType> : BehaviourSingl
         while (m_InitialisingInstances.Count > 0)
         {
             yield return null;
-            // What was destroyed while it got ready will never tell.
+            // A destroyed component would never deregister.
             m_InitialisingInstances.RemoveWhere(a_Object => a_Object is Component component && !component.IsAlive());
         }
 
         m_InitialisationCheckRoutine = null;
         InitialisationComplete = true;
         OnInitialisationComplete();
-        // A callback may begin the next cycle and hand in one for it.
+        // Swap the list first: a callback may start a new cycle and add callbacks for it.
         List<Action> callbacks = m_Callbacks;
         m_Callbacks = [];
         callbacks.ForEach(a_Callback => Guard.Run(a_Callback, this));
     }
 }
 
-/// <summary>Opens when everything that the game needs from the start is ready.</summary>
+/// <summary>Completes when all components that the game needs at start-up are ready.</summary>
 public sealed class InitialisationManager : ObjectRegistrar<InitialisationManager, Component>;

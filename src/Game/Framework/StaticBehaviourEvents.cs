@@ -1,15 +1,15 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// Passes the notices of the program on, and is host to routines that must outlive the object and the scene that start
-/// them. Such a routine tests that what it works on is still there.
+/// Forwards application events and runs routines that must outlive their object or scene. Such a routine must check that the
+/// objects it uses are still alive.
 /// </summary>
 public sealed class StaticBehaviourEvents : BehaviourSingletonPersistent<StaticBehaviourEvents>
 {
     public event Action? BrixUpdate;
     public event Action? BrixOnApplicationQuit;
 
-    /// <summary>With the number of a scene that replaced the one before; scenes that are added are not told.</summary>
+    /// <summary>Raised with the scene's index after a scene load. Additive loads do not raise it.</summary>
     public event Action<int>? BrixOnLevelWasLoaded;
     public event Action<bool>? BrixOnApplicationPause;
     public event Action<bool>? BrixOnApplicationFocus;
@@ -39,7 +39,7 @@ public sealed class StaticBehaviourEvents : BehaviourSingletonPersistent<StaticB
             OnLevelWasLoadedEvent(a_Number);
     }
 
-    // ---- anybody may pass a notice on
+    // ---- Public, so that other code can raise the events
 
     public void UpdateEvent() => BrixUpdate.Raise();
 

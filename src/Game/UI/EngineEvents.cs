@@ -1,4 +1,4 @@
-// The events of the game's components by what they tell. Files name their handlers, code adds others.
+// Aliases for engine events, by argument type. Handlers can be named in a template or added in code.
 global using EngineEvent_Behaviour = Pobbles.Engine.EngineEvent<Pobbles.Engine.Component>;
 global using EngineEvent_Era = Pobbles.Engine.EngineEvent<Pobbles.Game.Era>;
 global using EngineEvent_Float = Pobbles.Engine.EngineEvent<float>;

@@ -1,8 +1,8 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// Gives all keys of a scene their sounds: down, up, and another one when the finger left the key before. Those of the keyboard
-/// on the screen only tick.
+/// Plays the press, release and cancel (released outside) sounds for all buttons, toggles and drop-downs in a scene. Keys of the
+/// on-screen keyboard play a single key sound instead.
 /// </summary>
 public sealed class GenericButtonSound : Component
 {

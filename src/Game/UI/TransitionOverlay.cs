@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-/// <summary>The cover over the whole window while scenes change. It survives them.</summary>
+/// <summary>The persistent full-window overlay that hides scene changes.</summary>
 public sealed class TransitionOverlay : BehaviourSingletonPersistent<TransitionOverlay>
 {
     [Authored]
@@ -10,9 +10,9 @@ public sealed class TransitionOverlay : BehaviourSingletonPersistent<TransitionO
         m_TransitionOutTime = .5f;
     SceneObject? m_Root;
     CanvasGroup? m_Cover;
-    Routine? m_Playing;
+    Routine? m_FadeRoutine;
 
-    /// <summary>After each time that it has covered, or uncovered, everything.</summary>
+    /// <summary>Raised each time the overlay has become fully opaque (fade in) or fully transparent (fade out).</summary>
     public event Action? OnFinishedFadeInE,
         OnFinishedFadeOutE;
 
@@ -20,8 +20,8 @@ public sealed class TransitionOverlay : BehaviourSingletonPersistent<TransitionO
 
     protected override void OnFirstFrame()
     {
-        // One that was asked to cover in its very first frame goes on.
-        if (m_Playing is not { Running: true })
+        // Stay visible if a fade was started before the first frame.
+        if (m_FadeRoutine is not { Running: true })
             m_Root?.SetActive(false);
     }
 
@@ -36,7 +36,7 @@ public sealed class TransitionOverlay : BehaviourSingletonPersistent<TransitionO
     {
         m_Root?.SetActive(true);
         Play(0, 1, m_TransitionInTime);
-        while (m_Playing is { Running: true })
+        while (m_FadeRoutine is { Running: true })
             yield return null;
         a_Callback.Raise();
         OnFinishedFadeInE.Raise();
@@ -47,25 +47,25 @@ public sealed class TransitionOverlay : BehaviourSingletonPersistent<TransitionO
     IEnumerator Uncover(Action? a_Callback)
     {
         Play(1, 0, m_TransitionOutTime);
-        while (m_Playing is { Running: true })
+        while (m_FadeRoutine is { Running: true })
             yield return null;
         a_Callback.Raise();
         OnFinishedFadeOutE.Raise();
         m_Root?.SetActive(false);
     }
 
-    /// <summary>One plays at a time: a fade that begins meanwhile takes over, and both end with it.</summary>
+    /// <summary>Replaces the running fade. Routines waiting for the old fade finish when the new one does.</summary>
     void Play(float a_From, float a_To, float a_Seconds)
     {
-        m_Playing?.Stop();
-        m_Playing = StartRoutine(Fade(a_From, a_To, a_Seconds));
+        m_FadeRoutine?.Stop();
+        m_FadeRoutine = StartRoutine(Fade(a_From, a_To, a_Seconds));
     }
 
     IEnumerator Fade(float a_From, float a_To, float a_Seconds)
     {
         if (m_Cover == null)
             yield break;
-        // Real time, so that it also covers a game that stands still.
+        // Unscaled time, so that it also works while the game is paused.
         for (float t = 0; t < 1; t += Clock.UnscaledDelta / a_Seconds)
         {
             m_Cover.Alpha = a_From + (a_To - a_From) * t;

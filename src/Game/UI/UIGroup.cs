@@ -1,8 +1,8 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// One layer of the interface: a canvas whose order is its place on the stack of open layers, and a transition that
-/// brings it and takes it away. Whenever the stack changes, each layer learns which one is on top and shows itself accordingly.
+/// A UI layer: a canvas with an open and close transition, sorted by its position on the <see cref="UIManager"/> stack. When the
+/// stack changes, each group updates its visibility, alpha and input state.
 /// </summary>
 public sealed class UIGroup : Component
 {
@@ -28,7 +28,7 @@ public sealed class UIGroup : Component
     bool m_PushOntoStackWhenActivated = true,
         m_RegisterWithUIManagerOnStart = true;
 
-    /// <summary>Its sorting order is as written and never changes.</summary>
+    /// <summary>Keeps the canvas's authored sorting order instead of using the stack position.</summary>
     [Authored]
     bool m_OverrideSorting;
 
@@ -36,10 +36,10 @@ public sealed class UIGroup : Component
     bool m_UseTweenTransition = true,
         m_DisableRaycastBlockingWhenInteractableDisabled;
 
-    static long s_LastOpening;
+    static long s_LastOpenFrame;
     bool m_AcceptInputState = true,
         m_BlockRaycastsDefaultSetting = true,
-        m_Moves;
+        m_InTransition;
     Action? m_EndPendingRender;
 
     public event Action? m_OnStartOpenSequenceE,
@@ -47,11 +47,11 @@ public sealed class UIGroup : Component
         m_OnStartCloseSequenceE,
         m_OnEndCloseSequenceE;
 
-    /// <summary>From the start of opening to the end of closing.</summary>
+    /// <summary>True from the start of opening until the end of closing.</summary>
     public bool Active { get; private set; }
 
-    /// <summary>On its way out: what it says is answered already.</summary>
-    public bool IsClosing => m_Moves && m_TransitionTween is { TargetState: Tween.State.Out };
+    /// <summary>True during the close transition.</summary>
+    public bool IsClosing => m_InTransition && m_TransitionTween is { TargetState: Tween.State.Out };
     public bool OverrideSetActive
     {
         set => Active = value;
@@ -91,12 +91,12 @@ public sealed class UIGroup : Component
         m_EndPendingRender?.Invoke();
         Activate();
         m_OnStartOpenSequenceE.Raise();
-        BeginMoving();
+        BeginTransition();
         if (m_TransitionTween.IsAlive())
         {
             if (m_UseTweenTransition)
             {
-                s_LastOpening = Clock.Frame;
+                s_LastOpenFrame = Clock.Frame;
                 AudioManager.Instance?.PlayUIPopupOpenSound();
                 m_TransitionTween.TweenIn(null, EndOpenSequence);
                 return;
@@ -106,21 +106,21 @@ public sealed class UIGroup : Component
         EndOpenSequence();
     }
 
-    /// <summary>Nobody presses what still comes, or goes already, even if the stack changes meanwhile.</summary>
-    void BeginMoving()
+    /// <summary>Blocks input for the whole transition, even if the stack changes meanwhile.</summary>
+    void BeginTransition()
     {
-        m_Moves = true;
+        m_InTransition = true;
         UpdateCanvasInputState();
     }
 
     void EndOpenSequence()
     {
-        m_Moves = false;
+        m_InTransition = false;
         m_OnEndOpenSequenceE.Raise();
         UpdateCanvasInputState();
     }
 
-    /// <summary>Refused, which false says, while the layer is still coming.</summary>
+    /// <summary>Returns false, and stays open, while the open transition is still running.</summary>
     public bool Close()
     {
         bool tweens = m_UseTweenTransition && m_TransitionTween.IsAlive(),
@@ -131,11 +131,11 @@ public sealed class UIGroup : Component
             return false;
         if (!closing)
             m_OnStartCloseSequenceE.Raise();
-        BeginMoving();
+        BeginTransition();
         if (tweens)
         {
             m_TransitionTween!.TweenOut(null, EndCloseSequence);
-            SoundAsItGoes();
+            PlayCloseSound();
             return true;
         }
         if (m_TransitionTween.IsAlive())
@@ -144,21 +144,21 @@ public sealed class UIGroup : Component
         return true;
     }
 
-    /// <summary>Silent when the next layer comes in its place: that one is heard.</summary>
-    static void SoundAsItGoes()
+    /// <summary>Plays the close sound a frame later, unless another group has opened by then and played its own sound.</summary>
+    static void PlayCloseSound()
     {
         long frame = Clock.Frame;
         Delay.Frames(
             1,
             () =>
             {
-                if (s_LastOpening < frame)
+                if (s_LastOpenFrame < frame)
                     AudioManager.Instance?.PlayUIPopupCloseSound();
             }
         );
     }
 
-    /// <summary>Closes within the call, without the transition, whatever the layer is doing.</summary>
+    /// <summary>Closes immediately, without the transition, even while opening.</summary>
     public void CloseNow()
     {
         bool tweens = m_UseTweenTransition;
@@ -169,7 +169,7 @@ public sealed class UIGroup : Component
 
     void EndCloseSequence()
     {
-        Active = m_Moves = false;
+        Active = m_InTransition = false;
         m_Canvas.Owner.SetActive(false);
         m_OnEndCloseSequenceE.Raise();
     }
@@ -190,7 +190,7 @@ public sealed class UIGroup : Component
             m_Canvas.SortingOrder = a_SortingOrder;
     }
 
-    /// <summary>The stack changed; the layer on top is told, or none.</summary>
+    /// <summary>Called when the stack changes, with the top group or null if the stack is empty.</summary>
     public void UpdateState(UIGroup? a_ActiveGroup)
     {
         UIManager manager = UIManager.Instance!;
@@ -214,12 +214,14 @@ public sealed class UIGroup : Component
 
     void UpdateCanvasInputState()
     {
-        Interactable = m_AcceptInputState && !m_Moves;
+        Interactable = m_AcceptInputState && !m_InTransition;
         if (m_DisableRaycastBlockingWhenInteractableDisabled)
             Group.BlocksTouches = m_BlockRaycastsDefaultSetting && Interactable;
     }
 
-    /// <summary>Runs an action while the layer is to be seen, even if that means showing it for one frame: to take its picture.</summary>
+    /// <summary>
+    /// Runs an action while the group is visible, for example to take a screenshot. A closed group is shown for one frame.
+    /// </summary>
     public void ForceOpenIfClosedAndExecuteDelegate(Action? a_Delegate)
     {
         if (a_Delegate == null)

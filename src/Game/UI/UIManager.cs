@@ -1,8 +1,8 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// The open layers of the scene, the last one on top; whether the interface takes input and is to be seen at all;
-/// and the actions that wait until nothing is showing.
+/// Keeps the stack of open <see cref="UIGroup"/>s (last on top), the global input and visibility switches, and a queue of actions
+/// that run when the stack is empty.
 /// </summary>
 public sealed class UIManager : BehaviourSingleton<UIManager>
 {
@@ -15,14 +15,13 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
         m_Visible = true,
         m_CheckPending;
 
-    /// <summary>After each change of the stack.</summary>
     public event Action? m_OnStackStateChangedE;
     event Action<UIGroup?>? m_OnStackUpdatedE;
 
     public bool StackOccupied => m_UIDisplayStack.Count > 0;
     public int StackMemberCount => m_UIDisplayStack.Count;
 
-    /// <summary>No layer reacts. Ends with the scene.</summary>
+    /// <summary>Blocks input to all groups. Reset when a scene loads.</summary>
     public bool DisableInput
     {
         get => m_DisableInput;
@@ -113,7 +112,7 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
         m_StackChanged = true;
     }
 
-    /// <summary>Runs the action once nothing is showing, one action at a time. The same action waits only once.</summary>
+    /// <summary>Queues an action to run when the stack is empty. Actions run one at a time; duplicates are ignored.</summary>
     public bool QueueOnStackEmptiedEvent(Action? a_Event)
     {
         if (a_Event == null)
@@ -136,13 +135,15 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
     void Check()
     {
         m_CheckPending = false;
-        if (IsFree())
+        if (CanRunQueuedEvent())
             Guard.Run(m_QueuedOnStackEmptiedEvents.Dequeue(), this);
         ScheduleCheck();
     }
 
-    /// <summary>Nothing shows, no story plays, and the player is at home.</summary>
-    bool IsFree() =>
+    /// <summary>
+    /// True if an action is queued, no popup, story step or transition is active, and the player is on their own island.
+    /// </summary>
+    bool CanRunQueuedEvent() =>
         m_UIDisplayStack.Count == 0
         && m_QueuedOnStackEmptiedEvents.Count > 0
         && ProgressionPointManager.Instance?.IsAnyProgressionPointActive() != true

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>A key that takes the interface away and brings it back: to look at the island alone, or to take its picture.</summary>
+/// <summary>Toggles the UI's visibility with a hot key, for example for screenshots.</summary>
 public sealed class UIManagerHelper : Component
 {
     UIManager? m_UIManager;

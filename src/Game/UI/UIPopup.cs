@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>A screen of the game: there is one of its kind in a scene, and it has one layer.</summary>
+/// <summary>Base class for a popup or screen: a per-scene singleton with one <see cref="UIGroup"/>.</summary>
 public abstract class UIPopup<T> : BehaviourSingleton<T>
     where T : UIPopup<T>
 {

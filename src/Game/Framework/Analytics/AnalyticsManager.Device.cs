@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>What only the device's own analytics hears of.</summary>
+/// <summary>Events that go only to the device's analytics service, not to the tracking server.</summary>
 public sealed partial class AnalyticsManager
 {
     public static void SetScreen(string a_ScreenName, string a_ScreenClass = "") =>
@@ -43,7 +43,7 @@ public sealed partial class AnalyticsManager
 
     public static void ReportViewLE(string a_LOID) => DeviceServices.Analytics.LogEvent("Report_ViewLE", ("LOID", a_LOID));
 
-    /// <summary>Somebody took part in a tournament.</summary>
+    /// <summary>Records that the player took part in a tournament.</summary>
     public static void DoCompete() => s_DoCompete = true;
 
     static void LogQuiz(string a_QuizType, string a_What, params IReadOnlyList<(string Key, object? Value)> a_Parameters)
@@ -60,7 +60,7 @@ public sealed partial class AnalyticsManager
             (s_DoSocial, "Do_Social"),
             (s_DoCompete, "Report_View"),
         ];
-        foreach ((_, string name) in summary.Where(a_Fact => a_Fact.Happened))
+        foreach ((_, string name) in summary.Where(a_Entry => a_Entry.Happened))
         {
             DeviceServices.Analytics.LogEvent(name);
         }

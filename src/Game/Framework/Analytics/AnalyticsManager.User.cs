@@ -2,29 +2,26 @@ namespace Pobbles.Game;
 
 public sealed partial class AnalyticsManager
 {
-    /// <summary>How far the local player has come, once the save is loaded.</summary>
+    /// <summary>The local player's progress as event properties. Empty until the save is loaded.</summary>
     static IEnumerable<(string Key, object? Value)> DescribePlayer()
     {
-        if (
-            PlayerProgressManager.LocalPlayerInstance is not { IsDataLoaded: true } progress
-            || CurrencyManager.LocalPlayerInstance is not { IsDataLoaded: true } purse
-        )
-        {
+        if (PlayerProgressManager.LocalPlayerInstance is not { IsDataLoaded: true } progress)
             return [];
-        }
+        if (CurrencyManager.LocalPlayerInstance is not { IsDataLoaded: true } currencies)
+            return [];
 
         Era age = progress.GetLatestAge();
         return
         [
             ("age", age),
-            ("goldBalance", purse.GetCurrency(age.Currency())),
-            ("wisdomBalance", purse.GetCurrency(Constants.CURRENCY_TYPE_WISDOM)),
+            ("goldBalance", currencies.GetCurrency(age.Currency())),
+            ("wisdomBalance", currencies.GetCurrency(Constants.CURRENCY_TYPE_WISDOM)),
             ("playerLevel", progress.CurrentPlayerLevelInAge(age)),
             ("playerExperience", progress.CurrentPlayerExpInAge(age)),
         ];
     }
 
-    /// <summary>From now on events are about this user.</summary>
+    /// <summary>Attributes all later events to this user.</summary>
     public static void setFutureEventsUserDataTo(ScolaUser a_User)
     {
         TrackingClient.DistinctID = a_User.id;
@@ -44,25 +41,25 @@ public sealed partial class AnalyticsManager
     public static void Login(ScolaUser a_User, bool a_IsAuto)
     {
         setFutureEventsUserDataTo(a_User);
-        void Tell() => Send(a_IsAuto ? "loginAuto" : "loginManual", [.. DescribePlayer(), ("deviceId", Device.Id)]);
+        void SendLogin() => Send(a_IsAuto ? "loginAuto" : "loginManual", [.. DescribePlayer(), ("deviceId", Device.Id)]);
         if (ServerSaveDataManager.LocalPlayerInstance is { } save)
-            save.FireOnDataLoadedOrNow(Tell);
+            save.FireOnDataLoadedOrNow(SendLogin);
         else
-            Tell();
+            SendLogin();
     }
 
-    /// <summary>The event itself is still about the user who leaves.</summary>
+    /// <summary>Sends the logout event, then clears the user's properties.</summary>
     public static void LogOut()
     {
         Send("logout");
         TrackingClient.DistinctID = "";
-        foreach (string fact in new[] { "name", "email", "type", "school" })
+        foreach (string property in new[] { "name", "email", "type", "school" })
         {
-            TrackingClient.SuperProperties.Remove(fact);
+            TrackingClient.SuperProperties.Remove(property);
         }
     }
 
-    /// <summary>Tells the device's analytics what kind of child plays; nothing about others.</summary>
+    /// <summary>Sets the user properties of the device's analytics service. Does nothing unless the user is a child.</summary>
     public static void SetUserProperty()
     {
         if (ScolaServerManager.GetCurrentUser() is not { userType: ScolaUserType.child } user)

@@ -3,12 +3,11 @@ using System.Globalization;
 namespace Pobbles.Game;
 
 /// <summary>
-/// Names everything that the game counts, one method an event. The component itself tells the facts about the device and
-/// how long somebody played.
+/// Has one static method per analytics event. The component itself reports device properties and session length.
 /// </summary>
 public sealed partial class AnalyticsManager : BehaviourSingleton<AnalyticsManager>
 {
-    const uint SECONDS_UNTIL_SENT = 60;
+    const uint MAX_SEND_DELAY_SECONDS = 60;
 
     static bool s_ClearedObstacle;
     static bool s_DoSocial;
@@ -40,7 +39,7 @@ public sealed partial class AnalyticsManager : BehaviourSingleton<AnalyticsManag
     }
 
     static void Send(string a_Event, params IReadOnlyList<(string Key, object? Value)> a_Properties) =>
-        TrackingClient.SendEvent(a_Event, a_Properties, SECONDS_UNTIL_SENT);
+        TrackingClient.SendEvent(a_Event, a_Properties, MAX_SEND_DELAY_SECONDS);
 
     void OnPaused(bool a_Paused)
     {

@@ -5,8 +5,8 @@ using System.Text;
 namespace Pobbles.Game;
 
 /// <summary>
-/// Carries events to the tracking server. They wait in the preferences, also from one run to the next, and leave together
-/// at the earliest time that one of them asks for. Without a server nothing is kept.
+/// Sends events to the tracking server in batches. Events are queued in the preferences, so they survive a restart, and the batch
+/// is sent at the earliest deadline of any event. Nothing is queued if no server is configured.
 /// </summary>
 public static class TrackingClient
 {
@@ -15,21 +15,21 @@ public static class TrackingClient
     const string EVENT_VALUES = "mixpanel_eventVals";
     const float SECONDS_UNTIL_RETRY = 60;
 
-    // Offline, new events are dropped beyond this many characters.
-    const int LARGEST_QUEUE = 200_000;
+    // New events are dropped while the queue is longer than this many characters.
+    const int MAX_QUEUE_LENGTH = 200_000;
 
     static Routine? s_SendRoutine;
     static double s_TimeToSend;
 
-    /// <summary>Who the events are about. Empty stands for this installation, whose id tells nothing about the person.</summary>
+    /// <summary>The user id sent with events. If empty, a random installation id is sent instead.</summary>
     public static string DistinctID { get; set; } = "";
 
     public static bool EnableLogging { get; set; } = true;
 
-    /// <summary>Goes with every event.</summary>
+    /// <summary>Properties added to every event.</summary>
     public static Dictionary<string, object?> SuperProperties { get; } = [];
 
-    /// <summary>Records an event, to be sent within so many seconds of game time.</summary>
+    /// <summary>Queues an event to be sent within the given number of seconds of game time.</summary>
     public static void SendEvent(
         string a_EventName,
         IEnumerable<(string Key, object? Value)> a_Properties,
@@ -52,7 +52,7 @@ public static class TrackingClient
 
         if (Deployment.TrackingServer == "")
             return;
-        if (Preferences.Text(EVENT_VALUES).Length <= LARGEST_QUEUE)
+        if (Preferences.Text(EVENT_VALUES).Length <= MAX_QUEUE_LENGTH)
         {
             Preferences.Set(EVENT_IDS, Preferences.Text(EVENT_IDS) + a_EventName + ",");
             Preferences.Set(EVENT_VALUES, Preferences.Text(EVENT_VALUES) + ToJson(values) + ",");
@@ -71,7 +71,7 @@ public static class TrackingClient
 
     static void Schedule(uint a_Seconds)
     {
-        // At the end of a run nothing can be waited for: the next one sends what is left.
+        // There is no time to send while quitting; the queue is sent in the next run.
         if (Application.IsQuitting)
             return;
         bool isWaiting = s_SendRoutine is { Running: true };
@@ -107,22 +107,23 @@ public static class TrackingClient
             }
             else if (EnableLogging)
             {
-                // The names only: the rest may tell who plays.
+                // Log only the names: the values may contain personal data.
                 Log.Info($"batch send tracking: {names[..^1]}");
             }
         }
     }
 
-    /// <summary>Events that came while the others were on their way stay.</summary>
+    /// <summary>Removes the sent prefix, keeping events that were queued during the request.</summary>
     static void RemoveFromQueue(string a_Key, string a_Sent)
     {
-        if (Preferences.Text(a_Key) is var queue && queue.StartsWith(a_Sent, StringComparison.Ordinal))
-        {
+        string queue = Preferences.Text(a_Key);
+        if (queue.StartsWith(a_Sent, StringComparison.Ordinal))
             Preferences.Set(a_Key, queue[a_Sent.Length..]);
-        }
     }
 
-    /// <summary>The server tells whole numbers from others by the point, unlike the game's own JSON.</summary>
+    /// <summary>
+    /// Unlike MiniJSON, always writes floats with a decimal point, which the server needs to tell them from integers.
+    /// </summary>
     static string ToJson(Dictionary<string, object?> a_Values)
     {
         StringBuilder json = new("{");
@@ -139,11 +140,11 @@ public static class TrackingClient
                 case string text:
                     MiniJSON.AppendText(json, text, "X4");
                     break;
-                case bool truth:
-                    json.Append(truth ? "true" : "false");
+                case bool flag:
+                    json.Append(flag ? "true" : "false");
                     break;
                 case float or double:
-                    json.Append(RealNumber(Convert.ToDouble(value)));
+                    json.Append(FormatFloat(Convert.ToDouble(value)));
                     break;
                 default:
                     json.Append(Convert.ToDecimal(value).ToString(CultureInfo.InvariantCulture));
@@ -153,7 +154,7 @@ public static class TrackingClient
         return json.Append('}').ToString();
     }
 
-    static string RealNumber(double a_Value)
+    static string FormatFloat(double a_Value)
     {
         string text = double.IsFinite(a_Value) ? a_Value.ToString("G15", CultureInfo.InvariantCulture) : "0";
         return text.AsSpan().ContainsAny('.', 'E') ? text : text + ".0";

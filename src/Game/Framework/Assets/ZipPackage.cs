@@ -2,34 +2,34 @@ using System.IO.Compression;
 
 namespace Pobbles.Game;
 
-/// <summary>Reads archives that come from elsewhere: neither their size nor the names in them are to be trusted.</summary>
+/// <summary>Unpacks untrusted zip archives, with limits on size and file count and a check of the paths.</summary>
 public static class ZipPackage
 {
-    const int MOST_FILES = 2000;
-    const int MOST_BYTES = 64 << 20;
+    const int MAX_FILES = 2000;
+    const int MAX_BYTES = 64 << 20;
 
     /// <summary>The files of a package by name, in the order of the archive.</summary>
     public static OrderedDictionary<string, byte[]> UnZipToMemory(byte[] a_Package)
     {
         using ZipArchive archive = new(new MemoryStream(a_Package));
-        if (archive.Entries.Count > MOST_FILES)
+        if (archive.Entries.Count > MAX_FILES)
         {
-            throw new InvalidDataException($"A package holds at most {MOST_FILES} files.");
+            throw new InvalidDataException($"A package holds at most {MAX_FILES} files.");
         }
         OrderedDictionary<string, byte[]> files = [];
-        int room = MOST_BYTES;
+        int bytesLeft = MAX_BYTES;
         foreach (ZipArchiveEntry entry in archive.Entries)
         {
-            if (!files.TryAdd(entry.FullName, Read(entry, room)))
+            if (!files.TryAdd(entry.FullName, Read(entry, bytesLeft)))
             {
                 throw new InvalidDataException($"Two files of the package are called [{entry.FullName}].");
             }
-            room -= files[entry.FullName].Length;
+            bytesLeft -= files[entry.FullName].Length;
         }
         return files;
     }
 
-    /// <summary>Puts the files of a package into a folder of their own, in place of what was there.</summary>
+    /// <summary>Unpacks into a folder, deleting its previous contents.</summary>
     public static void UnZipToFolder(byte[] a_Package, string a_Folder)
     {
         OrderedDictionary<string, byte[]> files = UnZipToMemory(a_Package);
@@ -41,24 +41,24 @@ public static class ZipPackage
             string path = Path.GetFullPath(Path.Combine(folder, name));
             if (!path.StartsWith(folder, StringComparison.Ordinal))
             {
-                throw new InvalidDataException($"The package wants to write outside its folder: [{name}].");
+                throw new InvalidDataException($"The package entry [{name}] points outside the target folder.");
             }
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             File.WriteAllBytes(path, bytes);
         }
     }
 
-    /// <summary>The length that an archive states is not to be trusted.</summary>
-    static byte[] Read(ZipArchiveEntry a_Entry, int a_Room)
+    /// <summary>Counts the bytes while reading, because the length in the archive's header may be false.</summary>
+    static byte[] Read(ZipArchiveEntry a_Entry, int a_MaxBytes)
     {
         using Stream packed = a_Entry.Open();
         using MemoryStream file = new();
         byte[] buffer = new byte[81920];
         for (int count; (count = packed.Read(buffer)) > 0; )
         {
-            if (file.Length + count > a_Room)
+            if (file.Length + count > a_MaxBytes)
             {
-                throw new InvalidDataException($"A package holds at most {MOST_BYTES} bytes.");
+                throw new InvalidDataException($"A package holds at most {MAX_BYTES} bytes.");
             }
             file.Write(buffer, 0, count);
         }

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>One bundle of the catalogue, and what became of it in this run.</summary>
+/// <summary>A catalogue entry for one bundle, with its download state.</summary>
 [PLXSerializableClass]
 public sealed class plxAssetBundleData
 {
@@ -19,23 +19,23 @@ public sealed class plxAssetBundleData
     public int BundleID => m_BundleID;
     public string BundleName => m_BundleName;
 
-    /// <summary>Where it lies among the shipped files, if it is one of them.</summary>
+    /// <summary>The path of the copy shipped with the game, which may not exist.</summary>
     public string LocalDiskFileLocation => $"{Folders.Shipped}/{plxAssetBundleManager.FOLDER}/{BundleName}";
 
     public string RemoteServerFileURL => plxBuildHelper.ExpandAddress(m_BundlePath) + BundleName;
 
-    /// <summary>Somebody has asked for it.</summary>
+    /// <summary>True once the bundle has been requested. It stays true afterwards.</summary>
     public bool IsBeingDownloaded { get; internal set; }
     public bool DownloadedWithError { get; internal set; }
     public plxAssetBundle? DownloadedAssetBundle { get; internal set; }
 
-    /// <summary>There is nothing left to wait for, also when it failed.</summary>
+    /// <summary>True when loading has finished, successfully or not.</summary>
     public bool IsDownloaded => DownloadedWithError || DownloadedAssetBundle != null;
 
     public bool IsNeededForScene(string a_Scene) => m_RequiredForScenes.Contains(a_Scene);
 }
 
-/// <summary>The catalogue of what is delivered beside the game. A game without the file has everything in it.</summary>
+/// <summary>The catalogue of downloadable bundles. Empty if the game has no catalogue file.</summary>
 [PLXSerializableClass]
 public sealed class plxAssetBundleInfo
 {
@@ -59,7 +59,7 @@ public sealed class plxAssetBundleInfo
     }
 }
 
-/// <summary>The files of a bundle, known by their names without folder and ending.</summary>
+/// <summary>An unpacked bundle. Files are looked up by name, without folder or extension.</summary>
 public sealed class plxAssetBundle
 {
     readonly Dictionary<string, string> m_Files = [];
@@ -81,7 +81,7 @@ public sealed class plxAssetBundle
 
     public bool Contains(string a_Name) => m_Files.ContainsKey(a_Name);
 
-    /// <summary>None when the bundle has no such file, or it is of another kind.</summary>
+    /// <summary>Null if the bundle has no such file or it cannot be decoded as that type.</summary>
     public T? LoadAsset<T>(string a_Name)
         where T : class => Find(a_Name) is { } file ? plxResources.Read<T>(file) : null;
 

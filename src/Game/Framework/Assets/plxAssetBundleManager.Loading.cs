@@ -6,15 +6,17 @@ namespace Pobbles.Game;
 public sealed partial class plxAssetBundleManager
 {
     const string MANIFEST = "AssetBundleManifest.json";
-    const float SECONDS_FOR_A_BUNDLE = 300;
+    const float DOWNLOAD_TIMEOUT_SECONDS = 300;
 
     readonly List<(WebRequest Request, plxAssetBundleData? Entry)> m_ActiveWWWCalls = [];
     Routine? m_ManifestRoutine;
 
-    /// <summary>The digest of each bundle that the host has, by name; none before it has answered.</summary>
+    /// <summary>
+    /// The SHA-256 digest of each bundle on the content host, by name. Null until the manifest has been downloaded.
+    /// </summary>
     public IReadOnlyDictionary<string, string>? ServerAssetBundleManifest { get; private set; }
 
-    /// <summary>What the host last had, whenever that was.</summary>
+    /// <summary>The cached manifest of an earlier run, loaded if the download fails.</summary>
     public IReadOnlyDictionary<string, string> LocalAssetBundleManifest { get; private set; } = new Dictionary<string, string>();
 
     public bool GotErrorLoadingAssetBundleManifest =>
@@ -23,8 +25,8 @@ public sealed partial class plxAssetBundleManager
     static string CachePath(string a_Name) => LocalStorage.GetFullPath($"{FOLDER}/{a_Name}");
 
     /// <summary>
-    /// A bundle is used only when its digest is the one that the host names. One that is here already is not fetched again,
-    /// and without the host the one that was fetched or shipped has to do.
+    /// Uses the cached or shipped copy if its digest matches the host's manifest, otherwise downloads and verifies the bundle. If
+    /// the host is unreachable, falls back to the cached or shipped copy.
     /// </summary>
     IEnumerator LoadBundle(plxAssetBundleData a_Entry)
     {
@@ -32,32 +34,33 @@ public sealed partial class plxAssetBundleManager
         yield return m_ManifestRoutine ??= StartRoutine(LoadManifest());
         string? expected = ServerAssetBundleManifest?.GetValueOrDefault(a_Entry.BundleName);
         byte[]? package = null;
-        yield return Elsewhere(() => package = ReadFromDevice(a_Entry, expected));
+        yield return RunInBackground(() => package = ReadFromDevice(a_Entry, expected));
         if (package == null && expected != null)
         {
-            WebRequest request = WebRequest.Get(a_Entry.RemoteServerFileURL, SECONDS_FOR_A_BUNDLE);
+            WebRequest request = WebRequest.Get(a_Entry.RemoteServerFileURL, DOWNLOAD_TIMEOUT_SECONDS);
             yield return Call(request, a_Entry);
-            string? fault =
-                request.Error ?? (DigestOf(request.Bytes) == expected ? null : "What came is not what the host has listed.");
-            if (fault == null)
+            string? error = request.Error;
+            if (error == null && DigestOf(request.Bytes) != expected)
+                error = "The download's digest does not match the manifest.";
+            if (error == null)
             {
                 Log.Info(
                     $"!!! SUCCESS! Finished download asset bundle [{a_Entry.BundleID}] - [{a_Entry.BundleName}] from url [{a_Entry.RemoteServerFileURL}]!"
                 );
                 package = request.Bytes;
-                // Without room for it the bundle is fetched again the next time.
+                // If caching fails (a full disk, say), the bundle is downloaded again in the next run.
                 Guard.Run(() => LocalStorage.SaveBytes(CachePath(a_Entry.BundleName), package), this);
             }
             else
             {
                 Log.Error(
-                    $"!!! Error downloading asset bundle [{a_Entry.BundleID}] - [{a_Entry.BundleName}] from url [{a_Entry.RemoteServerFileURL}]! Error was:\n{fault}"
+                    $"!!! Error downloading asset bundle [{a_Entry.BundleID}] - [{a_Entry.BundleName}] from url [{a_Entry.RemoteServerFileURL}]! Error was:\n{error}"
                 );
             }
         }
         if (package != null)
         {
-            yield return Elsewhere(() => a_Entry.DownloadedAssetBundle = Unpack(a_Entry.BundleName, package));
+            yield return RunInBackground(() => a_Entry.DownloadedAssetBundle = Unpack(a_Entry.BundleName, package));
         }
         Finish(a_Entry);
     }
@@ -67,7 +70,7 @@ public sealed partial class plxAssetBundleManager
         if (a_Entry.DownloadedAssetBundle is { } bundle)
         {
             Log.Info($"!!! Finished loading asset bundle [{a_Entry.BundleName}].");
-            // Its scenes and templates, and the drawings in them, are known by their names from now on.
+            // Register the bundle's sprites, templates and scenes, so that they can be loaded by name.
             Guard.Run(() => Sprites.AddFolder(FolderOf(a_Entry.BundleName) + "/Sprites"), this);
             Guard.Run(() => Templates.AddFolder(FolderOf(a_Entry.BundleName)), this);
             plxResources.AddResourceAssetBundle(bundle);
@@ -108,10 +111,13 @@ public sealed partial class plxAssetBundleManager
 
     byte[]? ReadFromDevice(plxAssetBundleData a_Entry, string? a_Expected)
     {
-        byte[] kept = LocalStorage.ReadBytes(CachePath(a_Entry.BundleName));
-        if (kept.Length > 0 && DigestOf(kept) == (a_Expected ?? LocalAssetBundleManifest.GetValueOrDefault(a_Entry.BundleName)))
+        byte[] cached = LocalStorage.ReadBytes(CachePath(a_Entry.BundleName));
+        if (
+            cached.Length > 0
+            && DigestOf(cached) == (a_Expected ?? LocalAssetBundleManifest.GetValueOrDefault(a_Entry.BundleName))
+        )
         {
-            return kept;
+            return cached;
         }
         byte[] shipped = LocalStorage.ReadBytes(a_Entry.LocalDiskFileLocation);
         return shipped.Length > 0 && (a_Expected == null || DigestOf(shipped) == a_Expected) ? shipped : null;
@@ -132,8 +138,8 @@ public sealed partial class plxAssetBundleManager
         return new plxAssetBundle(a_Name, FolderOf(a_Name));
     }
 
-    /// <summary>Runs work beside the game; a routine can wait for it. An error in it is logged.</summary>
-    static IWait Elsewhere(Action a_Work)
+    /// <summary>Runs work on a background thread and returns something that a routine can yield. Exceptions are logged.</summary>
+    static IWait RunInBackground(Action a_Work)
     {
         bool isDone = false;
         MainThread.RunInBackground(() =>

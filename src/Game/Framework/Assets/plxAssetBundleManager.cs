@@ -1,8 +1,8 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// Fetches what is delivered beside the game and hands it to the lookup of files. Whoever waits for bundles is told when each
-/// of them is there or has failed: nobody waits for ever.
+/// Downloads asset bundles and adds them to <see cref="plxResources"/>. A callback runs once all of its bundles have either
+/// loaded or failed.
 /// </summary>
 public sealed partial class plxAssetBundleManager : BehaviourSingletonPersistent<plxAssetBundleManager>
 {
@@ -11,7 +11,7 @@ public sealed partial class plxAssetBundleManager : BehaviourSingletonPersistent
     readonly List<(IReadOnlyList<plxAssetBundleData> Required, Action<bool>? Callback)> m_AssetBundleLoadingCallbacks = [];
     plxAssetBundleInfo m_Catalogue = new();
 
-    /// <summary>The list of what the host has could not be fetched.</summary>
+    /// <summary>Raised when the manifest cannot be downloaded or parsed.</summary>
     public static event Action? OnAssetBundleManifestError;
     public static event Action<plxAssetBundleData>? OnAssetBundleDownloadError;
 
@@ -38,7 +38,7 @@ public sealed partial class plxAssetBundleManager : BehaviourSingletonPersistent
     public bool AreAllAssetBundlesLoadedForScene(string a_Scene) =>
         AssetBundlesRequiredForScene(a_Scene).All(a_Entry => a_Entry.DownloadedAssetBundle != null);
 
-    // ---- each tells whether the callback came at once
+    // The Load methods return true if the callback was invoked immediately.
 
     public bool LoadAssetBundlesForScene(string a_Scene, Action<bool>? a_Callback) =>
         LoadAssetBundles(AssetBundlesRequiredForScene(a_Scene), a_Callback);
@@ -47,7 +47,7 @@ public sealed partial class plxAssetBundleManager : BehaviourSingletonPersistent
 
     public bool LoadAllAssetBundles(Action<bool>? a_Callback) => LoadAssetBundles(m_Catalogue.AssetBundles, a_Callback);
 
-    /// <summary>The callback learns false when none of the names is known.</summary>
+    /// <summary>The callback gets false if none of the names is in the catalogue.</summary>
     public bool LoadAssetBundles(IEnumerable<string> a_Names, Action<bool>? a_Callback)
     {
         plxAssetBundleData[] entries =
@@ -79,7 +79,9 @@ public sealed partial class plxAssetBundleManager : BehaviourSingletonPersistent
         return false;
     }
 
-    /// <summary>How far the downloads are, and how many there are: all of them, or those that a scene needs.</summary>
+    /// <summary>
+    /// The summed progress (0 to 1 each) and the number of active downloads, optionally only those that a scene needs.
+    /// </summary>
     public (float ProgressComplete, int TotalAmount) AssetBundleLoadingProgress(string a_Scene = "")
     {
         WebRequest[] calls =
@@ -93,7 +95,7 @@ public sealed partial class plxAssetBundleManager : BehaviourSingletonPersistent
 
     void CheckCallbacks()
     {
-        // Those who wait for several bundles may ask for more in turn.
+        // Iterate backwards, because a callback may request more bundles and so append to the list.
         for (int i = m_AssetBundleLoadingCallbacks.Count - 1; i >= 0; i--)
         {
             (IReadOnlyList<plxAssetBundleData> required, Action<bool>? callback) = m_AssetBundleLoadingCallbacks[i];

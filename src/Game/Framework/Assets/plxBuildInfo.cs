@@ -2,19 +2,19 @@ using System.Reflection;
 
 namespace Pobbles.Game;
 
-/// <summary>Which build of the game this is.</summary>
+/// <summary>Version and build information.</summary>
 public static class plxBuildInfo
 {
     static readonly Assembly s_Game = typeof(plxBuildInfo).Assembly;
 
-    /// <summary>What players see: numbers with dots.</summary>
+    /// <summary>The version shown to players, such as "1.2.3".</summary>
     public static string BundleVersion { get; } = s_Game.GetName().Version!.ToString(3);
 
-    /// <summary>With the mark of the source that it was built from.</summary>
+    /// <summary>The version followed by "+" and the source revision, if the build has one.</summary>
     public static string FullBuildVersion { get; } =
         s_Game.GetCustomAttribute<AssemblyInformationalVersionAttribute>()?.InformationalVersion ?? BundleVersion;
 
-    /// <summary>That mark alone; empty when the build has none.</summary>
+    /// <summary>Empty if the build has no revision.</summary>
     public static string VersionControlRevision { get; } =
         FullBuildVersion.Contains('+') ? FullBuildVersion[(FullBuildVersion.IndexOf('+') + 1)..] : "";
 
@@ -24,14 +24,14 @@ public static class plxBuildInfo
     public static IReadOnlyList<string> OtherDefines { get; } =
         s_Game
             .GetCustomAttributes<AssemblyMetadataAttribute>()
-            .FirstOrDefault(a_Fact => a_Fact.Key == "Defines")
+            .FirstOrDefault(a_Attribute => a_Attribute.Key == "Defines")
             ?.Value?.Split(';')
         ?? [];
 
     public static IReadOnlyList<string> ScenesInBuild => Scenes.List();
 }
 
-/// <summary>Questions about the build, and texts that name it.</summary>
+/// <summary>Queries about the build, and substitution of its version into strings.</summary>
 public static class plxBuildHelper
 {
     public static bool HasDefine(string a_Define) => a_Define != "" && plxBuildInfo.OtherDefines.Contains(a_Define);
@@ -47,7 +47,7 @@ public static class plxBuildHelper
             plxBuildInfo.VersionControlRevision
         );
 
-    /// <summary>Fills "$v", "$fv", "$p" and "$r".</summary>
+    /// <summary>Replaces "$v" (version), "$fv" (full version), "$p" (platform) and "$r" (revision).</summary>
     public static string ReplaceStringWithVersionAndPlatform(
         string a_Source,
         string a_Version,
@@ -56,7 +56,7 @@ public static class plxBuildHelper
         string a_Revision
     ) => a_Source.Replace("$v", a_Version).Replace("$fv", a_FullVersion).Replace("$p", a_Platform).Replace("$r", a_Revision);
 
-    /// <summary>An address for this build; one that begins with a slash lies on the content host.</summary>
+    /// <summary>Substitutes version and platform into a URL. A leading slash makes it relative to the content host.</summary>
     public static string ExpandAddress(string a_Template) =>
         (a_Template.StartsWith('/') ? Deployment.ContentHost : "") + ReplaceStringWithVersionAndPlatform(a_Template);
 }

@@ -1,8 +1,8 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// The game's files by their paths without ending, such as "Databases/Quests". What a bundle has brought comes before what
-/// was shipped.
+/// Finds the game's files by path without extension, such as "Databases/Quests". Files in loaded bundles take priority over
+/// shipped files.
 /// </summary>
 public static class plxResources
 {
@@ -28,11 +28,11 @@ public static class plxResources
     public static plxAssetBundle? GetAssetBundle(string a_Name) =>
         s_ResourceAssetBundles.Find(a_Bundle => a_Bundle.Name == a_Name);
 
-    /// <summary>A text, the bytes or a picture; none when there is no such file.</summary>
+    /// <summary>Loads a string, byte array or texture. Null if there is no such file.</summary>
     public static T? Load<T>(string a_Path)
         where T : class => Find(a_Path) is { } file ? Read<T>(file) : null;
 
-    /// <summary>The full path of a file; none when there is no such file.</summary>
+    /// <summary>The full path of a file. Logs a warning and returns null if there is no such file.</summary>
     public static string? Find(string a_Path)
     {
         string? file = FindQuietly(a_Path);
@@ -45,7 +45,7 @@ public static class plxResources
         return file;
     }
 
-    /// <summary>For what may be missing.</summary>
+    /// <summary>Checks for an optional file without logging a warning.</summary>
     public static bool Has(string a_Path) => FindQuietly(a_Path) != null;
 
     internal static T? Read<T>(string a_File)
@@ -58,17 +58,19 @@ public static class plxResources
             ?? FindShipped(a_Path);
     }
 
-    /// <summary>Files of a bundle have no folders.</summary>
+    /// <summary>Strips the folder, because bundles look files up by name only.</summary>
     static string NameOf(string a_Path) => a_Path[(a_Path.LastIndexOfAny(['/', '\\']) + 1)..];
 
     static string? FindShipped(string a_Path)
     {
         string folder = Path.GetFullPath(Path.Combine(Folders.Shipped, Path.GetDirectoryName(a_Path) ?? "")).Replace('\\', '/');
-        return (folder + "/").StartsWith(Folders.Shipped + "/", StringComparison.Ordinal) && Directory.Exists(folder)
-            ? Directory
-                .EnumerateFiles(folder)
-                .Order()
-                .FirstOrDefault(a_File => Path.GetFileNameWithoutExtension(a_File) == Path.GetFileName(a_Path))
-            : null;
+        bool isInsideShipped = (folder + "/").StartsWith(Folders.Shipped + "/", StringComparison.Ordinal);
+        if (!isInsideShipped || !Directory.Exists(folder))
+            return null;
+        string name = Path.GetFileName(a_Path);
+        return Directory
+            .EnumerateFiles(folder)
+            .Order()
+            .FirstOrDefault(a_File => Path.GetFileNameWithoutExtension(a_File) == name);
     }
 }

@@ -6,14 +6,14 @@ public sealed partial class AudioManager
 {
     Routine? m_BGMVolumeFadeRoutine;
 
-    /// <summary>The share of the music volume at which the last fade aimed.</summary>
+    /// <summary>The target of the last fade, as a fraction of the music volume.</summary>
     public float m_GlobalBGMVolumeMultiplier { get; private set; } = 1;
 
     public void PlayMenuMusic() => PlayMusic("MainMenu");
 
     public void PlayInvasionMusic() => PlayMusic("Invasion");
 
-    /// <summary>An era without music stops it.</summary>
+    /// <summary>Stops the music if the era has none.</summary>
     public void PlayMusicForEra(Era a_Era) =>
         PlayMusic(
             a_Era switch
@@ -28,7 +28,7 @@ public sealed partial class AudioManager
 
     public void PlayMusicForMiniGame(MiniGameType a_MiniGameType) => PlayMusic($"MiniGame{(int)a_MiniGameType:00}");
 
-    /// <summary>Plays the piece over and over from its beginning, at this volume whatever faded before. None stops the music.</summary>
+    /// <summary>Loops a clip from its start at the given volume, cancelling any fade. Null stops the music.</summary>
     public void PlayMusicClip(AudioClip? a_Clip, float a_Volume)
     {
         StopMusic();
@@ -43,7 +43,10 @@ public sealed partial class AudioManager
 
     public void StopMusic() => MusicSource.Stop();
 
-    /// <summary>Brings the music to a share of its volume. The duration is that of a full swing; a smaller one takes longer.</summary>
+    /// <summary>
+    /// Fades to a fraction of the music volume. The duration in seconds applies to a fade over the whole range from 0 to 1; a
+    /// smaller change takes proportionally longer.
+    /// </summary>
     public void FadeMusicVolume(float a_fTargetVolume, float a_fDuration)
     {
         m_GlobalBGMVolumeMultiplier = Math.Clamp(a_fTargetVolume, 0, 1);
@@ -61,9 +64,9 @@ public sealed partial class AudioManager
     {
         float start = MusicSource.Volume;
         float speed = Math.Abs(a_Target - start) / a_Duration;
-        for (float share = 0; share < 1 && speed > 0; share += Clock.Delta * speed)
+        for (float progress = 0; progress < 1 && speed > 0; progress += Clock.Delta * speed)
         {
-            MusicSource.Volume = float.Lerp(start, a_Target, share);
+            MusicSource.Volume = float.Lerp(start, a_Target, progress);
             yield return null;
         }
         MusicSource.Volume = a_Target;

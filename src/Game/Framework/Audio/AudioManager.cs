@@ -1,8 +1,8 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// Plays the game's music and its named sounds, in three groups with a volume each: music, interface and world. Every run
-/// begins with all of them at full volume.
+/// Plays music and named sounds on three sources, each with its own volume: music, UI and world. Volumes are not saved and start
+/// at 1 in every run.
 /// </summary>
 public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioManager>
 {
@@ -11,14 +11,14 @@ public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioMan
     AudioSource WorldSource { get; set; }
     float m_MusicVolume = 1;
 
-    /// <summary>How loud the music is to be when nothing fades it. Music that plays follows at once.</summary>
+    /// <summary>The music volume before fades, from 0 to 1. Setting it takes effect immediately.</summary>
     public float MusicVolume
     {
         get => m_MusicVolume;
         set => MusicSource.Volume = m_MusicVolume = Math.Clamp(value, 0, 1);
     }
 
-    /// <summary>Also that of every sound that is played once, wherever it comes from.</summary>
+    /// <summary>Also scales one-shot sounds on every other source.</summary>
     public float UIVolume
     {
         get => UISource.Volume;
@@ -54,7 +54,9 @@ public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioMan
         WorldSource = MakeSource("World");
     }
 
-    /// <summary>Plays a clip on a source: once over what plays there, or in its place.</summary>
+    /// <summary>
+    /// Plays a clip on a source. A one-shot is mixed with what the source is playing; otherwise the clip replaces it.
+    /// </summary>
     public void PlaySound(AudioClip? a_Clip, AudioSource? a_AudioSource, bool a_OneShot)
     {
         if (a_Clip == null || !a_AudioSource.IsAlive())
@@ -70,16 +72,16 @@ public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioMan
         }
     }
 
-    /// <summary>Plays a clip once, from nowhere in particular.</summary>
+    /// <summary>Plays a non-positional one-shot on the world source.</summary>
     public void PlaySound(AudioClip? a_Clip) => PlaySound(a_Clip, WorldSource, true);
 
     public void PlayRandomSound(IReadOnlyList<AudioClip> a_Clips) => PlaySound(SelectRandomSound(a_Clips));
 
-    /// <summary>None when there are none.</summary>
+    /// <summary>Null if the list is empty.</summary>
     public static AudioClip? SelectRandomSound(IReadOnlyList<AudioClip> a_Clips) =>
         a_Clips.Count == 0 ? null : Chance.Of(a_Clips);
 
-    /// <summary>A creature's sound is heard in its own voice when that is given, else in one of them by chance.</summary>
+    /// <summary>Plays the sound's variant for the given voice, or a random variant if there is no match.</summary>
     public void PlayWorldSound(ESFX a_Sound, AudioSource? a_AudioSource, bool a_OneShot, string a_Voice = "") =>
         PlaySound(SelectSound(a_Sound, false, a_Voice), a_AudioSource, a_OneShot);
 
@@ -88,7 +90,7 @@ public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioMan
 
     public void PlayUISound(ESFX a_Sound) => PlayUIClip(SelectSound(a_Sound, true));
 
-    /// <summary>Plays over what the interface plays already, at its volume.</summary>
+    /// <summary>Plays a one-shot on the UI source.</summary>
     public void PlayUIClip(AudioClip? a_Clip) => UISource.PlayOnce(a_Clip);
 
     public void PlayUIButtonDownSound() => PlayUIClip(AudioClip.Find("ButtonDown"));
@@ -105,10 +107,10 @@ public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioMan
 
     public void PlayUIDragStartSound() => PlayUIClip(AudioClip.Find("DragStart"));
 
-    AudioClip? SelectSound(ESFX a_Sound, bool a_IsOfInterface, string a_Voice = "")
+    AudioClip? SelectSound(ESFX a_Sound, bool a_IsUISound, string a_Voice = "")
     {
-        bool isOfInterface = a_Sound is >= ESFX.GameEvent_AddCoins and <= ESFX.GameEvent_MiniGame01_TapDoNotTapFlimbo;
-        List<AudioClip> clips = isOfInterface != a_IsOfInterface ? [] : AudioClip.FindAll(a_Sound.ToString());
+        bool isUISound = a_Sound is >= ESFX.GameEvent_AddCoins and <= ESFX.GameEvent_MiniGame01_TapDoNotTapFlimbo;
+        List<AudioClip> clips = isUISound != a_IsUISound ? [] : AudioClip.FindAll(a_Sound.ToString());
         if (clips.Count == 0)
         {
             Log.Warning($"[{Owner.Name}] : No sound exists for [ESFX.{a_Sound}]");

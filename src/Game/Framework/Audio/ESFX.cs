@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>The named sound effects. Each is played by the clip of the same name, or by one of its voices.</summary>
+/// <summary>The sound effects. Each maps to the clip of the same name, or to its voice variants ("Name.Voice").</summary>
 public enum ESFX
 {
     Invalid,

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Plays the music of its scene's era for as long as the scene is there.</summary>
+/// <summary>Plays the era's music until the scene is unloaded.</summary>
 public sealed class SceneMusicStarter : BehaviourSingleton<SceneMusicStarter>
 {
     [Authored]
@@ -10,7 +10,7 @@ public sealed class SceneMusicStarter : BehaviourSingleton<SceneMusicStarter>
 
     protected override void OnFirstFrame()
     {
-        // A battle is fought in the era's scene, and brings its own music.
+        // An invasion uses the era's scene but starts its own music.
         if (!InvasionManager.IsDoingInvasion)
             PlayEraBGM();
     }

@@ -2,7 +2,7 @@ namespace Pobbles.Game;
 
 public static partial class Constants
 {
-    // What the event log of a player records; the prefixes end with a tower's id.
+    // Ids in the player's event log. A tower's id is appended to the prefixes.
     public const string EVENT_STR_TUTORIAL_COMPLETED_STARTING_TUTORIAL = "EventID.TutorialCompleted.StartingTutorial";
     public const string EVENT_STR_UNLOCKED_PROFESSOR_ZUV = "EventID.StoneAge.UnlockedProfessorZuv";
     public const string EVENT_STR_COMPLETED_PROFESSOR_ZUV_QUIZ = "EventID.StoneAge.CompletedProfessorZuvQuiz";

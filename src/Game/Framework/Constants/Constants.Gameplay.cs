@@ -2,7 +2,7 @@ namespace Pobbles.Game;
 
 public static partial class Constants
 {
-    // Named after the eras, whose scenes are numbered in another order.
+    // These are numbered in era order; the scenes are numbered differently.
     public const string CURRENCY_TYPE_CURRENT_AGE = "currentAgeCurrency";
     public const string CURRENCY_TYPE_IN_AGE01_STONE_AGE = "pebble";
     public const string CURRENCY_TYPE_IN_AGE02_BRONZE_AGE = "bronze coin";

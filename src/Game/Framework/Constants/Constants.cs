@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>The settings with which the game is built.</summary>
+/// <summary>Game-wide constants and settings.</summary>
 public static partial class Constants
 {
     public const string GAME_PROPER_NAME = "Tovrin Pobbles";
@@ -19,7 +19,7 @@ public static partial class Constants
     public const string SCENE_MINIGAME03_SHOOTINGGALLERY = "scMiniGame03_ShootingGallery";
     public const string SCENE_MINIGAME04_FALLINGSTATUES = "scMiniGame04_FallingStatues";
 
-    // Design tables lie among the shipped files; the content host has copies of them.
+    // True loads the shipped design tables; false downloads them from the content host.
     public static bool USE_LOCAL_DB { get; set; } = true;
     public const string DATABASE_FOLDER = "Databases/";
     public const string DATABASE_FILE_EXTENSION = ".csv";

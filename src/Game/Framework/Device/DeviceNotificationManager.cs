@@ -1,8 +1,8 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// While nobody plays, the device tells when a building is finished: as the game goes to the background or ends, each wait
-/// timer of the player's island that has a text gets a message for the moment when it ends.
+/// Schedules device notifications when the game is paused or closed: one for the end of each running wait timer that has a
+/// matching <see cref="NotificationData"/>.
 /// </summary>
 public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotificationManager>
 {
@@ -12,7 +12,8 @@ public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotific
     protected override void OnCreated()
     {
         base.OnCreated();
-        // Only those of an earlier run: the message that a player may come back must outlast the restart that sends the player away.
+        // Cancel only once per process: the notification that play time is available again must survive the in-game restart that
+        // logs the player out.
         if (!s_HasCancelledLeftovers)
             CancelAllNotifications();
         s_HasCancelledLeftovers = true;
@@ -30,10 +31,10 @@ public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotific
         Application.Closing -= ScheduleAllNotifications;
     }
 
-    /// <summary>Replaces all messages by those of the timers that run now.</summary>
+    /// <summary>Replaces all scheduled notifications with those of the running timers.</summary>
     public void ScheduleAllNotifications()
     {
-        // A player who has logged out hears nothing more of the island.
+        // A logged-out player gets no notifications.
         if (m_NotificationSchedulingDisabled || ServerManager.m_CurrentUserID == "")
             return;
         DeviceServices.Notifications.CancelAll();
@@ -46,12 +47,14 @@ public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotific
         }
     }
 
-    /// <summary>From now on no timer gets a message.</summary>
+    /// <summary>Stops notifications from being scheduled for timers.</summary>
     public void DisableNotificationScheduling() => m_NotificationSchedulingDisabled = true;
 
     public void CancelAllNotifications() => DeviceServices.Notifications.CancelAll();
 
-    /// <summary>One message of its own; false when it is not wanted or says nothing.</summary>
+    /// <summary>
+    /// Schedules a single notification. Returns false if scheduling is disabled, the delay is negative or a text is empty.
+    /// </summary>
     public bool ScheduleNotificationInstantly(
         TimeSpan a_FireDelay,
         string a_Title,
@@ -59,20 +62,15 @@ public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotific
         bool a_BypassSchedulingDisabledSetting
     )
     {
-        if (
-            m_NotificationSchedulingDisabled && !a_BypassSchedulingDisabledSetting
-            || a_FireDelay < TimeSpan.Zero
-            || a_Title == ""
-            || a_Text == ""
-        )
-        {
+        if (m_NotificationSchedulingDisabled && !a_BypassSchedulingDisabledSetting)
             return false;
-        }
+        if (a_FireDelay < TimeSpan.Zero || a_Title == "" || a_Text == "")
+            return false;
         DeviceServices.Notifications.Schedule(a_FireDelay, a_Title, a_Text);
         return true;
     }
 
-    /// <summary>The first text whose rule fits the timer's name.</summary>
+    /// <summary>The first entry that matches the timer's name, or null.</summary>
     public NotificationData? GetNotificationDataForWaitTimerID(string a_Name) =>
         Owner.AllBelow<NotificationData>().FirstOrDefault(a_Data => a_Data.Matches(a_Name));
 
@@ -85,7 +83,7 @@ public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotific
     }
 }
 
-/// <summary>How the name of a timer is compared with that of its text.</summary>
+/// <summary>How a <see cref="NotificationData"/> matches timer names.</summary>
 public enum IDUsage
 {
     Verbatim,
@@ -93,7 +91,7 @@ public enum IDUsage
     Suffix,
 }
 
-/// <summary>What the device says when a kind of wait timer ends.</summary>
+/// <summary>The notification text for one kind of wait timer.</summary>
 public sealed class NotificationData : Component
 {
     [Authored]

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Pobbles.Game;
 
 /// <summary>
-/// Watches whether the learning server can be reached. After several failures in a row the connection counts as lost, and
-/// the watching ends until somebody starts it again.
+/// Pings the learning server periodically. After several consecutive failures it reports the connection as lost and stops until
+/// <see cref="StartCheckingInternet"/> is called again.
 /// </summary>
 public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
 {
@@ -25,7 +25,7 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
     public event Action? OnConnectionLostE;
     public event Action? OnConnectionGainedE;
 
-    /// <summary>What the last check found; false before the first.</summary>
+    /// <summary>False until the first successful check, and again once the connection is reported lost.</summary>
     public bool HasInternet
     {
         get => m_HasInternet;
@@ -37,7 +37,7 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
             m_HasInternet = value;
             if (value)
             {
-                Tell("Internet connection returned!");
+                LogStatus("Internet connection returned!");
                 OnConnectionGainedE.Raise();
             }
             else
@@ -51,7 +51,7 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
     public int ConsecutiveFailureCount { get; private set; }
     public static int MaxAllowedConsecutiveFailures => MAX_NUM_FAILURES;
 
-    /// <summary>How often the connection was found to be there or lost.</summary>
+    /// <summary>The number of successful checks plus the number of reported losses.</summary>
     public int NumTimesConnectionChecked { get; private set; }
 
     public void StartCheckingInternet()
@@ -73,35 +73,35 @@ public sealed class InternetChecker : BehaviourSingleton<InternetChecker>
         for (ConsecutiveFailureCount = 0; ConsecutiveFailureCount < MAX_NUM_FAILURES; )
         {
             double next = Clock.Real + CHECK_INTERVAL;
-            Tell("Started checking internet connection...");
-            Tell($"Internet reachability = {Device.Reachability}");
+            LogStatus("Started checking internet connection...");
+            LogStatus($"Internet reachability = {Device.Reachability}");
             ServerProbe? probe = null;
             if (IsNetworkReachable)
             {
-                Tell($"Starting ping check to {Deployment.LearningServer}");
+                LogStatus($"Starting ping check to {Deployment.LearningServer}");
                 yield return probe = ServerProbe.Start(Deployment.LearningServer, CHECK_INTERVAL);
             }
             if (probe is { Milliseconds: >= 0 and int time })
             {
-                Tell($"Ping check successful! Time = {time}ms");
+                LogStatus($"Ping check successful! Time = {time}ms");
                 ConsecutiveFailureCount = 0;
                 HasInternet = true;
             }
             else
             {
                 ConsecutiveFailureCount++;
-                Tell($"No internet connection detected. Fail count = {ConsecutiveFailureCount}");
+                LogStatus($"No internet connection detected. Fail count = {ConsecutiveFailureCount}");
             }
             yield return Wait.Until(() => Clock.Real >= next || ConsecutiveFailureCount == MAX_NUM_FAILURES);
         }
-        Tell($"Internet connection loss detected {MAX_NUM_FAILURES} times in a row");
+        LogStatus($"Internet connection loss detected {MAX_NUM_FAILURES} times in a row");
         HasInternet = false;
     }
 
     bool IsNetworkReachable =>
         Device.Reachability == Reachability.Lan || m_AllowCarrierDataNetwork && Device.Reachability == Reachability.Carrier;
 
-    void Tell(string a_Text)
+    void LogStatus(string a_Text)
     {
         if (m_EnableLogging)
             Log.Info($"@{Owner.Name} : {a_Text}");

@@ -4,38 +4,38 @@ using System.Text;
 namespace Pobbles.Game;
 
 /// <summary>
-/// Talks to the web page that the game is part of: the page says who plays, the game asks it to grant medals and scores.
-/// While nobody is logged in there, the best of each are kept and granted later.
+/// The bridge to the web page that hosts the game. The page supplies the user; the game asks it to grant medals and scores. While
+/// no user is logged in, the best medal and score are saved locally and granted later.
 /// </summary>
 public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
 {
     const int ITEMS_TO_LOAD = 3;
-    const int LONGEST_LOG = 4000;
+    const int MAX_LOG_LENGTH = 4000;
     const string MEDAL = "medal";
     const string SCORE = "score";
     static readonly string[] s_Medals = ["bronze", "silver", "gold"];
 
-    /// <summary>Opens the testers' panel when the game starts.</summary>
+    /// <summary>Opens the debug panel on start.</summary>
     [Authored]
     bool m_ShowDebugInfo;
     int m_LogsLinesCounter;
     int m_LoadedDataCounter;
-    Grant<string> m_Medal;
-    Grant<int> m_Score;
+    GrantCallbacks<string> m_Medal;
+    GrantCallbacks<int> m_Score;
 
-    /// <summary>Who hears how the last request of a kind went.</summary>
-    readonly record struct Grant<T>(Action<T>? Success, Action<T>? Fail);
+    /// <summary>The callbacks of the latest medal or score request.</summary>
+    readonly record struct GrantCallbacks<T>(Action<T>? Success, Action<T>? Fail);
 
-    // What the page has said.
+    // Supplied by the page.
     public string UserId { get; private set; } = "";
     public string GameId { get; private set; } = "";
     public string ApiUrl { get; private set; } = "";
 
-    // What a lonely player has earned.
+    // Earned while not logged in.
     public static string SavedMedal => Preferences.Text(MEDAL);
     public static int SavedScore => Preferences.Integer(SCORE);
 
-    /// <summary>What happened, the newest line first.</summary>
+    /// <summary>The debug log, newest line first.</summary>
     public string Logs { get; private set; } = "";
 
     public bool PlayingAsLoggedIn() => UserId != "";
@@ -47,10 +47,12 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
             Templates.Make<MultiplatformPanel>().Open();
     }
 
-    /// <summary>True when the request went to the page, false when the medal was kept here or a better one is.</summary>
+    /// <summary>
+    /// Returns true if the request was sent to the page. Otherwise the medal is saved locally if it is the best so far.
+    /// </summary>
     public bool GrantMedal(string a_Medal, Action<string>? a_Success, Action<string>? a_Fail)
     {
-        m_Medal = new Grant<string>(a_Success, a_Fail);
+        m_Medal = new GrantCallbacks<string>(a_Success, a_Fail);
         PrependLogs($"Granting medal ({a_Medal})");
         if (PlayingAsLoggedIn())
         {
@@ -70,10 +72,12 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
         return false;
     }
 
-    /// <summary>True when the request went to the page, false when the score was kept here or a better one is.</summary>
+    /// <summary>
+    /// Returns true if the request was sent to the page. Otherwise the score is saved locally if it is the best so far.
+    /// </summary>
     public bool GrantScore(int a_Score, Action<int>? a_Success, Action<int>? a_Fail)
     {
-        m_Score = new Grant<int>(a_Success, a_Fail);
+        m_Score = new GrantCallbacks<int>(a_Success, a_Fail);
         PrependLogs($"Granting score ({a_Score})");
         if (PlayingAsLoggedIn())
         {
@@ -93,7 +97,7 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
         return false;
     }
 
-    // ---- messages of the page
+    // ---- Called by the page
 
     public void SetUserID(string a_UserId)
     {
@@ -121,7 +125,9 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
 
     public void GrantScoreOnFail(int a_Score) => m_Score.Fail?.Invoke(a_Score);
 
-    /// <summary>Once the page has said everything, it gets what was earned before. That is forgotten only when the page has it.</summary>
+    /// <summary>
+    /// Once the page has sent all its values, submits the saved medal and score. Each is deleted only after success.
+    /// </summary>
     void LoadedData()
     {
         if (++m_LoadedDataCounter != ITEMS_TO_LOAD || !PlayingAsLoggedIn())
@@ -138,7 +144,7 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
         }
     }
 
-    // ---- for testers
+    // ---- Used by the debug panel
 
     public void TryMedal(string a_Medal) => GrantMedal(a_Medal, Submitted<string>(MEDAL, false), NotSubmitted<string>(MEDAL));
 
@@ -158,11 +164,14 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
     {
         Log.Info(a_Line, this);
         string logs = $"{m_LogsLinesCounter++}:{a_Line}\n{Logs}";
-        Logs = logs.Length > LONGEST_LOG ? logs[..LONGEST_LOG] : logs;
+        Logs = logs.Length > MAX_LOG_LENGTH ? logs[..MAX_LOG_LENGTH] : logs;
     }
 
-    static bool NewMedalIsBetter(string a_New, string a_Old) =>
-        Array.IndexOf(s_Medals, a_Old) is var old && (old < 0 || Array.IndexOf(s_Medals, a_New) > old);
+    static bool NewMedalIsBetter(string a_New, string a_Old)
+    {
+        int oldRank = Array.IndexOf(s_Medals, a_Old);
+        return oldRank < 0 || Array.IndexOf(s_Medals, a_New) > oldRank;
+    }
 
     static string GetHashString(params string[] a_Elements) =>
         Convert.ToHexString(SHA1.HashData(Encoding.UTF8.GetBytes(string.Join('_', a_Elements))));

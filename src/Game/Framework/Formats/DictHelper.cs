@@ -4,8 +4,8 @@ using System.Numerics;
 namespace Pobbles.Game;
 
 /// <summary>
-/// Typed reads from maps of plain values, as JSON gives them. Nothing fails: what is missing or of another kind gives the
-/// caller's default, and with the debug flag a log line that says why.
+/// Typed reads from dictionaries of decoded JSON. A missing or mistyped value returns the caller's default and, with the debug
+/// flag set, logs the reason.
 /// </summary>
 public static class DictHelper
 {
@@ -40,7 +40,7 @@ public static class DictHelper
         return a_DefaultValue;
     }
 
-    // The short forms say nothing about a map that is missing.
+    // Unlike the FromDict methods, these never log a null dictionary.
     public static long GetLongValue(
         Dictionary<string, object?>? a_Dict,
         string a_Key,
@@ -69,9 +69,11 @@ public static class DictHelper
         bool a_DoDebug = false
     )
     {
-        if (GetValue(a_Dict, a_Key, long.MinValue) is var whole && whole != long.MinValue)
-            return whole;
-        if (GetValue(a_Dict, a_Key, double.NaN) is var real && !double.IsNaN(real))
+        long integer = GetValue(a_Dict, a_Key, long.MinValue);
+        if (integer != long.MinValue)
+            return integer;
+        double real = GetValue(a_Dict, a_Key, double.NaN);
+        if (!double.IsNaN(real))
             return (long)real;
         Warn(a_DoDebug, $"Dictionary does not have key [{a_Key}], returning default long value of [{a_DefaultValue}]...");
         return a_DefaultValue;
@@ -91,7 +93,8 @@ public static class DictHelper
         bool a_DoDebug = false
     )
     {
-        if (GetValue(a_Dict, a_Key, double.NaN) is var real && !double.IsNaN(real))
+        double real = GetValue(a_Dict, a_Key, double.NaN);
+        if (!double.IsNaN(real))
             return real;
         Warn(a_DoDebug, $"Dictionary does not have key [{a_Key}], returning default float value of [{a_DefaultValue}]...");
         return a_DefaultValue;
@@ -104,7 +107,7 @@ public static class DictHelper
         bool a_DoDebug = false
     ) => (float)GetDoubleValueFromDict(a_Dict, a_Key, a_DefaultValue, a_DoDebug);
 
-    /// <summary>A list as texts; an element without a value stays empty.</summary>
+    /// <summary>Converts a list's elements to strings. Null elements stay null.</summary>
     public static string?[]? GetStringArrayValue(
         Dictionary<string, object?>? a_Dict,
         string a_Key,
@@ -112,7 +115,7 @@ public static class DictHelper
         bool a_DoDebug = false
     ) => GetArray(a_Dict, a_Key, a_DefaultValue, a_DoDebug, "string", TextOf);
 
-    /// <summary>A list as maps; an element that is no map stays empty.</summary>
+    /// <summary>Converts a list to an array of dictionaries. Elements of other types become null.</summary>
     public static Dictionary<string, object?>?[]? GetDictArrayValue(
         Dictionary<string, object?>? a_Dict,
         string a_Key,
@@ -120,7 +123,7 @@ public static class DictHelper
         bool a_DoDebug = false
     ) => GetArray(a_Dict, a_Key, a_DefaultValue, a_DoDebug, "dict", a_Element => a_Element as Dictionary<string, object?>);
 
-    /// <summary>The elements of that type, in their order.</summary>
+    /// <summary>Drops the elements that are not of that type.</summary>
     public static List<T> ConvertListOfObjectsToType<T>(List<object?>? a_ListOfObjects) =>
         [.. (a_ListOfObjects ?? []).OfType<T>()];
 

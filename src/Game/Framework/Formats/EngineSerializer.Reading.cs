@@ -36,10 +36,10 @@ public sealed partial class EngineSerializer
 
     public Colour DeserializeColor32() => new(DeserializeByte(), DeserializeByte(), DeserializeByte(), DeserializeByte());
 
-    /// <summary>None when the game has no such type.</summary>
+    /// <summary>Null if the game's assembly has no such type.</summary>
     public Type? DeserializeType()
     {
-        // Compared, not parsed: the name of a type can ask for other programs to be loaded.
+        // Not Type.GetType, because an untrusted type name could make it load other assemblies.
         string name = DeserializeString();
         return Array.Find(typeof(EngineSerializer).Assembly.GetTypes(), a_Type => a_Type.FullName == name);
     }
@@ -50,7 +50,7 @@ public sealed partial class EngineSerializer
         return length <= 0 ? "" : Encoding.Latin1.GetString(Take(length));
     }
 
-    /// <summary>None for a missing array; an empty one when the data has already ended, as older records do.</summary>
+    /// <summary>Null if null was written. Empty if the data has already ended, as it does in older records.</summary>
     public byte[]? DeserializeByteArray()
     {
         if (Index >= m_Length)
@@ -64,7 +64,7 @@ public sealed partial class EngineSerializer
         int count = DeserializeInt();
         if (count == -1)
             return null;
-        // In 64 bits: a count near the largest int would otherwise turn negative and move the cursor back.
+        // Computed as a long, because a count near int.MaxValue would overflow.
         long bytes = count < 0 ? -1 : (count + 7L) / 8;
         return new BitArray(Take(bytes).ToArray()) { Length = count };
     }

@@ -6,13 +6,12 @@ using System.Text;
 namespace Pobbles.Game;
 
 /// <summary>
-/// The one binary record format: an append-only writer and a reading cursor over the same bytes. The stream has no
-/// tags and no versions, so a reader asks for the values in the order in which they were written. Numbers are
-/// little-endian. A read beyond the end throws <see cref="InvalidDataException"/>.
+/// Writes and reads the game's binary record format. The stream has no tags or versions, so values must be read in the order in
+/// which they were written. Numbers are little-endian. Reading past the end throws <see cref="InvalidDataException"/>.
 /// </summary>
 public sealed partial class EngineSerializer
 {
-    // A writer grows by taking a new array, so an array given by the caller is read in place and never written to.
+    // Appending reallocates first, so an array passed to the constructor is never modified.
     byte[] m_ByteStream;
     int m_Length;
 
@@ -84,10 +83,10 @@ public sealed partial class EngineSerializer
 
     public void Serialize(Colour a_Value) => ((ReadOnlySpan<byte>)[a_Value.R, a_Value.G, a_Value.B, a_Value.A]).CopyTo(Append(4));
 
-    /// <summary>A type of the game, by its name.</summary>
+    /// <summary>Writes the type's full name.</summary>
     public void Serialize(Type? a_Value) => Serialize(a_Value?.FullName);
 
-    /// <summary>One byte a character, its low 8 bits: stored saves depend on this form.</summary>
+    /// <summary>Writes only the low 8 bits of each character. Existing saves depend on this.</summary>
     public void Serialize(string? a_Value)
     {
         string text = a_Value ?? "";

@@ -1,54 +1,54 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// LZF streams: runs of up to 32 plain bytes, and references to bytes that were already written. The same input always
-/// gives the same stream, because a save that did not change is recognised by its bytes.
+/// LZF compression: literal runs of up to 32 bytes, and back references. The output must be deterministic, because unchanged
+/// saves are detected by comparing bytes.
 /// </summary>
 internal static class Lzf
 {
-    /// <summary>No stream expands further: three bytes refer to at most 264.</summary>
-    public const int LARGEST_EXPANSION = LONGEST_REFERENCE / 3;
+    /// <summary>The maximum expansion ratio: a 3-byte reference yields at most 264 bytes.</summary>
+    public const int MAX_EXPANSION = MAX_MATCH / 3;
 
-    const int LONGEST_RUN = 32;
-    const int LONGEST_REFERENCE = 264;
-    const int SHORTEST_REFERENCE = 3;
-    const int FARTHEST_REFERENCE = 8192;
+    const int MAX_RUN = 32;
+    const int MAX_MATCH = 264;
+    const int MIN_MATCH = 3;
+    const int MAX_DISTANCE = 8192;
     const int HASH_BITS = 14;
 
     public static byte[] Compress(ReadOnlySpan<byte> a_Input)
     {
-        // Where the three bytes of each hash were last met, plus one.
+        // For each hash of three bytes, the index of its last occurrence plus one (0 means none).
         int[] seen = new int[1 << HASH_BITS];
-        byte[] output = new byte[a_Input.Length + a_Input.Length / LONGEST_RUN + 1];
+        byte[] output = new byte[a_Input.Length + a_Input.Length / MAX_RUN + 1];
         int written = 0;
-        int plainFrom = 0;
+        int literalStart = 0;
         int index = 0;
-        while (index + SHORTEST_REFERENCE <= a_Input.Length)
+        while (index + MIN_MATCH <= a_Input.Length)
         {
             ref int slot = ref seen[Hash(a_Input[index..])];
             int earlier = slot - 1;
             slot = index + 1;
             int length =
-                earlier < 0 || index - earlier > FARTHEST_REFERENCE ? 0 : a_Input[index..].CommonPrefixLength(a_Input[earlier..]);
-            if (length < SHORTEST_REFERENCE)
+                earlier < 0 || index - earlier > MAX_DISTANCE ? 0 : a_Input[index..].CommonPrefixLength(a_Input[earlier..]);
+            if (length < MIN_MATCH)
             {
                 index++;
                 continue;
             }
 
-            length = Math.Min(length, LONGEST_REFERENCE);
-            written += WriteRuns(a_Input[plainFrom..index], output.AsSpan(written));
+            length = Math.Min(length, MAX_MATCH);
+            written += WriteRuns(a_Input[literalStart..index], output.AsSpan(written));
             written += WriteReference(length - 2, index - earlier - 1, output.AsSpan(written));
             index += length;
-            plainFrom = index;
+            literalStart = index;
         }
-        written += WriteRuns(a_Input[plainFrom..], output.AsSpan(written));
+        written += WriteRuns(a_Input[literalStart..], output.AsSpan(written));
         return output[..written];
     }
 
     /// <summary>
-    /// Fills the output and tells how many bytes came. Nothing is produced when the stream asks for more room or points
-    /// before the start; one that breaks off throws <see cref="InvalidDataException"/>.
+    /// Decompresses and returns the number of bytes written, or 0 if the output is too small or a reference points before the
+    /// start. Throws <see cref="InvalidDataException"/> if the stream is truncated.
     /// </summary>
     public static int Expand(ReadOnlySpan<byte> a_Stream, Span<byte> a_Output)
     {
@@ -57,7 +57,7 @@ internal static class Lzf
         while (read < a_Stream.Length)
         {
             int control = Next(a_Stream, ref read);
-            if (control < LONGEST_RUN)
+            if (control < MAX_RUN)
             {
                 int run = control + 1;
                 if (run > a_Stream.Length - read)
@@ -77,7 +77,7 @@ internal static class Lzf
             int from = written - ((control & 31) << 8 | Next(a_Stream, ref read)) - 1;
             if (from < 0 || length > a_Output.Length - written)
                 return 0;
-            // Byte by byte: a reference may reach into what it writes.
+            // Copy byte by byte, because the source and the destination may overlap.
             for (int end = written + length; written < end; written++, from++)
                 a_Output[written] = a_Output[from];
         }
@@ -95,7 +95,7 @@ internal static class Lzf
         int written = 0;
         while (!a_Bytes.IsEmpty)
         {
-            int run = Math.Min(a_Bytes.Length, LONGEST_RUN);
+            int run = Math.Min(a_Bytes.Length, MAX_RUN);
             a_Output[written] = (byte)(run - 1);
             a_Bytes[..run].CopyTo(a_Output[(written + 1)..]);
             a_Bytes = a_Bytes[run..];

@@ -4,17 +4,17 @@ using System.Reflection;
 
 namespace Pobbles.Game;
 
-/// <summary>Objects of the class are written as JSON objects of their marked members.</summary>
+/// <summary>Marks a class that is written as a JSON object of its <see cref="PLXSerializableAttribute"/> members.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class PLXSerializableClassAttribute : Attribute;
 
-/// <summary>The member is written, and read under its own name or the short one.</summary>
+/// <summary>Marks a member for JSON serialisation. It is read by either its own name or its short name.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class PLXSerializableAttribute : Attribute
 {
     public string ShortName { get; init; } = "";
 
-    /// <summary>Left out of what players get.</summary>
+    /// <summary>Omitted when encoding with <c>a_ExcludeEditorOnly</c>.</summary>
     public bool EditorOnly { get; init; }
 }
 
@@ -26,23 +26,23 @@ public static partial class MiniJSON
     public static void jsonDecodeClass(string? a_Json, object a_Object) =>
         FromDictionary(jsonDecode(a_Json) as Dictionary<string, object?>, a_Object);
 
-    /// <summary>The marked members, fields first. Without those for editors the short names are used.</summary>
+    /// <summary>The serialisable members, fields first. Excluding editor-only members also switches to the short names.</summary>
     public static Dictionary<string, object?> ToDictionary(object a_Object, bool a_ExcludeEditorOnly = false)
     {
         Dictionary<string, object?> members = [];
-        foreach ((MemberInfo member, PLXSerializableAttribute mark) in Marked(a_Object.GetType()))
+        foreach ((MemberInfo member, PLXSerializableAttribute attribute) in SerializableMembers(a_Object.GetType()))
         {
-            if (!a_ExcludeEditorOnly || !mark.EditorOnly)
-            {
-                members[a_ExcludeEditorOnly && mark.ShortName != "" ? mark.ShortName : member.Name] = member is FieldInfo field
-                    ? field.GetValue(a_Object)
-                    : ((PropertyInfo)member).GetValue(a_Object);
-            }
+            if (a_ExcludeEditorOnly && attribute.EditorOnly)
+                continue;
+            string name = a_ExcludeEditorOnly && attribute.ShortName != "" ? attribute.ShortName : member.Name;
+            members[name] = member is FieldInfo field ? field.GetValue(a_Object) : ((PropertyInfo)member).GetValue(a_Object);
         }
         return members;
     }
 
-    /// <summary>Fills the members that have the names of the entries. A value that does not fit its member is an error for the caller.</summary>
+    /// <summary>
+    /// Sets the members named by the dictionary's keys. Throws if a value cannot be converted to its member's type.
+    /// </summary>
     public static void FromDictionary(Dictionary<string, object?>? a_Dictionary, object a_Object)
     {
         if (a_Dictionary == null)
@@ -56,7 +56,7 @@ public static partial class MiniJSON
             MemberInfo? member =
                 type.GetField(key, MEMBERS)
                 ?? (MemberInfo?)type.GetProperty(key, MEMBERS)
-                ?? Marked(type).FirstOrDefault(a_Marked => a_Marked.Mark.ShortName == key).Member;
+                ?? SerializableMembers(type).FirstOrDefault(a_Entry => a_Entry.Attribute.ShortName == key).Member;
             switch (member)
             {
                 case FieldInfo field:
@@ -79,13 +79,13 @@ public static partial class MiniJSON
         }
     }
 
-    static IEnumerable<(MemberInfo Member, PLXSerializableAttribute Mark)> Marked(Type a_Type) =>
+    static IEnumerable<(MemberInfo Member, PLXSerializableAttribute Attribute)> SerializableMembers(Type a_Type) =>
         from member in a_Type.GetFields(MEMBERS).Concat<MemberInfo>(a_Type.GetProperties(MEMBERS))
-        let mark = member.GetCustomAttribute<PLXSerializableAttribute>()
-        where mark != null
-        select (member, mark);
+        let attribute = member.GetCustomAttribute<PLXSerializableAttribute>()
+        where attribute != null
+        select (member, attribute);
 
-    /// <summary>JSON knows few types; a member may have another one.</summary>
+    /// <summary>Converts a decoded JSON value to a member's type.</summary>
     static object? GetObjectOfMatchingType(Type a_Type, object? a_Value)
     {
         if (a_Value == null || a_Type.IsInstanceOfType(a_Value))
@@ -117,8 +117,7 @@ public static partial class MiniJSON
                     list.Add(GetObjectOfMatchingType(a_Type.GetGenericArguments()[0], element));
                 }
                 return list;
-            case Dictionary<string, object?> members
-                when Activator.CreateInstance(a_Type, true) is var made && made is IDictionary map:
+            case Dictionary<string, object?> members when Activator.CreateInstance(a_Type, true) is IDictionary map:
                 foreach ((string key, object? value) in members)
                 {
                     map[GetObjectOfMatchingType(a_Type.GetGenericArguments()[0], key)!] = GetObjectOfMatchingType(

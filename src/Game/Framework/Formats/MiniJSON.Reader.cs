@@ -103,7 +103,7 @@ public static partial class MiniJSON
         bool TryEnter()
         {
             NextToken();
-            return ++m_Depth <= DEEPEST_NESTING;
+            return ++m_Depth <= MAX_DEPTH;
         }
 
         void Leave()
@@ -112,7 +112,7 @@ public static partial class MiniJSON
             m_Depth--;
         }
 
-        /// <summary>Commas may be missing, and may be too many.</summary>
+        /// <summary>Missing and extra commas are tolerated.</summary>
         Token SkipCommas()
         {
             Token next;
@@ -124,12 +124,15 @@ public static partial class MiniJSON
         bool TryParseString(out string a_Text)
         {
             a_Text = "";
-            // Most texts have no escapes and are taken as they stand.
+            // Allocated only if the string contains an escape.
             StringBuilder? escaped = null;
             SkipWhitespace();
             m_Index++;
-            while (m_Index < m_Json.Length && m_Json[m_Index..].IndexOfAny('"', '\\') is var length && length >= 0)
+            while (m_Index < m_Json.Length)
             {
+                int length = m_Json[m_Index..].IndexOfAny('"', '\\');
+                if (length < 0)
+                    return false;
                 ReadOnlySpan<char> plain = m_Json.Slice(m_Index, length);
                 m_Index += length + 1;
                 if (m_Json[m_Index - 1] == '"')
@@ -171,19 +174,12 @@ public static partial class MiniJSON
                     a_Text.Append('\t');
                     break;
                 case 'u':
-                    // One UTF-16 unit: a character beyond the first 65,536 comes as two escapes.
-                    if (
-                        m_Json.Length - m_Index < 4
-                        || !ushort.TryParse(
-                            m_Json.Slice(m_Index, 4),
-                            NumberStyles.AllowHexSpecifier,
-                            CultureInfo.InvariantCulture,
-                            out ushort unit
-                        )
-                    )
-                    {
+                    // One UTF-16 code unit; a surrogate pair arrives as two escapes.
+                    if (m_Json.Length - m_Index < 4)
                         return false;
-                    }
+                    ReadOnlySpan<char> digits = m_Json.Slice(m_Index, 4);
+                    if (!ushort.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out ushort unit))
+                        return false;
                     a_Text.Append((char)unit);
                     m_Index += 4;
                     break;

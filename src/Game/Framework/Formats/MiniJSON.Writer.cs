@@ -7,7 +7,7 @@ namespace Pobbles.Game;
 
 public static partial class MiniJSON
 {
-    // From the blank to the tilde, but for the quote and the backslash.
+    // Characters that need no escape: printable ASCII except the quote and the backslash.
     static readonly SearchValues<char> s_Plain = SearchValues.Create(
         string.Concat(Enumerable.Range(' ', '~' - ' ' + 1).Select(a_Unit => (char)a_Unit).Except("\"\\"))
     );
@@ -36,17 +36,17 @@ public static partial class MiniJSON
                     SerializeString(character.ToString());
                     return true;
                 case IDictionary members:
-                    return a_Depth < DEEPEST_NESTING && TrySerializeObject(members, a_Depth);
+                    return a_Depth < MAX_DEPTH && TrySerializeObject(members, a_Depth);
                 case IList elements:
-                    return a_Depth < DEEPEST_NESTING && TrySerializeArray(elements, a_Depth);
-                case bool truth:
-                    m_Json.Append(truth ? "true" : "false");
+                    return a_Depth < MAX_DEPTH && TrySerializeArray(elements, a_Depth);
+                case bool flag:
+                    m_Json.Append(flag ? "true" : "false");
                     return true;
                 case Enum or IConvertible and not DateTime:
                     SerializeNumber(Convert.ToDouble(a_Value, CultureInfo.InvariantCulture));
                     return true;
                 case not null when a_Value.GetType().IsDefined(typeof(PLXSerializableClassAttribute), false):
-                    return a_Depth < DEEPEST_NESTING && TrySerializeObject(ToDictionary(a_Value, m_ExcludeEditorOnly), a_Depth);
+                    return a_Depth < MAX_DEPTH && TrySerializeObject(ToDictionary(a_Value, m_ExcludeEditorOnly), a_Depth);
                 default:
                     return false;
             }
@@ -113,14 +113,14 @@ public static partial class MiniJSON
                 m_Json.Append('\t', a_Depth);
         }
 
-        // 15 digits: whole numbers beyond that lose their end, so long ids travel as text.
+        // Only 15 significant digits are kept, so long ids must be sent as strings.
         void SerializeNumber(double a_Value) =>
             m_Json.Append(double.IsFinite(a_Value) ? a_Value.ToString("G15", CultureInfo.InvariantCulture) : "null");
 
         void SerializeString(string a_Text) => AppendText(m_Json, a_Text);
     }
 
-    /// <summary>Writes a text in quotes. Characters beyond the plain ones are written by their numbers.</summary>
+    /// <summary>Appends a quoted JSON string, escaping everything outside printable ASCII.</summary>
     internal static void AppendText(StringBuilder a_Json, string a_Text, string a_NumberFormat = "x4")
     {
         a_Json.Append('"');

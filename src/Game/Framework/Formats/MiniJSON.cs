@@ -1,14 +1,14 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// JSON text to plain values and back: objects are <c>Dictionary&lt;string, object?&gt;</c> in the order of the text,
-/// arrays <c>List&lt;object?&gt;</c>, numbers always <c>double</c>. The reader forgives missing and surplus commas and
-/// never throws: text that is no JSON gives none.
+/// Encodes and decodes JSON. Objects become <c>Dictionary&lt;string, object?&gt;</c> in document order, arrays
+/// <c>List&lt;object?&gt;</c> and numbers <c>double</c>. Decoding tolerates missing and extra commas and returns null for invalid
+/// JSON instead of throwing.
 /// </summary>
 public static partial class MiniJSON
 {
-    // Deeper nesting is refused: each level takes some of the thread's stack, whose end would end the program.
-    const int DEEPEST_NESTING = 512;
+    // Limits recursion, because a stack overflow would terminate the process.
+    const int MAX_DEPTH = 512;
 
     static string s_LastDecode = "";
     static int s_LastErrorIndex = -1;
@@ -23,20 +23,20 @@ public static partial class MiniJSON
         s_LastErrorIndex = reader.StartsValue ? -1 : 0;
         if (reader.TryParseValue(out object? value))
             return value;
-        // Without the text: it may hold a password.
+        // Do not log the text: it may contain a password.
         if (a_Json != "")
             Log.Warning($"A text of {a_Json.Length} characters cannot be read as JSON.");
         return null;
     }
 
-    /// <summary>None for a value that JSON cannot hold.</summary>
+    /// <summary>Null if the value cannot be represented as JSON.</summary>
     public static string? jsonEncode(object? a_Value, bool a_Pretty = false, bool a_ExcludeEditorOnly = false)
     {
         Writer writer = new(a_Pretty, a_ExcludeEditorOnly);
         return writer.TrySerializeValue(a_Value, 0) ? writer.ToString() : null;
     }
 
-    /// <summary>Whether the last text began with a value; a fault further inside shows only in the missing result.</summary>
+    /// <summary>Whether the last decoded text began with a value. Later errors show only as a null result.</summary>
     public static bool lastDecodeSuccessful() => s_LastErrorIndex == -1;
 
     public static int getLastErrorIndex() => s_LastErrorIndex;

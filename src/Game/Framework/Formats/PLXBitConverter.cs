@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Pobbles.Game;
 
-/// <summary>Little-endian bytes of numbers, characters and truth values, whatever the byte order of the machine.</summary>
+/// <summary>Like <see cref="BitConverter"/>, but always little-endian.</summary>
 public static class PLXBitConverter
 {
     public static byte[] GetBytes<T>(T a_Value)

@@ -2,21 +2,18 @@ using System.Text;
 
 namespace Pobbles.Game;
 
-/// <summary>
-/// A tag or a run of text of simple markup. The parser splits at angle brackets and nests tags by their closing tags;
-/// it decodes nothing and accepts everything.
-/// </summary>
+/// <summary>An element or text node of simple markup. The parser never fails and does not decode entities.</summary>
 public sealed class XmNode
 {
-    // Whoever walks the tree does so by recursion: tags beyond this depth become siblings.
-    const int DEEPEST_NESTING = 256;
+    // The tree is walked recursively, so tags beyond this depth become siblings to avoid a stack overflow.
+    const int MAX_DEPTH = 256;
 
     public string? name;
     public string? text;
     public Dictionary<string, string>? attributes;
     public List<XmNode>? children;
 
-    /// <summary>The nodes of the outermost level, or none when there is no node.</summary>
+    /// <summary>Returns the top-level nodes, or null if there are none.</summary>
     public static List<XmNode>? parseXML(string a_Markup)
     {
         XmNode root = new();
@@ -46,7 +43,7 @@ public sealed class XmNode
         return open.Peek().children;
     }
 
-    /// <summary>The quoted values of a tag by their names, or none.</summary>
+    /// <summary>Returns a tag's quoted attributes by name, or null if there are none.</summary>
     public static Dictionary<string, string>? parseAttributes(string a_Text)
     {
         Log.Info($"parseAttributes({a_Text})");
@@ -101,7 +98,7 @@ public sealed class XmNode
         if (a_Tag.StartsWith('/'))
         {
             AddText(a_Open.Peek(), a_Pending);
-            // The root stays, whatever the markup closes.
+            // An unmatched closing tag must not pop the root.
             if (a_Open.Count > 1)
                 a_Open.Pop();
             return;
@@ -110,7 +107,7 @@ public sealed class XmNode
         string name = a_Tag.Split(' ')[0].Replace("/", "");
         XmNode element = new() { name = name, attributes = parseAttributes(a_Tag[name.Length..]) };
         (a_Open.Peek().children ??= []).Add(element);
-        if (!a_Tag.EndsWith('/') && a_Open.Count <= DEEPEST_NESTING)
+        if (!a_Tag.EndsWith('/') && a_Open.Count <= MAX_DEPTH)
             a_Open.Push(element);
     }
 

@@ -4,7 +4,7 @@ namespace Pobbles.Game;
 
 public static class TransformExtensions
 {
-    /// <summary>The object itself or the first below it that has the name, depth first.</summary>
+    /// <summary>Searches the object itself and then its descendants, depth first.</summary>
     public static SceneObject? FindChildRecursively(this SceneObject a_Object, string a_Name) =>
         a_Object.SelfAndDescendants().FirstOrDefault(a_Child => a_Child.Name == a_Name);
 
@@ -14,13 +14,17 @@ public static class TransformExtensions
             child.Layer = a_Layer;
     }
 
-    public static void ResetLocalPositionScaleRotation(this SceneObject a_Object) =>
-        (a_Object.LocalScale, a_Object.LocalPosition, a_Object.LocalRotation) = (Vector3.One, Vector3.Zero, Quaternion.Identity);
+    public static void ResetLocalPositionScaleRotation(this SceneObject a_Object)
+    {
+        a_Object.LocalScale = Vector3.One;
+        a_Object.LocalPosition = Vector3.Zero;
+        a_Object.LocalRotation = Quaternion.Identity;
+    }
 }
 
 public static class PLXExtensions_Dropdown
 {
-    /// <summary>Chooses the entry with that text, in whatever letter case; the first one when there is none.</summary>
+    /// <summary>Selects the option with that text, ignoring case, or the first option if none matches.</summary>
     public static void SelectOption(this DropDown a_Dropdown, string a_Text) =>
         a_Dropdown.Chosen = Math.Max(
             0,
@@ -30,17 +34,17 @@ public static class PLXExtensions_Dropdown
 
 public static class PLXExtensions_GameObjectArray
 {
-    /// <summary>Empty places and objects that are gone are left out.</summary>
+    /// <summary>Skips null and destroyed objects.</summary>
     public static void SetAllActive(this IEnumerable<SceneObject?>? a_Objects, bool a_Active)
     {
-        foreach (SceneObject? thing in a_Objects ?? [])
-            thing.OrNone()?.SetActive(a_Active);
+        foreach (SceneObject? item in a_Objects ?? [])
+            item.OrNone()?.SetActive(a_Active);
     }
 }
 
 public static class Predicate
 {
-    /// <summary>For a list's RemoveAll: destroys what it removes.</summary>
+    /// <summary>A predicate for List.RemoveAll that destroys each object as it is removed.</summary>
     public static bool RemoveAndDestroy(SceneObject? a_Object)
     {
         a_Object.OrNone()?.Destroy();
@@ -58,17 +62,17 @@ public static class RectTransformExtensions
 
     public static void SetHeight(this Rect a_Rect, float a_Height) => a_Rect.SetSize(new Vector2(a_Rect.GetWidth(), a_Height));
 
-    /// <summary>Makes it so large, whatever its anchors are. Its pivot stays where it is.</summary>
+    /// <summary>Sets the actual size regardless of the anchors. The pivot does not move.</summary>
     public static void SetSize(this Rect a_Rect, Vector2 a_Size)
     {
-        Area above = a_Rect.Owner.Parent?.Rect?.Area ?? new Area(0, 0, Interface.Size.X, Interface.Size.Y);
-        a_Rect.Size = a_Size - (a_Rect.AnchorMax - a_Rect.AnchorMin) * new Vector2(above.Width, above.Height);
+        Area parentArea = a_Rect.Owner.Parent?.Rect?.Area ?? new Area(0, 0, Interface.Size.X, Interface.Size.Y);
+        a_Rect.Size = a_Size - (a_Rect.AnchorMax - a_Rect.AnchorMin) * new Vector2(parentArea.Width, parentArea.Height);
     }
 }
 
 public static class PLXExtensions_Camera
 {
-    /// <summary>Draws once into a picture.</summary>
+    /// <summary>Renders one frame into a texture.</summary>
     public static void Render(this Camera a_Camera, Texture a_Picture)
     {
         Texture? before = a_Camera.Target;
@@ -77,7 +81,7 @@ public static class PLXExtensions_Camera
         a_Camera.Target = before;
     }
 
-    /// <summary>A part of the interface as a picture, with so many pixels to a unit of its canvas.</summary>
+    /// <summary>Renders a UI rectangle to a texture. The scale factor is in pixels per canvas unit.</summary>
     public static Texture Render(this UICamera a_Camera, Rect a_Area, float a_ScaleFactor) =>
         Interface.Picture(a_Area, a_ScaleFactor);
 }
@@ -92,7 +96,7 @@ public static class ColorExtensions
 
 public static class FloatExtensions
 {
-    /// <summary>From its place between two numbers to the same place between two others, or beyond them.</summary>
+    /// <summary>Maps a value linearly from one range to another, without clamping.</summary>
     public static float Remap(this float a_Value, float a_From1, float a_To1, float a_From2, float a_To2) =>
         (a_Value - a_From1) / (a_To1 - a_From1) * (a_To2 - a_From2) + a_From2;
 }

@@ -4,9 +4,11 @@ namespace Pobbles.Game;
 
 public static partial class HelperFunctions
 {
-    const int LARGEST_DATA = 64 << 20;
+    const int MAX_DECOMPRESSED_BYTES = 64 << 20;
 
-    /// <summary>The length of the bytes, then the bytes as an LZF stream, or as they are where that is exactly as long.</summary>
+    /// <summary>
+    /// Returns the 4-byte original length followed by the LZF stream, or by the raw bytes if both have the same length.
+    /// </summary>
     public static byte[] Compress(byte[] a_Bytes)
     {
         if (a_Bytes.Length == 0)
@@ -15,7 +17,7 @@ public static partial class HelperFunctions
             return a_Bytes;
         }
 
-        // A payload as long as the data is read as stored data, whatever it holds.
+        // Decompress treats a payload of exactly the original length as uncompressed.
         byte[] stream = Lzf.Compress(a_Bytes);
         byte[] payload = stream.Length == a_Bytes.Length ? a_Bytes : stream;
         byte[] container = new byte[4 + payload.Length];
@@ -24,10 +26,13 @@ public static partial class HelperFunctions
         return container;
     }
 
-    /// <summary>Damaged data gives fewer bytes than it promises, or throws <see cref="InvalidDataException"/> where it breaks off.</summary>
+    /// <summary>
+    /// Corrupt data returns fewer bytes than the header states; truncated data throws <see cref="InvalidDataException"/>.
+    /// </summary>
     public static byte[] Decompress(byte[] a_Container)
     {
-        if (a_Container.Length < 4 || BinaryPrimitives.ReadInt32LittleEndian(a_Container) is var length && length < 0)
+        int length = a_Container.Length < 4 ? -1 : BinaryPrimitives.ReadInt32LittleEndian(a_Container);
+        if (length < 0)
         {
             throw new InvalidDataException("The compressed data has no valid length.");
         }
@@ -36,8 +41,8 @@ public static partial class HelperFunctions
         if (payload.Length == length)
             return payload.ToArray();
 
-        // The length may lie, and comes from other players too: no more room than the payload can fill, or any island needs.
-        byte[] output = new byte[Math.Min(Math.Min(length, LARGEST_DATA), (long)payload.Length * Lzf.LARGEST_EXPANSION)];
+        // The length is untrusted (it can come from another player's save), so cap the allocation.
+        byte[] output = new byte[Math.Min(Math.Min(length, MAX_DECOMPRESSED_BYTES), (long)payload.Length * Lzf.MAX_EXPANSION)];
         int count = Lzf.Expand(payload, output);
         if (count != length)
         {

@@ -4,7 +4,7 @@ namespace Pobbles.Game;
 
 public static partial class HelperFunctions
 {
-    // The tags to keep are written as entities first, so that the removal of tags does not see them.
+    // Tags to keep are escaped as entities first, so that they survive the stripping.
     static readonly (string Find, string Replacement)[] s_BeforeStripping =
     [
         ("‘", "'"),
@@ -38,14 +38,14 @@ public static partial class HelperFunctions
     ];
 
     /// <summary>
-    /// Turns the HTML of a question into the rich text that the game draws: italic, bold, superscript, subscript, colours
-    /// and line breaks stay, everything else goes.
+    /// Converts a question's HTML to the game's rich text. Keeps italic, bold, superscript, subscript, colours and line breaks,
+    /// and strips all other tags.
     /// </summary>
     public static string StripTagsFromString(string a_Html)
     {
         StringBuilder output = new();
         StringBuilder tag = new();
-        // For each open tag, how many colours it began.
+        // For each open tag, the number of color tags that it opened.
         Stack<int> open = new();
         bool isInTag = false;
         bool hasClosedParagraph = false;
@@ -86,20 +86,20 @@ public static partial class HelperFunctions
             }
             return;
         }
-        // Nothing closes a tag such as an image: it would take the closing tag of the element around it.
+        // Do not push a self-closing tag: it would consume the closing tag of its parent.
         if (a_Tag.EndsWith('/'))
             return;
 
-        int begins = 0;
+        int opened = 0;
         foreach (string declaration in StyleDeclarations(a_Tag))
         {
             if (declaration.StartsWith("color:"))
             {
                 a_Output.Append($"<color={declaration.Split(':')[1]}>");
-                begins++;
+                opened++;
             }
         }
-        a_Open.Push(begins);
+        a_Open.Push(opened);
     }
 
     static string[] StyleDeclarations(string a_Tag)

@@ -10,7 +10,7 @@ public static partial class HelperFunctions
 
     public static bool IsInMainMenuScene() => PLXApplication.loadedLevelName == Constants.SCENE_MAIN_MENU;
 
-    /// <summary>Empty for a value that has no scene. The scenes are numbered in another order than the eras.</summary>
+    /// <summary>Empty if the era has no scene. Note that scene numbers do not follow the order of the eras.</summary>
     public static string GetSceneNameForEra(Era a_Era) =>
         a_Era switch
         {

@@ -7,7 +7,7 @@ public static partial class HelperFunctions
     public const string SERVER_DATE_TIME_FORMAT_STRING = "yyyy-MM-dd-HH:mm:ss.fff";
     const string SERVER_DATE_TIME_FORMAT_STRING_ALT = "yyyy-M-d-H:m:s.fff";
 
-    /// <summary>Reads the server's UTC text as local time; now, when it cannot be read.</summary>
+    /// <summary>Parses a server UTC timestamp into local time. Returns the current time if it cannot be parsed.</summary>
     public static DateTime GetProperDateTimeFromServerString(string? a_Text)
     {
         if (TryParseServerTime(a_Text, SERVER_DATE_TIME_FORMAT_STRING, out DateTime time))
@@ -19,11 +19,13 @@ public static partial class HelperFunctions
         return Clock.LocalTime;
     }
 
-    /// <summary>Writes the time as it is given, without conversion.</summary>
+    /// <summary>Formats the time without converting it to UTC.</summary>
     public static string GetServerStringFromProperDateTime(DateTime a_Time) =>
         a_Time.ToString(SERVER_DATE_TIME_FORMAT_STRING, CultureInfo.InvariantCulture);
 
-    /// <summary>Whole days between two dates, whichever is the later one. Text that is no date throws a FormatException.</summary>
+    /// <summary>
+    /// The absolute number of whole days between two dates. Throws <see cref="FormatException"/> for an invalid date.
+    /// </summary>
     public static int GetDateDifferenceInDays(string a_First, string a_Second) =>
         Math.Abs((DateTime.Parse(a_First) - DateTime.Parse(a_Second)).Days);
 

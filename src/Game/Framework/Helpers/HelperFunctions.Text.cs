@@ -3,20 +3,19 @@ using System.Text;
 
 namespace Pobbles.Game;
 
-/// <summary>Small services that the whole game shares.</summary>
 public static partial class HelperFunctions
 {
     const char SPLIT_CHARACTER = '_';
     const string REPLACE_STRING = "%u&";
 
-    /// <summary>One of the names that a profile keeps in a single text; empty when it has no such slot.</summary>
+    /// <summary>Reads one slot of an underscore-separated profile string. Empty if the index is out of range.</summary>
     public static string GetSplitValue(string a_Input, int a_Index)
     {
         string[] slots = a_Input.Split(SPLIT_CHARACTER);
         return a_Index >= 0 && a_Index < slots.Length ? slots[a_Index].Replace(REPLACE_STRING, "_") : "";
     }
 
-    /// <summary>Puts the value into its slot, changes the text accordingly and returns it.</summary>
+    /// <summary>Writes one slot of an underscore-separated string, updating it in place and returning it.</summary>
     public static string SetSplitValue(ref string a_Output, string a_Value, int a_Index)
     {
         List<string> slots = [.. a_Output.Split(SPLIT_CHARACTER)];
@@ -30,14 +29,14 @@ public static partial class HelperFunctions
 
     public static string GetUsernameFromSplitValue(string a_Input) => GetSplitValue(a_Input, 1);
 
-    /// <summary>The digest as "A9-99-3E-…"; false for an empty text.</summary>
+    /// <summary>Outputs the digest as "A9-99-3E-…". Returns false for null or empty input.</summary>
     public static bool GetSha1HashCode(string? a_Input, out string? a_Output)
     {
         a_Output = string.IsNullOrEmpty(a_Input) ? null : BitConverter.ToString(SHA1.HashData(Encoding.UTF8.GetBytes(a_Input)));
         return a_Output != null;
     }
 
-    /// <summary>An object as text for the log. Never fails.</summary>
+    /// <summary>A ToString for logging that handles null and never throws.</summary>
     public static string DebugObject(object? a_Object)
     {
         try

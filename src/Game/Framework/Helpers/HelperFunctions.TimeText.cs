@@ -27,11 +27,13 @@ public static partial class HelperFunctions
         {
             { Days: >= 1 } => $"{a_Time.Days}d {Field(a_Time.Hours, "h")}",
             { Hours: >= 1 } => $"{a_Time.Hours}h {Field(a_Time.Minutes, "m")}",
-            { Minutes: >= 1 } => $"{a_Time.Minutes}m {Field(StartedSeconds(a_Time), "s")}",
-            _ => $"{StartedSeconds(a_Time)}s",
+            { Minutes: >= 1 } => $"{a_Time.Minutes}m {Field(SecondsRoundedUp(a_Time), "s")}",
+            _ => $"{SecondsRoundedUp(a_Time)}s",
         };
 
-    /// <summary>The largest fields that are not zero, as words: "2 days 5 minutes"; all of them when none are asked for.</summary>
+    /// <summary>
+    /// The largest non-zero fields as words: "2 days 5 minutes". <c>a_Parts</c> limits their number; 0 means all.
+    /// </summary>
     public static string GetTimeAsLongString(TimeSpan a_Time, int a_Parts)
     {
         (int Count, string Word)[] fields =
@@ -39,7 +41,7 @@ public static partial class HelperFunctions
             (a_Time.Days, "day"),
             (a_Time.Hours, "hour"),
             (a_Time.Minutes, "minute"),
-            (StartedSeconds(a_Time), "second"),
+            (SecondsRoundedUp(a_Time), "second"),
         ];
         IEnumerable<string> parts = fields
             .Where(a_Field => a_Field.Count != 0)
@@ -47,22 +49,26 @@ public static partial class HelperFunctions
         return string.Join(' ', a_Parts > 0 ? parts.Take(a_Parts) : parts);
     }
 
-    /// <summary>"1.02:03:04", "02:03:04", "03:04" or "04": a larger field brings the smaller ones with it.</summary>
+    /// <summary>"1.02:03:04", "02:03:04", "03:04" or "04": showing a field also shows all smaller ones.</summary>
     public static string GetTimeAsDigitalString(float a_Seconds, BFTimeFormat a_Format)
     {
         TimeSpan time = TimeSpan.FromSeconds((long)MathF.Floor(a_Seconds));
-        string format =
-            a_Format.HasFlag(BFTimeFormat.Days) || time.Days >= 1 ? @"d\.hh\:mm\:ss"
-            : a_Format.HasFlag(BFTimeFormat.Hours) || time.Hours >= 1 ? @"hh\:mm\:ss"
-            : a_Format.HasFlag(BFTimeFormat.Minutes) || time.Minutes >= 1 ? @"mm\:ss"
-            : a_Format.HasFlag(BFTimeFormat.Seconds) || time.Seconds >= 1 ? "ss"
-            : "";
-        return format == "" ? "" : time.ToString(format, CultureInfo.InvariantCulture);
+        if (a_Format.HasFlag(BFTimeFormat.Days) || time.Days >= 1)
+            return Format(@"d\.hh\:mm\:ss");
+        if (a_Format.HasFlag(BFTimeFormat.Hours) || time.Hours >= 1)
+            return Format(@"hh\:mm\:ss");
+        if (a_Format.HasFlag(BFTimeFormat.Minutes) || time.Minutes >= 1)
+            return Format(@"mm\:ss");
+        if (a_Format.HasFlag(BFTimeFormat.Seconds) || time.Seconds >= 1)
+            return Format("ss");
+        return "";
+
+        string Format(string a_Pattern) => time.ToString(a_Pattern, CultureInfo.InvariantCulture);
     }
 
     public static string GetNiceLastUpdateString(string a_ServerTime) => GetNiceLastUpdateString(a_ServerTime, Clock.LocalTime);
 
-    /// <summary>How long ago the server's time was: "12 minutes ago".</summary>
+    /// <summary>Describes a server timestamp relative to the comparison date: "12 minutes ago".</summary>
     public static string GetNiceLastUpdateString(string a_ServerTime, DateTime a_ComparisonDate)
     {
         TimeSpan past = a_ComparisonDate - GetProperDateTimeFromServerString(a_ServerTime);
@@ -80,7 +86,7 @@ public static partial class HelperFunctions
     /// <summary>"7 Mar 2019".</summary>
     public static string GenerateDateString(DateTime a_Date) => a_Date.ToString("d MMM yyyy");
 
-    /// <summary>"3 - 9 Mar 2019": the start says only what differs from the end.</summary>
+    /// <summary>"3 - 9 Mar 2019": the start date omits the year and month that it shares with the end date.</summary>
     public static string GeneratePeriodString(DateTime a_Start, DateTime a_End)
     {
         if (a_Start.Date == a_End.Date)
@@ -97,8 +103,8 @@ public static partial class HelperFunctions
     static string GetSingularOrPluralWord(int a_Count, string a_Word, string a_Suffix) =>
         $"{a_Count} {a_Word}{(a_Count == 1 ? "" : "s")}{a_Suffix}";
 
-    // A second that has begun counts as a whole one, so a running timer never shows 0.
-    static int StartedSeconds(TimeSpan a_Time) => RoundUp(a_Time.TotalSeconds % 60);
+    // Rounded up, so that a running timer never shows 0.
+    static int SecondsRoundedUp(TimeSpan a_Time) => RoundUp(a_Time.TotalSeconds % 60);
 
     static int RoundUp(double a_Value) => (int)MathF.Ceiling((float)a_Value);
 }

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>A map of maps. One that is asked for and missing is made.</summary>
+/// <summary>A dictionary of dictionaries. The indexer creates a missing inner dictionary.</summary>
 public sealed class MultiKeyDictionary<T1, T2, T3> : Dictionary<T1, Dictionary<T2, T3>>
     where T1 : notnull
     where T2 : notnull

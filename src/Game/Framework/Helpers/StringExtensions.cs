@@ -5,16 +5,16 @@ namespace Pobbles.Game;
 
 public static partial class StringExtensions
 {
-    /// <summary>Each word with a capital, the rest in small letters.</summary>
+    /// <summary>Capitalises each word and lower-cases the rest.</summary>
     public static string ToTitleCase(this string a_Text) => CultureInfo.CurrentCulture.TextInfo.ToTitleCase(a_Text.ToLower());
 
     /// <summary>"HelloWorld" becomes "Hello World".</summary>
     public static string ToCamelCase(this string a_Text) => WordEnd().Replace(CapitalRunEnd().Replace(a_Text, "$1 $2"), "$1 $2");
 
-    /// <summary>How often the pattern occurs, counted from the left and without overlaps.</summary>
+    /// <summary>Counts the non-overlapping occurrences of a substring.</summary>
     public static int CountString(this string a_Text, string a_Pattern) => a_Text.Split(a_Pattern).Length - 1;
 
-    /// <summary>The same number on every run and device, unlike the platform's own hash.</summary>
+    /// <summary>A hash that is the same in every run and on every device, unlike string.GetHashCode.</summary>
     public static int GetStableHashCode(this string a_Text)
     {
         int even = 352654597;
@@ -37,7 +37,7 @@ public static partial class StringExtensions
 
 public static partial class PLXExtensions_String
 {
-    /// <summary>Without white space at its start and end, or without any blank at all.</summary>
+    /// <summary>Trims leading or trailing white space. <c>a_Embedded</c> removes all spaces instead.</summary>
     public static string StripWhitespace(this string? a_Text, bool a_Leading, bool a_Trailing, bool a_Embedded)
     {
         string text = a_Text ?? "";

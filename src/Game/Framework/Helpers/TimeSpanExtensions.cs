@@ -20,7 +20,7 @@ public static class TimeSpanExtensions
 
 public static class PLXExtensions_TimeSpan
 {
-    /// <summary>"26h 5m": fields that are zero are left out unless their flag asks for them.</summary>
+    /// <summary>"26h 5m". A field that is zero is omitted unless its flag is set.</summary>
     public static string ToStringFormat(this TimeSpan a_Time, bool a_ShowHours, bool a_ShowMinutes, bool a_ShowSeconds)
     {
         (int Count, string Unit, bool IsShown)[] fields =

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>A key with which the player writes to the makers.</summary>
+/// <summary>A button that lets the player send feedback to the developers.</summary>
 public sealed class FeedbackButton : Component
 {
     void OnClicked() => Ask("Spotted something that you like to bring our attention to? If so, click 'Ok' to leave a feedback!");

@@ -9,7 +9,7 @@ public enum MovieState
     Paused,
 }
 
-/// <summary>What the key that ends a video does: nothing, ask first, or end it.</summary>
+/// <summary>Whether the player can cancel a video, and whether a confirmation is shown first.</summary>
 public enum MovieInteruptType
 {
     NonInteruptable,
@@ -18,8 +18,8 @@ public enum MovieInteruptType
 }
 
 /// <summary>
-/// Fills the screen with a video and silences the music meanwhile. A video that cannot be shown gives way to a card that
-/// says so, and then ends like any other.
+/// Plays a full-screen video and mutes the music meanwhile. If the video cannot be played, shows an error notice briefly and then
+/// finishes normally.
 /// </summary>
 public sealed class MoviePlayer : UIPopup<MoviePlayer>
 {
@@ -53,8 +53,7 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
     }
 
     /// <summary>
-    /// Plays a shipped video, by its name in the folder Videos, or one of the web, by its address. The callback learns
-    /// whether somebody ended it early.
+    /// Plays a video from the Videos folder by name, or from the web by URL. The callback gets true if it was interrupted.
     /// </summary>
     public void PlayMovie(
         string a_FileName,
@@ -86,7 +85,7 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
     public override void Open()
     {
         m_UIGroup.Open();
-        // Nobody sees the island behind it.
+        // The video covers the island, so stop rendering it.
         m_IslandCamera ??= HelperFunctions.IsInAgeScene() ? Camera.Main : null;
         SetIslandShown(false);
     }
@@ -117,7 +116,7 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
         m_Movie.Play(m_Source);
     }
 
-    /// <summary>The key that ends the video.</summary>
+    /// <summary>Click handler of the cancel button.</summary>
     public void ShowCancelMoviePopup()
     {
         if (State != MovieState.Playing || m_InteruptType == MovieInteruptType.NonInteruptable)

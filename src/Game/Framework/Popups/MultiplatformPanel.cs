@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Pobbles.Game;
 
-/// <summary>Shows testers what the game and the web page around it have told each other, and grants medals and scores by hand.</summary>
+/// <summary>
+/// A debug panel that shows the state and log of <see cref="MultiplatformAPI"/> and grants medals and scores manually.
+/// </summary>
 public sealed class MultiplatformPanel : UIPopup<MultiplatformPanel>
 {
     Text m_Page;

@@ -1,9 +1,9 @@
 namespace Pobbles.Game;
 
-/// <summary>News from the makers: a picture that is shown once a run, and not again on a day on which the player said so.</summary>
+/// <summary>A news banner that opens automatically once per run, unless the player has hidden it for the day.</summary>
 public sealed class UIPopup_Banner : UIPopup<UIPopup_Banner>
 {
-    /// <summary>Runs in the player's save until the end of such a day.</summary>
+    /// <summary>The name of the saved wait timer that hides the banner until midnight.</summary>
     const string HIDDEN_TIMER = "Banner";
 
     RawImage m_BannerImage;
@@ -13,12 +13,14 @@ public sealed class UIPopup_Banner : UIPopup<UIPopup_Banner>
     SceneObject m_ReadMore;
     string m_Page = "";
 
-    /// <summary>Whether it was open in this run.</summary>
+    /// <summary>Whether the banner has been opened in this run.</summary>
     public static bool hasShown { get; private set; }
 
     static bool IsHidden => WaitTimeManager.LocalPlayerInstance?.GetWaitTimer(HIDDEN_TIMER) is { HasTimeRemaining: true };
 
-    /// <summary>For the arrival on an island: opens it unless it was seen already, or there is nothing to show.</summary>
+    /// <summary>
+    /// Called on arriving at an island. Opens the banner unless it was already shown, is hidden or is not configured.
+    /// </summary>
     public void OpenOnArrival()
     {
         if (!hasShown && !IsHidden)
@@ -33,7 +35,7 @@ public sealed class UIPopup_Banner : UIPopup<UIPopup_Banner>
         Show(Deployment.BannerPage, Deployment.BannerPicture, !IsHidden);
     }
 
-    /// <summary>Says why the game cannot be played; whoever has read it once may have to read it again.</summary>
+    /// <summary>Shows a maintenance notice, which cannot be hidden for the day.</summary>
     public void ShowMaintenance(string a_Page, string a_Picture)
     {
         if (!Active)
@@ -64,7 +66,7 @@ public sealed class UIPopup_Banner : UIPopup<UIPopup_Banner>
         ServerCaching.WWWDownloadOrCache(a_Picture, 0, OnPictureLoaded, null);
     }
 
-    /// <summary>The page opens with the system, never by itself.</summary>
+    /// <summary>Click handler that opens the page in the system browser.</summary>
     void OpenPage() => Application.OpenAddress(m_Page);
 
     void OnPictureLoaded(WebRequest a_Response, object? a_Context)
@@ -87,7 +89,7 @@ public sealed class UIPopup_Banner : UIPopup<UIPopup_Banner>
     }
 }
 
-/// <summary>A key of the island that shows the news again.</summary>
+/// <summary>A button on the island that reopens the news banner.</summary>
 public sealed class EventButton : Component
 {
     void ShowEvent() => UIPopup_Banner.Instance?.Open();

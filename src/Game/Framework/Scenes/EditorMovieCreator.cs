@@ -1,9 +1,11 @@
 namespace Pobbles.Game;
 
-/// <summary>Writes each frame as a picture, for films of the game. Game time keeps step with the pictures, however long they take.</summary>
+/// <summary>
+/// Saves each frame as a PNG, for recording videos. Game time advances by a fixed step per frame while recording.
+/// </summary>
 public sealed class EditorMovieCreator : Component
 {
-    /// <summary>In the player's data folder; each film gets a number of its own behind it.</summary>
+    /// <summary>A folder in the user data folder. A number is appended for each recording.</summary>
     [Authored]
     string m_OutputFolder = "EditorMovieCreatorOutput_";
 
@@ -13,14 +15,14 @@ public sealed class EditorMovieCreator : Component
     [Authored]
     int m_FirstRecordFrame;
 
-    /// <summary>-1 goes on to the end.</summary>
+    /// <summary>-1 means no limit.</summary>
     [Authored]
     int m_LastRecordFrame = -1;
 
     [Authored]
     bool m_DoRecording;
 
-    /// <summary>The pictures are numbered from 0, not as the frames of the run are.</summary>
+    /// <summary>Numbers the files from 0 instead of by frame number.</summary>
     [Authored]
     bool m_StartCaptureFileAtZero;
 

@@ -2,19 +2,19 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-/// <summary>How the game loads its scenes, some of them through a nearly empty one so that the old one's memory is free.</summary>
+/// <summary>Loads scenes, optionally by way of a blank scene so that the old scene's memory is freed first.</summary>
 public static class PLXApplication
 {
     static string s_LoadedLevelName = "";
     static string s_LevelBeforeBlank = "";
 
-    /// <summary>Waits for the scene behind the blank one; every subscriber is called once.</summary>
+    /// <summary>Raised once the target of <see cref="LoadLevelThroughBlank"/> has loaded, then cleared.</summary>
     public static event Action? OnLevelWasLoadedEvent;
 
-    /// <summary>While true, the blank scene waits outside.</summary>
+    /// <summary>While true, the blank scene loads but is not activated.</summary>
     public static bool BlockBlankSceneLoadActivation { get; set; }
 
-    /// <summary>From the request until the scene behind the blank one is there.</summary>
+    /// <summary>True from <see cref="LoadLevelThroughBlank"/> until the target scene has loaded.</summary>
     public static bool isInBlankScene { get; private set; }
 
     public static string levelToLoadAfterBlank { get; private set; } = "";
@@ -30,13 +30,12 @@ public static class PLXApplication
 
     public static SceneLoad LoadLevelAdditive(string a_Name) => Scenes.Add(a_Name);
 
-    /// <summary>Shows the blank scene first, then the one asked for; the callback runs once that one is there.</summary>
+    /// <summary>Loads the blank scene, then the target scene, then runs the callback.</summary>
     public static void LoadLevelThroughBlank(string a_Name, Action? a_Callback = null)
     {
-        if (
-            !CanStreamedLevelBeLoaded(a_Name)
-            && plxAssetBundleManager.Instance?.AssetBundlesRequiredForScene(a_Name) is not { Count: > 0 }
-        )
+        bool isAvailable =
+            CanStreamedLevelBeLoaded(a_Name) || plxAssetBundleManager.Instance?.AssetBundlesRequiredForScene(a_Name).Count > 0;
+        if (!isAvailable)
         {
             Log.Error($"There is no scene '{a_Name}', so the blank scene is not entered.");
             return;
@@ -49,7 +48,7 @@ public static class PLXApplication
         StaticBehaviourEvents.Instance?.StartRoutine(EnterBlankScene());
     }
 
-    /// <summary>On the hub, because the blank scene is gone by the time the other one is there.</summary>
+    /// <summary>Runs on StaticBehaviourEvents, because the routine must outlive the blank scene.</summary>
     internal static void LeaveBlankScene() => StaticBehaviourEvents.Instance?.StartRoutine(LoadTarget());
 
     static IEnumerator EnterBlankScene()
@@ -68,7 +67,7 @@ public static class PLXApplication
         if (!exists)
         {
             Log.Error(
-                $"No bundle has brought the scene '{levelToLoadAfterBlank}', so the game goes back to '{s_LevelBeforeBlank}'."
+                $"The scene '{levelToLoadAfterBlank}' is in none of the loaded bundles. Returning to '{s_LevelBeforeBlank}'."
             );
             OnLevelWasLoadedEvent = null;
         }
@@ -80,12 +79,12 @@ public static class PLXApplication
     }
 }
 
-/// <summary>Stands until everything that the next scene needs is there, and for two frames more.</summary>
+/// <summary>Waits for the target scene's asset bundles and two more frames, then leaves the blank scene.</summary>
 public sealed class BlankSceneScript : Component
 {
     protected override void OnFirstFrame() =>
         plxAssetBundleManager.Instance?.LoadAssetBundlesForScene(PLXApplication.levelToLoadAfterBlank, OnAssetBundlesLoaded);
 
-    // A bundle that failed does not hold the game up.
+    // Continue even if a bundle failed to load.
     void OnAssetBundlesLoaded(bool a_Success) => Delay.Frames(2, PLXApplication.LeaveBlankScene, this);
 }

@@ -3,10 +3,10 @@ namespace Pobbles.Game;
 /// <summary>Whether two players share the screen.</summary>
 public static class SplitScreen
 {
-    /// <summary>Set by a game that can be played that way.</summary>
+    /// <summary>Set by a game that supports split screen.</summary>
     public static Func<bool>? m_IsInSplitScreenMode { get; set; }
 
-    /// <summary>A test that fails counts as no.</summary>
+    /// <summary>False if the callback is not set or throws.</summary>
     public static bool IsOn
     {
         get
@@ -18,7 +18,7 @@ public static class SplitScreen
     }
 }
 
-/// <summary>Hides or removes its object on a computer or a shared screen, and shows another in its place.</summary>
+/// <summary>Deactivates or destroys its object on PC or in split screen, and activates an alternate object instead.</summary>
 public sealed class DisableGameObject : Component
 {
     [Authored]
@@ -50,7 +50,7 @@ public sealed class DisableGameObject : Component
     }
 }
 
-/// <summary>Switches between two sets of components: the second is for a computer whose screen is shared, or when somebody asks.</summary>
+/// <summary>Switches between two sets of components. The alternate set is used in split screen on PC, or on request.</summary>
 public sealed class PlatformComponentStateHandler : Component
 {
     [Authored]

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>Puts one of several templates below itself, picked by chance, or none. Nothing else may lie there.</summary>
+/// <summary>Instantiates one randomly chosen template as its child. Any other child is an error and is destroyed.</summary>
 public sealed class PLXNestedPrefab : Component
 {
     [Authored]
     string[] m_Prefabs = [];
 
-    /// <summary>The chance that anything is there at all.</summary>
+    /// <summary>The probability, from 0 to 1, that anything is instantiated.</summary>
     [Authored]
     float m_SpawnChance = 1;
 
@@ -33,7 +33,9 @@ public sealed class PLXNestedPrefab : Component
     }
 }
 
-/// <summary>Does something at moments of its object's life: <c>message="Door.Open" sendOnEnable="true"</c>.</summary>
+/// <summary>
+/// Raises an event at chosen points of its object's life cycle: <c>message="Door.Open" sendOnEnable="true"</c>.
+/// </summary>
 public sealed class SendMessageHelper : Component
 {
     [Authored]
@@ -75,10 +77,10 @@ public sealed class SendMessageHelper : Component
     }
 }
 
-/// <summary>Spins its object about the vertical.</summary>
+/// <summary>Rotates its object around the world's Y axis.</summary>
 public sealed class Rotate : Component
 {
-    /// <summary>Degrees in a second.</summary>
+    /// <summary>Degrees per second.</summary>
     [Authored]
     float m_Speed = 100;
 

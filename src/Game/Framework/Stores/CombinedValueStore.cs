@@ -1,14 +1,13 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// Reads what was kept in plain form as well as what is enciphered, and writes enciphered only: for values that older
-/// versions of the game left readable.
+/// Reads both encrypted and plain values but writes only encrypted ones. For values that older versions stored as plain text.
 /// </summary>
 public static class CombinedValueStore
 {
     static readonly IValueStore[] s_PossibleValueStores = [SecureValueStore.ValueStore, new EngineValueStore()];
 
-    /// <summary>One for each place: the first that keeps its values there.</summary>
+    /// <summary>The first store for each save location.</summary>
     static IEnumerable<IValueStore> WrittenStores => s_PossibleValueStores.DistinctBy(a_Store => a_Store.SaveLocationName);
 
     public static void SetFloat(string a_Key, float a_Value) =>
@@ -33,7 +32,7 @@ public static class CombinedValueStore
 
     public static void Save() => WithAll(s_PossibleValueStores, a_Store => a_Store.Save());
 
-    /// <summary>Enciphers a value that is kept in plain form; the plain one stays.</summary>
+    /// <summary>Writes an encrypted copy of a plain value. The plain value is kept.</summary>
     public static void SynchroniseFloat(string a_Key) => Synchronise(a_Key, () => SetFloat(a_Key, GetFloat(a_Key)));
 
     public static void SynchroniseInt(string a_Key) => Synchronise(a_Key, () => SetInt(a_Key, GetInt(a_Key)));

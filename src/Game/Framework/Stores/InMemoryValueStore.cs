@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Values that are gone with the program, unless somebody keeps a snapshot. A key has one value of each kind.</summary>
+/// <summary>A store that is not persisted unless it is serialised explicitly. A key can hold one value of each type.</summary>
 public sealed class InMemoryValueStore : IValueStore
 {
     const int VERSION = 2;
@@ -39,7 +39,13 @@ public sealed class InMemoryValueStore : IValueStore
         m_Bytes.Remove(a_Key);
     }
 
-    public void DeleteAll() => (m_Ints, m_Floats, m_Strings, m_Bytes) = ([], [], [], []);
+    public void DeleteAll()
+    {
+        m_Ints = [];
+        m_Floats = [];
+        m_Strings = [];
+        m_Bytes = [];
+    }
 
     public void Save() { }
 
@@ -52,7 +58,7 @@ public sealed class InMemoryValueStore : IValueStore
         Write(a_Writer, m_Bytes, a_Writer.Serialize);
     }
 
-    /// <summary>Replaces all values by those of a snapshot; an empty one leaves none.</summary>
+    /// <summary>Replaces all values with those of a snapshot. An empty snapshot clears the store.</summary>
     public void DeserializeValueStore(EngineSerializer a_Reader)
     {
         if (a_Reader.ByteArray.Length == 0)
@@ -65,13 +71,15 @@ public sealed class InMemoryValueStore : IValueStore
         {
             Log.Warning($"Unsupported In Memory Value Store serialized version of [{version}].");
         }
-        // What breaks off halfway leaves the values as they are.
-        (m_Ints, m_Floats, m_Strings, m_Bytes) = (
-            Read(a_Reader, a_Reader.DeserializeInt),
-            Read(a_Reader, a_Reader.DeserializeFloat),
-            Read(a_Reader, a_Reader.DeserializeString),
-            version < 2 ? [] : Read(a_Reader, a_Reader.DeserializeByteArray)
-        );
+        // Read everything before assigning, so that a truncated snapshot leaves the store unchanged.
+        Dictionary<string, int> ints = Read(a_Reader, a_Reader.DeserializeInt);
+        Dictionary<string, float> floats = Read(a_Reader, a_Reader.DeserializeFloat);
+        Dictionary<string, string> strings = Read(a_Reader, a_Reader.DeserializeString);
+        Dictionary<string, byte[]?> bytes = version < 2 ? [] : Read(a_Reader, a_Reader.DeserializeByteArray);
+        m_Ints = ints;
+        m_Floats = floats;
+        m_Strings = strings;
+        m_Bytes = bytes;
     }
 
     static void Write<T>(EngineSerializer a_Writer, Dictionary<string, T> a_Values, Action<T> a_Serialize)

@@ -1,11 +1,13 @@
 namespace Pobbles.Game;
 
-/// <summary>Whole files in the player's data folder. All paths but that of <see cref="GetFullPath"/> are full ones.</summary>
+/// <summary>
+/// Reads and writes whole files. All methods take full paths; <see cref="GetFullPath"/> builds one in the user data folder.
+/// </summary>
 public static class LocalStorage
 {
     public static string GetFullPath(string a_Name) => Folders.UserData + "/" + a_Name;
 
-    /// <summary>Replaces the file, whole or not at all, and makes the folders that are missing.</summary>
+    /// <summary>Replaces the file atomically, creating missing folders.</summary>
     public static void SaveBytes(string a_Path, byte[] a_Bytes)
     {
         CreateFolder(a_Path);
@@ -26,7 +28,7 @@ public static class LocalStorage
 
     public static bool HasFileAtPath(string a_Path) => File.Exists(a_Path);
 
-    /// <summary>The files directly in the folder; none when there is no folder.</summary>
+    /// <summary>Not recursive. Empty if the folder does not exist.</summary>
     public static List<string> GetAllFilesAtPath(string a_Folder) =>
         Directory.Exists(a_Folder) ? [.. Directory.EnumerateFiles(a_Folder).Select(a_File => a_File.Replace('\\', '/'))] : [];
 
@@ -42,7 +44,7 @@ public static class LocalStorage
             Directory.Delete(a_Folder, true);
     }
 
-    /// <summary>Makes the folder that is to hold the file.</summary>
+    /// <summary>Creates the parent folder of a file path.</summary>
     public static void CreateFolder(string a_Path)
     {
         string? folder = Path.GetDirectoryName(a_Path);

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-/// <summary>Small values that the game remembers on the device; the preferences keep them a moment after each change.</summary>
+/// <summary>
+/// Small values stored on the device. By default they go to the preferences, which are saved shortly after each change.
+/// </summary>
 public static class LocalValueStore
 {
     static float s_AutoSaveInterval = 5;
@@ -12,7 +14,7 @@ public static class LocalValueStore
 
     public static event Action? OnLocalValueStoreSaved;
 
-    /// <summary>Where the values are. Whoever must leave no trace puts one in its place that lives in memory.</summary>
+    /// <summary>The backing store. Set an <see cref="InMemoryValueStore"/> to keep values off the disk.</summary>
     public static IValueStore ValueStore { get; set; } = new EngineValueStore();
 
     public static bool IsUsingInMemoryValueStore => ValueStore is InMemoryValueStore;
@@ -35,7 +37,7 @@ public static class LocalValueStore
         MarkAsDirty();
     }
 
-    /// <summary>Kept as Base64 text. Nothing happens without bytes or key.</summary>
+    /// <summary>Stored as Base64. Does nothing if the value is null or the key is empty.</summary>
     public static void SetBytes(string a_Key, byte[]? a_Value)
     {
         ValueStore.SetBytes(a_Key, a_Value);
@@ -54,7 +56,7 @@ public static class LocalValueStore
 
     public static void DeleteKey(string a_Key) => ValueStore.DeleteKey(a_Key);
 
-    /// <summary>Forgets every value of the game, whoever wrote it.</summary>
+    /// <summary>Deletes all of the game's preferences, including those written by other code.</summary>
     public static void DeleteAll() => ValueStore.DeleteAll();
 
     public static void Save()
@@ -65,7 +67,7 @@ public static class LocalValueStore
         OnLocalValueStoreSaved.Raise();
     }
 
-    /// <summary>From now on everybody who listens is told some seconds after the first of several changes.</summary>
+    /// <summary>Calls <see cref="Save"/> automatically a set interval after the first unsaved change.</summary>
     public static void EnableAutoSave()
     {
         s_AutoSaveEnabled = true;
@@ -74,7 +76,7 @@ public static class LocalValueStore
             MarkAsDirty();
     }
 
-    /// <summary>A save that is due still comes.</summary>
+    /// <summary>A save that is already scheduled still happens.</summary>
     public static void DisableAutoSave()
     {
         s_AutoSaveEnabled = false;

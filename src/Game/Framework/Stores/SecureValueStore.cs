@@ -6,15 +6,15 @@ using System.Text;
 namespace Pobbles.Game;
 
 /// <summary>
-/// Remembered values that cannot be read in the preferences: the key is kept as its digest, the value enciphered behind a
-/// mark by which a value that was changed from outside is recognised.
+/// Stores values in the preferences with hashed keys and encrypted contents. A prefix inside the encrypted value detects external
+/// changes.
 /// </summary>
 public static class SecureValueStore
 {
-    // Every stored value begins with it, so another one would make them all read as changed.
+    // Changing this prefix would invalidate all stored values.
     const string ENCRYPTION_PREFIX = "PBL1:";
 
-    sealed class Enciphered : TextValueStore
+    sealed class EncryptedStore : TextValueStore
     {
         public override void SetFloat(string a_Key, float a_Value) =>
             SetString(a_Key, a_Value.ToString("G7", CultureInfo.InvariantCulture));
@@ -34,8 +34,8 @@ public static class SecureValueStore
         public override void Save() => LocalValueStore.Save();
     }
 
-    /// <summary>The same values for whoever works with any store.</summary>
-    public static IValueStore ValueStore { get; } = new Enciphered();
+    /// <summary>This store as an <see cref="IValueStore"/>.</summary>
+    public static IValueStore ValueStore { get; } = new EncryptedStore();
 
     public static void SetString(string a_Key, string a_Value) => ValueStore.SetString(a_Key, a_Value);
 
@@ -43,7 +43,7 @@ public static class SecureValueStore
 
     public static void SetFloat(string a_Key, float a_Value) => ValueStore.SetFloat(a_Key, a_Value);
 
-    /// <summary>The default when nothing is stored; empty text when the stored value was changed from outside.</summary>
+    /// <summary>Returns the default if the key is missing, or an empty string if the value was modified externally.</summary>
     [return: NotNullIfNotNull(nameof(a_Default))]
     public static string? GetString(string a_Key, string? a_Default = "") =>
         HasKey(a_Key) ? ValueStore.GetString(a_Key) : a_Default;
@@ -56,7 +56,7 @@ public static class SecureValueStore
 
     public static void DeleteKey(string a_Key) => ValueStore.DeleteKey(a_Key);
 
-    /// <summary>Enciphers without the mark, for values that are kept elsewhere. Equal texts give equal results.</summary>
+    /// <summary>Encrypts without the prefix, for values stored elsewhere. The result is deterministic.</summary>
     public static string Encrypt(string a_Text)
     {
         try
@@ -71,7 +71,7 @@ public static class SecureValueStore
         }
     }
 
-    /// <summary>Empty when the text was not enciphered here.</summary>
+    /// <summary>Empty if the text cannot be decrypted.</summary>
     public static string Decrypt(string a_Cipher)
     {
         try
@@ -81,7 +81,7 @@ public static class SecureValueStore
         }
         catch (Exception error) when (error is FormatException or CryptographicException)
         {
-            // Without the text: whoever has the program could read it.
+            // Do not log the ciphertext: anyone with the game could decrypt it.
             Log.Warning($"Error decrypting string. Error:\n{error}");
             return "";
         }
@@ -98,7 +98,7 @@ public static class SecureValueStore
         return "";
     }
 
-    /// <summary>The name under which a key is kept.</summary>
+    /// <summary>The hashed form under which a key is stored.</summary>
     public static string HashString(string a_Text) => Convert.ToBase64String(HashStringToByte(a_Text));
 
     static byte[] HashStringToByte(string a_Text) => MD5.HashData(Encoding.UTF8.GetBytes(a_Text));
@@ -106,7 +106,7 @@ public static class SecureValueStore
     static TripleDES CreateCipher()
     {
         TripleDES cipher = TripleDES.Create();
-        // Two keys, the first used again as the third: not every system's cipher does that by itself.
+        // Expand to 24 bytes (K1, K2, K1), because not every platform accepts a 16-byte key.
         byte[] keys = HashStringToByte(Deployment.StorePassphrase);
         cipher.Key = [.. keys, .. keys[..8]];
         return cipher;

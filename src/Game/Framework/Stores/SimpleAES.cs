@@ -3,7 +3,10 @@ using System.Text;
 
 namespace Pobbles.Game;
 
-/// <summary>Enciphers texts as the learning server reads them. Equal texts give equal results: saves are told apart by that.</summary>
+/// <summary>
+/// AES-CBC encryption for the learning server. The IV is fixed, so equal inputs give equal outputs.
+/// A save's owner stamp is compared in encrypted form and depends on that.
+/// </summary>
 public static class SimpleAES
 {
     public static string Encrypt(string a_Text)
@@ -12,7 +15,7 @@ public static class SimpleAES
         ArgumentException.ThrowIfNullOrEmpty(Deployment.PasswordStart, "IV");
         using Aes cipher = Aes.Create();
         cipher.Key = Convert.FromBase64String(Deployment.PasswordKey);
-        byte[] start = Convert.FromBase64String(Deployment.PasswordStart);
-        return Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(a_Text), start));
+        byte[] iv = Convert.FromBase64String(Deployment.PasswordStart);
+        return Convert.ToBase64String(cipher.EncryptCbc(Encoding.UTF8.GetBytes(a_Text), iv));
     }
 }

@@ -2,17 +2,17 @@ using System.Globalization;
 
 namespace Pobbles.Game;
 
-/// <summary>Small values by their keys, wherever they are kept.</summary>
+/// <summary>A key-value store for small values.</summary>
 public interface IValueStore
 {
-    /// <summary>Stores that name the same place share it.</summary>
+    /// <summary>Stores with the same name share their storage.</summary>
     string SaveLocationName { get; }
 
     void SetFloat(string a_Key, float a_Value);
     void SetInt(string a_Key, int a_Value);
     void SetString(string a_Key, string a_Value);
 
-    /// <summary>Nothing happens without bytes or key.</summary>
+    /// <summary>Does nothing if the value is null or the key is empty.</summary>
     void SetBytes(string a_Key, byte[]? a_Value);
 
     float GetFloat(string a_Key, float a_Default = 0);
@@ -22,7 +22,7 @@ public interface IValueStore
     bool HasKey(string a_Key);
     void DeleteKey(string a_Key);
 
-    /// <summary>Forgets everything that is kept in the same place, whoever wrote it.</summary>
+    /// <summary>Deletes everything in the save location, including values written through other stores.</summary>
     void DeleteAll();
     void Save();
 }
@@ -42,15 +42,19 @@ public abstract class TextValueStore : IValueStore
             SetString(a_Key, Convert.ToBase64String(a_Value));
     }
 
-    public float GetFloat(string a_Key, float a_Default = 0) =>
-        !HasKey(a_Key) ? a_Default
-        : float.TryParse(GetString(a_Key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value
-        : 0;
+    public float GetFloat(string a_Key, float a_Default = 0)
+    {
+        if (!HasKey(a_Key))
+            return a_Default;
+        return float.TryParse(GetString(a_Key), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : 0;
+    }
 
-    public int GetInt(string a_Key, int a_Default = 0) =>
-        !HasKey(a_Key) ? a_Default
-        : int.TryParse(GetString(a_Key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value
-        : 0;
+    public int GetInt(string a_Key, int a_Default = 0)
+    {
+        if (!HasKey(a_Key))
+            return a_Default;
+        return int.TryParse(GetString(a_Key), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : 0;
+    }
 
     public byte[]? GetBytes(string a_Key) => GetString(a_Key) is { Length: > 0 } text ? Convert.FromBase64String(text) : null;
 
@@ -62,7 +66,7 @@ public abstract class TextValueStore : IValueStore
     public abstract void Save();
 }
 
-/// <summary>The device's preferences.</summary>
+/// <summary>A store backed by the engine's preferences.</summary>
 public class EngineValueStore : TextValueStore
 {
     public override void SetString(string a_Key, string a_Value) => Preferences.Set(Name(a_Key), a_Value);
@@ -80,7 +84,7 @@ public class EngineValueStore : TextValueStore
     protected virtual string Name(string a_Key) => a_Key;
 }
 
-/// <summary>Keeps the values of several users of this device apart, by a mark before each key.</summary>
+/// <summary>Separates the values of different users on one device by prefixing each key.</summary>
 public sealed class UniqueUserValueStore : EngineValueStore
 {
     static string s_KeyPrefix = "";

@@ -4,7 +4,7 @@ namespace Pobbles.Game;
 
 public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType>
 {
-    /// <summary>Reads the content host's copy anew, when the shipped one is in use and the host's are wanted.</summary>
+    /// <summary>Downloads the table again if remote tables are enabled but the shipped copy was loaded.</summary>
     public void ReloadRemoteDatabasesIfLoadedFromDefaultFile()
     {
         if (!Constants.USE_LOCAL_DB && m_LoadedFromDefaultDatabase)
@@ -16,7 +16,7 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType>
 
     IEnumerator FetchAndLoadDataFromRemoteResource()
     {
-        // The time keeps caches on the way from answering.
+        // The timestamp bypasses HTTP caches.
         string address = $"{Constants.DATABASE_URL}{DatabaseName}{Constants.DATABASE_FILE_EXTENSION}?p={Clock.LocalTime.Ticks}";
         Log.Info($"{Prefix} Fetching database from URL [{address}]...");
         WebRequest request = WebRequest.Get(address);

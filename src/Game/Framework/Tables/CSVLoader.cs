@@ -6,7 +6,7 @@ public abstract class BaseDatabaseData(string a_ID)
     public readonly string m_ID = a_ID;
 }
 
-/// <summary>What <see cref="DatabaseManager"/> asks of every table.</summary>
+/// <summary>The non-generic view of a table that <see cref="DatabaseManager"/> uses.</summary>
 public interface IDesignTable
 {
     bool ImportCSVFromLocalResource();
@@ -14,8 +14,8 @@ public interface IDesignTable
 }
 
 /// <summary>
-/// A design table: reads the file of its name when it starts and keeps the records by their ids. What the rows mean is the
-/// business of the table itself.
+/// Base class for a design table. Loads the CSV file named <see cref="DatabaseName"/> on its first frame and keeps the records by
+/// id. Subclasses parse the rows.
 /// </summary>
 public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : BehaviourSingleton<T_ThisType>, IDesignTable
     where T_ThisType : CSVLoader<T_ThisType, T_SerialisedDataType>
@@ -37,7 +37,7 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : Beha
 
     public T_SerialisedDataType? GetData(string a_ID) => Data.GetValueOrDefault(a_ID);
 
-    /// <summary>Makes the records of the rows below the header.</summary>
+    /// <summary>Builds the records from the rows after the header.</summary>
     protected abstract Dictionary<string, T_SerialisedDataType> DeserialiseRows(IEnumerable<TableRow> a_Rows);
 
     protected override void OnFirstFrame()
@@ -72,7 +72,7 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : Beha
         }
     }
 
-    /// <summary>Reads the shipped file; false when it gives no records.</summary>
+    /// <summary>Loads the shipped file. Returns false if there are no records.</summary>
     public bool ImportCSVFromLocalResource()
     {
         m_LoadedFromDefaultDatabase = true;
@@ -84,7 +84,7 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : Beha
         return LoadedFromDatabase;
     }
 
-    // A table that has no records stays registered: whoever waits for the tables sets an end to it.
+    // Not called for a table without records, which stays registered until start-up times out.
     void OnLoaded()
     {
         m_Event_OnDatabaseLoaded.Raise();

@@ -3,12 +3,12 @@ using System.Text;
 namespace Pobbles.Game;
 
 /// <summary>
-/// Reads a table line by line. A cell in double quotes may hold commas, and a doubled quote stands for one. The first
-/// empty line ends the table.
+/// Reads CSV line by line. A quoted cell may contain commas, and a doubled quote inside it is a literal quote. The first empty
+/// line ends the table.
 /// </summary>
 public sealed class CsvFileReader(TextReader a_Text)
 {
-    /// <summary>The last line ended inside a quoted cell, which has swallowed the cells behind it.</summary>
+    /// <summary>True if the last line had an unclosed quote, so the rest of the line was read as one cell.</summary>
     public bool LacksQuote { get; private set; }
 
     /// <summary>Fills the row with the cells of the next line; false, with no cells, at the end of the table.</summary>

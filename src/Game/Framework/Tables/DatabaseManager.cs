@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>The barrier over the design tables. It counts as not ready itself while one of them is loading.</summary>
+/// <summary>Waits for all design tables to load, and holds up <see cref="InitialisationManager"/> until they have.</summary>
 public sealed class DatabaseManager : ObjectRegistrar<DatabaseManager, Component>
 {
     static IEnumerable<IDesignTable> Tables => Scenes.FindAll<IDesignTable>();
@@ -13,14 +13,14 @@ public sealed class DatabaseManager : ObjectRegistrar<DatabaseManager, Component
 
     protected override void OnInitialisationComplete() => InitialisationManager.Instance?.Deregister(this);
 
-    /// <summary>Reads the shipped copy of every table, for whoever has waited long enough.</summary>
+    /// <summary>Loads the shipped copy of every table. The fallback when downloading takes too long.</summary>
     public void ImportFromLocalResource()
     {
         foreach (IDesignTable table in Tables)
             table.ImportCSVFromLocalResource();
     }
 
-    /// <summary>Asks for the content host's copies, where they are in use. Nothing happens while tables are still loading.</summary>
+    /// <summary>Downloads the tables that fell back to their shipped copy. Does nothing while tables are still loading.</summary>
     public void ReloadAllDatabases()
     {
         if (!InitialisationComplete)

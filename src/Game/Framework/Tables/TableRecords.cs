@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Records under their ids. The first row of an id counts; what comes later is left out, with a message.</summary>
+/// <summary>Builds dictionaries of records by id. For a duplicate id, the first row wins and an error is logged.</summary>
 public static class TableRecords
 {
     public static Dictionary<string, T> ToRecords<T>(this IEnumerable<TableRow> a_Rows, Func<TableRow, T> a_Make)
@@ -12,7 +12,7 @@ public static class TableRecords
         return records;
     }
 
-    /// <summary>False for a row without an id and for an id that is there already.</summary>
+    /// <summary>Returns false if the id is empty or a duplicate.</summary>
     public static bool AddRecord<T>(this Dictionary<string, T> a_Records, TableRow a_Row, T a_Record)
         where T : BaseDatabaseData
     {

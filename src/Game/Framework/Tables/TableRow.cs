@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Pobbles.Game;
 
 /// <summary>
-/// One row of a design table. A cell beyond the row's end or an empty one gives the caller's default; so does a cell that
-/// cannot be read, with a log line that names the table, the line and the cell.
+/// One row of a design table. A missing or empty cell returns the caller's default. So does a cell that cannot be parsed, which
+/// also logs an error with the table, line and cell.
 /// </summary>
 public sealed class TableRow(string a_Table, int a_Line, IReadOnlyList<string> a_Cells)
 {
@@ -49,7 +49,7 @@ public sealed class TableRow(string a_Table, int a_Line, IReadOnlyList<string> a
     public bool Flag(int a_Cell, bool a_Default = false) =>
         Text(a_Cell) is { Length: > 0 } text ? text.Equals("true", StringComparison.OrdinalIgnoreCase) : a_Default;
 
-    /// <summary>One of the given names, exactly as written.</summary>
+    /// <summary>Looks the cell up in the given names. The match must be exact.</summary>
     public T Name<T>(int a_Cell, IReadOnlyDictionary<string, T> a_Names)
         where T : struct, Enum =>
         Read(
@@ -59,7 +59,7 @@ public sealed class TableRow(string a_Table, int a_Line, IReadOnlyList<string> a
             a_Text => a_Names.TryGetValue(a_Text, out T value) ? value : null
         );
 
-    /// <summary>The cells from the given one to the first that is empty.</summary>
+    /// <summary>The cells from the given index up to the first empty one.</summary>
     public string[] Texts(int a_FirstCell) =>
         [
             .. Enumerable
@@ -68,12 +68,12 @@ public sealed class TableRow(string a_Table, int a_Line, IReadOnlyList<string> a
                 .TakeWhile(a_Text => a_Text != ""),
         ];
 
-    /// <summary>The same row with other words in its cells.</summary>
+    /// <summary>A copy of the row with a function applied to each cell.</summary>
     public TableRow With(Func<string, string> a_Change) => new(a_Table, a_Line, [.. a_Cells.Select(a_Change)]);
 
     public bool Contains(string a_Text) => a_Cells.Any(a_Cell => a_Cell.Contains(a_Text, StringComparison.Ordinal));
 
-    /// <summary>People count lines and cells from 1, and so does the message.</summary>
+    /// <summary>Takes a 0-based cell index. The message counts lines and cells from 1.</summary>
     public void LogError(int a_Cell, string a_Fault) => Log.Error($"[{a_Table}] Line {a_Line}, cell {a_Cell + 1}: {a_Fault}");
 
     T Read<T>(int a_Cell, T a_Default, string a_Wanted, Func<string, T?> a_Parse)

@@ -2,17 +2,16 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>An item of a content list: the root of one row's template.</summary>
+/// <summary>Base class for an item of a <see cref="UIContentGroup"/>. It sits on the root of the item's template.</summary>
 public abstract class UIContent : Component
 {
-    /// <summary>The list that holds it.</summary>
     public UIContentGroup? ParentUIContentGroup { get; private set; }
     public SceneObject Root => Owner;
     public Rect RectTransform => Owner.Rect ?? Owner.Add<Rect>();
 
     public void SetParent(UIContentGroup? a_ParentUIContentGroup) => ParentUIContentGroup = a_ParentUIContentGroup;
 
-    /// <summary>Moves the item below another object, the offset counted from its anchor.</summary>
+    /// <summary>Reparents the item and places it at an offset from its anchor.</summary>
     public void SetAnchor(SceneObject a_NewParent, Vector2 a_Offset)
     {
         Owner.SetParent(a_NewParent, false);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>A list of items below an optional header that folds it. The group owns its items: they go with it.</summary>
+/// <summary>A list of items with an optional header that collapses it. Destroying the group destroys its items.</summary>
 public sealed class UIContentGroup : UIContent
 {
     SceneObject m_ContentNode;
@@ -18,17 +18,17 @@ public sealed class UIContentGroup : UIContent
     public string LeftText
     {
         get => m_HeaderText_Left?.Value ?? "";
-        set => Write(m_HeaderText_Left, value);
+        set => SetText(m_HeaderText_Left, value);
     }
     public string CenterText
     {
         get => m_HeaderText_Center?.Value ?? "";
-        set => Write(m_HeaderText_Center, value);
+        set => SetText(m_HeaderText_Center, value);
     }
     public string RightText
     {
         get => m_HeaderText_Right?.Value ?? "";
-        set => Write(m_HeaderText_Right, value);
+        set => SetText(m_HeaderText_Right, value);
     }
 
     public int ChildCount => m_ChildContentObjects.Count;
@@ -40,13 +40,13 @@ public sealed class UIContentGroup : UIContent
         set
         {
             m_ContentNode.SetActive(m_ContentVisible = value);
-            // Down while the items show, else to the right.
+            // The arrow points down when expanded and right when collapsed.
             if (m_FoldArrow != null)
                 m_FoldArrow.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, value ? 0 : MathF.PI / 2);
         }
     }
 
-    static void Write(Text? a_Text, string? a_Value)
+    static void SetText(Text? a_Text, string? a_Value)
     {
         if (a_Text != null)
             a_Text.Value = a_Value ?? "";
@@ -56,7 +56,9 @@ public sealed class UIContentGroup : UIContent
 
     protected override void OnDestroyed() => Clear();
 
-    /// <summary>Takes an item as the last of the list, from another group if need be. False when it is none, or here already.</summary>
+    /// <summary>
+    /// Appends an item, removing it from its previous group. Returns false if it is null, destroyed or already here.
+    /// </summary>
     public bool AddChild(UIContent? a_Content)
     {
         m_ChildContentObjects.RemoveAll(static c => !c.IsAlive());
@@ -69,7 +71,7 @@ public sealed class UIContentGroup : UIContent
         return true;
     }
 
-    /// <summary>Lets go of an item, which stays where it lies.</summary>
+    /// <summary>Removes an item from the list without destroying or reparenting it.</summary>
     public void RemoveChild(UIContent? a_Content)
     {
         if (a_Content != null)
@@ -88,6 +90,6 @@ public sealed class UIContentGroup : UIContent
         m_ChildContentObjects.Clear();
     }
 
-    /// <summary>What the header's key does.</summary>
+    /// <summary>Click handler of the header button.</summary>
     public void ToggleContentVisibility() => ContentVisible = !ContentVisible;
 }

@@ -7,7 +7,7 @@ public enum ButtonColor
     Red,
 }
 
-/// <summary>A key that is told once what it says and does: those of the generic popup.</summary>
+/// <summary>A button of the generic popup. Its text and callback can be set only once.</summary>
 public sealed class UIContent_GenericButton : UIContent
 {
     Button Button => Get<Button>()!;
@@ -15,7 +15,7 @@ public sealed class UIContent_GenericButton : UIContent
 
     public event Action? m_OnClickedCallback;
 
-    /// <summary>False, and unchanged, when it was told already, or when the text or the callback is missing.</summary>
+    /// <summary>Returns false and changes nothing if already initialised, or if the text or the callback is missing.</summary>
     public bool Initialise(string? a_ButtonText, Action? a_Callback, ButtonColor a_ButtonColor)
     {
         if (m_Initialised || string.IsNullOrEmpty(a_ButtonText) || a_Callback == null)
@@ -27,7 +27,7 @@ public sealed class UIContent_GenericButton : UIContent
         return true;
     }
 
-    /// <summary>Before it was told what it says, it keeps the colour of its file.</summary>
+    /// <summary>Has no effect before <see cref="Initialise"/>.</summary>
     public void SetDefaultButtonColour(ButtonColor a_ButtonColor)
     {
         if (m_Initialised && Enum.IsDefined(a_ButtonColor))

@@ -5,7 +5,7 @@ public sealed class UIContent_Text : UIContent
 {
     Text m_ContentText;
 
-    /// <summary>What the row says when it has nothing else to say; whoever fills the list decides.</summary>
+    /// <summary>Placeholder text for the code that fills the list. It is not shown automatically.</summary>
     [Authored]
     string m_DefaultString = "";
 

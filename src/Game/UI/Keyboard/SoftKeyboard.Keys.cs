@@ -4,18 +4,22 @@ namespace Pobbles.Game;
 
 public sealed partial class SoftKeyboard
 {
-    /// <summary>How large a key pops when it is struck, how small it begins, and how fast it settles.</summary>
-    const float POP = 1.35f,
-        SMALL = .5f,
-        SETTLING = 10;
+    /// <summary>
+    /// A key's scale when pressed, its scale when it first appears, and the rate per second at which it returns to 1.
+    /// </summary>
+    const float PRESSED_SCALE = 1.35f,
+        INITIAL_SCALE = .5f,
+        SCALE_RETURN_RATE = 10;
 
     const char DELETE = '<';
 
-    /// <summary>The space key is as wide as these.</summary>
-    const float FOUR_KEYS = 237,
-        SIX_KEYS = 359;
+    /// <summary>Widths of the space key, in canvas units.</summary>
+    const float FOUR_KEYS_WIDTH = 237,
+        SIX_KEYS_WIDTH = 359;
 
-    /// <summary>One of their children is the layout's own key, which is hidden while that layout shows.</summary>
+    /// <summary>
+    /// The layout buttons, indexed by <see cref="SoftKeyboardInputTypes"/>. The current layout's button is hidden.
+    /// </summary>
     static readonly string[] s_Selectors = ["Btn_!@#", "Btn_123", "Btn_ABC", "Btn_abc"];
 
     [Authored]
@@ -43,26 +47,26 @@ public sealed partial class SoftKeyboard
         };
         m_Keys.Clear();
         m_Keys.Fill<string, Row>(lines, (a_Row, a_Line) => a_Row.Fill<char, Button>(a_Line, ShowKey, "SoftKey"), "SoftKeyRow");
-        m_Space.Size = m_Space.Size with { X = a_Keypad == SoftKeyboardInputTypes.NUMERALS ? FOUR_KEYS : SIX_KEYS };
-        // The panels are placed by their size.
+        m_Space.Size = m_Space.Size with { X = a_Keypad == SoftKeyboardInputTypes.NUMERALS ? FOUR_KEYS_WIDTH : SIX_KEYS_WIDTH };
+        // Lay out now, because placing the panels needs their new sizes.
         Interface.Arrange();
     }
 
-    void ShowKey(Button a_Key, char a_Sign)
+    void ShowKey(Button a_Key, char a_Character)
     {
-        MoveWith(a_Key);
-        a_Key.Text = a_Sign == DELETE ? "" : a_Sign.ToString();
-        a_Key.Owner.Find("Icon")!.SetActive(a_Sign == DELETE);
-        a_Key.Owner.LocalScale = new(SMALL);
-        a_Key.Clicked.Add(() => Press(a_Key, a_Sign));
+        MakeDragHandle(a_Key);
+        a_Key.Text = a_Character == DELETE ? "" : a_Character.ToString();
+        a_Key.Owner.Find("Icon")!.SetActive(a_Character == DELETE);
+        a_Key.Owner.LocalScale = new(INITIAL_SCALE);
+        a_Key.Clicked.Add(() => Press(a_Key, a_Character));
     }
 
-    void Press(Button a_Key, char a_Sign)
+    void Press(Button a_Key, char a_Character)
     {
-        a_Key.Owner.LocalScale = new(POP);
-        if (a_Sign != DELETE)
+        a_Key.Owner.LocalScale = new(PRESSED_SCALE);
+        if (a_Character != DELETE)
         {
-            Input.Type(a_Sign);
+            Input.Type(a_Character);
             return;
         }
         Input.KeyDown(Key.Backspace);
@@ -71,32 +75,37 @@ public sealed partial class SoftKeyboard
 
     void TypeSpace() => Input.Type(' ');
 
-    /// <summary>What is typed on the real keyboard shows on this one.</summary>
-    void FollowRealKeys()
+    /// <summary>Animates the on-screen key for each character typed, switching the layout if needed.</summary>
+    void MirrorTypedKeys()
     {
-        foreach (char sign in Input.Characters)
+        foreach (char character in Input.Characters)
         {
-            if (char.IsControl(sign) || sign == ' ')
+            if (char.IsControl(character) || character == ' ')
                 continue;
-            SoftKeyboardInputTypes keypad =
-                char.IsAsciiDigit(sign) ? SoftKeyboardInputTypes.NUMERALS
-                : char.IsAsciiLetterUpper(sign) ? SoftKeyboardInputTypes.ALPHABETS_UPPER
-                : char.IsAsciiLetterLower(sign) ? SoftKeyboardInputTypes.ALPHABETS_LOWER
-                : SoftKeyboardInputTypes.SYMBOLS;
-            Button? key = Keys.FirstOrDefault(k => k.Text == sign.ToString());
+            SoftKeyboardInputTypes keypad = KeypadFor(character);
+            Button? key = Keys.FirstOrDefault(k => k.Text == character.ToString());
             if (key == null && keypad != m_Keypad)
             {
                 ShowKeypad(keypad);
-                key = Keys.FirstOrDefault(k => k.Text == sign.ToString());
+                key = Keys.FirstOrDefault(k => k.Text == character.ToString());
             }
             if (key != null)
-                key.Owner.LocalScale = new(POP);
+                key.Owner.LocalScale = new(PRESSED_SCALE);
         }
     }
 
-    void SettleKeys()
+    static SoftKeyboardInputTypes KeypadFor(char a_Character) =>
+        a_Character switch
+        {
+            >= '0' and <= '9' => SoftKeyboardInputTypes.NUMERALS,
+            >= 'A' and <= 'Z' => SoftKeyboardInputTypes.ALPHABETS_UPPER,
+            >= 'a' and <= 'z' => SoftKeyboardInputTypes.ALPHABETS_LOWER,
+            _ => SoftKeyboardInputTypes.SYMBOLS,
+        };
+
+    void AnimateKeyScales()
     {
-        float k = Interface.Motion ? MathF.Min(Clock.UnscaledDelta * SETTLING, 1) : 1;
+        float k = Interface.Motion ? MathF.Min(Clock.UnscaledDelta * SCALE_RETURN_RATE, 1) : 1;
         foreach (Button key in Keys)
             key.Owner.LocalScale += (Vector3.One - key.Owner.LocalScale) * k;
     }

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Pobbles.Game;
 
-/// <summary>The keys that the keyboard on the screen shows.</summary>
+/// <summary>The layouts of the on-screen keyboard.</summary>
 public enum SoftKeyboardInputTypes
 {
     SYMBOLS,
@@ -12,15 +12,15 @@ public enum SoftKeyboardInputTypes
 }
 
 /// <summary>
-/// The text field of forms, quizzes and messages: says which keys the keyboard on the screen begins with, and tells each time
-/// that a child comes into it.
+/// The text field used in forms, quizzes and popups. It selects the on-screen keyboard's initial layout and raises <see
+/// cref="onStartEdit"/> whenever it gains focus.
 /// </summary>
 public sealed class SoftKeyboardInputField : TextField
 {
     [Authored]
     SoftKeyboardInputTypes m_InputType = SoftKeyboardInputTypes.ALPHABETS_LOWER;
 
-    /// <summary>What each character that is typed must match, taken alone; empty for everything.</summary>
+    /// <summary>A regular expression that each typed character must match. Empty allows any character.</summary>
     [Authored]
     string m_RegexMatch = "";
 

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Explains something in the generic popup; a control of the same screen calls it.</summary>
+/// <summary>Shows a help text in the generic popup. Bind a control's click to <see cref="DisplayTooltip"/>.</summary>
 public sealed class GenericTooltipPopup : Component
 {
     [Authored]
@@ -8,7 +8,7 @@ public sealed class GenericTooltipPopup : Component
         m_PopupMessageText = "",
         m_PopupButtonText = "";
 
-    /// <summary>Two signs stand for a new line in the message: __NEWLINE__ and \n as it is typed.</summary>
+    /// <summary>In the message, __NEWLINE__ and a literal \n both become line breaks.</summary>
     public void DisplayTooltip()
     {
         string message = m_PopupMessageText.Replace("__NEWLINE__", "\n").Replace("\\n", "\n");

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-/// <summary>A text over everything, for some seconds or until it is tapped.</summary>
+/// <summary>A full-screen text overlay that closes after a set time or when tapped.</summary>
 public sealed class UIPopup_FullScreenContentOverlay : UIPopup<UIPopup_FullScreenContentOverlay>
 {
     const string DEFAULT_CONTENT_TEXT = "No content supplied";
@@ -15,7 +15,7 @@ public sealed class UIPopup_FullScreenContentOverlay : UIPopup<UIPopup_FullScree
 
     public override void Open() => Open(null, null, -1, true);
 
-    /// <summary>One that is open keeps its text, its time and what it does at its end. Without a time above 0 it stays.</summary>
+    /// <summary>Does nothing if already open. A lifetime (in seconds) of 0 or less means no time limit.</summary>
     public void Open(string? a_ContentText, Action? a_OnCloseE, float a_OpenLifeTime, bool a_AllowUserInputToClose)
     {
         if (m_UIGroup.IsClosing)

@@ -4,10 +4,10 @@ namespace Pobbles.Game;
 
 public sealed partial class UIPopup_GenericPopup
 {
-    /// <summary>Screens with more pixels across than this show pictures at twice their size.</summary>
-    const int LARGE_SCREEN = 1800;
-    const float WIDEST_IMAGE = 580,
-        TALLEST_IMAGE = 250;
+    /// <summary>Above this window width in pixels, images are shown at double size.</summary>
+    const int LARGE_SCREEN_WIDTH = 1800;
+    const float MAX_IMAGE_WIDTH = 580,
+        MAX_IMAGE_HEIGHT = 250;
 
     Text m_PopupWindow_WindowHeaderText,
         m_PopupWindow_BodyUpperText,
@@ -27,8 +27,8 @@ public sealed partial class UIPopup_GenericPopup
         m_PopupWindow_InputText.SetSilently("");
         m_PopupWindow_WindowHeaderText.Value = a_TitleText ?? "";
         m_PopupWindow_WindowHeaderText.Owner.Parent!.SetActive(!string.IsNullOrEmpty(a_TitleText));
-        Write(m_PopupWindow_BodyUpperText, a_UpperText);
-        Write(m_PopupWindow_BodyLowerText, a_LowerText);
+        SetTextOrHide(m_PopupWindow_BodyUpperText, a_UpperText);
+        SetTextOrHide(m_PopupWindow_BodyLowerText, a_LowerText);
         m_PopupWindow_BodyRawImage.Texture = a_Texture;
         m_PopupWindow_BodyRawImage.Owner.SetActive(a_Texture != null);
         if (a_Texture != null)
@@ -36,18 +36,20 @@ public sealed partial class UIPopup_GenericPopup
         m_Body.VerticalPosition = 1;
     }
 
-    static void Write(Text a_Text, string? a_Value)
+    static void SetTextOrHide(Text a_Text, string? a_Value)
     {
         a_Text.Value = a_Value ?? "";
         a_Text.Owner.SetActive(a_Text.Value != "");
     }
 
-    /// <summary>A pixel of the picture is one on the screen, or two; but it stays within the window.</summary>
+    /// <summary>
+    /// The size in canvas units at 1 screen pixel per texel (2 on large screens), scaled down to fit the popup.
+    /// </summary>
     static Vector2 SizeOf(Texture a_Texture)
     {
         Vector2 size =
-            new Vector2(a_Texture.Width, a_Texture.Height) * (Interface.Width > LARGE_SCREEN ? 2 : 1) / Interface.Scale;
-        return size * MathF.Min(1, MathF.Min(WIDEST_IMAGE / size.X, TALLEST_IMAGE / size.Y));
+            new Vector2(a_Texture.Width, a_Texture.Height) * (Interface.Width > LARGE_SCREEN_WIDTH ? 2 : 1) / Interface.Scale;
+        return size * MathF.Min(1, MathF.Min(MAX_IMAGE_WIDTH / size.X, MAX_IMAGE_HEIGHT / size.Y));
     }
 
     void FullscreenImage_PopulateWindow(Texture? a_Texture)
@@ -58,7 +60,7 @@ public sealed partial class UIPopup_GenericPopup
         m_FullscreenImage_CloseButtonNode.SetActive(m_OnCloseCallback != null);
     }
 
-    /// <summary>Lets the child type a line below the text.</summary>
+    /// <summary>Shows and focuses the input field below the text.</summary>
     public void showInputText()
     {
         m_PopupWindow_InputText.Owner.SetActive(true);

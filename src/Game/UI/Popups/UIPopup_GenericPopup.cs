@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pobbles.Game;
 
 /// <summary>
-/// The one message box of the game. It has a window and a full-screen picture, and shows one of them. Whatever the child
-/// answers, the popup closes first: what the answer opens appears on an empty screen.
+/// The game's shared message box, shown either as a window or as a full-screen image. Callbacks run only after the popup has
+/// closed, so they can safely open another one.
 /// </summary>
 public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
 {
@@ -13,12 +13,14 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
     SceneObject m_PopupWindow_ContentRoot,
         m_FullscreenImage_ContentRoot;
 
-    /// <summary>What the red cross, the key back and the full-screen picture do, once the popup has gone. The next message has its own.</summary>
+    /// <summary>
+    /// Callbacks of the close button, the back button and the full-screen image. Replaced each time the popup opens.
+    /// </summary>
     public event Action? m_OnCloseCallback,
         m_OnBackCallback,
         m_OnClickedFullScreenImageCallback;
 
-    /// <summary>The answer, kept until the popup has gone.</summary>
+    /// <summary>The chosen callback, which runs when the close transition ends.</summary>
     Action? m_OnClosed;
     bool m_CloseOnceOpen;
 
@@ -32,9 +34,9 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         };
         m_UIGroup.m_OnEndCloseSequenceE += () =>
         {
-            Action? answer = m_OnClosed;
+            Action? callback = m_OnClosed;
             m_OnClosed = null;
-            answer?.Invoke();
+            callback?.Invoke();
         };
     }
 
@@ -65,7 +67,7 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         AddButton(a_ButtonNoText, a_ButtonNoCallback, ButtonColor.Red);
     }
 
-    /// <summary>A window without keys; the caller adds them.</summary>
+    /// <summary>Opens the window without buttons. Add them with <see cref="AddButton"/>.</summary>
     public void OpenPopup(
         string? a_TitleText,
         string? a_BodyText,
@@ -82,7 +84,7 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         Action? a_OnBackCallback = null
     )
     {
-        if (!Begin(m_PopupWindow_ContentRoot, a_OnCloseCallback, a_OnBackCallback, null))
+        if (!TryOpen(m_PopupWindow_ContentRoot, a_OnCloseCallback, a_OnBackCallback, null))
             return;
         PopupWindow_PopulateWindow(a_TitleText, a_PreImageText, a_Texture, a_PostImageText);
     }
@@ -94,13 +96,16 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         Action? a_OnBackCallback = null
     )
     {
-        if (!Begin(m_FullscreenImage_ContentRoot, a_OnCloseCallback, a_OnBackCallback, a_OnClickedBackgroundCallback))
+        if (!TryOpen(m_FullscreenImage_ContentRoot, a_OnCloseCallback, a_OnBackCallback, a_OnClickedBackgroundCallback))
             return;
         FullscreenImage_PopulateWindow(a_Texture);
     }
 
-    /// <summary>A message that is open stays as it is, without its keys: the caller's come in their place. One that is to go anyway makes way.</summary>
-    bool Begin(SceneObject a_Face, Action? a_OnClose, Action? a_OnBack, Action? a_OnClickedImage)
+    /// <summary>
+    /// Opens the popup. If it is already open, only clears its buttons and returns false, so the old text stays and gets the
+    /// caller's buttons. A popup that is closing is closed immediately and reopened.
+    /// </summary>
+    bool TryOpen(SceneObject a_ContentRoot, Action? a_OnClose, Action? a_OnBack, Action? a_OnClickedImage)
     {
         if (m_UIGroup.IsClosing || m_CloseOnceOpen)
             CloseNow();
@@ -108,16 +113,18 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         if (Active)
             return false;
         m_CloseOnceOpen = false;
-        (m_OnCloseCallback, m_OnBackCallback, m_OnClickedFullScreenImageCallback) = (a_OnClose, a_OnBack, a_OnClickedImage);
-        m_PopupWindow_ContentRoot.SetActive(a_Face == m_PopupWindow_ContentRoot);
-        m_FullscreenImage_ContentRoot.SetActive(a_Face == m_FullscreenImage_ContentRoot);
+        m_OnCloseCallback = a_OnClose;
+        m_OnBackCallback = a_OnBack;
+        m_OnClickedFullScreenImageCallback = a_OnClickedImage;
+        m_PopupWindow_ContentRoot.SetActive(a_ContentRoot == m_PopupWindow_ContentRoot);
+        m_FullscreenImage_ContentRoot.SetActive(a_ContentRoot == m_FullscreenImage_ContentRoot);
         m_UIGroup.Open();
         return true;
     }
 
     /// <summary>
-    /// Adds a key to the face that shows; its place, from the middle of the screen and y up, counts for the full-screen picture.
-    /// False without a text, or while the popup is closed.
+    /// Adds a button. The position (from the screen centre, y up) applies only to the full-screen image. Returns false if the
+    /// text is empty or the popup is closed.
     /// </summary>
     public bool AddButton(
         string? a_ButtonText,
@@ -130,33 +137,37 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
             return false;
         bool window = m_PopupWindow_ContentRoot.ActiveSelf;
         UIContent_GenericButton button = Templates.Make<UIContent_GenericButton>();
-        button.Initialise(a_ButtonText, () => Answer(a_Callback), a_ButtonColor);
+        button.Initialise(a_ButtonText, () => CloseThen(a_Callback), a_ButtonColor);
         (window ? m_PopupWindow_ButtonContentGroup : m_FullscreenImage_ButtonContentGroup).AddChild(button);
         if (!window)
         {
             Rect place = button.RectTransform;
-            (place.AnchorMin, place.AnchorMax, place.Pivot, place.Offset) = (new(.5f), new(.5f), new(.5f), a_LocalPosition);
+            place.AnchorMin = new(.5f);
+            place.AnchorMax = new(.5f);
+            place.Pivot = new(.5f);
+            place.Offset = a_LocalPosition;
         }
-        // A message that comes while the interface is locked can be answered.
+        // Re-enable input, or a popup opened while input is disabled could never be answered.
         if (UIManager.Instance is { } manager)
             manager.DisableInput = false;
         return true;
     }
 
-    /// <summary>Closes, and then does what was chosen.</summary>
-    void Answer(Action? a_Callback)
+    void CloseThen(Action? a_Callback)
     {
-        (m_OnCloseCallback, m_OnBackCallback, m_OnClosed) = (null, null, a_Callback);
+        m_OnCloseCallback = null;
+        m_OnBackCallback = null;
+        m_OnClosed = a_Callback;
         Close();
     }
 
-    void OnCloseButtonClicked() => Answer(m_OnCloseCallback);
+    void OnCloseButtonClicked() => CloseThen(m_OnCloseCallback);
 
-    void OnBackButtonClicked() => Answer(m_OnBackCallback);
+    void OnBackButtonClicked() => CloseThen(m_OnBackCallback);
 
-    void FullscreenImage_OnClickedImage() => Answer(m_OnClickedFullScreenImageCallback);
+    void FullscreenImage_OnClickedImage() => CloseThen(m_OnClickedFullScreenImageCallback);
 
-    /// <summary>A popup that is still coming goes as soon as it is there.</summary>
+    /// <summary>If the popup is still opening, it closes as soon as that transition ends.</summary>
     public override void Close()
     {
         if (!Active)
@@ -165,17 +176,20 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         m_CloseOnceOpen = !m_UIGroup.Close();
     }
 
-    /// <summary>Goes at once, and nothing that it was to do is done: for what must be said whatever is open.</summary>
+    /// <summary>Closes immediately without running any callback. Use it to make room for an urgent message.</summary>
     public void ForceClosed()
     {
         if (!Active)
             return;
         m_PopupWindow_ButtonContentGroup.Clear();
-        (m_OnCloseCallback, m_OnBackCallback, m_OnClickedFullScreenImageCallback, m_OnClosed) = (null, null, null, null);
+        m_OnCloseCallback = null;
+        m_OnBackCallback = null;
+        m_OnClickedFullScreenImageCallback = null;
+        m_OnClosed = null;
         CloseNow();
     }
 
-    /// <summary>Gives up its place on the stack as well: a message that follows in the same frame must not lie buried there.</summary>
+    /// <summary>Also pops the group off the stack, so that a popup reopened in the same frame is pushed on top.</summary>
     void CloseNow()
     {
         UIManager.Instance?.Pop(m_UIGroup);

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pobbles.Game;
 
 /// <summary>
-/// Takes a gesture over the world. While it is active it is given the place of the finger (pixels, y up) once a frame;
-/// then the gesture ends.
+/// Handles a pointer gesture in the world. While active, <see cref="ProcessEvent"/> gets the pointer position (pixels, y up)
+/// every frame; <see cref="CloseEvent"/> ends the gesture.
 /// </summary>
 public abstract class InputReceiver : Component
 {

@@ -1,8 +1,8 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// Shows the interface of a scene. Switched off, only dialogues and other things that lie above everything are to be seen.
-/// The interface counts in pixels of the window, so it needs no other conversion than that of its rectangles.
+/// Shows the scene's UI while enabled. When disabled, only overlays such as dialogues stay visible. It is not a real camera: the
+/// UI is drawn directly in window pixels.
 /// </summary>
 public sealed class UICamera : Component
 {
@@ -10,11 +10,11 @@ public sealed class UICamera : Component
 
     protected override void OnDisabled() => Interface.Visible = false;
 
-    // The next scene may have none.
+    // The next scene may have no UICamera to make the UI visible again.
     protected override void OnDestroyed() => Interface.Visible = true;
 }
 
-/// <summary>Where the scene's interface is switched off and on.</summary>
+/// <summary>Gives access to the scene's UI camera.</summary>
 public sealed class UICameraHelper : BehaviourSingleton<UICameraHelper>
 {
     UICamera m_UICamera;
@@ -23,8 +23,8 @@ public sealed class UICameraHelper : BehaviourSingleton<UICameraHelper>
 }
 
 /// <summary>
-/// The two canvases that belong to no screen: one below all popups for what can be touched over the world, and one above them
-/// for pointers and flying things, which lets touches through.
+/// Gives access to two shared canvases: an interactive one below all popups for controls over the world, and a click-through
+/// overlay above them for arrows and flying icons.
 /// </summary>
 public sealed class UICanvasHelper : BehaviourSingleton<UICanvasHelper>
 {

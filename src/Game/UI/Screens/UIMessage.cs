@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>A box with a heading and a text, there only while it has both. Each sentence has a line of its own.</summary>
+/// <summary>A box with a heading and a message, hidden if either is empty. Each sentence starts on a new line.</summary>
 public sealed class UIMessage : Component
 {
     SceneObject m_Root;

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-/// <summary>Fades its object in and out, and can switch it on before and off after that.</summary>
+/// <summary>
+/// Fades its object in or out, optionally activating it before the fade in and deactivating it after the fade out.
+/// </summary>
 public sealed class FadeCanvasOnEnableDisable : Component
 {
     CanvasGroup? m_CanvasGroup;
@@ -12,14 +14,14 @@ public sealed class FadeCanvasOnEnableDisable : Component
         m_FadeOutTime = .5f;
     Routine? m_FadeCoroutine;
 
-    /// <summary>At the end of the next fade, and then never again.</summary>
+    /// <summary>Raised once when the next fade ends, then cleared.</summary>
     public event Action? m_FadeCompleteEvent;
 
     public bool IsFading() => m_FadeCoroutine is { Running: true };
 
     public void FadeIn(bool a_EnableGOIfDisabled) => FadeIn(a_EnableGOIfDisabled, null);
 
-    /// <summary>Takes the place of a fade that is under way, and of what was to happen after it.</summary>
+    /// <summary>Replaces any running fade and its completion callback.</summary>
     public void FadeIn(bool a_EnableGOIfDisabled, Action? a_OnFadeCompleteEvent)
     {
         if (a_EnableGOIfDisabled)
@@ -57,7 +59,7 @@ public sealed class FadeCanvasOnEnableDisable : Component
         if (a_DisableAtEnd)
             Owner.SetActive(false);
         m_FadeCompleteEvent.Raise();
-        // Whoever began the next fade meanwhile still hears of its end.
+        // Keep the callback if a handler has just started another fade.
         if (m_FadeCoroutine == null)
             m_FadeCompleteEvent = null;
     }

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Progress from 0 to 1 with an easing. A value: each holder has its own.</summary>
+/// <summary>Progress from 0 to 1 with an easing mode. This is a struct, so copies advance independently.</summary>
 public struct Interpolator
 {
     public enum Mode
@@ -35,7 +35,7 @@ public struct Interpolator
     public readonly float Accelerative => m_LerpPoint * m_LerpPoint;
     public readonly float Decelerative => 1 - (1 - m_LerpPoint) * (1 - m_LerpPoint);
 
-    /// <summary>Goes on by the time, with 1 / duration as the scalar.</summary>
+    /// <summary>Advances and returns the linear progress. Pass 1 / duration as the scalar.</summary>
     public float Compute(float a_DeltaTime, float a_Scalar, bool a_Clamp)
     {
         m_LerpPoint += a_DeltaTime * a_Scalar;

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Pobbles.Game;
 
 /// <summary>
-/// Moves one value between 0 (Out) and 1 (In) and hands it to its effects every frame: those that the file names,
-/// or else those that lie on the same object.
+/// Animates a value between 0 (Out) and 1 (In) and passes it to its targets every frame. The targets are the handlers named in
+/// the template or, if there are none, the <see cref="TweenComponent"/>s on the same object.
 /// </summary>
 public sealed class Tween : Component
 {
@@ -23,7 +23,7 @@ public sealed class Tween : Component
     [Authored]
     State m_StartingState;
 
-    /// <summary>After each transition the opposite one begins.</summary>
+    /// <summary>Starts the opposite transition whenever one ends.</summary>
     [Authored]
     bool m_AutoToggle;
 
@@ -49,7 +49,7 @@ public sealed class Tween : Component
     /// <summary>The state that was reached last.</summary>
     public State CurrentState { get; private set; }
 
-    /// <summary>The state that it is moving to, or rests in.</summary>
+    /// <summary>The state that the tween is moving to, or its current state when idle.</summary>
     public State TargetState { get; private set; }
 
     protected override void OnCreated()
@@ -88,7 +88,7 @@ public sealed class Tween : Component
     public void TweenOut(Action? a_OnStartEvent = null, Action? a_OnCompleteEvent = null, bool a_HaltAutoTweening = false) =>
         MoveTo(State.Out, a_OnStartEvent, a_OnCompleteEvent, a_HaltAutoTweening);
 
-    /// <summary>A transition that is under way to the same state goes on, and the new callbacks are dropped.</summary>
+    /// <summary>Does nothing, and drops the callbacks, if the tween is already at or moving to that state.</summary>
     void MoveTo(State a_State, Action? a_OnStart, Action? a_OnComplete, bool a_Halt)
     {
         m_InterruptAutoTween = a_Halt;
@@ -96,7 +96,7 @@ public sealed class Tween : Component
             return;
         m_ActiveCoroutine?.Stop();
         TargetState = a_State;
-        // On the hub, so that it runs whatever the tween's own object is doing. One that ends within the call has let go of the handle itself.
+        // Runs on StaticBehaviourEvents, so that it continues while this object is inactive.
         m_ActiveCoroutine = StaticBehaviourEvents.Instance?.StartRoutine(Transition(a_State, a_OnStart, a_OnComplete));
     }
 
@@ -105,7 +105,7 @@ public sealed class Tween : Component
         m_InterruptAutoTween = a_HaltAutoTweening;
         TargetState = CurrentState = a_State;
         Send(a_State == State.In ? 1 : 0);
-        ToggleByItself(TakeInterruption());
+        AutoToggle(TakeInterruption());
     }
 
     public void ReturnToStartingState() => SetState(m_StartingState, true);
@@ -126,11 +126,11 @@ public sealed class Tween : Component
         }
         Send(inwards ? 1 : 0);
         CurrentState = a_End;
-        // Taken before the callback, which may begin the next transition with a wish of its own.
+        // Read the flag before the callback, which may start another transition and set it again.
         bool interrupted = TakeInterruption();
         a_OnComplete.Raise();
         if (TargetState == a_End)
-            ToggleByItself(interrupted);
+            AutoToggle(interrupted);
     }
 
     bool TakeInterruption()
@@ -140,7 +140,7 @@ public sealed class Tween : Component
         return interrupted;
     }
 
-    void ToggleByItself(bool a_Interrupted)
+    void AutoToggle(bool a_Interrupted)
     {
         if (a_Interrupted)
             m_ActiveCoroutine?.Stop();

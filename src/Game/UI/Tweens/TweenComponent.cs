@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>One property of one thing that a tween moves.</summary>
+/// <summary>Base class for a property that a <see cref="Tween"/> animates.</summary>
 public abstract class TweenComponent : Component
 {
-    /// <summary>Points "time value" between which the value runs; left out, the value is used as it is.</summary>
+    /// <summary>Optional (time, value) points that remap the tween's value, with smoothstep between them.</summary>
     [Authored]
     Vector2[]? m_AnimationCurve;
 
@@ -19,7 +19,8 @@ public abstract class TweenComponent : Component
         int next = Array.FindIndex(a_Curve, p => p.X >= a_Time);
         if (next <= 0)
             return a_Curve[next < 0 ? ^1 : 0].Y;
-        (Vector2 from, Vector2 to) = (a_Curve[next - 1], a_Curve[next]);
+        Vector2 from = a_Curve[next - 1];
+        Vector2 to = a_Curve[next];
         float t = (a_Time - from.X) / (to.X - from.X);
         return from.Y + (to.Y - from.Y) * t * t * (3 - 2 * t);
     }
@@ -38,7 +39,7 @@ public sealed class UITween_Alpha : TweenComponent
         (m_CanvasGroup ??= Owner.GetOrAdd<CanvasGroup>()).Alpha = m_OutPosition + (m_InPosition - m_OutPosition) * v;
 }
 
-/// <summary>Lets an object take more or less room in a row, column or grid.</summary>
+/// <summary>Animates an element's minimum size in a row, column or grid.</summary>
 public sealed class UITween_LayoutElement : TweenComponent
 {
     Rect? m_LayoutElement;
@@ -60,7 +61,7 @@ public sealed class UITween_LayoutElement : TweenComponent
     }
 }
 
-/// <summary>The offset of a part of the interface, y up.</summary>
+/// <summary>Animates a UI element's offset (y up).</summary>
 public sealed class UITween_Position : TweenComponent
 {
     Rect? m_RectTransform;
@@ -73,7 +74,7 @@ public sealed class UITween_Position : TweenComponent
         (m_RectTransform ?? Owner.Rect)!.Offset = m_OutPosition + (m_InPosition - m_OutPosition) * v;
 }
 
-/// <summary>The size of an object's picture.</summary>
+/// <summary>Animates an object's local scale.</summary>
 public sealed class UITween_Scale : TweenComponent
 {
     SceneObject? m_RectTransform;
@@ -86,7 +87,9 @@ public sealed class UITween_Scale : TweenComponent
         (m_RectTransform ?? Owner).LocalScale = m_OutScale + (m_InScale - m_OutScale) * v;
 }
 
-/// <summary>Turns an object: its In angle at value 0, its Out angle at value 1.</summary>
+/// <summary>
+/// Animates a rotation, in degrees. Unlike the other tweens, value 0 gives the In angle and value 1 the Out angle.
+/// </summary>
 public abstract class RotationTween(Vector3 a_Axis) : TweenComponent
 {
     SceneObject? m_Transform;
@@ -109,7 +112,7 @@ public sealed class UITween_Rotation() : RotationTween(Vector3.UnitZ);
 
 public sealed class WTween_Rotation() : RotationTween(Vector3.UnitY);
 
-/// <summary>The place of a thing of the world within its parent.</summary>
+/// <summary>Animates a world object's local position.</summary>
 public sealed class WTween_Position : TweenComponent
 {
     SceneObject? m_Transform;
@@ -122,7 +125,7 @@ public sealed class WTween_Position : TweenComponent
         (m_Transform ?? Owner).LocalPosition = m_OutPosition + (m_InPosition - m_OutPosition) * v;
 }
 
-/// <summary>The colour of a picture or text.</summary>
+/// <summary>Animates the tint of an image or text.</summary>
 public sealed class UITween_MaskableGraphicColour : TweenComponent
 {
     Graphic? m_MaskableGraphic;
@@ -135,7 +138,7 @@ public sealed class UITween_MaskableGraphicColour : TweenComponent
         (m_MaskableGraphic ??= Get<Graphic>()!).Tint = Colour.Mix(m_OutColor, m_InColor, v);
 }
 
-/// <summary>The colour of the light: day and night.</summary>
+/// <summary>Animates the sunlight's colour, for day and night.</summary>
 public sealed class WTween_LightColour : TweenComponent
 {
     Sunlight m_TargetLight;
@@ -147,7 +150,7 @@ public sealed class WTween_LightColour : TweenComponent
     protected override void DoUpdateState(float v) => m_TargetLight.Colour = Colour.Mix(m_OutColor, m_InColor, v);
 }
 
-/// <summary>The panel of a popup comes and goes.</summary>
+/// <summary>Drives the open and close animation of a popup's panel.</summary>
 public sealed class UITween_PopupMotion : TweenComponent
 {
     PopupMotion? m_Motion;

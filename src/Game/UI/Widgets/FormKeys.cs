@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pobbles.Game;
 
 /// <summary>
-/// How a form is filled in by keyboard: the first empty field is chosen when the form comes, and the Enter key goes on to the
-/// next that is empty or wrong, or else presses the key that sends the form. Nothing of it is to be seen.
+/// An invisible control that adds keyboard navigation to a form. It focuses the first incomplete field when shown. Enter clicks
+/// the submit button or, while that is disabled, moves to another incomplete field.
 /// </summary>
 public sealed class FormKeys : Control
 {
@@ -23,28 +23,23 @@ public sealed class FormKeys : Control
 
     protected override void OnFrame()
     {
-        if (m_JustShown && OpenFields.FirstOrDefault() is { } field)
+        if (m_JustShown && IncompleteFields.FirstOrDefault() is { } field)
             Interface.Focus = field;
         m_JustShown = false;
     }
 
     public override void Click()
     {
-        if (
-            m_Submit is not { Interactable: true }
-            && OpenFields.FirstOrDefault(a_Field => a_Field != Interface.Focus) is { } field
-        )
-        {
-            Interface.Focus = field;
-        }
+        bool canSubmit = m_Submit is { Interactable: true };
+        TextField? next = canSubmit ? null : IncompleteFields.FirstOrDefault(a_Field => a_Field != Interface.Focus);
+        if (next != null)
+            Interface.Focus = next;
         else
-        {
             m_Submit?.Click();
-        }
     }
 
-    /// <summary>Those beside or around this that still wait to be filled in.</summary>
-    IEnumerable<TextField> OpenFields
+    /// <summary>The empty or invalid fields under the nearest ancestor that contains text fields.</summary>
+    IEnumerable<TextField> IncompleteFields
     {
         get
         {

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>A Pobble that stands beside a form and says what is to be done there.</summary>
+/// <summary>A Pobble next to a form, with a speech bubble for instructions.</summary>
 public sealed class Greeter : Component
 {
     Text m_Speech;

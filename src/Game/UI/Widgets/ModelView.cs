@@ -3,26 +3,31 @@ using System.Numerics;
 namespace Pobbles.Game;
 
 /// <summary>
-/// Shows creatures and other things of the world within the interface, side by side on a stage of their own that nobody else sees.
+/// Shows 3D models side by side in the UI. They stand on an off-screen stage with its own layer and camera, which renders to a
+/// texture.
 /// </summary>
 [Requires(typeof(RawImage))]
 public sealed class ModelView : Component
 {
-    /// <summary>Narrow, so that those at the sides look like those in the middle.</summary>
-    const float VIEW = 10,
-        APART = 200;
-    static readonly List<ModelView> s_Open = [];
-    static int s_Stages;
+    /// <summary>In degrees. Narrow, so that models at the sides are not distorted by perspective.</summary>
+    const float FIELD_OF_VIEW = 10;
+
+    /// <summary>Vertical distance between stages, in world units.</summary>
+    const float STAGE_SPACING = 200;
+    static readonly List<ModelView> s_EnabledViews = [];
+    static int s_StageCount;
 
     [Authored]
     string[] m_Models = [];
 
-    /// <summary>From one to the next, and how much is seen from the ground up; a creature is two units wide and high.</summary>
+    /// <summary>
+    /// The distance between models and the visible height, in world units. A creature is about 2 units wide and high.
+    /// </summary>
     [Authored]
     float m_Gap = 2.8f,
         m_High = 3.2f;
 
-    /// <summary>How much is seen below the ground, and from how high one looks, in degrees.</summary>
+    /// <summary>The visible depth below the ground in world units, and the camera's downward pitch in degrees.</summary>
     [Authored]
     float m_Below = .35f,
         m_Tilt = 8;
@@ -37,38 +42,40 @@ public sealed class ModelView : Component
     /// <summary>From left to right.</summary>
     public IReadOnlyList<Model> Models => m_Shown;
 
-    /// <summary>Whether one of that name stands on a stage now: it cannot be in two places at once.</summary>
-    public static bool IsOnStage(string a_Model) => s_Open.Exists(a_View => a_View.m_Models.Contains(a_Model));
+    /// <summary>
+    /// Whether an enabled view is showing this model, so that callers can avoid showing the same character twice.
+    /// </summary>
+    public static bool IsOnStage(string a_Model) => s_EnabledViews.Exists(a_View => a_View.m_Models.Contains(a_Model));
 
-    /// <summary>Whether somebody of that size who stands there in the world, in pixels, would peep out behind one of the pictures.</summary>
+    /// <summary>Whether a screen point is within the radius of any enabled view's rectangle, both in pixels.</summary>
     public static bool Hides(Vector2 a_Pixel, float a_Radius) =>
-        s_Open.Exists(a_View =>
+        s_EnabledViews.Exists(a_View =>
         {
             Vector2[] corners = a_View.Owner.Rect!.Corners;
             return a_Pixel == Vector2.Clamp(a_Pixel, corners[0] - new Vector2(a_Radius), corners[2] + new Vector2(a_Radius));
         });
 
-    /// <summary>For a child who cannot keep its fingers off them.</summary>
+    /// <summary>Click handler: plays the first model's ticklish animation and sound.</summary>
     public void Tickle() => Say(ESFX.Flimbo_Grab, "Ticklish");
 
-    /// <summary>The first one does something and is heard, in its own voice.</summary>
+    /// <summary>Plays an animation on the first model, and a sound in that model's voice.</summary>
     public void Say(ESFX a_Sound, string a_Motion)
     {
         Play(a_Motion, 0);
         AudioManager.Instance?.PlayWorldSound(a_Sound, true, m_Models.FirstOrDefault() ?? "");
     }
 
-    /// <summary>Shows others.</summary>
+    /// <summary>Replaces the displayed models.</summary>
     public void Show(params string[] a_Models)
     {
         if (m_Models.SequenceEqual(a_Models))
             return;
         m_Models = a_Models;
         if (m_Stage.IsAlive())
-            Fill();
+            CreateModels();
     }
 
-    /// <summary>One of them does something, or all do.</summary>
+    /// <summary>Triggers an animation on the model with that index, or on all models if the index is negative.</summary>
     public void Play(string a_Motion, int a_Which = -1)
     {
         for (int i = 0; i < m_Shown.Count; i++)
@@ -78,26 +85,30 @@ public sealed class ModelView : Component
         }
     }
 
-    /// <summary>Where one stands, as a share of the picture's width.</summary>
+    /// <summary>A model's position across the view, from 0 (left edge) to 1 (right edge).</summary>
     public float HorizontalPositionOf(int a_Which) => .5f + (a_Which - (m_Shown.Count - 1) / 2f) * m_Gap / (m_High * Aspect);
 
     float Aspect => Owner.Rect!.Area is { Width: > 0, Height: > 0 } area ? area.Width / area.Height : 1;
 
-    /// <summary>A copy has a stage of its own.</summary>
-    protected override void OnCreated() => (m_Stage, m_Camera) = (null, null);
+    /// <summary>Clears references copied from another view, so that a copy builds its own stage.</summary>
+    protected override void OnCreated()
+    {
+        m_Stage = null;
+        m_Camera = null;
+    }
 
     protected override void OnEnabled()
     {
         if (!m_Stage.IsAlive())
-            Build();
+            CreateStage();
         m_Stage!.SetActive(true);
-        s_Open.Add(this);
+        s_EnabledViews.Add(this);
     }
 
     protected override void OnDisabled()
     {
         m_Stage.OrNone()?.SetActive(false);
-        s_Open.Remove(this);
+        s_EnabledViews.Remove(this);
     }
 
     protected override void OnDestroyed()
@@ -106,43 +117,46 @@ public sealed class ModelView : Component
         m_Camera?.Target?.Dispose();
     }
 
-    void Build()
+    void CreateStage()
     {
-        int number = ++s_Stages;
-        m_Stage = new($"Stage {number}") { Position = new(0, -APART * number, 0), Layer = $"Stage{number}" };
+        int number = ++s_StageCount;
+        m_Stage = new($"Stage {number}") { Position = new(0, -STAGE_SPACING * number, 0), Layer = $"Stage{number}" };
         SceneObject root = Owner;
         while (root.Parent != null)
             root = root.Parent;
         m_Stage.KeepAcrossScenes = root.KeepAcrossScenes;
         m_Camera = new SceneObject("Camera", m_Stage).Add<Camera>();
-        (m_Camera.FieldOfView, m_Camera.Layers) = (VIEW, m_Stage.Layer);
-        Fill();
-        Frame();
+        m_Camera.FieldOfView = FIELD_OF_VIEW;
+        m_Camera.Layers = m_Stage.Layer;
+        CreateModels();
+        UpdateCamera();
     }
 
-    void Fill()
+    void CreateModels()
     {
         foreach (Model model in m_Shown)
             model.Owner.DestroyNow();
         m_Shown.Clear();
         foreach (string name in m_Models)
         {
-            SceneObject thing = new(name, m_Stage)
+            SceneObject holder = new(name, m_Stage)
             {
                 Layer = m_Stage!.Layer,
                 LocalPosition = new((m_Shown.Count - (m_Models.Length - 1) / 2f) * m_Gap, 0, 0),
             };
-            thing.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI + float.DegreesToRadians(m_Turn));
-            Model model = thing.Add<Model>();
+            holder.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI + float.DegreesToRadians(m_Turn));
+            Model model = holder.Add<Model>();
             model.Name = name;
             m_Shown.Add(model);
         }
     }
 
-    protected override void OnLateFrame() => Frame();
+    protected override void OnLateFrame() => UpdateCamera();
 
-    /// <summary>The picture has as many pixels as it covers, and the camera stands where the whole height fits.</summary>
-    void Frame()
+    /// <summary>
+    /// Matches the render target to the view's pixel size and positions the camera so that the visible height fits.
+    /// </summary>
+    void UpdateCamera()
     {
         Area area = Owner.Rect!.Area;
         int width = (int)MathF.Round(area.Width * Interface.Scale),
@@ -155,7 +169,7 @@ public sealed class ModelView : Component
             Get<RawImage>()!.Texture = m_Camera.Target = new(width, height);
         }
         float tilt = float.DegreesToRadians(m_Tilt),
-            distance = m_High / 2 / MathF.Tan(float.DegreesToRadians(VIEW / 2));
+            distance = m_High / 2 / MathF.Tan(float.DegreesToRadians(FIELD_OF_VIEW / 2));
         Vector3 middle = m_Stage!.Position + new Vector3(0, m_High / 2 - m_Below, 0);
         m_Camera.Owner.Position = middle + new Vector3(0, MathF.Sin(tilt), -MathF.Cos(tilt)) * distance;
         m_Camera.LookAt(middle);

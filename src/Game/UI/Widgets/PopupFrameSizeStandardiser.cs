@@ -10,7 +10,7 @@ public enum FrameSizeSetting
     Medium,
 }
 
-/// <summary>Gives a popup's panel one of the four sizes that popups share.</summary>
+/// <summary>Sets a popup's panel to one of four standard sizes.</summary>
 public sealed class PopupFrameSizeStandardiser : Component
 {
     static readonly Dictionary<FrameSizeSetting, Vector2> s_Sizes = new()

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>Points at something.</summary>
+/// <summary>An arrow that can be attached to a UI element and faded out.</summary>
 public sealed class UIArrow : Component
 {
     Tween m_AlphaTweener;

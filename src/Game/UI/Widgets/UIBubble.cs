@@ -1,11 +1,11 @@
 namespace Pobbles.Game;
 
-/// <summary>Something on a canvas that belongs to a thing of the world, for a time or for good.</summary>
+/// <summary>A canvas element that belongs to a world object, with an optional lifetime.</summary>
 public class UIBubble : Component
 {
     SceneObject? m_Root;
 
-    /// <summary>Seconds that are left; below 0 it stays.</summary>
+    /// <summary>Remaining seconds. Negative means unlimited.</summary>
     [Authored]
     float m_LifeTime = 1;
     bool m_Initialised;
@@ -16,7 +16,7 @@ public class UIBubble : Component
     public Canvas? Canvas { get; private set; }
     public Camera? WorldCamera { get; private set; }
 
-    /// <summary>Canvas units of a pixel.</summary>
+    /// <summary>Canvas units per pixel.</summary>
     public static float InverseCanvasScalar => 1 / Interface.Scale;
 
     public bool Visible
@@ -25,12 +25,15 @@ public class UIBubble : Component
         set => Root.SetActive(value);
     }
 
-    /// <summary>Once: lies on that canvas from now on.</summary>
+    /// <summary>Moves the bubble onto the canvas. Returns false if it was already initialised.</summary>
     public bool Init(Canvas a_Canvas, Camera? a_WorldCamera, SceneObject? a_Origin, float a_Lifetime)
     {
         if (m_Initialised)
             return false;
-        (Canvas, WorldCamera, Origin, m_LifeTime) = (a_Canvas, a_WorldCamera, a_Origin, a_Lifetime);
+        Canvas = a_Canvas;
+        WorldCamera = a_WorldCamera;
+        Origin = a_Origin;
+        m_LifeTime = a_Lifetime;
         Owner.SetParent(a_Canvas.Owner, false);
         return m_Initialised = true;
     }

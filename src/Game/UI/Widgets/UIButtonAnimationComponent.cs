@@ -1,6 +1,8 @@
 namespace Pobbles.Game;
 
-/// <summary>How a key shows that it is in use: a creature's from the moment it is taken until it is dropped.</summary>
+/// <summary>
+/// Base class for the look of a button that is in use, such as a creature's button while the creature is dragged.
+/// </summary>
 public abstract class UIButtonAnimationComponent : Component
 {
     public void Activate() => OnActivatedE();
@@ -11,7 +13,7 @@ public abstract class UIButtonAnimationComponent : Component
     protected abstract void OnDeactivatedE();
 }
 
-/// <summary>Shows a picture grey, or as a silhouette, while its key is in use.</summary>
+/// <summary>Draws an image grey or as a silhouette while its button is in use.</summary>
 public sealed class UIButtonAnimation_MaterialSwitch : UIButtonAnimationComponent
 {
     Image? m_TargetGraphic;

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Tells what the control on its object begins to look like, so that other things can go along with it.</summary>
+/// <summary>Raises an event when the control on the same object changes its visual state.</summary>
 public sealed class UIButtonAnimatonEventReceiver : Component
 {
     [Authored]

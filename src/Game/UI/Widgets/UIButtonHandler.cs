@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Pobbles.Game;
 
-/// <summary>A key that calls a method by its name. Whoever shows the key says which, and on what, and may change both.</summary>
+/// <summary>A button that invokes a parameterless method by name. The target and the name are set at run time.</summary>
 public sealed class UIButtonHandler : Button
 {
     public Component? scriptWithMethodToInvoke { get; set; }

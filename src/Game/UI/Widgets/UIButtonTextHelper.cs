@@ -1,15 +1,17 @@
 namespace Pobbles.Game;
 
-/// <summary>Further words on a key: they have the colour of its label, and grow pale with it when the key is switched off.</summary>
+/// <summary>
+/// Keeps an extra text on a button in the same colour as the button's label, including when the button is disabled.
+/// </summary>
 [Requires(typeof(Text))]
 public sealed class UIButtonTextHelper : Component
 {
-    const float SMALLEST = 11;
+    const float MIN_FONT_SIZE = 11;
 
-    /// <summary>Shrinks what is too long for its place.</summary>
+    /// <summary>Shrinks the text if it does not fit.</summary>
     [Authored]
     bool m_BestFitText;
-    (string Colour, bool Interactable)? m_Dressed;
+    (string Colour, bool Interactable)? m_AppliedState;
 
     protected override void OnEnabled() => UpdateLayout();
 
@@ -17,12 +19,12 @@ public sealed class UIButtonTextHelper : Component
 
     public void UpdateLayout()
     {
-        if (Owner.Above<Button>() is not { } key || m_Dressed == (key.Colour, key.Interactable))
+        if (Owner.Above<Button>() is not { } button || m_AppliedState == (button.Colour, button.Interactable))
             return;
-        m_Dressed = (key.Colour, key.Interactable);
+        m_AppliedState = (button.Colour, button.Interactable);
         Text text = Get<Text>()!;
-        text.Colour = (key.Interactable ? key.Colour : "Disabled") + ".text";
+        text.Colour = (button.Interactable ? button.Colour : "Disabled") + ".text";
         if (m_BestFitText)
-            text.Least = SMALLEST;
+            text.Least = MIN_FONT_SIZE;
     }
 }

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pobbles.Game;
 
 /// <summary>
-/// Tells clicks from drags, and drags by their direction, for things that are pulled out of a menu. The thing that was touched
-/// begins and ends each interaction. Places are pixels, y up.
+/// Distinguishes clicks from drags, and drags by direction, for items that are dragged out of a menu. The touched component
+/// begins and ends each interaction. Positions are in pixels, y up.
 /// </summary>
 public abstract class UIDraggable : Component
 {
@@ -13,7 +13,7 @@ public abstract class UIDraggable : Component
     [Authored]
     float m_DragDetectionThreshold = 10;
 
-    /// <summary>Goes on by itself every frame while something is held.</summary>
+    /// <summary>Calls <see cref="ContinueInteractionEvent"/> every frame during an interaction.</summary>
     [Authored]
     bool m_AutoUpdateDuringInputEvent = true;
     bool m_DragEventActive;
@@ -69,32 +69,33 @@ public abstract class UIDraggable : Component
         if (a_SourceComponent != SourceComponent)
             return;
         bool dragged = m_DragEventActive;
-        // Whatever the handler does, the next interaction can begin.
-        (SourceComponent, m_DragEventActive) = (null, false);
+        // Reset first, so that the next interaction can begin even if the handler throws.
+        SourceComponent = null;
+        m_DragEventActive = false;
         if (dragged)
             OnEvent_EndDrag(CurrentInputPosition());
         else
             OnEvent_Click(m_StartInputPosition);
     }
 
-    /// <summary>The first finger, which may be the mouse; zero when none is down.</summary>
+    /// <summary>The position of the first touch (or the pressed mouse), or zero if there is none.</summary>
     protected static Vector3 CurrentInputPosition() => Input.Touches.Count > 0 ? new(Input.Touches[0].Position, 0) : Vector3.Zero;
 
     bool DetectDragEvent()
     {
         Vector3 current = CurrentInputPosition();
-        Vector3 way = current - m_StartInputPosition;
-        if (way.LengthSquared() < m_DragDetectionThreshold * m_DragDetectionThreshold)
+        Vector3 delta = current - m_StartInputPosition;
+        if (delta.LengthSquared() < m_DragDetectionThreshold * m_DragDetectionThreshold)
             return false;
         m_DragEventActive = true;
-        if (MathF.Abs(way.X) > MathF.Abs(way.Y))
+        if (MathF.Abs(delta.X) > MathF.Abs(delta.Y))
         {
-            if (way.X < 0)
+            if (delta.X < 0)
                 OnEvent_LeftDragStart(m_StartInputPosition, current);
             else
                 OnEvent_RightDragStart(m_StartInputPosition, current);
         }
-        else if (way.Y < 0)
+        else if (delta.Y < 0)
         {
             OnEvent_DownDragStart(m_StartInputPosition, current);
         }

@@ -2,21 +2,21 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>Moves its object to and fro, without moving anything beside it.</summary>
+/// <summary>Moves its object back and forth without affecting the layout.</summary>
 public sealed class UIElementBouncer : Component
 {
     [Authored]
     Vector2 m_BounceDirection = Vector2.UnitY;
 
-    /// <summary>How far, in canvas units.</summary>
+    /// <summary>In canvas units.</summary>
     [Authored]
     float m_BounceDistance = 1;
 
-    /// <summary>Seconds from one end to the other and back.</summary>
+    /// <summary>The period of one full bounce, in seconds.</summary>
     [Authored]
     float m_BounceFrequency = 1;
 
-    /// <summary>Where in it the object begins, so that several do not move as one.</summary>
+    /// <summary>Seconds into the cycle. Author different values to keep several bouncers out of step.</summary>
     [Authored]
     float m_Timer;
 
@@ -25,7 +25,7 @@ public sealed class UIElementBouncer : Component
         if (m_BounceFrequency <= 0)
             return;
         m_Timer = (m_Timer + Clock.UnscaledDelta) % m_BounceFrequency;
-        float share = Interface.Motion ? MathF.Sin(m_Timer / m_BounceFrequency * MathF.Tau) * .5f + .5f : 0;
-        Owner.LocalPosition = new(Vector2.Normalize(m_BounceDirection) * share * m_BounceDistance, 0);
+        float fraction = Interface.Motion ? MathF.Sin(m_Timer / m_BounceFrequency * MathF.Tau) * .5f + .5f : 0;
+        Owner.LocalPosition = new(Vector2.Normalize(m_BounceDirection) * fraction * m_BounceDistance, 0);
     }
 }

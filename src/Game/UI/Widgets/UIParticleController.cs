@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>Small pictures that fly out of a place of the interface and fall: stars of a reward, sparks behind something that flies.</summary>
+/// <summary>A 2D particle emitter for the UI, used for reward stars and spark trails.</summary>
 public sealed class UIParticleController : Graphic
 {
-    struct Piece
+    struct Particle
     {
-        public Vector2 At,
+        public Vector2 Position,
             Speed;
         public float Age,
             Life,
@@ -20,12 +20,14 @@ public sealed class UIParticleController : Graphic
     [Authored]
     string[] m_Sprites = ["Icons/star"];
 
-    /// <summary>So many a second, for so long; without a time until it is stopped.</summary>
+    /// <summary>Particles per second, and the emission time in seconds (0 emits until stopped).</summary>
     [Authored]
     float m_Rate = 40,
         m_Seconds = .5f;
 
-    /// <summary>Canvas units, per second where it is a speed. They fly to all sides, or to one with the spread in degrees.</summary>
+    /// <summary>
+    /// Size, speed and gravity (<c>m_Fall</c>) are in canvas units and seconds. Direction (90 is up) and spread are in degrees.
+    /// </summary>
     [Authored]
     float m_PieceSize = 34,
         m_Speed = 420,
@@ -38,14 +40,14 @@ public sealed class UIParticleController : Graphic
     bool m_PlayOnStart = true,
         m_AutoDestroyWhenFinished;
 
-    readonly List<Piece> m_Pieces = [];
-    float m_Left,
-        m_Due;
+    readonly List<Particle> m_Particles = [];
+    float m_SecondsLeft,
+        m_ParticlesDue;
     bool m_Playing,
         m_Played;
 
     public Rect RectTransform => Rect;
-    public bool IsAlive => m_Playing || m_Pieces.Count > 0;
+    public bool IsAlive => m_Playing || m_Particles.Count > 0;
 
     protected override void OnFirstFrame()
     {
@@ -53,25 +55,31 @@ public sealed class UIParticleController : Graphic
             Play();
     }
 
-    public void Play() => (m_Playing, m_Played, m_Left, m_Due) = (true, true, m_Seconds, 0);
+    public void Play()
+    {
+        m_Playing = true;
+        m_Played = true;
+        m_SecondsLeft = m_Seconds;
+        m_ParticlesDue = 0;
+    }
 
-    /// <summary>No new ones come; those that fly go on.</summary>
+    /// <summary>Stops emitting. Existing particles live on.</summary>
     public void Stop() => m_Playing = false;
 
     protected override void OnFrame()
     {
         float delta = Clock.UnscaledDelta;
-        for (int i = m_Pieces.Count - 1; i >= 0; i--)
+        for (int i = m_Particles.Count - 1; i >= 0; i--)
         {
-            Piece piece = m_Pieces[i];
-            piece.Age += delta;
-            piece.Speed.Y += m_Fall * delta;
-            piece.At += piece.Speed * delta;
-            piece.Angle += piece.Spin * delta;
-            if (piece.Age < piece.Life)
-                m_Pieces[i] = piece;
+            Particle particle = m_Particles[i];
+            particle.Age += delta;
+            particle.Speed.Y += m_Fall * delta;
+            particle.Position += particle.Speed * delta;
+            particle.Angle += particle.Spin * delta;
+            if (particle.Age < particle.Life)
+                m_Particles[i] = particle;
             else
-                m_Pieces.RemoveAt(i);
+                m_Particles.RemoveAt(i);
         }
         if (m_Playing)
             Emit(delta);
@@ -81,10 +89,10 @@ public sealed class UIParticleController : Graphic
 
     void Emit(float a_Delta)
     {
-        for (m_Due += a_Delta * m_Rate; m_Due >= 1; m_Due--)
+        for (m_ParticlesDue += a_Delta * m_Rate; m_ParticlesDue >= 1; m_ParticlesDue--)
         {
             float angle = float.DegreesToRadians(m_Direction + Chance.Between(-.5f, .5f) * m_Spread);
-            m_Pieces.Add(
+            m_Particles.Add(
                 new()
                 {
                     Speed = new Vector2(MathF.Cos(angle), -MathF.Sin(angle)) * m_Speed * Chance.Between(.4f, 1),
@@ -95,25 +103,25 @@ public sealed class UIParticleController : Graphic
                 }
             );
         }
-        if (m_Seconds > 0 && (m_Left -= a_Delta) <= 0)
+        if (m_Seconds > 0 && (m_SecondsLeft -= a_Delta) <= 0)
             Stop();
     }
 
     protected override void Draw(IPainter a_Painter, in Pose a_Pose)
     {
         Area area = new(-m_PieceSize / 2, -m_PieceSize / 2, m_PieceSize, m_PieceSize);
-        foreach (Piece piece in m_Pieces)
+        foreach (Particle particle in m_Particles)
         {
             Pose pose = a_Pose;
-            // They shrink away. All are drawn at one size, so that a single picture serves them.
-            float size = piece.Size * MathF.Min(1, (piece.Life - piece.Age) * 4);
+            // Particles shrink at the end of their life. Scaling by transform lets all of them share one rasterised sprite.
+            float size = particle.Size * MathF.Min(1, (particle.Life - particle.Age) * 4);
             pose.ToPixels =
                 Matrix3x2.CreateScale(size)
-                * Matrix3x2.CreateRotation(piece.Angle)
-                * Matrix3x2.CreateTranslation(Rect.Area.Centre + piece.At)
+                * Matrix3x2.CreateRotation(particle.Angle)
+                * Matrix3x2.CreateTranslation(Rect.Area.Centre + particle.Position)
                 * pose.ToPixels;
             pose.Still = false;
-            a_Painter.Whole(pose, area, Sprites.Get(piece.Sprite), "", 0, Shade.Normal, false, Tint);
+            a_Painter.Whole(pose, area, Sprites.Get(particle.Sprite), "", 0, Shade.Normal, false, Tint);
         }
     }
 }

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>One key of a row of tabs.</summary>
+/// <summary>A tab button.</summary>
 public class UIPopupTab : Button
 {
     UIPopupTabGroup? TabGroup => Owner.Above<UIPopupTabGroup>();
@@ -24,7 +24,7 @@ public class UIPopupTab : Button
     }
 }
 
-/// <summary>A tab that may be missing, and tells which one was touched.</summary>
+/// <summary>A tab that can be hidden and passes itself to its click event.</summary>
 public sealed class UIPopup_SingleTab : UIPopupTab
 {
     public event Action<UIPopup_SingleTab>? OnTabClicked;

@@ -1,13 +1,13 @@
 namespace Pobbles.Game;
 
-/// <summary>What the tabs that lie in it have in common.</summary>
+/// <summary>Style settings shared by the tabs under this object.</summary>
 public sealed class UIPopupTabGroup : Component
 {
     [Authored]
     float m_MinWidth = 84,
         m_MinHeight = 44;
 
-    /// <summary>The colour families of the tab that is chosen, and of the others.</summary>
+    /// <summary>The colour families of the selected tab and of the other tabs.</summary>
     [Authored]
     string m_ActiveTabColour = "White",
         m_InactiveTabColour = "Flat";

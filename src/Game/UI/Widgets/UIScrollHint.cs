@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>Shows arrows at the edges of a scroll view behind which there is more.</summary>
+/// <summary>Shows an arrow at each edge of a scroll view that has more content beyond it.</summary>
 public sealed class UIScrollHint : Component
 {
-    const float EDGE = .0001f;
+    const float EPSILON = .0001f;
 
     Scroll? m_WindowContentScrollRect;
     SceneObject? m_ContentUpScrollHint,
@@ -17,10 +17,11 @@ public sealed class UIScrollHint : Component
     {
         if (m_WindowContentScrollRect == null)
             return;
-        (Vector2 hidden, Vector2 at) = (m_WindowContentScrollRect.Hidden, m_WindowContentScrollRect.Position);
-        m_ContentUpScrollHint?.SetActive(hidden.Y > 0 && at.Y < 1 - EDGE);
-        m_ContentDownScrollHint?.SetActive(hidden.Y > 0 && at.Y > EDGE);
-        m_ContentLeftScrollHint?.SetActive(hidden.X > 0 && at.X > EDGE);
-        m_ContentRightScrollHint?.SetActive(hidden.X > 0 && at.X < 1 - EDGE);
+        Vector2 hidden = m_WindowContentScrollRect.Hidden;
+        Vector2 position = m_WindowContentScrollRect.Position;
+        m_ContentUpScrollHint?.SetActive(hidden.Y > 0 && position.Y < 1 - EPSILON);
+        m_ContentDownScrollHint?.SetActive(hidden.Y > 0 && position.Y > EPSILON);
+        m_ContentLeftScrollHint?.SetActive(hidden.X > 0 && position.X > EPSILON);
+        m_ContentRightScrollHint?.SetActive(hidden.X > 0 && position.X < 1 - EPSILON);
     }
 }

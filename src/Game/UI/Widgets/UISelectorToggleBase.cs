@@ -1,12 +1,14 @@
 namespace Pobbles.Game;
 
-/// <summary>A key that stands for one setting; of those side by side, one is on. Each kind of setting has its own class.</summary>
+/// <summary>
+/// A radio button for one value of a setting; only one among siblings is selected. Subclass it for each setting type.
+/// </summary>
 public abstract class UISelectorToggleBase<T> : UIPopupTab
 {
     [Authored]
     T m_Setting = default!;
 
-    /// <summary>Given the setting when it is turned on.</summary>
+    /// <summary>Raised with the setting when this button is selected.</summary>
     public event Action<T>? m_OnSelectedE;
 
     public T Setting => m_Setting;
@@ -16,7 +18,7 @@ public abstract class UISelectorToggleBase<T> : UIPopupTab
         set => Interactable = value;
     }
 
-    /// <summary>Takes the place of all earlier ones; none for nobody.</summary>
+    /// <summary>Replaces all handlers. Null removes them.</summary>
     public void SetCallback(Action<T>? a_Callback) => m_OnSelectedE = a_Callback;
 
     public override void Click()
@@ -26,13 +28,13 @@ public abstract class UISelectorToggleBase<T> : UIPopupTab
             Select();
     }
 
-    /// <summary>Turns this one on, which is told, and its neighbours off, which is not.</summary>
+    /// <summary>Selects this button and raises its event. Siblings are deselected without an event.</summary>
     public void Select()
     {
         if (IsActive)
             return;
-        foreach (SceneObject neighbour in Owner.Parent?.Children ?? [])
-            neighbour.Get<UISelectorToggleBase<T>>()?.SetTabActiveState(neighbour == Owner);
+        foreach (SceneObject sibling in Owner.Parent?.Children ?? [])
+            sibling.Get<UISelectorToggleBase<T>>()?.SetTabActiveState(sibling == Owner);
         m_OnSelectedE.Raise(m_Setting);
     }
 }
