@@ -1,9 +1,9 @@
 namespace Pobbles.Engine;
 
-/// <summary>One frame of the program, in the order that everything relies on. Without a window it runs just the same.</summary>
+/// <summary>Runs the phases of a frame in their fixed order. Behaves the same with or without a window.</summary>
 public static class FrameLoop
 {
-    /// <summary>An error that nobody nearer has caught ends one of these, never the frame.</summary>
+    /// <summary>The phases in order. An uncaught exception is logged and aborts only its own phase.</summary>
     static readonly Action[] s_Frame =
     [
         Input.Read,
@@ -19,14 +19,14 @@ public static class FrameLoop
         Hooks.LateFrames,
         Routine.EndOfFrame,
         Hooks.FlushDestroyed,
-        // Last, so that what was made in this frame is in its place when it is drawn.
+        // Layout runs late so that objects created in this frame are positioned before they are drawn.
         Interface.Arrange,
         Preferences.SaveIfDue,
     ];
 
     public static void Step(float a_Seconds = 1 / 60f)
     {
-        // What the last frame asked to load comes only now, so that a new scene is first drawn after its first frame.
+        // Scene loads requested in the last frame run now, so a new scene is updated once before it is first drawn.
         Guard.Run(Scenes.RunLoads);
         Clock.Advance(a_Seconds);
         foreach (Action part in s_Frame)
@@ -43,14 +43,14 @@ public static class FrameLoop
         }
     }
 
-    /// <summary>Runs frames until so much time has passed, as fast as they go.</summary>
+    /// <summary>Runs frames as fast as possible until the given seconds of simulated time have passed.</summary>
     public static void Run(float a_Seconds)
     {
         double end = Clock.Real + a_Seconds - 1e-4;
         RunUntil(() => Clock.Real >= end, a_Seconds + 1);
     }
 
-    /// <summary>Runs frames until the condition holds; false when it does not within the time.</summary>
+    /// <summary>Runs frames until the condition is true. Returns false if the simulated timeout passes first.</summary>
     public static bool RunUntil(Func<bool> a_Condition, float a_Seconds = 10)
     {
         for (double end = Clock.Real + a_Seconds; !a_Condition(); Step())

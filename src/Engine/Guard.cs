@@ -1,6 +1,8 @@
 namespace Pobbles.Engine;
 
-/// <summary>Calls code that may fail: an error is logged and ends that one call, never the frame or the other subscribers.</summary>
+/// <summary>
+/// Invokes callbacks and logs their exceptions, so that one failure does not abort the frame or other subscribers.
+/// </summary>
 public static class Guard
 {
     public static void Run(Action a_Call, object? a_About = null)
@@ -15,7 +17,7 @@ public static class Guard
         }
     }
 
-    /// <summary>Raises an event: every subscriber is called, in order of subscription, whatever the others do.</summary>
+    /// <summary>Calls every subscriber in order of subscription, even if an earlier one throws.</summary>
     public static void Raise(this Action? a_Event)
     {
         foreach (Action call in Delegate.EnumerateInvocationList(a_Event))

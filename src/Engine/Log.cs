@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Pobbles.Engine;
 
-/// <summary>How much a line of the log matters.</summary>
+/// <summary>The severity of a log message.</summary>
 public enum LogLevel
 {
     Info,
@@ -11,15 +11,15 @@ public enum LogLevel
     Error,
 }
 
-/// <summary>The program's log. Lines go to whoever listens: the console, a file, a test.</summary>
+/// <summary>The application log. Messages go to the subscribers of <see cref="Written"/>: console, file or test.</summary>
 public static class Log
 {
-    /// <summary>An error that comes back in each frame is written once in so many seconds.</summary>
+    /// <summary>An identical exception is logged at most once in this many seconds.</summary>
     const double REPEAT_SECONDS = 10;
 
     static readonly Dictionary<string, double> s_Errors = [];
 
-    /// <summary>Every line, with the object that it is about where there is one. May be raised on any thread.</summary>
+    /// <summary>Raised for every message, with its context object appended. May be raised on any thread.</summary>
     public static event Action<LogLevel, string>? Written;
 
     public static void Info(string a_Text, object? a_About = null) => Write(LogLevel.Info, a_Text, a_About);
@@ -28,7 +28,7 @@ public static class Log
 
     public static void Error(string a_Text, object? a_About = null) => Write(LogLevel.Error, a_Text, a_About);
 
-    /// <summary>An error that was caught, with the place where it happened.</summary>
+    /// <summary>Logs a caught exception with its stack trace (asset errors without). Repeats are rate-limited.</summary>
     public static void Error(Exception a_Error, object? a_About = null)
     {
         string text = (a_Error is AssetException ? a_Error.Message : a_Error.ToString()) + About(a_About);
@@ -43,7 +43,7 @@ public static class Log
         Write(LogLevel.Error, text, null);
     }
 
-    /// <summary>Every error is new again.</summary>
+    /// <summary>Resets the rate limiting of repeated exceptions.</summary>
     internal static void Clear()
     {
         lock (s_Errors)
@@ -55,7 +55,7 @@ public static class Log
         a_Text += About(a_About);
         foreach (Action<LogLevel, string> listener in Delegate.EnumerateInvocationList(Written))
         {
-            // There is nobody left to tell.
+            // A failing listener is ignored: logging its exception would recurse.
             try
             {
                 listener(a_Level, a_Text);
@@ -74,7 +74,9 @@ public static class Log
             _ => $" ({a_About})",
         };
 
-    /// <summary>The component or object in which a nameless method was written, or that it works with.</summary>
+    /// <summary>
+    /// Finds the component or scene object that a lambda captured, searching nested closures to the given depth.
+    /// </summary>
     static object? Owner(object? a_Closure, int a_Depth)
     {
         if (a_Depth == 0 || a_Closure?.GetType().IsDefined(typeof(CompilerGeneratedAttribute)) != true)

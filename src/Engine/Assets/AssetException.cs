@@ -1,6 +1,8 @@
 namespace Pobbles.Engine;
 
-/// <summary>Something in a file of assets is wrong. The message names the file, the line and what was expected: its author needs no more.</summary>
+/// <summary>
+/// An error in an asset file. The message gives the file, the line and what was expected; no stack trace is logged.
+/// </summary>
 public sealed class AssetException(string a_Message) : Exception(a_Message)
 {
     public AssetException(string a_File, int a_Line, string a_Message)

@@ -1,9 +1,9 @@
 namespace Pobbles.Engine;
 
-/// <summary>Finds the word that was probably meant.</summary>
+/// <summary>Suggests corrections for misspelt names in error messages.</summary>
 public static class Guess
 {
-    /// <summary>" (did you mean 'Title'?)", or nothing when no known word is near.</summary>
+    /// <summary>Returns " (did you mean 'Title'?)", or an empty string if no known word is similar enough.</summary>
     public static string For(string a_Word, IEnumerable<string> a_Known)
     {
         (string best, int distance) = a_Known
@@ -14,7 +14,7 @@ public static class Guess
         return distance <= Math.Max(1, (a_Word.Length + 1) / 3) ? $" (did you mean '{best}'?)" : "";
     }
 
-    /// <summary>How many letters must be added, removed or changed; capitals count as small ones.</summary>
+    /// <summary>The case-insensitive Levenshtein distance.</summary>
     static int Distance(string a_From, string a_To)
     {
         int[] row = Enumerable.Range(0, a_To.Length + 1).ToArray();
@@ -24,7 +24,9 @@ public static class Guess
             for (int j = 1; j <= a_To.Length; j++)
             {
                 int same = char.ToLowerInvariant(a_From[i - 1]) == char.ToLowerInvariant(a_To[j - 1]) ? 0 : 1;
-                (corner, row[j]) = (row[j], Math.Min(Math.Min(row[j], row[j - 1]) + 1, corner + same));
+                int substitution = corner + same;
+                corner = row[j];
+                row[j] = Math.Min(Math.Min(row[j], row[j - 1]) + 1, substitution);
             }
         }
         return row[^1];

@@ -1,10 +1,14 @@
 namespace Pobbles.Engine;
 
-/// <summary>A named piece of a text asset: a name at the margin begins it, the indented lines below belong to it.</summary>
-/// <remarks>An empty line means nothing. "# " begins a comment that runs to the end of the line.</remarks>
+/// <summary>
+/// A named entry of a text asset: an unindented line that starts with the name, and the indented lines below it.
+/// </summary>
+/// <remarks>Empty lines are ignored. "# " starts a comment that runs to the end of the line.</remarks>
 public sealed record TextEntry(string Name, Words Head, IReadOnlyList<Words> Lines)
 {
-    /// <summary>Hands over all entries of the files in a folder of the assets. A fault ends the reading of its own entry only.</summary>
+    /// <summary>
+    /// Passes each entry of each .txt file in an asset folder to the callback. An error skips only its own entry.
+    /// </summary>
     public static void ReadFolder(string a_Assets, string a_Folder, Action<TextEntry> a_Take)
     {
         string folder = Path.Combine(a_Assets, a_Folder);
@@ -48,7 +52,7 @@ public sealed record TextEntry(string Name, Words Head, IReadOnlyList<Words> Lin
             if (char.IsWhiteSpace(line[0]))
             {
                 if (lines == null)
-                    throw words.Error("expected a name at the margin first");
+                    throw words.Error("expected an unindented name before the first indented line");
                 lines.Add(words);
                 continue;
             }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pobbles.Engine;
 
-/// <summary>One line of an asset's text, read word by word. Commas stand between points.</summary>
+/// <summary>Tokenises one line of a text asset into words. A comma is a word of its own and separates points.</summary>
 public sealed class Words
 {
     readonly string[] m_Words;
@@ -10,13 +10,21 @@ public sealed class Words
 
     public Words(string a_File, int a_Line, string a_Text)
     {
-        (File, Line, Text) = (a_File, a_Line, a_Text.Trim());
+        File = a_File;
+        Line = a_Line;
+        Text = a_Text.Trim();
         m_Words = a_Text.Replace(",", " , ").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
     }
 
-    Words(Words a_Same) => (File, Line, Text, m_Words) = (a_Same.File, a_Same.Line, a_Same.Text, a_Same.m_Words);
+    Words(Words a_Same)
+    {
+        File = a_Same.File;
+        Line = a_Same.Line;
+        Text = a_Same.Text;
+        m_Words = a_Same.m_Words;
+    }
 
-    /// <summary>The same line from its beginning, for another reader.</summary>
+    /// <summary>Returns a new reader positioned at the start of the same line.</summary>
     public Words Again() => new(this);
 
     public string File { get; }
@@ -25,15 +33,17 @@ public sealed class Words
     public bool End => m_Next >= m_Words.Length;
     public string? Ahead => End ? null : m_Words[m_Next];
 
-    /// <summary>What has not been read yet; it stays there.</summary>
+    /// <summary>The unread words, without consuming them.</summary>
     public string Rest => string.Join(' ', m_Words[m_Next..]);
 
     public AssetException Error(string a_Message) => new(File, Line, $"{a_Message} (in \"{Text}\")");
 
-    /// <summary>The next word; the text says what it should be when there is none.</summary>
+    /// <summary>
+    /// Consumes the next word. At the end of the line, throws an error that names <paramref name="a_Expected"/>.
+    /// </summary>
     public string Next(string a_Expected) => End ? throw Error($"expected {a_Expected} at the end") : m_Words[m_Next++];
 
-    /// <summary>Takes the word when it comes next.</summary>
+    /// <summary>Consumes the next word if it equals the given one, and returns whether it did.</summary>
     public bool Take(string a_Word)
     {
         if (Ahead != a_Word)
@@ -52,7 +62,7 @@ public sealed class Words
 
     public int Integer(string a_Expected) => (int)Number(a_Expected);
 
-    /// <summary>As many numbers as follow, at least and at most so many.</summary>
+    /// <summary>Consumes all consecutive numbers. Throws if their count is outside the given range.</summary>
     public float[] Numbers(int a_Least, int a_Most, string a_Expected)
     {
         List<float> found = [];
@@ -63,15 +73,14 @@ public sealed class Words
         }
         if (found.Count < a_Least || found.Count > a_Most)
         {
-            throw Error(
-                $"expected {a_Expected}, found {(found.Count == 0 ? $"'{Ahead ?? "the end"}'" : $"{found.Count} numbers")}"
-            );
+            string actual = found.Count == 0 ? $"'{Ahead ?? "the end"}'" : $"{found.Count} numbers";
+            throw Error($"expected {a_Expected}, found {actual}");
         }
 
         return [.. found];
     }
 
-    /// <summary>Points with commas between them, each of so many numbers.</summary>
+    /// <summary>Consumes comma-separated points of <paramref name="a_Numbers"/> coordinates each.</summary>
     public List<float[]> Points(int a_Numbers, string a_Expected)
     {
         List<float[]> points = [];

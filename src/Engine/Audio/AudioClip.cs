@@ -1,6 +1,8 @@
 namespace Pobbles.Engine;
 
-/// <summary>A sound or a piece of music, known by its id. It may have several takes, of which each playing picks one by chance.</summary>
+/// <summary>
+/// A sound effect or piece of music with an id. An effect may have several takes; each playback picks one at random.
+/// </summary>
 public sealed class AudioClip
 {
     static readonly Lazy<Dictionary<string, AudioClip>> s_All = new(Load);
@@ -9,28 +11,35 @@ public sealed class AudioClip
     readonly MusicScore? m_Music;
     int m_MusicTakes;
 
-    AudioClip(string a_Id, float a_Seconds, AudioTake[] a_Takes, MusicScore? a_Music) =>
-        (Id, Seconds, m_Takes, m_Music) = (a_Id, a_Seconds, a_Takes, a_Music);
+    AudioClip(string a_Id, float a_Seconds, AudioTake[] a_Takes, MusicScore? a_Music)
+    {
+        Id = a_Id;
+        Seconds = a_Seconds;
+        m_Takes = a_Takes;
+        m_Music = a_Music;
+    }
 
-    /// <summary>A recording: one channel at the mixer's rate.</summary>
+    /// <summary>Creates a clip from mono samples at <see cref="AudioMixer.RATE"/>.</summary>
     public AudioClip(string a_Id, short[] a_Samples)
         : this(a_Id, a_Samples.Length / (float)AudioMixer.RATE, [new RecordedTake(a_Samples)], null) { }
 
     public string Id { get; }
 
-    /// <summary>How long it lasts as written; what rings on after it does not count.</summary>
+    /// <summary>The length given by the score, excluding decay and reverb tails.</summary>
     public float Seconds { get; }
     public bool IsMusic => m_Music != null;
 
-    /// <summary>All sounds and pieces of the game.</summary>
+    /// <summary>All effects and music shipped with the game.</summary>
     public static IReadOnlyCollection<AudioClip> All => Clips.Values;
 
     static Dictionary<string, AudioClip> Clips => s_All.Value;
 
-    /// <summary>The sound or piece with this id, or none.</summary>
+    /// <summary>Returns the clip with this id, or null.</summary>
     public static AudioClip? Find(string a_Id) => Clips.GetValueOrDefault(a_Id);
 
-    /// <summary>The sound with this id, or all whose ids go on after it: "Flimbo_Idle" finds "Flimbo_Idle.Zippy" and its brothers.</summary>
+    /// <summary>
+    /// Returns the clip with this id or, if there is none, its variants: "Flimbo_Idle" finds "Flimbo_Idle.Zippy" and so on.
+    /// </summary>
     public static List<AudioClip> FindAll(string a_Id) =>
         Find(a_Id) is AudioClip clip ? [clip] : [.. Clips.Values.Where(c => c.Id.StartsWith(a_Id + "."))];
 
@@ -47,13 +56,13 @@ public sealed class AudioClip
         return effects.Concat(book.Pieces.Select(p => new AudioClip(p.Id, p.Seconds, [], p))).ToDictionary(c => c.Id);
     }
 
-    /// <summary>The samples of all its takes, of music only the first: worked out now, which takes a while.</summary>
+    /// <summary>Synthesises the samples of all takes (for music, only the first). Slow and blocking.</summary>
     public short[][] Render() => m_Music == null ? [.. m_Takes.Select(t => t.Render())] : [MusicRenderer.Render(m_Music, 0)];
 
-    /// <summary>What playing it once needs: how it is mixed, and how its samples are come by.</summary>
+    /// <summary>Picks the take for one playback: a random one for effects, a new one for music.</summary>
     internal AudioTake PickTake() => m_Music is MusicScore music ? new MusicTake(music, m_MusicTakes++) : Chance.Of(m_Takes);
 
-    /// <summary>Works out all effects ahead of time, on another thread.</summary>
+    /// <summary>Synthesises all effects in the background, so that they play without delay.</summary>
     internal static void PrepareEffects()
     {
         AudioTake[] takes = [.. Clips.Values.SelectMany(c => c.m_Takes)];

@@ -2,23 +2,23 @@ using System.Collections.Concurrent;
 
 namespace Pobbles.Engine;
 
-/// <summary>Mixes all that plays into one stereo signal. A sound card's thread asks for it piece by piece.</summary>
+/// <summary>Mixes all playbacks into one stereo signal. The audio thread pulls it one buffer at a time.</summary>
 public sealed class AudioMixer
 {
     public const int RATE = Instrument.RATE;
 
-    const int CHUNK = 256; // frames; volumes move once a chunk, and smoothly in between
-    const float SOFT_START = .05f; // seconds in which a ring, which does not begin at zero, comes in
-    const float DUCK_DOWN = .2f; // seconds from full to nothing, for music under an event,
-    const float DUCK_UP = 1.6f; // and back
-    const float CENTRE_PAN_GAIN = .7071f; // of a sound that comes from both sides
+    const int CHUNK = 256; // sample frames; gains are recalculated once per chunk and interpolated within it
+    const float SOFT_START = .05f; // seconds of fade-in for loops, whose first sample is not zero
+    const float DUCK_DOWN = .2f; // seconds for ducked music to fall from full volume to silence
+    const float DUCK_UP = 1.6f; // seconds for it to rise back
+    const float CENTRE_PAN_GAIN = .7071f; // gain per channel of a centred sound (-3 dB)
     const float CEILING = .98f;
 
     readonly ConcurrentQueue<AudioPlayback> m_New = new();
     readonly List<Voice> m_Voices = [];
     float m_Music = 1;
 
-    /// <summary>What the sound card's thread remembers of a playback.</summary>
+    /// <summary>The audio thread's state for one playback.</summary>
     sealed class Voice(AudioPlayback a_Playback)
     {
         public readonly AudioPlayback Playback = a_Playback;
@@ -27,19 +27,21 @@ public sealed class AudioMixer
         public bool Begun;
     }
 
-    /// <summary>From now on all that plays is worked out and mixed; the caller fetches it with <see cref="Fill"/>. Any thread may do this.</summary>
+    /// <summary>
+    /// Starts sending playbacks to this mixer; the caller then pulls samples with <see cref="Fill"/>. Thread-safe.
+    /// </summary>
     public void Open()
     {
         AudioClip.PrepareEffects();
         MainThread.Post(() => AudioMixing.Mixer = this);
     }
 
-    /// <summary>All goes on in silence.</summary>
+    /// <summary>Disconnects the mixer. Playbacks continue silently.</summary>
     public void Close() => AudioMixing.Mixer = null;
 
     internal void Add(AudioPlayback a_Playback) => m_New.Enqueue(a_Playback);
 
-    /// <summary>The next stretch of sound, left and right in turn.</summary>
+    /// <summary>Fills the buffer with the next interleaved stereo samples.</summary>
     public void Fill(Span<float> a_Stereo)
     {
         a_Stereo.Clear();
@@ -68,7 +70,7 @@ public sealed class AudioMixer
             sample = SoundTrack.SoftClip(sample, CEILING);
     }
 
-    /// <summary>Adds one voice; false when it has ended.</summary>
+    /// <summary>Mixes one voice into the buffer. Returns false when the voice has ended.</summary>
     bool Mix(Voice a_Voice, Span<float> a_Stereo, float a_Seconds)
     {
         AudioPlayback playback = a_Voice.Playback;
@@ -99,10 +101,10 @@ public sealed class AudioMixer
                     return false;
                 a_Voice.At -= frames;
             }
-            int now = (int)a_Voice.At,
-                after = now + 1 < frames ? now + 1
-                : loops ? 0
-                : now;
+            int now = (int)a_Voice.At;
+            int after = now + 1;
+            if (after >= frames)
+                after = loops ? 0 : now;
             float part = (float)(a_Voice.At - now),
                 scale = gain / short.MaxValue;
             now *= channels;

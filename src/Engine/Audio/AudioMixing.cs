@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>Which sounds may be heard together, so that many at once stay pleasant.</summary>
+/// <summary>Limits how many sounds play at once, in total and per clip.</summary>
 internal static class AudioMixing
 {
     const int MAX_PLAYING = 16;
@@ -10,7 +10,9 @@ internal static class AudioMixing
     static readonly List<AudioPlayback> s_Playing = [];
     static AudioMixer? s_Mixer;
 
-    /// <summary>The mixer that a sound card listens to; without one all goes on in silence, by the clock alone.</summary>
+    /// <summary>
+    /// The mixer connected to the audio device. If null, playbacks are silent but still advance with the clock.
+    /// </summary>
     public static AudioMixer? Mixer
     {
         set
@@ -24,7 +26,9 @@ internal static class AudioMixing
         }
     }
 
-    /// <summary>Starts a playback, unless the same sound has only just begun. The oldest gives way where there would be too many.</summary>
+    /// <summary>
+    /// Starts a playback, stopping the oldest one if a limit is reached. Returns null if the same clip has only just started.
+    /// </summary>
     public static AudioPlayback? Start(AudioPlayback a_Playback)
     {
         s_Playing.RemoveAll(static p => p.IsOver);

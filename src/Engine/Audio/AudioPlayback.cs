@@ -1,20 +1,23 @@
 namespace Pobbles.Engine;
 
-/// <summary>One clip being played. The main thread says what it should do, the sound card's thread follows.</summary>
+/// <summary>One clip being played. The main thread writes its state and the audio thread reads it.</summary>
 internal sealed class AudioPlayback
 {
     readonly AudioSource m_Source;
     readonly float m_Volume;
     readonly bool m_FollowsSource;
-    double m_Elapsed; // seconds up to the last start or pause
-    double m_Since; // when that was
+    double m_Elapsed; // seconds played up to the last start, pause or resume
+    double m_Since; // Clock.Real at that moment
     volatile bool m_Paused,
         m_Stopped;
     volatile short[]? m_Samples;
 
     public AudioPlayback(AudioSource a_Source, AudioClip a_Clip, float a_Volume, bool a_FollowsSource)
     {
-        (m_Source, Clip, m_Volume, m_FollowsSource) = (a_Source, a_Clip, a_Volume, a_FollowsSource);
+        m_Source = a_Source;
+        Clip = a_Clip;
+        m_Volume = a_Volume;
+        m_FollowsSource = a_FollowsSource;
         Take = a_Clip.PickTake();
         Speed = 1 + Take.Vary * Chance.Between(-1, 1);
         m_Since = Started = Clock.Real;
@@ -31,7 +34,9 @@ internal sealed class AudioPlayback
     public float Volume => m_Source.Mute ? 0 : m_Source.Volume * m_Volume;
     public short[]? Samples => m_Samples;
 
-    /// <summary>Over by the clock, whether or not anybody listens.</summary>
+    /// <summary>
+    /// Whether it was stopped or has played to its end. Based on the clock, so it also works without an audio device.
+    /// </summary>
     public bool IsOver => m_Stopped || !Loops && Elapsed >= Clip.Seconds / Speed;
 
     double Elapsed => m_Elapsed + (m_Paused ? 0 : Clock.Real - m_Since);
@@ -47,7 +52,9 @@ internal sealed class AudioPlayback
 
     public void Stop() => m_Stopped = true;
 
-    /// <summary>Brings the samples: at once when they are ready, else as soon as another thread has worked them out.</summary>
+    /// <summary>
+    /// Sets <see cref="Samples"/>: immediately if they are cached, otherwise after synthesis in the background.
+    /// </summary>
     public void Prepare()
     {
         m_Samples = Take.Ready;

@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>Where sounds come from: plays one clip that can loop, pause and stop, and any number of others once over it.</summary>
+/// <summary>Plays one main clip that can loop, pause and stop, plus any number of one-shot clips.</summary>
 public sealed class AudioSource : Component
 {
     [Authored]
@@ -15,7 +15,7 @@ public sealed class AudioSource : Component
     [Authored]
     bool m_Mute;
 
-    /// <summary>Begins to play whenever the source becomes active.</summary>
+    /// <summary>Whether the clip starts playing each time the source is enabled.</summary>
     [Authored]
     bool m_PlaysAtOnce;
 
@@ -32,7 +32,7 @@ public sealed class AudioSource : Component
         set => m_Loop = value;
     }
 
-    /// <summary>0 to 1; it and <see cref="Mute"/> also hold for what plays already.</summary>
+    /// <summary>0 to 1. Like <see cref="Mute"/>, it also affects sounds that are already playing.</summary>
     public float Volume
     {
         get => m_Volume;
@@ -44,7 +44,7 @@ public sealed class AudioSource : Component
         set => m_Mute = value;
     }
 
-    /// <summary>Whether the clip plays; a paused one does not, and sounds played once do not count.</summary>
+    /// <summary>Whether the main clip is playing and not paused. One-shot clips do not count.</summary>
     public bool IsPlaying => m_Playing is { IsOver: false, Paused: false };
 
     /// <summary>Plays the clip from its beginning.</summary>
@@ -55,7 +55,7 @@ public sealed class AudioSource : Component
             m_Playing = AudioMixing.Start(new(this, m_Clip, 1, true));
     }
 
-    /// <summary>Plays a clip once, over whatever else plays here. It sounds to its end, even when the source goes.</summary>
+    /// <summary>Plays a one-shot clip on top of other sounds. It plays to its end even if the source is destroyed.</summary>
     public void PlayOnce(AudioClip? a_Clip, float a_Volume = 1)
     {
         if (a_Clip != null)

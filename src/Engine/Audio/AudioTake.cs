@@ -1,25 +1,25 @@
 namespace Pobbles.Engine;
 
-/// <summary>One way in which a clip can sound.</summary>
+/// <summary>One variant of a clip: its samples and mixing settings.</summary>
 internal abstract class AudioTake
 {
-    /// <summary>1, or 2 with left and right in turn.</summary>
+    /// <summary>1 for mono, 2 for interleaved stereo.</summary>
     public abstract int Channels { get; }
 
-    /// <summary>The samples, if they are ready.</summary>
+    /// <summary>The cached samples, or null if they have to be synthesised first.</summary>
     public abstract short[]? Ready { get; }
 
-    /// <summary>The samples, worked out now if need be; any thread may ask.</summary>
+    /// <summary>Returns the samples, synthesising them if necessary. Thread-safe.</summary>
     public abstract short[] Render();
 
-    /// <summary>Played at a speed that differs by up to this share each time.</summary>
+    /// <summary>The maximum random change of playback speed, as a fraction.</summary>
     public virtual float Vary => 0;
 
-    /// <summary>What is left of the music while it sounds.</summary>
+    /// <summary>The music's gain while this take plays; 1 means no ducking.</summary>
     public virtual float Duck => 1;
 }
 
-/// <summary>Effects are short and heard often: each is worked out once and kept.</summary>
+/// <summary>A take of an effect. Effects are short and frequent, so their samples are synthesised once and cached.</summary>
 internal sealed class EffectTake(EffectScore a_Score) : AudioTake
 {
     const float LONG = .8f;
@@ -36,7 +36,7 @@ internal sealed class EffectTake(EffectScore a_Score) : AudioTake
     public override float Duck => a_Score.Seconds > LONG ? a_Score.Duck : 1;
 }
 
-/// <summary>Sound that came from elsewhere, such as that of a video.</summary>
+/// <summary>A take with ready-made samples, such as the audio track of a video.</summary>
 internal sealed class RecordedTake(short[] a_Samples) : AudioTake
 {
     public override int Channels => 1;
@@ -47,7 +47,7 @@ internal sealed class RecordedTake(short[] a_Samples) : AudioTake
     public override float Duck => 0;
 }
 
-/// <summary>Music is played anew each time, and kept only as long as it is heard: a child hears an era for hours.</summary>
+/// <summary>A take of music. It is synthesised for each playback and not cached, so that it varies over hours of play.</summary>
 internal sealed class MusicTake(MusicScore a_Score, int a_Number) : AudioTake
 {
     public override int Channels => 2;

@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Pobbles.Engine;
 
-/// <summary>The program as a whole, and what the system tells it. Minimised is paused; out of focus is not.</summary>
+/// <summary>The application's lifecycle and system events. Minimising the window pauses it; losing focus does not.</summary>
 public static class Application
 {
     public static event Action<bool>? Paused;
@@ -12,14 +12,14 @@ public static class Application
 
     public static string Version { get; } = Assembly.GetEntryAssembly()?.GetName().Version?.ToString(3) ?? "1.0.0";
 
-    /// <summary>From the moment at which the program begins to end.</summary>
+    /// <summary>True from the start of <see cref="Close"/>.</summary>
     public static bool IsQuitting { get; private set; }
 
-    /// <summary>Somebody asked for the end; whoever runs the frames calls <see cref="Close"/>.</summary>
+    /// <summary>Set by <see cref="Quit"/>. The main loop responds by calling <see cref="Close"/>.</summary>
     public static bool QuitRequested { get; private set; }
     public static bool IsPaused { get; private set; }
 
-    /// <summary>How addresses are opened. A test listens here.</summary>
+    /// <summary>Opens a URL with the system's default application. Tests replace it.</summary>
     public static Action<string> Opener { get; set; } =
         a_Address => Process.Start(new ProcessStartInfo(a_Address) { UseShellExecute = true })?.Dispose();
 
@@ -37,7 +37,9 @@ public static class Application
 
     public static void SetFocused(bool a_Focused) => Focused.Raise(a_Focused);
 
-    /// <summary>First the mark, then the notice, then everything is destroyed.</summary>
+    /// <summary>
+    /// Sets <see cref="IsQuitting"/>, raises <see cref="Closing"/>, destroys all objects and saves the preferences.
+    /// </summary>
     public static void Close()
     {
         if (IsQuitting)
@@ -48,7 +50,7 @@ public static class Application
         Preferences.Save();
     }
 
-    /// <summary>A run begins anew in the same process: for tests.</summary>
+    /// <summary>Resets the engine so that tests can start a new run in the same process.</summary>
     public static void Reopen()
     {
         Scenes.Clear();
@@ -57,10 +59,11 @@ public static class Application
         Input.Clear();
         Interface.Reset();
         IsQuitting = QuitRequested = IsPaused = false;
-        (Clock.Scale, Clock.CaptureFrameRate) = (1, 0);
+        Clock.Scale = 1;
+        Clock.CaptureFrameRate = 0;
     }
 
-    /// <summary>Opens a web page or a mail with the system; anything else is refused.</summary>
+    /// <summary>Opens an http, https or mailto URL. Returns false for other schemes or on failure.</summary>
     public static bool OpenAddress(string a_Address)
     {
         if (

@@ -1,11 +1,11 @@
 namespace Pobbles.Engine;
 
-/// <summary>Files that are there whole or not at all: written temporary, then moved over.</summary>
+/// <summary>Writes files atomically, by writing a temporary file and renaming it.</summary>
 public static class AtomicFile
 {
     public static void Write(string a_Path, string a_Text) => Write(a_Path, System.Text.Encoding.UTF8.GetBytes(a_Text));
 
-    /// <summary>Replaces the file. When that fails, what was there before is untouched.</summary>
+    /// <summary>Creates or replaces the file. On failure, the old content is unchanged.</summary>
     public static void Write(string a_Path, ReadOnlySpan<byte> a_Bytes)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(a_Path))!);

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Pobbles.Engine;
 
-/// <summary>How the device reaches its servers.</summary>
+/// <summary>The kind of network connection that the device has.</summary>
 public enum Reachability
 {
     None,
@@ -10,12 +10,12 @@ public enum Reachability
     Lan,
 }
 
-/// <summary>Facts about the device, as text.</summary>
+/// <summary>Information about the device.</summary>
 public static class Device
 {
     const string ID = "Device.Id";
 
-    /// <summary>The same for as long as the user's data folder lives; tells nothing about the person.</summary>
+    /// <summary>A random id, stable as long as the user data folder exists. It contains no personal data.</summary>
     public static string Id
     {
         get
@@ -35,6 +35,6 @@ public static class Device
         : "Linux";
     public static string Language { get; set; } = "English";
 
-    /// <summary>The game's own servers run on this device, so by default it always reaches them.</summary>
+    /// <summary>Defaults to Lan, because the game's servers run on this device.</summary>
     public static Reachability Reachability { get; set; } = Reachability.Lan;
 }

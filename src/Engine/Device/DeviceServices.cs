@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>What the device offers beside the game. Each service is quiet until the program puts a real one in its place.</summary>
+/// <summary>Optional platform services. Each does nothing until the application assigns an implementation.</summary>
 public static class DeviceServices
 {
     sealed class NullService : IDeviceAnalytics, ILocalNotifications, IPushMessages, IHostPage;
@@ -11,7 +11,7 @@ public static class DeviceServices
     public static IHostPage HostPage { get; set; } = new NullService();
 }
 
-/// <summary>Counts what is used, on the device's own service.</summary>
+/// <summary>The platform's analytics service.</summary>
 public interface IDeviceAnalytics
 {
     void LogEvent(string a_Name, params IReadOnlyList<(string Key, object? Value)> a_Parameters) { }
@@ -19,21 +19,21 @@ public interface IDeviceAnalytics
     void SetScreen(string a_Name, string a_Class) { }
 }
 
-/// <summary>Messages that the device shows at a later time, also while the game is not running.</summary>
+/// <summary>Scheduled notifications that the device shows even when the game is not running.</summary>
 public interface ILocalNotifications
 {
     void Schedule(TimeSpan a_Delay, string a_Title, string a_Subtitle) { }
     void CancelAll() { }
 }
 
-/// <summary>A message from elsewhere: what it says, if it says something itself, and data for the game.</summary>
+/// <summary>A push message: its sender, an optional visible notification and optional data for the game.</summary>
 public sealed record PushMessage(
     string From,
     (string Title, string Body)? Notification = null,
     IReadOnlyDictionary<string, string>? Data = null
 );
 
-/// <summary>Brings messages that were sent to this device.</summary>
+/// <summary>Receives push messages sent to this device.</summary>
 public interface IPushMessages
 {
     event Action<PushMessage> Received
@@ -43,9 +43,9 @@ public interface IPushMessages
     }
 }
 
-/// <summary>The web page that the game is part of, where it is part of one.</summary>
+/// <summary>The web page that embeds the game, if any.</summary>
 public interface IHostPage
 {
-    /// <summary>Calls a function of the page's script.</summary>
+    /// <summary>Calls a script function of the page.</summary>
     void Call(string a_Function, params IReadOnlyList<object> a_Arguments) { }
 }

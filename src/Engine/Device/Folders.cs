@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>Where files lie. All paths use "/" and have none at the end.</summary>
+/// <summary>The game's folders. Paths use "/" as the separator and have no trailing slash.</summary>
 public static class Folders
 {
     static string? s_BuiltIn,
@@ -8,14 +8,14 @@ public static class Folders
         s_UserData,
         s_Temporary;
 
-    /// <summary>The files that come with the game: the nearest folder "assets" beside or above the program.</summary>
+    /// <summary>The shipped assets: by default the nearest "assets" folder beside or above the executable.</summary>
     public static string Shipped
     {
         get => s_Shipped ??= BuiltIn;
         set => s_Shipped = Normalise(value);
     }
 
-    /// <summary>What the game keeps for its players.</summary>
+    /// <summary>The folder for saved games and preferences.</summary>
     public static string UserData
     {
         get =>
@@ -28,17 +28,23 @@ public static class Folders
                     "Pobbles"
                 )
             );
-        set => (s_UserData, s_Temporary) = (EnsureExists(value), null);
+        set
+        {
+            s_UserData = EnsureExists(value);
+            s_Temporary = null;
+        }
     }
 
-    /// <summary>What may be gone the next time.</summary>
+    /// <summary>The folder for files that need not survive until the next run.</summary>
     public static string Temporary
     {
         get => s_Temporary ??= EnsureExists(Path.Combine(UserData, "Temporary"));
         set => s_Temporary = EnsureExists(value);
     }
 
-    /// <summary>The program's own assets, whatever a test has set in their place: the interface cannot do without them.</summary>
+    /// <summary>
+    /// The real assets folder, even if a test overrides <see cref="Shipped"/>. The interface always needs these assets.
+    /// </summary>
     internal static string BuiltIn => s_BuiltIn ??= FindShipped();
 
     static string FindShipped()

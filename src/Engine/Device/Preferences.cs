@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Pobbles.Engine;
 
-/// <summary>Small values by name, kept a moment after each change.</summary>
+/// <summary>A small key-value store, saved to disk shortly after each change.</summary>
 public static class Preferences
 {
     const double SAVE_DELAY_SECONDS = .5;
@@ -26,7 +26,9 @@ public static class Preferences
 
     static void Load()
     {
-        (s_Folder, s_Values, s_Due) = (Folders.UserData, [], double.PositiveInfinity);
+        s_Folder = Folders.UserData;
+        s_Values = [];
+        s_Due = double.PositiveInfinity;
         if (!System.IO.File.Exists(File))
             return;
         try
@@ -35,7 +37,7 @@ public static class Preferences
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The preferences cannot be read, so all begin anew; the old file is kept beside them. {e.Message}");
+            Log.Error($"The preferences cannot be read and were reset; the old file is kept as .damaged. {e.Message}");
             Guard.Run(() => System.IO.File.Move(File, File + ".damaged", true));
         }
     }
@@ -76,7 +78,7 @@ public static class Preferences
 
     static void ScheduleSave() => s_Due = Math.Min(s_Due, Clock.Real + SAVE_DELAY_SECONDS);
 
-    /// <summary>Writes the changes now. When that fails, they stay due.</summary>
+    /// <summary>Writes pending changes now. After a failure, it is retried in ten seconds.</summary>
     public static void Save()
     {
         if (double.IsPositiveInfinity(s_Due) || s_Folder != Folders.UserData)
@@ -88,7 +90,7 @@ public static class Preferences
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"The preferences cannot be written; the next try follows. {e.Message}");
+            Log.Error($"The preferences cannot be written; retrying later. {e.Message}");
             s_Due = Clock.Real + 10;
         }
     }

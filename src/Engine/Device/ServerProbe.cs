@@ -3,17 +3,17 @@ using System.Net.Sockets;
 
 namespace Pobbles.Engine;
 
-/// <summary>Finds out whether a server can be reached, and how fast it answers.</summary>
+/// <summary>Measures whether a server is reachable and how long it takes to connect.</summary>
 public sealed class ServerProbe : IWait
 {
     ServerProbe() { }
 
     public bool IsDone { get; private set; }
 
-    /// <summary>From the call to the answer; negative when none came.</summary>
+    /// <summary>The time taken to connect, or -1 if there is no connection.</summary>
     public int Milliseconds { get; private set; } = -1;
 
-    /// <summary>Knocks at the port of a web address.</summary>
+    /// <summary>Tries to open a TCP connection to the URL's host and port, with a timeout in seconds.</summary>
     public static ServerProbe Start(string a_Address, float a_Seconds)
     {
         ServerProbe probe = new();
@@ -35,8 +35,12 @@ public sealed class ServerProbe : IWait
             await client.ConnectAsync(a_Address.DnsSafeHost, a_Address.Port, end.Token);
             milliseconds = (int)clock.ElapsedMilliseconds;
         }
-        // Whatever the reason is: nobody answers there.
+        // Any failure means that the server is unreachable.
         catch (Exception) { }
-        MainThread.Post(() => (Milliseconds, IsDone) = (milliseconds, true));
+        MainThread.Post(() =>
+        {
+            Milliseconds = milliseconds;
+            IsDone = true;
+        });
     }
 }

@@ -3,10 +3,10 @@ using System.Text;
 
 namespace Pobbles.Engine;
 
-/// <summary>A request that runs elsewhere; its answer is there from some later frame on.</summary>
+/// <summary>An HTTP request that runs in the background. Its result is set on the main thread in a later frame.</summary>
 public sealed class WebRequest : IWait
 {
-    /// <summary>No answer may be larger.</summary>
+    /// <summary>The maximum size of a response body in bytes.</summary>
     public const int LARGEST = 64 << 20;
 
     static readonly HttpClient s_Client = new(
@@ -19,7 +19,7 @@ public sealed class WebRequest : IWait
     readonly CancellationTokenSource m_Cancellation = new();
     bool m_IsDone;
 
-    /// <summary>By the program's clock, which tests turn faster than the real one.</summary>
+    /// <summary>The timeout as a value of <see cref="Clock.Real"/>, which runs faster than wall time in tests.</summary>
     double m_Deadline = double.MaxValue;
 
     WebRequest() { }
@@ -38,10 +38,10 @@ public sealed class WebRequest : IWait
     /// <summary>0 to 1.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>The status of the answer; 0 when there was none.</summary>
+    /// <summary>The HTTP status code, or 0 if there was no response.</summary>
     public int Status { get; private set; }
 
-    /// <summary>Why there is no good answer; none when it is good. A refusal may have a body all the same.</summary>
+    /// <summary>Why the request failed, or null on success. An HTTP error response may still have a body.</summary>
     public string? Error { get; private set; }
     public byte[] Bytes { get; private set; } = [];
     public string Text => Encoding.UTF8.GetString(Bytes);
@@ -73,7 +73,7 @@ public sealed class WebRequest : IWait
         return Send(HttpMethod.Post, a_Address, body, a_Seconds, a_Headers);
     }
 
-    /// <summary>A file as if it had just been fetched.</summary>
+    /// <summary>Returns a completed request whose body is the content of a local file.</summary>
     public static WebRequest OfFile(string a_Path)
     {
         WebRequest request = new() { IsDone = true, Progress = 1 };
@@ -88,7 +88,7 @@ public sealed class WebRequest : IWait
         return request;
     }
 
-    /// <summary>Ends the request; it is then done, with an error.</summary>
+    /// <summary>Aborts the request, which then completes with an error.</summary>
     public void Cancel() => m_Cancellation.Cancel();
 
     static WebRequest Send(
@@ -102,7 +102,8 @@ public sealed class WebRequest : IWait
         WebRequest request = new();
         if (!Uri.TryCreate(a_Address, UriKind.Absolute, out Uri? address) || address.Scheme is not ("http" or "https"))
         {
-            (request.Error, request.IsDone) = ($"'{a_Address}' is no web address", true);
+            request.Error = $"'{a_Address}' is not a web address";
+            request.IsDone = true;
             return request;
         }
         HttpRequestMessage message = new(a_Method, address) { Content = a_Body };
@@ -139,7 +140,14 @@ public sealed class WebRequest : IWait
         {
             error = e.Message;
         }
-        MainThread.Post(() => (Status, Error, Bytes, Progress, IsDone) = (status, error, bytes, 1, true));
+        MainThread.Post(() =>
+        {
+            Status = status;
+            Error = error;
+            Bytes = bytes;
+            Progress = 1;
+            IsDone = true;
+        });
     }
 
     async Task<byte[]> Read(HttpContent a_Content)
@@ -151,7 +159,7 @@ public sealed class WebRequest : IWait
         for (int read; (read = await stream.ReadAsync(piece, m_Cancellation.Token)) > 0; )
         {
             if (whole.Length + read > LARGEST)
-                throw new IOException("the answer is too large");
+                throw new IOException("the response is too large");
             whole.Write(piece, 0, read);
             if (length > 0)
                 Progress = Math.Min(.99f, whole.Length / (float)length);

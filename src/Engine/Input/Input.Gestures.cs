@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Pobbles.Engine;
 
 /// <summary>
-/// The wheel pinches and the right button turns and tilts: both show as two fingers about the pointer,
-/// so that whoever watches touches needs no code for the mouse.
+/// Emulates two-finger gestures around the pointer: the wheel pinches, and dragging with the right mouse button moves both
+/// fingers. Code that handles touches therefore needs no mouse handling.
 /// </summary>
 public static partial class Input
 {
-    /// <summary>Half the distance of the two fingers, and how far a notch of the wheel moves them apart.</summary>
+    /// <summary>In pixels: each finger's distance from the pointer, and how much one wheel notch spreads the fingers.</summary>
     const float FINGER_OFFSET = 100,
         PINCH_PER_NOTCH = 90;
 
@@ -22,12 +22,20 @@ public static partial class Input
 
     public static void HoldRight(bool a_Down) => s_PendingRight = a_Down;
 
-    static void ClearGesture() => (s_PendingWheel, s_Pinch, s_PendingRight, s_Gesture, s_Right) = (0, 0, false, false, false);
+    static void ClearGesture()
+    {
+        s_PendingWheel = 0;
+        s_Pinch = 0;
+        s_PendingRight = false;
+        s_Gesture = false;
+        s_Right = false;
+    }
 
     static void ReadGesture(Vector2 a_Moved)
     {
-        // Over the interface the wheel scrolls, and the right button does nothing.
-        bool free = s_Gesture || (Wheel != 0 || s_PendingRight && !s_Right) && !Interface.Covers(Pointer);
+        // No gesture starts over the interface, where the wheel scrolls instead.
+        bool triggered = Wheel != 0 || s_PendingRight && !s_Right;
+        bool free = s_Gesture || triggered && !Interface.Covers(Pointer);
         if (Wheel != 0 && free)
             s_Pinch += Wheel * PINCH_PER_NOTCH;
         s_Right = s_PendingRight;
@@ -41,7 +49,7 @@ public static partial class Input
             : began ? TouchPhase.Began
             : continues ? TouchPhase.Moved
             : TouchPhase.Ended;
-        // A notch is spread over some frames; each frame begins at the same distance, so there is always room.
+        // A notch is spread over several frames. The fingers restart at the same distance each frame, so they never meet.
         float apart = phase == TouchPhase.Moved ? s_Pinch * .3f : 0;
         s_Pinch -= apart;
         if (!s_Gesture)

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Pobbles.Engine;
 
 /// <summary>
-/// What the child does with mouse, fingers and keys, read once a frame.
-/// The window reports what happens at any time between two frames; a test does it by hand.
+/// The state of mouse, touches and keyboard, updated once per frame.
+/// The window or a test queues events between frames.
 /// </summary>
 public static partial class Input
 {
@@ -21,32 +21,32 @@ public static partial class Input
     static bool s_Down,
         s_Cancelled;
 
-    /// <summary>The fingers on the screen, the first to come first.</summary>
+    /// <summary>The touches of this frame, oldest first.</summary>
     public static IReadOnlyList<Touch> Touches => s_Touches;
 
-    /// <summary>The mouse, or the last finger: pixels, y up.</summary>
+    /// <summary>The position of the mouse or the latest touch, in pixels with y up.</summary>
     public static Vector2 Pointer { get; private set; } = new(-1);
 
-    /// <summary>How far the wheel was turned in this frame, in notches; away from the child is above 0.</summary>
+    /// <summary>Wheel movement in this frame, in notches. Positive is away from the user.</summary>
     public static float Wheel { get; private set; }
 
-    /// <summary>Typed in this frame, in order; backspace is '\b'.</summary>
+    /// <summary>The characters typed in this frame, in order. Backspace is '\b'.</summary>
     public static IReadOnlyList<char> Characters => s_Characters;
 
-    /// <summary>The keys struck in this frame, in order, with the repetitions of those that are held.</summary>
+    /// <summary>The keys pressed in this frame, in order, including auto-repeats.</summary>
     public static IReadOnlyList<Key> Strokes => s_Strokes;
 
     public static bool IsHeld(Key a_Key) => s_Held.Contains(a_Key);
 
     public static bool WentDown(Key a_Key) => s_WentDown.Contains(a_Key);
 
-    /// <summary>The left button is down, or a finger touches.</summary>
+    /// <summary>Whether the left mouse button or a finger is down.</summary>
     public static bool IsDown => s_Down;
 
-    /// <summary>What the device's clipboard holds.</summary>
+    /// <summary>Returns the text on the system clipboard.</summary>
     public static Func<string> Clipboard { get; set; } = () => "";
 
-    // ---- reported by the window or a test
+    // ---- events from the window or a test
 
     public static void MoveTo(Vector2 a_Pixel) => s_PendingPointer = a_Pixel;
 
@@ -60,17 +60,18 @@ public static partial class Input
 
     public static void KeyUp(Key a_Key) => s_PendingKeys.Add((a_Key, false, false));
 
-    /// <summary>The window lost the focus: nothing is held any more.</summary>
+    /// <summary>Cancels touches and releases all keys. Called when the window loses focus.</summary>
     public static void Cancel()
     {
         s_Cancelled = true;
         s_Buttons.Clear();
-        (s_PendingWheel, s_PendingRight) = (0, false);
+        s_PendingWheel = 0;
+        s_PendingRight = false;
         foreach (Key key in s_Held)
             s_PendingKeys.Add((key, false, false));
     }
 
-    /// <summary>Forgets everything: for tests and the start of a run.</summary>
+    /// <summary>Resets all input state for a new run.</summary>
     internal static void Clear()
     {
         s_Buttons.Clear();
@@ -79,25 +80,27 @@ public static partial class Input
         s_Held.Clear();
         s_Touches.Clear();
         s_Down = s_Cancelled = false;
-        (Pointer, s_PendingPointer) = (new(-1), new(-1));
+        Pointer = new(-1);
+        s_PendingPointer = new(-1);
         ClearGesture();
     }
 
-    // ---- once a frame
+    // ---- per-frame update
 
     internal static void Read()
     {
         ReadKeys();
         s_Touches.Clear();
         Vector2 before = Pointer;
-        // A button that went down and up between two frames shows as down first and as up in the next frame.
+        // One mouse button event is handled per frame, so a quick click is seen as down in one frame and up in the next.
         bool changed = s_Buttons.TryDequeue(out (bool Down, Vector2 At) change) && change.Down != s_Down;
         Pointer = changed ? change.At : s_PendingPointer;
         Wheel = s_PendingWheel;
         s_PendingWheel = 0;
         if (changed && change.Down)
         {
-            (s_Down, s_Start) = (true, Pointer);
+            s_Down = true;
+            s_Start = Pointer;
             s_Touches.Add(new(0, Pointer, default, TouchPhase.Began));
         }
         else if (s_Down)

@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>The keys that the game knows; both of a pair count as one.</summary>
+/// <summary>Keyboard keys. The left and right Shift, Control and Alt keys are not distinguished.</summary>
 public enum Key
 {
     None,

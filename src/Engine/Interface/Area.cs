@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>A rectangle in canvas units, from the upper left of the window; y counts down.</summary>
+/// <summary>A rectangle in canvas units, with the origin at the window's top left and y down.</summary>
 public readonly record struct Area(float X, float Y, float Width, float Height)
 {
     public float Right => X + Width;
     public float Bottom => Y + Height;
     public Vector2 Centre => new(X + Width / 2, Y + Height / 2);
 
-    /// <summary>Whether the point lies within, the area being at least so large each way.</summary>
+    /// <summary>Whether the area contains the point, after enlarging it about its centre to a minimum width and height.</summary>
     public bool Has(Vector2 a_Point, float a_Least = 0) => Has(a_Point, a_Least, a_Least);
 
     internal bool Has(Vector2 a_Point, float a_LeastWidth, float a_LeastHeight)
@@ -19,7 +19,7 @@ public readonly record struct Area(float X, float Y, float Width, float Height)
         return a_Point.X >= X - x && a_Point.X < Right + x && a_Point.Y >= Y - y && a_Point.Y < Bottom + y;
     }
 
-    /// <summary>What two areas share.</summary>
+    /// <summary>The intersection of the two areas.</summary>
     public Area Cut(in Area a_Other)
     {
         float x = MathF.Max(X, a_Other.X),
@@ -31,5 +31,5 @@ public readonly record struct Area(float X, float Y, float Width, float Height)
         new(X + a_Edges.Left, Y + a_Edges.Top, Width - a_Edges.Left - a_Edges.Right, Height - a_Edges.Top - a_Edges.Bottom);
 }
 
-/// <summary>Distances from the four sides.</summary>
+/// <summary>Insets from the four sides of a rectangle.</summary>
 public readonly record struct Edges(float Left, float Top, float Right, float Bottom);

@@ -1,13 +1,16 @@
 namespace Pobbles.Engine;
 
-/// <summary>A layer of the interface that fills the window. Higher ones are drawn later and touched first. Canvases within a canvas are ordinary parts of it.</summary>
+/// <summary>
+/// An interface layer that fills the window. Higher canvases are drawn later and hit-tested first. A nested canvas behaves as an
+/// ordinary child of the outer one.
+/// </summary>
 [Requires(typeof(Rect))]
 public sealed class Canvas : Component
 {
     [Authored]
     int m_SortingOrder;
 
-    /// <summary>Lies above all others, and keeps working while the interface is locked or hidden.</summary>
+    /// <summary>Sorts above all normal canvases and keeps working while the interface is locked or hidden.</summary>
     [Authored]
     bool m_Above;
 
@@ -25,16 +28,16 @@ public sealed class Canvas : Component
         set => m_Above = value;
     }
 
-    /// <summary>Takes part in input and drawing now.</summary>
+    /// <summary>Whether its controls accept input.</summary>
     internal bool Works => m_Above || !Interface.Locked;
     internal bool Shows => !m_Inner && (m_Above || Interface.Visible);
 
-    /// <summary>From the lowest to the highest.</summary>
+    /// <summary>The enabled canvases, sorted from bottom to top.</summary>
     internal static List<Canvas> All
     {
         get
         {
-            // Nearly always in order already; equal ones keep theirs.
+            // Insertion sort: it is stable, and the list is nearly always sorted already.
             for (int i = 1; i < s_All.Count; i++)
             {
                 for (int j = i; j > 0 && s_All[j].Rank < s_All[j - 1].Rank; j--)
@@ -47,7 +50,9 @@ public sealed class Canvas : Component
 
     long Rank => m_SortingOrder + (m_Above ? 1L << 40 : 0);
 
-    /// <summary>Once a frame: it may have been put into another canvas.</summary>
+    /// <summary>
+    /// Updates and returns whether it is nested in another canvas. Called each frame, because it may be reparented.
+    /// </summary>
     internal bool IsInner() => m_Inner = Owner.Parent?.Above<Canvas>() != null;
 
     protected internal override void OnEnabled() => s_All.Add(this);
@@ -55,7 +60,7 @@ public sealed class Canvas : Component
     protected internal override void OnDisabled() => s_All.Remove(this);
 }
 
-/// <summary>Fades all below it as one picture, and switches its controls off or lets touches through.</summary>
+/// <summary>Sets the opacity of its subtree as one image, and whether the subtree receives or blocks input.</summary>
 public sealed class CanvasGroup : Component
 {
     [Authored]
@@ -71,14 +76,14 @@ public sealed class CanvasGroup : Component
         set => m_Alpha = Math.Clamp(value, 0, 1);
     }
 
-    /// <summary>Its controls react. They look the same when they do not.</summary>
+    /// <summary>Whether its controls accept input. Does not change their appearance.</summary>
     public bool Interactable
     {
         get => m_Interactable;
         set => m_Interactable = value;
     }
 
-    /// <summary>What lies behind it is not touched through it. When false, nothing in it can be touched.</summary>
+    /// <summary>If false, touches pass through the whole group, including its controls.</summary>
     public bool BlocksTouches
     {
         get => m_BlocksTouches;
@@ -86,5 +91,5 @@ public sealed class CanvasGroup : Component
     }
 }
 
-/// <summary>Cuts off what lies outside its object.</summary>
+/// <summary>Clips drawing and hit testing of its subtree to its object's area.</summary>
 public sealed class Clip : Component;

@@ -2,7 +2,7 @@ namespace Pobbles.Engine;
 
 public static partial class Interface
 {
-    /// <summary>Draws all canvases, the lowest first, into a window of the size that was last told.</summary>
+    /// <summary>Draws all canvases from bottom to top, at the size last passed to <see cref="Resize"/>.</summary>
     public static void Draw(IPainter a_Painter)
     {
         Pose window = Pose.Window(Width, Height);
@@ -13,7 +13,7 @@ public static partial class Interface
         }
     }
 
-    /// <summary>Draws one object and all below it.</summary>
+    /// <summary>Draws an object and its descendants.</summary>
     static void Draw(Rect a_Rect, IPainter a_Painter, in Pose a_Above)
     {
         Pose pose = a_Rect.Apply(a_Above);
@@ -42,7 +42,7 @@ public static partial class Interface
         bool scrolls = a_Rect.Owner.Parent?.Rect is { Clips: true };
         foreach (Rect child in new ActiveChildren(a_Rect.Owner.ChildList))
         {
-            // Rows outside a scrolled window cost nothing.
+            // Skip rows that are scrolled out of view.
             if (!scrolls || !Outside(pose, child.Area))
                 Draw(child, a_Painter, pose);
         }
@@ -62,7 +62,7 @@ public static partial class Interface
             || at.X > clip.Right + SHADOWS;
     }
 
-    /// <summary>A graphic that cannot be drawn is switched off, or it would fill the log.</summary>
+    /// <summary>Logs the exception and disables the graphic, which would otherwise throw again each frame.</summary>
     static void Fail(Graphic a_Graphic, Exception a_Error)
     {
         Log.Error(a_Error, a_Graphic);

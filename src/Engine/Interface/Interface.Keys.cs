@@ -7,10 +7,10 @@ public static partial class Interface
     static readonly List<Control> s_Reachable = [];
     static Control? s_Focus;
 
-    /// <summary>The last node that the child used was the keyboard: the focus shows.</summary>
+    /// <summary>Whether the latest input came from the keyboard, in which case the focused control is highlighted.</summary>
     public static bool UsingKeyboard { get; private set; }
 
-    /// <summary>The control that keys go to.</summary>
+    /// <summary>The control that receives keyboard input, or null.</summary>
     public static Control? Focus
     {
         get => s_Focus is { EnabledAndActive: true } ? s_Focus : null;
@@ -30,8 +30,8 @@ public static partial class Interface
     {
         if (Input.Strokes.Count + Input.Characters.Count == 0)
             return;
-        // Keys and characters come in two lists. On a slow computer one frame holds several, and a name must be whole before the
-        // Enter key leaves its field: what keys further on will type has to wait, the rest goes first.
+        // Key presses and characters arrive in separate lists, and a slow frame can hold several of each. To keep their order
+        // (a name must be complete before Enter), deliver all characters before each control key, except those of later keys.
         int typed = 0,
             characters = Input.Characters.Count(static c => c != '\b'),
             toCome = Input.Strokes.Count(Types);
@@ -82,7 +82,10 @@ public static partial class Interface
         }
 
         if (a_Key is Key.PageUp or Key.PageDown)
-            (Focus?.Owner.Above<Scroll>() ?? ScrollAt(Size * Scale / 2))?.Page(a_Key == Key.PageDown ? 1 : -1);
+        {
+            Scroll? paged = Focus?.Owner.Above<Scroll>() ?? ScrollAt(Size * Scale / 2);
+            paged?.Page(a_Key == Key.PageDown ? 1 : -1);
+        }
         Direction way = a_Key switch
         {
             Key.Left => Direction.Left,
@@ -120,7 +123,9 @@ public static partial class Interface
         return canvas is { Works: true, Shows: true };
     }
 
-    /// <summary>The controls that the keyboard reaches, in file order: those of the uppermost canvas that covers the whole window, and of all above it.</summary>
+    /// <summary>
+    /// Collects the controls that the keyboard can reach, from the top canvas down to the first that covers the window.
+    /// </summary>
     static void Gather()
     {
         s_Reachable.Clear();
@@ -146,7 +151,7 @@ public static partial class Interface
             Gather(child);
     }
 
-    /// <summary>The other end of the row or column: where an arrow key leads at its edge.</summary>
+    /// <summary>The control at the opposite end of the row or column, to which arrow keys wrap round.</summary>
     static Control FarEnd(Control a_From, Direction a_Way)
     {
         Direction back = a_Way switch
@@ -156,13 +161,16 @@ public static partial class Interface
             Direction.Up => Direction.Down,
             _ => Direction.Up,
         };
-        // Neighbours that were named may lead in a circle.
+        // The steps are limited because explicit neighbours may form a cycle.
         for (int steps = s_Reachable.Count; steps > 0 && Neighbour(a_From, back) is { } next; steps--)
             a_From = next;
         return a_From;
     }
 
-    /// <summary>The control that an arrow key leads to: the one that was named, or else the nearest in that direction, sideways distance counted double.</summary>
+    /// <summary>
+    /// The target of an arrow key: the explicit neighbour, or else the nearest control in that direction, with sideways distance
+    /// counted double.
+    /// </summary>
     public static Control? Neighbour(Control a_From, Direction a_Way)
     {
         if (a_From.Neighbours.TryGetValue(a_Way, out Control? named))
@@ -186,13 +194,14 @@ public static partial class Interface
                 far = ahead + 2 * aside;
             if (!control.Focusable || control == a_From || ahead <= DRAG_THRESHOLD || far >= nearest)
                 continue;
-            (best, nearest) = (control, far);
+            best = control;
+            nearest = far;
         }
         return best;
     }
 }
 
-/// <summary>Where an arrow key leads.</summary>
+/// <summary>The direction of an arrow key.</summary>
 public enum Direction
 {
     None,

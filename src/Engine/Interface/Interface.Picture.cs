@@ -6,10 +6,12 @@ public static partial class Interface
 {
     static List<Action<Texture>> s_PictureCallbacks = [];
 
-    /// <summary>Hands over what the window shows when this frame is drawn, the world included. Without a window nothing comes.</summary>
+    /// <summary>
+    /// Passes a screenshot, including the world, to the callback when this frame is drawn. Never called without a window.
+    /// </summary>
     public static void TakePicture(Action<Texture> a_Then) => s_PictureCallbacks.Add(a_Then);
 
-    /// <summary>For the window, when a frame is drawn.</summary>
+    /// <summary>Called by the window after drawing a frame, to serve pending <see cref="TakePicture"/> requests.</summary>
     public static void DeliverPictures(Func<Texture> a_Take)
     {
         if (s_PictureCallbacks.Count == 0)
@@ -22,8 +24,8 @@ public static partial class Interface
     }
 
     /// <summary>
-    /// A part of the interface as a picture, whether or not it is shown just now: for a node of the world that shows it.
-    /// Takes some hundredths of a second, so it is for what changes now and then.
+    /// Renders an interface subtree to a texture, even if it is hidden, for display on an object in the world.
+    /// Takes tens of milliseconds, so do not call it every frame.
     /// </summary>
     public static Texture Picture(Rect a_Part, float a_PixelsPerUnit = 1)
     {

@@ -4,13 +4,19 @@ namespace Pobbles.Engine;
 
 public static partial class Interface
 {
-    /// <summary>What lies under a point: the uppermost control, whether it reacts, and whether anything at all covers the point.</summary>
+    /// <summary>
+    /// A hit test's result: the topmost control, whether it accepts input, and whether any element covers the point.
+    /// </summary>
     readonly record struct Hit(Control? Control, bool Reacts, bool Covered);
 
-    /// <summary>How far a finger may wander, in canvas units, before its touch becomes a drag; and the least size of what can be touched.</summary>
-    const float DRAG_THRESHOLD = 8,
-        MIN_TARGET_SIZE = 56,
-        WHEEL_SPEED = 900;
+    /// <summary>How far the pointer must move, in canvas units, before a press becomes a drag.</summary>
+    const float DRAG_THRESHOLD = 8;
+
+    /// <summary>Smaller controls get a hit area of this size, in canvas units.</summary>
+    const float MIN_TARGET_SIZE = 56;
+
+    /// <summary>The scroll speed added by one wheel notch, in canvas units per second.</summary>
+    const float WHEEL_SPEED = 900;
 
     static Control? s_Under,
         s_Pressed,
@@ -21,26 +27,26 @@ public static partial class Interface
     static double s_PressedAt;
     static bool s_ClickCancelled;
 
-    /// <summary>The control under the pointer, while no finger wandered there from elsewhere.</summary>
+    /// <summary>The control under the pointer. Null while the pointer scrolls a list or drags from an empty spot.</summary>
     public static Control? Hovered => s_ClickCancelled || !s_Under.IsAlive() ? null : s_Under;
 
-    /// <summary>The control that a finger holds down.</summary>
+    /// <summary>The control that is being pressed, or null.</summary>
     public static Control? Held => s_Pressed.OrNone();
 
-    /// <summary>What the finger is dragging, if anything.</summary>
+    /// <summary>The control that is being dragged, or null.</summary>
     public static Control? Dragged => s_Dragged.OrNone();
 
-    /// <summary>A finger was put down, or lifted, wherever that was.</summary>
+    /// <summary>Raised on every press or release, whether or not it hits a control.</summary>
     public static event Action<Contact>? PressedAnywhere,
         ReleasedAnywhere;
 
-    /// <summary>Whether something of the interface lies at that pixel, so that the world is not meant.</summary>
+    /// <summary>Whether an interface element covers the pixel, in which case the world should ignore the touch.</summary>
     public static bool Covers(Vector2 a_Pixel) => Find(a_Pixel).Covered;
 
     /// <summary>The control that a touch at that pixel would reach.</summary>
     public static Control? ControlAt(Vector2 a_Pixel) => Find(a_Pixel) is { Reacts: true } hit ? hit.Control : null;
 
-    /// <summary>Tells the controls what the child did, by the places of the last frame.</summary>
+    /// <summary>Dispatches this frame's input to the controls, using the layout of the previous frame.</summary>
     internal static void HandleInput()
     {
         Vector2 at = Input.Pointer;
@@ -79,7 +85,11 @@ public static partial class Interface
 
     static void Begin(Control? a_Under, Vector2 a_At)
     {
-        (s_Start, s_Last, s_PressedAt, s_ClickCancelled, UsingKeyboard) = (a_At, a_At, Clock.Real, false, false);
+        s_Start = a_At;
+        s_Last = a_At;
+        s_PressedAt = Clock.Real;
+        s_ClickCancelled = false;
+        UsingKeyboard = false;
         s_Pressed = a_Under;
         s_Scrolled = ScrollAt(a_At);
         if (Focus != a_Under && a_Under is not { LeavesFocus: true })
@@ -103,11 +113,15 @@ public static partial class Interface
             s_Scrolled.Drag(new Vector2(s_Last.X - a_At.X, a_At.Y - s_Last.Y) / Scale);
     }
 
-    /// <summary>The finger left its place: something is dragged, or a list scrolls, or nothing happens until it is lifted.</summary>
+    /// <summary>
+    /// Called once the pointer passes the drag threshold. A control that neither drags nor scrolls stays pressed.
+    /// </summary>
     static void StartDragOrScroll(Vector2 a_At, Vector2 a_Way)
     {
         bool scrolls = s_Scrolled.IsAlive() && s_Scrolled.Takes(a_Way);
-        if (s_Pressed.IsAlive() && s_Pressed.Drags && !(scrolls && s_Pressed is not Slider))
+        // Scrolling takes priority over dragging, except on sliders.
+        bool mayDrag = !scrolls || s_Pressed is Slider;
+        if (s_Pressed.IsAlive() && s_Pressed.Drags && mayDrag)
         {
             s_Dragged = s_Pressed;
             s_Dragged.BeginDrag(Contact(a_At, s_Under));
@@ -124,8 +138,12 @@ public static partial class Interface
 
     static void End(Control? a_Under, Vector2 a_At)
     {
-        (Control? pressed, Control? dragged) = (s_Pressed, s_Dragged);
-        (s_Pressed, s_Dragged, s_Scrolled, s_ClickCancelled) = (null, null, null, false);
+        Control? pressed = s_Pressed;
+        Control? dragged = s_Dragged;
+        s_Pressed = null;
+        s_Dragged = null;
+        s_Scrolled = null;
+        s_ClickCancelled = false;
         Contact contact = Contact(a_At, a_Under);
         if (dragged.IsAlive())
         {
@@ -138,7 +156,7 @@ public static partial class Interface
         ReleasedAnywhere.Raise(contact);
     }
 
-    // ---- what lies where
+    // ---- hit testing
 
     static Hit Find(Vector2 a_Pixel)
     {
@@ -157,7 +175,9 @@ public static partial class Interface
         return default;
     }
 
-    /// <summary>The last control in the tree that has the point. Graphics cover what lies below their canvas, never the controls beside them.</summary>
+    /// <summary>
+    /// Finds the last-drawn control at the point. Graphics block lower canvases, but never controls of their own canvas.
+    /// </summary>
     static Hit Find(Rect a_Rect, Vector2 a_Point, bool a_Reacts, ref bool a_Covered)
     {
         if (a_Rect.Group is { } group)
@@ -170,23 +190,18 @@ public static partial class Interface
         bool has = a_Rect.Area.Has(point);
         if (a_Rect.Clips && !has)
             return default;
-        // The rows of a list that lie elsewhere are not asked.
+        // In a scrolled list, only rows near the point are searched.
         bool rows = a_Rect.Owner.Parent?.Rect is { Clips: true };
         List<SceneObject> children = a_Rect.Owner.ChildList;
         for (int i = children.Count - 1; i >= 0; i--)
         {
-            if (
-                children[i].ActiveSelf
-                && children[i].Rect is { } child
-                && (
-                    !rows
-                    || child.Area.Has(point, child.Area.Width + 2 * MIN_TARGET_SIZE, child.Area.Height + 2 * MIN_TARGET_SIZE)
-                )
-                && Find(child, point, a_Reacts, ref a_Covered) is { Control: not null } found
-            )
-            {
-                return found;
-            }
+            if (!children[i].ActiveSelf || children[i].Rect is not { } child)
+                continue;
+            if (rows && !IsNear(child.Area, point))
+                continue;
+            Hit hit = Find(child, point, a_Reacts, ref a_Covered);
+            if (hit.Control != null)
+                return hit;
         }
 
         if (a_Rect.Control is { Enabled: true } control && a_Rect.Area.Has(point, MIN_TARGET_SIZE) && Has(control, point))
@@ -194,6 +209,9 @@ public static partial class Interface
         a_Covered |= has && a_Rect.Graphic is { Touch: true, Enabled: true } and not Text;
         return default;
     }
+
+    static bool IsNear(in Area a_Area, Vector2 a_Point) =>
+        a_Area.Has(a_Point, a_Area.Width + 2 * MIN_TARGET_SIZE, a_Area.Height + 2 * MIN_TARGET_SIZE);
 
     static bool Has(Control a_Control, Vector2 a_Point)
     {

@@ -2,35 +2,37 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>The interface as a whole: its size, what is locked, and its part in each frame.</summary>
+/// <summary>The root of the user interface: its size and global state, and its per-frame input, layout and drawing.</summary>
 public static partial class Interface
 {
-    /// <summary>The size that everything is designed for; a window of other proportions shows more.</summary>
+    /// <summary>
+    /// The reference size in canvas units. A window with another aspect ratio extends the canvas in one direction.
+    /// </summary>
     public const float DESIGN_WIDTH = 1280,
         DESIGN_HEIGHT = 720;
 
-    /// <summary>The window in pixels.</summary>
+    /// <summary>The window's size in pixels.</summary>
     public static int Width { get; private set; } = (int)DESIGN_WIDTH;
     public static int Height { get; private set; } = (int)DESIGN_HEIGHT;
 
-    /// <summary>Pixels of a canvas unit.</summary>
+    /// <summary>Pixels per canvas unit.</summary>
     public static float Scale { get; private set; } = 1;
 
     /// <summary>The window in canvas units: 1280 x 720, or larger in one direction.</summary>
     public static Vector2 Size { get; private set; } = new(DESIGN_WIDTH, DESIGN_HEIGHT);
 
-    /// <summary>Only the canvases above all others react.</summary>
+    /// <summary>If true, only canvases with <see cref="Canvas.IsAbove"/> accept input.</summary>
     public static bool Locked { get; set; }
 
-    /// <summary>When false, only the canvases above all others are drawn and react.</summary>
+    /// <summary>If false, only canvases with <see cref="Canvas.IsAbove"/> are drawn and accept input.</summary>
     public static bool Visible { get; set; } = true;
 
-    /// <summary>When false, things fade instead of moving.</summary>
+    /// <summary>False for reduced motion: elements fade instead of moving.</summary>
     public static bool Motion { get; set; } = true;
 
     static SceneObject? s_Above;
 
-    /// <summary>A canvas above all others that survives scene loads: for tips, open lists and the like.</summary>
+    /// <summary>An overlay canvas that survives scene loads, for tooltips and drop-down lists.</summary>
     public static SceneObject Above
     {
         get
@@ -47,24 +49,35 @@ public static partial class Interface
     {
         if (a_Width < 1 || a_Height < 1)
             return;
-        (Width, Height) = (a_Width, a_Height);
+        Width = a_Width;
+        Height = a_Height;
         Scale = MathF.Min(a_Width / DESIGN_WIDTH, a_Height / DESIGN_HEIGHT);
         Size = new(a_Width / Scale, a_Height / Scale);
     }
 
-    /// <summary>Nothing is locked, focused or held: a run begins anew.</summary>
+    /// <summary>Resets all interface state for a new run.</summary>
     internal static void Reset()
     {
-        (Locked, Visible, Motion, UsingKeyboard) = (false, true, true, false);
-        (s_Focus, s_Under, s_Pressed, s_Dragged, s_Scrolled, s_ClickCancelled) = (null, null, null, null, null, false);
+        Locked = false;
+        Visible = true;
+        Motion = true;
+        UsingKeyboard = false;
+        s_Focus = null;
+        s_Under = null;
+        s_Pressed = null;
+        s_Dragged = null;
+        s_Scrolled = null;
+        s_ClickCancelled = false;
         s_PictureCallbacks = [];
         Resize((int)DESIGN_WIDTH, (int)DESIGN_HEIGHT);
     }
 
-    /// <summary>Between pixels with y up and pixels with y down.</summary>
+    /// <summary>Converts pixel coordinates between y up and y down.</summary>
     internal static Vector2 Flip(Vector2 a_Pixel) => new(a_Pixel.X, Height - a_Pixel.Y);
 
-    /// <summary>Lays out all that is shown. The frame loop does it at the end of each frame; code that must know a size sooner may ask for it.</summary>
+    /// <summary>
+    /// Lays out all active canvases. Runs at the end of each frame; call it earlier if you need a size at once.
+    /// </summary>
     public static void Arrange()
     {
         foreach (Canvas canvas in Canvas.All)
@@ -78,10 +91,10 @@ public static partial class Interface
         }
     }
 
-    /// <summary>A short word beside a node, above everything, for two seconds.</summary>
+    /// <summary>Shows a tooltip next to an element for two seconds, replacing any other tooltip.</summary>
     public static void ShowTip(string a_Text, Rect a_Beside)
     {
-        // The node may be so new that it has no place yet.
+        // The element may have been created in this frame and not be laid out yet.
         Arrange();
         foreach (Tip tip in Above.AllBelow<Tip>().ToArray())
             tip.Owner.Destroy();

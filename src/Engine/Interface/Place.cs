@@ -4,8 +4,9 @@ using System.Numerics;
 namespace Pobbles.Engine;
 
 /// <summary>
-/// Where a rectangle lies in its parent's: anchors, pivot, offset and size; 0,0 is the lower left and y counts up.
-/// In files: "[corner] x y width height", x and y counted inwards from that corner or edge, * up to the far edge, *-20 ending 20 before it.
+/// A rectangle's placement in its parent: anchors, pivot, offset and size. 0,0 is the bottom left and y is up.
+/// Templates write it as "[corner] x y width height", with x and y measured inwards from that corner or edge.
+/// A size of * stretches to the opposite edge, and *-20 ends 20 units before it.
 /// </summary>
 public record struct Place
 {
@@ -15,11 +16,11 @@ public record struct Place
         Offset,
         Size;
 
-    /// <summary>The shares of the free room that it takes in a row or column.</summary>
+    /// <summary>Its weight when the free space of a row or column is divided; 0 takes none.</summary>
     public float ShareX,
         ShareY;
 
-    /// <summary>As large as the content wants.</summary>
+    /// <summary>Whether the size on this axis is the content's preferred size.</summary>
     public bool AutoX,
         AutoY;
 
@@ -47,7 +48,7 @@ public record struct Place
     const string EXPECTED =
         "expected \"[corner] x y [width height]\" or \"fill [all | sides top-and-bottom | left top right bottom]\"";
 
-    /// <summary>Reads the words place and size of a file; a text that is wrong throws a FormatException that says what was expected.</summary>
+    /// <summary>Parses a template's place and size attributes. Throws a FormatException if they are invalid.</summary>
     public static Place Parse(string a_Place, string a_Size = "")
     {
         if (s_Cache.TryGetValue((a_Place, a_Size), out Place known))
@@ -57,7 +58,7 @@ public record struct Place
         return s_Cache[(a_Place, a_Size)] = Read(a_Place, a_Size);
     }
 
-    /// <summary>A list has the same places in each row.</summary>
+    /// <summary>Caches parsed values, because every row of a list repeats the same ones.</summary>
     static readonly Dictionary<(string, string), Place> s_Cache = [];
     const int MAX_CACHED = 3000;
 
@@ -108,7 +109,7 @@ public record struct Place
         return Whole with { Size = new(-left - right, -top - bottom), Offset = new((left - right) / 2, (bottom - top) / 2) };
     }
 
-    /// <summary>One direction of a place.</summary>
+    /// <summary>The placement along one axis.</summary>
     readonly struct Axis
     {
         public readonly float Min,
@@ -119,11 +120,16 @@ public record struct Place
             Share;
         public readonly bool Auto;
 
-        /// <summary>Backwards: inwards means towards 0.</summary>
+        /// <summary>
+        /// <paramref name="a_Backwards"/> is true if the offset is measured in the negative direction of the axis.
+        /// </summary>
         public Axis(string a_Size, float a_Near, float a_Corner, bool a_Backwards)
         {
             int sign = a_Backwards ? -1 : 1;
-            (Min, Max, Pivot, Offset) = (a_Corner, a_Corner, a_Corner, a_Near * sign);
+            Min = a_Corner;
+            Max = a_Corner;
+            Pivot = a_Corner;
+            Offset = a_Near * sign;
             int star = a_Size.IndexOf('*');
             if (a_Size == "auto")
             {
@@ -136,8 +142,12 @@ public record struct Place
             else
             {
                 float far = star + 1 < a_Size.Length ? -Number(a_Size[(star + 1)..]) : 0;
-                (Min, Max, Pivot) = (0, 1, .5f);
-                (Share, Size, Offset) = (star == 0 ? 1 : Number(a_Size[..star]), -a_Near - far, (a_Near - far) / 2 * sign);
+                Min = 0;
+                Max = 1;
+                Pivot = .5f;
+                Share = star == 0 ? 1 : Number(a_Size[..star]);
+                Size = -a_Near - far;
+                Offset = (a_Near - far) / 2 * sign;
             }
         }
     }
@@ -147,9 +157,9 @@ public record struct Place
     static float Number(string a_Word) =>
         float.TryParse(a_Word, NumberStyles.Float, CultureInfo.InvariantCulture, out float f)
             ? f
-            : throw new FormatException($"'{a_Word}' is no number; {EXPECTED}");
+            : throw new FormatException($"'{a_Word}' is not a number; {EXPECTED}");
 
-    /// <summary>The area within the parent's, for a content that wants so much room.</summary>
+    /// <summary>Computes the area within the parent's area. <paramref name="a_Want"/> is the size for auto axes.</summary>
     internal readonly Area In(in Area a_Parent, Vector2 a_Want)
     {
         Vector2 span = AnchorMax - AnchorMin;

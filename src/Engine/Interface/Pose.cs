@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>From canvas units to pixels, and what else flows down the tree of the interface.</summary>
+/// <summary>The drawing state that an element inherits from its parent: transform, opacity, brightness and clip area.</summary>
 public struct Pose
 {
     /// <summary>Canvas units to pixels from the upper left of the window.</summary>
@@ -10,19 +10,21 @@ public struct Pose
     public float Alpha,
         Shade;
 
-    /// <summary>Pixels of a canvas unit at which sprites are drawn: they are stretched while something moves, and sharp when it rests.</summary>
+    /// <summary>
+    /// Pixels per canvas unit for rasterising sprites. Ignores scaling in progress, so animations reuse cached sprites.
+    /// </summary>
     public float Sharpness;
 
-    /// <summary>Nothing moves here: edges snap to whole pixels.</summary>
+    /// <summary>True if nothing is moving or rotated, so that edges can snap to whole pixels.</summary>
     public bool Still;
     public Area Clip;
 
-    /// <summary>Neither turned nor mirrored.</summary>
+    /// <summary>Whether the transform has no rotation or mirroring.</summary>
     public readonly bool Straight => ToPixels is { M12: 0, M21: 0, M11: > 0, M22: > 0 };
 
     public readonly Vector2 Map(float a_X, float a_Y) => Vector2.Transform(new(a_X, a_Y), ToPixels);
 
-    /// <summary>The pixels that an area covers, when it is not turned.</summary>
+    /// <summary>Converts an area to pixels. Valid only without rotation.</summary>
     public readonly Area Map(in Area a_Area)
     {
         Vector2 from = Map(a_Area.X, a_Area.Y),

@@ -29,7 +29,9 @@ public sealed partial class Rect
     int m_ComponentVersion;
     Parts m_Parts;
 
-    /// <summary>What controls do to their own picture, on top of what the game does to the object.</summary>
+    /// <summary>
+    /// A visual offset for controls' own animations. Like Zoom and Shade, it applies on top of the object's transform.
+    /// </summary>
     internal Vector2 Nudge;
     internal float Zoom = 1,
         Shade = 1;
@@ -41,7 +43,7 @@ public sealed partial class Rect
     internal CanvasGroup? Group => CachedParts.Group;
     internal bool Clips => CachedParts.Clips;
 
-    /// <summary>What else the object consists of; looked up anew when a component has come or gone.</summary>
+    /// <summary>The object's other interface components, looked up again after a component is added or removed.</summary>
     ref readonly Parts CachedParts
     {
         get
@@ -62,11 +64,11 @@ public sealed partial class Rect
         }
     }
 
-    /// <summary>Once a frame: whether anything moves by itself.</summary>
+    /// <summary>Records the object's transform and whether it changed since the last call. Called during layout.</summary>
     internal void Track()
     {
         SceneObject owner = Owner;
-        // Nearly all things only lie there.
+        // Fast path: most elements have no transform.
         bool transformed =
             Zoom != 1
             || Nudge != default
@@ -80,10 +82,12 @@ public sealed partial class Rect
         }
         Motion motion = new(owner.LocalPosition, owner.LocalScale, owner.LocalRotation, m_Place.Offset, Nudge, Zoom);
         m_Moving = m_Tracked && motion != m_Motion;
-        (m_Motion, m_Tracked, m_Transformed) = (motion, true, transformed);
+        m_Motion = motion;
+        m_Tracked = true;
+        m_Transformed = transformed;
     }
 
-    /// <summary>The pose of its content, given that of its parent.</summary>
+    /// <summary>Combines the parent's pose with this object's transform, opacity and shade.</summary>
     internal Pose Apply(in Pose a_Above)
     {
         Pose pose = a_Above;
@@ -100,7 +104,7 @@ public sealed partial class Rect
         return pose;
     }
 
-    /// <summary>A point of the parent as the content of this object sees it.</summary>
+    /// <summary>Transforms a point from the parent's space into this object's.</summary>
     internal Vector2 Inside(Vector2 a_Point)
     {
         if (!TryGetTransform(out Matrix3x2 own))
@@ -108,7 +112,7 @@ public sealed partial class Rect
         return Matrix3x2.Invert(own, out Matrix3x2 back) ? Vector2.Transform(a_Point, back) : new(float.MinValue);
     }
 
-    /// <summary>How the object is turned, scaled and moved about its middle; false when it is not.</summary>
+    /// <summary>Gets the object's scale, rotation and translation about its centre. Returns false if it has none.</summary>
     bool TryGetTransform(out Matrix3x2 a_Own)
     {
         a_Own = Matrix3x2.Identity;
@@ -119,7 +123,7 @@ public sealed partial class Rect
         a_Own =
             Matrix3x2.CreateTranslation(-centre)
             * Matrix3x2.CreateScale(new Vector2(motion.Scale.X, motion.Scale.Y) * motion.Zoom);
-        // The angle of a turn about z; the window's y counts down.
+        // The rotation about z, negated because y is down on the canvas.
         float angle = -2 * MathF.Atan2(motion.Rotation.Z, motion.Rotation.W);
         if (angle != 0)
             a_Own *= Matrix3x2.CreateRotation(angle);

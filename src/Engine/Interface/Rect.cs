@@ -3,15 +3,15 @@ using System.Numerics;
 namespace Pobbles.Engine;
 
 /// <summary>
-/// The place of an object in the interface. Its object's local scale and rotation turn it about its middle, the local position moves it, y up;
-/// they change the picture, never the layout.
+/// An object's rectangle in the interface. The object's local scale and rotation apply about its centre, and its local
+/// position moves it (y up). These affect drawing and hit testing, but not layout.
 /// </summary>
 public sealed partial class Rect : Component
 {
     [Authored]
     Place m_Place = Place.Whole;
 
-    /// <summary>The least size that it takes in a row, column, grid or flow.</summary>
+    /// <summary>The minimum size that the layout gives it.</summary>
     [Authored]
     Vector2 m_Minimum;
 
@@ -32,14 +32,14 @@ public sealed partial class Rect : Component
         set => m_Place.Pivot = value;
     }
 
-    /// <summary>From the anchors to the pivot, y up.</summary>
+    /// <summary>The offset from the anchors to the pivot, y up.</summary>
     public Vector2 Offset
     {
         get => m_Place.Offset;
         set => m_Place.Offset = value;
     }
 
-    /// <summary>The size, or what it has more than the distance of its anchors.</summary>
+    /// <summary>The size, added to the distance between the anchors. Setting it turns automatic sizing off.</summary>
     public Vector2 Size
     {
         get => m_Place.Size;
@@ -56,13 +56,13 @@ public sealed partial class Rect : Component
         set => m_Minimum = value;
     }
 
-    /// <summary>Where the layout of this frame put it.</summary>
+    /// <summary>The area assigned by the latest layout.</summary>
     public Area Area { get; internal set; }
 
-    /// <summary>Places it as files do: "top-right 20 20 84 84".</summary>
+    /// <summary>Sets the placement in template syntax: "top-right 20 20 84 84".</summary>
     public void Put(string a_Place, string a_Size = "") => m_Place = Place.Parse(a_Place, a_Size);
 
-    // ---- on the screen: pixels, y up
+    // ---- screen coordinates: pixels, y up
 
     /// <summary>Lower left, upper left, upper right, lower right.</summary>
     public Vector2[] Corners
@@ -77,10 +77,10 @@ public sealed partial class Rect : Component
 
     public Vector2 ScreenCentre => Interface.Flip(Pose.Map(Area.Centre.X, Area.Centre.Y));
 
-    /// <summary>Whether a point of the screen lies within.</summary>
+    /// <summary>Whether the rectangle contains a screen position.</summary>
     public bool Contains(Vector2 a_Pixel) => Area.Has(ToCanvas(a_Pixel));
 
-    /// <summary>A point of the screen in canvas units from the lower left corner, y up: the offset of a child that is anchored there.</summary>
+    /// <summary>Converts a screen position to canvas units from this rectangle's bottom left, y up.</summary>
     public Vector2 FromScreen(Vector2 a_Pixel)
     {
         Vector2 at = ToCanvas(a_Pixel);
@@ -92,7 +92,7 @@ public sealed partial class Rect : Component
             ? Vector2.Transform(Interface.Flip(a_Pixel), back)
             : new(float.MinValue);
 
-    /// <summary>The pose within the window, with all parents.</summary>
+    /// <summary>The pose relative to the window, including all ancestors.</summary>
     internal Pose Pose
     {
         get
@@ -107,9 +107,9 @@ public sealed partial class SceneObject
 {
     Rect? m_Rect;
 
-    /// <summary>The children as they are kept: walking over them is most of what the layout does.</summary>
+    /// <summary>The children as a concrete list, which layout can iterate without allocating.</summary>
     internal List<SceneObject> ChildList => m_Children;
 
-    /// <summary>The object's place in the interface, if it has one.</summary>
+    /// <summary>The object's <see cref="Engine.Rect"/>, or null if it is not part of the interface.</summary>
     public Rect? Rect => m_Rect ??= Get<Rect>();
 }

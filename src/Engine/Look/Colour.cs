@@ -2,23 +2,19 @@ using System.Globalization;
 
 namespace Pobbles.Engine;
 
-/// <summary>A colour with its opacity.</summary>
+/// <summary>An RGBA colour with 8 bits per channel.</summary>
 public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
 {
     public static readonly Colour White = new(255, 255, 255);
 
-    /// <summary>Reads "#2868D8" or, with the opacity last, "#2868D8FF".</summary>
+    /// <summary>Parses "#RRGGBB" or "#RRGGBBAA".</summary>
     public static bool TryParse(string a_Text, out Colour a_Colour)
     {
         a_Colour = default;
-        if (
-            a_Text.Length is not (7 or 9)
-            || a_Text[0] != '#'
-            || !uint.TryParse(a_Text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value)
-        )
-        {
+        if (a_Text.Length is not (7 or 9) || a_Text[0] != '#')
             return false;
-        }
+        if (!uint.TryParse(a_Text.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value))
+            return false;
 
         if (a_Text.Length == 7)
             value = value << 8 | 255;
@@ -26,7 +22,7 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
         return true;
     }
 
-    /// <summary>Between two colours, or beyond them as far as there are colours.</summary>
+    /// <summary>Interpolates linearly. A share outside 0 to 1 extrapolates, with each channel clamped.</summary>
     public static Colour Mix(Colour a_From, Colour a_To, float a_Share)
     {
         byte One(byte a_Start, byte a_End) => (byte)Math.Clamp(a_Start + (a_End - a_Start) * a_Share + .5f, 0, 255);
@@ -35,11 +31,11 @@ public readonly record struct Colour(byte R, byte G, byte B, byte A = 255)
 
     public Colour WithAlpha(float a_Alpha) => this with { A = (byte)(Math.Clamp(a_Alpha, 0, 1) * 255 + .5f) };
 
-    /// <summary>As web pages write it, without the opacity.</summary>
+    /// <summary>"#RRGGBB", without alpha.</summary>
     public string Hex => $"#{R:X2}{G:X2}{B:X2}";
 }
 
-/// <summary>How a picture is shown: as it is, without colour, or only as a shape.</summary>
+/// <summary>How an image is coloured: unchanged, in greyscale, or as a flat silhouette.</summary>
 public enum Shade
 {
     Normal,

@@ -4,13 +4,16 @@ using System.Xml.Linq;
 
 namespace Pobbles.Engine;
 
-/// <summary>The palette and the text styles, from Look.xml. A colour family has a face and, where it can be pressed, a lip, a light line and the colour of text on it.</summary>
+/// <summary>
+/// The palette and text styles from Look.xml. A colour family has a face colour and, for buttons, also colours for the lip
+/// (bottom edge), the highlight and the text.
+/// </summary>
 public static class Look
 {
     static readonly Dictionary<string, Dictionary<string, string>> s_Families = new(StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, TextStyle> s_Styles = [];
 
-    /// <summary>Sprites are painted on several threads, which all ask here.</summary>
+    /// <summary>Concurrent because sprites are rasterised on several threads.</summary>
     static readonly ConcurrentDictionary<string, Colour?> s_Colours = [];
 
     static Look()
@@ -22,7 +25,7 @@ public static class Look
     public static IEnumerable<string> Families => s_Families.Keys;
     public static IReadOnlyDictionary<string, TextStyle> Styles => s_Styles;
 
-    /// <summary>The style of that name; an unknown one is logged and gives the plain style.</summary>
+    /// <summary>Returns the named style. An unknown name logs an error and returns the default style.</summary>
     public static TextStyle Style(string a_Name)
     {
         if (s_Styles.TryGetValue(a_Name, out TextStyle? style))
@@ -31,7 +34,7 @@ public static class Look
         return s_Styles[a_Name] = new();
     }
 
-    /// <summary>"Ink", "Blue.text" or "#2868D8"; an unknown one is logged and gives white.</summary>
+    /// <summary>Resolves "Ink", "Blue.text" or "#2868D8". An unknown name logs an error and returns white.</summary>
     public static Colour Colour(string a_Name)
     {
         if (Find(a_Name) is { } colour)
@@ -41,12 +44,12 @@ public static class Look
         return Engine.Colour.White;
     }
 
-    /// <summary>The colour of that name, or none. Also knows the colour names of web pages.</summary>
+    /// <summary>Resolves a palette name, a hex value or an HTML colour name. Returns null if it is unknown.</summary>
     public static Colour? Find(string a_Name)
     {
         if (s_Colours.TryGetValue(a_Name, out Colour? known))
             return known;
-        // Texts from outside may name any number of colours that do not exist.
+        // Bound the cache: external text can contain any number of unknown colour names.
         if (s_Colours.Count > 2000)
             s_Colours.Clear();
         return s_Colours[a_Name] = Search(a_Name);
@@ -68,7 +71,7 @@ public static class Look
         return web.IsKnownColor && !web.IsSystemColor ? new Colour(web.R, web.G, web.B) : null;
     }
 
-    /// <summary>What a part of a drawing is painted with in that family: none, or the colour; what the family does not name keeps its own.</summary>
+    /// <summary>The colour of a sprite's shape with the given role in a family. Falls back to the shape's own colour.</summary>
     internal static string Paint(string a_Family, string a_Role, string a_Own)
     {
         if (a_Family == "" || a_Own == "none")

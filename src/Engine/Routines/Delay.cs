@@ -1,13 +1,13 @@
 namespace Pobbles.Engine;
 
-/// <summary>Calls something later. A call whose owner is gone by then is dropped.</summary>
+/// <summary>Schedules delayed callbacks. A callback is dropped if its owner is destroyed first.</summary>
 public static class Delay
 {
     sealed record Call(Action Action, Component? Owner, double Time, long Frame);
 
     static readonly List<Call> s_Calls = [];
 
-    /// <summary>After so many seconds of game time; 0 or less: at once.</summary>
+    /// <summary>Calls the action after the given seconds of game time, or immediately if they are 0 or less.</summary>
     public static void Seconds(float a_Seconds, Action a_Action, Component? a_Owner = null)
     {
         if (a_Seconds <= 0)
@@ -16,7 +16,9 @@ public static class Delay
             s_Calls.Add(new(a_Action, a_Owner, Clock.Now + a_Seconds, 0));
     }
 
-    /// <summary>So many frames later, 1 being the next one; 0 or less: at once.</summary>
+    /// <summary>
+    /// Calls the action after the given number of frames (1 is the next frame), or immediately if it is 0 or less.
+    /// </summary>
     public static void Frames(int a_Frames, Action a_Action, Component? a_Owner = null)
     {
         if (a_Frames <= 0)

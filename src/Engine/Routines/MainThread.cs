@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Pobbles.Engine;
 
-/// <summary>Where other threads hand over their results; they are taken once a frame, in order.</summary>
+/// <summary>A queue of callbacks from other threads, run in order on the main thread once per frame.</summary>
 public static class MainThread
 {
     static readonly ConcurrentQueue<Action> s_Posted = new();
@@ -15,7 +15,7 @@ public static class MainThread
         s_Arrived.Release();
     }
 
-    /// <summary>Runs work elsewhere. Frames that are run without a window keep step with real time until it has ended.</summary>
+    /// <summary>Runs work on the thread pool. Until it ends, <see cref="FrameLoop.RunUntil"/> slows down to real time.</summary>
     public static void RunInBackground(Func<Task> a_Work)
     {
         Interlocked.Increment(ref s_RunningTasks);
@@ -38,12 +38,12 @@ public static class MainThread
 
     internal static void RunPosted()
     {
-        // What is posted meanwhile waits for the next frame.
+        // Callbacks posted during this loop run in the next frame.
         for (int left = s_Posted.Count; left > 0 && s_Posted.TryDequeue(out Action? action); left--)
             Guard.Run(action);
     }
 
-    /// <summary>While work is under way elsewhere: waits for a result, at most as long as the frame lasts.</summary>
+    /// <summary>If background work is running, blocks until a callback is posted or the given seconds have passed.</summary>
     internal static void WaitForBackgroundWork(float a_Seconds)
     {
         while (s_Arrived.Wait(0)) { }

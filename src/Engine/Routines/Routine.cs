@@ -3,8 +3,8 @@ using System.Collections;
 namespace Pobbles.Engine;
 
 /// <summary>
-/// Work that is resumed once a frame. It belongs to a component and ends, without finishing, when its object is made
-/// inactive or destroyed. Stopped from within, it finishes its current stretch and is not resumed.
+/// A coroutine, resumed once per frame. It belongs to a component and is aborted when that component's object is
+/// deactivated or destroyed. If it stops itself, it still runs to its next yield.
 /// </summary>
 public sealed class Routine : IWait
 {
@@ -35,7 +35,7 @@ public sealed class Routine : IWait
             routine.Stop();
             return routine;
         }
-        // Listed first: its first stretch may switch off the very object that it belongs to.
+        // Register it first: its first step may deactivate its own object, which must stop it.
         s_All.Add(routine);
         routine.Advance();
         return routine;
@@ -59,7 +59,7 @@ public sealed class Routine : IWait
     {
         if (!s_All.Exists(static r => r.m_Wait == Wait.EndOfFrame))
             return;
-        // Those that wait for it want to know where things are.
+        // Routines that wait for the end of the frame expect an up-to-date layout.
         Interface.Arrange();
         Resume(static r => r.m_Wait == Wait.EndOfFrame);
     }

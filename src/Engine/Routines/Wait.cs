@@ -6,7 +6,7 @@ public interface IWait
     bool IsDone { get; }
 }
 
-/// <summary>What a routine yields to wait; null waits for the next frame.</summary>
+/// <summary>Values for a routine to yield. Yielding null waits for the next frame.</summary>
 public static class Wait
 {
     sealed class For(Func<bool> a_Condition) : IWait
@@ -17,13 +17,13 @@ public static class Wait
     internal static readonly IWait s_EndOfFrame = new For(() => true),
         s_FixedStep = new For(() => true);
 
-    /// <summary>Until everything of this frame has run, its layout included.</summary>
+    /// <summary>Waits until this frame's hooks and layout have run.</summary>
     public static IWait EndOfFrame => s_EndOfFrame;
 
-    /// <summary>Until the next step of 0.02 s.</summary>
+    /// <summary>Waits until the next fixed step.</summary>
     public static IWait FixedStep => s_FixedStep;
 
-    /// <summary>Game time: stands still while the time scale is 0.</summary>
+    /// <summary>Waits for game time, which does not advance while <see cref="Clock.Scale"/> is 0.</summary>
     public static IWait Seconds(float a_Seconds)
     {
         double end = Clock.Now + a_Seconds;

@@ -1,10 +1,10 @@
 namespace Pobbles.Engine;
 
-/// <summary>A field that scene and template files may set, by its name without m_.</summary>
+/// <summary>Marks a field that scene and template files can set, by its name without the m_ prefix.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class AuthoredAttribute : Attribute;
 
-/// <summary>Adding the component also adds the named one, unless the object has it.</summary>
+/// <summary>Adding the marked component also adds the required one, unless the object already has it.</summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
 public sealed class RequiresAttribute(Type a_Component) : Attribute
 {

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Pobbles.Engine;
 
-/// <summary>A behaviour of a scene object. Its hooks are called by the frame loop; an error in one is logged and ends that call.</summary>
+/// <summary>
+/// A behaviour attached to a scene object. The frame loop calls its hooks and logs any exception that they throw.
+/// </summary>
 public abstract class Component
 {
     bool m_Enabled = true;
@@ -14,7 +16,7 @@ public abstract class Component
     public SceneObject Owner { get; internal set; } = null!;
     internal bool Destroyed { get; set; }
 
-    /// <summary>The component's own switch. Its object may be inactive all the same.</summary>
+    /// <summary>The component's own flag, independent of whether its object is active.</summary>
     public bool Enabled
     {
         get => m_Enabled;
@@ -27,34 +29,39 @@ public abstract class Component
         }
     }
 
-    /// <summary>Enabled, on an object that is active with all its parents.</summary>
+    /// <summary>Whether it is enabled, not destroyed, and its object and all ancestors are active.</summary>
     public bool EnabledAndActive => m_Enabled && !Destroyed && Owner is { Active: true };
 
-    /// <summary>Once, when the object is first active, inside the call that creates, copies or activates it; parents first.</summary>
+    /// <summary>
+    /// Called once when the object first becomes active, within the call that creates, copies or activates it. Parents come
+    /// first.
+    /// </summary>
     protected internal virtual void OnCreated() { }
 
-    /// <summary>Each time the component begins to take part.</summary>
+    /// <summary>Called each time the component becomes enabled and active.</summary>
     protected internal virtual void OnEnabled() { }
 
-    /// <summary>Once, before the first frame, after every created hook of the scene.</summary>
+    /// <summary>Called once before the component's first frame, after all of the scene's <see cref="OnCreated"/> hooks.</summary>
     protected internal virtual void OnFirstFrame() { }
 
-    /// <summary>Every 0.02 s of game time.</summary>
+    /// <summary>Called every 0.02 s of game time.</summary>
     protected internal virtual void OnFixedStep() { }
 
-    /// <summary>Every frame.</summary>
+    /// <summary>Called every frame.</summary>
     protected internal virtual void OnFrame() { }
 
-    /// <summary>Every frame, after all frame hooks, routines and animation.</summary>
+    /// <summary>Called every frame, after all <see cref="OnFrame"/> hooks, routines and animation.</summary>
     protected internal virtual void OnLateFrame() { }
 
-    /// <summary>Each time the component ceases to take part.</summary>
+    /// <summary>Called each time the component stops being enabled and active.</summary>
     protected internal virtual void OnDisabled() { }
 
-    /// <summary>Once, when the component goes, if it was ever created.</summary>
+    /// <summary>Called once on destruction, but only if <see cref="OnCreated"/> was called.</summary>
     protected internal virtual void OnDestroyed() { }
 
-    /// <summary>Runs the steps up to the first wait now, the rest once a frame, until the object is inactive or destroyed.</summary>
+    /// <summary>
+    /// Starts a coroutine and runs it to its first yield. It stops when the object is deactivated or destroyed.
+    /// </summary>
     public Routine StartRoutine(IEnumerator a_Steps) => Routine.Start(this, a_Steps);
 
     /// <summary>Ends all routines of this component.</summary>

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Pobbles.Engine;
 
-/// <summary>Knows which components want which hook, and calls them in the order in which they were created.</summary>
+/// <summary>Tracks which components override which hooks, and calls them in order of creation.</summary>
 static class Hooks
 {
     [Flags]
@@ -36,7 +36,7 @@ static class Hooks
         return s_Kinds[a_Type] = kinds;
     }
 
-    /// <summary>Calls the created hook once, when the object is active for the first time.</summary>
+    /// <summary>Registers the component and calls OnCreated, the first time that its object is active.</summary>
     public static void Create(Component a_Component)
     {
         if (a_Component.IsCreated || a_Component.Destroyed || !a_Component.Owner.Active)
@@ -53,7 +53,7 @@ static class Hooks
         Call(a_Component, static c => c.OnCreated());
     }
 
-    /// <summary>Calls the enabled or disabled hook when the component began or ceased to take part.</summary>
+    /// <summary>Calls OnEnabled or OnDisabled if the component's effective state has changed.</summary>
     public static void Refresh(Component a_Component)
     {
         bool running = a_Component.IsCreated && a_Component.EnabledAndActive;
@@ -80,7 +80,7 @@ static class Hooks
 
     public static void FirstFrames()
     {
-        // Those that a first-frame hook creates have theirs in the same frame, so that nothing runs a frame without it.
+        // The list may grow: components created in OnFirstFrame get their own call in this same pass.
         for (int i = 0; i < s_New.Count; i++)
             Start(s_New[i]);
         s_New.RemoveAll(static c => c.IsStarted || c.Destroyed);
@@ -119,7 +119,7 @@ static class Hooks
 
     public static void QueueDestroy(Component a_Component) => s_ComponentsToDestroy.Add(a_Component);
 
-    /// <summary>What was destroyed during the frame goes.</summary>
+    /// <summary>Destroys the components and objects that were queued during the frame.</summary>
     public static void FlushDestroyed()
     {
         for (int i = 0; i < s_ComponentsToDestroy.Count; i++)

@@ -7,7 +7,7 @@ public sealed partial class SceneObject
     public T Add<T>()
         where T : Component, new() => (T)Add(typeof(T));
 
-    /// <summary>Adds a component and those that it requires. Its created hook runs inside the call when the object is active.</summary>
+    /// <summary>Adds a component and those that it requires. If the object is active, OnCreated runs within this call.</summary>
     public Component Add(Type a_Type)
     {
         Component component = AddDormant(a_Type);
@@ -16,7 +16,7 @@ public sealed partial class SceneObject
         return component;
     }
 
-    /// <summary>Grows whenever a component comes or goes: who remembers some looks again.</summary>
+    /// <summary>Incremented when a component is added or removed, to invalidate cached lookups.</summary>
     internal int ComponentVersion { get; private set; }
 
     static readonly Dictionary<Type, Type[]> s_Required = [];
@@ -50,7 +50,7 @@ public sealed partial class SceneObject
         ComponentVersion++;
     }
 
-    /// <summary>The first component of that type, interfaces included.</summary>
+    /// <summary>The first component of the given class or interface, or null.</summary>
     public T? Get<T>()
         where T : class
     {
@@ -69,7 +69,7 @@ public sealed partial class SceneObject
     public IEnumerable<T> GetAll<T>()
         where T : class => m_Components.OfType<T>();
 
-    /// <summary>The first one in the object itself and below it, depth first.</summary>
+    /// <summary>The first matching component on this object or its descendants, depth first.</summary>
     public T? Below<T>(bool a_Inactive = false)
         where T : class
     {
@@ -86,7 +86,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>All in the object itself and below it, depth first.</summary>
+    /// <summary>All matching components on this object and its descendants, depth first.</summary>
     public IEnumerable<T> AllBelow<T>(bool a_Inactive = false)
         where T : class
     {
@@ -100,7 +100,7 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>The nearest one in the object itself and its parents.</summary>
+    /// <summary>The nearest matching component on this object or its ancestors.</summary>
     public T? Above<T>()
         where T : class
     {
@@ -113,7 +113,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>The object itself and everything below it, depth first.</summary>
+    /// <summary>Enumerates depth first. Inactive subtrees are included by default.</summary>
     public IEnumerable<SceneObject> SelfAndDescendants(bool a_Inactive = true)
     {
         if (!a_Inactive && !m_ActiveSelf)
@@ -126,7 +126,9 @@ public sealed partial class SceneObject
         }
     }
 
-    /// <summary>The nearest object below with that name, level by level, so that an object's own parts win over what lies in them.</summary>
+    /// <summary>
+    /// Finds a descendant by name, breadth first, so that direct children win over deeper objects of the same name.
+    /// </summary>
     public SceneObject? Find(string a_Name) => Find(a_Name, typeof(SceneObject)) as SceneObject;
 
     public T? Find<T>(string a_Name)

@@ -6,8 +6,8 @@ namespace Pobbles.Engine;
 public sealed partial class SceneObject
 {
     /// <summary>
-    /// Copies the whole tree: placements, authored values and the references that components hold to each other.
-    /// What a component has made of them at run time begins anew.
+    /// Copies the object and its descendants: transforms, authored fields and references between components.
+    /// All other component state starts from its initial values.
     /// </summary>
     public SceneObject Copy(SceneObject? a_Parent = null, string? a_Name = null)
     {
@@ -59,6 +59,9 @@ public sealed partial class SceneObject
         return copy;
     }
 
+    const BindingFlags DECLARED_FIELDS =
+        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
     static readonly Dictionary<Type, FieldInfo[]> s_Copied = [];
 
     static FieldInfo[] Copied(Type a_Type)
@@ -68,23 +71,21 @@ public sealed partial class SceneObject
         List<FieldInfo> fields = [];
         for (Type? type = a_Type; type != null && type != typeof(Component); type = type.BaseType)
         {
-            foreach (
-                FieldInfo field in type.GetFields(
-                    BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
-                )
-            )
+            foreach (FieldInfo field in type.GetFields(DECLARED_FIELDS))
             {
-                if (
-                    field.IsDefined(typeof(AuthoredAttribute))
-                    || !field.IsInitOnly && ComponentTypes.RefersToOthers(field.FieldType)
-                )
-                {
+                if (IsCopied(field))
                     fields.Add(field);
-                }
             }
         }
 
         return s_Copied[a_Type] = [.. fields];
+    }
+
+    static bool IsCopied(FieldInfo a_Field)
+    {
+        if (a_Field.IsDefined(typeof(AuthoredAttribute)))
+            return true;
+        return !a_Field.IsInitOnly && ComponentTypes.RefersToOthers(a_Field.FieldType);
     }
 
     static void CopyFields(Component a_From, Component a_To, Dictionary<object, object> a_Copies)
@@ -93,7 +94,9 @@ public sealed partial class SceneObject
             field.SetValue(a_To, Translate(field.GetValue(a_From), a_Copies));
     }
 
-    /// <summary>References into the tree lead to the copies; lists are copied with their entries.</summary>
+    /// <summary>
+    /// Redirects references into the copied tree to their copies. Arrays and lists are copied element by element.
+    /// </summary>
     static object? Translate(object? a_Value, Dictionary<object, object> a_Copies)
     {
         switch (a_Value)

@@ -14,7 +14,7 @@ public sealed partial class SceneObject
         * Matrix4x4.CreateFromQuaternion(LocalRotation)
         * Matrix4x4.CreateTranslation(LocalPosition);
 
-    /// <summary>From the object's own space to the world.</summary>
+    /// <summary>The transform from local space to world space.</summary>
     public Matrix4x4 WorldMatrix => Parent == null ? LocalMatrix : LocalMatrix * Parent.WorldMatrix;
 
     public Vector3 Position
@@ -48,6 +48,6 @@ public sealed partial class SceneObject
     public Vector3 ToLocal(Vector3 a_World) =>
         Matrix4x4.Invert(WorldMatrix, out Matrix4x4 inverse) ? Vector3.Transform(a_World, inverse) : a_World;
 
-    /// <summary>Where a model's face looks: along +Z.</summary>
+    /// <summary>The local +Z axis in world space, which is the direction that models face.</summary>
     public Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Rotation);
 }

@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>A node of the scene: a name, a place in the tree, a placement and components in order.</summary>
+/// <summary>A node of the scene tree, with a name, a transform and an ordered list of components.</summary>
 public sealed partial class SceneObject
 {
     readonly List<SceneObject> m_Children = [];
@@ -8,7 +8,7 @@ public sealed partial class SceneObject
     bool m_Awake,
         m_ActiveSelf = true;
 
-    /// <summary>Makes an object that takes part at once.</summary>
+    /// <summary>Creates an object that is active immediately, provided that its parent is.</summary>
     public SceneObject(string a_Name, SceneObject? a_Parent = null)
         : this(a_Name)
     {
@@ -19,20 +19,22 @@ public sealed partial class SceneObject
 
     SceneObject(string a_Name) => Name = a_Name;
 
-    /// <summary>An object that sleeps until its scene arrives, so that a whole tree can be put together first.</summary>
+    /// <summary>
+    /// Creates an object that stays inactive until its scene is loaded, so that a tree can be built before any hook runs.
+    /// </summary>
     public static SceneObject CreateDormant(string a_Name, SceneObject? a_Parent = null)
     {
         SceneObject made = new(a_Name);
         if (a_Parent != null)
         {
-            // Only the root of a tree sleeps by itself; what lies below follows it.
+            // Only the root of a dormant tree is flagged; its descendants are inactive through it.
             made.m_Awake = true;
             made.Attach(a_Parent);
         }
         return made;
     }
 
-    /// <summary>Lets roots that were put together take part: all created hooks, then all enabled hooks.</summary>
+    /// <summary>Activates dormant trees: calls all OnCreated hooks, then all OnEnabled hooks.</summary>
     internal static void Awaken(IReadOnlyList<SceneObject> a_Roots)
     {
         List<SceneObject> woken = [];
@@ -54,19 +56,19 @@ public sealed partial class SceneObject
     public IReadOnlyList<Component> Components => m_Components;
     internal bool Destroyed { get; private set; }
 
-    /// <summary>What cameras, rays and collisions tell apart.</summary>
+    /// <summary>The layer name by which cameras, ray casts and collisions filter objects.</summary>
     public string Layer { get; set; } = "Default";
 
-    /// <summary>The object's own switch.</summary>
+    /// <summary>The object's own flag, regardless of its ancestors.</summary>
     public bool ActiveSelf => m_ActiveSelf;
 
-    /// <summary>Active itself and with all its parents.</summary>
+    /// <summary>Whether the object and all its ancestors are active.</summary>
     public bool Active { get; private set; }
 
-    /// <summary>Root objects that are marked survive when the scene is replaced.</summary>
+    /// <summary>Whether the object survives scene loads. Applies only to root objects.</summary>
     public bool KeepAcrossScenes { get; set; }
 
-    /// <summary>From the root down, for messages.</summary>
+    /// <summary>The names from the root to this object, separated by "/", for log messages.</summary>
     public string Path => Parent == null ? Name : $"{Parent.Path}/{Name}";
 
     public void SetActive(bool a_Active)
@@ -115,9 +117,12 @@ public sealed partial class SceneObject
         }
     }
 
-    // ---- the tree
+    // ---- hierarchy
 
-    /// <summary>Moves the object below another one, or to the top. Its placement in the world is kept, or the one relative to its parent.</summary>
+    /// <summary>
+    /// Reparents the object; null makes it a root. Keeps the world transform, or the local one if <paramref name="a_KeepWorld"/>
+    /// is false.
+    /// </summary>
     public void SetParent(SceneObject? a_Parent, bool a_KeepWorld = true)
     {
         if (a_Parent == Parent || Destroyed)
@@ -125,21 +130,23 @@ public sealed partial class SceneObject
         for (SceneObject? above = a_Parent; above != null; above = above.Parent)
         {
             if (above == this)
-                throw new InvalidOperationException($"{Path} cannot lie below itself");
+                throw new InvalidOperationException($"{Path} cannot be its own ancestor");
         }
 
-        (System.Numerics.Vector3 position, System.Numerics.Quaternion rotation, System.Numerics.Vector3 scale) = (
-            Position,
-            Rotation,
-            Scale
-        );
+        System.Numerics.Vector3 position = Position;
+        System.Numerics.Quaternion rotation = Rotation;
+        System.Numerics.Vector3 scale = Scale;
         Detach();
         if (a_Parent != null)
             Attach(a_Parent);
         else if (m_Awake)
             Scenes.AddRoot(this);
         if (a_KeepWorld)
-            (Position, Rotation, Scale) = (position, rotation, scale);
+        {
+            Position = position;
+            Rotation = rotation;
+            Scale = scale;
+        }
         Refresh();
     }
 
@@ -158,7 +165,7 @@ public sealed partial class SceneObject
         Parent = null;
     }
 
-    /// <summary>The place among the parent's children; the last is drawn last.</summary>
+    /// <summary>The index among the parent's children. Later siblings are drawn on top.</summary>
     public int SiblingIndex
     {
         get => Parent?.m_Children.IndexOf(this) ?? 0;
@@ -173,14 +180,14 @@ public sealed partial class SceneObject
 
     public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
 
-    /// <summary>Removes the object and all below it at the end of the frame.</summary>
+    /// <summary>Destroys the object and its descendants at the end of the frame.</summary>
     public void Destroy()
     {
         if (!Destroyed)
             Hooks.QueueDestroy(this);
     }
 
-    /// <summary>Removes the object and all below it at once.</summary>
+    /// <summary>Destroys the object and its descendants immediately.</summary>
     public void DestroyNow()
     {
         if (Destroyed)
@@ -211,7 +218,7 @@ public sealed partial class SceneObject
 
     static void DestroyComponent(Component a_Component)
     {
-        // Its own hooks may ask for its end again.
+        // Guards against re-entry: OnDisabled or OnDestroyed may destroy the component again.
         if (a_Component.IsBeingDestroyed)
             return;
         a_Component.IsBeingDestroyed = true;

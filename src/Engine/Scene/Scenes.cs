@@ -1,52 +1,60 @@
 namespace Pobbles.Engine;
 
-/// <summary>A scene that is being loaded. It can be held ready and let in later.</summary>
+/// <summary>A requested scene load, which can be held back with <see cref="Activate"/>.</summary>
 public sealed class SceneLoad : IWait
 {
-    internal SceneLoad(string a_Name, bool a_Added) => (Name, Added) = (a_Name, a_Added);
+    internal SceneLoad(string a_Name, bool a_Added)
+    {
+        Name = a_Name;
+        Added = a_Added;
+    }
 
     public string Name { get; }
     public bool Added { get; }
 
-    /// <summary>While false, the scene waits outside and <see cref="IsDone"/> stays false.</summary>
+    /// <summary>While false, the load is postponed and <see cref="IsDone"/> stays false.</summary>
     public bool Activate { get; set; } = true;
     public float Progress => IsDone ? 1 : .9f;
     public bool IsDone { get; internal set; }
 }
 
-/// <summary>What is loaded. Scenes come from files; a load that is asked for in a frame begins when that frame has been drawn.</summary>
+/// <summary>Loads scenes and holds their root objects. A load requested during a frame runs after that frame is drawn.</summary>
 public static class Scenes
 {
     static readonly List<SceneObject> s_Roots = [];
     static readonly List<SceneLoad> s_Loads = [];
 
-    /// <summary>Reads a scene's root objects, asleep; none when there is no such scene.</summary>
+    /// <summary>Builds a scene's dormant root objects, or returns null if the scene does not exist.</summary>
     public static Func<string, IReadOnlyList<SceneObject>?> Reader { get; set; } = Templates.MakeScene;
 
-    /// <summary>The names of all scenes; a scene's number is its place here.</summary>
+    /// <summary>Returns the names of all scenes. A scene's number is its index in this list.</summary>
     public static Func<IReadOnlyList<string>> List { get; set; } = () => Templates.SceneNames;
 
-    /// <summary>After the created hooks, before the first frame: the scene's name, its number, and whether it was added to what was there.</summary>
+    /// <summary>
+    /// Raised after a scene's OnCreated hooks and before its first frame, with its name, its number and whether it was added.
+    /// </summary>
     public static event Action<string, int, bool>? Loaded;
 
-    /// <summary>The scene that last replaced all others.</summary>
+    /// <summary>The name of the last scene loaded with <see cref="Load"/>.</summary>
     public static string Current { get; private set; } = "";
 
-    /// <summary>Grows with each scene, before its created hooks run: whoever searched in vain may search once more.</summary>
+    /// <summary>Incremented on each scene load, before any hook runs, so that singletons retry a failed lookup.</summary>
     public static int LoadCount { get; private set; }
 
     /// <summary>All objects without a parent, those that survive scene loads included.</summary>
     public static IReadOnlyList<SceneObject> Roots => s_Roots;
 
-    /// <summary>A scene was asked for and is not there yet.</summary>
+    /// <summary>Whether a requested load is still pending.</summary>
     public static bool IsLoading => s_Loads.Count > 0;
 
     public static bool Exists(string a_Name) => List().Contains(a_Name);
 
-    /// <summary>Replaces everything that does not survive scene loads.</summary>
+    /// <summary>
+    /// Requests a load that replaces all root objects except those with <see cref="SceneObject.KeepAcrossScenes"/>.
+    /// </summary>
     public static SceneLoad Load(string a_Name) => Enqueue(new(a_Name, false));
 
-    /// <summary>Adds the scene's objects to those that are there.</summary>
+    /// <summary>Requests a load that adds the scene's objects to the existing ones.</summary>
     public static SceneLoad Add(string a_Name) => Enqueue(new(a_Name, true));
 
     static SceneLoad Enqueue(SceneLoad a_Load)
@@ -55,7 +63,7 @@ public static class Scenes
         return a_Load;
     }
 
-    /// <summary>The first component of that type, in the order of the tree; found even before its created hook has run.</summary>
+    /// <summary>The first component of the given type in tree order, even if its OnCreated has not run yet.</summary>
     public static T? Find<T>(bool a_Inactive = false)
         where T : class
     {
@@ -71,7 +79,7 @@ public static class Scenes
     public static IEnumerable<T> FindAll<T>(bool a_Inactive = false)
         where T : class => s_Roots.ToArray().SelectMany(r => r.AllBelow<T>(a_Inactive));
 
-    /// <summary>The first object of that name among the active ones.</summary>
+    /// <summary>The first active object with this name, or null.</summary>
     public static SceneObject? Find(string a_Name) =>
         s_Roots.SelectMany(r => r.SelfAndDescendants(false)).FirstOrDefault(o => o.Name == a_Name);
 
@@ -85,7 +93,7 @@ public static class Scenes
 
     internal static void RunLoads()
     {
-        // What the new scenes ask for comes after their first frame.
+        // Iterates over a copy, so loads requested by the new scenes wait until after their first frame.
         foreach (SceneLoad load in s_Loads.FindAll(static l => l.Activate))
         {
             s_Loads.Remove(load);
@@ -98,7 +106,7 @@ public static class Scenes
     {
         if (Reader(a_Load.Name) is not { } roots)
         {
-            Log.Error($"There is no scene '{a_Load.Name}'; the game stays where it is.");
+            Log.Error($"There is no scene '{a_Load.Name}'; the current scene stays loaded.");
             return;
         }
         if (!a_Load.Added)
@@ -111,7 +119,7 @@ public static class Scenes
 
             Current = a_Load.Name;
         }
-        // All objects are there before the first hook runs, so that a search by type finds them.
+        // Register all roots before any hook runs, so that hooks can find each other by type.
         foreach (SceneObject root in roots)
             AddRoot(root);
         LoadCount++;
@@ -120,7 +128,7 @@ public static class Scenes
         Loaded.Raise(a_Load.Name, number, a_Load.Added);
     }
 
-    /// <summary>Removes everything at once, survivors too: for tests and the end of the program.</summary>
+    /// <summary>Cancels pending loads and destroys all objects, including persistent ones. For tests and shutdown.</summary>
     public static void Clear()
     {
         s_Loads.Clear();

@@ -1,11 +1,11 @@
 namespace Pobbles.Engine;
 
-/// <summary>All clocks of the program. Only the frame loop moves them, so a test turns them by hand.</summary>
+/// <summary>Game time and real time. Only the frame loop advances them, so tests control them.</summary>
 public static class Clock
 {
     public const float FIXED_STEP = .02f;
 
-    /// <summary>A frame never counts for more than this, whatever held it up.</summary>
+    /// <summary>The upper limit of <see cref="UnscaledDelta"/> in seconds, so that a stall does not make the game jump.</summary>
     public const float LONGEST_FRAME = .25f;
 
     static double s_FixedAccumulator;
@@ -17,17 +17,19 @@ public static class Clock
     /// <summary>Game time in seconds.</summary>
     public static double Now { get; private set; }
 
-    /// <summary>Seconds since the program started.</summary>
+    /// <summary>Unscaled seconds since the program started, summed over all frames.</summary>
     public static double Real { get; private set; }
 
-    /// <summary>How fast game time runs; 0 stops it.</summary>
+    /// <summary>The speed of game time: 1 is normal, 0 is paused.</summary>
     public static float Scale { get; set; } = 1;
     public static long Frame { get; private set; }
 
-    /// <summary>Frames in a second of the game, however long they take to draw: for films of it. 0 follows real time.</summary>
+    /// <summary>
+    /// For video capture: if positive, each frame lasts 1/rate seconds however long it takes to draw. 0 follows real time.
+    /// </summary>
     public static int CaptureFrameRate { get; set; }
 
-    /// <summary>The device's clock. A test sets its own.</summary>
+    /// <summary>Returns the system time in UTC. Tests replace it.</summary>
     public static Func<DateTime> Device { get; set; } = () => DateTime.UtcNow;
     public static DateTime Utc => Device();
     public static DateTime LocalTime => Device().ToLocalTime();
@@ -42,7 +44,7 @@ public static class Clock
         s_FixedAccumulator += Delta;
     }
 
-    /// <summary>Whether another fixed step is due in this frame.</summary>
+    /// <summary>Consumes one fixed step of accumulated game time. Returns false if none is due.</summary>
     internal static bool TakeFixedStep()
     {
         if (s_FixedAccumulator < FIXED_STEP)

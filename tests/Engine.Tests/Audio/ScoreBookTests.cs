@@ -8,28 +8,31 @@ public sealed class ScoreBookTests
     static ScoreBook Read(string a_Text) => new([.. a_Text.Split('\n').Select((l, i) => new ScoreLine("Test.txt", i + 1, l))]);
 
     [Theory]
-    [InlineData("vioce clay tone 1", "Test.txt(5): 'vioce' begins no line; expected voice, group, sound or music")]
-    [InlineData("voice horn tone 1 rng 2", "Test.txt(5): 'rng' is no word of a voice, or a number too many; expected tone, bar")]
+    [InlineData("vioce clay tone 1", "Test.txt(5): 'vioce' is not a kind of line; expected voice, group, sound or music")]
+    [InlineData(
+        "voice horn tone 1 rng 2",
+        "Test.txt(5): 'rng' is not a parameter of a voice, or is one number too many; expected tone, bar"
+    )]
     [InlineData("voice horn tone 1 bar 1", "Test.txt(5): a voice needs exactly one of: tone, bar, mouth, string, noise")]
     [InlineData("voice horn tone 1 ring", "Test.txt(5): 'ring' needs a number")]
     [InlineData("voice clay tone 1", "Test.txt(5): there is another voice 'clay'")]
     [InlineData("sound Tap clay | c4", "Test.txt(5): expected the seconds that it lasts, found 'clay'")]
     [InlineData("sound Tap .1 caly | c4", "Test.txt(5): there is no voice 'caly'; expected one of: clay, pobble")]
     [InlineData("sound Tap .1 clay", "Test.txt(5): 'clay' has no notes; expected a voice, | and notes")]
-    [InlineData("sound Tap .1 clay | c4 h4", "Test.txt(5): 'h4' is no note; expected one like c5")]
-    [InlineData("sound Tap .1 clay | e", "Test.txt(5): 'e' is no note; expected one like c5")]
+    [InlineData("sound Tap .1 clay | c4 h4", "Test.txt(5): 'h4' is not a note; expected one like c5")]
+    [InlineData("sound Tap .1 clay | e", "Test.txt(5): 'e' is not a note; expected one like c5")]
     [InlineData("sound Tap .1 clay | c4 (d4 e4", "brackets")]
     [InlineData("sound Tap .1 clay | c4:a", "Test.txt(5): only a voice with 'mouth' can sing ':a'")]
     [InlineData("sound Tap .1 pobble | c4:ax", "sings 'ax'; expected vowels of aeioum")]
     [InlineData("sound Tap .1 clay | 1 3", "there are no chords here")]
-    [InlineData("sound Tap.* .1 clay | c4", "Test.txt(5): no voice takes over 'clay'")]
+    [InlineData("sound Tap.* .1 clay | c4", "Test.txt(5): no voice inherits from 'clay'")]
     [InlineData("music Song AB tempo 100\nA clay | x x x x |", "Test.txt(5): nothing plays in section B")]
     [InlineData(
         "music Song A tempo 100\nA clay | x x x x | x x x |",
         "Test.txt(6): bar 2 has 3 places, which do not fit 4 beats"
     )]
-    [InlineData("music Song A tempo 100\nC clay | x |", "Test.txt(6): 'C' is no section of Song; expected letters of A")]
-    [InlineData("music Song A tempo 100\nA chords | Hm |\nA clay | 1 |", "Test.txt(6): 'Hm' is no chord")]
+    [InlineData("music Song A tempo 100\nC clay | x |", "Test.txt(6): 'C' is not a section of Song; expected letters of A")]
+    [InlineData("music Song A tempo 100\nA chords | Hm |\nA clay | 1 |", "Test.txt(6): 'Hm' is not a chord")]
     public void FaultsNameFileLineAndWhatWasExpected(string a_Text, string a_Error)
     {
         ScoreBook book = Read(VOICES + a_Text);

@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>One filter for all uses (state variable): what lies above, round, or below a frequency.</summary>
+/// <summary>A state-variable filter with high-pass, band-pass and low-pass outputs.</summary>
 internal struct BandFilter
 {
     readonly float m_Damping;

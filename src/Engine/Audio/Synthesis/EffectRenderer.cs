@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>Works out the samples of an effect, in one channel.</summary>
+/// <summary>Synthesises the mono samples of a sound effect.</summary>
 internal static class EffectRenderer
 {
     const float CEILING = .85f;

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Pobbles.Engine;
 
-// Steady tones, struck bars and singing mouths: a bank of sines.
+// Additive synthesis (sums of sines) for steady tones, struck bars and sung vowels.
 internal sealed partial class Instrument
 {
     const float HIGHEST_SUNG = 5500;
@@ -18,10 +18,10 @@ internal sealed partial class Instrument
         ['m'] = new(260, 1100, .03f, .45f),
     };
 
-    /// <summary>Two peaks that a mouth lets through, how strong the upper one is, and how loud the vowel.</summary>
+    /// <summary>A vowel: its two formant frequencies in Hz, the relative level of the upper one, and its overall level.</summary>
     readonly record struct Vowel(float Low, float High, float HighShare, float Level);
 
-    /// <summary>What a mouth lets through at one moment: the peaks of its vowel, a fixed one above them, and a little of everything.</summary>
+    /// <summary>The vocal filter at one moment: the vowel's two formants, a fixed third one and a small flat floor.</summary>
     readonly record struct Formants(Vowel Vowel, float Top)
     {
         public float At(float a_Hz) =>
@@ -41,7 +41,7 @@ internal sealed partial class Instrument
     }
 
     /// <summary>
-    /// Each partial is an arrow that turns and shrinks: z = z·r·e^(iw). Several samples are worked out at a time, as powers of one step.
+    /// Adds each partial as a decaying complex oscillator, z = z·r·e^(iw). SIMD lanes hold successive powers of the step.
     /// </summary>
     void AddPartials(float[] a_Samples, Note a_Note, float a_Ring)
     {
@@ -77,7 +77,7 @@ internal sealed partial class Instrument
             imaginary = stackalloc float[lanes];
         Span<Vector<float>> samples = MemoryMarshal.Cast<float, Vector<float>>(a_Samples.AsSpan());
         float level = a_Strength * RollOff(a_Hz[0] * a_Multiple) * (a_Mouth.Length > 0 ? a_Mouth[0].At(a_Hz[0] * a_Multiple) : 1);
-        (float zi, float zr) = MathF.SinCos(a_Partial * a_Partial * 2.4f); // phases that keep the peaks low
+        (float zi, float zr) = MathF.SinCos(a_Partial * a_Partial * 2.4f); // spread the start phases to keep the peak amplitude low
         zr *= level;
         zi *= level;
         Vector<float> stepReal = default,
@@ -99,15 +99,15 @@ internal sealed partial class Instrument
                 (float sin, float cos) = MathF.SinCos(MathF.Tau * a_Hz[block] * a_Multiple / RATE);
                 float turnReal = fall * cos,
                     turnImaginary = fall * sin;
-                (nextReal, nextImaginary) = (1, 0);
+                nextReal = 1;
+                nextImaginary = 0;
                 for (int k = 0; k < lanes; k++)
                 {
                     real[k] = nextReal;
                     imaginary[k] = nextImaginary;
-                    (nextReal, nextImaginary) = (
-                        nextReal * turnReal - nextImaginary * turnImaginary,
-                        nextReal * turnImaginary + nextImaginary * turnReal
-                    );
+                    float turnedReal = nextReal * turnReal - nextImaginary * turnImaginary;
+                    nextImaginary = nextReal * turnImaginary + nextImaginary * turnReal;
+                    nextReal = turnedReal;
                 }
                 stepReal = new(real);
                 stepImaginary = new(imaginary);
@@ -115,7 +115,9 @@ internal sealed partial class Instrument
             for (int k = 0; k < stepsInBlock; k++)
             {
                 samples[v++] += stepReal * zi + stepImaginary * zr;
-                (zr, zi) = (zr * nextReal - zi * nextImaginary, zr * nextImaginary + zi * nextReal);
+                float steppedReal = zr * nextReal - zi * nextImaginary;
+                zi = zr * nextImaginary + zi * nextReal;
+                zr = steppedReal;
             }
             if (zr * zr + zi * zi < 1e-9f && a_Mouth.Length == 0)
                 break;
@@ -124,7 +126,9 @@ internal sealed partial class Instrument
 
     static float RollOff(float a_Hz) => Math.Clamp((ROLL_OFF_END_HZ - a_Hz) / (ROLL_OFF_END_HZ - ROLL_OFF_START_HZ), 1e-4f, 1);
 
-    /// <summary>How the mouth stands at each block, moving smoothly from vowel to vowel. Its lower peak never lies below the note: so do singers.</summary>
+    /// <summary>
+    /// Interpolates the formants between the note's vowels. As in real singing, the first never falls below the pitch.
+    /// </summary>
     Formants[] FormantsPerBlock(Note a_Note, float[] a_Hz)
     {
         string vowels = a_Note.Vowels == "" ? "a" : a_Note.Vowels;

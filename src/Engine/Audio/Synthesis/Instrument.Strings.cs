@@ -1,9 +1,9 @@
 namespace Pobbles.Engine;
 
-// Plucked strings, and noise: breath, wind, water, the touch of a mallet.
+// Plucked strings, and filtered noise for breath, wind, water and mallet attacks.
 internal sealed partial class Instrument
 {
-    /// <summary>A string is a delay as long as one swing, fed back through a filter that takes a little of the top each time round.</summary>
+    /// <summary>Karplus-Strong synthesis: a delay line one period long, fed back through a low-pass filter.</summary>
     void Pluck(float[] a_Samples, Note a_Note, float a_Hz, float a_Ring)
     {
         float loss = .5f * (1 - m_Source[0]);
@@ -34,7 +34,7 @@ internal sealed partial class Instrument
             PlayTape(tape, a_Samples, a_Note);
     }
 
-    /// <summary>The shape of a string pulled at one place, as the sum of its harmonics.</summary>
+    /// <summary>The initial waveform of a string plucked at the given position (0 to 1), as a sum of harmonics.</summary>
     static float[] PulledString(int a_Size, float a_Hz, float a_Place, float a_Slope)
     {
         float[] shape = new float[a_Size];
@@ -47,7 +47,7 @@ internal sealed partial class Instrument
         return shape;
     }
 
-    /// <summary>Slides and vibrato play the string's tape faster or slower.</summary>
+    /// <summary>Resamples a string rendered at constant pitch to apply slides and vibrato.</summary>
     void PlayTape(float[] a_Tape, float[] a_Samples, Note a_Note)
     {
         double at = 0;
@@ -62,7 +62,7 @@ internal sealed partial class Instrument
         }
     }
 
-    /// <summary>Noise through a band round the note's pitch; breath lies an octave above it.</summary>
+    /// <summary>Adds band-pass noise centred on the note's pitch, or an octave higher for breath noise.</summary>
     void Blow(float[] a_Samples, Note a_Note, float a_Level, float a_Q)
     {
         Noise noise = new(0x9E3779B9 + (uint)a_Note.Variant * 7919);
@@ -82,7 +82,7 @@ internal sealed partial class Instrument
             a_Samples[i] *= gain;
     }
 
-    /// <summary>The touch of mallet, nail or lip: a few milliseconds of dull noise.</summary>
+    /// <summary>Adds the attack noise of a mallet, nail or lip: a filtered burst of 25 ms.</summary>
     void Tap(float[] a_Samples, float a_Level, int a_Variant)
     {
         Noise noise = new(0x51A7 + (uint)a_Variant * 7919);
@@ -93,7 +93,7 @@ internal sealed partial class Instrument
             a_Samples[i] += gain * band.Step(noise.Next()).Band;
     }
 
-    /// <summary>White noise that is the same each time, so that a sound is too.</summary>
+    /// <summary>Seeded white noise (xorshift), so that synthesis is deterministic.</summary>
     struct Noise(uint a_Seed)
     {
         uint m_State = a_Seed;

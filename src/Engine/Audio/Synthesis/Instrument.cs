@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>What makes the sound of a voice: sines (steady tones, struck bars, singing mouths), a plucked string, or noise in a band.</summary>
+/// <summary>A voice's synthesis method: additive (Tone, Bar, Mouth), plucked string, or band-pass noise.</summary>
 internal enum SoundSource
 {
     Tone,
@@ -10,14 +10,14 @@ internal enum SoundSource
     Noise,
 }
 
-/// <summary>A voice with all its words, ready to play single notes.</summary>
+/// <summary>Synthesises single notes from the parameters of a voice.</summary>
 internal sealed partial class Instrument
 {
     public const int RATE = 44100;
-    const int BLOCK = 64; // pitch and colour move every 1.5 ms
-    const float ROLL_OFF_START_HZ = 6000; // from here on partials fade,
-    const float ROLL_OFF_END_HZ = 9500; // and here they are gone
-    const float LOUDNESS = -20; // of every single note, so that "level" says how loud a voice is in the mix
+    const int BLOCK = 64; // samples between updates of pitch and timbre (1.5 ms)
+    const float ROLL_OFF_START_HZ = 6000; // partials above this are attenuated
+    const float ROLL_OFF_END_HZ = 9500; // partials above this are silent
+    const float LOUDNESS = -20; // LUFS; every note is normalised to this, so "level" alone sets a voice's volume in the mix
 
     readonly SoundSource m_Kind;
     readonly float[] m_Source;
@@ -78,12 +78,12 @@ internal sealed partial class Instrument
 
     public bool Sings => m_Kind == SoundSource.Mouth;
 
-    /// <summary>Its notes sound until they have died away, however short they are written.</summary>
+    /// <summary>Whether notes decay naturally instead of being cut off at their written length.</summary>
     public bool RingsOut => m_End > 50;
 
     static string Word(SoundSource a_Source) => a_Source.ToString().ToLowerInvariant();
 
-    /// <summary>The note as samples; every note of every voice comes out equally loud.</summary>
+    /// <summary>Synthesises a note, normalised to <see cref="LOUDNESS"/>.</summary>
     public float[] Play(Note a_Note)
     {
         if (a_Note.Variant > 0)
@@ -120,7 +120,7 @@ internal sealed partial class Instrument
         return samples;
     }
 
-    /// <summary>Pitch at a moment: the slide through the note's points, the bend at the start, the vibrato.</summary>
+    /// <summary>The pitch at a time in seconds from the note's start, including slide, initial bend and vibrato.</summary>
     float PitchAt(Note a_Note, float a_Time)
     {
         float pitch = a_Note.Slide[0];
@@ -142,7 +142,9 @@ internal sealed partial class Instrument
         return pitch;
     }
 
-    /// <summary>Where a share of the way lies among evenly spaced points: after which one, and how far on to the next, with soft turns.</summary>
+    /// <summary>
+    /// Maps a position from 0 to 1 onto evenly spaced points: the preceding point and the eased fraction to the next.
+    /// </summary>
     static (int Point, float Part) Between(float a_Share, int a_Points)
     {
         float at = Math.Clamp(a_Share, 0, .9999f) * (a_Points - 1);
@@ -153,7 +155,7 @@ internal sealed partial class Instrument
 
     bool HasSteadyPitch(Note a_Note) => a_Note.Slide.Length == 1 && m_Bend.Steps == 0 && m_Shake.Rate == 0;
 
-    /// <summary>Rise, fade after the note's end, tremble.</summary>
+    /// <summary>Applies the attack, the release and the tremolo.</summary>
     void Shape(float[] a_Samples, float a_Length)
     {
         int rise = Math.Max(1, (int)(m_Rise * RATE));

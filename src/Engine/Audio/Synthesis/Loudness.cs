@@ -5,10 +5,10 @@ internal static class Decibels
     public static float ToGain(float a_Decibels) => MathF.Pow(10, a_Decibels / 20);
 }
 
-/// <summary>Loudness in LUFS, as the filter weighs it (ITU-R BS.1770): the top lifted by 4 dB, the lowest bass cut, then the mean square.</summary>
+/// <summary>Measures perceived loudness in LUFS (ITU-R BS.1770): the mean square after K-weighting.</summary>
 internal static class Loudness
 {
-    /// <summary>Loudness of the loudest stretch of the given length.</summary>
+    /// <summary>The loudness of the loudest window of the given length.</summary>
     public static float Peak(ReadOnlySpan<float> a_Samples, float a_Seconds)
     {
         KWeighting filter = new();
@@ -23,12 +23,14 @@ internal static class Loudness
             foreach (float sample in a_Samples.Slice(from, Math.Min(hop, a_Samples.Length - from)))
                 sum += filter.Square(sample);
             best = Math.Max(best, first + second + third + sum);
-            (first, second, third) = (second, third, sum);
+            first = second;
+            second = third;
+            third = sum;
         }
         return Lufs(best / (4 * hop));
     }
 
-    /// <summary>Loudness of a whole stereo piece; quiet stretches (a tenth of the average and less) do not count.</summary>
+    /// <summary>The loudness of a whole stereo piece, ignoring 400 ms blocks with a tenth of the average power or less.</summary>
     public static float Integrated(ReadOnlySpan<float> a_Left, ReadOnlySpan<float> a_Right)
     {
         const int STRETCH = Instrument.RATE * 2 / 5;
@@ -48,7 +50,7 @@ internal static class Loudness
 
     static float Lufs(double a_Square) => (float)(-.691 + 10 * Math.Log10(a_Square + 1e-12));
 
-    /// <summary>The standard's two filters, worked out for 44.1 kHz.</summary>
+    /// <summary>The standard's high-shelf and high-pass filters, with coefficients for 44.1 kHz.</summary>
     struct KWeighting
     {
         float m_A1,

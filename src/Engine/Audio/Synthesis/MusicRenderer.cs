@@ -1,13 +1,13 @@
 namespace Pobbles.Engine;
 
-/// <summary>Works out the samples of a piece of music, left and right in turn, ready to go round and round.</summary>
+/// <summary>Synthesises a piece of music as a seamless loop of interleaved stereo samples.</summary>
 internal static class MusicRenderer
 {
     const float CEILING = .5f;
     const float ROOM = .3f;
     const int ECHOES = 3;
 
-    /// <summary>Another take draws anew whatever the piece leaves to chance.</summary>
+    /// <summary>Renders the piece. The take number seeds its random choices.</summary>
     public static short[] Render(MusicScore a_Music, int a_Take)
     {
         Random random = SoundTrack.SeededRandom(a_Music.Id + a_Take);
@@ -44,7 +44,7 @@ internal static class MusicRenderer
         return samples;
     }
 
-    /// <summary>The same note sounds many times, but is worked out once.</summary>
+    /// <summary>Mixes in the notes of one instrument. Identical notes are synthesised only once.</summary>
     static void AddVoice(Instrument a_Instrument, List<Note> a_Notes, float[] a_Left, float[] a_Right, float[] a_Wet)
     {
         Dictionary<string, float[]> played = [];
@@ -62,7 +62,7 @@ internal static class MusicRenderer
         }
     }
 
-    /// <summary>Plays a voice's bars through a section, a little untidily, with its echoes; times turn from beats into seconds.</summary>
+    /// <summary>Appends the notes of a part with swing, random timing and level, and echoes. Converts beats to seconds.</summary>
     static void Perform(MusicSection a_Section, MusicPart a_Part, float a_Start, Random a_Random, List<Note> a_Notes)
     {
         Instrument instrument = a_Part.Instrument;
@@ -102,7 +102,7 @@ internal static class MusicRenderer
 
     static float Spread(Random a_Random) => a_Random.NextSingle() * 2 - 1;
 
-    /// <summary>The bar's first beat leads, off-beats step back.</summary>
+    /// <summary>The metric accent in dB: louder on a bar's first beat, quieter off the beat.</summary>
     static float Weight(float a_Beat) =>
         a_Beat < .01f ? 1
         : a_Beat % 1 < .01f ? 0

@@ -1,12 +1,12 @@
 namespace Pobbles.Engine;
 
-/// <summary>Turns the bars of one line into notes: draws what is left to random, finds the tones of the chords, joins what is held.</summary>
+/// <summary>Converts the bars of one score line to notes: resolves random choices, chord tones and held notes.</summary>
 internal sealed class Performance(Instrument a_Instrument, Random a_Random, (float Beat, int[] Tones)[] a_Chords)
 {
     public readonly List<Note> Notes = [];
     int m_Held;
 
-    /// <summary>Plays one bar; its times are in beats for music and in seconds for effects.</summary>
+    /// <summary>Appends the notes of one bar. Times are in beats for music and in seconds for effects.</summary>
     public void Play(NotePlace[] a_Bar, float a_Start, float a_Length)
     {
         float unit = a_Length / a_Bar.Length;
@@ -43,13 +43,17 @@ internal sealed class Performance(Instrument a_Instrument, Random a_Random, (flo
         if (a_Note.Maybe && a_Random.Next(2) == 0)
             return;
         int[] chord = a_Chords.LastOrDefault(c => c.Beat <= a_Start + 1e-3f).Tones ?? [];
-        float[][] slides =
-            a_Note.Slide.Length > 0
-                ?
-                [
-                    [.. a_Note.Slide.Select(t => (float)PitchOf(t, chord))],
-                ]
-                : [.. chord.Select((_, i) => ChordTone(chord, i)).Order().Select(p => (float[])[p])];
+        float[][] slides;
+        if (a_Note.Slide.Length > 0)
+        {
+            float[] pitches = [.. a_Note.Slide.Select(t => (float)PitchOf(t, chord))];
+            slides = [pitches];
+        }
+        else
+        {
+            // The whole chord: one note per tone, from the lowest up.
+            slides = [.. chord.Select((_, i) => ChordTone(chord, i)).Order().Select(p => (float[])[p])];
+        }
         foreach (float[] slide in slides)
         {
             Notes.Add(
@@ -75,7 +79,9 @@ internal sealed class Performance(Instrument a_Instrument, Random a_Random, (flo
             _ => a_Tone.Value,
         };
 
-    /// <summary>The tones of a chord lie in the octave that begins at the voice's lowest note; beyond the last they go on an octave higher.</summary>
+    /// <summary>
+    /// The pitch of a chord tone in the octave above the voice's lowest note. Indices past the last tone go up an octave.
+    /// </summary>
     int ChordTone(int[] a_Chord, int a_Index) =>
         a_Instrument.From
         + (a_Chord[a_Index % a_Chord.Length] - a_Instrument.From % 12 + 12) % 12

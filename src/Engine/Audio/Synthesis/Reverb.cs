@@ -3,7 +3,7 @@ using System.Runtime.Intrinsics;
 
 namespace Pobbles.Engine;
 
-/// <summary>A room: eight echoes of different length that feed each other, each a little duller and softer every time round.</summary>
+/// <summary>A feedback delay network: eight delay lines that feed each other, damped and attenuated on each pass.</summary>
 internal sealed class Reverb
 {
     const int SIZE = 4096;
@@ -21,7 +21,7 @@ internal sealed class Reverb
     Vector256<float> m_Dull;
     int m_Now;
 
-    /// <summary>A room in which a sound dies away within the given seconds.</summary>
+    /// <summary>Creates a reverb that decays by 60 dB in the given seconds. The size scales the delay lengths.</summary>
     public Reverb(float a_Seconds, float a_Size)
     {
         float[] keep = new float[8];
@@ -32,10 +32,12 @@ internal sealed class Reverb
             keep[i] = MathF.Pow(10, -3f * length / (Instrument.RATE * a_Seconds));
         }
         m_Keep = Vector256.Create(keep);
-        m_Even = MathF.Sqrt((1 - keep.Average(k => k * k)) / 4); // so that all rooms answer equally loud
+        m_Even = MathF.Sqrt((1 - keep.Average(k => k * k)) / 4); // makes the output level independent of the decay time
     }
 
-    /// <summary>Plays a signal into the room and adds what comes back; without a place to add it to, the room only fills.</summary>
+    /// <summary>
+    /// Feeds samples in and adds the reverb to the outputs. With empty outputs, it only primes the delay lines.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Process(ReadOnlySpan<float> a_Samples, Span<float> a_Left, Span<float> a_Right)
     {

@@ -3,13 +3,13 @@ using System.Runtime.InteropServices;
 
 namespace Pobbles.Engine;
 
-/// <summary>What single notes are put together on. Whatever loops is a ring: what sounds past its end comes in again at its beginning.</summary>
+/// <summary>Operations on sample buffers. Buffers are circular, so that the tails of a loop wrap round to its start.</summary>
 internal static class SoundTrack
 {
     const float HIGH_PASS_HZ = 70;
     const float LOW_PASS_HZ = 9000;
 
-    /// <summary>Adds samples from a place on; past the end it goes on at the beginning.</summary>
+    /// <summary>Mixes samples into the track at an offset, wrapping round at the end.</summary>
     public static void Add(Span<float> a_Track, ReadOnlySpan<float> a_Samples, int a_At, float a_Gain)
     {
         a_At = (a_At % a_Track.Length + a_Track.Length) % a_Track.Length;
@@ -28,7 +28,9 @@ internal static class SoundTrack
         }
     }
 
-    /// <summary>Takes away rumble and gloss. The filters of a loop have run over its end when they come to its beginning.</summary>
+    /// <summary>
+    /// Filters out very low and very high frequencies. For a loop, primes the filters with its end to avoid a click.
+    /// </summary>
     public static void Clean(Span<float> a_Track, bool a_Loop)
     {
         BandFilter high = new(HIGH_PASS_HZ, .7f),
@@ -42,7 +44,7 @@ internal static class SoundTrack
             sample = low.Step(high.Step(sample).High).Low;
     }
 
-    /// <summary>What would reach over the top is rounded off, never cut.</summary>
+    /// <summary>Compresses peaks smoothly so that the sample never exceeds <paramref name="a_Top"/>.</summary>
     public static float SoftClip(float a_Sample, float a_Top)
     {
         float knee = a_Top * .6f,
@@ -55,7 +57,7 @@ internal static class SoundTrack
     public static short ToSixteenBits(float a_Sample, float a_Top) =>
         (short)MathF.Round(SoftClip(a_Sample, a_Top) * short.MaxValue);
 
-    /// <summary>A source of chance that is the same for the same text on every machine.</summary>
+    /// <summary>A random generator whose seed depends only on the text, on every machine.</summary>
     public static Random SeededRandom(string a_Text)
     {
         int seed = 7;

@@ -7,10 +7,10 @@ internal enum ToneKind
     DrumTone,
 }
 
-/// <summary>One point of a note: a pitch, the first, second … tone of the chord, or a drum's own.</summary>
+/// <summary>One pitch of a note: an absolute pitch, the nth tone of the current chord, or a drum's own pitch.</summary>
 internal readonly record struct Tone(ToneKind Kind, int Value);
 
-/// <summary>What can stand in a bar. A bar is divided evenly among its places, so that nobody counts lengths.</summary>
+/// <summary>One slot of a bar. A bar's time is divided evenly among its slots, so scores need no note lengths.</summary>
 internal abstract record NotePlace
 {
     public sealed record Rest : NotePlace;
@@ -21,13 +21,13 @@ internal abstract record NotePlace
 
     public sealed record Choice(NotePlace[] Places) : NotePlace;
 
-    /// <summary>A note that slides through its tones; without tones the whole chord.</summary>
+    /// <summary>A note that slides through its tones. With no tones, it plays the whole chord.</summary>
     public sealed record Note(Tone[] Slide, string Vowels, bool Accent, bool Maybe) : NotePlace
     {
         public bool NeedsChord => Slide.Length == 0 || Slide.Any(t => t.Kind == ToneKind.ChordTone);
     }
 
-    /// <summary>All notes that this place may play.</summary>
+    /// <summary>All notes that this slot can play.</summary>
     public IEnumerable<Note> Notes =>
         this switch
         {
@@ -38,7 +38,7 @@ internal abstract record NotePlace
         };
 }
 
-/// <summary>Reads the notes of one line: "e5 - g . (d e) | a4>c5:ua! x? |".</summary>
+/// <summary>Parses the notes of one line: "e5 - g . (d e) | a4>c5:ua! x? |".</summary>
 internal sealed class NoteReader
 {
     const string VOWELS = "aeioum";
@@ -61,7 +61,7 @@ internal sealed class NoteReader
         return [.. bars];
     }
 
-    /// <summary>The harmony of a section: for each chord its beat and its tones.</summary>
+    /// <summary>Parses a section's chords into their start beats and tones.</summary>
     public static (float Beat, int[] Tones)[] ReadChords(string a_Chords, float a_Beats, out int a_Bars)
     {
         string[] bars = BarsOf(a_Chords);
@@ -146,7 +146,7 @@ internal sealed class NoteReader
         m_Before =
             Pitch.Read(a_Name, m_Before)
             ?? throw new FormatException(
-                $"'{a_Note}' is no note; expected one like c5, f#4 or bb3 (the first of a line with its octave), 1 to 9, x, *, - or ."
+                $"'{a_Note}' is not a note; expected one like c5, f#4 or bb3 (the first of a line with its octave), 1 to 9, x, *, - or ."
             );
         return new(ToneKind.Pitch, m_Before.Value);
     }

@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>Names of notes and chords. A pitch is a number of half-steps; a4, at 440 Hz, is 69.</summary>
+/// <summary>Parses note and chord names. Pitches are MIDI note numbers: a4 (440 Hz) is 69.</summary>
 internal static class Pitch
 {
     const string STEPS = "c d ef g a b";
@@ -24,7 +24,9 @@ internal static class Pitch
 
     public static float Hz(float a_Pitch) => 440 * MathF.Pow(2, (a_Pitch - 69) / 12);
 
-    /// <summary>"c4", "f#5", "bb3"; without a figure the one nearest to the note before, if there is one. Null when it is no note.</summary>
+    /// <summary>
+    /// Parses "c4", "f#5" or "bb3". Without an octave, picks the one nearest to the previous note. Null if invalid.
+    /// </summary>
     public static int? Read(string a_Name, int? a_Before = null)
     {
         int step = a_Name.Length == 0 || a_Name[0] == ' ' ? -1 : STEPS.IndexOf(a_Name[0]);
@@ -38,31 +40,29 @@ internal static class Pitch
         return next == a_Name.Length - 1 && char.IsAsciiDigit(a_Name[next]) ? 12 * (a_Name[next] - '0') + 12 + step : null;
     }
 
-    /// <summary>The tones of "Am7" or "C/e", from 0 for c to 11 for b, in the order in which figures count them.</summary>
+    /// <summary>
+    /// Parses "Am7" or "C/e" into pitch classes (c is 0, b is 11), in the order in which scores number chord tones.
+    /// </summary>
     public static int[] ReadChord(string a_Name)
     {
         int slash = a_Name.IndexOf('/');
         string chord = slash < 0 ? a_Name : a_Name[..slash];
         int kind = chord.Length > 1 && chord[1] is '#' or 'b' ? 2 : 1;
-        if (
-            chord.Length == 0
-            || !char.IsAsciiLetterUpper(chord[0])
-            || !CHORDS.TryGetValue(chord[kind..], out int[]? steps)
-            || Read(char.ToLowerInvariant(chord[0]) + chord[1..kind], 6) is not int root
-        )
+        bool startsWithCapital = chord.Length > 0 && char.IsAsciiLetterUpper(chord[0]);
+        int? rootPitch = startsWithCapital ? Read(char.ToLowerInvariant(chord[0]) + chord[1..kind], 6) : null;
+        if (rootPitch is not int root || !CHORDS.TryGetValue(chord[kind..], out int[]? steps))
         {
             throw new FormatException(
-                $"'{a_Name}' is no chord; expected a capital letter from A to G and one of: {string.Join(' ', CHORDS.Keys.Skip(1))}"
+                $"'{a_Name}' is not a chord; expected a capital letter from A to G and one of: {string.Join(' ', CHORDS.Keys.Skip(1))}"
             );
         }
         List<int> tones = [.. steps.Select(s => (s + root) % 12)];
         if (slash > 0)
         {
-            int bass =
-                (
-                    Read(a_Name[(slash + 1)..].ToLowerInvariant(), 6)
-                    ?? throw new FormatException($"'{a_Name}' has no bass note after the stroke")
-                ) % 12;
+            int bassPitch =
+                Read(a_Name[(slash + 1)..].ToLowerInvariant(), 6)
+                ?? throw new FormatException($"'{a_Name}' has no bass note after the slash");
+            int bass = bassPitch % 12;
             tones.Remove(bass);
             tones.Insert(0, bass);
         }

@@ -1,11 +1,11 @@
 namespace Pobbles.Engine;
 
-// Pieces of music: a first line with the order of the sections, then one line for each voice, the harmony, and the words of single sections.
+// Parses music: a header line with the order of the sections, then lines for voices, chords and section settings.
 internal sealed partial class ScoreBook
 {
     const string CHORDS = "chords";
 
-    /// <summary>What has been read so far about one section.</summary>
+    /// <summary>A section while it is being parsed.</summary>
     sealed class SectionDraft(ScoreWords a_Words)
     {
         public ScoreWords Words = a_Words;
@@ -16,7 +16,7 @@ internal sealed partial class ScoreBook
         public MusicSection Finish() => new(Bars, Words, Chords, [.. Parts]);
     }
 
-    /// <summary>The words of the sections count for their bars, and the chords for the figures in them: both are read first, wherever they stand.</summary>
+    /// <summary>Parses one piece from its header line and the lines that follow it.</summary>
     void ReadMusic(IReadOnlyList<ScoreLine> a_Lines)
     {
         if (a_Lines.Count == 0)
@@ -29,7 +29,8 @@ internal sealed partial class ScoreBook
             a_Lines[0],
             w =>
             {
-                (id, form) = (w.Next("an id"), w.Next("the order of the sections, like ABAC"));
+                id = w.Next("an id");
+                form = w.Next("the order of the sections, like ABAC");
                 words = ScoreWords.ReadRest(w, Vocabulary.MUSIC);
                 if (Pieces.Any(p => p.Id == id))
                     throw new FormatException($"there is another piece '{id}'");
@@ -40,21 +41,14 @@ internal sealed partial class ScoreBook
 
         Dictionary<char, SectionDraft> sections = form.Distinct().ToDictionary(c => c, _ => new SectionDraft(words));
         Dictionary<string, Instrument> instruments = [];
-        foreach (
-            ScoreLine line in a_Lines
-                .Skip(1)
-                .OrderBy(l =>
-                    NotesOf(l) == "" ? 0
-                    : l.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries)[1] == CHORDS ? 1
-                    : 2
-                )
-        )
+        foreach (ScoreLine line in a_Lines.Skip(1).OrderBy(ParseOrder))
         {
-            if (KindOf(line).FirstOrDefault(c => !sections.ContainsKey(c)) is var letter and not default(char))
+            char letter = KindOf(line).FirstOrDefault(c => !sections.ContainsKey(c));
+            if (letter != default)
             {
                 Report(
                     line,
-                    $"'{letter}' is no section of {id}; expected letters of {form}, or a line that begins with voice, group, sound or music"
+                    $"'{letter}' is not a section of {id}; expected letters of {form}, or a line that begins with voice, group, sound or music"
                 );
                 continue;
             }
@@ -67,6 +61,15 @@ internal sealed partial class ScoreBook
             return;
         Dictionary<char, MusicSection> finished = sections.ToDictionary(s => s.Key, s => s.Value.Finish());
         Pieces.Add(new(id, [.. form.Select(c => finished[c])], words));
+    }
+
+    /// <summary>Section settings are parsed first, then chords, then voices, because each depends on those before it.</summary>
+    static int ParseOrder(ScoreLine a_Line)
+    {
+        if (NotesOf(a_Line) == "")
+            return 0;
+        string[] words = a_Line.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return words[1] == CHORDS ? 1 : 2;
     }
 
     void ReadMusicLine(Words a_Words, string a_Notes, SectionDraft[] a_Sections, Dictionary<string, Instrument> a_Instruments)
@@ -105,7 +108,7 @@ internal sealed partial class ScoreBook
 
     static float Beats(SectionDraft a_Section) => a_Section.Words.Get("beats", 4);
 
-    /// <summary>A bar that does not fit its beats is the commonest slip.</summary>
+    /// <summary>Catches the most common mistake in a score: a bar whose slots do not divide evenly into its beats.</summary>
     static void CheckBars(NotePlace[][] a_Bars, float a_Beats)
     {
         for (int i = 0; i < a_Bars.Length; i++)

@@ -1,14 +1,14 @@
 namespace Pobbles.Engine;
 
-/// <summary>One line of a sound file and where it stands.</summary>
+/// <summary>One line of a sound file, with its file name and line number.</summary>
 internal readonly record struct ScoreLine(string File, int Number, string Text);
 
 /// <summary>
-/// All effects and pieces of music that a set of text files describes. A faulty line is left out and reported with file, line and what was expected.
+/// The effects and music parsed from a set of text files. Invalid lines are skipped and listed in <see cref="Errors"/>.
 /// </summary>
 internal sealed partial class ScoreBook
 {
-    /// <summary>A voice with its words, and the voice that it took them over from.</summary>
+    /// <summary>A voice's parameters and the name of the voice it inherits from (empty if none).</summary>
     readonly record struct Voice(string Base, ScoreWords Words);
 
     static readonly string[] FOLDERS = ["Sounds", "Music"];
@@ -19,7 +19,7 @@ internal sealed partial class ScoreBook
     public readonly List<MusicScore> Pieces = [];
     public readonly List<string> Errors = [];
 
-    /// <summary>Reads all files that come with the game as one book: a voice may be used in every one.</summary>
+    /// <summary>Parses all sound and music files of the game together, so that a voice can be used in any file.</summary>
     public static ScoreBook ReadShipped() =>
         new([
             .. FOLDERS
@@ -60,7 +60,7 @@ internal sealed partial class ScoreBook
                     if (piece.Count > 0 && piece[0].File == file)
                         piece.Add(line);
                     else
-                        Report(line, $"'{KindOf(line)}' begins no line; expected voice, group, sound or music");
+                        Report(line, $"'{KindOf(line)}' is not a kind of line; expected voice, group, sound or music");
                     break;
             }
         }
@@ -77,7 +77,7 @@ internal sealed partial class ScoreBook
 
     void Report(ScoreLine a_Line, string a_Error) => Errors.Add($"{a_Line.File}({a_Line.Number}): {a_Error}");
 
-    /// <summary>Reads what stands before the notes, without the line's first word.</summary>
+    /// <summary>Passes the words between the line's first word and its notes to the parser, and records any error.</summary>
     void Try(ScoreLine a_Line, Action<Words> a_Read)
     {
         try
@@ -101,7 +101,7 @@ internal sealed partial class ScoreBook
     void ReadVoice(Words a_Words)
     {
         string name = a_Words.Next("a name"),
-            from = a_Words.Take(":") ? a_Words.Next("the voice to take over") : "";
+            from = a_Words.Take(":") ? a_Words.Next("the voice to inherit from") : "";
         ScoreWords words = ScoreWords.ReadRest(a_Words, Vocabulary.VOICE);
         if (from != "")
             words = Find(from).Words.With(words);
@@ -121,19 +121,21 @@ internal sealed partial class ScoreBook
         return ScoreWords.ReadRest(a_Words, Vocabulary.SOUND);
     }
 
-    /// <summary>A sound whose id holds a star becomes one sound for each heir of its first voice.</summary>
+    /// <summary>
+    /// Parses a sound. An id containing * yields one sound for each voice that inherits from the sound's first voice.
+    /// </summary>
     void ReadSound(Words a_Words, ScoreWords a_Group, string a_Notes)
     {
         string id = a_Words.Next("an id");
         float seconds = a_Words.Number("the seconds that it lasts");
         if (seconds <= 0)
-            throw a_Words.Error("a sound lasts longer than nothing");
+            throw a_Words.Error("a sound's length must be greater than 0");
         ScoreWords words = a_Group.With(ScoreWords.Read(a_Words, Vocabulary.SOUND));
         string[] parts = $"{a_Words.Rest} {a_Notes}".Split(" + ");
         string family = parts[0].Split(' ')[0].TrimEnd('+');
         string[] heirs = id.Contains('*') ? [.. m_Voices.Where(v => v.Value.Base == family).Select(v => v.Key)] : [family];
         if (heirs.Length == 0)
-            throw new FormatException($"no voice takes over '{family}', but the id '{id}' asks for one sound for each that does");
+            throw new FormatException($"no voice inherits from '{family}', but the id '{id}' needs at least one");
         foreach (string heir in heirs)
         {
             ScoreWords own = id.Contains('*') ? Find(heir).Words : new();
@@ -153,7 +155,7 @@ internal sealed partial class ScoreBook
         return new(instrument, ReadNotes(a_Part[bar..], instrument, false));
     }
 
-    /// <summary>A voice with the words of its line; both levels count.</summary>
+    /// <summary>Creates an instrument from a voice and the line's overrides. The two "level" values are added.</summary>
     Instrument MakeInstrument(string a_Voice, Words a_Words)
     {
         ScoreWords own = Find(a_Voice).Words,
@@ -169,7 +171,7 @@ internal sealed partial class ScoreBook
             if (note.Vowels != "" && !a_Instrument.Sings)
                 throw new FormatException($"only a voice with 'mouth' can sing ':{note.Vowels}'");
             if (!a_HasChords && note.NeedsChord)
-                throw new FormatException("figures and * are tones of a chord, but there are no chords here");
+                throw new FormatException("digits and * are tones of a chord, but there are no chords here");
         }
         return bars;
     }

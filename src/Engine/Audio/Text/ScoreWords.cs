@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>Words with their numbers, as they stand in a line of a sound file: "ring 1.2 soft 3000".</summary>
+/// <summary>Named numeric parameters from a line of a sound file: "ring 1.2 soft 3000".</summary>
 internal sealed class ScoreWords
 {
     readonly Dictionary<string, float[]> m_Numbers = [];
@@ -16,7 +16,9 @@ internal sealed class ScoreWords
     public float Get(string a_Word, float a_Default, int a_Index = 0) =>
         m_Numbers.TryGetValue(a_Word, out float[]? numbers) && a_Index < numbers.Length ? numbers[a_Index] : a_Default;
 
-    /// <summary>Takes words with their numbers up to the first that is not in the vocabulary. A note's name is a number, too.</summary>
+    /// <summary>
+    /// Reads parameters up to the first word that is not in the vocabulary. A note name counts as its pitch number.
+    /// </summary>
     public static ScoreWords Read(Words a_Line, Vocabulary a_Vocabulary)
     {
         ScoreWords words = new();
@@ -36,18 +38,18 @@ internal sealed class ScoreWords
         return words;
     }
 
-    /// <summary>Takes words with their numbers up to the end of the line.</summary>
+    /// <summary>Reads parameters to the end of the line. Throws on an unknown word.</summary>
     public static ScoreWords ReadRest(Words a_Line, Vocabulary a_Vocabulary)
     {
         ScoreWords words = Read(a_Line, a_Vocabulary);
         return a_Line.End
             ? words
             : throw a_Line.Error(
-                $"'{a_Line.Ahead}' is no word of {a_Vocabulary.Line}, or a number too many; expected {a_Vocabulary.List}"
+                $"'{a_Line.Ahead}' is not a parameter of {a_Vocabulary.Line}, or is one number too many; expected {a_Vocabulary.List}"
             );
     }
 
-    /// <summary>These words, with the given ones in place of those of the same name.</summary>
+    /// <summary>Returns a copy with the given parameters added or overridden.</summary>
     public ScoreWords With(ScoreWords a_Changes)
     {
         ScoreWords all = new();
@@ -57,7 +59,9 @@ internal sealed class ScoreWords
     }
 }
 
-/// <summary>The words that may stand in one kind of line, each with the most numbers it takes; all but those with 0 need one.</summary>
+/// <summary>
+/// The parameters allowed in one kind of line, each with its maximum count of numbers. Only flags (0) need no number.
+/// </summary>
 internal sealed class Vocabulary(string a_Line, Dictionary<string, int> a_Words)
 {
     public static readonly Vocabulary NONE = new("the chords", []);

@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>One effect, as written: its voices with their notes, and how it is to be mixed.</summary>
+/// <summary>A parsed sound effect: its voices, their notes and its mixing settings.</summary>
 internal sealed record EffectScore(string Id, float Seconds, float Pitch, ScoreWords Words, EffectPart[] Parts)
 {
     public bool Loop => Words.Has("loop");
@@ -8,16 +8,16 @@ internal sealed record EffectScore(string Id, float Seconds, float Pitch, ScoreW
     public float SpaceSeconds => Words.Get("space", .25f);
     public float SpaceSize => Words.Get("space", .35f, 1);
 
-    /// <summary>Played at a speed that differs by up to this share each time.</summary>
+    /// <summary>The maximum random change of playback speed, as a fraction.</summary>
     public float Vary => Words.Get("vary", 0);
 
-    /// <summary>What is left of the music while it sounds.</summary>
+    /// <summary>The music's gain while this effect plays; 1 means no ducking.</summary>
     public float Duck => Words.Get("duck", 1);
 }
 
 internal sealed record EffectPart(Instrument Instrument, NotePlace[][] Bars);
 
-/// <summary>A piece of music, as written: the order of its sections, and the voices with the sections in which they play.</summary>
+/// <summary>A parsed piece of music: its sections in playing order and its settings.</summary>
 internal sealed record MusicScore(string Id, MusicSection[] Form, ScoreWords Words)
 {
     public float Seconds => Form.Sum(s => s.Seconds);
@@ -32,12 +32,12 @@ internal sealed record MusicSection(int Bars, ScoreWords Words, (float Beat, int
     public float SecondsPerBeat => 60 / Words.Get("tempo", 100);
     public float Seconds => Bars * Beats * SecondsPerBeat;
 
-    /// <summary>Where the off-beat lies between two beats: half way is straight, two thirds a triplet.</summary>
+    /// <summary>The position of the off-beat within a beat: 0.5 is straight, 2/3 is triplet swing.</summary>
     public float Swing => Words.Get("swing", 50) / 100;
 
-    /// <summary>Seconds by which a note may come early or late, as people do.</summary>
+    /// <summary>The maximum random timing offset of a note, in seconds.</summary>
     public float Loose => Words.Get("loose", 6) / 1000;
 }
 
-/// <summary>A voice in one section. Parts of one piece with the same words share their instrument.</summary>
+/// <summary>One voice in one section. Parts of a piece with the same voice and parameters share an instrument.</summary>
 internal sealed record MusicPart(Instrument Instrument, NotePlace[][] Bars);

@@ -1,6 +1,8 @@
 namespace Pobbles.Engine;
 
-/// <summary>Every key, tile and card. Touched or focused it has a ring and grows; pressed, the face covers the lip; switched off, it is pale and flat.</summary>
+/// <summary>
+/// A button, tile or card. It grows and shows a ring when highlighted, sinks when pressed and is pale when disabled.
+/// </summary>
 public class Button : Control
 {
     const float DEPTH = 6,
@@ -8,7 +10,7 @@ public class Button : Control
         GROW_SECONDS = .1f,
         SHADED = .92f;
 
-    /// <summary>Canvas units that a wide key grows at most, so that rows stay within their list.</summary>
+    /// <summary>In canvas units. Limits the growth of wide buttons so that rows stay inside their list.</summary>
     const float MAX_GROWTH = 10;
 
     protected Image? m_Lip,
@@ -33,14 +35,14 @@ public class Button : Control
         }
     }
 
-    /// <summary>Its colour family.</summary>
+    /// <summary>The name of a colour family in Look.xml.</summary>
     public string Colour
     {
         get => m_Colour;
         set => m_Colour = value;
     }
 
-    /// <summary>The sprite on it: "Icons/star".</summary>
+    /// <summary>The icon's sprite name, such as "Icons/star".</summary>
     public string Icon
     {
         get => m_Icon?.Sprite ?? "";
@@ -51,7 +53,7 @@ public class Button : Control
         }
     }
 
-    /// <summary>One of several that is chosen has a sunny frame.</summary>
+    /// <summary>Whether it shows the frame that marks the selected button of a group.</summary>
     public bool Chosen
     {
         get => m_Chosen?.Owner.ActiveSelf ?? false;
@@ -74,17 +76,22 @@ public class Button : Control
         {
             float step = Posed != null ? 1 : Clock.UnscaledDelta / GROW_SECONDS;
             m_Highlight = highlight > m_Highlight ? MathF.Min(1, m_Highlight + step) : MathF.Max(0, m_Highlight - step);
-            Owner.Rect!.Zoom =
-                1 + (Interface.Motion ? MathF.Min(GROWTH, MAX_GROWTH / MathF.Max(1, Owner.Rect.Area.Width)) * m_Highlight : 0);
+            Rect rect = Owner.Rect!;
+            float growth = MathF.Min(GROWTH, MAX_GROWTH / MathF.Max(1, rect.Area.Width));
+            rect.Zoom = Interface.Motion ? 1 + growth * m_Highlight : 1;
             m_Ring?.Owner.SetActive(m_Highlight > 0);
         }
         if (m_Face?.Owner.Rect is { } face)
-            (face.Nudge.Y, face.Shade) = state == ControlState.Pressed ? (DEPTH, SHADED) : (0, 1);
-        (string m_Colour, bool) dress = (m_Colour, state != ControlState.Disabled);
-        if (m_AppliedStyle == dress)
+        {
+            bool pressed = state == ControlState.Pressed;
+            face.Nudge.Y = pressed ? DEPTH : 0;
+            face.Shade = pressed ? SHADED : 1;
+        }
+        bool interactable = state != ControlState.Disabled;
+        if (m_AppliedStyle == (m_Colour, interactable))
             return;
-        m_AppliedStyle = dress;
-        UpdateLook(dress.Item2 ? m_Colour : "Disabled", dress.Item2);
+        m_AppliedStyle = (m_Colour, interactable);
+        UpdateLook(interactable ? m_Colour : "Disabled", interactable);
     }
 
     void UpdateLook(string a_Family, bool a_Interactable)

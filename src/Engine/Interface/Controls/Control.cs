@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>How a control looks just now.</summary>
+/// <summary>The visual state of a control.</summary>
 public enum ControlState
 {
     Normal,
@@ -11,7 +11,7 @@ public enum ControlState
     Disabled,
 }
 
-/// <summary>Something that can be touched, focused and switched off.</summary>
+/// <summary>Base class of interface elements that can be clicked, focused and disabled.</summary>
 [Requires(typeof(Rect))]
 public abstract class Control : Component
 {
@@ -27,20 +27,20 @@ public abstract class Control : Component
     [Authored]
     protected bool m_Interactable = true;
 
-    /// <summary>Said when it is touched while switched off.</summary>
+    /// <summary>The tip shown when the control is clicked while disabled.</summary>
     [Authored]
     string m_Why = "";
 
-    /// <summary>This key does the same as a touch.</summary>
+    /// <summary>A keyboard shortcut that clicks the control.</summary>
     [Authored]
     Key m_Key;
 
-    /// <summary>The text field that the child is in stays focused when this is touched: for keys that type.</summary>
+    /// <summary>If true, clicking it does not move the focus. Used by the buttons of the on-screen keyboard.</summary>
     [Authored]
     bool m_LeavesFocus;
     float m_Shake;
 
-    /// <summary>Run by a touch, a key or code: first what the file says, then what was added.</summary>
+    /// <summary>Raised on a click by pointer, keyboard or code. The template's handler runs before those added in code.</summary>
     public EngineEvent Clicked => m_Click;
     public EngineEvent<Contact> Pressed => m_Press;
     public EngineEvent<Contact> Released => m_Release;
@@ -50,7 +50,7 @@ public abstract class Control : Component
         Moved,
         DragEnded;
 
-    /// <summary>Another control was dropped on this one.</summary>
+    /// <summary>Raised when another control is dragged and dropped onto this one.</summary>
     public event Action<Control>? Dropped;
     public event Action<bool>? Focused;
 
@@ -70,20 +70,20 @@ public abstract class Control : Component
         set => m_Key = value;
     }
 
-    /// <summary>A finger that leaves its place drags this instead of doing nothing.</summary>
+    /// <summary>Whether moving the pointer while the control is pressed starts a drag.</summary>
     public virtual bool Drags => DragBegan != null || Moved != null;
 
-    /// <summary>Takes part when the child walks through the controls with keys.</summary>
+    /// <summary>Whether Tab and the arrow keys can focus it.</summary>
     public virtual bool Focusable => m_Interactable && !m_LeavesFocus;
 
-    /// <summary>Stays focused after a touch, as text fields do.</summary>
+    /// <summary>Whether it takes the focus when clicked, as text fields do.</summary>
     protected internal virtual bool KeepsFocus => false;
     internal bool LeavesFocus => m_LeavesFocus;
 
-    /// <summary>Where the arrow keys lead, when not to the nearest.</summary>
+    /// <summary>Overrides for arrow-key navigation, which otherwise goes to the nearest control.</summary>
     public Dictionary<Direction, Control?> Neighbours { get; } = [];
 
-    /// <summary>Shown whatever the child does: for pictures.</summary>
+    /// <summary>Forces a visual state regardless of input, for screenshots. Null for normal behaviour.</summary>
     public ControlState? Posed { get; set; }
 
     public ControlState State
@@ -96,13 +96,14 @@ public abstract class Control : Component
                 return ControlState.Disabled;
             if (Interface.Held == this)
                 return Interface.Hovered == this ? ControlState.Pressed : ControlState.Normal;
-            return Interface.Hovered == this || Interface.Focus == this && (Interface.UsingKeyboard || KeepsFocus)
-                ? ControlState.Highlighted
-                : ControlState.Normal;
+            bool showsFocus = Interface.Focus == this && (Interface.UsingKeyboard || KeepsFocus);
+            return Interface.Hovered == this || showsFocus ? ControlState.Highlighted : ControlState.Normal;
         }
     }
 
-    /// <summary>Does what a touch does. Switched off, it shakes and says why.</summary>
+    /// <summary>
+    /// Raises <see cref="Clicked"/>. If the control is disabled, shakes it and shows <see cref="Why"/> instead.
+    /// </summary>
     public virtual void Click()
     {
         if (m_Interactable)
@@ -119,7 +120,7 @@ public abstract class Control : Component
 
     protected void Shake() => m_Shake = SHAKE / 2;
 
-    /// <summary>Whether a point of its area belongs to it: rings and other shapes say so themselves.</summary>
+    /// <summary>Hit test for a point in the control's area. Override it for shapes other than rectangles.</summary>
     protected internal virtual bool Has(Vector2 a_Point) => true;
 
     protected internal override void OnFrame()
@@ -130,7 +131,7 @@ public abstract class Control : Component
         Owner.Rect!.Nudge.X = MathF.Sin(m_Shake * 50) * 22 * m_Shake;
     }
 
-    // ---- told by the interface
+    // ---- called by Interface
 
     internal void Enter(in Contact a_Contact) => Entered.Raise(a_Contact);
 
@@ -179,13 +180,13 @@ public abstract class Control : Component
 
     protected virtual void OnFocus(bool a_Focused) { }
 
-    /// <summary>A key while it has the focus; true when it used it.</summary>
+    /// <summary>Handles a key press while focused. Returns true if the key was consumed.</summary>
     protected internal virtual bool OnKey(Key a_Key) => false;
 
     protected internal virtual void Type(char a_Character) { }
 }
 
-/// <summary>An area that can be touched and dragged, and shows nothing itself.</summary>
+/// <summary>An invisible control that receives touches and drags.</summary>
 public sealed class TouchArea : Control
 {
     public override bool Focusable => false;

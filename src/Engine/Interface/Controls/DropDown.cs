@@ -29,7 +29,7 @@ public sealed class DropDown : Control
         }
     }
 
-    /// <summary>The number of the chosen one. Setting it raises the event when it changes; <see cref="SetSilently"/> does not.</summary>
+    /// <summary>The selected index. Changing it raises <see cref="Changed"/>; <see cref="SetSilently"/> does not.</summary>
     public int Chosen
     {
         get => m_Chosen;
@@ -77,7 +77,7 @@ public sealed class DropDown : Control
     }
 }
 
-/// <summary>The open list of a drop-down. A touch beside it closes it.</summary>
+/// <summary>The open list of a drop-down. A click outside the list closes it.</summary>
 public sealed class DropMenu : Control
 {
     const float ROW = 56,
@@ -96,7 +96,7 @@ public sealed class DropMenu : Control
     {
         Interface.Arrange();
         Area field = a_From.Owner.Rect!.Area;
-        // Below the field, or above it where there is more room; what does not fit is scrolled.
+        // Open below the field, or above it if the list does not fit and there is more room there. Overflow scrolls.
         float height = MathF.Min(a_From.Choices.Count, MAX_ROWS) * ROW + 2 * MARGIN,
             below = Interface.Size.Y - field.Bottom - 2 * MARGIN,
             above = field.Y - 2 * MARGIN;

@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>What is to be said about something typed.</summary>
+/// <summary>The validation state of a form field.</summary>
 public enum Verdict
 {
     None,
@@ -9,7 +9,7 @@ public enum Verdict
     Checking,
 }
 
-/// <summary>A text field with its label, and a place below it for a word about what was typed.</summary>
+/// <summary>A text field with a label and a validation message below it.</summary>
 public sealed class FormField : Component
 {
     TextField m_Field;
@@ -27,7 +27,7 @@ public sealed class FormField : Component
     }
     public Verdict Verdict { get; private set; }
 
-    /// <summary>What is wrong, in words for a child; none when all is well.</summary>
+    /// <summary>The error message for the player, or null if there is no error.</summary>
     public string? Wrong
     {
         get => Verdict == Verdict.Wrong ? m_Reason.Value : null;
@@ -40,15 +40,18 @@ public sealed class FormField : Component
         m_Word.SetActive(a_Verdict != Verdict.None);
         m_Field.Wrong = a_Verdict == Verdict.Wrong;
         m_Reason.Value = a_Word ?? "";
-        (m_Dot.Colour, m_Sign.Sprite, m_Reason.Colour) = a_Verdict switch
+        (string dot, string sign, string reason) = a_Verdict switch
         {
             Verdict.Right => ("Green", "Icons/tick", "Green"),
             Verdict.Checking => ("Sand", "Icons/hint", "SoftInk"),
             _ => ("Red", "Icons/alert-light", "Red"),
         };
+        m_Dot.Colour = dot;
+        m_Sign.Sprite = sign;
+        m_Reason.Colour = reason;
     }
 
-    /// <summary>Lets a password be read while it is typed, and hides it again.</summary>
+    /// <summary>Toggles between showing and masking the password.</summary>
     public void ShowPassword()
     {
         m_Field.Mask = !m_Field.Mask;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>A bar that fills from the left. It glides to a new value.</summary>
+/// <summary>A progress bar that fills from the left and animates towards its value.</summary>
 public sealed class Gauge : Component
 {
     const float SMOOTHING_RATE = 10;
@@ -32,7 +32,7 @@ public sealed class Gauge : Component
         set => m_Maximum = value;
     }
 
-    /// <summary>How full it is, from 0 to 1.</summary>
+    /// <summary>The filled fraction, from 0 to 1.</summary>
     public float Share => m_Maximum > m_Minimum ? Math.Clamp((m_Value - m_Minimum) / (m_Maximum - m_Minimum), 0, 1) : 0;
 
     public string Text
@@ -45,7 +45,7 @@ public sealed class Gauge : Component
         }
     }
 
-    /// <summary>Shows the value at once.</summary>
+    /// <summary>Shows the current value without animation.</summary>
     public void Snap()
     {
         m_Shown = Share;
@@ -69,7 +69,7 @@ public sealed class Gauge : Component
     {
         m_Fill.Owner.SetActive(m_Shown > .001f);
         m_Fill.AnchorMax = new(m_Shown, 1);
-        // Never narrower than round.
+        // Keep the fill at least as wide as it is high, so that its ends stay round.
         float height = Owner.Rect!.Area.Height;
         m_Fill.Minimum = new(height > 0 ? height : Owner.Rect.Size.Y, 0);
     }

@@ -13,7 +13,7 @@ public sealed class Badge : Component
     }
 }
 
-/// <summary>A need: icon, name, per cent and a gauge from 0 to 1.</summary>
+/// <summary>Shows a creature's need (0 to 1) with an icon, a name, a percentage and a gauge.</summary>
 public sealed class Stat : Component
 {
     Text m_Number;
@@ -30,7 +30,7 @@ public sealed class Stat : Component
     }
 }
 
-/// <summary>What a key costs. Too dear, the number is red and has a padlock.</summary>
+/// <summary>The price on a button. If the player cannot afford it, the number is red and shows a padlock.</summary>
 public sealed class Price : Component
 {
     Text m_Number;
@@ -44,7 +44,7 @@ public sealed class Price : Component
     }
 }
 
-/// <summary>A number of the game's upper edge, with a thin bar where there is a most.</summary>
+/// <summary>A number in the top bar, with a thin gauge if it has a maximum.</summary>
 public sealed class Counter : Component
 {
     Text m_Number;

@@ -1,9 +1,12 @@
 namespace Pobbles.Engine;
 
-/// <summary>How a panel comes over the dimmed game and goes again. Whoever opens and closes popups moves <see cref="Shown"/> from 0 to 1 and back.</summary>
+/// <summary>
+/// The opening and closing animation of a popup and its dimmed background. The caller animates <see cref="Shown"/> between 0
+/// (closed) and 1 (open).
+/// </summary>
 public sealed class PopupMotion : Component
 {
-    /// <summary>Seconds from 0 to 1, and from 1 to 0.</summary>
+    /// <summary>The durations of the animations in seconds.</summary>
     public const float OPENING = .28f,
         CLOSING = .16f;
     const float DIMMING = .18f,
@@ -32,18 +35,17 @@ public sealed class PopupMotion : Component
     void Show(bool a_Opens)
     {
         float t = m_Shown;
-        // Without a panel everything moves.
+        // Without a Panel child, animate the whole object.
         m_Panel ??= Owner.Rect!;
         m_PanelGroup ??= m_Panel.Owner.GetOrAdd<CanvasGroup>();
         if (m_Dim != null)
             m_Dim.Alpha = a_Opens ? t * OPENING / DIMMING : t;
-        m_PanelGroup.Alpha =
-            !a_Opens || !Interface.Motion ? t
-            : t > 0 ? 1
-            : 0;
+        bool appearsAtOnce = a_Opens && Interface.Motion && t > 0;
+        m_PanelGroup.Alpha = appearsAtOnce ? 1 : t;
         if (!Interface.Motion || t is 0 or 1)
         {
-            (m_Panel.Zoom, m_Panel.Nudge) = (1, default);
+            m_Panel.Zoom = 1;
+            m_Panel.Nudge = default;
         }
         else if (a_Opens)
         {

@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>A value that finger, wheel or arrow keys change.</summary>
+/// <summary>A slider operated by dragging or with the left and right arrow keys.</summary>
 public sealed class Slider : Control
 {
     Rect m_Knob;
@@ -28,14 +28,14 @@ public sealed class Slider : Control
         set => m_Maximum = value;
     }
 
-    /// <summary>The distance of the values that it can have; 0 for any.</summary>
+    /// <summary>The value is rounded to steps of this size; 0 for a continuous value.</summary>
     public float Step
     {
         get => m_Step;
         set => m_Step = value;
     }
 
-    /// <summary>Setting it raises the event when the value changes; <see cref="SetSilently"/> does not.</summary>
+    /// <summary>Changing it raises <see cref="Changed"/>; <see cref="SetSilently"/> does not.</summary>
     public float Value
     {
         get => m_Value;
@@ -95,7 +95,7 @@ public sealed class Slider : Control
     void Show()
     {
         float share = m_Maximum > m_Minimum ? (m_Value - m_Minimum) / (m_Maximum - m_Minimum) : 0;
-        // The knob stays within at both ends.
+        // Moving the pivot with the anchor keeps the knob inside the track at both ends.
         m_Knob.AnchorMin = m_Knob.AnchorMax = new(share, .5f);
         m_Knob.Pivot = new(share, .5f);
         if (m_Fill != null)

@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>One key of several is chosen.</summary>
+/// <summary>A row of buttons of which one is selected.</summary>
 public sealed class Tabs : Component
 {
     Row m_Buttons;
@@ -26,7 +26,7 @@ public sealed class Tabs : Component
         }
     }
 
-    /// <summary>The number of the chosen one. Setting it raises the event when it changes; <see cref="SetSilently"/> does not.</summary>
+    /// <summary>The selected index. Changing it raises <see cref="Changed"/>; <see cref="SetSilently"/> does not.</summary>
     public int Chosen
     {
         get => m_Chosen;

@@ -46,7 +46,7 @@ public partial class TextField
 
         m_Value.Colour = State == ControlState.Disabled ? "SoftInk" : "";
         TextBlock block = m_Value.Typeset();
-        // The text slides so that the caret stays in the window.
+        // Scroll the text horizontally to keep the caret visible.
         float caret = block.EdgeAt(m_CaretIndex),
             room = (m_Window ?? Owner.Rect!).Area.Width - CARET;
         if (caret - m_Slide > room)

@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>A line of text that the child types.</summary>
+/// <summary>A single-line text input.</summary>
 public partial class TextField : Control
 {
     Text m_Value;
@@ -10,7 +10,9 @@ public partial class TextField : Control
         m_Caret;
     Rect? m_Window;
 
-    /// <summary>What it takes: letters, digits, space and any signs, as in "letters digits @.-"; empty for everything.</summary>
+    /// <summary>
+    /// The allowed characters: "letters", "digits", "space" and literals, as in "letters digits @.-". Empty allows all.
+    /// </summary>
     [Authored]
     string m_Allow = "";
 
@@ -31,13 +33,16 @@ public partial class TextField : Control
 
     public EngineEvent<string> Changed => m_Change;
 
-    /// <summary>The child has finished: by the enter key, or by going elsewhere.</summary>
+    /// <summary>Raised when editing ends, by Enter or by losing the focus.</summary>
     public EngineEvent<string> EditEnded => m_End;
 
-    /// <summary>Asked for each character that is typed: the text so far, its place and the character; what they give is taken, '\0' for nothing.</summary>
+    /// <summary>
+    /// Each filter gets the text, the caret index and a typed character, and returns the character to insert, or '\0' to reject
+    /// it.
+    /// </summary>
     public List<Func<string, int, char, char>> Filters { get; } = [];
 
-    /// <summary>Setting it raises the event when the text changes; <see cref="SetSilently"/> does not.</summary>
+    /// <summary>Changing it raises <see cref="Changed"/>; <see cref="SetSilently"/> does not.</summary>
     public string Text
     {
         get => m_Text;
@@ -88,7 +93,7 @@ public partial class TextField : Control
         }
     }
 
-    /// <summary>Has a red rim.</summary>
+    /// <summary>Whether it shows a red border for invalid input.</summary>
     public bool Wrong { get; set; }
 
     protected internal override bool KeepsFocus => true;
@@ -100,19 +105,16 @@ public partial class TextField : Control
             Interface.Focus = this;
     }
 
-    bool Allows(char a_Character) =>
-        m_Allow == ""
-        || m_Allow
-            .Split(' ')
-            .Any(w =>
-                w switch
-                {
-                    "letters" => char.IsLetter(a_Character),
-                    "digits" => char.IsAsciiDigit(a_Character),
-                    "space" => a_Character == ' ',
-                    _ => w.Contains(a_Character),
-                }
-            );
+    bool Allows(char a_Character) => m_Allow == "" || m_Allow.Split(' ').Any(a_Rule => Matches(a_Rule, a_Character));
+
+    static bool Matches(string a_Rule, char a_Character) =>
+        a_Rule switch
+        {
+            "letters" => char.IsLetter(a_Character),
+            "digits" => char.IsAsciiDigit(a_Character),
+            "space" => a_Character == ' ',
+            _ => a_Rule.Contains(a_Character),
+        };
 
     protected internal override void Type(char a_Character)
     {
@@ -124,7 +126,8 @@ public partial class TextField : Control
                 a_Character = filter(m_Text, m_CaretIndex, a_Character);
         }
 
-        if (a_Character == 0 || m_Max > 0 && m_Text.Length >= m_Max || !Allows(a_Character))
+        bool full = m_Max > 0 && m_Text.Length >= m_Max;
+        if (a_Character == 0 || full || !Allows(a_Character))
             Shake();
         else
             Change(m_Text.Insert(m_CaretIndex, a_Character.ToString()), m_CaretIndex + 1);
@@ -132,7 +135,9 @@ public partial class TextField : Control
 
     void Change(string a_Text, int a_At)
     {
-        (m_Text, m_CaretIndex, m_Edited) = (a_Text, a_At, true);
+        m_Text = a_Text;
+        m_CaretIndex = a_At;
+        m_Edited = true;
         Show();
         m_Change.Raise(m_Text);
     }
@@ -174,7 +179,9 @@ public partial class TextField : Control
         }
     }
 
-    /// <summary>The place one letter further; some letters are two characters.</summary>
+    /// <summary>
+    /// The caret index one character to the left (-1) or right (1), treating a surrogate pair as one character.
+    /// </summary>
     int Step(int a_By)
     {
         int to = Math.Clamp(m_CaretIndex + a_By, 0, m_Text.Length);

@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>The word beside a node, for two seconds.</summary>
+/// <summary>A tooltip shown above or below an element for two seconds.</summary>
 public sealed class Tip : Component
 {
     const float SHOW_SECONDS = 2,

@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>On or off.</summary>
+/// <summary>An on/off switch.</summary>
 public sealed class Toggle : Control
 {
     const float SLIDE_SECONDS = .12f;
@@ -19,7 +19,7 @@ public sealed class Toggle : Control
 
     public EngineEvent<bool> Changed => m_Change;
 
-    /// <summary>Setting it raises the event when it changes; <see cref="SetSilently"/> does not.</summary>
+    /// <summary>Changing it raises <see cref="Changed"/>; <see cref="SetSilently"/> does not.</summary>
     public bool On
     {
         get => m_On;

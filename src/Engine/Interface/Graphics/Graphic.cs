@@ -2,11 +2,10 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Something that draws itself in its object's area.</summary>
+/// <summary>Base class of components that draw in their object's area.</summary>
 [Requires(typeof(Rect))]
 public abstract class Graphic : Component
 {
-    /// <summary>False for decoration: touches go on to the world and the canvases below.</summary>
     [Authored]
     bool m_Touch = true;
 
@@ -15,7 +14,7 @@ public abstract class Graphic : Component
 
     protected Rect Rect => Owner.Rect!;
 
-    /// <summary>Whether it keeps touches from what lies behind its canvas.</summary>
+    /// <summary>Whether it blocks touches from reaching lower canvases and the world.</summary>
     public bool Touch
     {
         get => m_Touch;
@@ -29,12 +28,12 @@ public abstract class Graphic : Component
         set => m_Tint = value;
     }
 
-    /// <summary>The size it would like, when it may be so wide.</summary>
+    /// <summary>The preferred size, given the available width.</summary>
     public virtual Vector2 Prefer(float a_Width) => default;
 
     protected internal abstract void Draw(IPainter a_Painter, in Pose a_Pose);
 
-    /// <summary>The largest area of these proportions in the middle of another one.</summary>
+    /// <summary>The largest area with the given ratio of width to height that fits centred in another.</summary>
     protected static Area Fitted(in Area a_Area, float a_Ratio)
     {
         float width = a_Area.Width,
@@ -47,7 +46,10 @@ public abstract class Graphic : Component
     }
 }
 
-/// <summary>Keep: whole and in proportion. Stretch: as its object. Extend: at its own size, with more of it where there is more room. Cover: in proportion, cut off at two sides.</summary>
+/// <summary>
+/// How an image is fitted to its area. Keep: whole, with its aspect ratio. Stretch: distorted to fill the area. Extend:
+/// undistorted, showing more of the image where there is room. Cover: fills the area and is cropped.
+/// </summary>
 public enum Fit
 {
     Keep,

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>What a graphic can ask of the window that draws it.</summary>
+/// <summary>The drawing operations that graphics use, implemented for the window and for off-screen images.</summary>
 public interface IPainter
 {
-    /// <summary>A plain rectangle.</summary>
+    /// <summary>Draws a solid rectangle.</summary>
     void Fill(in Pose a_Pose, in Area a_Area, Colour a_Colour);
 
-    /// <summary>A drawing that stretches, with its corners of that radius.</summary>
+    /// <summary>Draws a nine-slice sprite with the given corner radius.</summary>
     void Part(in Pose a_Pose, in Area a_Area, Drawing a_Drawing, string a_Family, float a_Radius, Shade a_Shade, Colour a_Tint);
 
-    /// <summary>A whole drawing.</summary>
+    /// <summary>Draws a sprite scaled to the area.</summary>
     void Whole(
         in Pose a_Pose,
         in Area a_Area,
@@ -23,7 +23,7 @@ public interface IPainter
         Colour a_Tint
     );
 
-    /// <summary>A picture made at run time, or the part of it between two points from 0,0 to 1,1.</summary>
+    /// <summary>Draws the region of a texture between two texture coordinates (0,0 to 1,1).</summary>
     void Texture(
         in Pose a_Pose,
         in Area a_Area,
@@ -35,10 +35,13 @@ public interface IPainter
         Colour a_Tint
     );
 
-    /// <summary>Letters from an upper left corner. Fat widens them for an outline or, below 0, blurs them; Only is one colour for all.</summary>
+    /// <summary>
+    /// Draws text from its top left corner. A positive <paramref name="a_Fat"/> thickens the glyphs for an outline and a
+    /// negative one blurs them. <paramref name="a_Only"/> overrides all colours.
+    /// </summary>
     void Letters(in Pose a_Pose, Vector2 a_At, TextBlock a_Text, Colour a_Colour, float a_Fat = 0, Colour? a_Only = null);
 
-    /// <summary>What follows is faded as one picture; false when that is not possible here.</summary>
+    /// <summary>Starts a layer that <see cref="EndLayer"/> blends as one image. Returns false if no layer is available.</summary>
     bool BeginLayer();
     void EndLayer(float a_Alpha);
 }

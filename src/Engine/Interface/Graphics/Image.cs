@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>A sprite: a stretching part when its file says so, else a picture. Without a sprite a plain rectangle.</summary>
+/// <summary>Draws a sprite, nine-sliced if its file says so. Without a sprite, draws a solid rectangle.</summary>
 public sealed class Image : Graphic
 {
     [Authored]
@@ -20,7 +20,7 @@ public sealed class Image : Graphic
     [Authored]
     Shade m_Shade;
 
-    /// <summary>Its path: "Icons/star".</summary>
+    /// <summary>The sprite's name, such as "Icons/star".</summary>
     public string Sprite
     {
         get => m_Sprite;
@@ -44,7 +44,7 @@ public sealed class Image : Graphic
         set => m_Alpha = value;
     }
 
-    /// <summary>How round the corners of a part are; below 0 as in its file.</summary>
+    /// <summary>The corner radius of a nine-slice sprite. Negative uses the radius from its file.</summary>
     public float Radius
     {
         get => m_Radius;
@@ -75,7 +75,7 @@ public sealed class Image : Graphic
         Drawing drawing = Sprites.Get(m_Sprite);
         if (drawing.Stretches)
         {
-            // Whole half units, so that a gauge that grows does not need a new picture for each step.
+            // The radius is rounded to half units, so that a growing gauge does not rasterise a new sprite each frame.
             float radius = MathF.Min(m_Radius >= 0 ? m_Radius : drawing.Cut, MathF.Min(area.Width, area.Height) / 2);
             a_Painter.Part(pose, area, drawing, m_Colour, MathF.Round(radius * 2) / 2, m_Shade, Tint);
             return;

@@ -3,10 +3,12 @@ using SkiaSharp;
 
 namespace Pobbles.Engine;
 
-/// <summary>Draws a part of the interface into pixels, without a window. What exists only on the graphics card is left out.</summary>
+/// <summary>Draws interface elements into a bitmap on the CPU. Textures that exist only on the GPU are skipped.</summary>
 sealed class PicturePainter(SKCanvas a_Canvas) : IPainter
 {
-    /// <summary>From here to the end of the call, a canvas unit is as many units as the pose is sharp.</summary>
+    /// <summary>
+    /// Applies the pose's clip and transform until the result is disposed. Multiply coordinates by the pose's sharpness.
+    /// </summary>
     SKAutoCanvasRestore Enter(in Pose a_Pose)
     {
         SKAutoCanvasRestore restore = new(a_Canvas, true);
@@ -25,7 +27,7 @@ sealed class PicturePainter(SKCanvas a_Canvas) : IPainter
             a_Area.Height * a_Pose.Sharpness
         );
 
-    /// <summary>Multiplies what is drawn with it by the tint, in one of the three looks.</summary>
+    /// <summary>Creates a paint that applies the tint, the pose's alpha and the shade.</summary>
     static SKPaint Ink(in Pose a_Pose, Colour a_Tint, Shade a_Shade = Shade.Normal)
     {
         float shade = a_Pose.Shade / 255,

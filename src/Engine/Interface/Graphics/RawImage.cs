@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Shows a picture made at run time: a photo, a video, what a camera sees. Nothing while there is none.</summary>
+/// <summary>
+/// Draws a texture created at run time, such as a photo, a video frame or a camera view. Draws nothing if it is null.
+/// </summary>
 public sealed class RawImage : Graphic
 {
     [Authored]
@@ -48,10 +50,11 @@ public sealed class RawImage : Graphic
         }
         else if (m_Fit is Fit.Cover or Fit.Extend && area is { Width: > 0, Height: > 0 })
         {
-            // The part of the picture that has the area's proportions.
+            // Crop the texture to the area's aspect ratio.
             float own = area.Width / area.Height;
             Vector2 part = own > ratio ? new Vector2(1, ratio / own) : new(own / ratio, 1);
-            (from, to) = ((Vector2.One - part) / 2, (Vector2.One + part) / 2);
+            from = (Vector2.One - part) / 2;
+            to = (Vector2.One + part) / 2;
         }
         Pose pose = a_Pose;
         pose.Alpha *= m_Alpha;

@@ -2,14 +2,16 @@ using SkiaSharp;
 
 namespace Pobbles.Engine;
 
-/// <summary>A picture that code draws, in canvas units from its upper left: charts, rings, lines. Drawn anew when its size changes or <see cref="Redraw"/> is called.</summary>
+/// <summary>
+/// An image drawn by a callback, such as a chart. It is cached until its size changes or <see cref="Redraw"/> is called.
+/// </summary>
 public sealed class Sketch : Graphic
 {
     Texture? m_Texture;
     Action<SKCanvas>? m_Paint;
     (float, float, float) m_DrawnFor;
 
-    /// <summary>What it shows.</summary>
+    /// <summary>Draws the content, in canvas units from the top left corner.</summary>
     public Action<SKCanvas>? Paint
     {
         get => m_Paint;

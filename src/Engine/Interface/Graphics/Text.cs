@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>A text with the tags b, i, sup, sub, color and size. With a least size it shrinks to fit its box.</summary>
+/// <summary>
+/// Rich text with the tags b, i, sup, sub, color and size. If <see cref="Least"/> is set, it shrinks to fit its area.
+/// </summary>
 public sealed class Text : Graphic
 {
     const float NO_LIMIT = 1e6f;
@@ -45,14 +47,14 @@ public sealed class Text : Graphic
         set => m_Align = value;
     }
 
-    /// <summary>Tags stand as they were typed.</summary>
+    /// <summary>If true, tags are shown literally instead of being interpreted.</summary>
     public bool Plain
     {
         get => m_Plain;
         set => m_Plain = value;
     }
 
-    /// <summary>The smallest size to which it may shrink; 0 when it may not.</summary>
+    /// <summary>The smallest font size to shrink to; 0 disables shrinking.</summary>
     public float Least
     {
         get => m_Least;
@@ -68,55 +70,50 @@ public sealed class Text : Graphic
         {
             if (m_Colour == value)
                 return;
-            (m_Colour, m_Ink) = (value, null);
+            m_Colour = value;
+            m_Ink = null;
         }
     }
 
-    /// <summary>The size of the whole text in one line, or broken at a width.</summary>
+    /// <summary>The size of the text when wrapped at the given width; by default it is not wrapped.</summary>
     public Vector2 Measure(float a_Width = NO_LIMIT) => Typeset(a_Width).Size;
 
-    /// <summary>The text in lines as it would stand at that width.</summary>
+    /// <summary>Lays the text out in lines for the given width. The result is cached.</summary>
     public TextBlock Typeset(float a_Width = NO_LIMIT)
     {
         if (!m_Wrap)
             a_Width = NO_LIMIT;
-        (string m_Text, TextStyle m_Style, float a_Width, float X) of = (m_Text, m_Style, a_Width, m_Align.X);
-        // One line serves every width down to its own.
         bool same =
             m_Block != null
             && ReferenceEquals(m_BlockOf.Text, m_Text)
             && ReferenceEquals(m_BlockOf.Style, m_Style)
             && m_BlockOf.Align == m_Align.X;
-        if (same && (m_BlockOf.Width == a_Width || m_Block!.Lines.Count == 1 && m_Block.Size.X <= a_Width))
-            return m_Block!;
-        m_BlockOf = of;
+        if (same)
+        {
+            // A single line stays valid for any width that it fits into.
+            bool fitsOneLine = m_Block!.Lines.Count == 1 && m_Block.Size.X <= a_Width;
+            if (m_BlockOf.Width == a_Width || fitsOneLine)
+                return m_Block;
+        }
+        m_BlockOf = (m_Text, m_Style, a_Width, m_Align.X);
         return m_Block = Typesetter.Set(m_Text, m_Style, a_Width, m_Align.X, 0, m_Plain);
     }
 
-    /// <summary>The largest size that fits the box. Kept beside the natural one, which the layout asks for in each frame.</summary>
+    /// <summary>
+    /// Lays the text out at the largest font size that fits. Cached separately from the full-size layout, which is measured each
+    /// frame.
+    /// </summary>
     TextBlock Fit(float a_Width, float a_Height)
     {
-        (string m_Text, TextStyle m_Style, float a_Width, float a_Height, float X) of = (
-            m_Text,
-            m_Style,
-            a_Width,
-            a_Height,
-            m_Align.X
-        );
+        (string, TextStyle, float, float, float) of = (m_Text, m_Style, a_Width, a_Height, m_Align.X);
         if (m_Fitted != null && m_FittedOf == of)
             return m_Fitted;
         m_FittedOf = of;
         m_Fitted = Typeset(a_Width);
         for (float size = m_Style.Size; size > m_Least && (m_Fitted.Size.X > a_Width || m_Fitted.Size.Y > a_Height); )
         {
-            m_Fitted = Typesetter.Set(
-                m_Text,
-                m_Style,
-                m_Wrap ? a_Width : NO_LIMIT,
-                m_Align.X,
-                size = MathF.Max(m_Least, size - 1),
-                m_Plain
-            );
+            size = MathF.Max(m_Least, size - 1);
+            m_Fitted = Typesetter.Set(m_Text, m_Style, m_Wrap ? a_Width : NO_LIMIT, m_Align.X, size, m_Plain);
         }
 
         return m_Fitted;
@@ -146,11 +143,8 @@ public sealed class Text : Graphic
         if (style.Outline > 0)
             a_Painter.Letters(pose, at, block, default, style.Outline, style.OutlineColour);
         m_Ink ??= m_Colour == "" ? null : Look.Colour(m_Colour);
-        a_Painter.Letters(
-            pose,
-            at,
-            block,
-            Tint with { A = 255 } == Engine.Colour.White ? m_Ink ?? style.Colour : Tint with { A = 255 }
-        );
+        Colour tint = Tint with { A = 255 };
+        Colour ink = tint == Engine.Colour.White ? m_Ink ?? style.Colour : tint;
+        a_Painter.Letters(pose, at, block, ink);
     }
 }

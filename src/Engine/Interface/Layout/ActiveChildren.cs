@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>The children of an object that are switched on and have a place in the interface. Walking over them takes no memory.</summary>
+/// <summary>Enumerates the active children that have a <see cref="Rect"/>, without allocating.</summary>
 struct ActiveChildren(List<SceneObject> a_Children)
 {
     readonly List<SceneObject> m_Children = a_Children;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Like words in a text: as many to a line as fit, each line aligned.</summary>
+/// <summary>Places children from left to right and wraps them into lines, aligning each line.</summary>
 public sealed class Flow : Layout
 {
     public Flow() => m_Align = new(0, .5f);
@@ -32,7 +32,9 @@ public sealed class Flow : Layout
                     AlignLine(first, at, a_Inside.Width - x + m_Gap.X, lineHeight);
                 widest = MathF.Max(widest, x - m_Gap.X);
                 y += lineHeight + m_Gap.Y;
-                (x, lineHeight, first) = (0, 0, at);
+                x = 0;
+                lineHeight = 0;
+                first = at;
             }
             if (a_Set)
                 child.Area = new(a_Inside.X + x, a_Inside.Y + y, size.X, size.Y);

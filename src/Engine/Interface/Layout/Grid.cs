@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Equal cells, so many to a row; as wide as the area allows when no cell size is given.</summary>
+/// <summary>
+/// Places children in equal cells. A cell width of 0 divides the available width; a height of 0 fits the tallest child.
+/// </summary>
 public sealed class Grid : Layout
 {
     [Authored]

@@ -3,8 +3,8 @@ namespace Pobbles.Engine;
 public abstract partial class Layout
 {
     /// <summary>
-    /// Shows one row an item: rows that are there are kept and shown anew, missing ones are made, the rest goes.
-    /// A row is the template of that name, or of the name of its class.
+    /// Shows one row per item: reuses existing rows, creates missing ones and destroys the rest.
+    /// New rows are made from <paramref name="a_Template"/>, or by default from the template named after the row's class.
     /// </summary>
     public void Fill<TItem, TRow>(IEnumerable<TItem> a_Items, Action<TRow, TItem> a_Show, string? a_Template = null)
         where TRow : Component
@@ -20,7 +20,7 @@ public abstract partial class Layout
             Owner.Children[^1].DestroyNow();
     }
 
-    /// <summary>The components of that type of all rows, in order.</summary>
+    /// <summary>The component of the given type from each row, in order.</summary>
     public IEnumerable<T> Rows<T>()
         where T : Component => Owner.Children.Select(o => o.Get<T>()).OfType<T>();
 

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Lays out the children of its object. All layout is done anew each frame: nothing can be stale, and it costs less than keeping track.</summary>
+/// <summary>Positions its object's children. Layout is recomputed every frame, which is cheaper than tracking changes.</summary>
 [Requires(typeof(Rect))]
 public abstract partial class Layout : Component
 {
@@ -32,13 +32,13 @@ public abstract partial class Layout : Component
     protected Rect Rect => Owner.Rect!;
     private protected ActiveChildren Children => new(Owner.ChildList);
 
-    /// <summary>The size that the content wants, when it may be so wide.</summary>
+    /// <summary>The preferred size of the content, given the available width.</summary>
     public abstract Vector2 Prefer(float a_Width);
 
-    /// <summary>Gives each child its area.</summary>
+    /// <summary>Sets the area of each child.</summary>
     internal abstract void Arrange();
 
-    /// <summary>The size that an object wants: fixed, or as large as its content.</summary>
+    /// <summary>An object's preferred size: its fixed size, or its content's size on axes that are auto or shared.</summary>
     internal static Vector2 Want(Rect a_Rect, float a_Width)
     {
         ref Place place = ref a_Rect.Place;
@@ -73,7 +73,7 @@ public abstract partial class Layout : Component
         return most;
     }
 
-    /// <summary>Lays out an object and everything below it.</summary>
+    /// <summary>Lays out an object's descendants.</summary>
     internal static void Arrange(Rect a_Rect)
     {
         ActiveChildren children = new(a_Rect.Owner.ChildList);
@@ -99,7 +99,7 @@ public abstract partial class Layout : Component
             Arrange(child);
     }
 
-    /// <summary>Gives an object the area that it asks for itself.</summary>
+    /// <summary>Sets an object's area from its own <see cref="Place"/>, for parents without a layout.</summary>
     static void Put(Rect a_Rect, in Area a_Within)
     {
         ref Place place = ref a_Rect.Place;
@@ -120,7 +120,7 @@ public abstract partial class Layout : Component
         };
     }
 
-    /// <summary>Lays out an object and everything below it as if all above it were shown.</summary>
+    /// <summary>Lays out an object and its descendants, even if it or its ancestors are inactive.</summary>
     internal static void ArrangeHidden(Rect a_Rect)
     {
         Locate(a_Rect);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>One child after the other. Those with a share take what is left.</summary>
+/// <summary>Places children in a row or column. Children with a share divide the remaining space.</summary>
 public abstract class Line : Layout
 {
     readonly bool m_Across;
@@ -42,7 +42,8 @@ public abstract class Line : Layout
         foreach (Rect child in Children)
         {
             count++;
-            if (Share(child) is > 0 and var share)
+            float share = Share(child);
+            if (share > 0)
             {
                 shares += share;
                 continue;
@@ -83,7 +84,7 @@ public abstract class Line : Layout
         return new(a_Inside.X + (a_Inside.Width - width) * m_Align.X, a_Inside.Y + a_At, width, a_Height);
     }
 
-    /// <summary>Too narrow: texts that may shrink give way.</summary>
+    /// <summary>Narrows shrinkable texts in a row that overflows. Returns the new used width.</summary>
     float Shrink(float a_Used, float a_Room)
     {
         foreach (Rect child in Children)
@@ -98,14 +99,14 @@ public abstract class Line : Layout
     }
 }
 
-/// <summary>Side by side.</summary>
+/// <summary>Places children from left to right.</summary>
 public sealed class Row : Line
 {
     public Row()
         : base(true) => m_Align = new(0, .5f);
 }
 
-/// <summary>One below the other.</summary>
+/// <summary>Places children from top to bottom.</summary>
 public sealed class Column : Line
 {
     public Column()

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Shows a part of its content, which is the child named Content or else its first one, and moves it: by wheel, finger, keys or code.</summary>
+/// <summary>
+/// A scroll view, moved by wheel, drag, keyboard or code. Its content is the child named Content, or else the first child.
+/// </summary>
 public sealed class Scroll : Layout
 {
     const float DECELERATION = 6;
@@ -14,7 +16,7 @@ public sealed class Scroll : Layout
     bool m_Down = true,
         m_Across;
 
-    /// <summary>Above 0: it wants the height of its content, up to this.</summary>
+    /// <summary>If positive, the view prefers the height of its content, up to this limit.</summary>
     [Authored]
     float m_Tallest;
     Vector2 m_Offset,
@@ -24,18 +26,25 @@ public sealed class Scroll : Layout
         m_ReportedPosition;
     bool m_Held;
 
-    /// <summary>What is scrolled. It may be exchanged; the other candidates should be switched off.</summary>
+    /// <summary>The scrolled child. When replacing it, deactivate the previous one.</summary>
     public Rect? Content
     {
         get => m_Content.OrNone() ?? Owner.Children.FirstOrDefault(o => o.Rect != null && o.Rect != m_Thumb)?.Rect;
-        set => (m_Content, m_Offset, m_Speed) = (value, default, default);
+        set
+        {
+            m_Content = value;
+            m_Offset = default;
+            m_Speed = default;
+        }
     }
 
-    /// <summary>The size of the window onto the content, and how much larger the content is.</summary>
+    /// <summary>The size of the viewport in canvas units.</summary>
     public Vector2 ViewSize => new(Rect.Area.Width - m_Pad.Left - m_Pad.Right, Rect.Area.Height - m_Pad.Top - m_Pad.Bottom);
+
+    /// <summary>How much larger the content is than the viewport.</summary>
     public Vector2 Hidden => m_MaxOffset;
 
-    /// <summary>1 at the top, 0 at the end.</summary>
+    /// <summary>1 at the top, 0 at the bottom.</summary>
     public float VerticalPosition
     {
         get => Position.Y;
@@ -49,16 +58,22 @@ public sealed class Scroll : Layout
         set => Position = Position with { X = value };
     }
 
-    /// <summary>Both positions; what is written counts for the content as it is laid out next.</summary>
+    /// <summary>
+    /// The horizontal and vertical position. A new value is applied at the next layout, to the content's size then.
+    /// </summary>
     public Vector2 Position
     {
         get =>
             m_Wanted
             ?? new(m_MaxOffset.X > 0 ? m_Offset.X / m_MaxOffset.X : 0, m_MaxOffset.Y > 0 ? 1 - m_Offset.Y / m_MaxOffset.Y : 1);
-        set => (m_Wanted, m_Speed) = (Vector2.Clamp(value, default, Vector2.One), default);
+        set
+        {
+            m_Wanted = Vector2.Clamp(value, default, Vector2.One);
+            m_Speed = default;
+        }
     }
 
-    /// <summary>Told in the frame after the position changed.</summary>
+    /// <summary>Raised in the frame after the position changed.</summary>
     public event Action<Vector2>? Moved;
 
     public override Vector2 Prefer(float a_Width)
@@ -80,9 +95,12 @@ public sealed class Scroll : Layout
         );
         m_MaxOffset = size - new Vector2(view.Width, view.Height);
         if (m_Wanted is { } wanted)
-            (m_Offset, m_Wanted) = (new(wanted.X * m_MaxOffset.X, (1 - wanted.Y) * m_MaxOffset.Y), null);
+        {
+            m_Offset = new(wanted.X * m_MaxOffset.X, (1 - wanted.Y) * m_MaxOffset.Y);
+            m_Wanted = null;
+        }
         m_Offset = Vector2.Clamp(m_Offset, default, m_MaxOffset);
-        // Whole pixels, or the letters would flicker.
+        // Snap to whole pixels, otherwise text flickers.
         content.Area = new(
             view.X - MathF.Round(m_Offset.X * Interface.Scale) / Interface.Scale,
             view.Y - MathF.Round(m_Offset.Y * Interface.Scale) / Interface.Scale,
@@ -111,16 +129,16 @@ public sealed class Scroll : Layout
         }
     }
 
-    /// <summary>Gives the content a speed in canvas units a second, as the wheel does.</summary>
+    /// <summary>Adds scroll speed in canvas units per second, as the wheel does.</summary>
     public void Push(float a_Speed) => m_Speed += m_Down ? new Vector2(0, a_Speed) : new(a_Speed, 0);
 
-    /// <summary>Glides on, or back, by a little less than what is seen.</summary>
+    /// <summary>Scrolls smoothly by 80% of the viewport per page. Negative values scroll back.</summary>
     internal void Page(int a_Pages) => Push(a_Pages * .8f * DECELERATION * (m_Down ? ViewSize.Y : ViewSize.X));
 
-    /// <summary>Whether a finger that goes that way moves the content.</summary>
+    /// <summary>Whether a drag in this direction is mainly along a scrollable axis.</summary>
     internal bool Takes(Vector2 a_Way) => MathF.Abs(a_Way.X) > MathF.Abs(a_Way.Y) ? m_Across : m_Down;
 
-    /// <summary>Moves with a finger, and keeps its speed when the finger lets go.</summary>
+    /// <summary>Scrolls with the pointer and tracks its speed, for inertia after the release.</summary>
     internal void Drag(Vector2 a_By)
     {
         Move(a_By);
@@ -131,7 +149,7 @@ public sealed class Scroll : Layout
     void Move(Vector2 a_By) =>
         m_Offset = Vector2.Clamp(m_Offset + new Vector2(m_Across ? a_By.X : 0, m_Down ? a_By.Y : 0), default, m_MaxOffset);
 
-    /// <summary>Moves just so far that the object is seen.</summary>
+    /// <summary>Scrolls just far enough to make the object visible.</summary>
     public void Reveal(Rect a_Rect)
     {
         const float MARGIN = 12;
