@@ -1,13 +1,13 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// The pictures of users. An avatar's id is its address; the game brings most of them along. Others are fetched once, and only
-/// when the learning server lists them: a stranger's profile must not make the game call any address it likes.
+/// Loads users' avatar pictures. An avatar's id is its URL. Most avatars are built in; the others are downloaded once, and
+/// only if the learning server lists them, so that a stranger's profile cannot make the game request an arbitrary URL.
 /// </summary>
 public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
 {
     const int GET_AVATARS_LIST_MAX_RETRY_COUNT = 3;
-    const int LARGEST_PICTURE = 256;
+    const int MAX_PICTURE_SIZE = 256;
 
     readonly Dictionary<string, Avatar> m_Avatars = [];
     Action? m_OnInitialisationComplete;
@@ -18,13 +18,13 @@ public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
     {
         public int Version => a_Version;
         public Texture? Texture;
-        public Action<Texture>? WhoWaits;
+        public Action<Texture>? PendingCallbacks;
     }
 
-    /// <summary>The local player has chosen an avatar; empty for none.</summary>
+    /// <summary>Raised with the avatar id when the local player chooses an avatar. The id is empty for no avatar.</summary>
     public static event Action<string>? OnLocalPlayerAvatarIDSetE;
 
-    /// <summary>Its picture is there.</summary>
+    /// <summary>Raised when the texture of the local player's new avatar has loaded.</summary>
     public static event Action<Texture>? OnLocalPlayerAvatarTextureUpdatedE;
 
     public static void OnLocalPlayerAvatarIDSet(string a_Avatar)
@@ -33,7 +33,7 @@ public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
         GetAvatarTexture(a_Avatar, a_Texture => OnLocalPlayerAvatarTextureUpdatedE.Raise(a_Texture));
     }
 
-    /// <summary>Hands over the picture, now or later; the default one when there is no other.</summary>
+    /// <summary>Calls back with the texture, at once or after a download. Falls back to the default picture.</summary>
     public static void GetAvatarTexture(string? a_Avatar, Action<Texture> a_Callback)
     {
         if (string.IsNullOrEmpty(a_Avatar))
@@ -97,29 +97,29 @@ public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
         }
         else
         {
-            bool isDownloading = avatar.WhoWaits != null;
-            avatar.WhoWaits += a_Callback;
+            bool isDownloading = avatar.PendingCallbacks != null;
+            avatar.PendingCallbacks += a_Callback;
             if (!isDownloading)
             {
                 ServerCaching.WWWDownloadOrCache(
                     a_Url,
                     avatar.Version,
-                    (a_Request, _) => TakePicture(a_Url, avatar, a_Request),
+                    (a_Request, _) => OnPictureDownloaded(a_Url, avatar, a_Request),
                     null
                 );
             }
         }
     }
 
-    static void TakePicture(string a_Url, Avatar a_Avatar, WebRequest a_Request)
+    static void OnPictureDownloaded(string a_Url, Avatar a_Avatar, WebRequest a_Request)
     {
-        a_Avatar.Texture = a_Request.Error == null ? Texture.Decode(a_Request.Bytes, LARGEST_PICTURE) : null;
+        a_Avatar.Texture = a_Request.Error == null ? Texture.Decode(a_Request.Bytes, MAX_PICTURE_SIZE) : null;
         if (a_Avatar.Texture == null)
         {
-            Log.Error($"The avatar [{a_Url}] cannot be loaded: {a_Request.Error ?? "it is no picture"}.");
+            Log.Error($"The avatar [{a_Url}] cannot be loaded: {a_Request.Error ?? "it is not a valid image"}.");
         }
-        Action<Texture>? waiting = a_Avatar.WhoWaits;
-        a_Avatar.WhoWaits = null;
+        Action<Texture>? waiting = a_Avatar.PendingCallbacks;
+        a_Avatar.PendingCallbacks = null;
         waiting.Raise(a_Avatar.Texture ?? AvatarPictures.Default);
     }
 }

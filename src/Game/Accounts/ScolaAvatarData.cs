@@ -1,8 +1,8 @@
 namespace Pobbles.Game;
 
-/// <param name="Url">Address of the picture, and its id.</param>
-/// <param name="Level">From which level in the era a child may choose it; 0 is for nobody.</param>
-/// <param name="Version">Grows when the picture behind the address changes.</param>
+/// <param name="Url">The picture's URL, which is also the avatar's id.</param>
+/// <param name="Level">The player level in that era that unlocks the avatar; 0 if it cannot be chosen.</param>
+/// <param name="Version">Incremented when the picture at the URL changes.</param>
 public sealed record ScolaAvatarData(string Url, Era Age, int Level, int Version)
 {
     internal static ScolaAvatarData FromJSON(ReplyObject a_Avatar)

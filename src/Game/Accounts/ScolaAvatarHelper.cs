@@ -1,23 +1,23 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// Fills a picture with a user's avatar, whatever is known of the user: the avatar, the id, or only the name. What was asked
-/// for last counts, even if an earlier answer comes later.
+/// Shows a user's avatar in an image, given the avatar id, the user id or only the user name. The latest request wins, even
+/// if the reply to an earlier one arrives after it.
 /// </summary>
 public sealed class ScolaAvatarHelper : Component
 {
     static readonly string[] s_BuiltInFriends = ["CleoPobble", "CleoFlimbo"];
     const string FRIENDS_AVATAR = "Avatar.Child.10";
 
-    /// <summary>Searches for names, one at a time: the first is under way.</summary>
+    /// <summary>Searches by user name, run one at a time. The first in the queue is in progress.</summary>
     static readonly Queue<Action> s_Searches = [];
 
-    /// <summary>From the user's id.</summary>
+    /// <summary>Avatar ids by user id.</summary>
     static readonly Dictionary<string, string> s_Avatars = [];
 
     RawImage m_RawImage;
 
-    /// <summary>Shows the player whose island is open.</summary>
+    /// <summary>Whether to show the avatar of the player whose island is open.</summary>
     [Authored]
     bool m_AutoLoadPlayerAvatar;
     int m_Requests;
@@ -34,7 +34,7 @@ public sealed class ScolaAvatarHelper : Component
         {
             if (!this.IsAlive() || !player.IsAlive())
                 return;
-            // The profile is newer than what an island remembers.
+            // Prefer the profile's avatar: it is more recent than the one in the save.
             string? chosen = isLocal ? ScolaServerManager.currentUser?.profile?.avatar : null;
             LoadAvatar(string.IsNullOrEmpty(chosen) ? player.AccountData.SelectedAvatarID : chosen);
         });
@@ -48,7 +48,7 @@ public sealed class ScolaAvatarHelper : Component
     {
         if (string.IsNullOrEmpty(a_AvatarID))
             return;
-        Action<Texture> show = Newest<Texture>(a_Texture => m_RawImage.Texture = a_Texture);
+        Action<Texture> show = IfStillLatest<Texture>(a_Texture => m_RawImage.Texture = a_Texture);
         AvatarManager.GetAvatarTexture(a_AvatarID, show);
     }
 
@@ -65,7 +65,7 @@ public sealed class ScolaAvatarHelper : Component
             LoadAvatar(known);
             return;
         }
-        Action<string> show = Newest<string>(LoadAvatar);
+        Action<string> show = IfStillLatest<string>(LoadAvatar);
         ScolaServerManager.GetUserProfile(
             null,
             a_UserID,
@@ -91,7 +91,7 @@ public sealed class ScolaAvatarHelper : Component
             LoadAvatar(FRIENDS_AVATAR);
             return;
         }
-        Action<string> show = Newest<string>(LoadAvatarFromKQUserID);
+        Action<string> show = IfStillLatest<string>(LoadAvatarFromKQUserID);
         s_Searches.Enqueue(() =>
             ScolaServerManager.FindUser(
                 a_UserName,
@@ -121,13 +121,15 @@ public sealed class ScolaAvatarHelper : Component
             next();
     }
 
-    /// <summary>Does nothing once the picture is gone, or is to show something else.</summary>
-    Action<T> Newest<T>(Action<T> a_Action)
+    /// <summary>
+    /// Starts a new request. The returned callback does nothing if this component is destroyed or a later request starts.
+    /// </summary>
+    Action<T> IfStillLatest<T>(Action<T> a_Action)
     {
-        int own = ++m_Requests;
+        int request = ++m_Requests;
         return a_Value =>
         {
-            if (this.IsAlive() && own == m_Requests)
+            if (this.IsAlive() && request == m_Requests)
                 a_Action(a_Value);
         };
     }

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>One picture of those that a user can choose from. Some are locked until the child has reached a level.</summary>
+/// <summary>One avatar in the selection list. Some are locked until the child reaches a certain level.</summary>
 public sealed class UIAvatarSelectionItem : Component
 {
     RawImage m_AvatarRawImage;
@@ -15,18 +15,16 @@ public sealed class UIAvatarSelectionItem : Component
     public Era Age { get; private set; }
     public string AvatarID => m_AvatarID;
 
-    /// <summary>False, with nothing changed, without an avatar or without anybody who wants to know.</summary>
+    /// <summary>Returns false and changes nothing if the avatar id or the callback is missing.</summary>
     public bool Initialise(Era a_Age, string? a_AvatarID, bool a_IsLocked, int a_UnlockedLevel, Action<string>? a_OnButtonPressed)
     {
         if (a_OnButtonPressed == null || string.IsNullOrEmpty(a_AvatarID))
             return false;
-        (Age, m_AvatarID, m_isLock, m_unlockedLvl, m_OnButtonPressed) = (
-            a_Age,
-            a_AvatarID,
-            a_IsLocked,
-            a_UnlockedLevel,
-            a_OnButtonPressed
-        );
+        Age = a_Age;
+        m_AvatarID = a_AvatarID;
+        m_isLock = a_IsLocked;
+        m_unlockedLvl = a_UnlockedLevel;
+        m_OnButtonPressed = a_OnButtonPressed;
         OnTextureLoaded(null);
         AvatarManager.GetAvatarTexture(
             a_AvatarID,

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Where parents look after their children's accounts.</summary>
+/// <summary>The menu in which parents manage their children's accounts.</summary>
 public sealed class UIParentalMenu : UIPopup<UIParentalMenu>
 {
     public override void Open() => m_UIGroup.Open();

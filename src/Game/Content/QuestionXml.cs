@@ -5,11 +5,14 @@ using System.Xml.Linq;
 
 namespace Pobbles.Game;
 
-/// <summary>Reads the XML of question packages, which come from outside: whatever is missing or broken ends the read with <see cref="InvalidDataException"/>.</summary>
+/// <summary>
+/// Reads the XML of question packages. The input is untrusted: anything missing or malformed throws <see
+/// cref="InvalidDataException"/>.
+/// </summary>
 static partial class QuestionXml
 {
-    const int MOST_CHARACTERS = 20_000_000;
-    const int DEEPEST = 100;
+    const int MAX_CHARACTERS = 20_000_000;
+    const int MAX_DEPTH = 100;
 
     public static XDocument Parse(string a_Text)
     {
@@ -17,18 +20,18 @@ static partial class QuestionXml
         {
             DtdProcessing = DtdProcessing.Ignore,
             XmlResolver = null,
-            MaxCharactersInDocument = MOST_CHARACTERS,
+            MaxCharactersInDocument = MAX_CHARACTERS,
             IgnoreWhitespace = true,
         };
         XmlReader Open() => XmlReader.Create(new StringReader(a_Text.TrimStart('\uFEFF')), settings);
         try
         {
-            // Whoever reads nested elements calls itself, and an overflowing stack ends the program.
-            using XmlReader scout = Open();
-            while (scout.Read())
+            // Check the depth first: nested elements are read recursively, and a stack overflow cannot be caught.
+            using XmlReader depthReader = Open();
+            while (depthReader.Read())
             {
-                if (scout.Depth > DEEPEST)
-                    throw new InvalidDataException($"Elements lie at most {DEEPEST} deep.");
+                if (depthReader.Depth > MAX_DEPTH)
+                    throw new InvalidDataException($"Elements are nested more than {MAX_DEPTH} deep.");
             }
             using XmlReader reader = Open();
             return XDocument.Load(reader);
@@ -49,9 +52,9 @@ static partial class QuestionXml
     public static int WholeNumber(this XElement a_Element) =>
         int.TryParse(a_Element.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number)
             ? number
-            : throw new InvalidDataException($"[{a_Element.Name}] holds no whole number but [{a_Element.Value}].");
+            : throw new InvalidDataException($"[{a_Element.Name}] must be an integer, but is [{a_Element.Value}].");
 
-    /// <summary>The materials of a list in order, or none.</summary>
+    /// <summary>Returns the list's materials in document order, or null if there are none.</summary>
     public static ScolaQuestionMaterial[]? CreateMaterialListFromNode(XElement? a_List)
     {
         List<ScolaQuestionMaterial> materials = [];
@@ -73,22 +76,22 @@ static partial class QuestionXml
     static void AddText(XElement a_Element, bool a_Emphasis, List<ScolaQuestionMaterial> a_Materials)
     {
         string html = (a_Element.FirstNode as XText)?.Value ?? throw new InvalidDataException($"[{a_Element.Name}] has no text.");
-        (bool bold, bool italic, bool subscript, bool superscript, string colour) = (false, false, false, false, "");
-        foreach (
-            string word in HelperFunctions
-                .StripTagsFromString(html)
-                .Replace('\u00A0', ' ')
-                .Split(' ', StringSplitOptions.RemoveEmptyEntries)
-        )
+        bool bold = false;
+        bool italic = false;
+        bool subscript = false;
+        bool superscript = false;
+        string colour = "";
+        string text = HelperFunctions.StripTagsFromString(html).Replace('\u00A0', ' ');
+        foreach (string word in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            // Odd pieces are the tags, which a split by a group keeps.
+            // The pattern has a capture group, so Split keeps the tags: they are at the odd indices.
             foreach ((int index, string piece) in StyleTag().Split(word).Index())
             {
                 if (index % 2 == 0)
                 {
                     a_Materials.Add(
                         new ScolaQuestionTextMaterial(
-                            InColour(piece, ref colour),
+                            WrapInColourTags(piece, ref colour),
                             bold || a_Emphasis,
                             italic,
                             subscript,
@@ -117,8 +120,11 @@ static partial class QuestionXml
         }
     }
 
-    /// <summary>A colour goes on from word to word, but each word is drawn by itself and needs tags of its own.</summary>
-    static string InColour(string a_Piece, ref string a_Colour)
+    /// <summary>
+    /// Wraps a word in its own colour tags, because a colour can span several words but each word is drawn separately.
+    /// <paramref name="a_Colour"/> carries the open tag from one word to the next.
+    /// </summary>
+    static string WrapInColourTags(string a_Piece, ref string a_Colour)
     {
         string text = a_Piece == "" ? a_Piece : a_Colour + a_Piece;
         foreach (string tag in ColourTag().Matches(a_Piece).Select(a_Match => a_Match.Value))
@@ -128,23 +134,21 @@ static partial class QuestionXml
 
     static void AddImage(XElement a_Element, List<ScolaQuestionMaterial> a_Materials)
     {
-        (string uri, int width, int height) = (
-            a_Element.Value("uri"),
-            Size(a_Element.Value("width")),
-            Size(a_Element.Value("height"))
-        );
+        string uri = a_Element.Value("uri");
+        int width = Size(a_Element.Value("width"));
+        int height = Size(a_Element.Value("height"));
         if (a_Element.Value("fractionxml") != "" || a_Element.Value("ans_fracxml") == "")
             a_Materials.Add(new ScolaQuestionImageMaterial(uri, width * 2, height * 2));
     }
 
-    const int LARGEST_SIZE = 4096;
+    const int MAX_IMAGE_SIZE = 4096;
 
     static int Size(string a_Text) =>
         int.TryParse(a_Text.Replace("px", ""), NumberStyles.Integer, CultureInfo.InvariantCulture, out int size)
-            ? Math.Clamp(size, 0, LARGEST_SIZE)
+            ? Math.Clamp(size, 0, MAX_IMAGE_SIZE)
             : 1;
 
-    /// <summary>The template of a blank that is answered with a fraction, or empty text.</summary>
+    /// <summary>Returns the input format of a fraction blank, such as "?/?", or "" if the material has none.</summary>
     public static string getAnsFracRepString(XElement? a_Material)
     {
         string? source = a_Material

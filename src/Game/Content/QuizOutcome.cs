@@ -1,6 +1,5 @@
 namespace Pobbles.Game;
 
-/// <summary>How a quiz went.</summary>
 public sealed class QuizResults(
     int a_TotalQuestions = 0,
     int a_QuestionsCorrect = 0,
@@ -13,10 +12,15 @@ public sealed class QuizResults(
     public int questionsIncorrect { get; private set; } = a_QuestionsIncorrect;
     public bool didBeatTimer { get; private set; } = a_DidBeatTimer;
 
-    public void Reset() => (questionsCorrect, questionsIncorrect, didBeatTimer) = (0, 0, false);
+    public void Reset()
+    {
+        questionsCorrect = 0;
+        questionsIncorrect = 0;
+        didBeatTimer = false;
+    }
 }
 
-/// <summary>What a quiz, lesson or video gives the child.</summary>
+/// <summary>The rewards for finishing a quiz, lesson or video.</summary>
 public sealed class QuizRewards(int a_Gold = 0, int a_Wisdom = 0, int a_Xp = 0, int a_KQCredit = 0)
 {
     public int wisdom { get; private set; } = a_Wisdom;
@@ -24,9 +28,15 @@ public sealed class QuizRewards(int a_Gold = 0, int a_Wisdom = 0, int a_Xp = 0, 
     public int gold { get; private set; } = a_Gold;
     public int kqCredit { get; private set; } = a_KQCredit;
 
-    public bool IsEmpty => (wisdom, xp, gold, kqCredit) == (0, 0, 0, 0);
+    public bool IsEmpty => wisdom == 0 && xp == 0 && gold == 0 && kqCredit == 0;
 
-    public void Reset() => (wisdom, xp, gold, kqCredit) = (0, 0, 0, 0);
+    public void Reset()
+    {
+        wisdom = 0;
+        xp = 0;
+        gold = 0;
+        kqCredit = 0;
+    }
 
     public void AddGold(int a_Amount) => gold += a_Amount;
 

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>A learning document and the address from which its own files come, which always ends with "/".</summary>
+/// <summary>A piece of learning content and the base URL of its files. The URL always ends with "/".</summary>
 public abstract class ScolaContentBase(string a_RemoteURL, string a_Id)
 {
     readonly string m_RemoteURL = a_RemoteURL.EndsWith('/') ? a_RemoteURL : a_RemoteURL + "/";

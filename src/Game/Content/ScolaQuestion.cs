@@ -11,7 +11,7 @@ public enum ScolaQuestionDifficulty
     Unknown,
 }
 
-/// <summary>A question, the answer given to it, and what the child reads afterwards.</summary>
+/// <summary>A question, the child's answer to it, and the feedback shown afterwards.</summary>
 public abstract class ScolaQuestion
 {
     readonly ScolaSolutionMaterial[] m_SolutionMaterials;
@@ -45,27 +45,29 @@ public abstract class ScolaQuestion
 
     public string? title { get; }
 
-    /// <summary>Names the question in statements, reports and stored attempts.</summary>
+    /// <summary>Identifies the question in learning statements, reports and stored attempts.</summary>
     public string identifier { get; }
     public ScolaQuestionDifficulty difficulty { get; }
     public bool hasConfirmedAnswers { get; private set; }
     public bool areAnswersCorrect { get; private set; }
     public int score { get; private set; }
 
-    /// <summary>Seconds that the child took.</summary>
+    /// <summary>Seconds that the child took to answer.</summary>
     public float time { get; private set; }
 
     public static ScolaQuestion CreateFromXML(XElement a_Item, ScolaQuestionDifficulty a_Difficulty)
     {
         XElement? presentation = a_Item.Element("presentation");
-        return presentation?.Element("response_lid") != null ? new ScolaQuestionMC(a_Item, a_Difficulty)
-            : presentation?.Element("response_str") != null ? new ScolaQuestionFIB(a_Item, a_Difficulty)
-            : throw new InvalidDataException("ScolaQuestion::CreateFromXML - unable to determine question type from XML data.");
+        if (presentation?.Element("response_lid") != null)
+            return new ScolaQuestionMC(a_Item, a_Difficulty);
+        if (presentation?.Element("response_str") != null)
+            return new ScolaQuestionFIB(a_Item, a_Difficulty);
+        throw new InvalidDataException("ScolaQuestion::CreateFromXML - unable to determine question type from XML data.");
     }
 
     public abstract bool CanConfirmAnswer();
 
-    /// <summary>The answer as the learning statements carry it.</summary>
+    /// <summary>Returns the answer as JSON for a learning statement.</summary>
     public abstract string GetResponseJsonString();
 
     public abstract ScolaQuestionMaterial[]? GetExplanationMaterial();
@@ -89,7 +91,7 @@ public abstract class ScolaQuestion
         Log.Info(areAnswersCorrect ? "You answered question correctly!" : "Answer to question was incorrect :(");
     }
 
-    /// <summary>The first condition that passes decides; when none does, the last one gives the verdict.</summary>
+    /// <summary>Chooses the first condition that passes. If none does, chooses the last one, with a score of 0.</summary>
     public void CalculateScoreAndResponse()
     {
         ScolaQuestionResponseCondition? passed = m_ResponseConditions.FirstOrDefault(DoesPass);
@@ -102,7 +104,7 @@ public abstract class ScolaQuestion
             .FirstOrDefault(a_Solution => a_Solution.id == m_ChosenResponseCondition?.solutionId)
             ?.solutionMaterials;
 
-    /// <summary>The verdict in green or red.</summary>
+    /// <summary>Returns the chosen condition's title, in green for a correct answer and red for a wrong one.</summary>
     public ScolaQuestionMaterial? GetResponseMaterial() =>
         m_ChosenResponseCondition == null
             ? null
@@ -115,7 +117,10 @@ public abstract class ScolaQuestion
 
     public static bool HasVideoSolution => false;
 
-    /// <summary>The statements turn double quotes into single ones, so none may stand in an answer.</summary>
+    /// <summary>
+    /// Builds the answer's JSON. Double quotes in values become single quotes, because learning statements replace all double
+    /// quotes anyway.
+    /// </summary>
     protected string ResponseJson(string a_Text, string a_ResponseId)
     {
         (string Name, string Value)[] members =
@@ -126,6 +131,9 @@ public abstract class ScolaQuestion
             ("response", a_ResponseId),
             ("seconds", LearningStatement.NumberOf(time)),
         ];
-        return $"{{{string.Join(", ", members.Select(a_Member => $"\"{a_Member.Name}\":{JsonSerializer.Serialize(a_Member.Value.Replace('"', '\''), LearningStatement.READABLE)}"))}}}";
+        IEnumerable<string> pairs = members.Select(a_Member => $"\"{a_Member.Name}\":{Quote(a_Member.Value)}");
+        return "{" + string.Join(", ", pairs) + "}";
+
+        static string Quote(string a_Value) => JsonSerializer.Serialize(a_Value.Replace('"', '\''), LearningStatement.READABLE);
     }
 }

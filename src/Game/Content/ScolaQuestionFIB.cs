@@ -3,14 +3,14 @@ using System.Xml.Linq;
 
 namespace Pobbles.Game;
 
-/// <summary>Fill in the blanks.</summary>
+/// <summary>A fill-in-the-blanks question.</summary>
 public sealed class ScolaQuestionFIB : ScolaQuestion
 {
     const float CHARACTER_WIDTH = 36;
-    const float LEAST_WIDTH = 180;
-    const int MOST_CHARACTERS = 100;
+    const float MIN_WIDTH = 180;
+    const int MAX_CHARACTERS = 100;
 
-    // The blanks in reading order, with what was typed.
+    // The typed text by blank id, in reading order.
     OrderedDictionary<string, string> m_AnswersDict = [];
 
     public ScolaQuestionFIB(XElement a_Item, ScolaQuestionDifficulty a_Difficulty)
@@ -25,8 +25,8 @@ public sealed class ScolaQuestionFIB : ScolaQuestion
             if (id is "" or "#")
                 continue;
             if (!m_AnswersDict.TryAdd(id, ""))
-                throw new InvalidDataException($"Two blanks are called [{id}].");
-            materials.Add(FieldOf(id, rendering));
+                throw new InvalidDataException($"Two blanks have the id [{id}].");
+            materials.Add(CreateInputField(id, rendering));
         }
         questionMaterials = [.. materials];
     }
@@ -52,7 +52,7 @@ public sealed class ScolaQuestionFIB : ScolaQuestion
 
     protected override bool DoesPass(ScolaQuestionResponseCondition a_Condition) => a_Condition.DoesConditionsPass(m_AnswersDict);
 
-    ScolaQuestionInputFieldMaterial FieldOf(string a_Id, XElement a_Rendering)
+    ScolaQuestionInputFieldMaterial CreateInputField(string a_Id, XElement a_Rendering)
     {
         CharacterValidation validation = ((string?)a_Rendering.Attribute("fibtype"))?.ToLowerInvariant() switch
         {
@@ -87,15 +87,18 @@ public sealed class ScolaQuestionFIB : ScolaQuestion
         return new(
             a_Id,
             validation,
-            Math.Max(LEAST_WIDTH, Math.Min(characters, MOST_CHARACTERS) * CHARACTER_WIDTH),
+            Math.Max(MIN_WIDTH, Math.Min(characters, MAX_CHARACTERS) * CHARACTER_WIDTH),
             keyboard,
             format.Contains('?') ? format : "?"
         );
     }
 
-    static TouchScreenKeyboardType KeyboardFor(string a_Expected) =>
-        a_Expected.Any(a_Character => char.IsAsciiLetter(a_Character) || a_Character == '-') ? TouchScreenKeyboardType.Default
-        : a_Expected.AsSpan().ContainsAny('.', ',') ? TouchScreenKeyboardType.NumbersAndPunctuation
-        : a_Expected.Any(char.IsAsciiDigit) ? TouchScreenKeyboardType.NumberPad
-        : TouchScreenKeyboardType.Default;
+    static TouchScreenKeyboardType KeyboardFor(string a_Expected)
+    {
+        if (a_Expected.Any(a_Character => char.IsAsciiLetter(a_Character) || a_Character == '-'))
+            return TouchScreenKeyboardType.Default;
+        if (a_Expected.AsSpan().ContainsAny('.', ','))
+            return TouchScreenKeyboardType.NumbersAndPunctuation;
+        return a_Expected.Any(char.IsAsciiDigit) ? TouchScreenKeyboardType.NumberPad : TouchScreenKeyboardType.Default;
+    }
 }

@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Pobbles.Game;
 
-/// <summary>Multiple choice.</summary>
+/// <summary>A multiple-choice question.</summary>
 public sealed class ScolaQuestionMC : ScolaQuestion
 {
     public ScolaQuestionMC(XElement a_Item, ScolaQuestionDifficulty a_Difficulty)
@@ -26,7 +26,7 @@ public sealed class ScolaQuestionMC : ScolaQuestion
         ];
     }
 
-    /// <summary>The response that the conditions test.</summary>
+    /// <summary>The id by which the response conditions refer to this question's answer.</summary>
     public string typeId { get; }
     public string? choiceId { get; private set; }
     public ScolaQuestionMaterial[]? questionMaterials { get; }
@@ -46,11 +46,13 @@ public sealed class ScolaQuestionMC : ScolaQuestion
 
     public override ScolaQuestionMaterial[]? GetExplanationMaterial() => areAnswersCorrect ? null : ExplanationOf(choiceId);
 
-    /// <summary>The explanation of the choice that the conditions name, or else the worked solution.</summary>
+    /// <summary>
+    /// Returns the explanation of the correct choice, or the worked solution if the conditions name no existing choice.
+    /// </summary>
     public override ScolaQuestionMaterial[]? GetSolutionMaterials()
     {
         string right = m_ResponseConditions
-            .SelectMany(a_Condition => a_Condition.valuesToEqual.Where(IsOurs).Take(1))
+            .SelectMany(a_Condition => a_Condition.valuesToEqual.Where(MatchesTypeId).Take(1))
             .LastOrDefault()
             .Value;
         return mcAnswerData.Any(a_Answer => a_Answer.id == right) ? ExplanationOf(right) : base.GetSolutionMaterials();
@@ -71,7 +73,7 @@ public sealed class ScolaQuestionMC : ScolaQuestion
     protected override bool DoesPass(ScolaQuestionResponseCondition a_Condition) =>
         a_Condition.DoesConditionPass(typeId, choiceId);
 
-    bool IsOurs(KeyValuePair<string, string> a_Pair) => a_Pair.Key.Equals(typeId, StringComparison.OrdinalIgnoreCase);
+    bool MatchesTypeId(KeyValuePair<string, string> a_Pair) => a_Pair.Key.Equals(typeId, StringComparison.OrdinalIgnoreCase);
 
     ScolaQuestionMaterial[]? ExplanationOf(string? a_ChoiceId) =>
         mcAnswerData.FirstOrDefault(a_Answer => a_Answer.id == a_ChoiceId)?.explanationMaterials;

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>A word, picture, video or field: what a question shows is a list of these.</summary>
+/// <summary>A word, image, video or input field. A question's content is a list of these.</summary>
 public abstract class ScolaQuestionMaterial
 {
     public abstract string toString();
@@ -35,7 +35,7 @@ public sealed class ScolaQuestionImageMaterial(string a_Uri, int a_Width, int a_
     public override string toString() => $"{uri}:{width}x{height}";
 }
 
-/// <summary>What a field accepts.</summary>
+/// <summary>Which characters an input field accepts.</summary>
 public enum CharacterValidation
 {
     None,
@@ -45,7 +45,7 @@ public enum CharacterValidation
     Name,
 }
 
-/// <summary>The on-screen keyboard that a field offers.</summary>
+/// <summary>The on-screen keyboard to show for an input field.</summary>
 public enum TouchScreenKeyboardType
 {
     Default = 0,
@@ -79,10 +79,10 @@ public sealed class ScolaQuestionMaterial_Video(string a_VideoURL) : ScolaQuesti
     public override string toString() => $"[VideoURL:{VideoURL}]";
 }
 
-/// <summary>A worked solution, named by the response condition that it belongs to.</summary>
+/// <summary>A worked solution. A response condition refers to it by its id.</summary>
 public sealed record ScolaSolutionMaterial(string id, ScolaQuestionMaterial[]? solutionMaterials);
 
-/// <summary>An answer to choose, and the explanation for whoever chose it wrongly.</summary>
+/// <summary>One choice of a multiple-choice question, and the explanation shown if it is chosen and wrong.</summary>
 public sealed record ScolaQuestionMCAnswerData(
     string id,
     ScolaQuestionMaterial[]? answerMaterials,

@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Pobbles.Game;
 
-/// <summary>One outcome of a question: the answers that lead to it, its score and the verdict that the child reads.</summary>
+/// <summary>One outcome of a question: the answers that lead to it, its score and the feedback title.</summary>
 public sealed class ScolaQuestionResponseCondition
 {
     readonly Dictionary<string, string>? m_AnswersDict;
@@ -37,13 +37,11 @@ public sealed class ScolaQuestionResponseCondition
         Dictionary<string, string>? a_Answers
     )
     {
-        (title, solutionId, valuesToEqual, score, m_AnswersDict) = (
-            a_Title,
-            a_SolutionId,
-            a_ValuesToEqual ?? [],
-            a_Score,
-            a_Answers
-        );
+        title = a_Title;
+        solutionId = a_SolutionId;
+        valuesToEqual = a_ValuesToEqual ?? [];
+        score = a_Score;
+        m_AnswersDict = a_Answers;
     }
 
     public string title { get; }
@@ -51,7 +49,7 @@ public sealed class ScolaQuestionResponseCondition
     public KeyValuePair<string, string>[] valuesToEqual { get; }
     public int score { get; }
 
-    /// <summary>The blanks may be answered in any order.</summary>
+    /// <summary>Whether the blanks may be answered in any order.</summary>
     public bool isMutuallyExclusive { get; }
     public bool ignoreSpaceCommas { get; }
 
@@ -65,13 +63,13 @@ public sealed class ScolaQuestionResponseCondition
         return a_RemoveSpacesAndCommas ? text.Replace(" ", "").Replace(",", "") : text;
     }
 
-    /// <summary>Multiple choice.</summary>
+    /// <summary>Checks a multiple-choice answer.</summary>
     public bool DoesConditionPass(string? a_ResponseId, string? a_Answer) =>
         !string.IsNullOrEmpty(a_ResponseId)
         && !string.IsNullOrEmpty(a_Answer)
         && valuesToEqual.Any(a_Pair => IsSame(a_Pair.Key, a_ResponseId) && IsSame(a_Pair.Value, a_Answer));
 
-    /// <summary>Fill in the blanks: every blank needs a match of its own.</summary>
+    /// <summary>Checks fill-in-the-blanks answers. Each blank must match a different expected value.</summary>
     public bool DoesConditionsPass(IReadOnlyDictionary<string, string> a_Answers)
     {
         if (a_Answers.Count == 0)

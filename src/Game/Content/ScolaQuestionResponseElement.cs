@@ -1,13 +1,13 @@
 namespace Pobbles.Game;
 
-/// <summary>Marks a control of a question with the answer that it gives.</summary>
+/// <summary>Tags a control in a question with the id of the response that it stands for.</summary>
 public sealed class ScolaQuestionResponseElement : Component
 {
     bool m_Initialised;
 
     public string QuestionResponseID { get; private set; } = "";
 
-    /// <summary>Only the first call counts.</summary>
+    /// <summary>Sets the id. Later calls are ignored and return false.</summary>
     public bool Initialise(string a_ResponseId)
     {
         if (m_Initialised)

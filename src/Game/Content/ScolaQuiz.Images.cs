@@ -4,15 +4,14 @@ public sealed partial class ScolaQuiz
 {
     readonly Dictionary<string, Texture> m_LoadedImages = [];
 
-    /// <summary>The picture of this name, or the one whose name is nearest to it; none when there is no such picture.</summary>
+    /// <summary>
+    /// Returns the image with this file name, or else the one with the closest name. Null if neither can be loaded.
+    /// </summary>
     public Texture? GetImage(string a_Url)
     {
         if (m_LoadedImages.TryGetValue(a_Url, out Texture? image))
             return image;
-        string? name =
-            m_ContentFiles.ContainsKey(a_Url) ? a_Url
-            : m_ContentFiles.ContainsKey(a_Url.Replace('/', '\\')) ? a_Url.Replace('/', '\\')
-            : Guess(a_Url);
+        string? name = FindFileName(a_Url);
         image = name == null ? null : Texture.Decode(m_ContentFiles[name]);
         if (image == null)
         {
@@ -22,21 +21,33 @@ public sealed partial class ScolaQuiz
         return m_LoadedImages[a_Url] = image;
     }
 
-    string? Guess(string a_Url)
+    string? FindFileName(string a_Url)
+    {
+        if (m_ContentFiles.ContainsKey(a_Url))
+            return a_Url;
+        string withBackslashes = a_Url.Replace('/', '\\');
+        return m_ContentFiles.ContainsKey(withBackslashes) ? withBackslashes : FindClosestFileName(a_Url);
+    }
+
+    string? FindClosestFileName(string a_Url)
     {
         string? best = null;
-        int distance = a_Url.Length;
+        int bestDistance = a_Url.Length;
         foreach (string name in m_ContentFiles.Keys.Reverse())
         {
-            if (LevenshteinDistance(name, a_Url) is var found && found < distance)
-                (best, distance) = (name, found);
+            int distance = LevenshteinDistance(name, a_Url);
+            if (distance < bestDistance)
+            {
+                best = name;
+                bestDistance = distance;
+            }
         }
         if (best != null)
             Log.Error($"Image url none match, loading guess [ {best} ] instead!");
         return best;
     }
 
-    /// <summary>How many characters must be put in, taken out or changed to turn one text into the other.</summary>
+    /// <summary>The number of character insertions, deletions and substitutions that turn one string into the other.</summary>
     public static int LevenshteinDistance(string a_From, string a_To)
     {
         int[] previous = [.. Enumerable.Range(0, a_To.Length + 1)];

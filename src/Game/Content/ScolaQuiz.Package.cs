@@ -5,7 +5,7 @@ public sealed partial class ScolaQuiz
     static OrderedDictionary<string, byte[]> WithoutSharedFolder(OrderedDictionary<string, byte[]> a_Files)
     {
         string first = a_Files.Count == 0 ? "" : a_Files.GetAt(0).Key;
-        int end = first.IndexOf('/') is >= 0 and var slash ? slash : first.IndexOf('\\');
+        int end = first.Contains('/') ? first.IndexOf('/') : first.IndexOf('\\');
         string folder = first[..(end + 1)];
         if (folder == "" || !a_Files.Keys.All(a_Name => a_Name.StartsWith(folder)))
             return a_Files;

@@ -2,7 +2,7 @@ namespace Pobbles.Game;
 
 public enum ScolaQuestionOrdering
 {
-    /// <summary>Follows how well the child does.</summary>
+    /// <summary>Harder after a correct answer, easier after a wrong one.</summary>
     DifficultyBased,
     Ordered,
     Random,
@@ -10,7 +10,7 @@ public enum ScolaQuestionOrdering
 
 public sealed partial class ScolaQuiz
 {
-    const int MOST_PROFESSOR_QUESTIONS = 15;
+    const int MAX_PROFESSOR_QUESTIONS = 15;
     const string ALPHABET = "0123456789abcdefghijklmnopqrstuvwxyz";
     const string SEED_WITHOUT_USER = "abcdefghijklmnopqrstuvwxyzabcdefghijklmnopqrstuvwxyz";
 
@@ -26,7 +26,7 @@ public sealed partial class ScolaQuiz
 
     public List<ScolaQuestion> GetAnsweredQuestions() => m_AnsweredQuestions;
 
-    /// <summary>Chooses how many questions are asked, and in which order, from why the quiz was opened.</summary>
+    /// <summary>Chooses the number and order of the questions according to why the quiz was opened.</summary>
     public void Initialize(ScolaContentAccessType a_AccessType, int a_QuestionsToSkip)
     {
         m_CurrentDifficulty = ScolaQuestionDifficulty.Medium;
@@ -39,7 +39,7 @@ public sealed partial class ScolaQuiz
                 m_QuestionOrdering = ScolaQuestionOrdering.DifficultyBased;
                 break;
             case ScolaContentAccessType.ProfessorZuv:
-                numQuestionsToAnswer = Math.Min(count, MOST_PROFESSOR_QUESTIONS);
+                numQuestionsToAnswer = Math.Min(count, MAX_PROFESSOR_QUESTIONS);
                 m_QuestionOrdering = ScolaQuestionOrdering.Random;
                 break;
             case ScolaContentAccessType.ZippyChallenge:
@@ -54,7 +54,7 @@ public sealed partial class ScolaQuiz
                 numQuestionsToAnswer = count;
                 break;
         }
-        // The server counts the questions that a child has answered; the package may hold fewer by now.
+        // The number to skip comes from the server, and the package may have fewer questions by now.
         numQuestionsSkipped = Math.Clamp(a_QuestionsToSkip, 0, numQuestionsToAnswer);
         numQuestionsToAnswer -= numQuestionsSkipped;
         m_AvailableQuestions.RemoveRange(0, numQuestionsSkipped);
@@ -64,7 +64,7 @@ public sealed partial class ScolaQuiz
         NextQuestion();
     }
 
-    /// <summary>An order of the questions that is always the same for one child, and another's is different.</summary>
+    /// <summary>Shuffles the questions with the user id as the seed, so that a child always gets the same order.</summary>
     public void preRandomize()
     {
         ScolaUser? user = ScolaServerManager.GetCurrentUser();
@@ -104,7 +104,7 @@ public sealed partial class ScolaQuiz
 
     public ScolaQuestion? GetNextQuestionRandomly() => m_AvailableQuestions.Count == 0 ? null : Chance.Of(m_AvailableQuestions);
 
-    /// <summary>This difficulty, or the nearest easier one that still has a question, or any.</summary>
+    /// <summary>Returns a question of this difficulty, or else of the nearest easier one, or else a random question.</summary>
     public ScolaQuestion? GetNextQuestionForDifficulty(ScolaQuestionDifficulty a_Difficulty) =>
         m_AvailableQuestions
             .Where(a_Question => a_Question.difficulty <= a_Difficulty && !a_Question.hasConfirmedAnswers)
@@ -123,20 +123,17 @@ public sealed partial class ScolaQuiz
             m_AnsweredQuestions.Add(a_Question);
     }
 
-    /// <summary>Takes over the stored answers of an earlier attempt, by question, for a review.</summary>
+    /// <summary>Loads the answers of an earlier attempt, keyed by question id, for a review.</summary>
     public void InjectQuestionResponseData(IReadOnlyDictionary<string, ScolaQuestionResponseCondition>? a_Stored)
     {
+        if (a_Stored == null)
+            return;
         foreach (ScolaQuestion question in m_AvailableQuestions.ToArray())
         {
-            if (
-                a_Stored == null
-                || question.identifier == ""
-                || !a_Stored.TryGetValue(question.identifier, out ScolaQuestionResponseCondition? stored)
-            )
-            {
+            if (question.identifier == "")
                 continue;
-            }
-
+            if (!a_Stored.TryGetValue(question.identifier, out ScolaQuestionResponseCondition? stored))
+                continue;
             question.InjectQuestionResponseData(stored);
             m_AvailableQuestions.Remove(question);
             m_AnsweredQuestions.Add(question);

@@ -4,7 +4,7 @@ namespace Pobbles.Game;
 
 public sealed partial class ScolaQuiz
 {
-    /// <summary>The learning statement of all answered questions.</summary>
+    /// <summary>Builds the learning statement for all answered questions.</summary>
     public string CreateTinCanJsonString(string a_UserId) =>
         LearningStatement.Compose(
             ScolaServerManager.LRS_HOME_PAGE,
@@ -16,7 +16,7 @@ public sealed partial class ScolaQuiz
             m_AnsweredQuestions.Sum(a_Question => a_Question.time)
         );
 
-    /// <summary>The learning statement of one question of an assessment, with its number there.</summary>
+    /// <summary>Builds the learning statement for one question of an assessment, including its position in the quiz.</summary>
     public string CreateTinCanVALOQuestionJsonString(string a_UserId, ScolaQuestion a_Question)
     {
         JsonNode response = JsonNode.Parse(a_Question.GetResponseJsonString())!;

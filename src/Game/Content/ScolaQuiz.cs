@@ -3,27 +3,24 @@ using System.Xml.Linq;
 
 namespace Pobbles.Game;
 
-/// <summary>A quiz read from a question package: its questions, and the child's way through them.</summary>
+/// <summary>A quiz read from a question package: its questions and the child's progress through them.</summary>
 public sealed partial class ScolaQuiz : ScolaContentBase
 {
     OrderedDictionary<string, byte[]> m_ContentFiles = [];
     readonly List<ScolaQuestion> m_AvailableQuestions = [];
     readonly List<ScolaQuestion> m_AnsweredQuestions = [];
 
-    /// <param name="a_Text">The item file.</param>
+    /// <param name="a_Text">The XML of the package's .qti file.</param>
     public ScolaQuiz(string a_Text, string a_Id, string a_Address)
         : base(a_Address, a_Id)
     {
         foreach (XElement section in QuestionXml.Parse(a_Text).Descendants("section"))
         {
             ScolaQuestionDifficulty difficulty = DifficultyOf(section.Value("title"));
-            foreach (
-                ScolaQuestion question in section
-                    .Elements("item")
-                    .Select(a_Item => ScolaQuestion.CreateFromXML(a_Item, difficulty))
-            )
+            foreach (XElement item in section.Elements("item"))
             {
-                // Nobody could answer it, and a quiz has no way round a question.
+                ScolaQuestion question = ScolaQuestion.CreateFromXML(item, difficulty);
+                // A question without choices would block the quiz, because the child cannot skip it.
                 if (question is ScolaQuestionMC { mcAnswerData.Length: 0 })
                     Log.Error($"Question [{question.identifier}] has no answers to choose from and is left out.");
                 else
@@ -36,7 +33,9 @@ public sealed partial class ScolaQuiz : ScolaContentBase
     /// <summary>The question being shown.</summary>
     public ScolaQuestion? currentQuestion { get; private set; }
 
-    /// <summary>None when the package has no item file; an unreadable package throws <see cref="InvalidDataException"/>.</summary>
+    /// <summary>
+    /// Returns null if the package has no .qti file. Throws <see cref="InvalidDataException"/> if it is unreadable.
+    /// </summary>
     public static ScolaQuiz? CreateFromZip(byte[] a_Package, string a_Id)
     {
         OrderedDictionary<string, byte[]> files = WithoutSharedFolder(ZipPackage.UnZipToMemory(a_Package));

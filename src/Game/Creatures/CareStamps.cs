@@ -1,12 +1,13 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// When each creature was last taught, fed, loved and thanked, in seconds since 1970 by the device's clock. A stamp belongs to
-/// a player and a name, and stays until the program ends: what the game remembers counts more than what a save says.
+/// When each creature was last taught, fed or petted, or had its gift claimed, in Unix seconds by the device's clock.
+/// Timestamps are keyed by user and creature name and kept until the program exits. One in memory takes precedence over one
+/// in a save.
 /// </summary>
 public sealed class CareStamps
 {
-    const int LETTERS_OF_USER = 10;
+    const int USER_ID_PREFIX_LENGTH = 10;
 
     public static readonly CareStamps Skill = new(),
         Hunger = new(),
@@ -17,7 +18,7 @@ public sealed class CareStamps
 
     public static int UtcNowSecs => (int)Math.Round((Clock.Utc - DateTime.UnixEpoch).TotalSeconds);
 
-    /// <summary>Now, for a creature of which nothing is known.</summary>
+    /// <summary>A missing timestamp is set to now when it is first read. Future times are clamped to now.</summary>
     public int this[string a_Creature]
     {
         get
@@ -28,8 +29,8 @@ public sealed class CareStamps
         set => m_Stamps[KeyOf(a_Creature)] = Math.Min(value, UtcNowSecs);
     }
 
-    /// <summary>Takes a stamp from a save, unless there is one already.</summary>
-    public void Recall(string a_Creature, int a_Stamp)
+    /// <summary>Sets a timestamp read from a save, unless one is already in memory.</summary>
+    public void SetIfMissing(string a_Creature, int a_Stamp)
     {
         if (!m_Stamps.ContainsKey(KeyOf(a_Creature)))
             this[a_Creature] = a_Stamp;
@@ -38,6 +39,6 @@ public sealed class CareStamps
     static string KeyOf(string a_Creature)
     {
         string user = ScolaServerManager.GetCurrentUser()?.id ?? "";
-        return $"{user[..Math.Min(user.Length, LETTERS_OF_USER)]}:{a_Creature}";
+        return $"{user[..Math.Min(user.Length, USER_ID_PREFIX_LENGTH)]}:{a_Creature}";
     }
 }

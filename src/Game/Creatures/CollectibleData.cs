@@ -9,7 +9,7 @@ public enum CollectibleType
     Currency,
 }
 
-/// <summary>Something that lies on an island until the child taps it.</summary>
+/// <summary>An item that lies on an island until the child taps it.</summary>
 public abstract class SingleCollectibleData(Era a_Age, CollectibleType a_Type, Vector3 a_Position)
 {
     public Era Age { get; } = a_Age;
@@ -51,7 +51,7 @@ public sealed class SingleCollectibleTomeData(Era a_Age, Vector3 a_Position, str
     }
 }
 
-/// <summary>What lies about on a player's islands.</summary>
+/// <summary>The uncollected items on a player's islands.</summary>
 public sealed class CollectibleData : BaseSerializedData
 {
     const int FIRST_VERSION_WITH_ERAS = 26;
@@ -69,7 +69,7 @@ public sealed class CollectibleData : BaseSerializedData
             CollectibleType type = (CollectibleType)a_Reader!.DeserializeInt();
             if (type is not (CollectibleType.Tome or CollectibleType.Currency))
             {
-                // Nobody knows how long such a record is, so the rest cannot be read either.
+                // The length of an unknown record is unknown too, so the records after it cannot be read.
                 Log.Error($"Invalid collectible type detected during deserialisation! Type value is [{(int)type}]");
                 return;
             }

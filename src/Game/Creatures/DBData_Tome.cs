@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>One tome: what reading it takes, and the game event that it records when it has been read.</summary>
+/// <summary>One tome: what deciphering it requires, and the game event that is recorded afterwards.</summary>
 public sealed partial class DBData_Tome(TableRow a_Row) : BaseDatabaseData(a_Row.ID)
 {
     public readonly string m_TomeName = a_Row.Text(2);
@@ -9,7 +9,7 @@ public sealed partial class DBData_Tome(TableRow a_Row) : BaseDatabaseData(a_Row
     /// <summary>Seconds.</summary>
     public readonly float m_DecipherTime = a_Row.Number(4);
 
-    /// <summary>The model that shows the tome as it lies on the island.</summary>
+    /// <summary>The model shown while the tome lies on the island.</summary>
     public readonly string m_Prefab = a_Row.Text(5);
 
     readonly List<DecipherCost> m_DecipherCosts = [];
@@ -31,13 +31,13 @@ public sealed class DecipherCost(TableRow a_Row)
     public readonly int m_CurrencyAmount = a_Row.Integer(3);
 }
 
-/// <summary>Creatures that must live on the island before the tome can be read.</summary>
+/// <summary>Creatures that must live on the island before the tome can be deciphered.</summary>
 public sealed partial class FlimboRequirement(TableRow a_Row)
 {
-    /// <summary>A creature type, or how it begins.</summary>
+    /// <summary>A creature type id, or a prefix of one.</summary>
     public readonly string m_FlimboType = a_Row.Text(2);
 
-    /// <summary>The lowest level that will do.</summary>
+    /// <summary>The minimum level.</summary>
     public readonly int m_FlimboLevel = a_Row.Integer(3);
     public readonly int m_FlimboCount = a_Row.Integer(4);
 }

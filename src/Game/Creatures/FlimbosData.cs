@@ -12,10 +12,10 @@ public sealed class SingleFlimboData(string a_FlimboTypeID, string a_FlimboName)
     public int CurrentLevel { get; set; } = 1;
     public int CurrentExp { get; set; }
 
-    /// <summary>The creature's number among those of its kind; -1 until it has one.</summary>
+    /// <summary>Unique among creatures of the same type; -1 until assigned.</summary>
     public int UniqueID { get; set; } = -1;
 
-    /// <summary>The era of its kind; none when the kind names no era.</summary>
+    /// <summary>The era that the type id starts with, or <see cref="Era.None"/>.</summary>
     public Era Age { get; } = EnumValidationHelper.ValidEras.GetValueOrDefault(a_FlimboTypeID.Split('.')[0]);
 
     public string FlimboUniqueID => UniqueID < 0 || FlimboTypeID == "" ? "" : $"{FlimboTypeID}:{UniqueID}";
@@ -43,22 +43,24 @@ public sealed class SingleFlimboData(string a_FlimboTypeID, string a_FlimboName)
 
     public static SingleFlimboData Deserialize(EngineSerializer a_Reader, int a_Version)
     {
-        (string type, int level, int exp) = (a_Reader.DeserializeString(), a_Reader.DeserializeInt(), a_Reader.DeserializeInt());
+        string type = a_Reader.DeserializeString();
+        int level = a_Reader.DeserializeInt();
+        int exp = a_Reader.DeserializeInt();
         SingleFlimboData creature = new(type, a_Reader.DeserializeString()) { CurrentLevel = level, CurrentExp = exp };
         if (a_Version >= FIRST_VERSION_WITH_NUMBERS)
             creature.UniqueID = a_Reader.DeserializeInt();
         if (a_Version >= FIRST_VERSION_WITH_CARE)
         {
-            CareStamps.Skill.Recall(creature.FlimboName, a_Reader.DeserializeInt());
-            CareStamps.Hunger.Recall(creature.FlimboName, a_Reader.DeserializeInt());
-            CareStamps.Affection.Recall(creature.FlimboName, a_Reader.DeserializeInt());
+            CareStamps.Skill.SetIfMissing(creature.FlimboName, a_Reader.DeserializeInt());
+            CareStamps.Hunger.SetIfMissing(creature.FlimboName, a_Reader.DeserializeInt());
+            CareStamps.Affection.SetIfMissing(creature.FlimboName, a_Reader.DeserializeInt());
         }
         if (a_Version >= FIRST_VERSION_WITH_GIFTS)
-            CareStamps.LastClaim.Recall(creature.FlimboName, a_Reader.DeserializeInt());
+            CareStamps.LastClaim.SetIfMissing(creature.FlimboName, a_Reader.DeserializeInt());
         return creature;
     }
 
-    /// <summary>A creature that has no number yet gets one now.</summary>
+    /// <summary>Also assigns <see cref="UniqueID"/> if the creature has none yet.</summary>
     public void Serialize(EngineSerializer a_Writer)
     {
         if (UniqueID < 0)
@@ -70,7 +72,7 @@ public sealed class SingleFlimboData(string a_FlimboTypeID, string a_FlimboName)
         a_Writer.Serialize(lastClaimTimeStamp);
     }
 
-    /// <summary>As saves were before creatures were cared for.</summary>
+    /// <summary>Writes the older record format, which has no care timestamps.</summary>
     internal void SerializeWithoutCare(EngineSerializer a_Writer)
     {
         a_Writer.Serialize(FlimboTypeID);

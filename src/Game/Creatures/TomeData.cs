@@ -6,7 +6,7 @@ public sealed class SingleTomeData(string a_TomeID)
     public string TomeID { get; } = a_TomeID;
     public bool IsDeciphered { get; set; }
 
-    /// <summary>The child has not looked at it yet.</summary>
+    /// <summary>True until the child has looked at the tome.</summary>
     public bool AlertUser { get; set; }
 }
 
@@ -18,11 +18,11 @@ public sealed class TomeData : BaseSerializedData
 
     public OrderedDictionary<string, SingleTomeData> m_TomeDataDict { get; } = [];
 
-    /// <summary>By name. A friend's timers are never known.</summary>
+    /// <summary>By timer name. The values are null on a friend's island.</summary>
     public OrderedDictionary<string, WaitTimer?> m_ActiveWaitTimersDict { get; } = [];
 
-    /// <param name="a_SaveVersion">That of the whole save, on which the alerts depend.</param>
-    /// <param name="a_Timers">The player's own timers; none on a visited island.</param>
+    /// <param name="a_SaveVersion">The version of the whole save, which also decides whether alerts are stored.</param>
+    /// <param name="a_Timers">The local player's timers; null on a friend's island.</param>
     public TomeData(EngineSerializer? a_Reader, int a_Version, int a_SaveVersion, WaitTimeManager? a_Timers)
     {
         if (a_Reader == null)

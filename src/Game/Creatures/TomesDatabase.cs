@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>The tomes, each of which tells how to build something.</summary>
+/// <summary>The tomes. Deciphering one unlocks something to build.</summary>
 public sealed class TomesDatabase : CSVLoader<TomesDatabase, DBData_Tome>
 {
     readonly Dictionary<Era, List<string>> m_AllTomes = [];
@@ -20,7 +20,7 @@ public sealed class TomesDatabase : CSVLoader<TomesDatabase, DBData_Tome>
             switch (row.Kind)
             {
                 case "GROUP_DATA" when tomes.AddRecord(row, new DBData_Tome(row)):
-                    ListUnderItsEra(row.ID);
+                    AddToEraList(row.ID);
                     break;
                 case "DECIPHER_COST":
                     tome?.AddDecipherCost(new DecipherCost(row));
@@ -33,7 +33,7 @@ public sealed class TomesDatabase : CSVLoader<TomesDatabase, DBData_Tome>
         return tomes;
     }
 
-    void ListUnderItsEra(string a_TomeID)
+    void AddToEraList(string a_TomeID)
     {
         if (a_TomeID.Split('.') is [var name, "Tome", _, ..] && EnumValidationHelper.ValidEras.TryGetValue(name, out Era era))
         {

@@ -3,19 +3,21 @@ namespace Pobbles.Game;
 /// <summary>A tower that a friend has lent, and the spot on which it stands.</summary>
 public sealed record FriendTowerData(int index, string towerID, string friendID);
 
-/// <summary>Friends' towers on the island, who lent one lately, and battles whose result the server has not heard of.</summary>
+/// <summary>
+/// Friends' towers on the island, the friends who lent one recently, and battles not yet reported to the server.
+/// </summary>
 public sealed class InvasionData : BaseSerializedData
 {
     const int FIRST_VERSION = 36,
         FIRST_VERSION_WITH_RECENT_FRIENDS = 37,
         FIRST_VERSION_WITH_PENDING = 39;
-    const int HOURS_BEFORE_DAY_ENDS = 8;
+    const int RESET_UTC_OFFSET_HOURS = 8;
 
     readonly List<FriendTowerData> m_FriendTowerData = [];
     readonly HashSet<string> m_RecentFriendIDs = [];
     readonly List<string> m_PendingAbandonedInvasions = [];
 
-    /// <summary>When friends can be asked again, in universal time.</summary>
+    /// <summary>When the list of recently used friends is cleared, in UTC.</summary>
     DateTime m_RecentFriendsListResetTime;
 
     public IReadOnlyList<FriendTowerData> FriendTowers => m_FriendTowerData;
@@ -54,7 +56,7 @@ public sealed class InvasionData : BaseSerializedData
             writer.Serialize(tower.towerID);
             writer.Serialize(tower.friendID);
         }
-        // Battles played, won and lost: never counted.
+        // Unused counters of battles played, won and lost.
         for (int count = 0; count < 3; count++)
             writer.Serialize((ushort)0);
         writer.Serialize(m_RecentFriendIDs.Count);
@@ -73,7 +75,7 @@ public sealed class InvasionData : BaseSerializedData
         return m_RecentFriendIDs.Contains(a_FriendID);
     }
 
-    /// <summary>A spot has one tower.</summary>
+    /// <summary>Replaces any tower that is already on that spot.</summary>
     public void AddFriendTower(int a_Index, string a_TowerID, string a_FriendID)
     {
         if (m_FriendTowerData.RemoveAll(a_Tower => a_Tower.index == a_Index) > 0)
@@ -92,7 +94,7 @@ public sealed class InvasionData : BaseSerializedData
     {
         if (a_FriendID == "" || !m_RecentFriendIDs.Add(a_FriendID) || m_RecentFriendsListResetTime != default)
             return;
-        m_RecentFriendsListResetTime = InvasionScheduler.Now.AddHours(HOURS_BEFORE_DAY_ENDS).Date.AddDays(1);
+        m_RecentFriendsListResetTime = InvasionScheduler.Now.AddHours(RESET_UTC_OFFSET_HOURS).Date.AddDays(1);
     }
 
     public void ClearRecentlyUsedFriends()

@@ -5,17 +5,17 @@ public sealed class DBData_InvasionConstants(TableRow a_Row)
     /// <summary>Seconds.</summary>
     public readonly float attackDuration = a_Row.Number(1);
 
-    // Percent of the island that must be left standing for so many stars.
+    // The percentage of the island that must be left standing to earn 1, 2 or 3 stars.
     public readonly int winScore1Star = a_Row.Integer(2);
     public readonly int winScore2Star = a_Row.Integer(3);
     public readonly int winScore3Star = a_Row.Integer(4);
 
-    // Shares of what building the level took.
+    // Fractions of the cost and time that it took to build the level.
     public readonly float repairCostPercentage = a_Row.Number(5);
     public readonly float repairTimePercentage = a_Row.Number(6);
 }
 
-/// <summary>A defence tower and the numbers that its screen shows.</summary>
+/// <summary>A defence tower and the attributes shown on its info screen.</summary>
 public sealed class DBData_InvasionTower(TableRow a_Row)
 {
     public readonly string towerID = a_Row.ID;
@@ -42,7 +42,7 @@ public sealed class DBData_InvasionTowerAttribute(string a_AttributeID, string a
     public readonly string attributeID = a_AttributeID;
     public readonly string displayName = a_DisplayName;
 
-    /// <summary>Written after the value.</summary>
+    /// <summary>The unit shown after the value.</summary>
     public readonly string suffix = a_Suffix;
     public readonly float value = a_Value;
 
@@ -56,14 +56,14 @@ public sealed class DBData_InvasionEnemy(TableRow a_Row)
     public readonly string groupID = a_Row.Text(2);
     public readonly int health = (int)MathF.Floor(a_Row.Number(3));
 
-    /// <summary>Of one attack.</summary>
+    /// <summary>Damage per attack.</summary>
     public readonly int damage = (int)MathF.Floor(a_Row.Number(4));
     public readonly float moveSpeed = a_Row.Number(5);
 
     /// <summary>Seconds between two attacks.</summary>
     public readonly float attackInterval = a_Row.Number(6);
 
-    /// <summary>What one of them takes from the battle's budget.</summary>
+    /// <summary>The cost of one such enemy, taken from the battle's budget of points.</summary>
     public readonly int invasionPoints = (int)MathF.Floor(a_Row.Number(7));
 }
 

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>All numbers of the invasion mode: the battle, the towers and the monsters.</summary>
+/// <summary>The balancing values of the invasion mode: the battle, the towers and the monsters.</summary>
 public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatabase.InvasionDatabaseData>
 {
     public const string DATABASE_NAME = "Invasion";
@@ -9,7 +9,7 @@ public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatab
 
     public override string DatabaseName => DATABASE_NAME;
 
-    /// <summary>The one record of this table. Its maps keep the order of the rows.</summary>
+    /// <summary>The table's only record. Its dictionaries keep the order of the rows.</summary>
     public sealed class InvasionDatabaseData(DBData_InvasionConstants a_Constants)
     {
         public readonly DBData_InvasionConstants constants = a_Constants;
@@ -22,7 +22,7 @@ public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatab
 
     public DBData_InvasionConstants? GetInvasionContants() => Content?.constants;
 
-    /// <summary>The tower of that id; a building type id such as "Building.StoneAge.TowerZippy" will do, too.</summary>
+    /// <summary>Accepts a tower id or a building type id such as "Building.StoneAge.TowerZippy".</summary>
     public DBData_InvasionTower? GetTower(string a_TowerID) =>
         Content?.towers.GetValueOrDefault(a_TowerID[(a_TowerID.LastIndexOf('.') + 1)..]);
 
@@ -47,10 +47,10 @@ public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatab
 
     protected override Dictionary<string, InvasionDatabaseData> DeserialiseRows(IEnumerable<TableRow> a_Rows)
     {
-        // Version, a row to read by, constants, a row to read by, then everything else.
+        // The rows are: version, column headings, constants, column headings, then all other records.
         TableRow[] rows = [.. a_Rows];
         CheckVersion(rows.ElementAtOrDefault(0));
-        if (rows.ElementAtOrDefault(2) is not { Kind: "INVASION_CONSTANTS" } constants || !IsWhole(constants, 7))
+        if (rows.ElementAtOrDefault(2) is not { Kind: "INVASION_CONSTANTS" } constants || !CheckCellCount(constants, 7))
         {
             throw new InvalidDataException("Invasion Database is invalid. Missing 'INVASION_CONSTANTS' row at the top of file");
         }
@@ -66,7 +66,8 @@ public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatab
         {
             throw new InvalidDataException("INVASION DATABASE: Cannot read database version header");
         }
-        if (a_Row.Integer(1) is var version && version != VERSION)
+        int version = a_Row.Integer(1);
+        if (version != VERSION)
         {
             throw new InvalidDataException($"INVASION DATABASE: Invalid version detected [ {version} ]");
         }
@@ -76,16 +77,16 @@ public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatab
     {
         switch (a_Row.Kind)
         {
-            case "INVASION_TOWER" when IsWhole(a_Row, 7):
+            case "INVASION_TOWER" when CheckCellCount(a_Row, 7):
                 Add(a_Data.towers, a_Row, new DBData_InvasionTower(a_Row));
                 break;
-            case "INVASION_ENEMY" when IsWhole(a_Row, 8):
+            case "INVASION_ENEMY" when CheckCellCount(a_Row, 8):
                 Add(a_Data.enemies, a_Row, new DBData_InvasionEnemy(a_Row));
                 break;
-            case "INVASION_ENEMY_GROUP" when IsWhole(a_Row, 4):
+            case "INVASION_ENEMY_GROUP" when CheckCellCount(a_Row, 4):
                 Add(a_Data.enemyGroups, a_Row, new DBData_InvasionEnemyGroup(a_Row));
                 break;
-            case "INVASION_TOWER_ATTRIBUTE" when IsWhole(a_Row, 6):
+            case "INVASION_TOWER_ATTRIBUTE" when CheckCellCount(a_Row, 6):
                 if (a_Data.towers.TryGetValue(a_Row.ID, out DBData_InvasionTower? tower))
                     tower.AddAttribute(new DBData_InvasionTowerAttribute(a_Row));
                 else
@@ -100,8 +101,8 @@ public sealed class InvasionDatabase : CSVLoader<InvasionDatabase, InvasionDatab
             a_Row.LogError(1, $"[{a_Row.ID}] is there already; the row is left out.");
     }
 
-    // No cell of this table has a default: a monster of 0 points would be bought for ever.
-    static bool IsWhole(TableRow a_Row, int a_Cells)
+    // Cells in this table have no defaults: an enemy that cost 0 points would be spawned endlessly.
+    static bool CheckCellCount(TableRow a_Row, int a_Cells)
     {
         if (a_Row.CellCount < a_Cells)
             a_Row.LogError(a_Row.CellCount, $"{a_Row.Kind} needs {a_Cells} cells.");

@@ -1,24 +1,28 @@
 namespace Pobbles.Game;
 
-// What the rest of the game has to know of battles: it stands still while one is fought, and towers keep their levels in the purse.
+// The invasion state that the rest of the game reads: whether a battle is running, what is unlocked, and the tower levels, which
+// are stored as currencies.
 public sealed partial class InvasionManager : BehaviourSingleton<InvasionManager>
 {
-    /// <summary>Outlives the scene: a battle is fought in one that is loaded for it.</summary>
+    /// <summary>Static so that it survives the scene load that starts a battle.</summary>
     static bool sm_DoingInvasion;
 
     public static bool IsDoingInvasion => sm_DoingInvasion;
 
-    /// <summary>Only at home, and only in the latest era.</summary>
-    public static bool IsInvasionUnlocked() =>
-        ServerSaveDataManager.IsInLocalPlayerInstance
-        && SceneEraHelper.CurrentEra is not Era.None and var era
-        && PlayerProgressManager.LocalPlayerInstance?.GetLatestAge() == era
-        && HasHappened($"EventID.InvasionUnlocked.{era}");
+    /// <summary>Invasions are available only on the player's own island, in the latest unlocked era.</summary>
+    public static bool IsInvasionUnlocked()
+    {
+        if (!ServerSaveDataManager.IsInLocalPlayerInstance)
+            return false;
+        Era era = SceneEraHelper.CurrentEra;
+        bool isLatestEra = era != Era.None && PlayerProgressManager.LocalPlayerInstance?.GetLatestAge() == era;
+        return isLatestEra && IsEventRecorded($"EventID.InvasionUnlocked.{era}");
+    }
 
     public static bool IsTowerUnlocked(string a_TowerID) =>
-        HasHappened($"EventID.{SceneEraHelper.CurrentEra}.UnlockBuilding.{a_TowerID}");
+        IsEventRecorded($"EventID.{SceneEraHelper.CurrentEra}.UnlockBuilding.{a_TowerID}");
 
-    static bool HasHappened(string a_Event) => GameEventManager.LocalPlayerInstance?.IsEventRecorded(a_Event) == true;
+    static bool IsEventRecorded(string a_Event) => GameEventManager.LocalPlayerInstance?.IsEventRecorded(a_Event) == true;
 
     public static int getTowerAtkLv(string a_TowerID) => LevelOf(a_TowerID + "AtkLv");
 

@@ -1,11 +1,11 @@
 namespace Pobbles.Game;
 
-/// <summary>The invasions that the learning server has planned, the next one first.</summary>
+/// <summary>The invasions that the learning server has scheduled, earliest first.</summary>
 public static class InvasionScheduler
 {
     static List<ScheduledInvasionData>? sm_ScheduledInvasions;
 
-    /// <summary>Asks again, and goes on whatever the answer is: without one, what was known still counts.</summary>
+    /// <summary>Fetches the schedule, then calls back. If the request fails, the previous schedule is kept.</summary>
     public static void CheckForInvasions(Action a_Callback) =>
         ScolaServerManager.GetNextInvasion(
             a_Invasions =>
@@ -20,7 +20,7 @@ public static class InvasionScheduler
             }
         );
 
-    /// <summary>The one that runs or comes next. Those that are over are forgotten.</summary>
+    /// <summary>Returns the current or next invasion, after removing those that have ended.</summary>
     public static ScheduledInvasionData? GetNextInvasion()
     {
         DateTime now = Now;
@@ -40,11 +40,11 @@ public static class InvasionScheduler
 
     public static void RemoveInvasion(string a_Code)
     {
-        int place = sm_ScheduledInvasions?.FindIndex(a_Invasion => a_Invasion.code == a_Code) ?? -1;
-        if (a_Code != "" && place >= 0)
-            sm_ScheduledInvasions!.RemoveAt(place);
+        int index = sm_ScheduledInvasions?.FindIndex(a_Invasion => a_Invasion.code == a_Code) ?? -1;
+        if (a_Code != "" && index >= 0)
+            sm_ScheduledInvasions!.RemoveAt(index);
     }
 
-    /// <summary>Universal time, which the server's clock shows.</summary>
+    /// <summary>The estimated server time, in UTC.</summary>
     internal static DateTime Now => DateTime.SpecifyKind(ServerManager.GetEstimatedServerTimeNow(), DateTimeKind.Utc);
 }

@@ -1,10 +1,10 @@
 namespace Pobbles.Game;
 
-/// <summary>An invasion that the learning server has scheduled, or one made up for practice.</summary>
-/// <param name="code">By which its result is reported.</param>
+/// <summary>An invasion scheduled by the learning server, or created locally for practice.</summary>
+/// <param name="code">Identifies the invasion when its result is reported.</param>
 /// <param name="skippable">Whether the player may decline it while it runs.</param>
-/// <param name="difficulty">Multiplies what the enemies may cost.</param>
-/// <param name="startDate">UTC, as <paramref name="endDate"/>; both belong to it.</param>
+/// <param name="difficulty">Multiplies the budget of points for enemies.</param>
+/// <param name="startDate">UTC, like <paramref name="endDate"/>. Both are inclusive.</param>
 public sealed record ScheduledInvasionData(
     string id,
     string code,
@@ -16,15 +16,15 @@ public sealed record ScheduledInvasionData(
     InvasionRewards[] rewards
 )
 {
-    /// <summary>The player has read about it.</summary>
+    /// <summary>Whether the player has seen the invasion's announcement.</summary>
     public bool hasViewed { get; set; }
 
-    /// <summary>It was announced when it began.</summary>
+    /// <summary>Whether the player has been told that the invasion has started.</summary>
     public bool hasViewedForStart { get; set; }
 }
 
-/// <param name="star">With how many stars the player earns it.</param>
-/// <param name="items">By their codes.</param>
+/// <param name="star">The number of stars that earns this reward.</param>
+/// <param name="items">Keyed by item code.</param>
 public sealed record InvasionRewards(string id, int points, int star, Dictionary<string, InvasionRewardItem> items);
 
 public sealed record InvasionRewardItem(string code, string id, int qty, string name);

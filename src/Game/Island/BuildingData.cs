@@ -6,18 +6,18 @@ public sealed class SingleBuildingData(Era a_Age, string a_BuildingTypeID, int a
     public Era Age { get; } = a_Age;
     public string BuildingTypeID { get; } = a_BuildingTypeID;
 
-    /// <summary>The building's number among those of its type.</summary>
+    /// <summary>Unique among buildings of the same type.</summary>
     public int UniqueID { get; } = a_UniqueID;
 
     public string EntityUniqueID { get; } = a_BuildingTypeID == "" ? "" : $"{a_BuildingTypeID}:{a_UniqueID}";
 
-    /// <summary>The main node of its footprint.</summary>
+    /// <summary>The main grid node of the building's footprint.</summary>
     public Coordinate_Int GridCoordinate { get; set; } = new();
 
     public int CurrentLevel { get; set; } = 1;
     public float ProductionBonus { get; set; }
 
-    /// <summary>By an invasion, and not repaired yet.</summary>
+    /// <summary>Whether the building was destroyed in an invasion and has not been repaired yet.</summary>
     public bool Destroyed { get; set; }
 
     public string DataToString() => $"BuildingID: {EntityUniqueID}, Grid co-ords: [{GridCoordinate.x},{GridCoordinate.y}]";
@@ -30,17 +30,17 @@ public sealed class SingleBuildingCollaborationData(string a_BuildingUniqueID)
 
     public string BuildingUniqueID { get; } = a_BuildingUniqueID;
 
-    /// <summary>By the server's clock.</summary>
+    /// <summary>In server time.</summary>
     public DateTime LastRequestDateTime { get; set; }
 
-    /// <summary>The friends who sent help, each once.</summary>
+    /// <summary>The friends who have sent help, without duplicates.</summary>
     public List<string> Collaborators { get; } = [];
 
     public bool HasCooldownExpired =>
         ServerManager.GetEstimatedServerTimeNow() - LastRequestDateTime > TimeSpan.FromMinutes(MINUTES_BETWEEN_REQUESTS);
 }
 
-/// <summary>The buildings of a player's islands, and the help that some of them wait for.</summary>
+/// <summary>The buildings on a player's islands, and their open requests for friends' help.</summary>
 public sealed class BuildingData : BaseSerializedData
 {
     const int FIRST_VERSION = 2;
@@ -51,7 +51,7 @@ public sealed class BuildingData : BaseSerializedData
     /// <summary>By era and unique id, in the order in which they were built.</summary>
     public OrderedDictionary<Era, OrderedDictionary<string, SingleBuildingData>> m_BuildingsDataDict { get; } = [];
 
-    /// <summary>By the unique id of the building, whatever its era.</summary>
+    /// <summary>By the building's unique id, for all eras together.</summary>
     public OrderedDictionary<string, SingleBuildingCollaborationData> m_BuildingCollaborationDataDict { get; } = [];
 
     public BuildingData(EngineSerializer? a_Reader, int a_Version)
@@ -89,7 +89,7 @@ public sealed class BuildingData : BaseSerializedData
         };
     }
 
-    /// <summary>False for a building without a type, and for one that is there already.</summary>
+    /// <summary>Returns false if the building has no type id or was already added.</summary>
     public bool Add(SingleBuildingData a_Building) =>
         a_Building.EntityUniqueID != ""
         && m_BuildingsDataDict.OfEra(a_Building.Age).TryAdd(a_Building.EntityUniqueID, a_Building);

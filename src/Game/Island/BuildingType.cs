@@ -10,7 +10,10 @@ public enum BuildingCategory
     Defence,
 }
 
-/// <summary>What a building is. Each era has a thousand of its own: buildings from 0, wonders from 400, decorations from 500, towers from 600.</summary>
+/// <summary>
+/// Each era has a block of 1000 values. Within it, buildings start at 0, wonders at 400, decorations at 500 and towers at
+/// 600.
+/// </summary>
 public enum BuildingType
 {
     None = 0,

@@ -8,7 +8,7 @@ public sealed class BuildingsDatabase : CSVLoader<BuildingsDatabase, DBData_Buil
 
     public override string DatabaseName => "Buildings";
 
-    /// <summary>The building types of a build menu, in the order of the table; none for an empty menu.</summary>
+    /// <summary>The building types of a build menu, in table order; null if the menu is empty.</summary>
     public IReadOnlyList<string>? GetBuildingTypeList(Era a_Era, BuildingCategory a_Category) =>
         m_CategorisedBuildingList.GetValueOrDefault((a_Era, a_Category));
 
@@ -16,24 +16,23 @@ public sealed class BuildingsDatabase : CSVLoader<BuildingsDatabase, DBData_Buil
     {
         m_CategorisedBuildingList.Clear();
         Dictionary<string, DBData_Building> buildings = [];
-        foreach (TableRow row in a_Rows.Where(a_Row => a_Row.CellCount > 2 && a_Row.ID != "").SelectMany(ForEachEra))
+        foreach (TableRow row in a_Rows.Where(a_Row => a_Row.CellCount > 2 && a_Row.ID != "").SelectMany(ExpandEras))
         {
             DeserializeRow(buildings, row);
         }
         return buildings;
     }
 
-    /// <summary>A row that speaks of "[Era]" stands for four, one an era.</summary>
-    static IEnumerable<TableRow> ForEachEra(TableRow a_Row) =>
-        !a_Row.Contains("[Era]")
-            ? [a_Row]
-            : EraCurrency.Eras.Select(a_Era =>
-                a_Row.With(a_Cell =>
-                    a_Cell.Contains("[Era]")
-                        ? a_Cell.Replace("[Era]", a_Era.ToString())
-                        : a_Cell.Replace("[EraCurrency]", a_Era.Currency())
-                )
-            );
+    /// <summary>Expands a row that contains "[Era]" into one row for each era.</summary>
+    static IEnumerable<TableRow> ExpandEras(TableRow a_Row)
+    {
+        if (!a_Row.Contains("[Era]"))
+            return [a_Row];
+        return EraCurrency.Eras.Select(a_Era => a_Row.With(a_Cell => FillInEra(a_Cell, a_Era)));
+    }
+
+    static string FillInEra(string a_Cell, Era a_Era) =>
+        a_Cell.Contains("[Era]") ? a_Cell.Replace("[Era]", a_Era.ToString()) : a_Cell.Replace("[EraCurrency]", a_Era.Currency());
 
     void DeserializeRow(Dictionary<string, DBData_Building> a_Buildings, TableRow a_Row)
     {
@@ -42,11 +41,8 @@ public sealed class BuildingsDatabase : CSVLoader<BuildingsDatabase, DBData_Buil
         {
             case "BUILDING_DATA":
                 building = new DBData_Building(a_Row);
-                if (
-                    a_Buildings.AddRecord(a_Row, building)
-                    && building.m_Category != BuildingCategory.None
-                    && building.m_Type != BuildingType.None
-                )
+                bool belongsInMenu = building.m_Category != BuildingCategory.None && building.m_Type != BuildingType.None;
+                if (a_Buildings.AddRecord(a_Row, building) && belongsInMenu)
                 {
                     (Era, BuildingCategory) menu = (building.m_Era, building.m_Category);
                     m_CategorisedBuildingList.TryAdd(menu, []);

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Pobbles.Game;
 
 /// <summary>
-/// What a player owns, each amount under its id and enciphered with it, so that a number changed in the save reads as 0.
+/// A player's currency balances, caps and item counts. Each amount is encrypted together with its id, so a value edited in
+/// the save reads as 0.
 /// </summary>
 public sealed class CurrencyData : BaseSerializedData
 {
@@ -20,10 +21,10 @@ public sealed class CurrencyData : BaseSerializedData
     readonly OrderedDictionary<string, string> m_CurrencyCapDict = [];
     readonly OrderedDictionary<string, string> m_ItemsDict = [];
 
-    /// <param name="a_Progress">Whose levels say how much the player can hold.</param>
+    /// <param name="a_Progress">Supplies the player's levels, which determine the caps.</param>
     public CurrencyData(EngineSerializer? a_Reader, int a_Version, PlayerProgressManager? a_Progress)
     {
-        // Caps of the level table count, whatever the save says.
+        // Computed first, so that caps from the level table take precedence over those in the save.
         ComputeCaps(a_Progress is { IsDataLoaded: true } ? a_Progress : null);
         if (a_Reader == null)
         {
@@ -87,27 +88,27 @@ public sealed class CurrencyData : BaseSerializedData
             if (Row(age, level) is { } row)
                 Write(m_CurrencyCapDict, age.Currency(), row.m_AgeCurrencyCap);
         }
-        Era latest = a_Progress?.GetLatestAge() is { } era and not Era.None ? era : Era.StoneAge;
-        DBData_PlayerLevel? now = Row(
-            latest,
-            Math.Clamp(a_Progress?.CurrentPlayerLevelInAge(latest) ?? 1, 1, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE)
-        );
-        Write(m_CurrencyCapDict, Constants.CURRENCY_TYPE_WISDOM, now?.m_WisdomCap ?? WISDOM_CAP_WITHOUT_TABLE);
-        Write(m_CurrencyCapDict, Constants.CURRENCY_TYPE_ENERGY, now?.m_EnergyCap ?? ENERGY_CAP_WITHOUT_TABLE);
+        Era latest = a_Progress?.GetLatestAge() ?? Era.None;
+        if (latest == Era.None)
+            latest = Era.StoneAge;
+        int latestLevel = a_Progress?.CurrentPlayerLevelInAge(latest) ?? 1;
+        DBData_PlayerLevel? currentLevel = Row(latest, Math.Clamp(latestLevel, 1, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE));
+        Write(m_CurrencyCapDict, Constants.CURRENCY_TYPE_WISDOM, currentLevel?.m_WisdomCap ?? WISDOM_CAP_WITHOUT_TABLE);
+        Write(m_CurrencyCapDict, Constants.CURRENCY_TYPE_ENERGY, currentLevel?.m_EnergyCap ?? ENERGY_CAP_WITHOUT_TABLE);
     }
 
     static DBData_PlayerLevel? Row(Era a_Age, int a_Level) =>
         PlayerLevelsDatabase.Instance?.GetData(PlayerLevelsDatabase.LevelID(a_Age, a_Level));
 
-    /// <summary>A new game begins with all its energy and nothing else.</summary>
+    /// <summary>A new game starts with full energy and 0 of every other currency.</summary>
     void SetDefaults()
     {
         foreach (string currency in EraCurrency.Eras.Select(EraCurrency.Currency).Where(m_CurrencyCapDict.ContainsKey))
-            Begin(currency, 0);
-        Begin(Constants.CURRENCY_TYPE_WISDOM, 0);
-        Begin(Constants.CURRENCY_TYPE_ENERGY, GetCurrencyCap(Constants.CURRENCY_TYPE_ENERGY));
+            SetIfMissing(currency, 0);
+        SetIfMissing(Constants.CURRENCY_TYPE_WISDOM, 0);
+        SetIfMissing(Constants.CURRENCY_TYPE_ENERGY, GetCurrencyCap(Constants.CURRENCY_TYPE_ENERGY));
 
-        void Begin(string a_Currency, int a_Balance)
+        void SetIfMissing(string a_Currency, int a_Balance)
         {
             if (!m_CurrencyDict.ContainsKey(a_Currency))
                 Write(m_CurrencyDict, a_Currency, a_Balance);
@@ -131,7 +132,7 @@ public sealed class CurrencyData : BaseSerializedData
         return writer;
     }
 
-    /// <summary>0 for one that the player never had.</summary>
+    /// <summary>Returns 0 for a currency that was never set.</summary>
     public int GetCurrency(string a_Currency)
     {
         if (!m_CurrencyDict.ContainsKey(a_Currency))
@@ -139,20 +140,24 @@ public sealed class CurrencyData : BaseSerializedData
         return Read(m_CurrencyDict, a_Currency);
     }
 
-    /// <summary>Gives what is stored: a balance above its cap may shrink but not grow, unless that is allowed.</summary>
+    /// <summary>
+    /// Returns the stored value. A balance above its cap can only decrease, unless <paramref name="a_AllowOvercap"/> is set.
+    /// </summary>
     public int SetCurrency(string a_Currency, int a_Value, bool a_AllowOvercap)
     {
         if (!m_CurrencyDict.ContainsKey(a_Currency))
             Log.Warning($"CURRENCY DATA: Calling SetCurrency on currency type: {a_Currency} to set it to {a_Value}{NOT_KNOWN}");
-        int value =
-            a_AllowOvercap || !m_CurrencyCapDict.ContainsKey(a_Currency)
-                ? a_Value
-                : Math.Clamp(a_Value, 0, Math.Max(0, Math.Max(GetCurrencyCap(a_Currency), GetCurrency(a_Currency))));
+        int value = a_Value;
+        if (!a_AllowOvercap && m_CurrencyCapDict.ContainsKey(a_Currency))
+        {
+            int limit = Math.Max(GetCurrencyCap(a_Currency), GetCurrency(a_Currency));
+            value = Math.Clamp(a_Value, 0, Math.Max(0, limit));
+        }
         Write(m_CurrencyDict, a_Currency, value);
         return value;
     }
 
-    /// <summary>As much as there can be for one without a cap.</summary>
+    /// <summary>Returns <see cref="int.MaxValue"/> if the currency has no cap.</summary>
     public int GetCurrencyCap(string a_Currency)
     {
         if (m_CurrencyCapDict.ContainsKey(a_Currency))
@@ -161,7 +166,7 @@ public sealed class CurrencyData : BaseSerializedData
         return int.MaxValue;
     }
 
-    /// <summary>A lower cap takes nothing away.</summary>
+    /// <summary>Lowering the cap does not reduce the balance.</summary>
     public void SetCurrencyCap(string a_Currency, int a_Value)
     {
         if (!m_CurrencyCapDict.ContainsKey(a_Currency))

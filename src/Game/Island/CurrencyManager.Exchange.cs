@@ -3,10 +3,10 @@ using System.Globalization;
 
 namespace Pobbles.Game;
 
-/// <summary>What is paid, what is received for it, and the text that goes along with a purchase.</summary>
+/// <summary>The price, the amount received for it, and the label sent with the purchase.</summary>
 public sealed record ExchangeRate(int Cost, int Amount, string Label);
 
-// What learning credits and creature tickets buy, as the document "CurrencyExchange" says.
+// Prices in learning credits and creature tickets, read from the "CurrencyExchange" JSON file.
 public partial class CurrencyManager
 {
     const int DEFAULT_CREDITS_A_MINUTE = 2;
@@ -15,7 +15,9 @@ public partial class CurrencyManager
 
     static Dictionary<string, object?>? exchange;
 
-    /// <summary>False, with the failure values of all prices, when the document is missing or is no JSON object.</summary>
+    /// <summary>
+    /// Returns false if the file is missing or is not a JSON object. All prices then have their fallback values.
+    /// </summary>
     public static bool LoadExchangeTable() =>
         ReadExchangeTable(plxResources.Load<string>(Constants.DATABASE_FOLDER + "CurrencyExchange"));
 
@@ -25,7 +27,7 @@ public partial class CurrencyManager
         return exchange != null;
     }
 
-    /// <summary>From where the design tables come, too.</summary>
+    /// <summary>Loads the exchange table from the same source as the design tables: local files or the server.</summary>
     static IEnumerator Coroutine_LoadKQCreditsInfo()
     {
         if (Constants.USE_LOCAL_DB)
@@ -49,27 +51,33 @@ public partial class CurrencyManager
         }
     }
 
-    /// <summary>What credits buy of "currency" or "energy"; none when the document does not say.</summary>
+    /// <summary>The rates for buying "currency" or "energy" with credits; null if the table has none.</summary>
     public static IReadOnlyList<ExchangeRate>? getKQCreditToTypeExchange(string a_Type) => Rates(CREDITS, a_Type);
 
-    /// <summary>What tickets buy of "currency" or "energy"; none when the document does not say.</summary>
+    /// <summary>The rates for buying "currency" or "energy" with tickets; null if the table has none.</summary>
     public static IReadOnlyList<ExchangeRate>? getPobbleTicketToTypeExchange(string a_Type) => Rates(TICKETS, a_Type);
 
-    /// <summary>Credits for each minute that is left of a timer of that kind.</summary>
+    /// <summary>The cost in credits, per remaining minute, of finishing a timer of this kind at once.</summary>
     public static int timerCompleteKQCreditsCost(string a_Kind) =>
         WholeNumber(Find(CREDITS, "completeTimer", a_Kind, "credit")) ?? DEFAULT_CREDITS_A_MINUTE;
 
     public static string timerCompleteKQCreditsLabel(string a_Kind) =>
         Find(CREDITS, "completeTimer", a_Kind, "label") as string ?? "?";
 
-    /// <summary>The fewest and the most tickets that a happy creature gives.</summary>
-    public static (float Min, float Max) minMaxPobbleTicketHappinessReward() =>
-        (Find(TICKETS, "happinessAward") as string)?.Split('-') is [var least, var most]
-        && WholeNumber(least) is { } min
-        && WholeNumber(most) is { } max
-        && min <= max
-            ? (min, max)
-            : (1, 1);
+    /// <summary>
+    /// The minimum and maximum number of tickets that a happy creature gives; (1, 1) if the table has no valid range.
+    /// </summary>
+    public static (float Min, float Max) minMaxPobbleTicketHappinessReward()
+    {
+        string[] range = (Find(TICKETS, "happinessAward") as string)?.Split('-') ?? [];
+        if (range.Length != 2)
+            return (1, 1);
+        int? min = WholeNumber(range[0]);
+        int? max = WholeNumber(range[1]);
+        if (min == null || max == null || min > max)
+            return (1, 1);
+        return (min.Value, max.Value);
+    }
 
     public static int towerAtkLvUpPobbleTicketCost(int a_Level) => towerLvUpPobbleTicketCost("attack", a_Level);
 
@@ -77,13 +85,15 @@ public partial class CurrencyManager
 
     public static int towerHpLvUpPobbleTicketCost(int a_Level) => towerLvUpPobbleTicketCost("health", a_Level);
 
-    /// <summary>0 for a level without a price. Of two prices for one level, the later counts.</summary>
-    public static int towerLvUpPobbleTicketCost(string a_Type, int a_Level) =>
-        WholeNumber(
-            Objects(Find(TICKETS, "towerUpgrade", a_Type))
-                ?.LastOrDefault(a_Price => WholeNumber(a_Price.GetValueOrDefault("level")) == a_Level)
-                ?.GetValueOrDefault("cost")
-        ) ?? 0;
+    /// <summary>Returns 0 if the level has no price. If it has several, the last one is used.</summary>
+    public static int towerLvUpPobbleTicketCost(string a_Type, int a_Level)
+    {
+        IEnumerable<Dictionary<string, object?>> prices = Objects(Find(TICKETS, "towerUpgrade", a_Type)) ?? [];
+        Dictionary<string, object?>? price = prices.LastOrDefault(a_Price =>
+            WholeNumber(a_Price.GetValueOrDefault("level")) == a_Level
+        );
+        return WholeNumber(price?.GetValueOrDefault("cost")) ?? 0;
+    }
 
     static List<ExchangeRate>? Rates(string a_Payment, string a_Type) =>
         Objects(Find(a_Payment, "exchange", a_Type))
@@ -105,13 +115,9 @@ public partial class CurrencyManager
         return value;
     }
 
-    static int? WholeNumber(object? a_Value) =>
-        int.TryParse(
-            Convert.ToString(a_Value, CultureInfo.InvariantCulture),
-            NumberStyles.Integer,
-            CultureInfo.InvariantCulture,
-            out int number
-        )
-            ? number
-            : null;
+    static int? WholeNumber(object? a_Value)
+    {
+        string? text = Convert.ToString(a_Value, CultureInfo.InvariantCulture);
+        return int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
+    }
 }

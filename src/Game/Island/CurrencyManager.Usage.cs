@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-// How much was collected and spent, reported whenever the game is left.
+// Totals of currency collected and spent, sent to analytics when the application pauses or closes.
 public partial class CurrencyManager
 {
     static readonly string[] s_CountedCurrencies =

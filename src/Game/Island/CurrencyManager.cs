@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>A player's purse: the only way to what is owned, and the one who tells of every change.</summary>
+/// <summary>Reads and changes a player's currencies and items, and raises events when a balance or cap is set.</summary>
 public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
 {
     const int CREDITS_CAP = 10000;
@@ -9,18 +9,18 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
         m_CurrencyCapChangedCallbackDict = [];
     CurrencyData? m_CurrencyData;
 
-    /// <summary>Id, value before and after; also when it stays the same.</summary>
+    /// <summary>Raised with the currency id, the old value and the new value, even if they are equal.</summary>
     public event Action<string, int, int>? OnAnyCurrencyChangedE,
         OnAnyCurrencyCapChangedE;
 
     public bool IsDataLoaded => m_CurrencyData != null;
 
-    /// <summary>Credits of the learning platform are kept there; the credits exchange knows how many there are.</summary>
+    /// <summary>Returns the balance of learning credits, which is stored on the learning platform and not in the save.</summary>
     public static Func<int> CreditsBalance { get; set; } = () => 0;
 
     protected override void DoLoadData()
     {
-        // How much a player can hold depends on his levels.
+        // The caps depend on the player's levels, so wait until those have loaded.
         if (m_SSDM!.Manager<PlayerProgressManager>() is { IsDataLoaded: false } progress)
         {
             progress.m_OnDataLoadedE -= DoLoadData;
@@ -32,7 +32,7 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
             StartRoutine(Coroutine_LoadKQCreditsInfo());
     }
 
-    /// <summary>The record, or none with a word in the log: somebody asks too early.</summary>
+    /// <summary>Logs an error and returns null if the save has not loaded yet.</summary>
     CurrencyData? Data
     {
         get
@@ -53,10 +53,10 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
         int before = data.GetCurrency(a_Currency);
         int after = data.SetCurrency(a_Currency, a_Value, a_AllowOvercap);
         SaveCurrencyData();
-        Tell(m_CurrencyChangedCallbackDict, OnAnyCurrencyChangedE, a_Currency, before, after);
+        Notify(m_CurrencyChangedCallbackDict, OnAnyCurrencyChangedE, a_Currency, before, after);
     }
 
-    /// <summary>Adds, or takes away what is negative, with the sound that goes with it.</summary>
+    /// <summary>Adds the amount, which may be negative, and plays the currency's sound.</summary>
     public void AddCurrency(string a_Currency, int a_Amount, bool a_AllowOvercap = false)
     {
         SetCurrency(
@@ -64,8 +64,8 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
             (int)Math.Clamp((long)GetCurrency(a_Currency) + a_Amount, int.MinValue, int.MaxValue),
             a_AllowOvercap
         );
-        bool isOfTheEra = a_Currency == SceneEraHelper.CurrentEra.Currency();
-        if (isOfTheEra)
+        bool isEraCurrency = a_Currency == SceneEraHelper.CurrentEra.Currency();
+        if (isEraCurrency)
             AudioManager.Instance?.PlayUISound(ESFX.GameEvent_AddCoins);
         else if (a_Currency == Constants.CURRENCY_TYPE_WISDOM)
             AudioManager.Instance?.PlayUISound(ESFX.GameEvent_AddWisdomVials);
@@ -73,7 +73,7 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
             return;
         if (a_Amount > 0 && LocalPlayerInstance == this)
         {
-            if (isOfTheEra)
+            if (isEraCurrency)
                 AnalyticsManager.Currency_AddGold(a_Amount, GetCurrency(a_Currency));
             else if (a_Currency == Constants.CURRENCY_TYPE_WISDOM)
                 AnalyticsManager.Currency_AddWisdomVials(a_Amount, GetCurrency(a_Currency));
@@ -91,7 +91,7 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
         int before = data.GetCurrencyCap(a_Currency);
         data.SetCurrencyCap(a_Currency, a_Value);
         SaveCurrencyData();
-        Tell(m_CurrencyCapChangedCallbackDict, OnAnyCurrencyCapChangedE, a_Currency, before, a_Value);
+        Notify(m_CurrencyCapChangedCallbackDict, OnAnyCurrencyCapChangedE, a_Currency, before, a_Value);
     }
 
     public void AddCurrencyCap(string a_Currency, int a_Delta)
@@ -138,9 +138,9 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
         callbacks.Add(a_Callback);
     }
 
-    void Tell(
+    void Notify(
         Dictionary<string, List<Action<int, int>>> a_Subscribers,
-        Action<string, int, int>? a_Everybody,
+        Action<string, int, int>? a_AnyCurrencyEvent,
         string a_Currency,
         int a_Before,
         int a_After
@@ -148,6 +148,6 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
     {
         foreach (Action<int, int> callback in a_Subscribers.GetValueOrDefault(a_Currency)?.ToArray() ?? [])
             Guard.Run(() => callback(a_Before, a_After), this);
-        a_Everybody.Raise(a_Currency, a_Before, a_After);
+        a_AnyCurrencyEvent.Raise(a_Currency, a_Before, a_After);
     }
 }

@@ -1,12 +1,12 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// Refills one currency while it is below its cap, a little with every tick, also for the time in which nobody played.
-/// The ticks run exactly as long as something is missing.
+/// Regenerates one currency by a fixed amount per tick, including ticks that passed while the game was closed. The tick timer
+/// runs only while the balance is below its cap.
 /// </summary>
 public sealed class CurrencyRegenerator : Component
 {
-    const double SHARE_WITH_HELPER = .7;
+    const double BOOSTED_TICK_FACTOR = .7;
 
     [Authored]
     string m_CurrencyName = "";
@@ -15,25 +15,26 @@ public sealed class CurrencyRegenerator : Component
     int m_CurrencyRegenerationAmount = 1;
 
     WaitTimer? m_RegenerationWaitTimer;
-    CurrencyManager? m_Purse;
+    CurrencyManager? m_Currencies;
     WaitTimeManager? m_Timers;
 
-    /// <summary>Whether the visitor is on the island with whom energy comes back sooner.</summary>
-    public static Func<bool> HasHelper { get; set; } = () => false;
+    /// <summary>Whether the energy-boost creature is on the island, which shortens the ticks.</summary>
+    public static Func<bool> HasEnergyBoost { get; set; } = () => false;
 
     string TickTimerName => "CurrencyRegenerator.Tick." + (m_CurrencyName == "" ? "Default" : m_CurrencyName);
     static TimeSpan TickLength =>
-        TimeSpan.FromSeconds(Constants.CURRENCY_REGENERATION_TICK * (HasHelper() ? SHARE_WITH_HELPER : 1));
-    int Missing => m_Purse!.GetCurrencyCap(m_CurrencyName) - m_Purse.GetCurrency(m_CurrencyName);
+        TimeSpan.FromSeconds(Constants.CURRENCY_REGENERATION_TICK * (HasEnergyBoost() ? BOOSTED_TICK_FACTOR : 1));
+    int Missing => m_Currencies!.GetCurrencyCap(m_CurrencyName) - m_Currencies.GetCurrency(m_CurrencyName);
 
     protected override void OnFirstFrame()
     {
-        (m_Purse, m_Timers) = (CurrencyManager.LocalPlayerInstance, WaitTimeManager.LocalPlayerInstance);
-        if (m_Purse is not { IsDataLoaded: true } || m_Timers == null)
+        m_Currencies = CurrencyManager.LocalPlayerInstance;
+        m_Timers = WaitTimeManager.LocalPlayerInstance;
+        if (m_Currencies is not { IsDataLoaded: true } || m_Timers == null)
             return;
         m_Timers.OnWaitTimerFinishedE += OnTimerFinished;
-        m_Purse.OnAnyCurrencyChangedE += OnBalanceChanged;
-        m_Purse.OnAnyCurrencyCapChangedE += OnCapChanged;
+        m_Currencies.OnAnyCurrencyChangedE += OnBalanceChanged;
+        m_Currencies.OnAnyCurrencyCapChangedE += OnCapChanged;
         m_RegenerationWaitTimer = m_Timers.GetWaitTimer(TickTimerName);
         if (m_RegenerationWaitTimer != null)
             ProcessTick();
@@ -45,10 +46,10 @@ public sealed class CurrencyRegenerator : Component
     {
         if (m_Timers != null)
             m_Timers.OnWaitTimerFinishedE -= OnTimerFinished;
-        if (m_Purse == null)
+        if (m_Currencies == null)
             return;
-        m_Purse.OnAnyCurrencyChangedE -= OnBalanceChanged;
-        m_Purse.OnAnyCurrencyCapChangedE -= OnCapChanged;
+        m_Currencies.OnAnyCurrencyChangedE -= OnBalanceChanged;
+        m_Currencies.OnAnyCurrencyCapChangedE -= OnCapChanged;
     }
 
     void OnTimerFinished(WaitTimer a_Timer)
@@ -60,16 +61,16 @@ public sealed class CurrencyRegenerator : Component
     void OnBalanceChanged(string a_Currency, int a_Before, int a_After)
     {
         if (a_Currency == m_CurrencyName)
-            Follow(a_After < a_Before);
+            StartOrStopTick(a_After < a_Before);
     }
 
     void OnCapChanged(string a_Currency, int a_Before, int a_After)
     {
         if (a_Currency == m_CurrencyName)
-            Follow(a_After > a_Before);
+            StartOrStopTick(a_After > a_Before);
     }
 
-    void Follow(bool a_HasMoreRoom)
+    void StartOrStopTick(bool a_HasMoreRoom)
     {
         if (m_RegenerationWaitTimer == null && a_HasMoreRoom && Missing > 0)
             StartTick();
@@ -95,7 +96,7 @@ public sealed class CurrencyRegenerator : Component
             m_Timers.RemoveWaitTimer(TickTimerName, false);
     }
 
-    /// <summary>Pays every whole tick that has passed; what has begun of the next one carries over.</summary>
+    /// <summary>Pays out every whole tick that has elapsed. The remaining time carries over to the next tick.</summary>
     void ProcessTick()
     {
         if (m_RegenerationWaitTimer is not { HasTimeRemaining: false } tick)
@@ -110,13 +111,13 @@ public sealed class CurrencyRegenerator : Component
             return;
         if (earned >= missing)
         {
-            m_Purse!.SetCurrency(m_CurrencyName, m_Purse.GetCurrencyCap(m_CurrencyName));
+            m_Currencies!.SetCurrency(m_CurrencyName, m_Currencies.GetCurrencyCap(m_CurrencyName));
             return;
         }
-        // Held before the payment, whose change would begin another one.
+        // Start the next timer before paying out, so that the balance-changed handler cannot start a second one.
         DateTime start = tick.StartTime + ticks * tick.TotalDuration;
         m_RegenerationWaitTimer = new(TickTimerName, start, start + TickLength);
         m_Timers!.AddNewWaitTimer(m_RegenerationWaitTimer);
-        m_Purse!.AddCurrency(m_CurrencyName, (int)earned);
+        m_Currencies!.AddCurrency(m_CurrencyName, (int)earned);
     }
 }

@@ -12,17 +12,17 @@ public sealed partial class DBData_Building(TableRow a_Row) : BaseDatabaseData(a
     public readonly BuildingCategory m_Category = a_Row.Name(5, EnumValidationHelper.ValidBuildingCategories);
     public readonly BuildingType m_Type = a_Row.Name(6, EnumValidationHelper.ValidBuildingTypes);
 
-    /// <summary>What the build menu says while the building is locked.</summary>
+    /// <summary>The text that the build menu shows while the building is locked.</summary>
     public readonly string m_UnlockMessage = a_Row.Text(7);
 
-    /// <summary>There is at most one, and it cannot be sold.</summary>
+    /// <summary>A unique building can be built only once and cannot be sold.</summary>
     public readonly bool m_IsUnique = a_Row.Flag(8);
 
     readonly SortedDictionary<int, SingleUpgrade> m_Upgrades = [];
 
     public IReadOnlyCollection<SingleUpgrade> Upgrades => m_Upgrades.Values;
 
-    /// <summary>False for a level below 1 or one that is there already.</summary>
+    /// <summary>Returns false if the level is below 1 or already exists.</summary>
     public bool AddUpgrade(SingleUpgrade? a_Upgrade) =>
         a_Upgrade is { m_Level: > 0 } && m_Upgrades.TryAdd(a_Upgrade.m_Level, a_Upgrade);
 
@@ -30,18 +30,14 @@ public sealed partial class DBData_Building(TableRow a_Row) : BaseDatabaseData(a
 
     static Coordinate_Int Size(TableRow a_Row)
     {
-        if (
-            a_Row.Text(2, "1x1").Split('x') is [var columns, var rows]
-            && int.TryParse(columns, out int x)
-            && int.TryParse(rows, out int y)
-            && x > 0
-            && y > 0
-        )
+        string[] parts = a_Row.Text(2, "1x1").Split('x');
+        if (parts.Length == 2 && int.TryParse(parts[0], out int x) && int.TryParse(parts[1], out int y))
         {
-            return new(x, y);
+            if (x > 0 && y > 0)
+                return new(x, y);
         }
 
-        a_Row.LogError(2, $"\"{a_Row.Text(2)}\" is no size in columns and rows, such as 5x4.");
+        a_Row.LogError(2, $"\"{a_Row.Text(2)}\" is not a size in columns and rows, such as 5x4.");
         return new(1, 1);
     }
 

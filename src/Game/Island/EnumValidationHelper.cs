@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>The names that design tables and saves may use for eras, building types and categories, exactly as written.</summary>
+/// <summary>Case-sensitive lookups for the names of eras, building types and categories in design tables and saves.</summary>
 public static class EnumValidationHelper
 {
     public static readonly IReadOnlyDictionary<string, Era> ValidEras = NamesOf<Era>();

@@ -4,7 +4,7 @@ public static class EraCurrency
 {
     public static readonly IReadOnlyList<Era> Eras = [Era.StoneAge, Era.BronzeAge, Era.RenaissanceAge, Era.DynastyAge];
 
-    /// <summary>The currency that buildings of an era earn and cost; empty for none.</summary>
+    /// <summary>The id of the currency that an era's buildings earn and cost; empty if it is not a playable era.</summary>
     public static string Currency(this Era a_Era) =>
         a_Era switch
         {
@@ -15,7 +15,7 @@ public static class EraCurrency
             _ => "",
         };
 
-    /// <summary>The picture of that currency.</summary>
+    /// <summary>The sprite name of the era's currency.</summary>
     public static string CurrencyIcon(this Era a_Era) =>
         "Icons/"
         + a_Era switch

@@ -7,7 +7,7 @@ public sealed class ObstacleData : BaseSerializedData
 
     public HashSet<string> m_ObstacleDataDict { get; } = [];
 
-    /// <summary>The save is so old that its game events do not say yet in which era an obstacle was cleared.</summary>
+    /// <summary>True if the save predates the game events that count cleared obstacles per era.</summary>
     public bool AgeSpecificTrackingConversionRequired { get; }
 
     public ObstacleData(EngineSerializer? a_Reader, int a_Version)

@@ -27,7 +27,7 @@ public sealed class DBData_Obstacle(TableRow a_Row) : BaseDatabaseData(a_Row.ID)
     /// <summary>The player level of the era from which the obstacle can be cleared.</summary>
     public readonly int m_LevelUnlock = a_Row.Integer(6);
 
-    /// <summary>The tome that lies underneath.</summary>
+    /// <summary>The tome that is found by clearing the obstacle.</summary>
     public readonly string m_HiddenTomeID = a_Row.Text(7);
 
     /// <summary>The game event that clearing it records.</summary>

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>What each player level of each era needs, allows and pays.</summary>
+/// <summary>The required experience, currency caps and rewards of each player level in each era.</summary>
 public sealed class PlayerLevelsDatabase : CSVLoader<PlayerLevelsDatabase, DBData_PlayerLevel>
 {
     public override string DatabaseName => "PlayerLevels";

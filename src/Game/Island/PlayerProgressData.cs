@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-/// <summary>How far a player has come in one era.</summary>
+/// <summary>A player's experience and level in one era.</summary>
 public sealed class AgeProgressData(Era a_Age)
 {
     public Era Age { get; } = a_Age;
@@ -17,7 +17,7 @@ public sealed class PlayerProgressData : BaseSerializedData
     const int FIRST_VERSION_WITH_ERAS = 28;
     const int FIRST_VERSION_WITH_LATEST_ERA = 31;
 
-    /// <summary>The order of play, latest first; it is not that of the stored values.</summary>
+    /// <summary>The eras in reverse order of play, which differs from the order of the enum values.</summary>
     static readonly Era[] s_LatestFirst = [Era.RenaissanceAge, Era.DynastyAge, Era.BronzeAge, Era.StoneAge];
 
     readonly SortedDictionary<Era, AgeProgressData> m_PlayerAgeProgressData = [];
@@ -48,7 +48,9 @@ public sealed class PlayerProgressData : BaseSerializedData
             MostRecentlyUnlockedAge = s_LatestFirst.FirstOrDefault(IsAgeUnlocked);
     }
 
-    /// <summary>Old saves have one progress for all eras. The Stone Age was always open.</summary>
+    /// <summary>
+    /// Reads the old format, which has one level and experience total for all eras. The Stone Age is always unlocked.
+    /// </summary>
     void ReadSingleProgress(EngineSerializer a_Reader, int a_Version)
     {
         int level = Math.Clamp((int)a_Reader.DeserializeShort(), 1, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE);
@@ -57,15 +59,12 @@ public sealed class PlayerProgressData : BaseSerializedData
         BitArray? unlocked = a_Reader.DeserializeBitArray();
         foreach (Era era in new[] { Era.StoneAge, Era.BronzeAge, Era.DynastyAge })
         {
-            if (era != Era.StoneAge && !(unlocked?.Length > (int)era && unlocked[(int)era]))
+            bool isUnlocked = era == Era.StoneAge || (unlocked?.Length > (int)era && unlocked[(int)era]);
+            if (!isUnlocked)
                 continue;
-            if (
-                PlayerLevelsDatabase.Instance?.GetData(PlayerLevelsDatabase.LevelID(era, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE))
-                is not { } top
-            )
-            {
+            string topLevelID = PlayerLevelsDatabase.LevelID(era, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE);
+            if (PlayerLevelsDatabase.Instance?.GetData(topLevelID) is not { } top)
                 return;
-            }
 
             m_PlayerAgeProgressData[era] = new(era) { PlayerLevel = level, PlayerExp = Math.Min(exp, top.m_TotalExpRequired) };
         }
@@ -85,7 +84,7 @@ public sealed class PlayerProgressData : BaseSerializedData
         return writer;
     }
 
-    /// <summary>None for an era that is locked.</summary>
+    /// <summary>Returns null if the era is locked.</summary>
     public AgeProgressData? GetPlayerProgressDataForAge(Era a_Age) => m_PlayerAgeProgressData.GetValueOrDefault(a_Age);
 
     public AgeProgressData? PlayerProgressDataForCurrentAge => GetPlayerProgressDataForAge(SceneEraHelper.CurrentEra);
@@ -94,7 +93,7 @@ public sealed class PlayerProgressData : BaseSerializedData
 
     public Era GetLatestAge() => MostRecentlyUnlockedAge;
 
-    /// <summary>By their stored value.</summary>
+    /// <summary>Sorted by enum value, not by order of play.</summary>
     public Era[] GetUnlockedAges() => [.. m_PlayerAgeProgressData.Keys];
 
     public bool AddNewAgeProgressDataForAge(Era a_Age, bool a_SetAsMostRecent)
@@ -106,16 +105,15 @@ public sealed class PlayerProgressData : BaseSerializedData
         return true;
     }
 
-    public bool HasAnyMoreAgesLeftToUnlock() =>
-        EraCurrency.Eras.Any(a_Age =>
-            !IsAgeUnlocked(a_Age)
-            && a_Age switch
-            {
-                Era.RenaissanceAge => Constants.RENAISSANCE_AGE_ENABLED,
-                Era.DynastyAge => Constants.DYNASTY_AGE_ENABLED,
-                _ => true,
-            }
-        );
+    public bool HasAnyMoreAgesLeftToUnlock() => EraCurrency.Eras.Any(a_Age => !IsAgeUnlocked(a_Age) && IsAgeEnabled(a_Age));
+
+    static bool IsAgeEnabled(Era a_Age) =>
+        a_Age switch
+        {
+            Era.RenaissanceAge => Constants.RENAISSANCE_AGE_ENABLED,
+            Era.DynastyAge => Constants.DYNASTY_AGE_ENABLED,
+            _ => true,
+        };
 }
 
 public sealed partial class ServerSaveDataManager

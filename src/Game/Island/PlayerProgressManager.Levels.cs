@@ -1,12 +1,14 @@
 namespace Pobbles.Game;
 
-// Experience, the levels that it reaches, and what a level brings.
+// Experience, level-ups and their rewards.
 public sealed partial class PlayerProgressManager
 {
-    /// <summary>The completed quests of an era by id; none as long as nobody keeps them, and then experience stays as it is.</summary>
+    /// <summary>
+    /// Returns the ids of an era's completed quests, or null if they are unavailable, which leaves the experience unchanged.
+    /// </summary>
     public static Func<ServerSaveDataManager, Era, IEnumerable<string>?> CompletedQuests { get; set; } = (_, _) => null;
 
-    /// <summary>The level from which the first level-up since the last popup began.</summary>
+    /// <summary>The player's level before the first level-up that has not been shown in a popup yet.</summary>
     public DBData_PlayerLevel? m_OnLevelUpStartingPlayerLevelDBData { get; set; }
 
     static DBData_PlayerLevel? Row(Era a_Age, int a_Level) =>
@@ -35,7 +37,7 @@ public sealed partial class PlayerProgressManager
             AddPlayerExpInAge(a_Age, unchecked(a_Amount - progress.PlayerExp), a_SkipEvents);
             return;
         }
-        // A level that was reached stays.
+        // Lowering the experience never lowers the level.
         progress.PlayerExp = a_Amount;
         SaveData();
     }
@@ -47,7 +49,8 @@ public sealed partial class PlayerProgressManager
             Log.Error($"[{Owner.Name}] Cannot add exp because no AgeProgressData exists for age [{a_Age}]!");
             return;
         }
-        (ulong expBefore, int levelBefore) = (progress.PlayerExp, progress.PlayerLevel);
+        ulong expBefore = progress.PlayerExp;
+        int levelBefore = progress.PlayerLevel;
         int start = Math.Clamp(levelBefore, 1, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE);
         if (Row(a_Age, start) is not { } reached)
         {
@@ -60,10 +63,11 @@ public sealed partial class PlayerProgressManager
         ulong total = unchecked(expBefore + a_Amount);
         while (Row(a_Age, reached.m_Level + 1) is { } next && total >= next.m_TotalExpRequired)
             reached = next;
-        // Experience never passes what the top level needs.
+        // Experience is capped at the top level's requirement.
         if (Row(a_Age, reached.m_Level + 1) == null)
             total = reached.m_TotalExpRequired;
-        (progress.PlayerExp, progress.PlayerLevel) = (total, reached.m_Level);
+        progress.PlayerExp = total;
+        progress.PlayerLevel = reached.m_Level;
         SaveData();
         if (a_SkipEvents)
             return;
@@ -84,30 +88,30 @@ public sealed partial class PlayerProgressManager
 
     public void UpdateCurrencyCaps()
     {
-        if (m_SSDM?.Manager<CurrencyManager>() is not { IsDataLoaded: true } purse)
+        if (m_SSDM?.Manager<CurrencyManager>() is not { IsDataLoaded: true } currencies)
             return;
         foreach (Era age in ErasToUpdate.ToArray())
         {
             if (Row(age, CurrentPlayerLevelInAge(age)) is not { } level)
                 continue;
-            purse.SetCurrencyCap(Constants.CURRENCY_TYPE_WISDOM, level.m_WisdomCap);
-            purse.SetCurrencyCap(Constants.CURRENCY_TYPE_ENERGY, level.m_EnergyCap);
+            currencies.SetCurrencyCap(Constants.CURRENCY_TYPE_WISDOM, level.m_WisdomCap);
+            currencies.SetCurrencyCap(Constants.CURRENCY_TYPE_ENERGY, level.m_EnergyCap);
             if (age.Currency() is { Length: > 0 } currency)
-                purse.SetCurrencyCap(currency, level.m_AgeCurrencyCap);
+                currencies.SetCurrencyCap(currency, level.m_AgeCurrencyCap);
         }
     }
 
-    /// <summary>Each only as far as there is room for it.</summary>
+    /// <summary>Each reward is limited to the room left below its currency's cap.</summary>
     void giveLevelUpRewards()
     {
         Era age = SceneEraHelper.CurrentEra;
-        if (Row(age, CurrentPlayerLevelInAge(age)) is not { } level || CurrencyManager.LocalPlayerInstance is not { } purse)
+        if (Row(age, CurrentPlayerLevelInAge(age)) is not { } level || CurrencyManager.LocalPlayerInstance is not { } currencies)
             return;
         Give(Constants.CURRENCY_TYPE_WISDOM, level.m_WisdomReward, level.m_WisdomCap);
         Give(Constants.CURRENCY_TYPE_ENERGY, level.m_EnergyReward, level.m_EnergyCap);
         Give(age.Currency(), level.m_AgeCurrencyReward, level.m_AgeCurrencyCap);
 
         void Give(string a_Currency, int a_Reward, int a_Cap) =>
-            purse.AddCurrency(a_Currency, Math.Clamp(a_Cap - purse.GetCurrency(a_Currency), 0, a_Reward), false);
+            currencies.AddCurrency(a_Currency, Math.Clamp(a_Cap - currencies.GetCurrency(a_Currency), 0, a_Reward), false);
     }
 }

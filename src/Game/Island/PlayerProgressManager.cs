@@ -1,20 +1,20 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// A player's eras and levels. Experience is what the completed quests of an era were worth; the level follows from it, raises
-/// what the player can hold, and is rewarded.
+/// A player's unlocked eras and levels. An era's experience is the sum of its completed quests' rewards and determines the
+/// level. A level-up raises the currency caps and gives rewards.
 /// </summary>
 public sealed partial class PlayerProgressManager : PlayerManager<PlayerProgressManager>
 {
     PlayerProgressData? m_PlayerProgressData;
 
-    /// <summary>Experience before and after, and the level before.</summary>
+    /// <summary>Raised with the old experience, the new experience and the old level.</summary>
     public event Action<ulong, ulong, int>? m_OnExpEarnedE;
 
-    /// <summary>Level before and after.</summary>
+    /// <summary>Raised with the old level and the new level.</summary>
     public event Action<int, int>? m_OnLevelAttainedE;
 
-    /// <summary>Raised once, when the record is there.</summary>
+    /// <summary>Raised once, when the progress has loaded from the save.</summary>
     public event Action? m_OnDataLoadedE;
 
     public bool IsDataLoaded => m_PlayerProgressData != null;
@@ -43,14 +43,16 @@ public sealed partial class PlayerProgressManager : PlayerManager<PlayerProgress
             UnlockAge(Era.StoneAge);
         RecalculateCurrentPlayerExp(true);
         UpdateCurrencyCaps();
-        TellServerTheLevel();
+        UpdateLevelInProfile();
         Action? waiting = m_OnDataLoadedE;
         m_OnDataLoadedE = null;
         waiting.Raise();
     }
 
-    /// <summary>Others see the level in the profile.</summary>
-    void TellServerTheLevel()
+    /// <summary>
+    /// Sends the cumulative level to the server if it has changed, so that other players see it in the profile.
+    /// </summary>
+    void UpdateLevelInProfile()
     {
         if (m_SSDM != ServerSaveDataManager.LocalPlayerInstance || GameManager.Instance is not { IsLoggedIn: true } session)
             return;
@@ -61,7 +63,7 @@ public sealed partial class PlayerProgressManager : PlayerManager<PlayerProgress
             session.UpdatePlayerLevelProfileExtension(CurrentPlayerLevelCumulative);
     }
 
-    /// <summary>Opens an era, which becomes the latest one. False when it was open.</summary>
+    /// <summary>Unlocks an era and makes it the latest one. Returns false if it was already unlocked.</summary>
     public bool UnlockAge(Era a_Age)
     {
         if (m_PlayerProgressData?.AddNewAgeProgressDataForAge(a_Age, true) != true)
@@ -72,7 +74,7 @@ public sealed partial class PlayerProgressManager : PlayerManager<PlayerProgress
 
     public void SaveData() => m_SSDM!.PlayerProgressData = m_PlayerProgressData!;
 
-    /// <summary>The era that is played, or all that are open while none is.</summary>
+    /// <summary>The current scene's era if it is unlocked; all unlocked eras outside an era scene.</summary>
     IEnumerable<Era> ErasToUpdate =>
         SceneEraHelper.Instance is { } scene ? new[] { scene.SceneEra }.Where(HasAgeBeenUnlocked) : GetUnlockedAges();
 }

@@ -40,13 +40,13 @@ public sealed class CollaborationRequirement(TableRow a_Row)
     public readonly float m_AssistDurationInMinutes = a_Row.Number(6);
 }
 
-/// <summary>What a building is worth in a battle.</summary>
+/// <summary>A building's health and invasion points in a battle.</summary>
 public sealed class BuildingInvasionData(int a_Health, int a_InvasionPoints)
 {
     public readonly int health = a_Health;
     public readonly int invasionPoints = a_InvasionPoints;
 
-    /// <summary>None, after a message, when one of the two numbers is missing: such a building is no target.</summary>
+    /// <summary>Logs an error and returns null if either number is missing. Enemies do not target such a building.</summary>
     internal static BuildingInvasionData? Read(TableRow a_Row)
     {
         float health = a_Row.Number(3, float.NaN),
@@ -67,10 +67,10 @@ public sealed class BuildingCapPerLevel(int[] a_Cap)
 
     public readonly int[] cap = a_Cap;
 
-    /// <summary>-1 when there is no limit. Levels beyond the list have its last number.</summary>
+    /// <summary>Returns -1 if there is no limit. Levels beyond the end of the list use its last entry.</summary>
     public int getCap(int a_PlayerLevel) => cap.Length == 0 ? NO_CAP : cap[Math.Clamp(a_PlayerLevel - 1, 0, cap.Length - 1)];
 
-    /// <summary>The table says how many more each level brings: "1+1+2" is 1, 2 and 4.</summary>
+    /// <summary>The cell lists the increase at each level: "1+1+2" gives the caps 1, 2 and 4.</summary>
     internal static BuildingCapPerLevel Read(TableRow a_Row)
     {
         List<int> totals = [];

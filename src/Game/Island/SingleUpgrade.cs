@@ -1,12 +1,12 @@
 namespace Pobbles.Game;
 
-/// <summary>One level of a building type: what it costs, what has to happen first, and what it gives.</summary>
+/// <summary>One level of a building type: its costs, requirements and rewards.</summary>
 public sealed partial class SingleUpgrade(TableRow a_Row)
 {
     public readonly int m_Level = a_Row.Integer(2);
     public readonly string m_BuildingName = a_Row.Text(3);
 
-    /// <summary>Seconds until the level is built.</summary>
+    /// <summary>Seconds that it takes to build this level.</summary>
     public readonly float m_BuildTime = a_Row.Number(4, float.MaxValue);
 
     /// <summary>Seconds between two payouts.</summary>
@@ -33,11 +33,11 @@ public sealed partial class SingleUpgrade(TableRow a_Row)
     public int GetUpgradeCost(string a_CurrencyType) =>
         m_UpgradeCosts.Find(a_Cost => a_Cost.m_CurrencyType == a_CurrencyType)?.m_CurrencyAmount ?? 0;
 
-    /// <summary>The share that this building adds to the payouts of all others: 0.05 is 5 % more.</summary>
+    /// <summary>The fraction that this building adds to the payouts of all others: 0.05 is 5 % more.</summary>
     public float GetProductionBonus(string a_CurrencyType) =>
         m_ProductionBonuses.Find(a_Bonus => a_Bonus.m_ResourceType == a_CurrencyType)?.m_ResourceBonusModifier ?? 0;
 
-    /// <summary>Takes one more row about this level. Rows of a kind that is not known are left out.</summary>
+    /// <summary>Adds a table row that belongs to this level. Rows of an unknown kind are ignored.</summary>
     internal void Add(TableRow a_Row)
     {
         switch (a_Row.Kind)

@@ -1,22 +1,22 @@
 namespace Pobbles.Game;
 
-/// <summary>How much the player has of one currency. A change runs up or down to the new number.</summary>
+/// <summary>Shows the player's balance of one currency, and counts up or down when it changes.</summary>
 [Requires(typeof(Counter))]
 public sealed class UICurrencyDisplayObject : Component
 {
     [Authored]
     string m_CurrencyType = "";
 
-    /// <summary>Shows the currency of the island's era.</summary>
+    /// <summary>Whether to show the current era's currency instead of <see cref="m_CurrencyType"/>.</summary>
     [Authored]
     bool m_UseDefaultCurrencyForAge;
 
-    /// <summary>The share of the way that the number goes in one frame.</summary>
+    /// <summary>The fraction of the remaining difference that the displayed number covers in each frame.</summary>
     [Authored]
     float m_ApproachFactor = .2f;
 
     Image m_Icon;
-    CurrencyManager? m_Purse;
+    CurrencyManager? m_Currencies;
     double m_CurrentValue;
     int m_Value,
         m_Cap,
@@ -28,22 +28,23 @@ public sealed class UICurrencyDisplayObject : Component
     {
         if (m_UseDefaultCurrencyForAge)
             m_Icon.Sprite = SceneEraHelper.CurrentEra.CurrencyIcon();
-        if (CurrencyManager.LocalPlayerInstance is not { IsDataLoaded: true } purse)
+        if (CurrencyManager.LocalPlayerInstance is not { IsDataLoaded: true } currencies)
             return;
-        m_Purse = purse;
-        purse.OnAnyCurrencyChangedE += OnValueChanged;
-        purse.OnAnyCurrencyCapChangedE += OnCapChanged;
-        (m_Value, m_Cap) = (purse.GetCurrency(CurrencyType), purse.GetCurrencyCap(CurrencyType));
+        m_Currencies = currencies;
+        currencies.OnAnyCurrencyChangedE += OnValueChanged;
+        currencies.OnAnyCurrencyCapChangedE += OnCapChanged;
+        m_Value = currencies.GetCurrency(CurrencyType);
+        m_Cap = currencies.GetCurrencyCap(CurrencyType);
         m_CurrentValue = m_Value;
         Display();
     }
 
     protected override void OnDestroyed()
     {
-        if (m_Purse == null)
+        if (m_Currencies == null)
             return;
-        m_Purse.OnAnyCurrencyChangedE -= OnValueChanged;
-        m_Purse.OnAnyCurrencyCapChangedE -= OnCapChanged;
+        m_Currencies.OnAnyCurrencyChangedE -= OnValueChanged;
+        m_Currencies.OnAnyCurrencyCapChangedE -= OnCapChanged;
     }
 
     void OnValueChanged(string a_Currency, int a_Before, int a_After)

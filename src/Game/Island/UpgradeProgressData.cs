@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>The level that each thing on the island has reached, by the thing's tag.</summary>
+/// <summary>The level of each upgradable object on the island, by the object's tag.</summary>
 public sealed class UpgradeProgressData : BaseSerializedData
 {
     public OrderedDictionary<string, int> m_UpgradesProgress { get; } = [];

@@ -1,8 +1,8 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// Keeps a player's timers and tells once when one ends while the own island is shown. What ended while nobody played is
-/// found by whoever began it. A timer stays until its owner removes it.
+/// Stores a player's timers and raises an event once when one ends while the player's own island is shown. No event is raised
+/// for a timer that ended while the game was closed: its owner must check for that. A timer stays until its owner removes it.
 /// </summary>
 public sealed class WaitTimeManager : PlayerManager<WaitTimeManager>
 {
@@ -11,7 +11,7 @@ public sealed class WaitTimeManager : PlayerManager<WaitTimeManager>
 
     public event Action<WaitTimer>? OnWaitTimerFinishedE;
 
-    /// <summary>Once, when the island goes.</summary>
+    /// <summary>Raised once, when this manager is destroyed with the island.</summary>
     public event Action? m_OnWaitTimerPreDestroyE;
 
     public IReadOnlyList<WaitTimer> WaitTimers => m_WaitTimeData?.m_WaitTimers ?? [];
@@ -33,18 +33,18 @@ public sealed class WaitTimeManager : PlayerManager<WaitTimeManager>
     {
         if (GameManager.Instance is not { IsInWorldMap: true } || !ServerSaveDataManager.IsInLocalPlayerInstance)
             return;
-        // Whoever hears of one may add and remove others.
+        // Loop by index, because event handlers may add and remove timers.
         for (int i = 0; i < WaitTimers.Count; i++)
         {
             WaitTimer timer = WaitTimers[i];
             if (!timer.HasTimeRemaining && m_WaitTimersCompletedThisRun.Add(timer))
-                TellFinished(timer);
+                RaiseFinished(timer);
         }
     }
 
     public WaitTimer? GetWaitTimer(string a_Name) => WaitTimers.FirstOrDefault(a_Timer => a_Timer.Name == a_Name);
 
-    /// <summary>Begins now.</summary>
+    /// <summary>Adds a timer that starts now.</summary>
     public WaitTimer AddNewWaitTimer(string a_Name, DateTime a_End, bool a_ResetEndTimeOnRemove)
     {
         WaitTimer timer = new(a_Name, ServerManager.GetEstimatedServerTimeNow(), a_End, a_ResetEndTimeOnRemove);
@@ -60,7 +60,7 @@ public sealed class WaitTimeManager : PlayerManager<WaitTimeManager>
         SaveWaitTimers();
     }
 
-    /// <summary>Begins anew; the one before counts as finished.</summary>
+    /// <summary>Replaces the timer with one that starts now, and raises the finished event for the old one.</summary>
     public WaitTimer UpdateWaitTimer(string a_Name, DateTime a_End) =>
         UpdateWaitTimer(new WaitTimer(a_Name, ServerManager.GetEstimatedServerTimeNow(), a_End));
 
@@ -86,11 +86,11 @@ public sealed class WaitTimeManager : PlayerManager<WaitTimeManager>
             timer.EndTime = ServerManager.GetEstimatedServerTimeNow();
         m_WaitTimeData!.m_WaitTimers.Remove(timer);
         if (a_FireFinishedEvent)
-            TellFinished(timer);
+            RaiseFinished(timer);
         SaveWaitTimers();
     }
 
-    void TellFinished(WaitTimer a_Timer)
+    void RaiseFinished(WaitTimer a_Timer)
     {
         Log.Info($"[{Owner.Name}] Waittimer [{a_Timer.Name}] finished");
         OnWaitTimerFinishedE.Raise(a_Timer);

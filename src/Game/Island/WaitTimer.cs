@@ -1,24 +1,24 @@
 namespace Pobbles.Game;
 
-/// <summary>Something on the island that takes time, by the server's clock, so that it goes on while nobody plays.</summary>
+/// <summary>A named timer. It uses server time, so it keeps running while the game is closed.</summary>
 public sealed class WaitTimer(string a_Name, DateTime a_Start, DateTime a_End, bool a_ResetEndTimeOnRemove = false)
 {
-    const int LONGEST_NAME = 255;
+    const int MAX_NAME_LENGTH = 255;
 
     public string Name { get; } = Trim(a_Name);
     public DateTime StartTime { get; set; } = a_Start;
     public DateTime EndTime { get; set; } = a_End;
 
-    /// <summary>When it is removed early, it ends at that moment.</summary>
+    /// <summary>Whether removing the timer sets <see cref="EndTime"/> to the time of removal.</summary>
     public bool ResetEndTimeOnRemove { get; } = a_ResetEndTimeOnRemove;
 
     static string Trim(string a_Name)
     {
-        if (a_Name.Length <= LONGEST_NAME)
+        if (a_Name.Length <= MAX_NAME_LENGTH)
             return a_Name;
-        string name = a_Name[..LONGEST_NAME];
+        string name = a_Name[..MAX_NAME_LENGTH];
         Log.Error(
-            $"Cannot save a name longer than {LONGEST_NAME} characters! Trimming the string down now from:\n\n{a_Name}\n\nto:\n\n{name}"
+            $"Cannot save a name longer than {MAX_NAME_LENGTH} characters! Trimming the string down now from:\n\n{a_Name}\n\nto:\n\n{name}"
         );
         return name;
     }
@@ -36,7 +36,7 @@ public sealed class WaitTimer(string a_Name, DateTime a_Start, DateTime a_End, b
         : StartTime > Now ? 0
         : (float)(TimeElapsed / TotalDuration);
 
-    /// <summary>How much of the time between the two lies in the timer's own.</summary>
+    /// <summary>Returns how much of the given interval overlaps the timer's own.</summary>
     public TimeSpan GetTimeElapsed(DateTime a_From, DateTime a_To)
     {
         DateTime from = a_From > StartTime ? a_From : StartTime,
@@ -49,7 +49,7 @@ public sealed class WaitTimer(string a_Name, DateTime a_Start, DateTime a_End, b
         + $"TotalDuration={TotalDuration}, HasTimeRemaining={HasTimeRemaining}, PercentComplete={PercentComplete}]";
 }
 
-/// <summary>The player's timers, in the order in which they were begun.</summary>
+/// <summary>The player's timers, in the order in which they were added.</summary>
 public sealed class WaitTimeData : BaseSerializedData
 {
     const int FIRST_VERSION_WITH_BINARY_DATES = 25;
@@ -60,7 +60,7 @@ public sealed class WaitTimeData : BaseSerializedData
     {
         if (a_Reader == null)
             return;
-        // Times of the server have no zone; saves mark them as local ones.
+        // Server times have no time zone, but saves mark them as local.
         DateTime ReadDate() =>
             DateTime.SpecifyKind(
                 a_Version < FIRST_VERSION_WITH_BINARY_DATES

@@ -1,19 +1,19 @@
 namespace Pobbles.Game;
 
-/// <summary>How far a player has come with one badge. Progress may fall again, a level stays.</summary>
+/// <summary>A player's progress on one badge. Progress can decrease, but an achieved level is kept.</summary>
 public sealed class SingleBadgeData(string a_BadgeID)
 {
     public string m_BadgeID { get; } = a_BadgeID;
     public int m_CurrentProgress { get; set; }
 
-    /// <summary>0 before the first one.</summary>
+    /// <summary>0 until the first level is earned.</summary>
     public int m_LevelAchieved { get; set; }
 
-    /// <summary>A new level that the player has not looked at.</summary>
+    /// <summary>True if there is a new level that the player has not looked at.</summary>
     public bool m_AlertUser { get; set; }
 }
 
-/// <summary>The badges for which a player has done something, in the order in which that began.</summary>
+/// <summary>The badges on which a player has made progress, in the order in which they were started.</summary>
 public sealed class BadgeData : BaseSerializedData
 {
     public OrderedDictionary<string, SingleBadgeData> m_BadgeDataDict { get; } = [];

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>The badges and what each of their levels asks for.</summary>
+/// <summary>The badges and the requirements of their levels.</summary>
 public sealed class BadgesDatabase : CSVLoader<BadgesDatabase, DBData_Badge>
 {
     public const string DATABASE_NAME = "Badges";
@@ -19,13 +19,10 @@ public sealed class BadgesDatabase : CSVLoader<BadgesDatabase, DBData_Badge>
             {
                 badges.TryAdd(row.ID, new DBData_Badge(row));
             }
-            else if (
-                row.Kind == "SINGLE_LEVEL"
-                && badges.TryGetValue(row.ID, out DBData_Badge? badge)
-                && !badge.AddLevel(new DBData_Badge.SingleLevel(row))
-            )
+            else if (row.Kind == "SINGLE_LEVEL" && badges.TryGetValue(row.ID, out DBData_Badge? badge))
             {
-                row.LogError(2, "Unable to add badge level!");
+                if (!badge.AddLevel(new DBData_Badge.SingleLevel(row)))
+                    row.LogError(2, "Unable to add badge level!");
             }
         }
         SortedBadgesList = [.. badges.Keys];
@@ -39,7 +36,7 @@ public sealed class DBData_Badge(TableRow a_Row) : BaseDatabaseData(a_Row.ID)
     public readonly string m_HintMessage = a_Row.Text(4);
     public readonly bool m_ShowProgressInBadgesWindow = a_Row.Flag(5, true);
 
-    /// <summary>Progress that the first success brings on top.</summary>
+    /// <summary>Extra progress that is added the first time the badge makes progress.</summary>
     public readonly int m_DefaultProgressValue = a_Row.Integer(6);
 
     readonly SortedDictionary<int, SingleLevel> m_Levels = [];

@@ -1,6 +1,8 @@
 namespace Pobbles.Game;
 
-/// <summary>A player's badges. Others bring progress; a badge rises to every level whose demand is met, one after the other.</summary>
+/// <summary>
+/// A player's badges. Other systems report progress, and each level whose requirement is met is awarded in turn.
+/// </summary>
 public sealed class BadgesManager : PlayerManager<BadgesManager>
 {
     public const string BADGE_ID_EARN_BADGES = "Badge.EarnBadges",
@@ -12,7 +14,7 @@ public sealed class BadgesManager : PlayerManager<BadgesManager>
 
     BadgeData? m_BadgeData;
 
-    /// <summary>Told the badge and its new level, once for each level.</summary>
+    /// <summary>Raised with the badge id and the new level, once for each level earned.</summary>
     public event Action<string, int>? m_OnAnyBadgeEarned;
 
     public IReadOnlyDictionary<string, SingleBadgeData> BadgesData => m_BadgeData?.m_BadgeDataDict ?? [];
@@ -38,7 +40,7 @@ public sealed class BadgesManager : PlayerManager<BadgesManager>
 
     public void SaveData() => m_SSDM!.BadgesData = m_BadgeData!;
 
-    /// <summary>False when there is no such badge, or nothing to add.</summary>
+    /// <summary>Returns false if the badge does not exist or the progress is less than 1.</summary>
     public bool AddProgressForBadge(string a_BadgeID, int a_Progress)
     {
         Log.Info($"[{Owner.Name}] Adding progress [{a_Progress}] for badge ID [{a_BadgeID}]");
@@ -48,11 +50,14 @@ public sealed class BadgesManager : PlayerManager<BadgesManager>
             badge.m_CurrentProgress += a_Progress;
         else
             badge.m_CurrentProgress = a_Progress + design.m_DefaultProgressValue;
-        Keep(badge, design);
+        AwardLevelsAndSave(badge, design);
         return true;
     }
 
-    /// <summary>False when there is no such badge, or when it is as far already and only more would count.</summary>
+    /// <summary>
+    /// Returns false if the badge does not exist, the value is negative, or <paramref name="a_OnlyIfHigher"/> is set and the
+    /// value is not higher than the current progress.
+    /// </summary>
     public bool SetProgressForBadge(string a_BadgeID, int a_Value, bool a_OnlyIfHigher = false)
     {
         Log.Info($"[{Owner.Name}] Setting progress [{a_Value}] for badge ID [{a_BadgeID}]");
@@ -61,7 +66,7 @@ public sealed class BadgesManager : PlayerManager<BadgesManager>
         if (a_OnlyIfHigher && BadgesData.ContainsKey(a_BadgeID) && badge.m_CurrentProgress >= a_Value)
             return false;
         badge.m_CurrentProgress = a_Value;
-        Keep(badge, design);
+        AwardLevelsAndSave(badge, design);
         return true;
     }
 
@@ -70,7 +75,7 @@ public sealed class BadgesManager : PlayerManager<BadgesManager>
             ? (BadgesData.GetValueOrDefault(a_BadgeID) ?? new(a_BadgeID), design)
             : null;
 
-    void Keep(SingleBadgeData a_Badge, DBData_Badge a_Design)
+    void AwardLevelsAndSave(SingleBadgeData a_Badge, DBData_Badge a_Design)
     {
         m_BadgeData!.m_BadgeDataDict[a_Badge.m_BadgeID] = a_Badge;
         while (

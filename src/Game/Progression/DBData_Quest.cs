@@ -1,12 +1,12 @@
 namespace Pobbles.Game;
 
-/// <summary>One quest: what the child is asked to do, when it can begin and what it brings.</summary>
+/// <summary>One quest: its tasks, prerequisites and rewards.</summary>
 public sealed partial class DBData_Quest(TableRow a_Row) : BaseDatabaseData(a_Row.ID)
 {
     public readonly Era m_Age = a_Row.Name(2, EnumValidationHelper.ValidEras);
     public readonly string m_Name = a_Row.Text(3);
 
-    /// <summary>The line that the child reads.</summary>
+    /// <summary>The instruction shown to the child.</summary>
     public readonly string m_CompletionHint = a_Row.Text(4);
     public readonly int m_ExpReward = a_Row.Integer(5);
 
@@ -23,13 +23,13 @@ public sealed partial class DBData_Quest(TableRow a_Row) : BaseDatabaseData(a_Ro
     public IReadOnlyList<HintTargetData> HintTargetDatas => m_HintTargetDatas;
     public int HintTargetDataCount => m_HintTargetDatas.Count;
 
-    /// <summary>The quest's place among those of its era; -1 without an era.</summary>
+    /// <summary>The quest's index among those of its era; -1 if it has no era.</summary>
     public int SortIndex { get; internal set; } = -1;
 
-    /// <summary>None past the end.</summary>
+    /// <summary>Returns null if the index is out of range.</summary>
     public HintTargetData? GetHintTargetAtIndex(int a_Index) => m_HintTargetDatas.ElementAtOrDefault(a_Index);
 
-    /// <summary>Takes one more row about this quest.</summary>
+    /// <summary>Adds a table row that belongs to this quest.</summary>
     internal void Add(TableRow a_Row)
     {
         switch (a_Row.Kind)

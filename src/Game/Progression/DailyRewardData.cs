@@ -8,5 +8,5 @@ public enum EDailyRewardType
     Special,
 }
 
-/// <summary>What a child gets for coming back: so much of a currency, a creature of that kind, or a surprise.</summary>
+/// <summary>A daily login reward: an amount of a currency, a creature of a given type, or a special reward.</summary>
 public sealed record DailyRewardData(EDailyRewardType m_DailyRewardType, string m_DailyRewardId, int m_Quantity);

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Thanks a child for coming: a row of days, each with its present, and a key that gives today's.</summary>
+/// <summary>Shows the daily login rewards, one for each day, and a button that claims today's.</summary>
 public sealed class DailyRewardPopup : UIPopup<DailyRewardPopup>
 {
     SingleDailyRewardButton[] m_RewardButtons;
@@ -9,10 +9,11 @@ public sealed class DailyRewardPopup : UIPopup<DailyRewardPopup>
 
     public override void Open() => Open(0);
 
-    /// <summary>On the first day of a row the level is 0. After the last present comes the first one.</summary>
+    /// <summary>The level is 0 on the first day of a login streak. It wraps round after the last reward.</summary>
     public void Open(int a_RewardLevel)
     {
-        (m_CurrentRewardLevel, m_IsClaimed) = (a_RewardLevel % m_RewardButtons.Length, false);
+        m_CurrentRewardLevel = a_RewardLevel % m_RewardButtons.Length;
+        m_IsClaimed = false;
         for (int day = 0; day < m_RewardButtons.Length; day++)
             m_RewardButtons[day].Show(day.CompareTo(m_CurrentRewardLevel));
         m_UIGroup.Open();
@@ -22,7 +23,7 @@ public sealed class DailyRewardPopup : UIPopup<DailyRewardPopup>
 
     public void ClaimReward()
     {
-        // While the popup comes it cannot close, but the key can be pressed.
+        // The popup cannot close during its opening animation, so the button may be pressed more than once.
         if (!m_IsClaimed)
             GameManager.Instance?.GiveDailyReward(m_RewardButtons[m_CurrentRewardLevel].Reward);
         m_IsClaimed = true;
@@ -30,7 +31,7 @@ public sealed class DailyRewardPopup : UIPopup<DailyRewardPopup>
     }
 }
 
-/// <summary>One day, as its file says.</summary>
+/// <summary>One day's reward, as set in the popup's template.</summary>
 public sealed class SingleDailyRewardButton : Component
 {
     const float SIZE_TODAY = 1.14f;
@@ -58,12 +59,13 @@ public sealed class SingleDailyRewardButton : Component
             _ => "Icons/gift",
         };
 
-    /// <summary>Below 0 the day is over, at 0 it is today, above it is still to come.</summary>
+    /// <param name="a_Day">Negative for a past day, 0 for today, positive for a future day.</param>
     public void Show(int a_Day)
     {
         Get<Image>()!.Colour = a_Day == 0 ? "Sunny" : "Sand";
         Owner.LocalScale = new(a_Day == 0 ? SIZE_TODAY : 1);
-        (m_RewardIcon.Sprite, m_RewardIcon.Shade) = (Picture, a_Day < 0 ? Shade.Grey : Shade.Normal);
+        m_RewardIcon.Sprite = Picture;
+        m_RewardIcon.Shade = a_Day < 0 ? Shade.Grey : Shade.Normal;
         m_RewardQuantityText.Value = a_Day < 0 ? "" : $"x{m_Quantity}";
         m_Claimed.SetActive(a_Day < 0);
     }

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>How often each event has happened to a player. One with a count of 0 was set, and counts as recorded.</summary>
+/// <summary>How often each game event has occurred for a player. An entry with a count of 0 still counts as recorded.</summary>
 public sealed class GameEventData : BaseSerializedData
 {
     const int FIRST_VERSION_WITH_OBSTACLES_BY_ERA = 34;

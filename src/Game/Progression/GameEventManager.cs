@@ -1,19 +1,19 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// The log of a player's island: what has happened, how often, and the bell that rings each time. The story, quests and
-/// badges follow it. As long as the island has not arrived, nothing is recorded and nobody is told.
+/// Counts a player's game events and notifies subscribers such as the story, quests and badges. Events are ignored until the
+/// save has loaded.
 /// </summary>
 public sealed class GameEventManager : PlayerManager<GameEventManager>
 {
     GameEventData? m_GameEventData;
 
-    /// <summary>Told the event's id, before the call that recorded it returns.</summary>
+    /// <summary>Raised synchronously with the event's id.</summary>
     public event Action<string>? m_OnAnyGameEventOccured;
 
     protected override void DoLoadData() => m_GameEventData = m_SSDM!.GameEventsData;
 
-    /// <summary>Counts the event when it is to be kept; tells everybody in any case.</summary>
+    /// <summary>Notifies subscribers. Also counts and saves the event if <paramref name="a_Persist"/> is set.</summary>
     public void RecordGameEvent(string a_ID, bool a_Persist)
     {
         if (a_ID == "" || m_GameEventData is not { } log)
@@ -23,7 +23,7 @@ public sealed class GameEventManager : PlayerManager<GameEventManager>
             log.m_GameEventsDict[a_ID] = log.m_GameEventsDict.GetValueOrDefault(a_ID) + 1;
             SaveData();
         }
-        Tell(a_ID);
+        Notify(a_ID);
     }
 
     public void SetGameEventValue(string a_ID, int a_Value)
@@ -32,7 +32,7 @@ public sealed class GameEventManager : PlayerManager<GameEventManager>
             return;
         log.m_GameEventsDict[a_ID] = a_Value;
         SaveData();
-        Tell(a_ID);
+        Notify(a_ID);
     }
 
     public void DeleteGameEvent(string a_ID)
@@ -51,7 +51,7 @@ public sealed class GameEventManager : PlayerManager<GameEventManager>
 
     void SaveData() => m_SSDM!.GameEventsData = m_GameEventData!;
 
-    void Tell(string a_ID)
+    void Notify(string a_ID)
     {
         Log.Info($"[{Owner.Name}] Game event with ID [{a_ID}] occured! Informing subscribers...", this);
         m_OnAnyGameEventOccured.Raise(a_ID);

@@ -9,32 +9,32 @@ public sealed class QuestsDatabase : CSVLoader<QuestsDatabase, DBData_Quest>
 
     public override string DatabaseName => DATABASE_NAME;
 
-    /// <summary>The quests of an era in the order of the table; none for an era without quests.</summary>
+    /// <summary>The quests of an era in table order; null if the era has none.</summary>
     public IReadOnlyList<string>? GetQuestList(Era a_Era) => m_CategorisedQuestListDict.GetValueOrDefault(a_Era);
 
     protected override Dictionary<string, DBData_Quest> DeserialiseRows(IEnumerable<TableRow> a_Rows)
     {
         m_CategorisedQuestListDict.Clear();
         Dictionary<string, DBData_Quest> quests = [];
-        // Takes the rows whose quest is not there, so that a misspelt kind is reported all the same.
-        DBData_Quest nobody = new(new TableRow(DatabaseName, 0, []));
+        // Receives the rows of unknown quests, so that a misspelt row kind is still reported.
+        DBData_Quest placeholder = new(new TableRow(DatabaseName, 0, []));
         foreach (TableRow row in a_Rows.Where(a_Row => a_Row.CellCount > 2 && a_Row.ID != ""))
         {
             if (row.Kind != "QUEST_DATA")
             {
-                quests.GetValueOrDefault(row.ID, nobody).Add(row);
+                quests.GetValueOrDefault(row.ID, placeholder).Add(row);
             }
             else if (!quests.ContainsKey(row.ID))
             {
                 DBData_Quest quest = new(row);
                 quests.Add(quest.m_ID, quest);
-                ListUnderItsEra(quest);
+                AddToEraList(quest);
             }
         }
         return quests;
     }
 
-    void ListUnderItsEra(DBData_Quest a_Quest)
+    void AddToEraList(DBData_Quest a_Quest)
     {
         if (a_Quest.m_Age == Era.None)
             return;

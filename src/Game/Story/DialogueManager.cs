@@ -7,6 +7,6 @@ public sealed class DialogueManager : BehaviourSingleton<DialogueManager>
 
     public bool IsAnyDialogueActive => m_Intro_Prelogin is { Active: true };
 
-    /// <summary>Greets a child whom the device does not know. False while it is playing already.</summary>
+    /// <summary>Plays the greeting for a child who is new on this device. Returns false if it is already playing.</summary>
     public bool PlayDialogue_Intro_Prelogin(Action? a_OnComplete) => m_Intro_Prelogin?.Play(a_OnComplete) == true;
 }

@@ -23,7 +23,9 @@ public sealed class Dialogue_StoneAge_Prelogin : Component
 
     void OnLoginClicked() => SelectLogin("login");
 
-    /// <summary>The dialogue is over before the screen opens, so that the way back from there leads here again.</summary>
+    /// <summary>
+    /// Finishes the dialogue before opening the next screen, so that going back from that screen can replay it.
+    /// </summary>
     public void SelectLogin(string a_Method)
     {
         FinishDialogue();

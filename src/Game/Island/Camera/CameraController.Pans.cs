@@ -3,13 +3,13 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>Views that the game moves the camera to. Whoever waits for one is told when it has arrived or was interrupted.</summary>
+// Scripted camera moves (pans). A pan's callbacks run when it arrives or is interrupted.
 public sealed partial class CameraController
 {
     Routine? m_CinematicPanRoutine;
     Action? m_OnCinematicPanEventCompleted;
 
-    /// <summary>Told once, then forgotten.</summary>
+    /// <summary>Handlers are called once and then removed.</summary>
     public event Action? m_OnCinematicPanEventCompletedE
     {
         add => m_OnCinematicPanEventCompleted += value;
@@ -24,12 +24,10 @@ public sealed partial class CameraController
     {
         if (a_State == null)
             return false;
-        (PivotCurrentPosition, CurrentRotation, CurrentTilt, CurrentZoom) = (
-            a_State.PivotPosition,
-            a_State.Rotation,
-            a_State.Tilt,
-            a_State.Zoom
-        );
+        PivotCurrentPosition = a_State.PivotPosition;
+        CurrentRotation = a_State.Rotation;
+        CurrentTilt = a_State.Tilt;
+        CurrentZoom = a_State.Zoom;
         UpdateCamera();
         return true;
     }
@@ -118,7 +116,7 @@ public sealed partial class CameraController
     public void ReturnToRestConstraints(bool a_UseDelay) =>
         StartCinematicPanEvent(GetCurrentState(), a_UseDelay: a_UseDelay, a_ClampToRest: true);
 
-    /// <summary>Ends the pan where it is; those who wait for it are told.</summary>
+    /// <summary>Stops the pan at its current position and runs its callbacks.</summary>
     public void StopCinematicPanEvent()
     {
         if (m_CinematicPanRoutine == null)
@@ -130,7 +128,7 @@ public sealed partial class CameraController
 
     void Complete()
     {
-        // Taken first: who is told may begin the next pan, with callbacks of its own.
+        // Clear the event before raising it: a handler may start another pan and add new handlers.
         Action? completed = m_OnCinematicPanEventCompleted;
         m_OnCinematicPanEventCompleted = null;
         completed.Raise();
@@ -161,7 +159,8 @@ public sealed partial class CameraController
         m_CinematicPanRoutine = StaticBehaviourEvents.Instance?.StartRoutine(
             Move(a_Target, a_Follow, a_To, a_Duration <= .01f ? m_CinematicPanEventDuration : a_Duration, a_UseDelay)
         );
-        // Told only now, so that a pan which they begin takes the place of this one instead of running beside it.
+        // Run the interrupted pan's callbacks only now, so that a pan they start replaces this one instead of running alongside
+        // it.
         if (interrupted != null)
             Complete();
         if (IsInCinematicPanEvent)
@@ -179,7 +178,7 @@ public sealed partial class CameraController
         {
             t = MathF.Min(1, t + Clock.Delta / a_Duration);
             float s = t * t * (3 - 2 * t);
-            // An object that goes away meanwhile is looked for where it was last.
+            // If the target is destroyed during the pan, keep moving to its last position.
             if (a_Target.IsAlive())
                 target = a_Target.Position;
             SetCurrentState(
@@ -195,9 +194,9 @@ public sealed partial class CameraController
         }
         if (a_Follow && a_Target.IsAlive())
         {
-            Routine? own = m_CinematicPanRoutine;
+            Routine? thisPan = m_CinematicPanRoutine;
             Complete();
-            if (own != m_CinematicPanRoutine)
+            if (thisPan != m_CinematicPanRoutine)
                 yield break;
             while (a_Target.IsAlive())
             {

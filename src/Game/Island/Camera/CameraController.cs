@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Pobbles.Game;
 
 /// <summary>
-/// The island's camera: it turns about a pivot on the ground. One finger moves the pivot; two pinch to come closer, twist to
-/// turn and slide to tilt. Under the fingers it may go further than it may stay: soon after they lift it eases back.
+/// The island's camera, which orbits a pivot on the ground. One finger moves the pivot. Two fingers zoom by pinching, rotate
+/// by sliding sideways and tilt by sliding up or down. The limits are wider during a gesture than at rest, and the camera
+/// eases back shortly after the gesture ends.
 /// </summary>
 public sealed partial class CameraController : InputReceiver
 {
@@ -66,14 +67,17 @@ public sealed partial class CameraController : InputReceiver
     public float CinematicPanEventDuration => m_CinematicPanEventDuration;
     public CameraControllerStateObject DefaultView { get; private set; } = new();
 
-    /// <summary>A finger moves the island as far in a large window as in a small one.</summary>
+    /// <summary>Scales pixel distances so that gestures have the same effect at any window size.</summary>
     public static float PlatformAdjustedSensitivity => Interface.DESIGN_HEIGHT / Camera.Screen.Y;
 
-    /// <summary>The distance as a share of the largest at rest, and the other way round.</summary>
+    /// <summary>The zoom distance divided by the maximum at rest. <see cref="InverseZoom"/> is its reciprocal.</summary>
     public float NormalisedZoom { get; private set; } = 1;
     public float InverseZoom { get; private set; } = 1;
 
-    /// <summary>While set, no gesture begins; one under way goes on. Cleared, the camera eases back to where it may stay.</summary>
+    /// <summary>
+    /// While true, no gesture can start, but one in progress continues. Setting it to false eases the camera back within its
+    /// rest limits.
+    /// </summary>
     public bool DisableInput
     {
         get => m_DisableInput;
@@ -147,10 +151,7 @@ public sealed partial class CameraController : InputReceiver
                 );
             }
         }
-        else if (
-            touches[^2].Phase is TouchPhase.Moved or TouchPhase.Still
-            && touches[^1].Phase is TouchPhase.Moved or TouchPhase.Still
-        )
+        else if (IsHeld(touches[^2]) && IsHeld(touches[^1]))
         {
             Pinch(touches[^2], touches[^1]);
         }
@@ -159,13 +160,13 @@ public sealed partial class CameraController : InputReceiver
         return Active;
     }
 
-    /// <summary>What the two fingers do most is what happens: come closer, turn, or tilt.</summary>
+    static bool IsHeld(in Touch a_Touch) => a_Touch.Phase is TouchPhase.Moved or TouchPhase.Still;
+
+    /// <summary>Zooms, rotates or tilts, depending on which movement of the two fingers is largest.</summary>
     void Pinch(in Touch a_First, in Touch a_Second)
     {
-        (Vector2 before, Vector2 now) = (
-            a_First.Position - a_First.Movement - (a_Second.Position - a_Second.Movement),
-            a_First.Position - a_Second.Position
-        );
+        Vector2 before = a_First.Position - a_First.Movement - (a_Second.Position - a_Second.Movement);
+        Vector2 now = a_First.Position - a_Second.Position;
         Vector2 moved = (a_First.Movement + a_Second.Movement) / 2;
         float apart = before.Length() - now.Length(),
             sensitivity = PlatformAdjustedSensitivity;
@@ -177,7 +178,7 @@ public sealed partial class CameraController : InputReceiver
             Tilt(sensitivity * moved.Y * m_TiltSensitivity * TILT);
     }
 
-    /// <summary>The island follows the finger, faster when it is further away.</summary>
+    /// <summary>Converts a finger movement in pixels to a pivot movement, scaled by the zoom distance.</summary>
     Vector3 PanDelta(Vector2 a_Moved)
     {
         Vector3 moved = new(
@@ -215,7 +216,10 @@ public sealed partial class CameraController : InputReceiver
         return true;
     }
 
-    /// <summary>Moves the pivot over the ground. Within bounds, a step that would leave them is not made at all.</summary>
+    /// <summary>
+    /// Moves the pivot horizontally. With <paramref name="a_ConstrainToBounds"/>, a move that would leave the bounds is
+    /// ignored.
+    /// </summary>
     public void MoveCameraPivotPosition(Vector3 a_Delta, bool a_ConstrainToBounds)
     {
         if (IsInCinematicPanEvent)
@@ -228,7 +232,7 @@ public sealed partial class CameraController : InputReceiver
     }
 }
 
-/// <summary>A view of the island, to keep and come back to.</summary>
+/// <summary>A camera position that can be stored and restored.</summary>
 public sealed record CameraControllerStateObject
 {
     [Authored]
@@ -241,8 +245,13 @@ public sealed record CameraControllerStateObject
 
     public CameraControllerStateObject() { }
 
-    public CameraControllerStateObject(Vector3 a_PivotPosition, float a_Rotation, float a_Tilt, float a_Zoom) =>
-        (m_PivotPosition, m_Rotation, m_Tilt, m_Zoom) = (a_PivotPosition, a_Rotation, a_Tilt, a_Zoom);
+    public CameraControllerStateObject(Vector3 a_PivotPosition, float a_Rotation, float a_Tilt, float a_Zoom)
+    {
+        m_PivotPosition = a_PivotPosition;
+        m_Rotation = a_Rotation;
+        m_Tilt = a_Tilt;
+        m_Zoom = a_Zoom;
+    }
 
     public Vector3 PivotPosition => m_PivotPosition;
     public float Rotation => m_Rotation;

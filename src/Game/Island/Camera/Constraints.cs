@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>A range that scenes and templates give.</summary>
+/// <summary>An inclusive range of floats, set in scenes and templates.</summary>
 public record struct Constraint_Float(float Min, float Max)
 {
     public readonly float RandomValue => Chance.Between(Min, Max);
@@ -12,7 +12,7 @@ public record struct Constraint_Float(float Min, float Max)
     public readonly bool Contains(float a_Value) => a_Value >= Min && a_Value <= Max;
 }
 
-/// <summary>A range of whole numbers, both ends included.</summary>
+/// <summary>An inclusive range of integers.</summary>
 public record struct Constraint_Int(int Min, int Max)
 {
     public readonly int RandomValueInclusive => Chance.Closed(Min, Max);
@@ -22,10 +22,10 @@ public record struct Constraint_Int(int Min, int Max)
     public readonly bool Contains(int a_Value) => a_Value >= Min && a_Value <= Max;
 }
 
-/// <summary>A box.</summary>
+/// <summary>An axis-aligned box.</summary>
 public record struct Constraint_Vector3(Vector3 Min, Vector3 Max)
 {
-    /// <summary>A point on the line between the two corners.</summary>
+    /// <summary>A random point on the diagonal from Min to Max.</summary>
     public readonly Vector3 RandomValue => Min + Chance.Share() * (Max - Min);
 
     public readonly Vector3 Clamp(Vector3 a_Value) => Vector3.Clamp(a_Value, Min, Max);
@@ -33,7 +33,7 @@ public record struct Constraint_Vector3(Vector3 Min, Vector3 Max)
     public readonly bool Contains(Vector3 a_Value) => a_Value == Clamp(a_Value);
 }
 
-/// <summary>A column and a row of the building grid, or a size in columns and rows. A new one is unset.</summary>
+/// <summary>A column and row of the building grid, or a size in columns and rows. (-1, -1) means unset.</summary>
 public readonly record struct Coordinate_Int(int x, int y)
 {
     public Coordinate_Int()

@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>What taps and held fingers reach in the world.</summary>
+/// <summary>Selects and picks up objects in the 3D scene.</summary>
 public interface IScenePicker
 {
     Camera? SceneCamera { set; }
 
-    /// <summary>Takes up what lies under the finger, or the given thing; false when there is nothing to take.</summary>
+    /// <summary>Starts dragging the given object, or else the one under the finger. Returns false if there is none.</summary>
     bool InitiateEvent(Vector3 a_StartPosition, Vector3 a_CurrentPosition, Component? a_Pickable, Action? a_Callback);
     bool SelectAtPosition(Vector3 a_Position);
 }
 
 /// <summary>
-/// Decides what a touch on the world is: a tap selects, a held finger takes something up, anything else moves the camera.
-/// The whole gesture then belongs to one receiver until it lets go.
+/// Classifies touches on the 3D scene: a tap selects, a long press picks an object up, and anything else moves the camera.
+/// The chosen receiver gets the rest of the gesture.
 /// </summary>
 public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
 {
@@ -26,11 +26,11 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
         m_ActiveInputReceiver;
     Vector3 m_InputStartPosition;
 
-    /// <summary>Seconds since the touch began; below 0 while there is none.</summary>
+    /// <summary>Seconds since the touch began; negative while there is no touch.</summary>
     float m_InputHoldTimer = -1;
     bool m_DisableInput;
 
-    /// <summary>Switched off, a gesture under way ends at once.</summary>
+    /// <summary>Setting this to true ends the current gesture at once.</summary>
     public bool DisableInput
     {
         get => m_DisableInput;
@@ -72,25 +72,24 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
 
     void OnSceneLoaded(string a_Name, int a_Number, bool a_Added) => m_DisableInput = false;
 
-    /// <summary>Begins to drag a thing on behalf of other code, such as a building that was just bought.</summary>
+    /// <summary>Starts dragging an object from code, for example a building that was just bought.</summary>
     public bool InitiatePickEvent(Vector3 a_StartPosition, Vector3 a_CurrentPosition, Component? a_Pickable, Action? a_Callback)
     {
-        if (
-            !ServerSaveDataManager.IsInLocalPlayerInstance
-            || Picker?.InitiateEvent(a_StartPosition, a_CurrentPosition, a_Pickable, a_Callback) != true
-        )
-        {
+        if (!ServerSaveDataManager.IsInLocalPlayerInstance)
             return false;
-        }
-
-        (m_InputStartPosition, m_ActiveInputReceiver) = (a_StartPosition, m_EntityPicker);
+        if (Picker?.InitiateEvent(a_StartPosition, a_CurrentPosition, a_Pickable, a_Callback) != true)
+            return false;
+        m_InputStartPosition = a_StartPosition;
+        m_ActiveInputReceiver = m_EntityPicker;
         return true;
     }
 
     public void EndInputEvent()
     {
         InputReceiver? receiver = m_ActiveInputReceiver.OrNone();
-        (m_ActiveInputReceiver, m_InputStartPosition, m_InputHoldTimer) = (null, default, -1);
+        m_ActiveInputReceiver = null;
+        m_InputStartPosition = default;
+        m_InputHoldTimer = -1;
         receiver?.CloseEvent();
     }
 
@@ -105,16 +104,19 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
         }
         else if (!m_DisableInput)
         {
-            Detect();
+            DetectGesture();
         }
     }
 
-    void Detect()
+    void DetectGesture()
     {
         if (m_InputHoldTimer < 0)
         {
             if (Input.Touches.Any(t => t.IsDown && !t.IsOverInterface))
-                (m_InputStartPosition, m_InputHoldTimer) = (CurrentInputPosition, 0);
+            {
+                m_InputStartPosition = CurrentInputPosition;
+                m_InputHoldTimer = 0;
+            }
         }
         else if (m_InputHoldTimer > m_DragDetectionDelay)
         {
@@ -123,33 +125,29 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
         }
         else
         {
-            Examine();
+            ClassifyTouch();
         }
     }
 
-    void Examine()
+    void ClassifyTouch()
     {
         m_InputHoldTimer += Clock.Delta;
-        (Vector3 start, Vector3 current) = (m_InputStartPosition, CurrentInputPosition);
+        Vector3 start = m_InputStartPosition;
+        Vector3 current = CurrentInputPosition;
+        bool hasMoved = Vector3.DistanceSquared(current, start) > m_DragDetectionThreshold * m_DragDetectionThreshold;
         if (DetectInputEnded)
         {
             EndInputEvent();
             Picker?.SelectAtPosition(start);
         }
-        else if (
-            Input.Touches.Count > 1
-            || Vector3.DistanceSquared(current, start) > m_DragDetectionThreshold * m_DragDetectionThreshold
-        )
+        else if (Input.Touches.Count > 1 || hasMoved)
         {
             GiveToCamera(start, current);
         }
-        else if (
-            m_InputHoldTimer > m_DragDetectionDelay
-            && !InitiatePickEvent(start, current, null, null)
-            && !GiveToCamera(start, current)
-        )
+        else if (m_InputHoldTimer > m_DragDetectionDelay)
         {
-            EndInputEvent();
+            if (!InitiatePickEvent(start, current, null, null) && !GiveToCamera(start, current))
+                EndInputEvent();
         }
     }
 
