@@ -3,10 +3,10 @@ using Pobbles.Servers;
 
 namespace Pobbles.Desktop;
 
-/// <summary>The servers of this device, for a child who plays at home without any others.</summary>
+/// <summary>Runs the servers inside this process, for playing offline.</summary>
 public static class LocalPlay
 {
-    /// <summary>Starts them with their data among the user's, and lets the game play with them.</summary>
+    /// <summary>Starts the servers, with their data in the user's data folder, and points the game at them.</summary>
     public static LocalServers Start()
     {
         LocalServers servers = new(

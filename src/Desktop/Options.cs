@@ -2,38 +2,40 @@ using System.Globalization;
 
 namespace Pobbles.Desktop;
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>The command-line options.</summary>
 sealed class Options
 {
-    const string KNOWN = "--data FOLDER, --servers FILE, --scene NAME, --size 1280x720, --seconds 10, --picture FILE";
+    const string USAGE = "--data FOLDER, --servers FILE, --scene NAME, --size 1280x720, --seconds 10, --picture FILE";
 
-    /// <summary>Where the players' data lie.</summary>
+    /// <summary>The folder for player data; null for the default.</summary>
     public string? Data { get; }
 
-    /// <summary>A file that says which servers to play with, instead of those of this computer.</summary>
+    /// <summary>A file that names remote servers; null to use the local ones.</summary>
     public string? Servers { get; }
     public string Scene { get; } = "scPreMainMenu";
     public int Width { get; } = 1280;
     public int Height { get; } = 720;
 
-    /// <summary>The program ends by itself after so many seconds.</summary>
+    /// <summary>If set, the program exits after this many seconds.</summary>
     public float? Seconds { get; }
 
-    /// <summary>What the window shows at the end is kept there.</summary>
+    /// <summary>If set, a screenshot is saved to this file on exit.</summary>
     public string? Picture { get; }
 
-    public Options(string[] a_Words)
+    public Options(string[] a_Arguments)
     {
-        for (int i = 0; i < a_Words.Length; i++)
+        for (int i = 0; i < a_Arguments.Length; i++)
         {
-            string word = a_Words[i];
+            string option = a_Arguments[i];
             string Next() =>
-                ++i < a_Words.Length ? a_Words[i] : throw new OptionException($"{word} needs a value. There are {KNOWN}.");
+                ++i < a_Arguments.Length
+                    ? a_Arguments[i]
+                    : throw new OptionException($"{option} needs a value. There are {USAGE}.");
             float Number() =>
                 float.TryParse(Next(), NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && number > 0
                     ? number
-                    : throw new OptionException($"{word} needs a number above 0, not '{a_Words[i]}'.");
-            switch (word)
+                    : throw new OptionException($"{option} needs a number above 0, not '{a_Arguments[i]}'.");
+            switch (option)
             {
                 case "--data":
                     Data = Next();
@@ -51,23 +53,25 @@ sealed class Options
                     Picture = Path.GetFullPath(Next());
                     break;
                 case "--size":
-                    (Width, Height) =
-                        Next().Split('x') is [var wide, var high]
-                        && int.TryParse(wide, out int width)
-                        && int.TryParse(high, out int height)
-                        && width is >= 320 and <= 8192
-                        && height is >= 200 and <= 8192
-                            ? (width, height)
-                            : throw new OptionException(
-                                $"--size needs a width and a height such as 1280x720, not '{a_Words[i]}'."
-                            );
+                    (Width, Height) = ParseSize(Next());
                     break;
                 default:
-                    throw new OptionException($"There is no setting '{word}'. There are {KNOWN}.");
+                    throw new OptionException($"There is no setting '{option}'. There are {USAGE}.");
             }
         }
     }
+
+    static (int Width, int Height) ParseSize(string a_Text)
+    {
+        string[] parts = a_Text.Split('x');
+        if (parts.Length == 2 && int.TryParse(parts[0], out int width) && int.TryParse(parts[1], out int height))
+        {
+            if (width is >= 320 and <= 8192 && height is >= 200 and <= 8192)
+                return (width, height);
+        }
+        throw new OptionException($"--size needs a width and a height such as 1280x720, not '{a_Text}'.");
+    }
 }
 
-/// <summary>A setting that cannot be: the message is for whoever started the program.</summary>
+/// <summary>An invalid command-line option. The message is shown to the user.</summary>
 sealed class OptionException(string a_Message) : Exception(a_Message);

@@ -6,7 +6,7 @@ using Pobbles.Servers;
 try
 {
     Options options = new(args);
-    // Before anything needs them: it says so when they are not there.
+    // Fails early, with a clear message, if the assets are missing.
     _ = Folders.Shipped;
     if (options.Data != null)
         Folders.UserData = options.Data;
@@ -15,7 +15,7 @@ try
         if (a_Level != LogLevel.Info)
             Console.Error.WriteLine($"{a_Level}: {a_Text}");
     };
-    // A fault in the assets is a line in the log here; tests and the gallery stop at it.
+    // The game only logs errors in asset files; tests and the gallery throw.
     Templates.Strict = false;
     if (!Scenes.Exists(options.Scene))
     {
@@ -34,17 +34,17 @@ try
         Deployment.Servers = starting = Task.Run(LocalPlay.Start);
     using Window window = new("Pobbles", options.Width, options.Height);
     starting?.ContinueWith(
-        a_Failed => Log.Error($"The servers of this computer cannot start: {a_Failed.Exception!.GetBaseException().Message}"),
+        a_Failed => Log.Error($"The local servers failed to start: {a_Failed.Exception!.GetBaseException().Message}"),
         TaskContinuationOptions.OnlyOnFaulted
     );
     window.Over = new Painter().Draw;
     SoundCard.Open();
-    // The system ends programs so when it shuts down, and terminals do: what is to be kept is kept all the same.
+    // Quit normally on system shutdown and Ctrl+C, so that the game still saves.
     using PosixSignalRegistration ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
     using PosixSignalRegistration stopped = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
     Scenes.Load(options.Scene);
     window.Frame();
-    // While the title is looked at: the island behind the menu, with its creatures.
+    // Build the menu's island and its creatures in the background while the title is shown.
     _ = ModelLibrary.ReadAhead("StoneAge", "Pobble");
     window.Run(options.Seconds ?? double.PositiveInfinity);
     if (options.Picture != null)
@@ -55,21 +55,22 @@ try
     SoundCard.Close();
     return 0;
 }
-catch (Exception e)
-    when (e
-            is OptionException
-                or FormatException
-                or WindowException
-                or AssetException
-                or IOException
-                or UnauthorizedAccessException
-                or DllNotFoundException
-    )
+catch (Exception e) when (IsUserError(e))
 {
-    // Whoever starts the game can do something about these; a list of calls would not help him.
+    // The user can fix these; a stack trace would not help.
     Console.Error.WriteLine(e.Message);
     return 1;
 }
+
+static bool IsUserError(Exception a_Error) =>
+    a_Error
+        is OptionException
+            or FormatException
+            or WindowException
+            or AssetException
+            or IOException
+            or UnauthorizedAccessException
+            or DllNotFoundException;
 
 static void Quit(PosixSignalContext a_Signal)
 {

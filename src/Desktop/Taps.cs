@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Pobbles.Desktop;
 
 /// <summary>
-/// Touch pads, touch screens and remote desktops send a press and its release in the same instant, and the library, which only
-/// keeps how a button stands, would hear nothing. On Linux such a pair is taken from the display's queue before the library reads it.
+/// Touch pads, touch screens and remote desktops send a press and its release at once. Raylib only keeps the current button state
+/// and would miss the click, so on Linux such pairs are taken from the X11 event queue before raylib reads it.
 /// </summary>
 static unsafe class Taps
 {
@@ -13,9 +13,9 @@ static unsafe class Taps
         RELEASE = 5,
         LEFT = 1;
 
-    /// <summary>The little that matters of an event of the display.</summary>
+    /// <summary>The fields of an X11 button event that are used here.</summary>
     [StructLayout(LayoutKind.Explicit, Size = 192)]
-    struct Happening
+    struct ButtonEvent
     {
         [FieldOffset(0)]
         public int Kind;
@@ -30,21 +30,23 @@ static unsafe class Taps
         public int Button;
     }
 
-    /// <summary>Where the next whole click was, in pixels from the top; none when none waits. Only to be asked while the button is up.</summary>
+    /// <summary>
+    /// Dequeues a complete click and returns its position in pixels from the top left, or null if there is none. Call only while
+    /// the mouse button is up.
+    /// </summary>
     public static Vector2? Take()
     {
         if (!OperatingSystem.IsLinux())
             return null;
         nint display = CurrentDisplay();
-        return
-            display != 0 && TakeFirst(display, out _, &IsLeft, RELEASE) && TakeFirst(display, out Happening press, &IsLeft, PRESS)
-            ? new(press.X, press.Y)
-            : null;
+        if (display == 0 || !TakeFirst(display, out _, &IsLeft, RELEASE))
+            return null;
+        return TakeFirst(display, out ButtonEvent press, &IsLeft, PRESS) ? new(press.X, press.Y) : null;
     }
 
     [UnmanagedCallersOnly]
-    static int IsLeft(nint a_Display, Happening* a_Happening, nint a_Kind) =>
-        a_Happening->Kind == a_Kind && a_Happening->Button == LEFT ? 1 : 0;
+    static int IsLeft(nint a_Display, ButtonEvent* a_Event, nint a_Kind) =>
+        a_Event->Kind == a_Kind && a_Event->Button == LEFT ? 1 : 0;
 
     [DllImport("libGL.so.1", EntryPoint = "glXGetCurrentDisplay")]
     static extern nint CurrentDisplay();
@@ -52,8 +54,8 @@ static unsafe class Taps
     [DllImport("libX11.so.6", EntryPoint = "XCheckIfEvent")]
     static extern bool TakeFirst(
         nint a_Display,
-        out Happening a_Found,
-        delegate* unmanaged<nint, Happening*, nint, int> a_Fits,
+        out ButtonEvent a_Found,
+        delegate* unmanaged<nint, ButtonEvent*, nint, int> a_Predicate,
         nint a_Kind
     );
 }

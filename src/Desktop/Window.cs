@@ -3,51 +3,51 @@ using Raylib_cs;
 
 namespace Pobbles.Desktop;
 
-/// <summary>The program's window: turns frames, and draws the world and what lies over it.</summary>
+/// <summary>The native window. Runs the frame loop and draws the world and the UI.</summary>
 public sealed class Window : IDisposable
 {
-    const int LEAST_WIDTH = 640,
-        LEAST_HEIGHT = 360;
-    const double SHORTEST_FRAME = 1 / 60.0,
-        RESTING = .05,
-        GLANCE = .002;
+    const int MIN_WIDTH = 640,
+        MIN_HEIGHT = 360;
+    const double MIN_FRAME_SECONDS = 1 / 60.0,
+        PAUSED_POLL_SECONDS = .05,
+        INPUT_POLL_SECONDS = .002;
 
     readonly WorldPainter m_World;
     readonly Stopwatch m_Watch = Stopwatch.StartNew();
-    bool m_CloseAsked;
+    bool m_CloseRequested;
 
     public Window(string a_Title, int a_Width = 1280, int a_Height = 720)
     {
         Card.KeepMemory();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        // The library would stop the program while it is minimised, before the game has heard of it and saved.
+        // Otherwise raylib blocks while the window is minimised, before the game can pause and save.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         if (!Card.HasDisplay)
             throw new WindowException();
         Raylib.InitWindow(a_Width, a_Height, a_Title);
         if (!Raylib.IsWindowReady())
             throw new WindowException();
-        Raylib.SetWindowMinSize(LEAST_WIDTH, LEAST_HEIGHT);
+        Raylib.SetWindowMinSize(MIN_WIDTH, MIN_HEIGHT);
         Raylib.SetExitKey(KeyboardKey.Null);
         Card.Look();
         m_World = new();
         Camera.Painter = m_World.PaintTarget;
         Input.Clipboard = () => Raylib.GetClipboardText_() ?? "";
-        Measure();
+        UpdateScreenSize();
     }
 
-    /// <summary>Draws over the world: the interface. It is given the window's size.</summary>
+    /// <summary>Draws the UI over the world. Receives the window's width and height in pixels.</summary>
     public Action<int, int>? Over { get; set; }
 
-    /// <summary>How much of the last frame the game took before anything was drawn.</summary>
+    /// <summary>The time that the last frame spent on game logic, before drawing.</summary>
     public float LogicSeconds { get; private set; }
 
-    /// <summary>Frames follow each other as fast as they can, not 60 a second at most: for measuring.</summary>
+    /// <summary>Disables the limit of 60 frames per second, for benchmarks.</summary>
     public bool Hurries { get; init; }
 
-    public bool Closing => m_CloseAsked || Application.QuitRequested;
+    public bool Closing => m_CloseRequested || Application.QuitRequested;
 
-    /// <summary>Runs frames until the window is closed, the game ends, or the time is over.</summary>
+    /// <summary>Runs frames until the window is closed, the game quits or the time has elapsed.</summary>
     public void Run(double a_Seconds = double.PositiveInfinity)
     {
         double end = Raylib.GetTime() + a_Seconds;
@@ -55,30 +55,30 @@ public sealed class Window : IDisposable
             Frame();
     }
 
-    /// <summary>One frame of the game and its picture.</summary>
+    /// <summary>Updates and draws one frame.</summary>
     public void Frame() => Frame(Clock.CaptureFrameRate > 0 ? 1f / Clock.CaptureFrameRate : (float)m_Watch.Elapsed.TotalSeconds);
 
-    /// <summary>One frame that counts for so much time, whatever it took.</summary>
+    /// <summary>Updates and draws one frame with the given time step.</summary>
     public void Frame(float a_Seconds)
     {
         Application.SetPaused(Raylib.IsWindowMinimized());
         if (Application.IsPaused)
         {
-            // The watch runs on: the first frame afterwards knows how long it was.
-            Raylib.WaitTime(RESTING);
-            Listen();
+            // The stopwatch keeps running, so the first frame after the pause includes its duration.
+            Raylib.WaitTime(PAUSED_POLL_SECONDS);
+            PollInput();
             return;
         }
         m_Watch.Restart();
-        Measure();
+        UpdateScreenSize();
         WindowInput.ReadFocus();
         FrameLoop.Step(a_Seconds);
         LogicSeconds = (float)m_Watch.Elapsed.TotalSeconds;
         Draw();
-        Rest();
+        WaitForNextFrame();
     }
 
-    static void Measure()
+    static void UpdateScreenSize()
     {
         Camera.Screen = new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         Interface.Resize(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
@@ -89,35 +89,43 @@ public sealed class Window : IDisposable
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Color.Black);
         Guard.Run(() => m_World.Draw(false));
-        Listen();
+        PollInput();
         if (Over != null)
             Guard.Run(() => Over(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
         Guard.Run(() => m_World.Draw(true));
-        Guard.Run(() => Interface.DeliverPictures(Picture));
-        // Not the library's own end of a frame, which waits and then listens by itself.
+        Guard.Run(() => Interface.DeliverPictures(TakeScreenshot));
+        // Raylib's EndDrawing is avoided, because it would also wait and poll input.
         Rlgl.DrawRenderBatchActive();
         Raylib.SwapScreenBuffer();
-        Listen();
+        PollInput();
     }
 
-    /// <summary>Listens until the next frame is due.</summary>
-    void Rest()
+    /// <summary>Polls input until the next frame is due.</summary>
+    void WaitForNextFrame()
     {
-        for (double left; !Hurries && (left = SHORTEST_FRAME - m_Watch.Elapsed.TotalSeconds) > 0; Listen())
-            Raylib.WaitTime(Math.Min(left, GLANCE));
+        while (!Hurries)
+        {
+            double left = MIN_FRAME_SECONDS - m_Watch.Elapsed.TotalSeconds;
+            if (left <= 0)
+                return;
+            Raylib.WaitTime(Math.Min(left, INPUT_POLL_SECONDS));
+            PollInput();
+        }
     }
 
-    /// <summary>A frame can be longer than a click. The window only knows how a button stands when it is asked, so it is asked often.</summary>
-    void Listen()
+    /// <summary>
+    /// Called several times per frame, because a click can be shorter than a frame and raylib only keeps the current state.
+    /// </summary>
+    void PollInput()
     {
         WindowInput.Read();
-        // Each time it is asked, the window forgets what it knew before.
-        m_CloseAsked |= Raylib.WindowShouldClose();
+        // Each poll resets raylib's close flag.
+        m_CloseRequested |= Raylib.WindowShouldClose();
     }
 
-    static unsafe Texture Picture()
+    static unsafe Texture TakeScreenshot()
     {
-        // What was drawn last may still wait for the card.
+        // Flush pending draw calls first.
         Rlgl.DrawRenderBatchActive();
         Raylib_cs.Image image = Raylib.LoadImageFromScreen();
         Texture picture = new(image.Width, image.Height, new Span<byte>(image.Data, image.Width * image.Height * 4).ToArray());
@@ -125,12 +133,12 @@ public sealed class Window : IDisposable
         return picture;
     }
 
-    /// <summary>Writes what the window shows as a PNG file.</summary>
-    public void Save(string a_File) => File.WriteAllBytes(a_File, Picture().Encode());
+    /// <summary>Saves a screenshot as a PNG file.</summary>
+    public void Save(string a_File) => File.WriteAllBytes(a_File, TakeScreenshot().Encode());
 
     public void Dispose() => Raylib.CloseWindow();
 }
 
-/// <summary>There is no display on which the game can draw.</summary>
+/// <summary>Thrown when there is no display that supports OpenGL.</summary>
 public sealed class WindowException()
     : Exception("No window can be opened here: the game needs a display that draws OpenGL 3.3.");

@@ -3,14 +3,14 @@ using Raylib_cs;
 
 namespace Pobbles.Desktop;
 
-/// <summary>Reports mouse and keys of the window to the game.</summary>
+/// <summary>Forwards the window's mouse and keyboard input to the engine.</summary>
 static class WindowInput
 {
-    static readonly Dictionary<KeyboardKey, Key> s_Keys = Pair();
+    static readonly Dictionary<KeyboardKey, Key> s_Keys = MapKeys();
     static readonly List<KeyboardKey> s_Held = [];
     static bool s_Focused = true;
 
-    static Dictionary<KeyboardKey, Key> Pair()
+    static Dictionary<KeyboardKey, Key> MapKeys()
     {
         Dictionary<KeyboardKey, Key> keys = new()
         {
@@ -22,11 +22,11 @@ static class WindowInput
             [KeyboardKey.LeftAlt] = Key.Alt,
             [KeyboardKey.RightAlt] = Key.Alt,
         };
-        // The others have the same names on both sides, but for the digits.
+        // The other keys have the same name in both enums, except for the digits.
         foreach (Key key in Enum.GetValues<Key>())
         {
-            if (key != Key.None && Enum.TryParse(key.ToString(), out KeyboardKey same))
-                keys.TryAdd(same, key);
+            if (key != Key.None && Enum.TryParse(key.ToString(), out KeyboardKey mapped))
+                keys.TryAdd(mapped, key);
         }
 
         for (int i = 0; i < 10; i++)
@@ -45,7 +45,7 @@ static class WindowInput
             Input.Cancel();
     }
 
-    /// <summary>Tells what happened since the window was asked last.</summary>
+    /// <summary>Forwards the input that has arrived since the last call.</summary>
     public static void Read()
     {
         while (!Raylib.IsMouseButtonDown(MouseButton.Left) && Taps.Take() is { } tap)
@@ -74,7 +74,7 @@ static class WindowInput
 
     static void MoveTo(Vector2 a_FromTop) => Input.MoveTo(a_FromTop with { Y = Raylib.GetScreenHeight() - a_FromTop.Y });
 
-    /// <summary>The queue also has the keys that went down and up within one frame; asking for each key would lose them.</summary>
+    /// <summary>Reads raylib's key queue, which includes keys that were pressed and released between two polls.</summary>
     static void ReadKeys()
     {
         for (
@@ -83,9 +83,9 @@ static class WindowInput
             key = (KeyboardKey)Raylib.GetKeyPressed()
         )
         {
-            if (!s_Keys.TryGetValue(key, out Key same))
+            if (!s_Keys.TryGetValue(key, out Key mapped))
                 continue;
-            Input.KeyDown(same);
+            Input.KeyDown(mapped);
             s_Held.Add(key);
         }
         for (int i = s_Held.Count - 1; i >= 0; i--)

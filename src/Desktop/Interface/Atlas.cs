@@ -5,12 +5,14 @@ using SkiaSharp;
 
 namespace Pobbles.Desktop;
 
-/// <summary>Textures that take in letters and small pictures as they are first needed, on shelves of equal height.</summary>
+/// <summary>
+/// Texture atlas for glyphs and small sprites. They are added on first use and packed into rows (shelves) of similar height.
+/// </summary>
 sealed unsafe class Atlas
 {
-    const int PAGE = 2048,
-        MOST_PAGES = 4,
-        CLEAR = 1;
+    const int PAGE_SIZE = 2048,
+        MAX_PAGES = 4,
+        PADDING = 1;
 
     sealed class Page
     {
@@ -19,13 +21,13 @@ sealed unsafe class Atlas
         public int Used;
     }
 
-    sealed class Order(Page a_Page, int a_X, int a_Y, Raster a_Raster)
+    sealed class Upload(Page a_Page, int a_X, int a_Y, Raster a_Raster)
     {
         public readonly Page Page = a_Page;
         public readonly int X = a_X,
             Y = a_Y,
-            Width = a_Raster.Width + 2 * CLEAR,
-            Height = a_Raster.Height + 2 * CLEAR;
+            Width = a_Raster.Width + 2 * PADDING,
+            Height = a_Raster.Height + 2 * PADDING;
         public nint Pixels;
 
         public void Draw()
@@ -36,20 +38,20 @@ sealed unsafe class Atlas
                 Pixels,
                 Width * 4
             );
-            surface.Canvas.Translate(CLEAR, CLEAR);
+            surface.Canvas.Translate(PADDING, PADDING);
             a_Raster.Draw(surface.Canvas);
         }
     }
 
     readonly List<Page> m_Pages = [];
-    readonly List<Order> m_Orders = [];
+    readonly List<Upload> m_Uploads = [];
 
-    /// <summary>Raised by one whenever everything was forgotten: who keeps sprites must forget them too.</summary>
+    /// <summary>Incremented by <see cref="Clear"/>. Sprites from an earlier generation are invalid.</summary>
     public int Generation { get; private set; }
     public int Pages => m_Pages.Count;
 
-    /// <summary>Everything is drawn again when next needed: after the window's scale changed, or when all pages are full.</summary>
-    public void Forget()
+    /// <summary>Frees all space, so that every sprite is rasterised again on its next use.</summary>
+    public void Clear()
     {
         foreach (Page page in m_Pages)
         {
@@ -59,29 +61,31 @@ sealed unsafe class Atlas
         Generation++;
     }
 
-    /// <summary>Between two frames, never in one: what is already collected still points at the old places.</summary>
+    /// <summary>
+    /// Clears the atlas if it has too many pages. Call only between frames: queued rectangles refer to the old positions.
+    /// </summary>
     public void Begin()
     {
-        if (m_Pages.Count <= MOST_PAGES)
+        if (m_Pages.Count <= MAX_PAGES)
             return;
-        Forget();
-        while (m_Pages.Count > MOST_PAGES)
+        Clear();
+        while (m_Pages.Count > MAX_PAGES)
         {
             Rlgl.UnloadTexture(m_Pages[^1].Texture);
             m_Pages.RemoveAt(m_Pages.Count - 1);
         }
     }
 
-    /// <summary>Gives a picture its place at once. It is drawn, with all others that this frame asks for, just before the frame goes out.</summary>
+    /// <summary>Reserves space for a raster and returns its sprite. The pixels are drawn later, by <see cref="Flush"/>.</summary>
     public Sprite Add(in Raster a_Raster)
     {
-        if (a_Raster.Width + 2 * CLEAR > PAGE || a_Raster.Height + 2 * CLEAR > PAGE)
+        if (a_Raster.Width + 2 * PADDING > PAGE_SIZE || a_Raster.Height + 2 * PADDING > PAGE_SIZE)
             return Sprite.Nothing;
-        (Page? page, int x, int y) = Room(a_Raster.Width + 2 * CLEAR, a_Raster.Height + 2 * CLEAR);
-        m_Orders.Add(new(page, x, y, a_Raster));
-        // A clear pixel all round, or neighbours would shine in.
-        float left = x + CLEAR,
-            top = y + CLEAR;
+        (Page? page, int x, int y) = Allocate(a_Raster.Width + 2 * PADDING, a_Raster.Height + 2 * PADDING);
+        m_Uploads.Add(new(page, x, y, a_Raster));
+        // The transparent padding keeps neighbouring sprites from bleeding in.
+        float left = x + PADDING,
+            top = y + PADDING;
         return new()
         {
             Texture = page.Texture,
@@ -89,58 +93,58 @@ sealed unsafe class Atlas
             Height = a_Raster.Height,
             Left = a_Raster.Left,
             Top = a_Raster.Top,
-            U0 = left / PAGE,
-            V0 = top / PAGE,
-            U1 = (left + a_Raster.Width) / PAGE,
-            V1 = (top + a_Raster.Height) / PAGE,
+            U0 = left / PAGE_SIZE,
+            V0 = top / PAGE_SIZE,
+            U1 = (left + a_Raster.Width) / PAGE_SIZE,
+            V1 = (top + a_Raster.Height) / PAGE_SIZE,
         };
     }
 
-    (Page, int X, int Y) Room(int a_Width, int a_Height)
+    (Page, int X, int Y) Allocate(int a_Width, int a_Height)
     {
-        int high = (a_Height + 7) & ~7;
+        int shelfHeight = (a_Height + 7) & ~7;
         foreach (Page page in m_Pages)
         {
             for (int i = 0; i < page.Shelves.Count; i++)
             {
                 (int Y, int Height, int X) shelf = page.Shelves[i];
-                if (shelf.Height < a_Height || shelf.Height > high + high / 4 || shelf.X + a_Width > PAGE)
+                if (shelf.Height < a_Height || shelf.Height > shelfHeight + shelfHeight / 4 || shelf.X + a_Width > PAGE_SIZE)
                     continue;
                 page.Shelves[i] = shelf with { X = shelf.X + a_Width };
                 return (page, shelf.X, shelf.Y);
             }
-            if (page.Used + high > PAGE)
+            if (page.Used + shelfHeight > PAGE_SIZE)
                 continue;
             int y = page.Used;
-            page.Used += high;
-            page.Shelves.Add((y, high, a_Width));
+            page.Used += shelfHeight;
+            page.Shelves.Add((y, shelfHeight, a_Width));
             return (page, 0, y);
         }
-        m_Pages.Add(new() { Texture = CardTextures.Make(PAGE, PAGE, null) });
-        return Room(a_Width, a_Height);
+        m_Pages.Add(new() { Texture = CardTextures.Make(PAGE_SIZE, PAGE_SIZE, null) });
+        return Allocate(a_Width, a_Height);
     }
 
-    /// <summary>Draws what is new on all cores and hands it to the graphics card.</summary>
+    /// <summary>Rasterises the new sprites in parallel and uploads them to the GPU.</summary>
     public void Flush()
     {
-        if (m_Orders.Count == 0)
+        if (m_Uploads.Count == 0)
             return;
-        Parallel.ForEach(Partitioner.Create(m_Orders, true), static a_Order => Guard.Run(a_Order.Draw));
-        foreach (Order order in m_Orders)
+        Parallel.ForEach(Partitioner.Create(m_Uploads, true), static a_Upload => Guard.Run(a_Upload.Draw));
+        foreach (Upload upload in m_Uploads)
         {
-            if (order.Pixels == 0)
+            if (upload.Pixels == 0)
                 continue;
             Rlgl.UpdateTexture(
-                order.Page.Texture,
-                order.X,
-                order.Y,
-                order.Width,
-                order.Height,
+                upload.Page.Texture,
+                upload.X,
+                upload.Y,
+                upload.Width,
+                upload.Height,
                 PixelFormat.UncompressedR8G8B8A8,
-                (void*)order.Pixels
+                (void*)upload.Pixels
             );
-            NativeMemory.Free((void*)order.Pixels);
+            NativeMemory.Free((void*)upload.Pixels);
         }
-        m_Orders.Clear();
+        m_Uploads.Clear();
     }
 }

@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Pobbles.Desktop;
 
-/// <summary>Collects the rectangles of a frame and draws them in as few calls as there are changes of texture.</summary>
+/// <summary>Collects the rectangles of a frame and draws them with one draw call per change of texture.</summary>
 sealed unsafe class Batch
 {
     struct Vertex
@@ -24,11 +24,11 @@ sealed unsafe class Batch
 
     record struct Call(Step Step, uint Texture, int First, int Count, float Alpha, int Corners = -1);
 
-    /// <summary>A picture with round corners: its part of the texture, its size and the radius in pixels.</summary>
+    /// <summary>Uniforms for rounded corners. Part is the UV rectangle; Size is width, height and radius in pixels.</summary>
     record struct Corners(Vector4 Part, Vector3 Size);
 
-    /// <summary>Rectangles: their corners are numbered with 16 bits. The last one pastes fading layers.</summary>
-    const int MOST = 16000;
+    /// <summary>Limited by 16-bit vertex indices. The last rectangle is reserved for compositing the fading layer.</summary>
+    const int MAX_RECTANGLES = 16000;
     const int FLOAT = 0x1406,
         BYTE = 0x1401;
 
@@ -39,7 +39,7 @@ sealed unsafe class Batch
         void main() { texel = uv; tint = colour; kind = shade; gl_Position = vec4(at.x / window.x * 2.0 - 1.0, 1.0 - at.y / window.y * 2.0, 0.0, 1.0); }
         """;
 
-    /// <summary>Everything is multiplied by alpha. Shade 1 is without colour, 2 only a shape.</summary>
+    /// <summary>Colours have premultiplied alpha. Shade 1 is greyscale, 2 is a silhouette.</summary>
     const string SHADED = """
         #version 330
         in vec2 texel; in vec4 tint; flat in float kind; uniform sampler2D texture0; out vec4 colour;
@@ -51,7 +51,7 @@ sealed unsafe class Batch
         """;
     const string PLAIN = SHADED + "\nvoid main() { colour = shaded(); }";
 
-    /// <summary>Cuts the corners off smoothly: by the distance from the edge of a round rectangle.</summary>
+    /// <summary>Anti-aliases the corners by the signed distance to a rounded rectangle.</summary>
     const string ROUNDED =
         SHADED
         + """
@@ -62,16 +62,16 @@ sealed unsafe class Batch
                 colour = shaded() * clamp(.5 + size.z - length(max(at, 0.)) - max(min(max(at.x, at.y), 0.), -1.), 0., 1.); }
             """;
 
-    readonly Vertex[] m_Vertices = new Vertex[MOST * 4];
+    readonly Vertex[] m_Vertices = new Vertex[MAX_RECTANGLES * 4];
     readonly List<Call> m_Calls = [];
     readonly uint m_Array,
         m_Buffer;
     readonly Shader m_Shader,
         m_Rounded;
-    readonly int m_Window,
-        m_RoundedWindow,
-        m_Part,
-        m_PartSize;
+    readonly int m_WindowUniform,
+        m_RoundedWindowUniform,
+        m_PartUniform,
+        m_SizeUniform;
     readonly List<Corners> m_Corners = [];
     readonly FadingLayer m_Layer = new();
     Vector2 m_Size;
@@ -85,19 +85,19 @@ sealed unsafe class Batch
     {
         m_Shader = Raylib.LoadShaderFromMemory(VERTEX, PLAIN);
         m_Rounded = Raylib.LoadShaderFromMemory(VERTEX, ROUNDED);
-        // Asking for a name takes memory, so it is done once.
-        m_Window = Raylib.GetShaderLocation(m_Shader, "window");
-        m_RoundedWindow = Raylib.GetShaderLocation(m_Rounded, "window");
-        m_Part = Raylib.GetShaderLocation(m_Rounded, "part");
-        m_PartSize = Raylib.GetShaderLocation(m_Rounded, "size");
+        // Looking up a uniform by name allocates, so it is done once.
+        m_WindowUniform = Raylib.GetShaderLocation(m_Shader, "window");
+        m_RoundedWindowUniform = Raylib.GetShaderLocation(m_Rounded, "window");
+        m_PartUniform = Raylib.GetShaderLocation(m_Rounded, "part");
+        m_SizeUniform = Raylib.GetShaderLocation(m_Rounded, "size");
         m_Array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(m_Array);
-        m_Buffer = Rlgl.LoadVertexBuffer(null, MOST * 4 * sizeof(Vertex), true);
+        m_Buffer = Rlgl.LoadVertexBuffer(null, MAX_RECTANGLES * 4 * sizeof(Vertex), true);
         Attribute(0, 2, FLOAT, 0);
         Attribute(1, 2, FLOAT, 8);
         Attribute(2, 4, BYTE, 16);
         Attribute(3, 1, FLOAT, 20);
-        ushort[] corners = new ushort[MOST * 6];
+        ushort[] corners = new ushort[MAX_RECTANGLES * 6];
         for (int i = 0, first = 0; i < corners.Length; i += 6, first += 4)
         {
             ReadOnlySpan<int> order = [0, 1, 2, 0, 2, 3];
@@ -123,20 +123,20 @@ sealed unsafe class Batch
         m_Corners.Clear();
     }
 
-    /// <summary>What is added up to <see cref="EndRound"/> has round corners.</summary>
+    /// <summary>Rectangles added until <see cref="EndRound"/> get rounded corners.</summary>
     public void BeginRound(uint a_Texture, Vector2 a_From, Vector2 a_To, Vector2 a_Size, float a_Radius)
     {
         m_Corners.Add(new(new(a_From, a_To.X, a_To.Y), new(a_Size, a_Radius)));
         m_Calls.Add(new(Step.Draw, a_Texture, m_Count, 0, 1, m_Corners.Count - 1));
     }
 
-    /// <summary>Whatever comes next begins a call of its own.</summary>
+    /// <summary>Ends the rounded draw call; the next rectangle starts a new one.</summary>
     public void EndRound() => m_Calls.Add(new(Step.Draw, 0, m_Count, 0, 1));
 
-    /// <summary>Four corners, from the upper left against the clock, with their places on the texture.</summary>
+    /// <summary>Adds a quad: four positions and UVs, counter-clockwise from the top left.</summary>
     public void Add(uint a_Texture, ReadOnlySpan<Vector2> a_At, ReadOnlySpan<Vector2> a_Uv, uint a_Colour, Shade a_Shade)
     {
-        if (m_Count == MOST - 1 || a_Texture == 0)
+        if (m_Count == MAX_RECTANGLES - 1 || a_Texture == 0)
             return;
         if (m_Calls.Count == 0 || m_Calls[^1].Texture != a_Texture || m_Calls[^1].Step != Step.Draw)
             m_Calls.Add(new(Step.Draw, a_Texture, m_Count, 0, 1));
@@ -161,13 +161,13 @@ sealed unsafe class Batch
 
     public void End()
     {
-        // Both unbind shader and vertex array, so they come first.
+        // These two calls unbind the shader and the vertex array, so they come first.
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DrawRenderBatchActive();
         fixed (Vertex* data = m_Vertices)
             Rlgl.UpdateVertexBuffer(m_Buffer, data, m_Count * 4 * sizeof(Vertex), 0);
-        Raylib.SetShaderValue(m_Rounded, m_RoundedWindow, m_Size, ShaderUniformDataType.Vec2);
-        Raylib.SetShaderValue(m_Shader, m_Window, m_Size, ShaderUniformDataType.Vec2);
+        Raylib.SetShaderValue(m_Rounded, m_RoundedWindowUniform, m_Size, ShaderUniformDataType.Vec2);
+        Raylib.SetShaderValue(m_Shader, m_WindowUniform, m_Size, ShaderUniformDataType.Vec2);
         Rlgl.EnableShader(m_Shader.Id);
         Rlgl.EnableVertexArray(m_Array);
         Rlgl.DisableBackfaceCulling();
@@ -181,7 +181,7 @@ sealed unsafe class Batch
             }
             else if (call.Step == Step.EndLayer)
             {
-                Paste(m_Layer.End(), call.Alpha);
+                Composite(m_Layer.End(), call.Alpha);
             }
             else if (call.Count == 0)
             {
@@ -193,8 +193,8 @@ sealed unsafe class Batch
             }
             else
             {
-                Raylib.SetShaderValue(m_Rounded, m_Part, m_Corners[call.Corners].Part, ShaderUniformDataType.Vec4);
-                Raylib.SetShaderValue(m_Rounded, m_PartSize, m_Corners[call.Corners].Size, ShaderUniformDataType.Vec3);
+                Raylib.SetShaderValue(m_Rounded, m_PartUniform, m_Corners[call.Corners].Part, ShaderUniformDataType.Vec4);
+                Raylib.SetShaderValue(m_Rounded, m_SizeUniform, m_Corners[call.Corners].Size, ShaderUniformDataType.Vec3);
                 Rlgl.EnableShader(m_Rounded.Id);
                 Draw(call.Texture, call.First, call.Count);
                 Rlgl.EnableShader(m_Shader.Id);
@@ -214,8 +214,8 @@ sealed unsafe class Batch
         Rlgl.DrawVertexArrayElements(a_First * 6, a_Count * 6, null);
     }
 
-    /// <summary>Lays the faded picture over the window; a texture that was drawn into has its first row at the bottom.</summary>
-    void Paste(uint a_Texture, float a_Alpha)
+    /// <summary>Draws the fading layer over the window. V is flipped because render textures are stored bottom-up.</summary>
+    void Composite(uint a_Texture, float a_Alpha)
     {
         uint level = (uint)(a_Alpha * 255 + .5f),
             colour = level | level << 8 | level << 16 | level << 24;
@@ -234,7 +234,7 @@ sealed unsafe class Batch
             Uv = new(1, 1),
             Colour = colour,
         };
-        Rlgl.UpdateVertexBuffer(m_Buffer, corners, 4 * sizeof(Vertex), (MOST - 1) * 4 * sizeof(Vertex));
-        Draw(a_Texture, MOST - 1, 1);
+        Rlgl.UpdateVertexBuffer(m_Buffer, corners, 4 * sizeof(Vertex), (MAX_RECTANGLES - 1) * 4 * sizeof(Vertex));
+        Draw(a_Texture, MAX_RECTANGLES - 1, 1);
     }
 }

@@ -2,17 +2,17 @@ using Raylib_cs;
 
 namespace Pobbles.Desktop;
 
-/// <summary>Brings pictures made at run time to the graphics card, anew whenever they change.</summary>
+/// <summary>Uploads run-time textures to the GPU, and again whenever their version changes.</summary>
 sealed unsafe class CardTextures
 {
     const int MINIFY = 0x2801,
         MAGNIFY = 0x2800,
         LINEAR = 0x2601;
 
-    readonly Dictionary<Texture, (uint Id, int Version)> m_Known = [];
-    readonly List<uint> m_Unneeded = [];
+    readonly Dictionary<Texture, (uint Id, int Version)> m_Uploaded = [];
+    readonly List<uint> m_PendingUnloads = [];
 
-    /// <summary>An empty texture, or one with pixels, smoothed when it is scaled.</summary>
+    /// <summary>Creates a GPU texture with linear filtering. Null pixels leave it uninitialised.</summary>
     public static uint Make(int a_Width, int a_Height, void* a_Pixels)
     {
         uint id = Rlgl.LoadTexture(a_Pixels, a_Width, a_Height, PixelFormat.UncompressedR8G8B8A8, 1);
@@ -27,44 +27,44 @@ sealed unsafe class CardTextures
             return a_Texture.Card;
         if (a_Texture.Pixels is not { } pixels)
             return 0;
-        bool known = m_Known.TryGetValue(a_Texture, out (uint Id, int Version) kept);
-        if (known && kept.Version == a_Texture.Version)
-            return kept.Id;
+        bool known = m_Uploaded.TryGetValue(a_Texture, out (uint Id, int Version) entry);
+        if (known && entry.Version == a_Texture.Version)
+            return entry.Id;
         fixed (byte* data = pixels)
         {
             if (known)
             {
-                Rlgl.UpdateTexture(kept.Id, 0, 0, a_Texture.Width, a_Texture.Height, PixelFormat.UncompressedR8G8B8A8, data);
+                Rlgl.UpdateTexture(entry.Id, 0, 0, a_Texture.Width, a_Texture.Height, PixelFormat.UncompressedR8G8B8A8, data);
             }
             else
             {
-                kept.Id = Make(a_Texture.Width, a_Texture.Height, data);
-                a_Texture.Disposed += () => Forget(a_Texture);
+                entry.Id = Make(a_Texture.Width, a_Texture.Height, data);
+                a_Texture.Disposed += () => QueueUnload(a_Texture);
             }
         }
-        m_Known[a_Texture] = (kept.Id, a_Texture.Version);
-        return kept.Id;
+        m_Uploaded[a_Texture] = (entry.Id, a_Texture.Version);
+        return entry.Id;
     }
 
-    void Forget(Texture a_Texture)
+    void QueueUnload(Texture a_Texture)
     {
-        // Whoever disposes of it may be on any thread; the card answers only to this one.
-        lock (m_Unneeded)
+        // Dispose may run on any thread, but GPU calls need the main thread, so Sweep unloads the texture later.
+        lock (m_PendingUnloads)
         {
-            if (m_Known.TryGetValue(a_Texture, out (uint Id, int Version) kept))
-                m_Unneeded.Add(kept.Id);
+            if (m_Uploaded.TryGetValue(a_Texture, out (uint Id, int Version) entry))
+                m_PendingUnloads.Add(entry.Id);
         }
 
-        MainThread.Post(() => m_Known.Remove(a_Texture));
+        MainThread.Post(() => m_Uploaded.Remove(a_Texture));
     }
 
     public void Sweep()
     {
-        lock (m_Unneeded)
+        lock (m_PendingUnloads)
         {
-            foreach (uint id in m_Unneeded)
+            foreach (uint id in m_PendingUnloads)
                 Rlgl.UnloadTexture(id);
-            m_Unneeded.Clear();
+            m_PendingUnloads.Clear();
         }
     }
 }

@@ -2,10 +2,12 @@ using Raylib_cs;
 
 namespace Pobbles.Desktop;
 
-/// <summary>A texture as large as the window, into which groups are drawn that fade as one picture. It exists only while something fades.</summary>
+/// <summary>
+/// A window-sized render target for groups that fade as one image. It is freed when it has not been used for a while.
+/// </summary>
 sealed unsafe class FadingLayer
 {
-    const int KEPT = 2000;
+    const int KEEP_MILLISECONDS = 2000;
 
     uint m_Buffer,
         m_Texture;
@@ -21,7 +23,8 @@ sealed unsafe class FadingLayer
         if ((m_Width, m_Height) != (a_Width, a_Height) || m_Buffer == 0)
         {
             Free();
-            (m_Width, m_Height) = (a_Width, a_Height);
+            m_Width = a_Width;
+            m_Height = a_Height;
             m_Buffer = Rlgl.LoadFramebuffer();
             m_Texture = CardTextures.Make(a_Width, a_Height, null);
             Rlgl.FramebufferAttach(
@@ -45,7 +48,7 @@ sealed unsafe class FadingLayer
 
     public void Sweep()
     {
-        if (m_Buffer != 0 && Environment.TickCount64 - m_LastUse > KEPT)
+        if (m_Buffer != 0 && Environment.TickCount64 - m_LastUse > KEEP_MILLISECONDS)
             Free();
     }
 

@@ -4,36 +4,39 @@ using SkiaSharp;
 
 namespace Pobbles.Desktop;
 
-/// <summary>A picture with a texture of its own, drawn in strips by all cores. The old size stays on the screen until the new one is ready.</summary>
+/// <summary>
+/// A sprite with its own texture, rasterised in parallel strips. After a resize the old texture is shown until the new one is
+/// ready.
+/// </summary>
 sealed unsafe class LargePicture(Drawing a_Drawing, string a_Family)
 {
-    const int STRIP = 48,
-        KEPT = 3000;
+    const int STRIP_HEIGHT = 48,
+        KEEP_MILLISECONDS = 3000;
 
     Sprite? m_Sprite;
-    Task<nint>? m_Drawing;
+    Task<nint>? m_DrawTask;
     (int Width, int Height) m_Wanted;
     long m_LastUse = Environment.TickCount64;
 
-    public bool Ready => m_Drawing is null or { IsCompleted: true };
-    public bool Unneeded => Ready && Environment.TickCount64 - m_LastUse > KEPT;
+    public bool Ready => m_DrawTask is null or { IsCompleted: true };
+    public bool Unneeded => Ready && Environment.TickCount64 - m_LastUse > KEEP_MILLISECONDS;
     public long Bytes => m_Sprite == null ? 0 : m_Sprite.Width * m_Sprite.Height * 4L;
 
     public Sprite? At(int a_Width, int a_Height, float a_Round, bool a_Extended)
     {
         m_LastUse = Environment.TickCount64;
-        if (m_Drawing is { IsCompleted: true })
-            Take(m_Drawing);
-        if (m_Drawing != null || m_Wanted == (a_Width, a_Height))
+        if (m_DrawTask is { IsCompleted: true })
+            Upload(m_DrawTask);
+        if (m_DrawTask != null || m_Wanted == (a_Width, a_Height))
             return m_Sprite;
         m_Wanted = (a_Width, a_Height);
-        m_Drawing = Task.Run(() => Draw(a_Drawing.Whole(a_Family, a_Width, a_Height, a_Round, a_Extended)));
+        m_DrawTask = Task.Run(() => Draw(a_Drawing.Whole(a_Family, a_Width, a_Height, a_Round, a_Extended)));
         return m_Sprite;
     }
 
-    void Take(Task<nint> a_Done)
+    void Upload(Task<nint> a_Done)
     {
-        m_Drawing = null;
+        m_DrawTask = null;
         if (!a_Done.IsCompletedSuccessfully)
         {
             Log.Error($"A picture cannot be drawn: {a_Done.Exception?.InnerException?.Message}");
@@ -58,12 +61,12 @@ sealed unsafe class LargePicture(Drawing a_Drawing, string a_Family)
         nint pixels = (nint)NativeMemory.AllocZeroed((nuint)width * (nuint)height * 4);
         Parallel.For(
             0,
-            (height + STRIP - 1) / STRIP,
+            (height + STRIP_HEIGHT - 1) / STRIP_HEIGHT,
             a_Index =>
             {
-                int top = a_Index * STRIP;
+                int top = a_Index * STRIP_HEIGHT;
                 using SKSurface surface = SKSurface.Create(
-                    new SKImageInfo(width, Math.Min(STRIP, height - top), SKColorType.Rgba8888, SKAlphaType.Premul),
+                    new SKImageInfo(width, Math.Min(STRIP_HEIGHT, height - top), SKColorType.Rgba8888, SKAlphaType.Premul),
                     pixels + top * width * 4,
                     width * 4
                 );
@@ -76,9 +79,9 @@ sealed unsafe class LargePicture(Drawing a_Drawing, string a_Family)
 
     public void Free()
     {
-        if (m_Drawing is { IsCompletedSuccessfully: true })
-            NativeMemory.Free((void*)m_Drawing.Result);
-        m_Drawing = null;
+        if (m_DrawTask is { IsCompletedSuccessfully: true })
+            NativeMemory.Free((void*)m_DrawTask.Result);
+        m_DrawTask = null;
         if (m_Sprite != null)
             Rlgl.UnloadTexture(m_Sprite.Texture);
         m_Sprite = null;

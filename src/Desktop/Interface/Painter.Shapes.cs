@@ -2,13 +2,11 @@ using System.Numerics;
 
 namespace Pobbles.Desktop;
 
-/// <summary>
-/// Areas come in two kinds: in pixels where nothing is turned, and in canvas units where it is.
-/// <see cref="Snapped"/> and <see cref="Stretched"/> make them, <see cref="Box"/> takes both.
-/// </summary>
+// Areas are in pixels if the pose is not rotated, and in canvas units if it is.
+// Snapped and Stretched return the right kind for a pose; Box accepts both.
 public sealed partial class Painter
 {
-    /// <summary>Multiplied by alpha, as the textures are.</summary>
+    /// <summary>Packs a colour as RGBA with premultiplied alpha, like the textures.</summary>
     static uint Pack(Colour a_Colour, in Pose a_Pose)
     {
         float alpha = a_Colour.A / 255f * a_Pose.Alpha,
@@ -21,7 +19,9 @@ public sealed partial class Painter
 
     static Area Stretched(in Pose a_Pose, in Area a_Area) => a_Pose.Straight ? a_Pose.Map(a_Area) : a_Area;
 
-    /// <summary>At rest, edges lie on whole pixels.</summary>
+    /// <summary>
+    /// Like <see cref="Stretched"/>, but rounds the edges to whole pixels if the pose is still and not rotated.
+    /// </summary>
     static Area Snapped(in Pose a_Pose, in Area a_Area)
     {
         Area at = Stretched(a_Pose, a_Area);
@@ -52,19 +52,31 @@ public sealed partial class Painter
             );
             return;
         }
-        // Cutting here needs no call of its own for each window onto a list.
+        // Clipping on the CPU avoids a separate draw call for each clip rectangle.
         Area clip = a_Pose.Clip;
         if (right <= clip.X || bottom <= clip.Y || left >= clip.Right || top >= clip.Bottom)
             return;
         Vector2 step = (a_To - a_From) / new Vector2(right - left, bottom - top);
         if (left < clip.X)
-            (a_From.X, left) = (a_From.X + (clip.X - left) * step.X, clip.X);
+        {
+            a_From.X += (clip.X - left) * step.X;
+            left = clip.X;
+        }
         if (top < clip.Y)
-            (a_From.Y, top) = (a_From.Y + (clip.Y - top) * step.Y, clip.Y);
+        {
+            a_From.Y += (clip.Y - top) * step.Y;
+            top = clip.Y;
+        }
         if (right > clip.Right)
-            (a_To.X, right) = (a_To.X - (right - clip.Right) * step.X, clip.Right);
+        {
+            a_To.X -= (right - clip.Right) * step.X;
+            right = clip.Right;
+        }
         if (bottom > clip.Bottom)
-            (a_To.Y, bottom) = (a_To.Y - (bottom - clip.Bottom) * step.Y, clip.Bottom);
+        {
+            a_To.Y -= (bottom - clip.Bottom) * step.Y;
+            bottom = clip.Bottom;
+        }
         m_Batch.Add(
             a_Texture,
             [new(left, top), new(left, bottom), new(right, bottom), new(right, top)],
@@ -74,7 +86,7 @@ public sealed partial class Painter
         );
     }
 
-    /// <summary>A stretching part as up to nine rectangles.</summary>
+    /// <summary>Draws a nine-slice sprite.</summary>
     public void Part(
         in Pose a_Pose,
         in Area a_Area,
@@ -90,7 +102,7 @@ public sealed partial class Painter
             return;
         Area at = Snapped(a_Pose, a_Area);
         PartSize part = sprite.Part;
-        // Units of the area for each pixel of the sprite.
+        // The size of one sprite pixel in the area's units.
         Vector2 unit =
             !a_Pose.Straight ? new Vector2(1 / a_Pose.Sharpness)
             : a_Pose.Still ? Vector2.One
@@ -128,7 +140,9 @@ public sealed partial class Painter
         }
     }
 
-    /// <summary>A picture with round corners. One that is turned has smooth edges so, too.</summary>
+    /// <summary>
+    /// Draws a texture with rounded corners. Also used for rotated textures, because it anti-aliases the edges.
+    /// </summary>
     void Rounded(
         in Pose a_Pose,
         in Area a_At,

@@ -4,7 +4,9 @@ namespace Pobbles.Desktop;
 
 public sealed partial class Painter
 {
-    /// <summary>What is turned is cut as a polygon: each edge of the window onto a list takes away what lies beyond it, and may add a corner.</summary>
+    /// <summary>
+    /// Clips a rotated quad as a polygon against each edge of the clip rectangle, and adds the result to the batch.
+    /// </summary>
     void Turned(
         in Area a_Clip,
         uint a_Texture,
@@ -24,29 +26,32 @@ public sealed partial class Painter
             int kept = 0;
             for (int i = 0; i < count; i++)
             {
-                ((Vector2 At, Vector2 Uv) from, (Vector2 At, Vector2 Uv) to) = (shape[i], shape[(i + 1) % count]);
-                float within = Within(a_Clip, edge, from.At),
-                    next = Within(a_Clip, edge, to.At);
+                (Vector2 At, Vector2 Uv) from = shape[i];
+                (Vector2 At, Vector2 Uv) to = shape[(i + 1) % count];
+                float within = DistanceInside(a_Clip, edge, from.At),
+                    next = DistanceInside(a_Clip, edge, to.At);
                 if (within >= 0)
                     rest[kept++] = from;
                 if (within < 0 == next < 0)
                     continue;
-                float share = within / (within - next);
-                rest[kept++] = (Vector2.Lerp(from.At, to.At, share), Vector2.Lerp(from.Uv, to.Uv, share));
+                float fraction = within / (within - next);
+                rest[kept++] = (Vector2.Lerp(from.At, to.At, fraction), Vector2.Lerp(from.Uv, to.Uv, fraction));
             }
             rest[..kept].CopyTo(shape);
             count = kept;
         }
-        // Four corners at a time; where one is missing, the last counts twice.
+        // Emit the polygon as a fan of quads; a remaining triangle repeats its last corner.
         for (int i = 1; i + 1 < count; i += 2)
         {
-            ((Vector2 At, Vector2 Uv) first, (Vector2 At, Vector2 Uv) a, (Vector2 At, Vector2 Uv) b, (Vector2 At, Vector2 Uv) c) =
-                (shape[0], shape[i], shape[i + 1], shape[Math.Min(i + 2, count - 1)]);
+            (Vector2 At, Vector2 Uv) first = shape[0];
+            (Vector2 At, Vector2 Uv) a = shape[i];
+            (Vector2 At, Vector2 Uv) b = shape[i + 1];
+            (Vector2 At, Vector2 Uv) c = shape[Math.Min(i + 2, count - 1)];
             m_Batch.Add(a_Texture, [first.At, a.At, b.At, c.At], [first.Uv, a.Uv, b.Uv, c.Uv], a_Colour, a_Shade);
         }
     }
 
-    static float Within(in Area a_Clip, int a_Edge, Vector2 a_At) =>
+    static float DistanceInside(in Area a_Clip, int a_Edge, Vector2 a_At) =>
         a_Edge switch
         {
             0 => a_At.X - a_Clip.X,

@@ -2,12 +2,12 @@ using System.Numerics;
 
 namespace Pobbles.Desktop;
 
-/// <summary>Draws the interface over whatever the window shows, sharp at any size.</summary>
+/// <summary>Draws the UI over the world. Sprites and glyphs are rasterised at their size on screen, so they stay sharp.</summary>
 public sealed partial class Painter : IPainter
 {
-    /// <summary>Letters below this size in pixels keep their distances by quarters of a pixel.</summary>
-    const float SMALL_LETTERS = 60,
-        RESTED = .15f;
+    /// <summary>Glyphs below this size in pixels are positioned to a quarter of a pixel.</summary>
+    const float SUBPIXEL_GLYPH_SIZE = 60;
+    const float RESIZE_SETTLE_SECONDS = .15f;
 
     readonly Atlas m_Atlas = new();
     readonly Batch m_Batch = new();
@@ -15,11 +15,11 @@ public sealed partial class Painter : IPainter
     readonly SpriteStore m_Sprites;
     bool m_InLayer;
     float m_Scale;
-    double m_Forget;
+    double m_ClearAtlasAt;
 
     public Painter() => m_Sprites = new(m_Atlas);
 
-    /// <summary>Every picture that was asked for is there.</summary>
+    /// <summary>True when no large sprite is still being rasterised.</summary>
     public bool Ready => m_Sprites.Ready;
 
     public void Draw(int a_Width, int a_Height)
@@ -29,7 +29,7 @@ public sealed partial class Painter : IPainter
             Interface.Resize(a_Width, a_Height);
             Interface.Arrange();
         }
-        ForgetOldSizes();
+        ClearAtlasAfterResize();
         m_Atlas.Begin();
         m_Sprites.Begin();
         m_Batch.Begin(a_Width, a_Height);
@@ -40,24 +40,26 @@ public sealed partial class Painter : IPainter
         m_Textures.Sweep();
     }
 
-    /// <summary>A window that is being pulled leaves pictures in many sizes behind: they go when it rests.</summary>
-    void ForgetOldSizes()
+    /// <summary>
+    /// Resizing the window fills the atlas with sprites in many sizes. Clears it once the scale has stopped changing.
+    /// </summary>
+    void ClearAtlasAfterResize()
     {
         if (m_Scale != Interface.Scale)
         {
-            m_Forget = m_Scale == 0 ? 0 : Clock.Real + RESTED;
+            m_ClearAtlasAt = m_Scale == 0 ? 0 : Clock.Real + RESIZE_SETTLE_SECONDS;
             m_Scale = Interface.Scale;
         }
-        if (m_Forget == 0 || Clock.Real < m_Forget)
+        if (m_ClearAtlasAt == 0 || Clock.Real < m_ClearAtlasAt)
             return;
-        m_Forget = 0;
-        m_Atlas.Forget();
+        m_ClearAtlasAt = 0;
+        m_Atlas.Clear();
     }
 
-    /// <summary>What the last frame cost, for the benchmarks.</summary>
+    /// <summary>The rectangles and draw calls of the last frame, for the benchmarks.</summary>
     public string Cost => $"{m_Batch.Rectangles} rectangles, {m_Batch.Calls} calls";
 
-    /// <summary>What is kept on the graphics card.</summary>
+    /// <summary>A summary of the GPU memory in use.</summary>
     public string Memory =>
         $"atlas {m_Atlas.Pages} pages, large pictures {m_Sprites.LargeBytes / 1048576.0:0.0} MB, fading layer {m_Batch.LayerBytes / 1048576.0:0.0} MB";
 
@@ -74,8 +76,6 @@ public sealed partial class Painter : IPainter
         m_Batch.EndLayer(a_Alpha);
         m_InLayer = false;
     }
-
-    // ---- what the interface consists of
 
     public void Fill(in Pose a_Pose, in Area a_Area, Colour a_Colour)
     {
@@ -100,7 +100,7 @@ public sealed partial class Painter : IPainter
         if (m_Sprites.Whole(a_Drawing, a_Family, width, height, a_Round * a_Pose.Sharpness, a_Extended) is not { } sprite)
             return;
         Area at = Snapped(a_Pose, a_Area);
-        // At rest it is exactly as large as it was drawn.
+        // When still, use the exact rasterised size, so that the sprite is not resampled.
         if (a_Pose is { Still: true, Straight: true })
             at = at with { Width = width, Height = height };
         Box(a_Pose, at, sprite.Texture, new(sprite.U0, sprite.V0), new(sprite.U1, sprite.V1), Pack(a_Tint, a_Pose), a_Shade);
@@ -119,7 +119,10 @@ public sealed partial class Painter : IPainter
     {
         uint id = m_Textures.Find(a_Texture);
         if (a_Texture.FromBelow)
-            (a_From.Y, a_To.Y) = (1 - a_From.Y, 1 - a_To.Y);
+        {
+            a_From.Y = 1 - a_From.Y;
+            a_To.Y = 1 - a_To.Y;
+        }
         Area at = Snapped(a_Pose, a_Area);
         if (a_Round > 0 || !a_Pose.Straight)
             Rounded(a_Pose, at, a_Round, id, a_From, a_To, Pack(a_Tint, a_Pose), a_Shade);
@@ -141,7 +144,7 @@ public sealed partial class Painter : IPainter
             {
                 at = a_Pose.Map(at.X, at.Y);
                 at.Y = MathF.Round(at.Y);
-                if (size < SMALL_LETTERS)
+                if (size < SUBPIXEL_GLYPH_SIZE)
                 {
                     float quarters = MathF.Round(at.X * 4);
                     at.X = MathF.Floor(quarters / 4);

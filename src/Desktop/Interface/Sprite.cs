@@ -1,6 +1,8 @@
 namespace Pobbles.Desktop;
 
-/// <summary>A picture on a texture of the graphics card, in pixels. Left and Top: where its corner lies from its place.</summary>
+/// <summary>
+/// A region of a GPU texture. Sizes are in pixels; Left and Top are the offset of its corner from the draw position.
+/// </summary>
 sealed class Sprite
 {
     public static readonly Sprite Nothing = new();
@@ -15,7 +17,7 @@ sealed class Sprite
         Left,
         Top;
 
-    /// <summary>Of a stretching part: what lies outside its object, and its corners.</summary>
+    /// <summary>Margins and corner size of a nine-slice sprite.</summary>
     public PartSize Part;
     public bool Hollow;
 }

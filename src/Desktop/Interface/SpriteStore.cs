@@ -1,10 +1,10 @@
 namespace Pobbles.Desktop;
 
-/// <summary>The sprites and letters that the window has shown, each at the exact size at which it is shown.</summary>
+/// <summary>Caches rasterised sprites and glyphs, each at the exact size at which it is shown.</summary>
 sealed class SpriteStore(Atlas a_Atlas)
 {
-    /// <summary>What is larger, in canvas units, gets a texture of its own.</summary>
-    const int LARGE = 160 * 160;
+    /// <summary>A sprite with a larger area, in canvas units, gets its own texture instead of space in the atlas.</summary>
+    const int MAX_ATLAS_AREA = 160 * 160;
 
     readonly record struct PartKey(Drawing Drawing, string Family, float Radius, float Scale);
 
@@ -18,7 +18,7 @@ sealed class SpriteStore(Atlas a_Atlas)
     readonly Dictionary<(Drawing, string, int, int), LargePicture> m_Large = [];
     int m_Generation;
 
-    /// <summary>The small white square that plain rectangles are made of.</summary>
+    /// <summary>A small white square for drawing solid rectangles.</summary>
     public Sprite White { get; private set; } = Sprite.Nothing;
 
     public void Begin()
@@ -39,19 +39,24 @@ sealed class SpriteStore(Atlas a_Atlas)
             return known;
         Sprite sprite = a_Atlas.Add(a_Drawing.Corners(a_Family, a_Radius, a_Scale, out PartSize size));
         if (sprite != Sprite.Nothing)
-            (sprite.Part, sprite.Hollow) = (size, a_Drawing.Hollow);
+        {
+            sprite.Part = size;
+            sprite.Hollow = a_Drawing.Hollow;
+        }
         return m_Parts[key] = sprite;
     }
 
-    /// <summary>A picture of so many pixels; none while a large one is still being drawn.</summary>
+    /// <summary>
+    /// Returns the drawing at a size in pixels. Null if the size is empty or a large sprite is still being rasterised.
+    /// </summary>
     public Sprite? Whole(Drawing a_Drawing, string a_Family, int a_Width, int a_Height, float a_Round, bool a_Extended)
     {
         if (a_Width <= 0 || a_Height <= 0)
             return null;
         int width = (int)(a_Width / Interface.Scale + .5f),
             height = (int)(a_Height / Interface.Scale + .5f);
-        // The same picture may be shown large in two sizes.
-        if (width * height > LARGE)
+        // The size is part of the key, because one drawing may be shown at two large sizes.
+        if (width * height > MAX_ATLAS_AREA)
             return Large(a_Drawing, a_Family, width, height).At(a_Width, a_Height, a_Round, a_Extended);
         WholeKey key = new(a_Drawing, a_Family, a_Width, a_Height, a_Round, a_Extended);
         return m_Wholes.TryGetValue(key, out Sprite? known)
@@ -81,11 +86,11 @@ sealed class SpriteStore(Atlas a_Atlas)
             : Sprite.Nothing;
     }
 
-    /// <summary>No picture is still being drawn.</summary>
+    /// <summary>True when no large sprite is still being rasterised.</summary>
     public bool Ready => m_Large.Values.All(p => p.Ready);
     public long LargeBytes => m_Large.Values.Sum(p => p.Bytes);
 
-    /// <summary>Large pictures that nobody has shown for a while give their memory back.</summary>
+    /// <summary>Frees the large sprites that have not been drawn for a while.</summary>
     public void Sweep()
     {
         foreach (((Drawing, string, int, int) key, LargePicture? picture) in m_Large)

@@ -4,35 +4,37 @@ using Raylib_cs;
 
 namespace Pobbles.Desktop;
 
-/// <summary>The way from the engine's mixer to the loudspeakers. Without a sound card the game goes on in silence.</summary>
+/// <summary>Feeds the engine's mixer to the audio device. Without a device the game runs silently.</summary>
 public static unsafe partial class SoundCard
 {
-    /// <summary>The library plays a sound from the middle at this level.</summary>
-    const float LEVEL_OF_MIDDLE = .6875f;
-    const int PATIENCE = 2000;
+    /// <summary>The gain that raylib applies to a centre-panned stream; the stream's volume compensates for it.</summary>
+    const float CENTRE_PAN_GAIN = .6875f;
+    const int OPEN_TIMEOUT_MILLISECONDS = 2000;
 
     static Task? s_Opening;
     static AudioMixer? s_Mixer;
     static AudioStream s_Stream;
 
-    /// <summary>Opens the sound card on another thread, for it takes its time. What plays already is heard from then on.</summary>
-    public static void Open() => s_Opening = Task.Run(() => Guard.Run(Search));
+    /// <summary>
+    /// Opens the device on another thread, because that is slow. Sounds that are already playing become audible then.
+    /// </summary>
+    public static void Open() => s_Opening = Task.Run(() => Guard.Run(OpenDevice));
 
-    static void Search()
+    static void OpenDevice()
     {
-        SearchQuietly();
+        SuppressAlsaErrors();
         Raylib.InitAudioDevice();
         if (Raylib.IsAudioDeviceReady())
-            Listen();
+            StartStream();
         else
-            Log.Info("No sound card is ready: the game plays in silence.");
+            Log.Info("No audio device is available: the game runs without sound.");
     }
 
-    static void Listen()
+    static void StartStream()
     {
         s_Mixer = new();
         s_Stream = Raylib.LoadAudioStream(AudioMixer.RATE, 32, 2);
-        Raylib.SetAudioStreamVolume(s_Stream, 1 / LEVEL_OF_MIDDLE);
+        Raylib.SetAudioStreamVolume(s_Stream, 1 / CENTRE_PAN_GAIN);
         Raylib.SetAudioStreamCallback(s_Stream, &Fill);
         Raylib.PlayAudioStream(s_Stream);
         s_Mixer.Open();
@@ -40,7 +42,7 @@ public static unsafe partial class SoundCard
 
     public static void Close()
     {
-        if (s_Opening?.Wait(PATIENCE) != true || s_Mixer == null)
+        if (s_Opening?.Wait(OPEN_TIMEOUT_MILLISECONDS) != true || s_Mixer == null)
             return;
         s_Mixer.Close();
         Raylib.UnloadAudioStream(s_Stream);
@@ -48,7 +50,7 @@ public static unsafe partial class SoundCard
         s_Mixer = null;
     }
 
-    /// <summary>Called by the sound card's own thread; an error there would end the program.</summary>
+    /// <summary>Runs on the audio thread, where an uncaught exception would end the process.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(void* a_Samples, uint a_Frames)
     {
@@ -64,8 +66,8 @@ public static unsafe partial class SoundCard
         }
     }
 
-    /// <summary>Where there is no sound card, the system's library would fill the terminal with its search for one.</summary>
-    static void SearchQuietly()
+    /// <summary>Without an audio device, ALSA would flood the terminal with errors while it looks for one.</summary>
+    static void SuppressAlsaErrors()
     {
         if (!OperatingSystem.IsLinux())
             return;

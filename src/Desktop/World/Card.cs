@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Pobbles.Desktop;
 
-/// <summary>What the graphics card is, and the few calls that the library does not pass on.</summary>
+/// <summary>GPU detection, and the native calls that the raylib binding lacks.</summary>
 static unsafe class Card
 {
     const uint RENDERER = 0x1F01;
@@ -13,10 +13,13 @@ static unsafe class Card
         BOTH = 0x8D40,
         COLOUR_AND_DEPTH = 0x4100;
 
-    /// <summary>False where the processor draws: then the game lowers its own cost.</summary>
+    /// <summary>False with a software renderer; the game then draws more cheaply.</summary>
     public static bool IsFast { get; private set; } = true;
 
-    /// <summary>Before anything else: the software renderer takes and returns megabytes in every draw call, and Linux gives them back to the system each time unless told to keep them.</summary>
+    /// <summary>
+    /// Call before opening the window. The software renderer allocates and frees megabytes per draw call; this stops the C
+    /// library from returning them to the system each time.
+    /// </summary>
     public static void KeepMemory()
     {
         if (!OperatingSystem.IsLinux())
@@ -28,22 +31,24 @@ static unsafe class Card
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }
     }
 
-    /// <summary>Whether a window can be opened. Without a display that draws OpenGL, the library would end the whole program.</summary>
+    /// <summary>
+    /// Whether a display with OpenGL exists. Raylib would end the process if it tried to open a window without one.
+    /// </summary>
     public static bool HasDisplay
     {
         get
         {
             if (!OperatingSystem.IsLinux())
                 return true;
-            if (!NativeLibrary.TryLoad("libX11.so.6", out nint screen) || !NativeLibrary.TryLoad("libGL.so.1", out nint drawing))
+            if (!NativeLibrary.TryLoad("libX11.so.6", out nint x11) || !NativeLibrary.TryLoad("libGL.so.1", out nint openGl))
                 return false;
-            nint display = ((delegate* unmanaged<byte*, nint>)NativeLibrary.GetExport(screen, "XOpenDisplay"))(null);
+            nint display = ((delegate* unmanaged<byte*, nint>)NativeLibrary.GetExport(x11, "XOpenDisplay"))(null);
             if (display == 0)
                 return false;
             int error,
                 first;
-            // The connection stays open: a display that loses its last program may start anew just when the window comes.
-            return ((delegate* unmanaged<nint, int*, int*, int>)NativeLibrary.GetExport(drawing, "glXQueryExtension"))(
+            // The connection stays open, because an X server may reset when its last client disconnects.
+            return ((delegate* unmanaged<nint, int*, int*, int>)NativeLibrary.GetExport(openGl, "glXQueryExtension"))(
                     display,
                     &error,
                     &first
@@ -51,20 +56,15 @@ static unsafe class Card
         }
     }
 
-    /// <summary>Once the window is open.</summary>
+    /// <summary>Sets <see cref="IsFast"/> from the renderer's name. Call after the window has opened.</summary>
     public static void Look()
     {
-        string name = Name();
-        IsFast = !(
-            name.Contains("llvmpipe")
-            || name.Contains("softpipe")
-            || name.Contains("swrast")
-            || name.Contains("software", StringComparison.OrdinalIgnoreCase)
-            || name.Contains("GDI Generic")
-        );
+        string name = RendererName();
+        string[] softwareRenderers = ["llvmpipe", "softpipe", "swrast", "GDI Generic"];
+        IsFast = !softwareRenderers.Any(name.Contains) && !name.Contains("software", StringComparison.OrdinalIgnoreCase);
     }
 
-    static string Name()
+    static string RendererName()
     {
         string library =
             OperatingSystem.IsWindows() ? "opengl32.dll"
@@ -75,7 +75,7 @@ static unsafe class Card
         return Marshal.PtrToStringUTF8(((delegate* unmanaged<uint, nint>)call)(RENDERER)) ?? "";
     }
 
-    /// <summary>Copies colour and depth between two pictures of the same size.</summary>
+    /// <summary>Copies colour and depth between two render textures of the same size.</summary>
     public static void Copy(RenderTexture2D a_From, RenderTexture2D a_To)
     {
         Rlgl.DrawRenderBatchActive();
@@ -100,6 +100,6 @@ static unsafe class Card
         int a_ToY,
         int a_ToWidth,
         int a_ToHeight,
-        int a_What
+        int a_BufferMask
     );
 }

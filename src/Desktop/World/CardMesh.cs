@@ -2,10 +2,10 @@ using Raylib_cs;
 
 namespace Pobbles.Desktop;
 
-/// <summary>Triangles on the graphics card.</summary>
+/// <summary>A triangle mesh in GPU memory.</summary>
 sealed unsafe class CardMesh
 {
-    // The places at which the library binds vertexPosition, vertexTexCoord, vertexNormal and vertexColor.
+    // The attribute locations to which raylib binds vertexPosition, vertexTexCoord, vertexNormal and vertexColor.
     const uint POSITION = 0,
         PART = 1,
         NORMAL = 2,
@@ -16,7 +16,7 @@ sealed unsafe class CardMesh
     readonly uint m_Array;
     readonly int m_Count;
 
-    /// <param name="a_Parts">To which part of a model each point belongs.</param>
+    /// <param name="a_Parts">For each vertex, the index of its model part.</param>
     public CardMesh(MeshData a_Mesh, float[]? a_Parts = null)
     {
         m_Count = a_Mesh.Triangles.Length;
@@ -41,19 +41,19 @@ sealed unsafe class CardMesh
         Rlgl.DisableVertexArray();
     }
 
-    static void Attach(uint a_Place, void* a_Data, int a_Bytes, int a_Numbers, int a_Kind)
+    static void Attach(uint a_Location, void* a_Data, int a_Bytes, int a_Components, int a_Type)
     {
         Rlgl.LoadVertexBuffer(a_Data, a_Bytes, false);
-        Rlgl.SetVertexAttribute(a_Place, a_Numbers, a_Kind, a_Kind == BYTE, 0, 0);
-        Rlgl.EnableVertexAttribute(a_Place);
+        Rlgl.SetVertexAttribute(a_Location, a_Components, a_Type, a_Type == BYTE, 0, 0);
+        Rlgl.EnableVertexAttribute(a_Location);
     }
 
-    /// <param name="a_Share">Only the first triangles of the mesh.</param>
-    public void Draw(float a_Share = 1)
+    /// <param name="a_Fraction">The fraction of the triangles to draw, from the start.</param>
+    public void Draw(float a_Fraction = 1)
     {
         if (m_Count == 0)
             return;
         Rlgl.EnableVertexArray(m_Array);
-        Rlgl.DrawVertexArrayElements(0, (int)(m_Count * a_Share), null);
+        Rlgl.DrawVertexArrayElements(0, (int)(m_Count * a_Fraction), null);
     }
 }

@@ -9,12 +9,12 @@ sealed partial class WorldPainter
 
     readonly CardTextures m_Textures = new();
 
-    /// <summary>Hands corners over one by one: right for what changes from frame to frame and is small.</summary>
-    void Loose(Action a_Draw)
+    /// <summary>Draws in immediate mode, which suits small geometry that changes every frame.</summary>
+    void DrawImmediate(Action a_Draw)
     {
         Rlgl.DisableVertexArray();
         Rlgl.DisableShader();
-        Rlgl.SetMatrixProjection(Matrix4x4.Transpose(m_See));
+        Rlgl.SetMatrixProjection(Matrix4x4.Transpose(m_ViewProjection));
         Rlgl.SetMatrixModelView(Matrix4x4.Identity);
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthMask();
@@ -26,8 +26,13 @@ sealed partial class WorldPainter
         Rlgl.EnableBackfaceCulling();
     }
 
-    void Paint(Engine.Colour a_Colour) =>
-        Rlgl.Color4ub((byte)(a_Colour.R * m_Lamp.X), (byte)(a_Colour.G * m_Lamp.Y), (byte)(a_Colour.B * m_Lamp.Z), a_Colour.A);
+    void SetColour(Engine.Colour a_Colour) =>
+        Rlgl.Color4ub(
+            (byte)(a_Colour.R * m_LightColour.X),
+            (byte)(a_Colour.G * m_LightColour.Y),
+            (byte)(a_Colour.B * m_LightColour.Z),
+            a_Colour.A
+        );
 
     static void Quad(Vector3 a_1, Vector3 a_2, Vector3 a_3, Vector3 a_4)
     {
@@ -35,18 +40,18 @@ sealed partial class WorldPainter
             Rlgl.Vertex3f(corner.X, corner.Y, corner.Z);
     }
 
-    void Flats(Camera a_Camera)
+    void DrawTiles(Camera a_Camera)
     {
         if (Tiles.Shown.All(t => !a_Camera.Sees(t.Owner.Layer) || !t.All.Any()))
             return;
-        Loose(() =>
+        DrawImmediate(() =>
         {
             foreach (Tiles? tiles in Tiles.Shown.Where(t => a_Camera.Sees(t.Owner.Layer)))
             {
                 Matrix4x4 world = tiles.Owner.WorldMatrix;
                 foreach ((Vector3 centre, Vector2 size, Colour colour) in tiles.All)
                 {
-                    Paint(colour);
+                    SetColour(colour);
                     float x = size.X / 2,
                         z = size.Y / 2;
                     Vector3 At(float a_X, float a_Z) => Vector3.Transform(centre + new Vector3(a_X, .05f, a_Z), world);
@@ -56,28 +61,25 @@ sealed partial class WorldPainter
         });
     }
 
-    void Images(Camera a_Camera)
+    void DrawImages(Camera a_Camera)
     {
         foreach (WorldImage image in WorldImage.Shown)
         {
-            if (
-                image.Texture is not { IsDisposed: false } texture
-                || !a_Camera.Sees(image.Owner.Layer)
-                || m_Textures.Find(texture) is not (> 0 and var card)
-            )
-            {
+            if (image.Texture is not { IsDisposed: false } texture || !a_Camera.Sees(image.Owner.Layer))
                 continue;
-            }
+            uint textureId = m_Textures.Find(texture);
+            if (textureId == 0)
+                continue;
 
             Matrix4x4 world = image.Owner.WorldMatrix;
             float x = image.Area.X / 2,
                 y = image.Area.Y / 2,
                 top = texture.FromBelow ? 1 : 0;
-            Loose(() =>
+            DrawImmediate(() =>
             {
-                Rlgl.SetTexture(card);
-                Paint(Engine.Colour.White);
-                // Whoever stands before it has its own right at his left.
+                Rlgl.SetTexture(textureId);
+                SetColour(Engine.Colour.White);
+                // X is mirrored, because the viewer faces the object.
                 foreach ((int right, int down) in (ReadOnlySpan<(int, int)>)[(0, 0), (0, 1), (1, 1), (0, 0), (1, 1), (1, 0)])
                 {
                     Vector3 corner = Vector3.Transform(new(x - 2 * x * right, y - 2 * y * down, 0), world);
@@ -89,17 +91,17 @@ sealed partial class WorldPainter
         m_Textures.Sweep();
     }
 
-    void Lines(Camera a_Camera)
+    void DrawLines(Camera a_Camera)
     {
         WorldLine[] lines = WorldLine.Shown.Where(l => l.Points.Count > 1 && a_Camera.Sees(l.Owner.Layer)).ToArray();
         if (lines.Length == 0)
             return;
         Vector3 eye = a_Camera.Owner.Position;
-        Loose(() =>
+        DrawImmediate(() =>
         {
             foreach (WorldLine? line in lines)
             {
-                Paint(line.Colour);
+                SetColour(line.Colour);
                 for (int i = 0; i + 1 < line.Points.Count; i++)
                 {
                     Vector3 from = line.Points[i],

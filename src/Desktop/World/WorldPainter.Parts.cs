@@ -2,28 +2,31 @@ using System.Numerics;
 
 namespace Pobbles.Desktop;
 
-// All parts of a model that are seen go to the card in one call, each with its own place: without a GPU a call costs as much as a thousand triangles.
+// All visible parts of a model are drawn in one call, each with its own transform. With a software renderer, a draw call costs as
+// much as a thousand triangles.
 sealed partial class WorldPainter
 {
-    void Place(int a_Part, in Matrix4x4 a_World)
+    void SetTransform(int a_Part, in Matrix4x4 a_World)
     {
-        m_Places[a_Part * 3] = new(a_World.M11, a_World.M21, a_World.M31, a_World.M41);
-        m_Places[a_Part * 3 + 1] = new(a_World.M12, a_World.M22, a_World.M32, a_World.M42);
-        m_Places[a_Part * 3 + 2] = new(a_World.M13, a_World.M23, a_World.M33, a_World.M43);
+        m_Transforms[a_Part * 3] = new(a_World.M11, a_World.M21, a_World.M31, a_World.M41);
+        m_Transforms[a_Part * 3 + 1] = new(a_World.M12, a_World.M22, a_World.M32, a_World.M42);
+        m_Transforms[a_Part * 3 + 2] = new(a_World.M13, a_World.M23, a_World.M33, a_World.M43);
     }
 
-    /// <summary>Most things have one part only, and are spared the search for its place at each corner.</summary>
-    WorldShader Clay(Shape a_Shape)
+    /// <summary>
+    /// Binds the shader for a shape. Most shapes have one part and use a variant without the per-vertex transform lookup.
+    /// </summary>
+    WorldShader BindClayShader(Shape a_Shape)
     {
         WorldShader clay = a_Shape.Parts.Count == 1 ? m_Clay : m_Parts;
         clay.Begin();
         return clay;
     }
 
-    /// <summary>Draws the parts whose bits are set, each where it was placed.</summary>
+    /// <summary>Draws the parts whose bits are set, with the transforms from <see cref="SetTransform"/>.</summary>
     void Draw(WorldShader a_Clay, Shape a_Shape, uint a_Shown)
     {
-        a_Clay.Set("places", m_Places.AsSpan(0, a_Shape.Parts.Count * 3));
+        a_Clay.Set("places", m_Transforms.AsSpan(0, a_Shape.Parts.Count * 3));
         if (!m_Shapes.TryGetValue((a_Shape, a_Shown), out CardMesh[]? meshes))
             m_Shapes[(a_Shape, a_Shown)] = meshes = Join(a_Shape, a_Shown);
         foreach (CardMesh mesh in meshes)
@@ -33,7 +36,7 @@ sealed partial class WorldPainter
     static CardMesh[] Join(Shape a_Shape, uint a_Shown) =>
         [.. Join(a_Shape.Parts.Select((a_Part, a_Index) => (a_Part.Mesh, a_Index)).Where(p => (a_Shown >> p.a_Index & 1) != 0))];
 
-    /// <summary>As few meshes as hold the parts, each point with the number of its part.</summary>
+    /// <summary>Merges parts into as few meshes as 16-bit indices allow. Each vertex carries its part's index.</summary>
     static IEnumerable<CardMesh> Join(IEnumerable<(MeshData Mesh, int Index)> a_Parts)
     {
         List<Vector3> points = [],

@@ -5,15 +5,15 @@ namespace Pobbles.Desktop;
 
 sealed partial class WorldPainter
 {
-    /// <summary>As many discs as a model may have parts, for one call.</summary>
+    /// <summary>One disc per transform slot, so that many shadows take one draw call.</summary>
     readonly CardMesh m_Discs = Join(
             Enumerable.Repeat(GroundMeshes.Shadow(Vector3.One), Shape.MOST_PARTS).Select((a_Disc, a_Index) => (a_Disc, a_Index))
         )
         .Single();
     readonly Vector4[] m_Shades = new Vector4[Shape.MOST_PARTS];
 
-    /// <summary>A soft round shadow under each; it shrinks and pales while something is in the air.</summary>
-    void Shadows(IEnumerable<Model> a_Models)
+    /// <summary>Draws a soft round shadow under each model. It shrinks and fades as the model rises.</summary>
+    void DrawShadows(IEnumerable<Model> a_Models)
     {
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthMask();
@@ -33,7 +33,7 @@ sealed partial class WorldPainter
             float air = MathF.Min(1, (place.Y - height + (model.Stance?.Lift ?? 0)) / 2.5f),
                 wide = (1 - .35f * air) * size;
             Vector2 foot = shape.Walks ? new Vector2(1.2f) : shape.Foot * 1.15f;
-            Place(
+            SetTransform(
                 count,
                 Matrix4x4.CreateScale(foot.X * wide, 1, foot.Y * wide)
                     * Matrix4x4.CreateFromQuaternion(model.Owner.Rotation)
@@ -51,7 +51,7 @@ sealed partial class WorldPainter
         {
             if (count == 0)
                 return;
-            m_Shade.Set("places", m_Places.AsSpan(0, count * 3));
+            m_Shade.Set("places", m_Transforms.AsSpan(0, count * 3));
             m_Shade.Set("shades", m_Shades.AsSpan(0, count));
             m_Discs.Draw(count / (float)Shape.MOST_PARTS);
             count = 0;

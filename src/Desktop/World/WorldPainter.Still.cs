@@ -6,42 +6,46 @@ namespace Pobbles.Desktop;
 
 sealed partial class WorldPainter
 {
-    /// <summary>So many things may rest outside the picture of the still world before it is taken anew.</summary>
-    const int RESTLESS = 8;
-    const double SETTLED = 1;
+    /// <summary>
+    /// The cached image of the static world is redrawn when more models than this have come to rest outside it.
+    /// </summary>
+    const int MAX_UNCACHED_STATIC_MODELS = 8;
+    const double STATIC_AFTER_SECONDS = 1;
 
-    /// <summary>What the painter remembers of a model from frame to frame.</summary>
-    sealed class Seen
+    /// <summary>A model's state in the previous frame, for detecting changes.</summary>
+    sealed class ModelState
     {
-        public Matrix4x4 Place;
+        public Matrix4x4 Transform;
         public (Shape?, Shade, Vector4) Look;
-        public double Since;
+        public double ChangedAt;
 
-        /// <summary>As fine as it was last drawn.</summary>
+        /// <summary>The level of detail that was last drawn.</summary>
         public Shape? Drawn;
     }
 
-    readonly ConditionalWeakTable<Model, Seen> m_Seen = [];
-    readonly HashSet<Model> m_InPicture = [];
-    RenderTexture2D m_Still,
-        m_Inner;
-    (Matrix4x4, Vector3, Island?) m_Taken,
-        m_Last;
-    bool m_InMotion;
+    readonly ConditionalWeakTable<Model, ModelState> m_States = [];
+    readonly HashSet<Model> m_CachedModels = [];
+    RenderTexture2D m_StaticImage,
+        m_Supersampled;
+    (Matrix4x4, Vector3, Island?) m_CachedView,
+        m_LastView;
+    bool m_CameraMoving;
 
     void Paint(Camera a_Camera)
     {
         if (a_Camera.IsWhole && a_Camera.Layers.Length == 0)
             PaintWorld(a_Camera);
         else
-            PaintPart(a_Camera);
-        (Colour veil, Vector4 part, Vector2 size) = (a_Camera.Veil, a_Camera.Viewport, Camera.Screen);
-        if (veil.A > 0)
+            PaintViewport(a_Camera);
+        Colour overlay = a_Camera.Veil;
+        Vector4 part = a_Camera.Viewport;
+        Vector2 size = Camera.Screen;
+        if (overlay.A > 0)
         {
             Raylib.DrawRectangleV(
                 new(part.X * size.X, (1 - part.Y - part.W) * size.Y),
                 new(part.Z * size.X, part.W * size.Y),
-                new Color(veil.R, veil.G, veil.B, veil.A)
+                new Color(overlay.R, overlay.G, overlay.B, overlay.A)
             );
         }
     }
@@ -49,72 +53,72 @@ sealed partial class WorldPainter
     void PaintWorld(Camera a_Camera)
     {
         Model[] models = Model.Shown.Where(m => a_Camera.Sees(m.Owner.Layer)).ToArray();
-        Settle(Engine.Ground.Current?.Island);
-        Look(a_Camera);
-        (Matrix4x4 m_See, Vector3 m_Lamp, Island? m_Island) now = (m_See, m_Lamp, m_Island);
-        bool rests = now == m_Last;
-        m_InMotion = !rests && !Card.IsFast;
-        m_Last = now;
-        if (!m_InMotion)
+        LoadIsland(Engine.Ground.Current?.Island);
+        BeginCamera(a_Camera);
+        (Matrix4x4 m_ViewProjection, Vector3 m_LightColour, Island? m_Island) now = (m_ViewProjection, m_LightColour, m_Island);
+        bool rests = now == m_LastView;
+        m_CameraMoving = !rests && !Card.IsFast;
+        m_LastView = now;
+        if (!m_CameraMoving)
         {
-            PaintTwice(a_Camera, models, (int)Camera.Screen.X, (int)Camera.Screen.Y);
+            PaintSupersampled(a_Camera, models, (int)Camera.Screen.X, (int)Camera.Screen.Y);
             return;
         }
         try
         {
             Clear(a_Camera);
-            Everything(models, a_Camera);
+            DrawAll(models, a_Camera);
         }
         finally
         {
-            End();
+            ResetRenderState();
         }
     }
 
-    /// <summary>Drawn at twice the size and shown at half: smooth edges without multisampling.</summary>
-    void PaintTwice(Camera a_Camera, Model[] a_Models, int a_Width, int a_Height)
+    /// <summary>Renders at twice the size and scales down, which anti-aliases without multisampling.</summary>
+    void PaintSupersampled(Camera a_Camera, Model[] a_Models, int a_Width, int a_Height)
     {
-        Fit(ref m_Inner, a_Width * 2, a_Height * 2);
+        EnsureSize(ref m_Supersampled, a_Width * 2, a_Height * 2);
         Model[] moving = a_Models;
         if (!Card.IsFast)
         {
-            Fit(ref m_Still, a_Width * 2, a_Height * 2);
-            moving = Take(a_Models, a_Camera);
+            EnsureSize(ref m_StaticImage, a_Width * 2, a_Height * 2);
+            moving = UpdateStaticImage(a_Models, a_Camera);
         }
-        Into(
-            m_Inner,
+        RenderTo(
+            m_Supersampled,
             () =>
             {
                 if (Card.IsFast)
                 {
                     Clear(a_Camera);
-                    Everything(a_Models, a_Camera);
+                    DrawAll(a_Models, a_Camera);
                     return;
                 }
-                Card.Copy(m_Still, m_Inner);
+                Card.Copy(m_StaticImage, m_Supersampled);
                 Rlgl.EnableDepthTest();
-                Foam();
-                Moving(moving, a_Camera);
+                DrawFoam();
+                DrawDynamic(moving, a_Camera);
             }
         );
-        Show(m_Inner, a_Width * 2, a_Height * 2, new(0, 0, a_Width, a_Height));
+        Show(m_Supersampled, a_Width * 2, a_Height * 2, new(0, 0, a_Width, a_Height));
     }
 
-    void Everything(Model[] a_Models, Camera a_Camera)
+    void DrawAll(Model[] a_Models, Camera a_Camera)
     {
-        Ground();
-        Foam();
-        Moving(a_Models, a_Camera);
+        DrawGround();
+        DrawFoam();
+        DrawDynamic(a_Models, a_Camera);
     }
 
-    void Moving(Model[] a_Models, Camera a_Camera)
+    void DrawDynamic(Model[] a_Models, Camera a_Camera)
     {
-        Flats(a_Camera);
-        Shadows(a_Models);
-        Things(a_Models, a_Camera);
-        Images(a_Camera);
-        Pieces(a_Camera);
-        Lines(a_Camera);
+        DrawTiles(a_Camera);
+        DrawShadows(a_Models);
+        DrawModels(a_Models, a_Camera);
+        DrawImages(a_Camera);
+        DrawParticles(a_Camera);
+        DrawLines(a_Camera);
     }
 
     void Clear(Camera a_Camera)
@@ -138,62 +142,67 @@ sealed partial class WorldPainter
         Rlgl.EnableDepthTest();
     }
 
-    /// <summary>Keeps the resting world in a picture, and returns what has to be drawn live.</summary>
-    Model[] Take(Model[] a_Models, Camera a_Camera)
+    /// <summary>Redraws the cached image of the static world if it is stale. Returns the models that are not in it.</summary>
+    Model[] UpdateStaticImage(Model[] a_Models, Camera a_Camera)
     {
         List<Model> moving = new();
         int rested = 0;
-        bool stale = m_Taken != m_Last;
+        bool stale = m_CachedView != m_LastView;
         foreach (Model model in a_Models)
         {
-            Seen seen = m_Seen.GetValue(model, static _ => new() { Since = double.MinValue });
+            ModelState state = m_States.GetValue(model, static _ => new() { ChangedAt = double.MinValue });
             (Shape? Shape, Shade Shade, Vector4 Mixed) look = (model.Shape, model.Shade, model.Mixed);
-            Matrix4x4 place = model.ToWorld;
-            if (place != seen.Place || look != seen.Look)
+            Matrix4x4 transform = model.ToWorld;
+            if (transform != state.Transform || look != state.Look)
             {
-                // What shows up for the first time is taken for a resting thing.
-                seen.Since = seen.Look.Item1 == null ? double.MinValue : Clock.Real;
-                (seen.Place, seen.Look) = (place, look);
-                stale |= m_InPicture.Contains(model);
+                // A model that appears for the first time counts as static.
+                state.ChangedAt = state.Look.Item1 == null ? double.MinValue : Clock.Real;
+                state.Transform = transform;
+                state.Look = look;
+                stale |= m_CachedModels.Contains(model);
             }
-            // Close up, the finer model comes a moment after the camera has stopped.
-            Shape? drawn = model.Shape == null ? null : Finer(model, a_Camera);
-            stale |= drawn != seen.Drawn && m_InPicture.Contains(model);
-            seen.Drawn = drawn;
-            if (m_InPicture.Contains(model))
+            // A more detailed shape may finish building after the camera has stopped.
+            Shape? drawn = model.Shape == null ? null : DetailedShape(model, a_Camera);
+            stale |= drawn != state.Drawn && m_CachedModels.Contains(model);
+            state.Drawn = drawn;
+            if (m_CachedModels.Contains(model))
                 continue;
             moving.Add(model);
-            if (model.Stance == null && Clock.Real - seen.Since > SETTLED)
+            if (model.Stance == null && Clock.Real - state.ChangedAt > STATIC_AFTER_SECONDS)
                 rested++;
         }
-        // Something that is in the picture has gone.
-        stale |= a_Models.Length - moving.Count < m_InPicture.Count;
-        if (!stale && rested <= RESTLESS)
+        // A cached model has disappeared.
+        stale |= a_Models.Length - moving.Count < m_CachedModels.Count;
+        if (!stale && rested <= MAX_UNCACHED_STATIC_MODELS)
             return [.. moving];
 
-        m_InPicture.Clear();
+        m_CachedModels.Clear();
         foreach (Model model in a_Models)
         {
-            if (model.Stance == null && m_Seen.TryGetValue(model, out Seen? seen) && Clock.Real - seen.Since > SETTLED)
-                m_InPicture.Add(model);
+            if (
+                model.Stance == null
+                && m_States.TryGetValue(model, out ModelState? state)
+                && Clock.Real - state.ChangedAt > STATIC_AFTER_SECONDS
+            )
+                m_CachedModels.Add(model);
         }
 
-        Model[] still = a_Models.Where(m_InPicture.Contains).ToArray();
-        Into(
-            m_Still,
+        Model[] still = a_Models.Where(m_CachedModels.Contains).ToArray();
+        RenderTo(
+            m_StaticImage,
             () =>
             {
                 Clear(a_Camera);
-                Ground();
-                Shadows(still);
-                Things(still, a_Camera);
+                DrawGround();
+                DrawShadows(still);
+                DrawModels(still, a_Camera);
             }
         );
-        m_Taken = m_Last;
-        return [.. a_Models.Where(m => !m_InPicture.Contains(m))];
+        m_CachedView = m_LastView;
+        return [.. a_Models.Where(m => !m_CachedModels.Contains(m))];
     }
 
-    static void Fit(ref RenderTexture2D a_Picture, int a_Width, int a_Height)
+    static void EnsureSize(ref RenderTexture2D a_Picture, int a_Width, int a_Height)
     {
         if (a_Picture.Texture.Width == a_Width && a_Picture.Texture.Height == a_Height)
             return;

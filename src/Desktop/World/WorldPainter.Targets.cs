@@ -4,73 +4,79 @@ using Raylib_cs;
 
 namespace Pobbles.Desktop;
 
-// Cameras that do not show the world on the whole window.
+// Cameras that render to a texture or to a part of the window.
 sealed partial class WorldPainter
 {
-    sealed class Sheet
+    sealed class RenderTarget
     {
         public RenderTexture2D Picture;
     }
 
-    readonly ConditionalWeakTable<Texture, Sheet> m_Sheets = [];
-    RenderTexture2D m_Part;
+    readonly ConditionalWeakTable<Texture, RenderTarget> m_Targets = [];
+    RenderTexture2D m_ViewportImage;
 
-    /// <summary>Draws what a camera sees into its own picture, twice as large so that edges are smooth when it is shown.</summary>
+    /// <summary>Renders a camera into its target texture, at twice the size for anti-aliasing.</summary>
     public unsafe void PaintTarget(Camera a_Camera)
     {
         if (a_Camera.Target is not { IsDisposed: false } target)
             return;
-        Sheet sheet = m_Sheets.GetValue(
+        RenderTarget renderTarget = m_Targets.GetValue(
             target,
             t =>
             {
-                Sheet made = new();
+                RenderTarget made = new();
                 t.Disposed += () => Raylib.UnloadRenderTexture(made.Picture);
                 return made;
             }
         );
-        // What is read back has the size that was asked for.
+        // A target whose pixels are read back is rendered at its exact size.
         int scale = target.Pixels == null ? 2 : 1,
             width = target.Width * scale,
             height = target.Height * scale;
-        Fit(ref sheet.Picture, width, height);
-        Capture(a_Camera, sheet.Picture, width, height);
-        (target.Card, target.FromBelow) = (sheet.Picture.Texture.Id, true);
+        EnsureSize(ref renderTarget.Picture, width, height);
+        Capture(a_Camera, renderTarget.Picture, width, height);
+        target.Card = renderTarget.Picture.Texture.Id;
+        target.FromBelow = true;
         if (target.Pixels is not { } pixels)
             return;
-        Raylib_cs.Image image = Raylib.LoadImageFromTexture(sheet.Picture.Texture);
+        Raylib_cs.Image image = Raylib.LoadImageFromTexture(renderTarget.Picture.Texture);
         int row = target.Width * 4;
         for (int y = 0; y < target.Height; y++)
             new ReadOnlySpan<byte>((byte*)image.Data + (target.Height - 1 - y) * row, row).CopyTo(pixels.AsSpan(y * row));
         Raylib.UnloadImage(image);
-        (target.Card, target.FromBelow) = (0, false);
+        target.Card = 0;
+        target.FromBelow = false;
         target.Refresh();
     }
 
-    /// <summary>A camera that fills only a part of the window, over what is there.</summary>
-    void PaintPart(Camera a_Camera)
+    /// <summary>Draws a camera's viewport over what the window already shows.</summary>
+    void PaintViewport(Camera a_Camera)
     {
         Vector4 view = a_Camera.Viewport * new Vector4(Camera.Screen, Camera.Screen.X, Camera.Screen.Y);
         int width = (int)view.Z,
             height = (int)view.W;
         if (width < 2 || height < 2)
             return;
-        // It only grows: cameras of different sizes take turns.
-        Fit(ref m_Part, Math.Max(m_Part.Texture.Width, width * 2), Math.Max(m_Part.Texture.Height, height * 2));
-        Capture(a_Camera, m_Part, width * 2, height * 2);
-        Show(m_Part, width * 2, height * 2, new(view.X, Camera.Screen.Y - view.Y - height, width, height));
+        // The texture only grows, because cameras of different sizes share it.
+        EnsureSize(
+            ref m_ViewportImage,
+            Math.Max(m_ViewportImage.Texture.Width, width * 2),
+            Math.Max(m_ViewportImage.Texture.Height, height * 2)
+        );
+        Capture(a_Camera, m_ViewportImage, width * 2, height * 2);
+        Show(m_ViewportImage, width * 2, height * 2, new(view.X, Camera.Screen.Y - view.Y - height, width, height));
     }
 
-    /// <summary>Draws what a camera sees into the lower left corner of a picture.</summary>
+    /// <summary>Renders a camera into the lower left corner of a render texture.</summary>
     void Capture(Camera a_Camera, RenderTexture2D a_Picture, int a_Width, int a_Height)
     {
         Model[] models = Model.Shown.Where(m => a_Camera.Sees(m.Owner.Layer)).ToArray();
         bool world = a_Camera.Layers.Length == 0;
         if (world)
-            Settle(Engine.Ground.Current?.Island);
-        Look(a_Camera);
-        m_InMotion = false;
-        Into(
+            LoadIsland(Engine.Ground.Current?.Island);
+        BeginCamera(a_Camera);
+        m_CameraMoving = false;
+        RenderTo(
             a_Picture,
             () =>
             {
@@ -79,15 +85,15 @@ sealed partial class WorldPainter
                 Rlgl.Viewport(0, 0, a_Width, a_Height);
                 Rlgl.EnableDepthTest();
                 if (world)
-                    Everything(models, a_Camera);
+                    DrawAll(models, a_Camera);
                 else
-                    Moving(models, a_Camera);
+                    DrawDynamic(models, a_Camera);
             }
         );
     }
 
-    /// <summary>Draws into a picture. Whatever goes wrong there, the next thing is drawn onto the window again.</summary>
-    static void Into(RenderTexture2D a_Picture, Action a_Draw)
+    /// <summary>Draws into a render texture. Restores the window as the target even if drawing throws.</summary>
+    static void RenderTo(RenderTexture2D a_Picture, Action a_Draw)
     {
         Raylib.BeginTextureMode(a_Picture);
         try
@@ -96,12 +102,12 @@ sealed partial class WorldPainter
         }
         finally
         {
-            End();
+            ResetRenderState();
             Raylib.EndTextureMode();
         }
     }
 
-    /// <summary>Shows the lower left corner of a picture somewhere on the window, smaller than it was drawn.</summary>
+    /// <summary>Draws the lower left region of a render texture into a rectangle of the window.</summary>
     static void Show(RenderTexture2D a_Picture, int a_Width, int a_Height, Rectangle a_At)
     {
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);

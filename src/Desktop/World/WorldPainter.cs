@@ -3,14 +3,14 @@ using Raylib_cs;
 
 namespace Pobbles.Desktop;
 
-/// <summary>Draws what the cameras see.</summary>
+/// <summary>Renders the 3D world for each camera.</summary>
 sealed partial class WorldPainter
 {
-    /// <summary>Cameras from this order on draw over the interface.</summary>
+    /// <summary>Cameras with at least this order draw over the UI.</summary>
     const int ABOVE_INTERFACE = 100;
     const float LEAN = .4f;
     const int SOURCE_ALPHA = 0x0302,
-        REST_OF_ALPHA = 0x0303,
+        ONE_MINUS_SOURCE_ALPHA = 0x0303,
         ONE = 1,
         ADD = 0x8006;
 
@@ -20,16 +20,16 @@ sealed partial class WorldPainter
         m_Foam = new(WorldShader.FOAM),
         m_Shade = new(WorldShader.SHADE);
     readonly Dictionary<(Shape, uint), CardMesh[]> m_Shapes = [];
-    readonly Vector4[] m_Places = new Vector4[Shape.MOST_PARTS * 3];
+    readonly Vector4[] m_Transforms = new Vector4[Shape.MOST_PARTS * 3];
     Island? m_Island;
     CardMesh[] m_Sea = [],
         m_Land = [],
         m_Marks = [],
         m_Surf = [];
-    Matrix4x4 m_See;
-    Vector3 m_Lamp;
+    Matrix4x4 m_ViewProjection;
+    Vector3 m_LightColour;
 
-    /// <summary>All cameras below the interface, or all above it.</summary>
+    /// <summary>Draws either the cameras below the UI or those above it.</summary>
     public void Draw(bool a_AboveInterface)
     {
         if (!a_AboveInterface)
@@ -38,50 +38,45 @@ sealed partial class WorldPainter
                 Guard.Run(() => PaintTarget(camera), camera);
         }
 
-        foreach (
-            Camera? camera in Camera
-                .Drawing.Where(c => c.Target == null && c.Order >= ABOVE_INTERFACE == a_AboveInterface)
-                .ToArray()
-        )
-        {
+        IEnumerable<Camera> onWindow = Camera.Drawing.Where(c => c.Target == null);
+        foreach (Camera camera in onWindow.Where(c => (c.Order >= ABOVE_INTERFACE) == a_AboveInterface).ToArray())
             Guard.Run(() => Paint(camera), camera);
-        }
     }
 
-    /// <summary>Sets up everything that is the same for all that one camera sees.</summary>
-    void Look(Camera a_Camera)
+    /// <summary>Sets the blend mode and the uniforms that all draw calls of a camera share.</summary>
+    void BeginCamera(Camera a_Camera)
     {
-        m_See = a_Camera.View * a_Camera.Projection;
-        // What is drawn see-through leaves the picture itself as solid as it was.
-        Rlgl.SetBlendFactorsSeparate(SOURCE_ALPHA, REST_OF_ALPHA, ONE, REST_OF_ALPHA, ADD, ADD);
+        m_ViewProjection = a_Camera.View * a_Camera.Projection;
+        // Blend alpha separately, so that translucent geometry does not make the target translucent.
+        Rlgl.SetBlendFactorsSeparate(SOURCE_ALPHA, ONE_MINUS_SOURCE_ALPHA, ONE, ONE_MINUS_SOURCE_ALPHA, ADD, ADD);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
-        // Portraits and the like are lit as by day.
+        // Cameras with their own layers, such as portraits, always get daylight.
         Colour colour = a_Camera.Layers.Length == 0 && Sunlight.Current is { } sun ? sun.Colour : Colour.White;
-        m_Lamp = new Vector3(colour.R, colour.G, colour.B) / 255;
+        m_LightColour = new Vector3(colour.R, colour.G, colour.B) / 255;
         Vector3 ahead = a_Camera.Forward;
-        // The sun stands at the viewer's upper left, wherever he turns.
+        // The sun turns with the camera, so that light always comes from the upper left.
         float turn = MathF.Atan2(ahead.X, ahead.Z);
         Vector3 sunward = Vector3.Transform(Shading.SUN, Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn));
         foreach (WorldShader clay in (ReadOnlySpan<WorldShader>)[m_Clay, m_Parts])
         {
             clay.Begin();
-            clay.Set("see", m_See);
+            clay.Set("see", m_ViewProjection);
             clay.Set("eye", -ahead);
             clay.Set("sun", sunward);
-            clay.Set("lamp", m_Lamp);
+            clay.Set("lamp", m_LightColour);
         }
         m_Foam.Begin();
-        m_Foam.Set("lamp", m_Lamp);
-        m_Foam.Set("mvp", m_See);
+        m_Foam.Set("lamp", m_LightColour);
+        m_Foam.Set("mvp", m_ViewProjection);
         m_Foam.Set("time", (float)(Clock.Now % 6283));
         m_Shade.Begin();
-        m_Shade.Set("lamp", m_Lamp);
-        m_Shade.Set("see", m_See);
+        m_Shade.Set("lamp", m_LightColour);
+        m_Shade.Set("see", m_ViewProjection);
         m_Flat.Begin();
-        m_Flat.Set("lamp", m_Lamp);
+        m_Flat.Set("lamp", m_LightColour);
     }
 
-    static void End()
+    static void ResetRenderState()
     {
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.Alpha);
@@ -92,40 +87,43 @@ sealed partial class WorldPainter
         Rlgl.EnableDepthMask();
     }
 
-    void Settle(Island? a_Island)
+    void LoadIsland(Island? a_Island)
     {
         if (m_Island == a_Island)
             return;
         m_Island = a_Island;
         static CardMesh[] Load(IReadOnlyList<MeshData>? a_Meshes) => [.. (a_Meshes ?? []).Select(m => new CardMesh(m))];
         GroundMeshes? meshes = a_Island == null ? null : new GroundMeshes(a_Island);
-        (m_Sea, m_Land, m_Marks, m_Surf) = (Load(meshes?.Sea), Load(meshes?.Land), Load(meshes?.Marks), Load(meshes?.Foam));
+        m_Sea = Load(meshes?.Sea);
+        m_Land = Load(meshes?.Land);
+        m_Marks = Load(meshes?.Marks);
+        m_Surf = Load(meshes?.Foam);
     }
 
-    void Flat(CardMesh[] a_Meshes)
+    void DrawUnlit(CardMesh[] a_Meshes)
     {
         m_Flat.Begin();
-        m_Flat.Set("mvp", m_See);
+        m_Flat.Set("mvp", m_ViewProjection);
         foreach (CardMesh mesh in a_Meshes)
             mesh.Draw();
     }
 
-    void Ground()
+    void DrawGround()
     {
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
-        Flat(m_Sea);
+        DrawUnlit(m_Sea);
         Rlgl.EnableBackfaceCulling();
         Rlgl.EnableDepthTest();
-        Flat(m_Land);
+        DrawUnlit(m_Land);
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthMask();
-        Flat(m_Marks);
+        DrawUnlit(m_Marks);
         Rlgl.EnableDepthMask();
         Rlgl.EnableBackfaceCulling();
     }
 
-    void Foam()
+    void DrawFoam()
     {
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthMask();
@@ -136,9 +134,9 @@ sealed partial class WorldPainter
         Rlgl.EnableBackfaceCulling();
     }
 
-    void Things(IEnumerable<Model> a_Models, Camera a_Camera)
+    void DrawModels(IEnumerable<Model> a_Models, Camera a_Camera)
     {
-        // Clay is solid: mixing it with what is behind costs the processor a sixth of the frame.
+        // Models are opaque, and blending would cost a software renderer a sixth of the frame.
         Rlgl.DisableColorBlend();
         Vector3 ahead = a_Camera.Forward;
         float down = MathF.Asin(Math.Clamp(-ahead.Y, -1, 1)) * LEAN;
@@ -150,16 +148,16 @@ sealed partial class WorldPainter
             if (!InView(shape, world))
                 continue;
             Stance? stance = model.Stance;
-            // Seen from above, a face slides under the brow: creatures lean back a little when they look at the viewer.
+            // Creatures that face the camera lean back a little, so that their faces are visible from above.
             Vector3 front = Vector3.TransformNormal(Vector3.UnitZ, world);
-            float look = shape.Walks
+            float leanAngle = shape.Walks
                 ? down * -Vector3.Dot(Vector3.Normalize(front with { Y = 0 }), Vector3.Normalize(ahead with { Y = 0 }))
                 : 0;
             Matrix4x4 lean =
                 Matrix4x4.CreateTranslation(0, -.6f, 0)
-                * Matrix4x4.CreateRotationX(-look)
+                * Matrix4x4.CreateRotationX(-leanAngle)
                 * Matrix4x4.CreateTranslation(0, .6f, 0);
-            WorldShader clay = Clay(shape);
+            WorldShader clay = BindClayShader(shape);
             clay.Set("spot", shape.Walks ? .22f : 0);
             clay.Set("grey", model.Shade == Shade.Grey ? 1f : 0);
             clay.Set("mixed", model.Shade == Shade.Silhouette ? new Vector4(.165f, .137f, .314f, 1) : model.Mixed);
@@ -169,29 +167,31 @@ sealed partial class WorldPainter
                 if ((shown >> i & 1) == 0)
                     continue;
                 Matrix4x4 own = stance?.Parts[i] ?? Matrix4x4.Identity;
-                Place(i, (look == 0 || shape.Parts[i].Name == "foot" ? own : own * lean) * world);
+                SetTransform(i, (leanAngle == 0 || shape.Parts[i].Name == "foot" ? own : own * lean) * world);
             }
-            Draw(clay, Finer(model, a_Camera), shown);
+            Draw(clay, DetailedShape(model, a_Camera), shown);
         }
         Rlgl.EnableColorBlend();
     }
 
-    /// <summary>Whether any of a model may be seen; generous enough for whatever its parts do.</summary>
+    /// <summary>Frustum test, with enough margin for animated parts.</summary>
     bool InView(Shape a_Shape, in Matrix4x4 a_World)
     {
-        Vector4 middle = Vector4.Transform(Vector3.Transform((a_Shape.Low + a_Shape.High) / 2, a_World), m_See);
+        Vector4 middle = Vector4.Transform(Vector3.Transform((a_Shape.Low + a_Shape.High) / 2, a_World), m_ViewProjection);
         float reach = (a_Shape.High - a_Shape.Low).Length() * Vector3.TransformNormal(Vector3.UnitY, a_World).Length() + 1;
-        // A length across the view counts as much on the picture as the projection says.
-        float across = new Vector3(m_See.M11, m_See.M21, m_See.M31).Length() * reach,
-            up = new Vector3(m_See.M12, m_See.M22, m_See.M32).Length() * reach;
+        // Convert the margin from world units to clip space.
+        float across = new Vector3(m_ViewProjection.M11, m_ViewProjection.M21, m_ViewProjection.M31).Length() * reach,
+            up = new Vector3(m_ViewProjection.M12, m_ViewProjection.M22, m_ViewProjection.M32).Length() * reach;
         return middle.W > -reach && MathF.Abs(middle.X) < middle.W + across && MathF.Abs(middle.Y) < middle.W + up;
     }
 
-    /// <summary>The model as fine as it has to be from there. Until that is built, the usual one serves.</summary>
-    Shape Finer(Model a_Model, Camera a_Camera)
+    /// <summary>
+    /// Returns the level of detail for the model's size on screen, or the default one until that has been built.
+    /// </summary>
+    Shape DetailedShape(Model a_Model, Camera a_Camera)
     {
         Shape shape = a_Model.Shape!;
-        if (m_InMotion)
+        if (m_CameraMoving)
             return shape;
         float distance = MathF.Max(1, Vector3.Dot(a_Model.Owner.Position - a_Camera.Owner.Position, a_Camera.Forward));
         float pixels =
@@ -199,20 +199,20 @@ sealed partial class WorldPainter
             * a_Camera.Viewport.W
             / (2 * distance * MathF.Tan(a_Camera.FieldOfView * MathF.PI / 360))
             * a_Model.Size;
-        // Few stand in a portrait, and there one looks at their eyes.
-        float off = (a_Camera.Layers.Length > 0 ? .35f : 1) / pixels;
-        if (off > ModelLibrary.USUAL)
+        // Portraits show few models, so they can afford more detail.
+        float tolerance = (a_Camera.Layers.Length > 0 ? .35f : 1) / pixels;
+        if (tolerance > ModelLibrary.USUAL)
             return shape;
         float gap =
-            off > ModelLibrary.CLOSE ? ModelLibrary.CLOSE
-            : off > ModelLibrary.PORTRAIT ? ModelLibrary.PORTRAIT
+            tolerance > ModelLibrary.CLOSE ? ModelLibrary.CLOSE
+            : tolerance > ModelLibrary.PORTRAIT ? ModelLibrary.PORTRAIT
             : ModelLibrary.LARGE_PORTRAIT;
         Task<Shape> finer = ModelLibrary.Current.Get(a_Model.Name, a_Model.Palette, a_Model.Level, gap);
         return finer.IsCompletedSuccessfully ? finer.Result : shape;
     }
 
-    /// <summary>Small models of effects; they need no shadow and no face.</summary>
-    void Pieces(Camera a_Camera)
+    /// <summary>Draws the particles. They have no shadows or animation.</summary>
+    void DrawParticles(Camera a_Camera)
     {
         foreach (Particles particles in Particles.Shown)
         {
@@ -220,12 +220,12 @@ sealed partial class WorldPainter
                 continue;
             foreach ((Shape? shape, Matrix4x4 place) in particles.Pieces)
             {
-                WorldShader clay = Clay(shape);
+                WorldShader clay = BindClayShader(shape);
                 clay.Set("spot", 0f);
                 clay.Set("grey", 0f);
                 clay.Set("mixed", default(Vector4));
                 for (int i = 0; i < shape.Parts.Count; i++)
-                    Place(i, place);
+                    SetTransform(i, place);
                 Draw(clay, shape, uint.MaxValue);
             }
         }

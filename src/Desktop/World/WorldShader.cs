@@ -3,16 +3,16 @@ using Raylib_cs;
 
 namespace Pobbles.Desktop;
 
-/// <summary>A small program on the graphics card; light is worked out for each corner of a triangle.</summary>
+/// <summary>A shader program for the 3D world. Lighting is computed per vertex.</summary>
 sealed unsafe class WorldShader
 {
-    const string PASS_ON = """
+    const string FRAGMENT = """
         #version 330
         centroid in vec4 c; out vec4 o;
         void main() { o = c; }
         """;
 
-    /// <summary>Ground, shade, particles: colours are final but for the light of the day.</summary>
+    /// <summary>For the ground: vertex colours, multiplied by the light colour.</summary>
     public const string FLAT = """
         #version 330
         in vec3 vertexPosition; in vec4 vertexColor;
@@ -23,7 +23,7 @@ sealed unsafe class WorldShader
         }
         """;
 
-    /// <summary>Many soft discs at once, each with its own place and colour.</summary>
+    /// <summary>For shadows: many soft discs in one call, each with its own transform and colour.</summary>
     public static readonly string SHADE = $$"""
         #version 330
         in vec3 vertexPosition; in vec4 vertexColor; in float vertexTexCoord;
@@ -37,7 +37,7 @@ sealed unsafe class WorldShader
         }
         """;
 
-    /// <summary>Foam and arcs on the water: a normal's x and z say where they drift, y is their moment in the swell.</summary>
+    /// <summary>For foam and ripples. The normal's x and z hold the drift direction, and y holds the phase of the wave.</summary>
     public const string FOAM = """
         #version 330
         in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor;
@@ -48,7 +48,9 @@ sealed unsafe class WorldShader
         }
         """;
 
-    /// <summary>Everything of clay. The colour's fourth part is openness; a colour is deepened or lifted towards its own hue, never greyed.</summary>
+    /// <summary>
+    /// For models. Vertex alpha holds ambient occlusion (1 is unoccluded). Shading keeps a colour's hue instead of greying it.
+    /// </summary>
     public static string Clay(bool a_HasParts) =>
         $$"""
             #version 330
@@ -77,36 +79,36 @@ sealed unsafe class WorldShader
             """;
 
     readonly uint m_Program;
-    readonly Dictionary<string, int> m_Places = [];
+    readonly Dictionary<string, int> m_Locations = [];
 
-    public WorldShader(string a_Corner) => m_Program = Raylib.LoadShaderFromMemory(a_Corner, PASS_ON).Id;
+    public WorldShader(string a_VertexShader) => m_Program = Raylib.LoadShaderFromMemory(a_VertexShader, FRAGMENT).Id;
 
     public void Begin() => Rlgl.EnableShader(m_Program);
 
-    int Place(string a_Name)
+    int Location(string a_Name)
     {
-        if (m_Places.TryGetValue(a_Name, out int place))
+        if (m_Locations.TryGetValue(a_Name, out int place))
             return place;
         fixed (byte* name = System.Text.Encoding.ASCII.GetBytes(a_Name + '\0'))
             place = Rlgl.GetLocationUniform(m_Program, (sbyte*)name);
-        return m_Places[a_Name] = place;
+        return m_Locations[a_Name] = place;
     }
 
     public void Set(string a_Name, float a_Value) =>
-        Rlgl.SetUniform(Place(a_Name), &a_Value, (int)ShaderUniformDataType.Float, 1);
+        Rlgl.SetUniform(Location(a_Name), &a_Value, (int)ShaderUniformDataType.Float, 1);
 
     public void Set(string a_Name, Vector3 a_Value) =>
-        Rlgl.SetUniform(Place(a_Name), &a_Value, (int)ShaderUniformDataType.Vec3, 1);
+        Rlgl.SetUniform(Location(a_Name), &a_Value, (int)ShaderUniformDataType.Vec3, 1);
 
     public void Set(string a_Name, Vector4 a_Value) =>
-        Rlgl.SetUniform(Place(a_Name), &a_Value, (int)ShaderUniformDataType.Vec4, 1);
+        Rlgl.SetUniform(Location(a_Name), &a_Value, (int)ShaderUniformDataType.Vec4, 1);
 
     public void Set(string a_Name, ReadOnlySpan<Vector4> a_Values)
     {
         fixed (void* values = a_Values)
-            Rlgl.SetUniform(Place(a_Name), values, (int)ShaderUniformDataType.Vec4, a_Values.Length);
+            Rlgl.SetUniform(Location(a_Name), values, (int)ShaderUniformDataType.Vec4, a_Values.Length);
     }
 
-    // The library keeps its matrices the other way round.
-    public void Set(string a_Name, in Matrix4x4 a_Value) => Rlgl.SetUniformMatrix(Place(a_Name), Matrix4x4.Transpose(a_Value));
+    // Raylib stores matrices transposed.
+    public void Set(string a_Name, in Matrix4x4 a_Value) => Rlgl.SetUniformMatrix(Location(a_Name), Matrix4x4.Transpose(a_Value));
 }

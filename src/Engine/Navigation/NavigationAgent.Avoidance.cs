@@ -2,19 +2,19 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-// Agents make room for each other.
+// Local avoidance: overlapping agents push each other apart.
 public sealed partial class NavigationAgent
 {
-    const float PUSH = 3; // shares of an overlap that are made up for in a second
+    const float PUSH_RATE = 3; // fraction of an overlap that is resolved per second
 
     static readonly List<NavigationAgent> s_Agents = [];
-    static readonly List<Vector2> s_Places = [];
+    static readonly List<Vector2> s_Positions = [];
 
-    /// <summary>Whether it makes room for others, and they for it.</summary>
+    /// <summary>Whether this agent pushes others and is pushed by them.</summary>
     [Authored]
     bool m_Avoids = true;
 
-    /// <summary>0 to 99: who has the lower number goes first, the other gives way.</summary>
+    /// <summary>0 to 99. The agent with the higher number gives way.</summary>
     [Authored]
     int m_AvoidancePriority = 50;
 
@@ -29,47 +29,43 @@ public sealed partial class NavigationAgent
         set => m_AvoidancePriority = value;
     }
 
-    bool MakesRoom => m_Avoids && !m_Floats;
+    bool UsesAvoidance => m_Avoids && !m_Floats;
 
     protected internal override void OnEnabled() => s_Agents.Add(this);
 
     protected internal override void OnDisabled() => s_Agents.Remove(this);
 
-    /// <summary>Once a frame: those who stand in each other move apart.</summary>
+    /// <summary>Pushes overlapping agents apart. Called once per frame.</summary>
     internal static void MakeRoom()
     {
         if (Clock.Delta == 0)
             return;
-        s_Places.Clear();
+        s_Positions.Clear();
         foreach (NavigationAgent agent in s_Agents)
-            s_Places.Add(Navigation.Flat(agent.Owner.Position));
+            s_Positions.Add(Navigation.Flat(agent.Owner.Position));
         for (int i = 0; i < s_Agents.Count; i++)
         {
-            for (int k = i + 1; k < s_Agents.Count && s_Agents[i].MakesRoom; k++)
+            for (int k = i + 1; k < s_Agents.Count && s_Agents[i].UsesAvoidance; k++)
             {
-                float room = s_Agents[i].m_Radius + s_Agents[k].m_Radius,
-                    distance = Vector2.Distance(s_Places[i], s_Places[k]);
-                if (distance < room && s_Agents[k].MakesRoom)
+                float minDistance = s_Agents[i].m_Radius + s_Agents[k].m_Radius,
+                    distance = Vector2.Distance(s_Positions[i], s_Positions[k]);
+                if (distance < minDistance && s_Agents[k].UsesAvoidance)
                 {
-                    Part(
-                        s_Agents[i],
-                        s_Agents[k],
-                        distance < 1e-3f ? Vector2.UnitX : (s_Places[i] - s_Places[k]) / distance,
-                        room - distance
-                    );
+                    Vector2 direction = distance < 1e-3f ? Vector2.UnitX : (s_Positions[i] - s_Positions[k]) / distance;
+                    PushApart(s_Agents[i], s_Agents[k], direction, minDistance - distance);
                 }
             }
         }
     }
 
-    static void Part(NavigationAgent a_One, NavigationAgent a_Other, Vector2 a_Way, float a_Overlap)
+    static void PushApart(NavigationAgent a_One, NavigationAgent a_Other, Vector2 a_Direction, float a_Overlap)
     {
-        float push = a_Overlap * MathF.Min(1, PUSH * Clock.Delta);
+        float push = a_Overlap * MathF.Min(1, PUSH_RATE * Clock.Delta);
         float share =
             a_One.m_AvoidancePriority == a_Other.m_AvoidancePriority ? .5f
             : a_One.m_AvoidancePriority > a_Other.m_AvoidancePriority ? 1
             : 0;
-        Vector3 away = new Vector3(a_Way.X, 0, a_Way.Y) * push;
+        Vector3 away = new Vector3(a_Direction.X, 0, a_Direction.Y) * push;
         if (share > 0)
             a_One.Move(away * share);
         if (share < 1)

@@ -2,12 +2,14 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Walks over the ground: by itself to a destination, or step by step as its owner steers.</summary>
+/// <summary>
+/// Moves its object over the ground, either along a path to <see cref="Destination"/> or by calls to <see cref="Move"/>.
+/// </summary>
 public sealed partial class NavigationAgent : Component
 {
-    const float FALL = 7; // units a second at which it follows the height of the ground
-    const float SNAP = 5;
-    const float NEAR = .05f; // is as good as there
+    const float VERTICAL_SPEED = 7; // units per second at which the agent follows the ground's height
+    const float WARP_SNAP_DISTANCE = 5;
+    const float ARRIVAL_DISTANCE = .05f; // a destination this close counts as reached
 
     [Authored]
     float m_Speed = 3;
@@ -27,7 +29,7 @@ public sealed partial class NavigationAgent : Component
     [Authored]
     WalkAreas m_Areas = WalkAreas.All;
 
-    /// <summary>Crosses water in a straight line, at its own height.</summary>
+    /// <summary>Ignores the ground and moves in a straight line, for crossing water.</summary>
     [Authored]
     bool m_Floats;
 
@@ -35,16 +37,16 @@ public sealed partial class NavigationAgent : Component
     WalkPath? m_Path;
     int m_NextCorner,
         m_Version;
-    float m_Pace;
+    float m_CurrentSpeed;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>Units per second.</summary>
     public float Speed
     {
         get => m_Speed;
         set => m_Speed = value;
     }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public float AngularSpeed
     {
         get => m_AngularSpeed;
@@ -61,7 +63,7 @@ public sealed partial class NavigationAgent : Component
         set => m_Radius = value;
     }
 
-    /// <summary>It counts as arrived, and stops, this far from its destination.</summary>
+    /// <summary>The agent stops this far from its destination.</summary>
     public float StoppingDistance
     {
         get => m_StoppingDistance;
@@ -78,10 +80,10 @@ public sealed partial class NavigationAgent : Component
         set => m_Floats = value;
     }
 
-    /// <summary>Stands still, but keeps its way.</summary>
+    /// <summary>Pauses the agent without clearing its path.</summary>
     public bool IsStopped { get; set; }
 
-    /// <summary>Where it wants to go. It keeps this while it is switched off.</summary>
+    /// <summary>The target position, or null. It is kept while the agent is disabled.</summary>
     public Vector3? Destination
     {
         get => m_Destination;
@@ -94,10 +96,10 @@ public sealed partial class NavigationAgent : Component
 
     public bool HasPath => m_Destination != null && Path.Status != WalkPathStatus.Invalid;
 
-    /// <summary>There is a destination, but no way begins where it stands.</summary>
+    /// <summary>True if there is a destination but the agent is not near walkable ground.</summary>
     public bool IsPathStale => m_Destination != null && Path.Status == WalkPathStatus.Invalid;
 
-    /// <summary>How far it still has to walk; 0 without a destination.</summary>
+    /// <summary>The remaining length of the path; 0 without a destination.</summary>
     public float RemainingDistance
     {
         get
@@ -107,29 +109,31 @@ public sealed partial class NavigationAgent : Component
             float distance = Vector2.Distance(Navigation.Flat(Owner.Position), Navigation.Flat(Path.Corners[m_NextCorner]));
             for (int i = m_NextCorner; i + 1 < Path.Corners.Count; i++)
                 distance += Vector3.Distance(Path.Corners[i], Path.Corners[i + 1]);
-            return MathF.Max(0, distance - NEAR);
+            return MathF.Max(0, distance - ARRIVAL_DISTANCE);
         }
     }
 
-    /// <summary>What it set out with, or is given to start with.</summary>
+    /// <summary>The current velocity. Setting it changes only the speed, not the direction.</summary>
     public Vector3 Velocity
     {
-        get => Owner.Forward * m_Pace;
-        set => m_Pace = value.Length();
+        get => Owner.Forward * m_CurrentSpeed;
+        set => m_CurrentSpeed = value.Length();
     }
 
     public void ClearPath() => Destination = null;
 
-    /// <summary>Puts it on the nearest walkable point at once; false when there is none near.</summary>
+    /// <summary>
+    /// Teleports to the nearest walkable point. If none is near, teleports to the point itself and returns false.
+    /// </summary>
     public bool Warp(Vector3 a_Point)
     {
-        Vector3? ground = m_Floats ? a_Point : Navigation.Nearest(a_Point, SNAP, m_Areas);
+        Vector3? ground = m_Floats ? a_Point : Navigation.Nearest(a_Point, WARP_SNAP_DISTANCE, m_Areas);
         Owner.Position = ground ?? a_Point;
         m_Path = null;
         return ground != null;
     }
 
-    /// <summary>Moves it, but not off the walkable ground: it slides along what is in its way.</summary>
+    /// <summary>Moves by an offset, sliding along obstacles and the edge of the walkable ground.</summary>
     public void Move(Vector3 a_Offset)
     {
         Vector3 from = Owner.Position,
@@ -147,7 +151,7 @@ public sealed partial class NavigationAgent : Component
                     : grid.IsOpen(onwards, m_Areas) ? onwards
                     : start;
             }
-            to = new(end.X, Approach(from.Y, grid.Height(end), FALL * Clock.Delta), end.Y);
+            to = new(end.X, Approach(from.Y, grid.Height(end), VERTICAL_SPEED * Clock.Delta), end.Y);
         }
         Owner.Position = to;
     }
@@ -157,20 +161,23 @@ public sealed partial class NavigationAgent : Component
         if (m_Destination == null || IsStopped || Clock.Delta == 0)
         {
             if (Clock.Delta > 0)
-                m_Pace = 0;
+                m_CurrentSpeed = 0;
             return;
         }
         float left = RemainingDistance - m_StoppingDistance;
         if (left <= 0 || Path.Corners.Count == 0)
         {
-            m_Pace = 0;
+            m_CurrentSpeed = 0;
             return;
         }
-        m_Pace = MathF.Min(Approach(m_Pace, m_Speed, m_Acceleration * Clock.Delta), MathF.Max(left * 4, m_Speed * .2f));
-        Walk(MathF.Min(m_Pace * Clock.Delta, left + NEAR));
+        m_CurrentSpeed = MathF.Min(
+            Approach(m_CurrentSpeed, m_Speed, m_Acceleration * Clock.Delta),
+            MathF.Max(left * 4, m_Speed * .2f)
+        );
+        Walk(MathF.Min(m_CurrentSpeed * Clock.Delta, left + ARRIVAL_DISTANCE));
     }
 
-    /// <summary>The way to the destination, found anew when something has changed on the ground.</summary>
+    /// <summary>The path to the destination, recomputed when the grid has changed.</summary>
     WalkPath Path
     {
         get
@@ -194,14 +201,14 @@ public sealed partial class NavigationAgent : Component
         WalkPath path = Path;
         while (a_Distance > 0)
         {
-            Vector3 way = path.Corners[m_NextCorner] - Owner.Position;
+            Vector3 offset = path.Corners[m_NextCorner] - Owner.Position;
             if (!m_Floats)
-                way.Y = 0;
-            float length = way.Length();
+                offset.Y = 0;
+            float length = offset.Length();
             if (length > 1e-4f)
             {
-                TurnTo(way);
-                Move(way * MathF.Min(1, a_Distance / length));
+                TurnTo(offset);
+                Move(offset * MathF.Min(1, a_Distance / length));
             }
             a_Distance -= length;
             if (a_Distance <= 0 || m_NextCorner + 1 >= path.Corners.Count)
@@ -210,12 +217,12 @@ public sealed partial class NavigationAgent : Component
         }
     }
 
-    void TurnTo(Vector3 a_Way)
+    void TurnTo(Vector3 a_Direction)
     {
         float now = MathF.Atan2(Owner.Forward.X, Owner.Forward.Z),
-            turn = MathF.IEEERemainder(MathF.Atan2(a_Way.X, a_Way.Z) - now, MathF.Tau);
-        float most = m_AngularSpeed * MathF.PI / 180 * Clock.Delta;
-        Owner.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, now + Math.Clamp(turn, -most, most));
+            turn = MathF.IEEERemainder(MathF.Atan2(a_Direction.X, a_Direction.Z) - now, MathF.Tau);
+        float maxTurn = m_AngularSpeed * MathF.PI / 180 * Clock.Delta;
+        Owner.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, now + Math.Clamp(turn, -maxTurn, maxTurn));
     }
 
     static float Approach(float a_From, float a_To, float a_Step) => a_From + Math.Clamp(a_To - a_From, -a_Step, a_Step);

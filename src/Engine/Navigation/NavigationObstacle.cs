@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Keeps agents out of a box. It can be switched and resized, and moves with its object.</summary>
+/// <summary>A box that agents walk around. It follows its object and can be resized or disabled.</summary>
 public sealed class NavigationObstacle : Component
 {
     [Authored]
@@ -12,9 +12,9 @@ public sealed class NavigationObstacle : Component
     Vector3 m_Size = Vector3.One;
 
     List<int>? m_Covered;
-    Solid3 m_Settled;
+    Solid3 m_BlockedBox;
 
-    /// <summary>In the object's own space, as the size is.</summary>
+    /// <summary>In local space, like <see cref="Size"/>.</summary>
     public Vector3 Centre
     {
         get => m_Centre;
@@ -39,8 +39,8 @@ public sealed class NavigationObstacle : Component
 
     protected internal override void OnDisabled() => Navigation.Remove(this);
 
-    /// <summary>Blocks the squares on which it stands now.</summary>
-    internal void Settle(WalkGrid a_Grid)
+    /// <summary>Blocks the cells under the box, if it has moved or changed size.</summary>
+    internal void UpdateBlockedCells(WalkGrid a_Grid)
     {
         Matrix4x4 world = Owner.WorldMatrix;
         Solid3 box = new(
@@ -50,10 +50,10 @@ public sealed class NavigationObstacle : Component
             Vector3.TransformNormal(new(0, 0, m_Size.Z / 2), world),
             0
         );
-        if (m_Covered != null && box == m_Settled)
+        if (m_Covered != null && box == m_BlockedBox)
             return;
         Free(a_Grid);
-        m_Settled = box;
+        m_BlockedBox = box;
         m_Covered = a_Grid.Covered(box);
         a_Grid.Block(m_Covered);
     }
@@ -65,6 +65,6 @@ public sealed class NavigationObstacle : Component
         m_Covered = null;
     }
 
-    /// <summary>The ground on which it stood is gone.</summary>
-    internal void Lift() => m_Covered = null;
+    /// <summary>Drops the blocked cells without freeing them, because the grid has been replaced.</summary>
+    internal void ForgetGrid() => m_Covered = null;
 }

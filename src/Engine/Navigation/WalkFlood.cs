@@ -1,82 +1,89 @@
 namespace Pobbles.Engine;
 
 /// <summary>
-/// The shortest ways from one square. Aimed at a target it hurries there; without an aim it spreads evenly, only as far as it is asked, and goes on
-/// from there: many targets from one place then cost hardly more than one.
+/// A resumable shortest-path search from one cell. With a target it is A*. Without one it is Dijkstra's algorithm and expands
+/// only as far as each query needs, so that many targets from one start cost little more than one.
 /// </summary>
 internal sealed class WalkFlood
 {
     const int STRAIGHT = 5;
     const int DIAGONAL = 7;
-    const int CLIMB = 5; // times as costly as open ground
-    const int BUCKETS = 64; // more than the costliest step
+    const int SLOPE_COST = 5; // cost multiplier for slopes
+    const int BUCKETS = 64; // size of the bucket queue; must exceed the cost of any step
     const int UNKNOWN = int.MaxValue;
 
     readonly WalkGrid m_Grid;
     readonly int[] m_Costs,
-        m_Before;
+        m_Previous;
     readonly bool[] m_Settled;
-    readonly Stack<int>[] m_Waiting = [.. Enumerable.Range(0, BUCKETS).Select(_ => new Stack<int>())];
+    readonly Stack<int>[] m_Buckets = [.. Enumerable.Range(0, BUCKETS).Select(_ => new Stack<int>())];
     int m_Cost,
-        m_Left,
-        m_AimX,
-        m_AimZ;
+        m_QueuedCount,
+        m_TargetX,
+        m_TargetZ;
 
     public WalkFlood(WalkGrid a_Grid)
     {
         m_Grid = a_Grid;
-        (m_Costs, m_Before, m_Settled) = (new int[a_Grid.Count], new int[a_Grid.Count], new bool[a_Grid.Count]);
+        m_Costs = new int[a_Grid.Count];
+        m_Previous = new int[a_Grid.Count];
+        m_Settled = new bool[a_Grid.Count];
     }
 
     public int Start { get; private set; } = -1;
     public WalkAreas Areas { get; private set; }
     public int Version { get; private set; }
 
-    /// <summary>The square at which it is aimed, or -1.</summary>
-    public int Aim { get; private set; }
+    /// <summary>The target cell, or -1 for an undirected search.</summary>
+    public int Target { get; private set; }
 
-    public void Begin(int a_Start, WalkAreas a_Areas, int a_Aim = -1)
+    public void Begin(int a_Start, WalkAreas a_Areas, int a_Target = -1)
     {
-        (Start, Areas, Version, Aim, m_Left) = (a_Start, a_Areas, m_Grid.Version, a_Aim, 0);
-        (m_AimX, m_AimZ) = (a_Aim % m_Grid.Width, a_Aim / m_Grid.Width);
-        m_Cost = LeastTo(a_Start);
+        Start = a_Start;
+        Areas = a_Areas;
+        Version = m_Grid.Version;
+        Target = a_Target;
+        m_QueuedCount = 0;
+        m_TargetX = a_Target % m_Grid.Width;
+        m_TargetZ = a_Target / m_Grid.Width;
+        m_Cost = Heuristic(a_Start);
         Array.Fill(m_Costs, UNKNOWN);
         Array.Clear(m_Settled);
-        foreach (Stack<int> waiting in m_Waiting)
-            waiting.Clear();
-        Wait(a_Start, a_Start, 0);
+        foreach (Stack<int> bucket in m_Buckets)
+            bucket.Clear();
+        Enqueue(a_Start, a_Start, 0);
     }
 
-    /// <summary>Whether a square can be reached.</summary>
+    /// <summary>Continues the search until it reaches the cell. Returns false if the cell is unreachable.</summary>
     public bool Reaches(int a_Cell)
     {
-        while (!m_Settled[a_Cell] && Spread()) { }
+        while (!m_Settled[a_Cell] && ExpandNext()) { }
         return m_Settled[a_Cell];
     }
 
-    /// <summary>Goes on to the next nearest square; false when there is none left.</summary>
-    bool Spread()
+    /// <summary>Expands the cheapest queued cell. Returns false if the queue is empty.</summary>
+    bool ExpandNext()
     {
-        if (m_Left == 0)
+        if (m_QueuedCount == 0)
             return false;
         int cell;
-        while (!m_Waiting[m_Cost % BUCKETS].TryPop(out cell))
+        while (!m_Buckets[m_Cost % BUCKETS].TryPop(out cell))
             m_Cost++;
-        m_Left--;
+        m_QueuedCount--;
         if (!m_Settled[cell])
             Settle(cell);
         return true;
     }
 
-    /// <summary>All squares that can be reached from one.</summary>
-    public List<int> Everywhere(int a_Start)
+    /// <summary>All cells that are reachable from the start cell.</summary>
+    public List<int> AllReachable(int a_Start)
     {
         Begin(a_Start, WalkAreas.All);
-        while (Spread()) { }
+        while (ExpandNext()) { }
         return [.. Enumerable.Range(0, m_Settled.Length).Where(c => m_Settled[c])];
     }
 
-    /// <summary>The reachable square that lies nearest to one that is not.</summary>
+    /// <summary>The reached cell that is nearest to the given one.</summary>
     public int NearestTo(int a_Cell)
     {
         int nearest = Start;
@@ -87,20 +94,26 @@ internal sealed class WalkFlood
                 continue;
             float distance = (m_Grid.Middle(cell) - m_Grid.Middle(a_Cell)).LengthSquared();
             if (distance < best)
-                (best, nearest) = (distance, cell);
+            {
+                best = distance;
+                nearest = cell;
+            }
         }
         return nearest;
     }
 
-    /// <summary>The squares in which the way to one that was reached turns or comes onto other ground, from the start on, without both ends.</summary>
+    /// <summary>
+    /// The cells at which the path to a reached cell changes direction or area type, in order, excluding both ends.
+    /// </summary>
     public List<int> TurnsTo(int a_Cell)
     {
         List<int> turns = [];
         int after = a_Cell;
-        for (int cell = m_Before[a_Cell]; cell != Start && after != Start; (after, cell) = (cell, m_Before[cell]))
+        for (int cell = m_Previous[a_Cell]; cell != Start && after != Start; cell = m_Previous[cell])
         {
-            if (after - cell != cell - m_Before[cell] || m_Grid.Area(after) != m_Grid.Area(cell))
+            if (after - cell != cell - m_Previous[cell] || m_Grid.Area(after) != m_Grid.Area(cell))
                 turns.Add(cell);
+            after = cell;
         }
         turns.Reverse();
         return turns;
@@ -116,7 +129,7 @@ internal sealed class WalkFlood
             right = x < width - 1 && Step(a_Cell, a_Cell + 1, STRAIGHT);
         bool near = z > 0 && Step(a_Cell, a_Cell - width, STRAIGHT),
             far = z < m_Grid.Depth - 1 && Step(a_Cell, a_Cell + width, STRAIGHT);
-        // Nobody squeezes round a corner.
+        // A diagonal step needs both adjacent cells to be open, so that paths do not cut corners.
         if (left && near)
             Step(a_Cell, a_Cell - 1 - width, DIAGONAL);
         if (right && near)
@@ -131,26 +144,27 @@ internal sealed class WalkFlood
     {
         if (!m_Grid.IsOpen(a_To, Areas))
             return false;
-        int cost = m_Costs[a_From] + a_Length * (m_Grid.Area(a_To) == WalkAreas.Slope ? CLIMB : 1);
+        int cost = m_Costs[a_From] + a_Length * (m_Grid.Area(a_To) == WalkAreas.Slope ? SLOPE_COST : 1);
         if (cost < m_Costs[a_To])
-            Wait(a_To, a_From, cost);
+            Enqueue(a_To, a_From, cost);
         return true;
     }
 
-    void Wait(int a_Cell, int a_Before, int a_Cost)
+    void Enqueue(int a_Cell, int a_Previous, int a_Cost)
     {
-        (m_Costs[a_Cell], m_Before[a_Cell]) = (a_Cost, a_Before);
-        m_Waiting[(a_Cost + LeastTo(a_Cell)) % BUCKETS].Push(a_Cell);
-        m_Left++;
+        m_Costs[a_Cell] = a_Cost;
+        m_Previous[a_Cell] = a_Previous;
+        m_Buckets[(a_Cost + Heuristic(a_Cell)) % BUCKETS].Push(a_Cell);
+        m_QueuedCount++;
     }
 
-    /// <summary>What the rest of the way to the aim costs at least.</summary>
-    int LeastTo(int a_Cell)
+    /// <summary>A lower bound for the cost from a cell to the target; 0 without a target.</summary>
+    int Heuristic(int a_Cell)
     {
-        if (Aim < 0)
+        if (Target < 0)
             return 0;
-        int x = Math.Abs(a_Cell % m_Grid.Width - m_AimX),
-            z = Math.Abs(a_Cell / m_Grid.Width - m_AimZ);
+        int x = Math.Abs(a_Cell % m_Grid.Width - m_TargetX),
+            z = Math.Abs(a_Cell / m_Grid.Width - m_TargetZ);
         return STRAIGHT * Math.Max(x, z) + (DIAGONAL - STRAIGHT) * Math.Min(x, z);
     }
 }

@@ -2,20 +2,20 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-// How one walks on an island: not into the sea, round what stands there, and up a slope rather where there are steps.
+// Builds the grid for an island. The sea and solid landmarks block; terrace edges are slopes, except where there are steps.
 public sealed partial class WalkGrid
 {
     const string STEPS = "Steps";
-    const float SHORE = .6f; // from the water
-    const float BANK = .4f; // from an edge between two levels, on both sides
-    const float UNDER = .7f; // one can step a little under a tree or over the rim of a rock
+    const float SHORE_MARGIN = .6f; // distance that agents keep from the water
+    const float SLOPE_HALF_WIDTH = .4f; // width of the slope on each side of a terrace edge
+    const float BLOCKING_RADIUS_SCALE = .7f; // fraction of a landmark's radius that blocks, so that agents can step under a tree
 
     public static WalkGrid Of(Ground a_Ground, Island a_Island)
     {
         Vector2[] coast = a_Island.Terraces[0].Edge;
         ILookup<bool, (Vector2 Place, float Radius)> solids = a_Ground.Solids.ToLookup(
             s => s.Name == STEPS,
-            s => (s.Place, Radius: s.Radius * UNDER)
+            s => (s.Place, Radius: s.Radius * BLOCKING_RADIUS_SCALE)
         );
         bool IsNear(Vector2 a_Place, bool a_Steps)
         {
@@ -43,17 +43,20 @@ public sealed partial class WalkGrid
     static (WalkAreas Area, float Height) LevelAt(Island a_Island, Vector2 a_Place)
     {
         float height = 0;
-        bool bank = false;
+        bool isSlope = false;
         for (int i = 0; i < a_Island.Terraces.Count; i++)
         {
             Terrace terrace = a_Island.Terraces[i];
             float inside = terrace.Inside(a_Place);
             if (inside > 0)
-                (height, bank) = (terrace.Height, false);
-            if (i == 0 && inside < SHORE)
+            {
+                height = terrace.Height;
+                isSlope = false;
+            }
+            if (i == 0 && inside < SHORE_MARGIN)
                 return (WalkAreas.None, height);
-            bank |= i > 0 && MathF.Abs(inside) < BANK;
+            isSlope |= i > 0 && MathF.Abs(inside) < SLOPE_HALF_WIDTH;
         }
-        return (bank ? WalkAreas.Slope : WalkAreas.Walkable, height);
+        return (isSlope ? WalkAreas.Slope : WalkAreas.Walkable, height);
     }
 }

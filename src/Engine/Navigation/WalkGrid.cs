@@ -2,63 +2,66 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Kinds of ground on which agents walk.</summary>
+/// <summary>The area types of walkable ground.</summary>
 [Flags]
 public enum WalkAreas
 {
     None = 0,
 
-    /// <summary>Open ground, where one can also stand.</summary>
+    /// <summary>Level ground, on which agents may also stand.</summary>
     Walkable = 1,
 
-    /// <summary>The slopes between two levels: to be climbed where it saves a long way round.</summary>
+    /// <summary>The slope between two terraces. It costs more, so agents climb it only to avoid a long detour.</summary>
     Slope = 2,
     All = Walkable | Slope,
 }
 
-/// <summary>The ground of a scene, cut into squares, with what blocks them at the moment. Seen from above: x and z.</summary>
+/// <summary>
+/// The scene's ground as a grid of cells, each with an area type, a height and an obstacle count. Vector2 positions are world x
+/// and z.
+/// </summary>
 public sealed partial class WalkGrid
 {
     public const float CELL = .5f;
-    const float ROOM = .4f; // that agents keep from what blocks their way
+    const float CLEARANCE = .4f; // distance that agents keep from obstacles
 
     readonly Vector2 m_Corner;
     readonly WalkAreas[] m_Areas;
     readonly float[] m_Heights;
     readonly byte[] m_Blocked;
 
-    public WalkGrid(Vector2 a_Least, Vector2 a_Most, Func<Vector2, (WalkAreas Area, float Height)> a_Ground)
+    public WalkGrid(Vector2 a_Min, Vector2 a_Max, Func<Vector2, (WalkAreas Area, float Height)> a_Ground)
     {
-        m_Corner = a_Least;
-        Width = (int)MathF.Ceiling((a_Most.X - a_Least.X) / CELL) + 1;
-        Depth = (int)MathF.Ceiling((a_Most.Y - a_Least.Y) / CELL) + 1;
+        m_Corner = a_Min;
+        Width = (int)MathF.Ceiling((a_Max.X - a_Min.X) / CELL) + 1;
+        Depth = (int)MathF.Ceiling((a_Max.Y - a_Min.Y) / CELL) + 1;
         m_Areas = new WalkAreas[Width * Depth];
         m_Heights = new float[Width * Depth];
         m_Blocked = new byte[Width * Depth];
         for (int i = 0; i < m_Areas.Length; i++)
             (m_Areas[i], m_Heights[i]) = a_Ground(Middle(i));
-        CloseOffPockets();
+        RemoveIsolatedRegions();
     }
 
-    /// <summary>Only the largest connected stretch counts as ground, or somebody who is put down elsewhere could never leave.</summary>
-    void CloseOffPockets()
+    /// <summary>Keeps only the largest connected region walkable, so that no agent is placed where it cannot leave.</summary>
+    void RemoveIsolatedRegions()
     {
         WalkFlood flood = new(this);
-        int[] stretches = new int[Count];
+        int[] regions = new int[Count];
         List<int> sizes = [0];
         for (int cell = 0; cell < Count; cell++)
         {
-            if (stretches[cell] > 0 || m_Areas[cell] == WalkAreas.None)
+            if (regions[cell] > 0 || m_Areas[cell] == WalkAreas.None)
                 continue;
-            List<int> stretch = flood.Everywhere(cell);
-            foreach (int reached in stretch)
-                stretches[reached] = sizes.Count;
-            sizes.Add(stretch.Count);
+            List<int> region = flood.AllReachable(cell);
+            foreach (int reached in region)
+                regions[reached] = sizes.Count;
+            sizes.Add(region.Count);
         }
         int largest = sizes.IndexOf(sizes.Max());
         for (int cell = 0; cell < Count; cell++)
         {
-            if (stretches[cell] != largest)
+            if (regions[cell] != largest)
                 m_Areas[cell] = WalkAreas.None;
         }
     }
@@ -67,15 +70,15 @@ public sealed partial class WalkGrid
     internal int Depth { get; }
     internal int Count => m_Areas.Length;
 
-    /// <summary>Grows whenever something begins or ceases to block the way.</summary>
+    /// <summary>Incremented whenever cells are blocked or freed.</summary>
     internal int Version { get; private set; }
 
     internal Vector2 Middle(int a_Cell) => m_Corner + new Vector2(a_Cell % Width, a_Cell / Width) * CELL;
 
-    /// <summary>The square in which a place lies, or -1.</summary>
-    internal int CellAt(Vector2 a_Place)
+    /// <summary>The cell at a position, or -1 outside the grid.</summary>
+    internal int CellAt(Vector2 a_Position)
     {
-        Vector2 at = (a_Place - m_Corner) / CELL + new Vector2(.5f);
+        Vector2 at = (a_Position - m_Corner) / CELL + new Vector2(.5f);
         return at.X >= 0 && at.Y >= 0 && at.X < Width && at.Y < Depth ? (int)at.X + (int)at.Y * Width : -1;
     }
 
@@ -83,36 +86,49 @@ public sealed partial class WalkGrid
 
     internal bool IsOpen(int a_Cell, WalkAreas a_Areas) => (m_Areas[a_Cell] & a_Areas) != 0 && m_Blocked[a_Cell] == 0;
 
-    internal bool IsOpen(Vector2 a_Place, WalkAreas a_Areas) => CellAt(a_Place) is >= 0 and int cell && IsOpen(cell, a_Areas);
-
-    internal float Height(Vector2 a_Place) => CellAt(a_Place) is >= 0 and int cell ? m_Heights[cell] : 0;
-
-    internal Vector3 OnGround(Vector2 a_Place) => new(a_Place.X, Height(a_Place), a_Place.Y);
-
-    /// <summary>The nearest open place within a distance: the place itself, or the middle of a square.</summary>
-    internal Vector2? Nearest(Vector2 a_Place, float a_Within, WalkAreas a_Areas)
+    internal bool IsOpen(Vector2 a_Position, WalkAreas a_Areas)
     {
-        if (IsOpen(a_Place, a_Areas))
-            return a_Place;
+        int cell = CellAt(a_Position);
+        return cell >= 0 && IsOpen(cell, a_Areas);
+    }
+
+    internal float Height(Vector2 a_Position)
+    {
+        int cell = CellAt(a_Position);
+        return cell >= 0 ? m_Heights[cell] : 0;
+    }
+
+    internal Vector3 OnGround(Vector2 a_Position) => new(a_Position.X, Height(a_Position), a_Position.Y);
+
+    /// <summary>
+    /// The position itself if it is open, else the centre of the nearest open cell within the distance, else null.
+    /// </summary>
+    internal Vector2? Nearest(Vector2 a_Position, float a_Within, WalkAreas a_Areas)
+    {
+        if (IsOpen(a_Position, a_Areas))
+            return a_Position;
         Vector2? nearest = null;
         float best = a_Within * a_Within;
         Vector2 reach = new(a_Within),
-            from = (a_Place - reach - m_Corner) / CELL,
-            to = (a_Place + reach - m_Corner) / CELL;
+            from = (a_Position - reach - m_Corner) / CELL,
+            to = (a_Position + reach - m_Corner) / CELL;
         for (int z = Math.Max(0, (int)from.Y); z <= Math.Min(Depth - 1, to.Y); z++)
         {
             for (int x = Math.Max(0, (int)from.X); x <= Math.Min(Width - 1, to.X); x++)
             {
                 int cell = x + z * Width;
-                float distance = Vector2.DistanceSquared(Middle(cell), a_Place);
+                float distance = Vector2.DistanceSquared(Middle(cell), a_Position);
                 if (distance <= best && IsOpen(cell, a_Areas))
-                    (best, nearest) = (distance, Middle(cell));
+                {
+                    best = distance;
+                    nearest = Middle(cell);
+                }
             }
         }
         return nearest;
     }
 
-    /// <summary>Whether one can walk straight from one place to the other, on the kinds of ground that the first and last stretch have.</summary>
+    /// <summary>Whether the straight line between two positions crosses only open cells of the given area types.</summary>
     internal bool IsClear(Vector2 a_From, Vector2 a_To, WalkAreas a_Areas)
     {
         int steps = (int)MathF.Ceiling(Vector2.Distance(a_From, a_To) / (CELL * .45f));
@@ -124,14 +140,14 @@ public sealed partial class WalkGrid
         return true;
     }
 
-    /// <summary>The squares that a box covers, with room for those who pass it.</summary>
+    /// <summary>The cells that a box covers, including the clearance around it.</summary>
     internal List<int> Covered(Solid3 a_Box)
     {
         Vector2 centre = new(a_Box.Centre.X, a_Box.Centre.Z),
             right = new(a_Box.Right.X, a_Box.Right.Z),
             ahead = new(a_Box.Ahead.X, a_Box.Ahead.Z);
-        float halfWidth = right.Length() + ROOM,
-            halfDepth = ahead.Length() + ROOM,
+        float halfWidth = right.Length() + CLEARANCE,
+            halfDepth = ahead.Length() + CLEARANCE,
             reach = halfWidth + halfDepth;
         Vector2 along = Vector2.Normalize(right == default ? Vector2.UnitX : right),
             across = new(-along.Y, along.X);
@@ -142,8 +158,8 @@ public sealed partial class WalkGrid
         {
             for (int x = Math.Max(0, (int)from.X); x <= Math.Min(Width - 1, to.X); x++)
             {
-                Vector2 way = Middle(x + z * Width) - centre;
-                if (MathF.Abs(Vector2.Dot(way, along)) < halfWidth && MathF.Abs(Vector2.Dot(way, across)) < halfDepth)
+                Vector2 offset = Middle(x + z * Width) - centre;
+                if (MathF.Abs(Vector2.Dot(offset, along)) < halfWidth && MathF.Abs(Vector2.Dot(offset, across)) < halfDepth)
                     covered.Add(x + z * Width);
             }
         }

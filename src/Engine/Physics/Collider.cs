@@ -2,25 +2,31 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>A shape that rays and other shapes can touch, from the moment at which it is created. It moves, turns and grows with its object.</summary>
+/// <summary>
+/// A shape for ray casts and overlap tests, usable as soon as it is enabled. It follows its object's transform.
+/// </summary>
 public abstract class Collider : Component
 {
     [Authored]
     Vector3 m_Centre;
 
-    /// <summary>The layers whose shapes raise <see cref="Entered"/> and <see cref="Left"/>, with spaces between; empty means all.</summary>
+    /// <summary>
+    /// Space-separated layers whose colliders raise <see cref="Entered"/> and <see cref="Left"/>; empty means all.
+    /// </summary>
     [Authored]
     string m_Watches = "";
 
     readonly List<Collider> m_Inside = [];
 
-    /// <summary>Another shape has begun to touch this one. Noticed once a fixed step, and only while somebody listens.</summary>
+    /// <summary>
+    /// Raised when another collider starts to overlap this one. Checked each fixed step, only while there are subscribers.
+    /// </summary>
     public event Action<Collider>? Entered;
 
-    /// <summary>Another shape touches this one no longer, or has been switched off.</summary>
+    /// <summary>Raised when another collider stops overlapping this one or is disabled.</summary>
     public event Action<Collider>? Left;
 
-    /// <summary>In the object's own space.</summary>
+    /// <summary>In local space.</summary>
     public Vector3 Centre
     {
         get => m_Centre;
@@ -35,7 +41,7 @@ public abstract class Collider : Component
     public Vector3 WorldCentre => Owner.ToWorld(m_Centre);
     internal bool IsWatching => Entered != null || Left != null;
 
-    /// <summary>The shape in the world, as a box that may be turned, or as a sphere.</summary>
+    /// <summary>The box or sphere in world space.</summary>
     internal abstract Solid3 Shape { get; }
 
     public bool Touches(Collider a_Other) => Shape.Touches(a_Other.Shape);
@@ -59,7 +65,7 @@ public abstract class Collider : Component
             if (other.IsAlive())
                 Left.Raise(other);
         }
-        // A listener may create and destroy what it likes, itself included.
+        // A handler may create or destroy colliders, including this one.
         foreach (Collider other in Touching(a_All))
         {
             if (!EnabledAndActive)
@@ -77,21 +83,16 @@ public abstract class Collider : Component
         Solid3 shape = Shape;
         foreach (Collider other in a_All)
         {
-            if (
-                other.Owner != Owner
-                && Layers.Holds(m_Watches, other.Owner.Layer)
-                && !m_Inside.Contains(other)
-                && shape.Touches(other.Shape)
-            )
-            {
+            if (other.Owner == Owner || !Layers.Holds(m_Watches, other.Owner.Layer))
+                continue;
+            if (!m_Inside.Contains(other) && shape.Touches(other.Shape))
                 found.Add(other);
-            }
         }
         return found;
     }
 }
 
-/// <summary>A box of the given size, turned as its object is.</summary>
+/// <summary>A box that rotates and scales with its object.</summary>
 public sealed class BoxCollider : Collider
 {
     [Authored]
@@ -120,7 +121,7 @@ public sealed class BoxCollider : Collider
     }
 }
 
-/// <summary>A ball; where its object is stretched, as large as the longest side.</summary>
+/// <summary>A sphere. Its radius is multiplied by the largest component of the object's scale.</summary>
 public sealed class SphereCollider : Collider
 {
     [Authored]

@@ -2,16 +2,16 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Moves its object by a velocity and pulls it down until it stands on something.</summary>
+/// <summary>Moves its object by a velocity and applies gravity until it lands on a collider or the ground.</summary>
 public sealed class FallingBody : Component
 {
-    /// <summary>A floor this far above the feet still carries, so that none is missed between two steps.</summary>
-    const float STEP = .5f;
+    /// <summary>A floor up to this far above the object still counts, so that it cannot fall through between two steps.</summary>
+    const float STEP_HEIGHT = .5f;
 
     [Authored]
     float m_Gravity = 9.81f;
 
-    /// <summary>The layers that it can stand on besides the island, with spaces between; empty means all.</summary>
+    /// <summary>Space-separated layers that it can land on, besides the island; empty means all.</summary>
     [Authored]
     string m_Floors = "";
 
@@ -29,7 +29,7 @@ public sealed class FallingBody : Component
         set => m_Floors = value;
     }
 
-    /// <summary>Hangs where it is, as long as this is set.</summary>
+    /// <summary>Suspends all movement while set.</summary>
     public bool Frozen
     {
         get => m_Frozen;
@@ -38,7 +38,7 @@ public sealed class FallingBody : Component
 
     public Vector3 Velocity { get; set; }
 
-    /// <summary>It stood on something in the last fixed step.</summary>
+    /// <summary>True if it stood on something in the last fixed step.</summary>
     public bool IsResting { get; private set; }
 
     protected internal override void OnFixedStep()
@@ -51,23 +51,25 @@ public sealed class FallingBody : Component
         float? floor = velocity.Y > 0 ? null : Floor(from, to);
         IsResting = floor != null;
         if (floor is float height)
-            (to.Y, velocity.Y) = (height, 0);
+        {
+            to.Y = height;
+            velocity.Y = 0;
+        }
         Velocity = velocity;
         Owner.Position = to;
     }
 
-    /// <summary>The height of what it would fall into or through.</summary>
+    /// <summary>The height of the floor that this move would reach, or null.</summary>
     float? Floor(Vector3 a_From, Vector3 a_To)
     {
-        Vector3 above = new(a_To.X, a_From.Y + STEP, a_To.Z);
+        Vector3 above = new(a_To.X, a_From.Y + STEP_HEIGHT, a_To.Z);
         foreach (RayHit hit in Physics.RayCastAll(new(above, -Vector3.UnitY), above.Y - a_To.Y, m_Floors))
         {
             if (hit.Distance > 0 && !IsOwn(hit.Collider.Owner))
                 return hit.Point.Y;
         }
-        return Ground.Current is Ground ground && ground.Height(a_To.X, a_To.Z) is float height && height >= a_To.Y
-            ? height
-            : null;
+        float? groundHeight = Ground.Current?.Height(a_To.X, a_To.Z);
+        return groundHeight >= a_To.Y ? groundHeight : null;
     }
 
     bool IsOwn(SceneObject? a_Object)

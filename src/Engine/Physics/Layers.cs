@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>Lists of layers, as they stand in scene files: "Obstacle Coin". An empty list holds every layer.</summary>
+/// <summary>Space-separated layer lists as in scene files, such as "Obstacle Coin". An empty list matches every layer.</summary>
 public static class Layers
 {
     public static bool Holds(string a_List, string a_Layer)

@@ -2,10 +2,12 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>What a ray or a flying ball touched, where, and how far that is from where it began.</summary>
+/// <summary>The result of a ray or sphere cast. Distance is measured from the ray's origin.</summary>
 public readonly record struct RayHit(Collider Collider, Vector3 Point, Vector3 Normal, float Distance);
 
-/// <summary>Asks the shapes of the world what lies where. Layers are named with spaces between; none means all.</summary>
+/// <summary>
+/// Ray casts and overlap queries against all enabled colliders. Layer lists are space-separated; empty means all.
+/// </summary>
 public static class Physics
 {
     static readonly List<Collider> s_All = [];
@@ -14,32 +16,29 @@ public static class Physics
 
     internal static void Remove(Collider a_Collider) => s_All.Remove(a_Collider);
 
-    /// <summary>The first shape that a ray hits. One in which it begins counts.</summary>
+    /// <summary>The nearest hit, or null. A collider that contains the ray's origin is hit at distance 0.</summary>
     public static RayHit? RayCast(Ray a_Ray, float a_Length = float.PositiveInfinity, string a_Layers = "") =>
         SphereCast(a_Ray, 0, a_Length, a_Layers);
 
-    /// <summary>All shapes that a ray hits, the nearest first.</summary>
+    /// <summary>All hits, nearest first.</summary>
     public static List<RayHit> RayCastAll(Ray a_Ray, float a_Length = float.PositiveInfinity, string a_Layers = "") =>
         SphereCastAll(a_Ray, 0, a_Length, a_Layers);
 
-    /// <summary>The first shape that a ball touches on its way.</summary>
+    /// <summary>The nearest hit of a sphere that moves along the ray, or null.</summary>
     public static RayHit? SphereCast(Ray a_Ray, float a_Radius, float a_Length, string a_Layers = "")
     {
         RayHit? first = null;
         foreach (Collider collider in s_All)
         {
-            if (
-                Layers.Holds(a_Layers, collider.Owner.Layer)
-                && Hit(collider, a_Ray, a_Radius, first?.Distance ?? a_Length) is RayHit hit
-            )
-            {
+            if (!Layers.Holds(a_Layers, collider.Owner.Layer))
+                continue;
+            if (Hit(collider, a_Ray, a_Radius, first?.Distance ?? a_Length) is RayHit hit)
                 first = hit;
-            }
         }
         return first;
     }
 
-    /// <summary>All shapes that a ball touches on its way, the nearest first.</summary>
+    /// <summary>All hits of a sphere that moves along the ray, nearest first.</summary>
     public static List<RayHit> SphereCastAll(Ray a_Ray, float a_Radius, float a_Length, string a_Layers = "")
     {
         List<RayHit> hits = [];
@@ -52,14 +51,14 @@ public static class Physics
         return hits;
     }
 
-    /// <summary>All shapes that reach into a sphere, in the order in which they were created.</summary>
+    /// <summary>All colliders that overlap a sphere, in the order in which they were enabled.</summary>
     public static List<Collider> Overlap(Vector3 a_Centre, float a_Radius, string a_Layers = "")
     {
         Solid3 sphere = new(a_Centre, default, default, default, a_Radius);
         return s_All.FindAll(c => Layers.Holds(a_Layers, c.Owner.Layer) && sphere.Touches(c.Shape));
     }
 
-    /// <summary>Where a ray hits this one shape, whatever lies before it.</summary>
+    /// <summary>Casts a ray against this collider only.</summary>
     public static RayHit? RayCast(this Collider a_Collider, Ray a_Ray, float a_Length = float.PositiveInfinity) =>
         a_Collider.EnabledAndActive ? Hit(a_Collider, a_Ray, 0, a_Length) : null;
 
@@ -70,7 +69,7 @@ public static class Physics
         return new(a_Collider, a_Ray.At(distance) - normal * a_Radius, normal, distance);
     }
 
-    /// <summary>Tells the shapes that somebody listens to what has entered and left them.</summary>
+    /// <summary>Raises Entered and Left on the colliders that have subscribers.</summary>
     internal static void FixedStep()
     {
         foreach (Collider collider in s_All.FindAll(static c => c.IsWatching))

@@ -2,14 +2,16 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>A shape in the world: a box with three half axes and round edges of a radius. Without axes it is a sphere.</summary>
+/// <summary>
+/// An oriented box in world space, given by three half axes and inflated by a radius. With zero axes it is a sphere.
+/// </summary>
 internal readonly record struct Solid3(Vector3 Centre, Vector3 Right, Vector3 Up, Vector3 Ahead, float Radius)
 {
-    const float THIN = 1e-6f;
+    const float EPSILON = 1e-6f;
 
     bool IsSphere => Right == default && Up == default && Ahead == default;
 
-    /// <summary>Two shapes touch unless a plane fits between them; for boxes it lies along a face of one or along an edge of both.</summary>
+    /// <summary>Overlap test. Two boxes are tested with the separating axis theorem.</summary>
     public bool Touches(Solid3 a_Other)
     {
         if (IsSphere)
@@ -38,46 +40,46 @@ internal readonly record struct Solid3(Vector3 Centre, Vector3 Right, Vector3 Up
     }
 
     bool Separates(Vector3 a_Axis, Vector3 a_Apart, Solid3 a_Other) =>
-        a_Axis.LengthSquared() > THIN
+        a_Axis.LengthSquared() > EPSILON
         && MathF.Abs(Vector3.Dot(a_Axis, a_Apart))
-            > Reach(a_Axis) + a_Other.Reach(a_Axis) + (Radius + a_Other.Radius) * a_Axis.Length();
+            > ProjectedExtent(a_Axis) + a_Other.ProjectedExtent(a_Axis) + (Radius + a_Other.Radius) * a_Axis.Length();
 
-    float Reach(Vector3 a_Axis) =>
+    float ProjectedExtent(Vector3 a_Axis) =>
         MathF.Abs(Vector3.Dot(a_Axis, Right)) + MathF.Abs(Vector3.Dot(a_Axis, Up)) + MathF.Abs(Vector3.Dot(a_Axis, Ahead));
 
-    /// <summary>The point of the shape, without its round edge, that lies nearest to a place.</summary>
-    public Vector3 Nearest(Vector3 a_Place)
+    /// <summary>The point of the box, ignoring the radius, that is nearest to a position.</summary>
+    public Vector3 Nearest(Vector3 a_Position)
     {
-        Vector3 way = a_Place - Centre,
+        Vector3 offset = a_Position - Centre,
             nearest = Centre;
         foreach (Vector3 axis in (ReadOnlySpan<Vector3>)[Right, Up, Ahead])
         {
             float length = axis.LengthSquared();
             if (length > 0)
-                nearest += axis * Math.Clamp(Vector3.Dot(way, axis) / length, -1, 1);
+                nearest += axis * Math.Clamp(Vector3.Dot(offset, axis) / length, -1, 1);
         }
         return nearest;
     }
 
     /// <summary>
-    /// Where a ball that flies along a line first touches the shape: at what distance, and the way out of the surface there. Null when it does not,
-    /// 0 when it already touches. Corners count as if they were a little larger.
+    /// Casts a sphere along a ray and returns the distance and surface normal of the first contact. Null on a miss; distance 0 if
+    /// it overlaps at the start. The box is inflated with sharp corners, so hits near them come slightly early.
     /// </summary>
     public (float Distance, Vector3 Normal)? Hit(Ray a_Ray, float a_Radius)
     {
         float radius = Radius + a_Radius;
-        Vector3 way = a_Ray.From - Centre;
+        Vector3 offset = a_Ray.From - Centre;
         if (IsSphere)
         {
-            float ahead = Vector3.Dot(way, a_Ray.Direction),
-                rest = way.LengthSquared() - radius * radius,
+            float ahead = Vector3.Dot(offset, a_Ray.Direction),
+                rest = offset.LengthSquared() - radius * radius,
                 root = ahead * ahead - rest;
             if (rest <= 0)
                 return (0, -a_Ray.Direction);
             if (root < 0 || ahead > 0)
                 return null;
             float distance = -ahead - MathF.Sqrt(root);
-            return (distance, Vector3.Normalize(way + a_Ray.Direction * distance));
+            return (distance, Vector3.Normalize(offset + a_Ray.Direction * distance));
         }
         float enter = 0,
             leave = float.PositiveInfinity;
@@ -88,10 +90,10 @@ internal readonly record struct Solid3(Vector3 Centre, Vector3 Right, Vector3 Up
             if (half == 0)
                 return null;
             Vector3 unit = axis / half;
-            float at = Vector3.Dot(way, unit),
+            float at = Vector3.Dot(offset, unit),
                 speed = Vector3.Dot(a_Ray.Direction, unit),
                 wall = half + radius;
-            if (MathF.Abs(speed) < THIN)
+            if (MathF.Abs(speed) < EPSILON)
             {
                 if (MathF.Abs(at) > wall)
                     return null;
@@ -100,7 +102,10 @@ internal readonly record struct Solid3(Vector3 Centre, Vector3 Right, Vector3 Up
             float side = -MathF.Sign(speed),
                 near = (side * wall - at) / speed;
             if (near > enter)
-                (enter, normal) = (near, unit * side);
+            {
+                enter = near;
+                normal = unit * side;
+            }
             leave = MathF.Min(leave, (-side * wall - at) / speed);
         }
         return enter <= leave ? (enter, normal) : null;

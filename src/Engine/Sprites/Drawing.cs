@@ -6,9 +6,9 @@ using Svg.Skia;
 namespace Pobbles.Engine;
 
 /// <summary>
-/// An SVG file. What has the class face, lip, light or shadow takes that colour of the colour family asked for.
-/// A part that stretches has data-cut, its corner radius, and consists of rectangles only.
-/// data-box is the area of the object within the drawing; the rest (shadow, lip) reaches beyond it.
+/// An SVG file. Elements with the class face, lip, light or shadow take that colour from the requested colour family. A
+/// nine-slice drawing has data-cut (its corner radius) and consists of rectangles only. data-box is the object's area within the
+/// drawing; shadows and lips may extend beyond it.
 /// </summary>
 public sealed class Drawing
 {
@@ -37,7 +37,7 @@ public sealed class Drawing
         m_Box = root.Attribute("data-box") == null ? m_View : Rectangle(root, "data-box");
         if (m_View.Width <= 0 || m_View.Height <= 0)
             throw new InvalidDataException("The drawing has no viewBox.");
-        // Svg.Skia would scale the view to them.
+        // Svg.Skia would scale the view box to these attributes.
         root.Attribute("width")?.Remove();
         root.Attribute("height")?.Remove();
         Cut = Number(root, "data-cut", 0);
@@ -45,22 +45,22 @@ public sealed class Drawing
             ReadBoxes();
     }
 
-    /// <summary>The radius of the corners that keep their shape; 0 for a plain picture.</summary>
+    /// <summary>The corner radius of a nine-slice drawing; 0 for a plain picture.</summary>
     public float Cut { get; }
     public bool Stretches => Cut > 0;
 
-    /// <summary>Nothing is painted in the middle.</summary>
+    /// <summary>True if no rectangle is filled, so that the centre slice can be skipped.</summary>
     public bool Hollow => m_Boxes.All(b => b.Fill == "none");
     public float Ratio => m_View.Width / m_View.Height;
     public float Width => m_Box.Width;
     public float Height => m_Box.Height;
 
-    static float Number(XElement a_At, string a_Word, float a_Else) =>
-        a_At.Attribute(a_Word) is { } given ? float.Parse(given.Value, CultureInfo.InvariantCulture) : a_Else;
+    static float Number(XElement a_Element, string a_Attribute, float a_Default) =>
+        a_Element.Attribute(a_Attribute) is { } given ? float.Parse(given.Value, CultureInfo.InvariantCulture) : a_Default;
 
-    static SKRect Rectangle(XElement a_At, string a_Word)
+    static SKRect Rectangle(XElement a_Element, string a_Attribute)
     {
-        float[] n = ((string?)a_At.Attribute(a_Word) ?? "")
+        float[] n = ((string?)a_Element.Attribute(a_Attribute) ?? "")
             .Split([' ', ','], StringSplitOptions.RemoveEmptyEntries)
             .Select(s => float.Parse(s, CultureInfo.InvariantCulture))
             .ToArray();
@@ -72,15 +72,15 @@ public sealed class Drawing
         float blur = m_File.Descendants().Select(e => Number(e, "stdDeviation", 0)).Max();
         foreach (XElement e in m_File.Descendants().Where(e => e.Name.LocalName == "rect"))
         {
-            string Word(string a_Name) => (string?)e.Attribute(a_Name) ?? "none";
+            string Attribute(string a_Name) => (string?)e.Attribute(a_Name) ?? "none";
             SKRect area = SKRect.Create(Number(e, "x", 0), Number(e, "y", 0), Number(e, "width", 0), Number(e, "height", 0));
             m_Boxes.Add(
                 new(
                     area,
                     Number(e, "rx", 0),
-                    Word("class"),
-                    Word("fill"),
-                    Word("stroke"),
+                    Attribute("class"),
+                    Attribute("fill"),
+                    Attribute("stroke"),
                     Number(e, "stroke-width", 1),
                     Number(e, "opacity", 1),
                     e.Attribute("filter") == null ? 0 : blur
@@ -89,22 +89,24 @@ public sealed class Drawing
         }
     }
 
-    // ---- parts that stretch
+    // ---- nine-slice drawings
 
-    /// <summary>How far shadows reach inwards: only beyond that the edges look alike all along.</summary>
-    float Reach =>
+    /// <summary>How far blurred shadows extend inwards. The corner slices must include this distance.</summary>
+    float ShadowInset =>
         m_Boxes.Max(b => b.Blur > 0 ? 2 * b.Blur + MathF.Max(0, MathF.Max(b.Area.Left - m_Box.Left, b.Area.Top - m_Box.Top)) : 0);
 
-    /// <summary>A part just large enough for its corners with that radius, and one pixel between them. The margins are what lies outside the object.</summary>
+    /// <summary>
+    /// Returns the smallest nine-slice raster for a radius: the corners, one pixel between them, and the outer margins.
+    /// </summary>
     public Raster Corners(string a_Family, float a_Radius, float a_Scale, out PartSize a_Size)
     {
-        int Up(float a_Length) => (int)MathF.Ceiling(a_Length * a_Scale);
+        int ToPixels(float a_Length) => (int)MathF.Ceiling(a_Length * a_Scale);
         PartSize size = a_Size = new(
-            Up(m_Box.Left - m_View.Left),
-            Up(m_Box.Top - m_View.Top),
-            Up(m_View.Right - m_Box.Right),
-            Up(m_View.Bottom - m_Box.Bottom),
-            Up(a_Radius + 1 + Reach)
+            ToPixels(m_Box.Left - m_View.Left),
+            ToPixels(m_Box.Top - m_View.Top),
+            ToPixels(m_View.Right - m_Box.Right),
+            ToPixels(m_View.Bottom - m_Box.Bottom),
+            ToPixels(a_Radius + 1 + ShadowInset)
         );
         int inner = size.Cut * 2 + 1;
         return new(
@@ -122,12 +124,14 @@ public sealed class Drawing
         );
     }
 
-    /// <summary>Each rectangle is as much rounder or less round than in the file as the whole part is.</summary>
+    /// <summary>
+    /// Draws the rectangles. Those with a class change their corner radius by as much as a_Radius differs from Cut.
+    /// </summary>
     void DrawBoxes(SKCanvas a_Canvas, string a_Family, float a_Radius, float a_Side)
     {
         foreach (Box box in m_Boxes)
         {
-            // What lies at the right or below moves with that side.
+            // Edges in the right or lower half move with that side.
             SKRect area = box.Area;
             if (area.Right > m_Box.MidX)
                 area.Right += a_Side - m_Box.Width;
@@ -155,7 +159,10 @@ public sealed class Drawing
 
     // ---- whole pictures
 
-    /// <summary>The whole picture at a size in pixels. Extended, it keeps its own size, with its box in the middle, and shows more where there is more room.</summary>
+    /// <summary>
+    /// Returns the whole drawing at a size in pixels. If extended, it keeps its aspect ratio and is centred on its box, and spare
+    /// room shows more of the drawing.
+    /// </summary>
     public Raster Whole(string a_Family, int a_Width, int a_Height, float a_Round, bool a_Extended) =>
         new(
             a_Width,
@@ -188,7 +195,7 @@ public sealed class Drawing
             }
         );
 
-    /// <summary>Reads the drawing, which takes up to 30 ms; any thread may do it ahead.</summary>
+    /// <summary>Parses the SVG for a colour family and caches it. Takes up to 30 ms; safe to call from any thread.</summary>
     internal SKPicture Picture(string a_Family)
     {
         lock (m_Pictures)
@@ -207,22 +214,18 @@ public sealed class Drawing
                 {
                     foreach (string paint in (string[])["fill", "stroke"])
                     {
-                        if (
-                            e.Attribute(paint) is { } own
-                            && Look.Paint(a_Family, role, own.Value) is var name
-                            && name != "none"
-                            && Look.Find(name) is { } colour
-                        )
-                        {
+                        if (e.Attribute(paint) is not { } own)
+                            continue;
+                        string name = Look.Paint(a_Family, role, own.Value);
+                        if (name != "none" && Look.Find(name) is { } colour)
                             own.Value = colour.Hex;
-                        }
                     }
                 }
             }
         }
         using SKSvg svg = new();
         svg.FromSvg(file.ToString(SaveOptions.DisableFormatting));
-        // Svg.Skia puts the view's corner at 0,0 and disposes of its picture with itself: so it is recorded again.
+        // Svg.Skia moves the view box to 0,0 and disposes of its picture together with the SKSvg, so record a copy.
         using SKPictureRecorder recorder = new();
         SKCanvas canvas = recorder.BeginRecording(m_View);
         canvas.Translate(m_View.Left, m_View.Top);
@@ -232,5 +235,5 @@ public sealed class Drawing
     }
 }
 
-/// <summary>The pixels of a stretching part outside its object, and the size of its corners inside.</summary>
+/// <summary>The outer margins and the corner size (Cut) of a nine-slice sprite, in pixels.</summary>
 public readonly record struct PartSize(int Left, int Top, int Right, int Bottom, int Cut);

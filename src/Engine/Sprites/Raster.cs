@@ -2,5 +2,7 @@ using SkiaSharp;
 
 namespace Pobbles.Engine;
 
-/// <summary>Something to be drawn into so many pixels, once whoever shows it has room for it. Left and Top: where its corner lies.</summary>
+/// <summary>
+/// A deferred drawing of a given size in pixels. Left and Top are the offset of its corner from the draw position.
+/// </summary>
 public readonly record struct Raster(int Width, int Height, int Left, int Top, Action<SKCanvas> Draw);

@@ -2,13 +2,13 @@ using System.Collections.Concurrent;
 
 namespace Pobbles.Engine;
 
-/// <summary>The drawings of the interface by their path without the ending: "Icons/star".</summary>
+/// <summary>The UI's SVG drawings, by path without the extension, such as "Icons/star".</summary>
 public static class Sprites
 {
     static readonly ConcurrentDictionary<string, string> s_Files = [];
     static readonly ConcurrentDictionary<string, Drawing> s_Drawings = [];
 
-    /// <summary>Stands in for what is missing.</summary>
+    /// <summary>The placeholder for missing drawings.</summary>
     static readonly Drawing s_Missing = new(
         """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 64 64"><rect x="4" y="4" width="56" height="56" rx="14" fill="#D8D3E4"/></svg>"""
     );
@@ -19,7 +19,7 @@ public static class Sprites
 
     public static bool Has(string a_Name) => s_Files.ContainsKey(a_Name);
 
-    /// <summary>Takes in the drawings of a folder, if it is there.</summary>
+    /// <summary>Registers the SVG files of a folder, if it exists.</summary>
     public static void AddFolder(string a_Folder)
     {
         if (!Directory.Exists(a_Folder))
@@ -28,7 +28,9 @@ public static class Sprites
             s_Files[Path.GetRelativePath(a_Folder, file)[..^4].Replace('\\', '/')] = file;
     }
 
-    /// <summary>The drawing of that name. One that is missing or cannot be read is logged once and shown as a grey patch.</summary>
+    /// <summary>
+    /// Returns a drawing by name. A missing or unreadable one is logged once and replaced by a grey placeholder.
+    /// </summary>
     public static Drawing Get(string a_Name) =>
         s_Drawings.TryGetValue(a_Name, out Drawing? known) ? known : s_Drawings.GetOrAdd(a_Name, Read);
 
@@ -50,7 +52,7 @@ public static class Sprites
         }
     }
 
-    /// <summary>Reads all drawings on other threads: the first SVG of a program costs 180 ms, each later one up to 30.</summary>
+    /// <summary>Parses all drawings in the background. The first SVG takes 180 ms, each later one up to 30 ms.</summary>
     public static Task ReadAhead() =>
         Task.Run(() =>
             Parallel.ForEach(

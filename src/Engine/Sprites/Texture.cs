@@ -3,42 +3,44 @@ using SkiaSharp;
 namespace Pobbles.Engine;
 
 /// <summary>
-/// A picture made at run time: decoded, drawn by code, a frame of a video, or what a camera sees.
-/// Pixels are red, green, blue, alpha, multiplied by alpha, from the top; call <see cref="Refresh"/> after changing them.
+/// An image created at run time: a decoded file, a drawing made by code, a video frame or a camera's target. Pixels are RGBA with
+/// premultiplied alpha, top row first. Call <see cref="Refresh"/> after changing them.
 /// </summary>
 public sealed class Texture : IDisposable
 {
-    const int LARGEST = 8192;
+    const int MAX_SIZE = 8192;
 
     public Texture(int a_Width, int a_Height, byte[]? a_Pixels = null)
     {
-        if (a_Width is < 1 or > LARGEST || a_Height is < 1 or > LARGEST)
+        if (a_Width is < 1 or > MAX_SIZE || a_Height is < 1 or > MAX_SIZE)
         {
             throw new ArgumentOutOfRangeException(
                 nameof(a_Width),
-                $"A texture has 1 to {LARGEST} pixels each way, not {a_Width} x {a_Height}."
+                $"A texture has 1 to {MAX_SIZE} pixels each way, not {a_Width} x {a_Height}."
             );
         }
 
-        (Width, Height, Pixels) = (a_Width, a_Height, a_Pixels);
+        Width = a_Width;
+        Height = a_Height;
+        Pixels = a_Pixels;
     }
 
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>None when the picture exists only on the graphics card.</summary>
+    /// <summary>Null if the texture exists only on the GPU.</summary>
     public byte[]? Pixels { get; }
 
-    /// <summary>Counts the changes, so that whoever draws it knows when to take it anew.</summary>
+    /// <summary>Incremented on each change, so that the renderer knows when to upload the pixels again.</summary>
     public int Version { get; private set; } = 1;
 
-    /// <summary>The graphics card's number for it; 0 without a window.</summary>
+    /// <summary>The id of the GPU texture that a camera rendered into; otherwise 0.</summary>
     public uint Card { get; set; }
 
-    /// <summary>The card's first row is the lowest, as in what a camera draws.</summary>
+    /// <summary>True if the GPU texture has its bottom row first, as render targets do.</summary>
     public bool FromBelow { get; set; }
 
-    /// <summary>Told when nobody needs it any more, so that the card can forget it too.</summary>
+    /// <summary>Raised by <see cref="Dispose"/>, so that the renderer can free its copy.</summary>
     public event Action? Disposed;
     public bool IsDisposed { get; private set; }
 
@@ -52,21 +54,19 @@ public sealed class Texture : IDisposable
         Disposed.Raise();
     }
 
-    /// <summary>Decodes a PNG, JPG or WEBP file, made smaller when it is too large; none when it is no picture. Any thread may do it.</summary>
-    public static Texture? Decode(ReadOnlySpan<byte> a_File, int a_Largest = 2048)
+    /// <summary>
+    /// Decodes a PNG, JPG or WEBP file and scales it down to at most a_MaxSize pixels per side. Returns null if the data is not a
+    /// valid image. Thread-safe.
+    /// </summary>
+    public static Texture? Decode(ReadOnlySpan<byte> a_File, int a_MaxSize = 2048)
     {
         using SKData data = SKData.CreateCopy(a_File);
         using SKCodec codec = SKCodec.Create(data);
-        // The size is known before memory is taken for the pixels.
-        if (
-            codec == null
-            || codec.Info.Width < 1
-            || codec.Info.Height < 1
-            || (long)codec.Info.Width * codec.Info.Height > 64_000_000
-        )
-        {
+        if (codec == null || codec.Info.Width < 1 || codec.Info.Height < 1)
             return null;
-        }
+        // Reject huge images before allocating their pixels.
+        if ((long)codec.Info.Width * codec.Info.Height > 64_000_000)
+            return null;
 
         using SKBitmap whole = SKBitmap.Decode(
             codec,
@@ -74,7 +74,7 @@ public sealed class Texture : IDisposable
         );
         if (whole == null)
             return null;
-        float scale = Math.Min(1, a_Largest / (float)Math.Max(whole.Width, whole.Height));
+        float scale = Math.Min(1, a_MaxSize / (float)Math.Max(whole.Width, whole.Height));
         if (scale == 1)
             return new(whole.Width, whole.Height, whole.Bytes);
         using SKBitmap small = whole.Resize(
@@ -89,11 +89,11 @@ public sealed class Texture : IDisposable
         return small == null ? null : new(small.Width, small.Height, small.Bytes);
     }
 
-    /// <summary>Draws into the picture's pixels.</summary>
+    /// <summary>Draws into the pixels and calls <see cref="Refresh"/>.</summary>
     public unsafe void Draw(Action<SKCanvas> a_Draw)
     {
         if (Pixels == null)
-            throw new InvalidOperationException("This picture exists only on the graphics card.");
+            throw new InvalidOperationException("This texture exists only on the GPU.");
         fixed (byte* pixels = Pixels)
         {
             using SKSurface surface = SKSurface.Create(
@@ -106,11 +106,11 @@ public sealed class Texture : IDisposable
         Refresh();
     }
 
-    /// <summary>The picture as a PNG file.</summary>
+    /// <summary>Encodes the pixels as a PNG file.</summary>
     public byte[] Encode()
     {
         if (Pixels == null)
-            throw new InvalidOperationException("This picture exists only on the graphics card.");
+            throw new InvalidOperationException("This texture exists only on the GPU.");
         using SKImage image = SKImage.FromPixelCopy(
             new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul),
             Pixels
@@ -118,6 +118,6 @@ public sealed class Texture : IDisposable
         return image.Encode(SKEncodedImageFormat.Png, 100).ToArray();
     }
 
-    /// <summary>An empty picture with pixels to draw on.</summary>
+    /// <summary>Creates a transparent texture with pixels to draw on.</summary>
     public static Texture Blank(int a_Width, int a_Height) => new(a_Width, a_Height, new byte[a_Width * a_Height * 4]);
 }

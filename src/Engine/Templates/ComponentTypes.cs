@@ -2,22 +2,24 @@ using System.Reflection;
 
 namespace Pobbles.Engine;
 
-/// <summary>The component classes of all loaded projects by name, and their fields that files may fill.</summary>
+/// <summary>Looks up component classes by name, and the fields that templates can set on them.</summary>
 static class ComponentTypes
 {
-    /// <summary>A field by its word: without m_, with a small first letter.</summary>
+    /// <summary>
+    /// A field that templates can set. Word is its attribute name: without m_, and with a lower-case first letter.
+    /// </summary>
     internal sealed record Field(string Word, FieldInfo Info, bool Refers, bool Optional)
     {
         public Type Type => Info.FieldType;
 
-        /// <summary>What an array or list holds.</summary>
+        /// <summary>The element type of an array or list; otherwise null.</summary>
         public Type? Item { get; } = ItemOf(Info.FieldType);
 
-        /// <summary>Bound when the whole tree stands: it holds others of the tree, or calls their methods.</summary>
+        /// <summary>True for references and events, which are bound after the whole tree has been built.</summary>
         public bool IsBound { get; } = Refers || Info.FieldType.IsAssignableTo(typeof(EventBase));
 
-        /// <summary>The name of the object that it is filled with: the word with its capital.</summary>
-        public string Sought { get; } = char.ToUpperInvariant(Word[0]) + Word[1..];
+        /// <summary>The name of the object that the field binds to by default: Word with an upper-case first letter.</summary>
+        public string ObjectName { get; } = char.ToUpperInvariant(Word[0]) + Word[1..];
     }
 
     static readonly Dictionary<string, Type> s_Types = [];
@@ -42,7 +44,9 @@ static class ComponentTypes
         return s_Types.GetValueOrDefault(a_Name);
     }
 
-    /// <summary>Reads this program's own projects, also those that no code has used yet.</summary>
+    /// <summary>
+    /// Registers the components of one of our assemblies, and of those that it references even if they are not loaded yet.
+    /// </summary>
     static void Read(Assembly a_Assembly)
     {
         string own = typeof(ComponentTypes).Assembly.GetName().Name!.Split('.')[0] + ".";
@@ -50,13 +54,9 @@ static class ComponentTypes
             return;
         foreach (Type type in a_Assembly.GetTypes())
         {
-            if (
-                type.IsSubclassOf(typeof(Component))
-                && type is { IsAbstract: false, ContainsGenericParameters: false, IsNested: false }
-            )
-            {
+            bool canCreate = type is { IsAbstract: false, ContainsGenericParameters: false, IsNested: false };
+            if (canCreate && type.IsSubclassOf(typeof(Component)))
                 s_Types[type.Name] = type;
-            }
         }
 
         foreach (AssemblyName used in a_Assembly.GetReferencedAssemblies())
@@ -66,7 +66,7 @@ static class ComponentTypes
         }
     }
 
-    /// <summary>Fields marked as authored, and all that hold a component, an object or a list of them.</summary>
+    /// <summary>The [Authored] fields of a type, and all that refer to components, objects or lists of them.</summary>
     public static Dictionary<string, Field> Fields(Type a_Type)
     {
         if (s_Fields.TryGetValue(a_Type, out Dictionary<string, Field>? known))
@@ -74,39 +74,31 @@ static class ComponentTypes
         Dictionary<string, Field> found = [];
         for (Type? type = a_Type; type != null && type != typeof(Component); type = type.BaseType)
         {
-            foreach (
-                FieldInfo info in type.GetFields(
-                    BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
-                )
-            )
+            const BindingFlags DECLARED =
+                BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+            foreach (FieldInfo info in type.GetFields(DECLARED))
             {
-                bool refers = RefersToOthers(info.FieldType);
-                if (
-                    !info.Name.StartsWith("m_")
-                    || info.FieldType == typeof(Place)
-                    || !refers && !info.IsDefined(typeof(AuthoredAttribute))
-                )
-                {
+                if (!info.Name.StartsWith("m_") || info.FieldType == typeof(Place))
                     continue;
-                }
+                bool refers = RefersToOthers(info.FieldType);
+                if (!refers && !info.IsDefined(typeof(AuthoredAttribute)))
+                    continue;
 
                 string word = char.ToLowerInvariant(info.Name[2]) + info.Name[3..];
-                found.TryAdd(
-                    word,
-                    new(word, info, refers, !refers || s_Nullable.Create(info).ReadState == NullabilityState.Nullable)
-                );
+                bool optional = !refers || s_Nullable.Create(info).ReadState == NullabilityState.Nullable;
+                found.TryAdd(word, new(word, info, refers, optional));
             }
         }
 
         return s_Fields[a_Type] = found;
     }
 
-    /// <summary>Holds an object, a component, or a list of them.</summary>
+    /// <summary>Whether the type is a scene object, a component, or a list of either.</summary>
     public static bool RefersToOthers(Type a_Type) => Refers(a_Type) || ItemOf(a_Type) is { } item && Refers(item);
 
     static bool Refers(Type a_Type) => a_Type == typeof(SceneObject) || a_Type.IsAssignableTo(typeof(Component));
 
-    /// <summary>What an array or list holds.</summary>
+    /// <summary>The element type of an array or list; otherwise null.</summary>
     public static Type? ItemOf(Type a_Type) =>
         a_Type.IsArray ? a_Type.GetElementType()
         : a_Type.IsGenericType && a_Type.GetGenericTypeDefinition() == typeof(List<>) ? a_Type.GetGenericArguments()[0]

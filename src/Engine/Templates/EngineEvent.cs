@@ -4,18 +4,18 @@ using System.Reflection;
 namespace Pobbles.Engine;
 
 /// <summary>
-/// What happens at an event of a component. Handlers written in the file run first, then those that code added;
-/// an error in one is logged and ends only that one.
+/// An event of a component. Handlers named in the template run first, then those added by code. An exception in one handler is
+/// logged and does not stop the others.
 /// </summary>
 public abstract class EventBase
 {
-    /// <summary>A method named in a file, with the value written behind it.</summary>
+    /// <summary>A handler named in a template, with its optional constant argument.</summary>
     private protected readonly record struct Call(Component Target, MethodInfo Method, object? Value);
 
     private protected string? m_Written;
     private protected readonly List<Call> m_Authored = [];
 
-    /// <summary>The handlers written in the file are silent.</summary>
+    /// <summary>Skips the handlers named in the template.</summary>
     public bool AuthoredMuted { get; set; }
     public int AuthoredCount => m_Authored.Count;
 
@@ -23,7 +23,9 @@ public abstract class EventBase
 
     internal void Write(string a_Text) => m_Written = a_Text;
 
-    /// <summary>Finds the methods that the file names, from the object upwards; gives what is wrong, or nothing.</summary>
+    /// <summary>
+    /// Resolves the handlers named in the template, searching the object and its ancestors. Returns an error message or null.
+    /// </summary>
     internal string? Bind(SceneObject a_From)
     {
         if (m_Written is not { } written)
@@ -44,22 +46,17 @@ public abstract class EventBase
     string? Find(SceneObject a_From, string? a_Target, string a_Method, string? a_Value)
     {
         List<string> seen = [];
-        for (SceneObject? thing = a_From; thing != null; thing = thing.Parent)
+        for (SceneObject? current = a_From; current != null; current = current.Parent)
         {
-            foreach (Component component in Candidates(thing, a_Target))
+            foreach (Component component in Candidates(current, a_Target))
             {
                 for (Type? type = component.GetType(); type != typeof(Component) && type != null; type = type.BaseType)
                 {
-                    foreach (
-                        MethodInfo method in type.GetMember(
-                                a_Method,
-                                MemberTypes.Method,
-                                BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
-                            )
-                            .Cast<MethodInfo>()
-                    )
+                    const BindingFlags DECLARED =
+                        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+                    foreach (MethodInfo method in type.GetMember(a_Method, MemberTypes.Method, DECLARED).Cast<MethodInfo>())
                     {
-                        if (Fits(method, a_Value, out object? value))
+                        if (Accepts(method, a_Value, out object? value))
                         {
                             m_Authored.Add(new(component, method, value));
                             return null;
@@ -72,19 +69,22 @@ public abstract class EventBase
             }
         }
 
-        return $"no method '{a_Method}' that takes {(a_Value != null ? $"'{a_Value}'" : Argument == null ? "nothing" : $"nothing or a {Argument.Name}")} on {string.Join(", ", seen.Distinct())}";
+        string takes = Argument == null ? "nothing" : $"nothing or a {Argument.Name}";
+        if (a_Value != null)
+            takes = $"'{a_Value}'";
+        return $"no method '{a_Method}' that takes {takes} on {string.Join(", ", seen.Distinct())}";
     }
 
-    static IEnumerable<Component> Candidates(SceneObject a_Thing, string? a_Target)
+    static IEnumerable<Component> Candidates(SceneObject a_Object, string? a_Target)
     {
         if (a_Target == null)
-            return a_Thing.Components;
-        return a_Thing.Components.Where(c => c.GetType().Name == a_Target).Concat(a_Thing.Find(a_Target)?.Components ?? []);
+            return a_Object.Components;
+        return a_Object.Components.Where(c => c.GetType().Name == a_Target).Concat(a_Object.Find(a_Target)?.Components ?? []);
     }
 
-    bool Fits(MethodInfo a_Method, string? a_Value, out object? a_Given)
+    bool Accepts(MethodInfo a_Method, string? a_Value, out object? a_Argument)
     {
-        a_Given = null;
+        a_Argument = null;
         ParameterInfo[] parameters = a_Method.GetParameters();
         if (a_Value == null)
         {
@@ -97,7 +97,7 @@ public abstract class EventBase
         Type type = parameters[0].ParameterType;
         try
         {
-            a_Given = type.IsEnum
+            a_Argument = type.IsEnum
                 ? Enum.Parse(type, a_Value, true)
                 : Convert.ChangeType(a_Value, type, CultureInfo.InvariantCulture);
         }
@@ -129,13 +129,13 @@ public abstract class EventBase
         }
     }
 
-    /// <summary>The same handlers from the file, for the copy of a component; what code added stays with the original.</summary>
-    internal EventBase CopyFor(Func<Component, Component> a_Twin)
+    /// <summary>Copies the template's handlers for a cloned component. Handlers added by code are not copied.</summary>
+    internal EventBase CopyFor(Func<Component, Component> a_CloneOf)
     {
         EventBase copy = (EventBase)Activator.CreateInstance(GetType())!;
         copy.m_Written = m_Written;
         foreach (Call call in m_Authored)
-            copy.m_Authored.Add(call with { Target = a_Twin(call.Target) });
+            copy.m_Authored.Add(call with { Target = a_CloneOf(call.Target) });
         return copy;
     }
 }
@@ -151,10 +151,10 @@ public class EngineEvent : EventBase
 
     public void Remove(Action a_Handler) => m_Added -= a_Handler;
 
-    /// <summary>Drops the handlers that code added.</summary>
+    /// <summary>Removes the handlers added by code.</summary>
     public void Clear() => m_Added = null;
 
-    /// <summary>The handler takes the place of all that code added.</summary>
+    /// <summary>Replaces all handlers added by code.</summary>
     public void Replace(Action? a_Handler) => m_Added = a_Handler;
 
     public void Raise()
@@ -175,10 +175,10 @@ public class EngineEvent<T> : EventBase
 
     public void Remove(Action<T> a_Handler) => m_Added -= a_Handler;
 
-    /// <summary>Drops the handlers that code added.</summary>
+    /// <summary>Removes the handlers added by code.</summary>
     public void Clear() => m_Added = null;
 
-    /// <summary>The handler takes the place of all that code added.</summary>
+    /// <summary>Replaces all handlers added by code.</summary>
     public void Replace(Action<T>? a_Handler) => m_Added = a_Handler;
 
     public void Raise(T a_Value)

@@ -5,10 +5,12 @@ using System.Reflection;
 
 namespace Pobbles.Engine;
 
-/// <summary>Reads the value of a word for a field. What cannot be read throws a FormatException that says what was expected.</summary>
+/// <summary>
+/// Parses an attribute's text into a field's type. Invalid text throws a FormatException that says what was expected.
+/// </summary>
 static class FieldValue
 {
-    static readonly Dictionary<(Type, string), object?> s_Known = [];
+    static readonly Dictionary<(Type, string), object?> s_Cache = [];
 
     public static object? Read(Type a_Type, string a_Text)
     {
@@ -22,11 +24,11 @@ static class FieldValue
         }
         if (ComponentTypes.ItemOf(a_Type) is { } item)
             return List(a_Type, item, a_Text);
-        // Most values stand in many places, and none of these can be changed.
-        if (s_Known.TryGetValue((a_Type, a_Text), out object? known))
+        // Immutable values are cached, because most of them occur many times.
+        if (s_Cache.TryGetValue((a_Type, a_Text), out object? known))
             return known;
         object value = Single(Nullable.GetUnderlyingType(a_Type) ?? a_Type, a_Text);
-        return a_Type.IsValueType || value is TextStyle ? s_Known[(a_Type, a_Text)] = value : value;
+        return a_Type.IsValueType || value is TextStyle ? s_Cache[(a_Type, a_Text)] = value : value;
     }
 
     static object List(Type a_Type, Type a_Item, string a_Text)
@@ -86,17 +88,17 @@ static class FieldValue
         throw new FormatException($"expected {Expected(a_Type)}");
     }
 
-    /// <summary>Takes as many words as the type has parts.</summary>
+    /// <summary>Parses a value from the queue, consuming one word per field of the type.</summary>
     static object Take(Type a_Type, Queue<string> a_Words)
     {
         if (a_Type.IsEnum)
         {
-            return
-                a_Words.TryDequeue(out string? name)
-                && Enum.TryParse(a_Type, name, true, out object? named)
-                && Enum.IsDefined(a_Type, named!)
-                ? named!
-                : throw new FormatException($"expected one of {string.Join(", ", Enum.GetNames(a_Type))}");
+            if (a_Words.TryDequeue(out string? name) && Enum.TryParse(a_Type, name, true, out object? named))
+            {
+                if (Enum.IsDefined(a_Type, named))
+                    return named;
+            }
+            throw new FormatException($"expected one of {string.Join(", ", Enum.GetNames(a_Type))}");
         }
 
         if (a_Type.IsPrimitive || a_Type == typeof(string) || a_Type == typeof(decimal))
@@ -112,7 +114,7 @@ static class FieldValue
                 throw new FormatException($"expected {Expected(a_Type)}");
             }
         }
-        if (Parts(a_Type) is not { Length: > 0 } parts)
+        if (FieldsOf(a_Type) is not { Length: > 0 } parts)
             throw new FormatException($"a {a_Type.Name} cannot be written in a file");
         object made = Activator.CreateInstance(a_Type, true)!;
         foreach (FieldInfo part in parts)
@@ -120,8 +122,8 @@ static class FieldValue
         return made;
     }
 
-    /// <summary>The fields of a small record, in their order.</summary>
-    static FieldInfo[] Parts(Type a_Type) =>
+    /// <summary>The instance fields of a type, in declaration order.</summary>
+    static FieldInfo[] FieldsOf(Type a_Type) =>
         [
             .. a_Type
                 .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
@@ -139,8 +141,17 @@ static class FieldValue
             return "one, two or four numbers";
         if (a_Type == typeof(string))
             return "a word";
-        return a_Type.IsPrimitive
-            ? "a number"
-            : $"{Parts(a_Type).Length} values ({string.Join(' ', Parts(a_Type).Select(p => p.Name.Replace("m_", "").Split('<', '>') is [_, var own, ..] ? own : p.Name.Replace("m_", "")))})";
+        if (a_Type.IsPrimitive)
+            return "a number";
+        FieldInfo[] fields = FieldsOf(a_Type);
+        return $"{fields.Length} values ({string.Join(' ', fields.Select(DisplayName))})";
+    }
+
+    /// <summary>A field's name without m_; for a backing field, the name of its property.</summary>
+    static string DisplayName(FieldInfo a_Field)
+    {
+        string name = a_Field.Name.Replace("m_", "");
+        string[] pieces = name.Split('<', '>');
+        return pieces.Length > 1 ? pieces[1] : name;
     }
 }

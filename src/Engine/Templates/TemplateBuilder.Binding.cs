@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pobbles.Engine;
 
-/// <summary>Fills the fields that hold objects and components by their names, and finds the methods that files name.</summary>
+/// <summary>Binding: fills reference fields by object name, and resolves the event handlers that templates name.</summary>
 sealed partial class TemplateBuilder
 {
     IReadOnlyList<SceneObject> m_Roots = [];
@@ -24,9 +24,9 @@ sealed partial class TemplateBuilder
                 if (!field.IsBound)
                     continue;
                 object? value = field.Info.GetValue(component);
-                if (value is EventBase happening)
+                if (value is EventBase engineEvent)
                 {
-                    if (happening.Bind(a_Object) is { } fault)
+                    if (engineEvent.Bind(a_Object) is { } fault)
                         Fault(a_Object, $"{field.Word}: {fault}");
                 }
                 else if (field.Refers && value == null)
@@ -39,38 +39,45 @@ sealed partial class TemplateBuilder
 
     object? Find(SceneObject a_Object, Component a_Component, ComponentTypes.Field a_Field)
     {
-        string? said = m_Sources.GetValueOrDefault(a_Object)?.Named(a_Field.Word);
-        if (said == "")
-            said = null;
+        string? explicitName = m_Sources.GetValueOrDefault(a_Object)?.Named(a_Field.Word);
+        if (explicitName == "")
+            explicitName = null;
         if (a_Field.Item is { } item)
-            return FindList(a_Object, a_Field, item, said);
-        object? found = said == null ? a_Object.Find(a_Field.Sought, a_Field.Type) : Elsewhere(a_Object, said, a_Field.Type);
-        if (found == null && (said != null || !a_Field.Optional))
+            return FindList(a_Object, a_Field, item, explicitName);
+        object? found =
+            explicitName == null
+                ? a_Object.Find(a_Field.ObjectName, a_Field.Type)
+                : FindNearest(a_Object, explicitName, a_Field.Type);
+        if (found == null && (explicitName != null || !a_Field.Optional))
         {
-            Fault(
-                a_Object,
-                $"{a_Component.GetType().Name}.{a_Field.Info.Name} needs a {a_Field.Type.Name} named '{said ?? a_Field.Sought}'{(said == null ? " in here" : "")}{Guess.For(said ?? a_Field.Sought, a_Object.SelfAndDescendants().Select(o => o.Name))}; what may be missing is declared as {a_Field.Type.Name}?"
-            );
+            string name = explicitName ?? a_Field.ObjectName;
+            string field = $"{a_Component.GetType().Name}.{a_Field.Info.Name}";
+            string type = a_Field.Type.Name;
+            string where = explicitName == null ? " in here" : "";
+            string hint = Guess.For(name, a_Object.SelfAndDescendants().Select(o => o.Name));
+            Fault(a_Object, $"{field} needs a {type} named '{name}'{where}{hint}; what may be missing is declared as {type}?");
         }
 
         return found;
     }
 
-    /// <summary>A list takes what is named, or the children of the object that has its name.</summary>
-    object? FindList(SceneObject a_Object, ComponentTypes.Field a_Field, Type a_Item, string? a_Said)
+    /// <summary>
+    /// Fills a list with the objects that the attribute names, or else with the children of the object named like the field.
+    /// </summary>
+    object? FindList(SceneObject a_Object, ComponentTypes.Field a_Field, Type a_Item, string? a_Names)
     {
         List<object> found = [];
-        if (a_Said != null)
+        if (a_Names != null)
         {
-            foreach (string name in a_Said.Split('|', StringSplitOptions.TrimEntries))
+            foreach (string name in a_Names.Split('|', StringSplitOptions.TrimEntries))
             {
-                if (Elsewhere(a_Object, name, a_Item) is { } named)
+                if (FindNearest(a_Object, name, a_Item) is { } named)
                     found.Add(named);
                 else
                     Fault(a_Object, $"{a_Field.Word}: no {a_Item.Name} named '{name}'");
             }
         }
-        else if (a_Object.Find(a_Field.Sought) is { } group)
+        else if (a_Object.Find(a_Field.ObjectName) is { } group)
         {
             found.AddRange(group.Children.Select(c => c.As(a_Item)).OfType<object>());
         }
@@ -93,14 +100,16 @@ sealed partial class TemplateBuilder
         return list;
     }
 
-    /// <summary>What a file names may lie anywhere: the nearest one counts, from the object itself upwards.</summary>
-    object? Elsewhere(SceneObject a_From, string a_Name, Type a_Type)
+    /// <summary>
+    /// Finds an object that an attribute names: below a_From first, then below each ancestor, then in the whole scene.
+    /// </summary>
+    object? FindNearest(SceneObject a_From, string a_Name, Type a_Type)
     {
-        for (SceneObject? thing = a_From; thing != null; thing = thing.Parent)
+        for (SceneObject? current = a_From; current != null; current = current.Parent)
         {
-            if (thing.Name == a_Name && thing.As(a_Type) is { } own)
+            if (current.Name == a_Name && current.As(a_Type) is { } own)
                 return own;
-            if (thing.Find(a_Name, a_Type) is { } found)
+            if (current.Find(a_Name, a_Type) is { } found)
                 return found;
         }
         foreach (SceneObject root in m_Roots.Concat(Scenes.Roots))

@@ -3,15 +3,15 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Puts objects together from the elements of scene and template files.</summary>
+/// <summary>Builds scene objects from the elements of scene and template files.</summary>
 sealed partial class TemplateBuilder
 {
-    /// <summary>The parameters that a file may use, and what fills its slot.</summary>
+    /// <summary>The parameter values of a template, and the content for its Slot element.</summary>
     sealed record Scope(Dictionary<string, string> Values, Content? Slot);
 
     sealed record Content(List<TemplateNode> Nodes, Scope Scope);
 
-    static readonly string[] s_ObjectWords =
+    static readonly string[] s_ObjectAttributes =
     [
         "name",
         "if",
@@ -26,62 +26,75 @@ sealed partial class TemplateBuilder
         "layer",
         "keep",
     ];
-    static readonly Scope s_Nothing = new([], null);
+    static readonly Scope s_EmptyScope = new([], null);
 
-    /// <summary>Where each object was written, for messages.</summary>
+    /// <summary>The element that each object was built from, for binding and error messages.</summary>
     readonly Dictionary<SceneObject, Source> m_Sources = [];
 
-    sealed record Source(TemplateNode Node, Dictionary<string, string> Words, HashSet<string> Declared)
+    sealed record Source(TemplateNode Node, Dictionary<string, string> Attributes, HashSet<string> Declared)
     {
-        /// <summary>The object that a word names for a field; a parameter of the same name is something else.</summary>
-        public string? Named(string a_Word) => Declared.Contains(a_Word) ? null : Words.GetValueOrDefault(a_Word);
+        /// <summary>
+        /// The object name that an attribute gives for a field. Null if there is none, or if the attribute is a template
+        /// parameter.
+        /// </summary>
+        public string? Named(string a_Attribute) =>
+            Declared.Contains(a_Attribute) ? null : Attributes.GetValueOrDefault(a_Attribute);
     }
 
     public SceneObject Build(TemplateNode a_Node, SceneObject? a_Parent)
     {
-        SceneObject made = Build(a_Node, a_Node.Words, new(a_Node.Children, s_Nothing), [], [], null, a_Parent?.Rect != null);
+        SceneObject made = Build(
+            a_Node,
+            a_Node.Attributes,
+            new(a_Node.Children, s_EmptyScope),
+            [],
+            [],
+            null,
+            a_Parent?.Rect != null
+        );
         Bind(made);
         return made;
     }
 
-    /// <summary>The root objects of a scene file.</summary>
+    /// <summary>Builds the root objects of a scene file.</summary>
     public IReadOnlyList<SceneObject> BuildScene(TemplateNode a_Scene)
     {
         if (a_Scene.Tag != "Scene")
             Templates.Fault($"{a_Scene.Place}: a scene file begins with <Scene>, not <{a_Scene.Tag}>");
         List<SceneObject> roots = [];
         foreach (TemplateNode node in a_Scene.Children)
-            roots.Add(Build(node, Filled(node, s_Nothing), new(node.Children, s_Nothing), [], [], null, false));
+            roots.Add(Build(node, ResolveAttributes(node, s_EmptyScope), new(node.Children, s_EmptyScope), [], [], null, false));
         foreach (SceneObject root in roots)
             Bind(root, roots);
         return roots;
     }
 
-    /// <summary>Unfolds files until what is left is a component or a plain object.</summary>
+    /// <summary>Expands templates recursively until the element is a component or a plain object.</summary>
     SceneObject Build(
         TemplateNode a_Node,
-        Dictionary<string, string> a_Words,
+        Dictionary<string, string> a_Attributes,
         Content a_Content,
         List<Type> a_Classes,
         HashSet<string> a_Declared,
         SceneObject? a_Parent,
-        bool a_Flat
+        bool a_ParentHasRect
     )
     {
-        // A file's class takes the place of the class that it derives from.
+        // Skip a base class of a component that an outer template has already added.
         if (ComponentTypes.Find(a_Node.Tag) is { } type && !a_Classes.Exists(type.IsAssignableFrom))
             a_Classes.Add(type);
         if (Templates.Get(a_Node.Tag) is not { } file)
-            return Create(a_Node, a_Words, a_Content, a_Classes, a_Declared, a_Parent, a_Flat);
-        // The words of a file's first element are its parameters with their defaults.
-        Dictionary<string, string> values = new(file.Words);
-        foreach ((string word, string value) in a_Words)
-            values[word] = word == "with" && file.Words.TryGetValue("with", out string? with) ? $"{with} {value}" : value;
+            return Create(a_Node, a_Attributes, a_Content, a_Classes, a_Declared, a_Parent, a_ParentHasRect);
+        // The attributes of a template's root element are its parameters, with their default values.
+        Dictionary<string, string> values = new(file.Attributes);
+        foreach ((string attribute, string value) in a_Attributes)
+            values[attribute] =
+                attribute == "with" && file.Attributes.TryGetValue("with", out string? with) ? $"{with} {value}" : value;
         Scope inner = new(values, a_Content);
-        foreach ((string word, string value) in file.Words)
+        foreach ((string attribute, string value) in file.Attributes)
         {
-            if (!a_Words.ContainsKey(word))
-                values[word] = Put(value, inner, file);
+            if (!a_Attributes.ContainsKey(attribute))
+                values[attribute] = Substitute(value, inner, file);
         }
 
         a_Declared.UnionWith(file.Parameters);
@@ -90,25 +103,25 @@ sealed partial class TemplateBuilder
             {
                 File = a_Node.File,
                 Line = a_Node.Line,
-                Said = a_Node.Said ?? a_Node.Tag,
+                OriginalTag = a_Node.OriginalTag ?? a_Node.Tag,
             },
             values,
             new(file.Children, inner),
             a_Classes,
             a_Declared,
             a_Parent,
-            a_Flat
+            a_ParentHasRect
         );
     }
 
     SceneObject Create(
         TemplateNode a_Node,
-        Dictionary<string, string> a_Words,
+        Dictionary<string, string> a_Attributes,
         Content a_Content,
         List<Type> a_Classes,
         HashSet<string> a_Declared,
         SceneObject? a_Parent,
-        bool a_Flat
+        bool a_ParentHasRect
     )
     {
         if (a_Classes.Count == 0 && a_Node.Tag != "Object")
@@ -119,9 +132,9 @@ sealed partial class TemplateBuilder
             );
         }
 
-        SceneObject made = SceneObject.CreateDormant(a_Words.GetValueOrDefault("name", a_Node.Tag), a_Parent);
-        m_Sources[made] = new(a_Node, a_Words, a_Declared);
-        if (a_Words.ContainsKey("place") || a_Flat && !a_Words.ContainsKey("at"))
+        SceneObject made = SceneObject.CreateDormant(a_Attributes.GetValueOrDefault("name", a_Node.Tag), a_Parent);
+        m_Sources[made] = new(a_Node, a_Attributes, a_Declared);
+        if (a_Attributes.ContainsKey("place") || a_ParentHasRect && !a_Attributes.ContainsKey("at"))
             made.AddDormant(typeof(Rect));
         for (int i = a_Classes.Count - 1; i >= 0; i--)
         {
@@ -129,7 +142,7 @@ sealed partial class TemplateBuilder
                 made.AddDormant(a_Classes[i]);
         }
 
-        foreach (string name in a_Words.GetValueOrDefault("with", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (string name in a_Attributes.GetValueOrDefault("with", "").Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             if (ComponentTypes.Find(name) is not { } also)
                 Fault(a_Node, $"with=\"{name}\": no component '{name}'{Guess.For(name, ComponentTypes.Names)}");
@@ -137,28 +150,19 @@ sealed partial class TemplateBuilder
                 made.AddDormant(also);
         }
 
-        if (made.Rect != null && !a_Words.ContainsKey("place"))
+        if (made.Rect != null && !a_Attributes.ContainsKey("place"))
             made.Rect.Put("");
-        foreach ((string word, string value) in a_Words)
+        foreach ((string attribute, string value) in a_Attributes)
         {
-            if (
-                !SetFields(made, word, value, a_Node)
-                && !SetObject(made, word, value, a_Words, a_Node)
-                && !a_Declared.Contains(word)
-            )
-            {
-                string[] takes = made
-                    .Components.SelectMany(c => ComponentTypes.Fields(c.GetType()).Keys)
-                    .Concat(a_Declared)
-                    .Concat(s_ObjectWords)
-                    .Distinct()
-                    .Order()
-                    .ToArray();
-                Fault(
-                    a_Node,
-                    $"{a_Node.Said ?? a_Node.Tag} has no '{word}'{Guess.For(word, takes)}; it takes {string.Join(", ", takes)}"
-                );
-            }
+            bool used = SetFields(made, attribute, value, a_Node) || SetObject(made, attribute, value, a_Attributes, a_Node);
+            if (used || a_Declared.Contains(attribute))
+                continue;
+            IEnumerable<string> fields = made.Components.SelectMany(c => ComponentTypes.Fields(c.GetType()).Keys);
+            string[] takes = fields.Concat(a_Declared).Concat(s_ObjectAttributes).Distinct().Order().ToArray();
+            Fault(
+                a_Node,
+                $"{a_Node.OriginalTag ?? a_Node.Tag} has no '{attribute}'{Guess.For(attribute, takes)}; it takes {string.Join(", ", takes)}"
+            );
         }
 
         AddChildren(made, a_Content);
@@ -175,11 +179,14 @@ sealed partial class TemplateBuilder
                     AddChildren(a_Parent, slot);
                 continue;
             }
-            if (node.Words.TryGetValue("if", out string? condition) && Put(condition, a_Content.Scope, node) is "" or "false")
+            if (
+                node.Attributes.TryGetValue("if", out string? condition)
+                && Substitute(condition, a_Content.Scope, node) is "" or "false"
+            )
                 continue;
             Build(
                 node,
-                Filled(node, a_Content.Scope),
+                ResolveAttributes(node, a_Content.Scope),
                 new(node.Children, a_Content.Scope),
                 [],
                 [],
@@ -189,17 +196,17 @@ sealed partial class TemplateBuilder
         }
     }
 
-    Dictionary<string, string> Filled(TemplateNode a_Node, Scope a_Scope)
+    Dictionary<string, string> ResolveAttributes(TemplateNode a_Node, Scope a_Scope)
     {
-        Dictionary<string, string> words = new(a_Node.Words.Count + 1);
-        foreach ((string word, string value) in a_Node.Words)
-            words[word] = Put(value, a_Scope, a_Node);
-        words.TryAdd("name", a_Node.Tag);
-        return words;
+        Dictionary<string, string> attributes = new(a_Node.Attributes.Count + 1);
+        foreach ((string attribute, string value) in a_Node.Attributes)
+            attributes[attribute] = Substitute(value, a_Scope, a_Node);
+        attributes.TryAdd("name", a_Node.Tag);
+        return attributes;
     }
 
-    /// <summary>Puts in the {parameters}.</summary>
-    static string Put(string a_Text, Scope a_Scope, TemplateNode a_Node)
+    /// <summary>Replaces each {parameter} with its value.</summary>
+    static string Substitute(string a_Text, Scope a_Scope, TemplateNode a_Node)
     {
         int from = 0;
         for (int start; (start = a_Text.IndexOf('{', from)) >= 0; )
@@ -220,29 +227,29 @@ sealed partial class TemplateBuilder
         return a_Text;
     }
 
-    // ---- words
+    // ---- attributes
 
-    static bool SetFields(SceneObject a_Made, string a_Word, string a_Value, TemplateNode a_Node)
+    static bool SetFields(SceneObject a_Made, string a_Attribute, string a_Value, TemplateNode a_Node)
     {
-        if (a_Word is "name" or "if" or "with" or "active" or "place")
+        if (a_Attribute is "name" or "if" or "with" or "active" or "place")
             return false;
         bool used = false;
         foreach (Component component in a_Made.Components)
         {
-            if (!ComponentTypes.Fields(component.GetType()).TryGetValue(a_Word, out ComponentTypes.Field? field))
+            if (!ComponentTypes.Fields(component.GetType()).TryGetValue(a_Attribute, out ComponentTypes.Field? field))
                 continue;
             used = true;
             if (field.Refers || a_Value == "" && field.Type != typeof(string))
                 continue;
             try
             {
-                if (a_Word == "sprite" && a_Value != "" && !Sprites.Has(a_Value))
+                if (a_Attribute == "sprite" && a_Value != "" && !Sprites.Has(a_Value))
                     throw new FormatException($"no sprite {a_Value}.svg{Guess.For(a_Value, Sprites.Names)}");
                 field.Info.SetValue(component, FieldValue.Read(field.Type, a_Value));
             }
             catch (FormatException e)
             {
-                Fault(a_Node, $"{a_Word}=\"{a_Value}\": {e.Message}");
+                Fault(a_Node, $"{a_Attribute}=\"{a_Value}\": {e.Message}");
             }
         }
         return used;
@@ -250,15 +257,15 @@ sealed partial class TemplateBuilder
 
     static bool SetObject(
         SceneObject a_Made,
-        string a_Word,
+        string a_Attribute,
         string a_Value,
-        Dictionary<string, string> a_Words,
+        Dictionary<string, string> a_Attributes,
         TemplateNode a_Node
     )
     {
         try
         {
-            switch (a_Word)
+            switch (a_Attribute)
             {
                 case "name" or "if" or "with":
                     break;
@@ -266,10 +273,10 @@ sealed partial class TemplateBuilder
                     a_Made.SetActive(a_Value is not ("" or "false"));
                     break;
                 case "place":
-                    a_Made.Rect!.Put(a_Value, a_Words.GetValueOrDefault("size", ""));
+                    a_Made.Rect!.Put(a_Value, a_Attributes.GetValueOrDefault("size", ""));
                     break;
                 case "size":
-                    if (!a_Words.ContainsKey("place"))
+                    if (!a_Attributes.ContainsKey("place"))
                         (a_Made.Rect ?? (Rect)a_Made.AddDormant(typeof(Rect))).Put("", a_Value);
                     break;
                 // Clockwise on the screen.
@@ -283,7 +290,7 @@ sealed partial class TemplateBuilder
                     a_Made.LocalPosition = (Vector3)FieldValue.Read(typeof(Vector3), a_Value)!;
                     break;
                 case "turn":
-                    a_Made.LocalRotation = Turned(a_Value);
+                    a_Made.LocalRotation = ParseRotation(a_Value);
                     break;
                 case "scale":
                     a_Made.LocalScale = a_Value.Contains(' ')
@@ -302,13 +309,13 @@ sealed partial class TemplateBuilder
         }
         catch (FormatException e)
         {
-            Fault(a_Node, $"{a_Word}=\"{a_Value}\": {e.Message}");
+            Fault(a_Node, $"{a_Attribute}=\"{a_Value}\": {e.Message}");
         }
         return true;
     }
 
-    /// <summary>One angle turns about the vertical; three turn about x, y and z. Degrees.</summary>
-    static Quaternion Turned(string a_Value)
+    /// <summary>Parses degrees: one angle is a rotation about y, three are rotations about x, y and z.</summary>
+    static Quaternion ParseRotation(string a_Value)
     {
         Vector3 angles = a_Value.Contains(' ')
             ? (Vector3)FieldValue.Read(typeof(Vector3), a_Value)!

@@ -4,20 +4,22 @@ using System.Xml.Linq;
 
 namespace Pobbles.Engine;
 
-/// <summary>An element of a scene or template file. Objects begin with a capital; everything else between the tags is text.</summary>
+/// <summary>
+/// An element of a scene or template file. Child elements with an upper-case name are objects; all other content is text.
+/// </summary>
 sealed partial record TemplateNode(
     string Tag,
-    Dictionary<string, string> Words,
+    Dictionary<string, string> Attributes,
     List<TemplateNode> Children,
     string File,
     int Line
 )
 {
-    /// <summary>Of a file's first element: the words that are used as {word}.</summary>
+    /// <summary>For a root element: the attributes that the file uses as {parameters}.</summary>
     public HashSet<string> Parameters { get; } = [];
 
-    /// <summary>The name under which the element was written, once it is taken apart.</summary>
-    public string? Said { get; init; }
+    /// <summary>The element's original tag before template expansion, for error messages.</summary>
+    public string? OriginalTag { get; init; }
     public string Place => $"{File}({Line})";
 
     public static TemplateNode Read(string a_File, string a_Text)
@@ -30,7 +32,7 @@ sealed partial record TemplateNode(
                 XDocument.Load(reader, LoadOptions.SetLineInfo | LoadOptions.PreserveWhitespace).Root!,
                 file
             );
-            root.Parameters.UnionWith(root.Words.Keys.Where(root.Uses));
+            root.Parameters.UnionWith(root.Attributes.Keys.Where(root.Uses));
             return root;
         }
         catch (XmlException e)
@@ -40,7 +42,7 @@ sealed partial record TemplateNode(
     }
 
     bool Uses(string a_Parameter) =>
-        Words.Values.Any(v => v.Contains($"{{{a_Parameter}}}")) || Children.Any(c => c.Uses(a_Parameter));
+        Attributes.Values.Any(v => v.Contains($"{{{a_Parameter}}}")) || Children.Any(c => c.Uses(a_Parameter));
 
     static TemplateNode Convert(XElement a_Element, string a_File)
     {
@@ -63,7 +65,7 @@ sealed partial record TemplateNode(
         }
         text = Breaks().Replace(text.Trim(), " ").Replace("<br />", "\n");
         if (text != "")
-            node.Words["text"] = text;
+            node.Attributes["text"] = text;
         return node;
     }
 

@@ -1,28 +1,28 @@
 namespace Pobbles.Engine;
 
 /// <summary>
-/// Scenes, screens, controls and things of the world as files. An element is an object with the component of that name,
-/// dressed by the template file of that name; either may be missing, not both.
+/// Creates objects from XML scene and template files. An element becomes an object with the component of that name and the
+/// content of the template of that name; at least one of the two must exist.
 /// </summary>
 public static class Templates
 {
     static readonly Dictionary<string, string> s_Files = [];
-    static readonly Dictionary<string, TemplateNode?> s_Read = [];
+    static readonly Dictionary<string, TemplateNode?> s_Parsed = [];
     static readonly Dictionary<string, string> s_Scenes = [];
     static List<string>? s_Faults;
 
     static Templates() => AddFolder(Folders.BuiltIn);
 
-    /// <summary>A fault in any file of assets throws; when false, it is logged and the rest of the file is used.</summary>
+    /// <summary>If true, an error in an asset file throws. If false, it is logged and the rest of the file is used.</summary>
     public static bool Strict { get; set; } = true;
 
     public static IReadOnlyCollection<string> Names => s_Files.Keys;
     public static IReadOnlyList<string> SceneNames { get; private set; } = [];
 
-    /// <summary>Whether there is a file of that name.</summary>
+    /// <summary>Whether a template of that name exists.</summary>
     public static bool Has(string a_Name) => s_Files.ContainsKey(a_Name);
 
-    /// <summary>Takes in the folders Templates and Scenes of a folder of assets.</summary>
+    /// <summary>Registers the files in the Templates and Scenes subfolders of an asset folder.</summary>
     public static void AddFolder(string a_Assets)
     {
         Index(a_Assets + "/Templates", s_Files);
@@ -38,28 +38,30 @@ public static class Templates
         {
             string name = Path.GetFileNameWithoutExtension(file);
             if (!a_Files.TryAdd(name, file) && Path.GetFullPath(a_Files[name]) != Path.GetFullPath(file))
-                Fault($"{name}.xml is there twice: {a_Files[name]} and {file}");
+                Fault($"{name}.xml exists twice: {a_Files[name]} and {file}");
         }
     }
 
-    /// <summary>Gives a template as text: for tests, and for what a program puts together itself.</summary>
+    /// <summary>Registers a template from XML text, for tests and generated templates.</summary>
     public static void Define(string a_Name, string a_Text)
     {
         s_Files[a_Name] = a_Name + ".xml";
-        s_Read[a_Name] = TemplateNode.Read(a_Name + ".xml", a_Text);
+        s_Parsed[a_Name] = TemplateNode.Read(a_Name + ".xml", a_Text);
     }
 
-    /// <summary>Makes an object from a component or file of that name, binds its fields, and calls its created hooks, parents first.</summary>
+    /// <summary>
+    /// Creates an object from the component or template of that name, binds its fields and calls OnCreated, parents first.
+    /// </summary>
     public static SceneObject Make(string a_Name, SceneObject? a_Parent = null)
     {
-        SceneObject made = new TemplateBuilder().Build(Whole(a_Name), a_Parent);
+        SceneObject made = new TemplateBuilder().Build(ElementFor(a_Name), a_Parent);
         if (a_Parent != null)
             made.SetParent(a_Parent, false);
         SceneObject.Awaken([made]);
         return made;
     }
 
-    static TemplateNode Whole(string a_Name) => new(a_Name, new() { ["name"] = a_Name }, [], a_Name + ".xml", 1);
+    static TemplateNode ElementFor(string a_Name) => new(a_Name, new() { ["name"] = a_Name }, [], a_Name + ".xml", 1);
 
     public static T Make<T>(SceneObject? a_Parent = null)
         where T : Component, new()
@@ -68,7 +70,7 @@ public static class Templates
         return made.Get<T>() ?? made.Add<T>();
     }
 
-    /// <summary>Builds a template or scene file without waking anything, and says what is wrong in it.</summary>
+    /// <summary>Builds a template or scene without calling any hooks, and returns its errors.</summary>
     public static IReadOnlyList<string> Check(string a_Name)
     {
         List<string> faults = s_Faults = [];
@@ -77,7 +79,7 @@ public static class Templates
             if (s_Scenes.ContainsKey(a_Name))
                 MakeScene(a_Name);
             else
-                new TemplateBuilder().Build(Whole(a_Name), null);
+                new TemplateBuilder().Build(ElementFor(a_Name), null);
         }
         catch (AssetException e)
         {
@@ -90,10 +92,10 @@ public static class Templates
         return faults;
     }
 
-    /// <summary>Fills the empty fields of all components of a tree that code put together.</summary>
+    /// <summary>Binds the null reference fields of all components in a tree that was built by code.</summary>
     public static void Bind(SceneObject a_Root) => new TemplateBuilder().Bind(a_Root);
 
-    /// <summary>A scene's root objects, not yet awake; none when there is no such scene.</summary>
+    /// <summary>Builds a scene's root objects without calling their hooks. Null if there is no such scene.</summary>
     internal static IReadOnlyList<SceneObject>? MakeScene(string a_Name)
     {
         if (!s_Scenes.TryGetValue(a_Name, out string? file))
@@ -101,10 +103,10 @@ public static class Templates
         return new TemplateBuilder().BuildScene(TemplateNode.Read(file, File.ReadAllText(file)));
     }
 
-    /// <summary>A file's first element; none when there is no such file or it cannot be read.</summary>
+    /// <summary>A template's root element. Null if there is no such template or it cannot be read.</summary>
     internal static TemplateNode? Get(string a_Name)
     {
-        if (s_Read.TryGetValue(a_Name, out TemplateNode? known))
+        if (s_Parsed.TryGetValue(a_Name, out TemplateNode? known))
             return known;
         TemplateNode? read = null;
         if (s_Files.TryGetValue(a_Name, out string? file))
@@ -118,7 +120,7 @@ public static class Templates
                 Fault(e.Message);
             }
         }
-        return s_Read[a_Name] = read;
+        return s_Parsed[a_Name] = read;
     }
 
     internal static void Fault(string a_Message)

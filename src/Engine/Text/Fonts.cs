@@ -5,16 +5,16 @@ using Font = HarfBuzzSharp.Font;
 
 namespace Pobbles.Engine;
 
-/// <summary>A word as the typeface sets it: its letters with their distances, for a size of 1.</summary>
+/// <summary>A shaped word: its glyphs with their advances and offsets, at font size 1.</summary>
 sealed record Word(ushort[] Ids, float[] Advances, float[] X, float[] Y, int[] Index, float Width);
 
-/// <summary>The typeface in its weights. HarfBuzz shapes the words: without its kerning large letters look cheap.</summary>
+/// <summary>The game's typeface in all its weights. Words are shaped by HarfBuzz, because large text needs kerning.</summary>
 public static class Fonts
 {
-    sealed record Face(int Weight, SKTypeface Letters, Font Shaper, Dictionary<string, Word> Words);
+    sealed record Face(int Weight, SKTypeface Typeface, Font Shaper, Dictionary<string, Word> Words);
 
     static readonly List<Face> s_Faces = [];
-    const int MOST_WORDS = 5000;
+    const int MAX_CACHED_WORDS = 5000;
 
     static Fonts()
     {
@@ -24,18 +24,18 @@ public static class Fonts
             throw new InvalidDataException($"No typeface can be read in {Folders.BuiltIn}/Fonts.");
     }
 
-    /// <summary>The file's name ends in its weight: Baloo2_700Bold.</summary>
+    /// <summary>Loads a font file. Its name must end in the weight, as in Baloo2_700Bold.</summary>
     static void Load(string a_File)
     {
         int weight = int.Parse(Path.GetFileNameWithoutExtension(a_File).Split('_')[^1].AsSpan(0, 3));
-        SKTypeface letters = SKTypeface.FromFile(a_File) ?? throw new AssetException("This is no typeface.");
+        SKTypeface letters = SKTypeface.FromFile(a_File) ?? throw new AssetException("Not a valid font file.");
         Font shaper = new(new HarfBuzzSharp.Face(Blob.FromFile(a_File), 0));
         shaper.SetFunctionsOpenType();
         shaper.SetScale(1000, 1000);
         s_Faces.Add(new(weight, letters, shaper, []));
     }
 
-    /// <summary>The face whose weight is nearest.</summary>
+    /// <summary>The index of the face with the nearest weight.</summary>
     internal static byte Nearest(int a_Weight)
     {
         int best = 0;
@@ -53,31 +53,31 @@ public static class Fonts
         Face face = s_Faces[a_Face];
         if (face.Words.TryGetValue(a_Word, out Word? known))
             return known;
-        if (face.Words.Count > MOST_WORDS)
+        if (face.Words.Count > MAX_CACHED_WORDS)
             face.Words.Clear();
         using Buffer buffer = new();
         buffer.AddUtf16(a_Word);
         buffer.GuessSegmentProperties();
         face.Shaper.Shape(buffer);
         GlyphInfo[] letters = buffer.GlyphInfos;
-        GlyphPosition[] places = buffer.GlyphPositions;
+        GlyphPosition[] positions = buffer.GlyphPositions;
         return face.Words[a_Word] = new(
             [.. letters.Select(g => (ushort)g.Codepoint)],
-            [.. places.Select(p => p.XAdvance / 1000f)],
-            [.. places.Select(p => p.XOffset / 1000f)],
-            [.. places.Select(p => p.YOffset / 1000f)],
+            [.. positions.Select(p => p.XAdvance / 1000f)],
+            [.. positions.Select(p => p.XOffset / 1000f)],
+            [.. positions.Select(p => p.YOffset / 1000f)],
             [.. letters.Select(g => (int)g.Cluster)],
-            places.Sum(p => p.XAdvance) / 1000f
+            positions.Sum(p => p.XAdvance) / 1000f
         );
     }
 
     /// <summary>
-    /// A letter as a white shape of so many pixels, a quarter of a pixel further right with each phase.
-    /// Fat above 0 widens it by so many pixels for an outline; below 0 it blurs it for a shadow.
+    /// Returns a white glyph at a font size in pixels, shifted right by a_Phase quarter pixels; null for a blank glyph. A
+    /// positive a_Fat widens it by that many pixels, for an outline. A negative one blurs it, for a shadow.
     /// </summary>
     public static Raster? Letter(in Glyph a_Glyph, float a_Pixels, int a_Phase, float a_Fat)
     {
-        using SKFont font = new(s_Faces[a_Glyph.Face].Letters, a_Pixels)
+        using SKFont font = new(s_Faces[a_Glyph.Face].Typeface, a_Pixels)
         {
             Subpixel = true,
             Hinting = SKFontHinting.None,
@@ -103,11 +103,9 @@ public static class Fonts
                 using SKPaint paint = new() { Color = SKColors.White, IsAntialias = true };
                 if (a_Fat > 0)
                 {
-                    (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (
-                        SKPaintStyle.StrokeAndFill,
-                        a_Fat * 2,
-                        SKStrokeJoin.Round
-                    );
+                    paint.Style = SKPaintStyle.StrokeAndFill;
+                    paint.StrokeWidth = a_Fat * 2;
+                    paint.StrokeJoin = SKStrokeJoin.Round;
                 }
 
                 if (a_Fat < 0)

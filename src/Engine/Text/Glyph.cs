@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>One letter of a laid out text, in canvas units from the text's upper left; Y is the baseline.</summary>
+/// <summary>One glyph of a laid-out text, in canvas units from the text's top left. Y is the baseline.</summary>
 public struct Glyph
 {
     public ushort Id;
@@ -11,6 +11,6 @@ public struct Glyph
         Size;
     public Colour? Colour;
 
-    /// <summary>Where the letter stands in the text.</summary>
+    /// <summary>The index of its character in the source string.</summary>
     public int Index;
 }

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>A text broken into lines. Measured without a window, so lines break alike in every window and in tests.</summary>
+/// <summary>
+/// A text laid out in lines. Layout is independent of the window, so lines break identically at every size and in tests.
+/// </summary>
 public sealed class TextBlock
 {
     internal readonly List<Glyph> m_Glyphs = [];
@@ -12,7 +14,7 @@ public sealed class TextBlock
     public ReadOnlySpan<Glyph> Glyphs => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(m_Glyphs);
     public Vector2 Size { get; internal set; }
 
-    /// <summary>How far from the left the letter begins that stands at this place of a one-line text.</summary>
+    /// <summary>The x position of the caret before a character index, in a one-line text.</summary>
     public float EdgeAt(int a_Index)
     {
         if (a_Index <= 0)
@@ -26,7 +28,7 @@ public sealed class TextBlock
         return Size.X;
     }
 
-    /// <summary>The place in a one-line text that lies nearest to this distance from the left.</summary>
+    /// <summary>The caret index that is nearest to an x position, in a one-line text.</summary>
     public int IndexAt(float a_X, int a_Length)
     {
         int index = 0;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pobbles.Engine;
 
-/// <summary>How a stretch of text looks.</summary>
+/// <summary>The style of a run of text.</summary>
 struct TextRun
 {
     public int Weight;
@@ -12,16 +12,18 @@ struct TextRun
     public bool Slanted;
 }
 
-/// <summary>The tags b, i, sup, sub, color and size. Whatever is no such tag is text.</summary>
+/// <summary>Parses the rich text tags b, i, sup, sub, color and size. Anything else is literal text.</summary>
 sealed class TextTags
 {
-    const int LONGEST = 60;
+    const int MAX_TAG_LENGTH = 60;
     readonly Stack<(string Name, TextRun Before)> m_Open = [];
 
-    /// <summary>Reads the tag that begins here, and gives its length and the looks from there on; false when there is none.</summary>
+    /// <summary>
+    /// Parses the tag at a_Start, applies it to the run and outputs its length. Returns false if it is not a valid tag.
+    /// </summary>
     public bool Read(string a_Text, int a_Start, ref TextRun a_Run, out int a_Length)
     {
-        int end = a_Text.IndexOf('>', a_Start, Math.Min(LONGEST, a_Text.Length - a_Start));
+        int end = a_Text.IndexOf('>', a_Start, Math.Min(MAX_TAG_LENGTH, a_Text.Length - a_Start));
         a_Length = end - a_Start + 1;
         if (end < 0)
             return false;

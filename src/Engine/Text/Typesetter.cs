@@ -2,19 +2,21 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Breaks a text with its tags into lines.</summary>
+/// <summary>Lays out rich text and breaks it into lines.</summary>
 public sealed class Typesetter
 {
-    /// <summary>Height of the capitals and a little, in sizes: text looks centred so.</summary>
-    const float CAPITALS = .67f;
+    /// <summary>
+    /// Slightly more than the cap height, as a fraction of the font size. Used to centre text vertically in its line.
+    /// </summary>
+    const float CAP_HEIGHT = .67f;
 
-    /// <summary>A stretch of letters that look alike, up to the next space, line break or tag.</summary>
+    /// <summary>A run of characters in one style, up to the next space, line break or tag.</summary>
     readonly record struct Piece(Word Word, TextRun Run, byte Face, bool Space, bool Break, int Start);
 
     readonly TextBlock m_Block = new();
     readonly List<Piece> m_Pieces = [];
     readonly float m_Size,
-        m_Line,
+        m_LineHeight,
         m_Width;
     float m_X,
         m_Y,
@@ -23,13 +25,19 @@ public sealed class Typesetter
 
     Typesetter(string a_Text, TextStyle a_Style, float a_Width, float a_Size, bool a_Plain)
     {
-        (m_Size, m_Line, m_Width) = (a_Size, a_Style.Line * a_Size, a_Width);
-        Cut(a_Text, new() { Weight = a_Style.Weight, Size = a_Size }, a_Plain ? null : new());
-        Fill();
+        m_Size = a_Size;
+        m_LineHeight = a_Style.Line * a_Size;
+        m_Width = a_Width;
+        Split(a_Text, new() { Weight = a_Style.Weight, Size = a_Size }, a_Plain ? null : new());
+        FillLines();
         m_Block.Size = new(m_Widest, m_Y);
     }
 
-    /// <summary>Lays out a text. Align: 0 for left, .5 for the middle, 1 for right. Size: in place of the style's own. Plain: tags are text.</summary>
+    /// <summary>Lays out a text, wrapping it at a_Width.</summary>
+    /// <remarks>
+    /// a_Align is 0 for left, 0.5 for centred and 1 for right. A positive a_Size overrides the style's size.
+    /// a_Plain treats tags as literal text.
+    /// </remarks>
     public static TextBlock Set(
         string a_Text,
         TextStyle a_Style,
@@ -45,22 +53,22 @@ public sealed class Typesetter
         return setter.m_Block;
     }
 
-    void Cut(string a_Text, TextRun a_Run, TextTags? a_Tags)
+    void Split(string a_Text, TextRun a_Run, TextTags? a_Tags)
     {
         int start = 0;
-        void End(int a_End, TextRun a_Looks, bool a_Space = false, bool a_Break = false)
+        void End(int a_End, TextRun a_Format, bool a_Space = false, bool a_Break = false)
         {
             if (a_End == start && !a_Space && !a_Break)
                 return;
-            byte face = Fonts.Nearest(a_Looks.Weight);
-            m_Pieces.Add(new(Fonts.Shape(face, a_Text[start..a_End]), a_Looks, face, a_Space, a_Break, start));
+            byte face = Fonts.Nearest(a_Format.Weight);
+            m_Pieces.Add(new(Fonts.Shape(face, a_Text[start..a_End]), a_Format, face, a_Space, a_Break, start));
         }
         for (int i = 0; i < a_Text.Length; i++)
         {
             char c = a_Text[i];
             TextRun before = a_Run;
             int length = 1;
-            // Texts from elsewhere may have other signs for an end of line.
+            // Imported texts may contain \r, which is skipped.
             if (c is ' ' or '\t' or '\n' or '\r')
                 End(i, before, c is ' ' or '\t', c == '\n');
             else if (c == '<' && a_Tags != null && a_Tags.Read(a_Text, i, ref a_Run, out length))
@@ -73,12 +81,12 @@ public sealed class Typesetter
         End(a_Text.Length, a_Run);
     }
 
-    void Fill()
+    void FillLines()
     {
         float space = 0;
         for (int first = 0; first < m_Pieces.Count; )
         {
-            // A word may change its looks in the middle: its pieces stay together.
+            // The style may change within a word; such pieces stay on one line.
             int last = first;
             float width = 0;
             while (true)
@@ -100,7 +108,7 @@ public sealed class Typesetter
                 EndLine();
             first = last + 1;
         }
-        // Spaces at the end count, or a caret behind them would stand still.
+        // Trailing spaces count, so that the caret advances when a space is typed.
         m_X += space;
         EndLine();
     }
@@ -133,26 +141,26 @@ public sealed class Typesetter
 
     void EndLine()
     {
-        float baseline = m_Y + (m_Line + CAPITALS * m_Size) / 2;
-        foreach (ref Glyph glyph in Letters(m_LineStart))
+        float baseline = m_Y + (m_LineHeight + CAP_HEIGHT * m_Size) / 2;
+        foreach (ref Glyph glyph in GlyphsFrom(m_LineStart))
             glyph.Y += baseline;
         m_Block.m_Lines.Add(new(m_X, baseline));
         m_LineStart = m_Block.m_Glyphs.Count;
         m_Widest = MathF.Max(m_Widest, m_X);
-        m_Y += m_Line;
+        m_Y += m_LineHeight;
         m_X = 0;
     }
 
     void Align(float a_Align)
     {
         int line = 0;
-        foreach (ref Glyph glyph in Letters(0))
+        foreach (ref Glyph glyph in GlyphsFrom(0))
         {
-            while (line < m_Block.m_Lines.Count - 1 && glyph.Y > m_Block.m_Lines[line].Baseline + m_Line / 2)
+            while (line < m_Block.m_Lines.Count - 1 && glyph.Y > m_Block.m_Lines[line].Baseline + m_LineHeight / 2)
                 line++;
             glyph.X += (m_Widest - m_Block.m_Lines[line].Width) * a_Align;
         }
     }
 
-    Span<Glyph> Letters(int a_From) => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(m_Block.m_Glyphs)[a_From..];
+    Span<Glyph> GlyphsFrom(int a_From) => System.Runtime.InteropServices.CollectionsMarshal.AsSpan(m_Block.m_Glyphs)[a_From..];
 }

@@ -3,23 +3,23 @@ using System.Buffers;
 namespace Pobbles.Engine;
 
 /// <summary>
-/// Plays a video with its sound into the raw image of its object, as far as the system's ffmpeg can. Where there is none,
-/// or no video, it says so and reports its end.
+/// Plays a video with sound in its object's RawImage, using the system's ffmpeg. If ffmpeg or the video is missing, it logs a
+/// warning and raises <see cref="Finished"/>.
 /// </summary>
 [Requires(typeof(RawImage)), Requires(typeof(AudioSource))]
 public sealed class VideoPlayer : Component
 {
-    const float LONGEST_WAIT = 20;
+    const float STALL_TIMEOUT_SECONDS = 20;
 
     VideoStream? m_Stream;
-    Texture? m_Picture;
-    int m_Shown;
+    Texture? m_Texture;
+    int m_FramesShown;
     float m_Waited;
 
-    /// <summary>The last picture was shown, or there is none. Not told when somebody stops it.</summary>
+    /// <summary>Raised when the video ends or fails, but not by <see cref="Stop"/>.</summary>
     public event Action? Finished;
 
-    /// <summary>Why the last video could not be shown, if it could not.</summary>
+    /// <summary>Why the last video failed, or null.</summary>
     public string? Fault { get; private set; }
 
     public bool IsPlaying => m_Stream != null;
@@ -28,31 +28,34 @@ public sealed class VideoPlayer : Component
     /// <summary>Seconds from the beginning.</summary>
     public float Position { get; private set; }
 
-    /// <summary>Plays a file, by its full path, or a video of the web.</summary>
+    /// <summary>Plays a file, given by its full path, or an HTTP(S) URL.</summary>
     public void Play(string a_Source)
     {
         Stop();
         Fault = null;
-        if (
-            Uri.TryCreate(a_Source, UriKind.Absolute, out Uri? address)
-            && (address.IsFile ? File.Exists(address.LocalPath) : address.Scheme is "http" or "https")
-        )
-        {
+        if (IsPlayable(a_Source))
             m_Stream = new(a_Source);
-        }
         else
-        {
             End($"there is no video '{a_Source}'");
-        }
+    }
+
+    static bool IsPlayable(string a_Source)
+    {
+        if (!Uri.TryCreate(a_Source, UriKind.Absolute, out Uri? address))
+            return false;
+        return address.IsFile ? File.Exists(address.LocalPath) : address.Scheme is "http" or "https";
     }
 
     public void Stop()
     {
         m_Stream?.Stop();
         m_Stream = null;
-        m_Picture?.Dispose();
-        m_Picture = null;
-        (m_Shown, m_Waited, Position, Paused) = (0, 0, 0, false);
+        m_Texture?.Dispose();
+        m_Texture = null;
+        m_FramesShown = 0;
+        m_Waited = 0;
+        Position = 0;
+        Paused = false;
         Sound.Stop();
         Get<RawImage>()!.Texture = null;
     }
@@ -70,12 +73,12 @@ public sealed class VideoPlayer : Component
         }
         byte[]? next = null;
         float position = Position + Clock.UnscaledDelta;
-        while (m_Shown <= position * VideoStream.RATE && m_Stream.TryTake(out byte[]? picture))
+        while (m_FramesShown <= position * VideoStream.RATE && m_Stream.TryTake(out byte[]? frame))
         {
             if (next != null)
                 ArrayPool<byte>.Shared.Return(next);
-            next = picture;
-            m_Shown++;
+            next = frame;
+            m_FramesShown++;
         }
         if (next != null)
             Show(next);
@@ -89,8 +92,8 @@ public sealed class VideoPlayer : Component
 
     void Advance(float a_Position)
     {
-        // Sound and time stand still while pictures are missing.
-        if (m_Shown > a_Position * VideoStream.RATE)
+        // The sound and the position pause while the decoder is behind.
+        if (m_FramesShown > a_Position * VideoStream.RATE)
         {
             Position = a_Position;
             m_Waited = 0;
@@ -99,21 +102,21 @@ public sealed class VideoPlayer : Component
         }
         Sound.Pause();
         m_Waited += Clock.UnscaledDelta;
-        if (m_Waited > LONGEST_WAIT)
-            End("it does not go on");
+        if (m_Waited > STALL_TIMEOUT_SECONDS)
+            End("the stream has stalled");
     }
 
-    void Show(byte[] a_Picture)
+    void Show(byte[] a_Frame)
     {
-        if (m_Picture == null)
+        if (m_Texture == null)
         {
-            Get<RawImage>()!.Texture = m_Picture = Texture.Blank(m_Stream!.Width, m_Stream.Height);
+            Get<RawImage>()!.Texture = m_Texture = Texture.Blank(m_Stream!.Width, m_Stream.Height);
             Sound.Clip = m_Stream.Sound;
             Sound.Play();
         }
-        a_Picture.AsSpan(0, m_Picture.Pixels!.Length).CopyTo(m_Picture.Pixels);
-        m_Picture.Refresh();
-        ArrayPool<byte>.Shared.Return(a_Picture);
+        a_Frame.AsSpan(0, m_Texture.Pixels!.Length).CopyTo(m_Texture.Pixels);
+        m_Texture.Refresh();
+        ArrayPool<byte>.Shared.Return(a_Frame);
     }
 
     void End(string? a_Fault)

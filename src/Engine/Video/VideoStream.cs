@@ -6,19 +6,19 @@ using FFMpegCore.Pipes;
 
 namespace Pobbles.Engine;
 
-/// <summary>The pictures and the sound of a video, brought by the system's ffmpeg on other threads, a few pictures ahead.</summary>
+/// <summary>Decodes a video's frames and sound with the system's ffmpeg in the background, a few frames ahead.</summary>
 sealed class VideoStream
 {
     public const int RATE = 25;
-    const int AHEAD = 6,
-        LARGEST_WIDTH = 1280,
-        LARGEST_HEIGHT = 720;
+    const int BUFFERED_FRAMES = 6,
+        MAX_WIDTH = 1280,
+        MAX_HEIGHT = 720;
 
-    /// <summary>Longer sound is cut off: it is kept whole.</summary>
-    const int LONGEST_SOUND = 15 * 60;
+    /// <summary>The sound is decoded into memory in one piece, so it is cut off at this length.</summary>
+    const int MAX_SOUND_SECONDS = 15 * 60;
 
-    readonly Channel<byte[]> m_Pictures = System.Threading.Channels.Channel.CreateBounded<byte[]>(AHEAD);
-    readonly CancellationTokenSource m_End = new();
+    readonly Channel<byte[]> m_Frames = System.Threading.Channels.Channel.CreateBounded<byte[]>(BUFFERED_FRAMES);
+    readonly CancellationTokenSource m_Cancellation = new();
     readonly string m_Source;
 
     public VideoStream(string a_Source)
@@ -27,71 +27,77 @@ sealed class VideoStream
         MainThread.RunInBackground(Run);
     }
 
-    // Written before the first picture, read after it.
+    // Set before the first frame is queued; read them only after taking a frame.
     public int Width { get; private set; }
     public int Height { get; private set; }
     public AudioClip? Sound { get; private set; }
 
-    /// <summary>Why it ended before its time.</summary>
+    /// <summary>Why decoding failed, or null.</summary>
     public string? Fault { get; private set; }
-    public bool HasEnded => m_Pictures.Reader.Completion.IsCompleted;
-    public int PictureSize => Width * Height * 4;
+    public bool HasEnded => m_Frames.Reader.Completion.IsCompleted;
+    public int FrameBytes => Width * Height * 4;
 
-    /// <summary>The next picture, from a pool; false while there is none.</summary>
-    public bool TryTake(out byte[]? a_Picture) => m_Pictures.Reader.TryRead(out a_Picture);
+    /// <summary>Takes the next frame, if one is ready. Return its buffer to the shared ArrayPool.</summary>
+    public bool TryTake(out byte[]? a_Frame) => m_Frames.Reader.TryRead(out a_Frame);
 
-    public void Stop() => m_End.Cancel();
+    public void Stop() => m_Cancellation.Cancel();
 
     async Task Run()
     {
         try
         {
-            IMediaAnalysis facts = await FFProbe.AnalyseAsync(new Uri(m_Source), null, m_End.Token, Allowed);
-            if (facts.PrimaryVideoStream is not { Width: > 0, Height: > 0 } picture)
-                throw new InvalidDataException("it has no pictures");
-            float scale = Math.Min(1, Math.Min(LARGEST_WIDTH / (float)picture.Width, LARGEST_HEIGHT / (float)picture.Height));
-            (Width, Height) = (Math.Max(1, (int)(picture.Width * scale)), Math.Max(1, (int)(picture.Height * scale)));
-            if (facts.PrimaryAudioStream != null)
+            IMediaAnalysis analysis = await FFProbe.AnalyseAsync(
+                new Uri(m_Source),
+                null,
+                m_Cancellation.Token,
+                ProtocolWhitelist
+            );
+            if (analysis.PrimaryVideoStream is not { Width: > 0, Height: > 0 } picture)
+                throw new InvalidDataException("it has no video stream");
+            float scale = Math.Min(1, Math.Min(MAX_WIDTH / (float)picture.Width, MAX_HEIGHT / (float)picture.Height));
+            Width = Math.Max(1, (int)(picture.Width * scale));
+            Height = Math.Max(1, (int)(picture.Height * scale));
+            if (analysis.PrimaryAudioStream != null)
                 Sound = await ReadSound();
-            await Read(new Sink(ReadPictures), $"-an -r {RATE} -s {Width}x{Height} -pix_fmt rgba -f rawvideo");
+            await Read(new Sink(ReadFrames), $"-an -r {RATE} -s {Width}x{Height} -pix_fmt rgba -f rawvideo");
         }
         catch (OperationCanceledException) { }
         catch (Exception e)
         {
-            if (!m_End.IsCancellationRequested)
+            if (!m_Cancellation.IsCancellationRequested)
                 Fault = e.Message;
         }
-        m_Pictures.Writer.TryComplete();
+        m_Frames.Writer.TryComplete();
     }
 
-    // A file may be a list that names others: one from here leads nowhere else, one from the web never to a file.
-    string Allowed => "-protocol_whitelist " + (new Uri(m_Source).IsFile ? "file" : "http,https,tcp,tls");
+    // A source may be a playlist. A local one must not reach the network, and a remote one must not read local files.
+    string ProtocolWhitelist => "-protocol_whitelist " + (new Uri(m_Source).IsFile ? "file" : "http,https,tcp,tls");
 
     async Task<AudioClip> ReadSound()
     {
         using MemoryStream bytes = new();
         await Read(
             new Sink((a_Stream, a_Token) => a_Stream.CopyToAsync(bytes, a_Token)),
-            $"-vn -t {LONGEST_SOUND} -ac 1 -ar {AudioMixer.RATE} -f s16le"
+            $"-vn -t {MAX_SOUND_SECONDS} -ac 1 -ar {AudioMixer.RATE} -f s16le"
         );
         return new(m_Source, MemoryMarshal.Cast<byte, short>(bytes.GetBuffer().AsSpan(0, (int)bytes.Length & ~1)).ToArray());
     }
 
-    Task Read(Sink a_Sink, string a_Form) =>
+    Task Read(Sink a_Sink, string a_OutputArguments) =>
         FFMpegArguments
-            .FromUrlInput(new(m_Source), o => o.WithCustomArgument(Allowed))
-            .OutputToPipe(a_Sink, o => o.WithCustomArgument(a_Form))
-            .CancellableThrough(m_End.Token)
+            .FromUrlInput(new(m_Source), o => o.WithCustomArgument(ProtocolWhitelist))
+            .OutputToPipe(a_Sink, o => o.WithCustomArgument(a_OutputArguments))
+            .CancellableThrough(m_Cancellation.Token)
             .ProcessAsynchronously();
 
-    async Task ReadPictures(Stream a_Stream, CancellationToken a_Token)
+    async Task ReadFrames(Stream a_Stream, CancellationToken a_Token)
     {
         while (true)
         {
-            byte[] picture = ArrayPool<byte>.Shared.Rent(PictureSize);
-            if (await a_Stream.ReadAtLeastAsync(picture.AsMemory(0, PictureSize), PictureSize, false, a_Token) < PictureSize)
+            byte[] picture = ArrayPool<byte>.Shared.Rent(FrameBytes);
+            if (await a_Stream.ReadAtLeastAsync(picture.AsMemory(0, FrameBytes), FrameBytes, false, a_Token) < FrameBytes)
                 return;
-            await m_Pictures.Writer.WriteAsync(picture, m_End.Token);
+            await m_Frames.Writer.WriteAsync(picture, m_Cancellation.Token);
         }
     }
 

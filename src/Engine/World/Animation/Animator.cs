@@ -2,37 +2,37 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>How a model's parts stand at a moment.</summary>
+/// <summary>The pose of a model: one transform per part.</summary>
 public sealed class Stance(int a_Parts)
 {
     public readonly Matrix4x4[] Parts = new Matrix4x4[a_Parts];
 
-    /// <summary>The parts that are seen, one bit each.</summary>
+    /// <summary>A bit mask of the visible parts.</summary>
     public uint Shown;
 
-    /// <summary>How high the whole model is above the ground.</summary>
+    /// <summary>The model's height above its rest position.</summary>
     public float Lift;
 }
 
-/// <summary>Plays a model's motions: by triggers, and by itself as its numbers and truth values say.</summary>
+/// <summary>Plays a model's motions, either by trigger or automatically from its number and boolean parameters.</summary>
 public sealed partial class Animator : Component
 {
     static readonly List<Animator> s_Playing = [];
 
     readonly Dictionary<string, float> m_Numbers = [];
-    readonly Dictionary<string, bool> m_Truths = [];
+    readonly Dictionary<string, bool> m_Booleans = [];
     Motions? m_Motions;
     Motion? m_Motion;
     Model? m_Model;
     Shape? m_Shape;
     float m_Time,
         m_Phase = -1;
-    bool m_ByItself = true;
+    bool m_IsAutomatic = true;
 
-    /// <summary>A motion begins: raised for every trigger, also for the motion that is playing already.</summary>
+    /// <summary>Raised when a motion starts, also when a trigger restarts the current one.</summary>
     public event Action<string>? Entered;
 
-    /// <summary>A moment of the motion that has a name.</summary>
+    /// <summary>Raised when the motion reaches one of its named events.</summary>
     public event Action<string>? Reached;
 
     /// <summary>The name of the motion that is playing; empty when there is none.</summary>
@@ -42,20 +42,23 @@ public sealed partial class Animator : Component
     public float Time => m_Time;
     public float Length => m_Motion?.Length ?? 0;
 
-    /// <summary>How fast everything runs.</summary>
+    /// <summary>Playback speed multiplier.</summary>
     public float Speed { get; set; } = 1;
 
     protected internal override void OnEnabled() => s_Playing.Add(this);
 
     protected internal override void OnDisabled() => s_Playing.Remove(this);
 
-    /// <summary>Plays the motion of that trigger now. A trigger that no motion answers is forgotten: none stays pending.</summary>
+    /// <summary>
+    /// Starts the motion for a trigger. If there is none, returns false and falls back to the automatic motion; triggers never
+    /// stay pending.
+    /// </summary>
     public bool Trigger(string a_Name)
     {
-        Learn();
+        RefreshMotions();
         if (m_Motions?.Find(a_Name) is not { } motion)
         {
-            // "Return to default" and the like: what the model does by itself is always there.
+            // Triggers such as "return to default" have no motion of their own.
             Release();
             return false;
         }
@@ -63,11 +66,11 @@ public sealed partial class Animator : Component
         return true;
     }
 
-    /// <summary>Goes back to what the model does by itself.</summary>
+    /// <summary>Returns to the automatically selected motion.</summary>
     public void Release()
     {
-        m_ByItself = true;
-        if (ByItself() is { } motion && motion != m_Motion)
+        m_IsAutomatic = true;
+        if (AutomaticMotion() is { } motion && motion != m_Motion)
             Begin(motion, true);
     }
 
@@ -75,13 +78,13 @@ public sealed partial class Animator : Component
 
     public float GetNumber(string a_Name) => m_Numbers.GetValueOrDefault(a_Name);
 
-    public void SetTruth(string a_Name, bool a_Value) => m_Truths[a_Name] = a_Value;
+    public void SetTruth(string a_Name, bool a_Value) => m_Booleans[a_Name] = a_Value;
 
-    public bool GetTruth(string a_Name) => m_Truths.GetValueOrDefault(a_Name);
+    public bool GetTruth(string a_Name) => m_Booleans.GetValueOrDefault(a_Name);
 
-    bool Holds(string a_Name) => MathF.Abs(GetNumber(a_Name)) > .01f || GetTruth(a_Name);
+    bool IsSet(string a_Name) => MathF.Abs(GetNumber(a_Name)) > .01f || GetTruth(a_Name);
 
-    /// <summary>Moves all animators on; called once a frame, after the routines.</summary>
+    /// <summary>Advances all animators. Called once per frame, after the routines.</summary>
     internal static void Frames()
     {
         for (int i = 0; i < s_Playing.Count; i++)
@@ -98,8 +101,8 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>Finds the motions of the model that is shown now.</summary>
-    void Learn()
+    /// <summary>Looks up the motions again if the model's shape has changed.</summary>
+    void RefreshMotions()
     {
         m_Model = m_Model.OrNone() ?? Get<Model>();
         if (m_Model?.Shape == m_Shape && m_Motions != null)
@@ -110,8 +113,8 @@ public sealed partial class Animator : Component
         m_Values = [];
     }
 
-    /// <summary>The first motion whose condition holds, else the first without one that goes on for ever.</summary>
-    Motion? ByItself()
+    /// <summary>The first motion whose condition is true, else the first looping motion without a condition.</summary>
+    Motion? AutomaticMotion()
     {
         if (m_Motions == null)
             return null;
@@ -120,16 +123,18 @@ public sealed partial class Animator : Component
         {
             if (motion.While == null)
                 rest ??= motion.Loops ? motion : null;
-            else if (Holds(motion.While) != motion.WhileNot)
+            else if (IsSet(motion.While) != motion.WhileNot)
                 return motion;
         }
         return rest;
     }
 
-    void Begin(Motion a_Motion, bool a_ByItself)
+    void Begin(Motion a_Motion, bool a_IsAutomatic)
     {
-        Keep();
-        (m_Motion, m_Time, m_ByItself) = (a_Motion, 0, a_ByItself);
+        StartBlend();
+        m_Motion = a_Motion;
+        m_Time = 0;
+        m_IsAutomatic = a_IsAutomatic;
         if (a_Motion.Sets is var (name, value))
             SetTruth(name, value);
         Entered.Raise(a_Motion.Name);
@@ -137,23 +142,27 @@ public sealed partial class Animator : Component
 
     void Step(float a_Seconds)
     {
-        Learn();
+        RefreshMotions();
         if (m_Shape == null || m_Motions == null)
             return;
-        // No two of a kind breathe or blink at the same moment.
+        // A random phase keeps identical models from breathing and blinking in sync.
         if (m_Phase < 0)
-            (m_Phase, m_NextBlink) = (Chance.Between(0, 1.6f), Chance.Between(1, 6));
-        if (m_ByItself && ByItself() is { } natural && natural != m_Motion)
         {
-            Begin(natural, true);
-            m_Time = m_Phase % natural.Length;
+            m_Phase = Chance.Between(0, 1.6f);
+            m_NextBlink = Chance.Between(1, 6);
+        }
+        if (m_IsAutomatic && AutomaticMotion() is { } automatic && automatic != m_Motion)
+        {
+            Begin(automatic, true);
+            m_Time = m_Phase % automatic.Length;
         }
         if (m_Motion is { } motion)
         {
             float before = m_Time;
-            m_Time += a_Seconds * Speed * (motion.Pace == null || !m_Numbers.TryGetValue(motion.Pace, out float pace) ? 1 : pace);
-            Tell(motion, before, m_Time);
-            // A listener may have begun another motion.
+            float pace = motion.Pace == null ? 1 : m_Numbers.GetValueOrDefault(motion.Pace, 1);
+            m_Time += a_Seconds * Speed * pace;
+            RaiseEvents(motion, before, m_Time);
+            // An event handler may have started another motion.
             if (m_Motion == motion && m_Time >= motion.Length)
             {
                 if (motion.Loops)
@@ -164,10 +173,10 @@ public sealed partial class Animator : Component
                     Release();
             }
         }
-        Hold(a_Seconds);
+        UpdatePose(a_Seconds);
     }
 
-    void Tell(Motion a_Motion, float a_From, float a_To)
+    void RaiseEvents(Motion a_Motion, float a_From, float a_To)
     {
         foreach ((float time, string name) in a_Motion.Events)
         {

@@ -3,35 +3,35 @@ using System.Runtime.InteropServices;
 
 namespace Pobbles.Engine;
 
-/// <summary>What a motion can move: the whole model, or one of its parts.</summary>
+/// <summary>A property of a model or part that a track animates.</summary>
 public enum Channel
 {
-    /// <summary>Height as a share; the whole model keeps its volume, a part its width.</summary>
+    /// <summary>Vertical scale. The whole model keeps its volume; a part keeps its width.</summary>
     Squash,
 
-    /// <summary>All sizes as a share.</summary>
+    /// <summary>Uniform scale.</summary>
     Grow,
 
-    /// <summary>Upwards.</summary>
+    /// <summary>Upward offset.</summary>
     Hop,
 
-    /// <summary>To its left; a twin goes the other way.</summary>
+    /// <summary>Offset to the model's left; mirrored for the twin of a pair.</summary>
     Out,
 
-    /// <summary>To where the face looks.</summary>
+    /// <summary>Forward offset.</summary>
     Ahead,
 
-    /// <summary>Degrees to the side; a twin turns the other way.</summary>
+    /// <summary>Roll in degrees; mirrored for the twin of a pair.</summary>
     Tilt,
 
-    /// <summary>Degrees forwards.</summary>
+    /// <summary>Forward pitch in degrees.</summary>
     Nod,
 
-    /// <summary>Degrees round the upright axis; a twin turns the other way.</summary>
+    /// <summary>Yaw in degrees; mirrored for the twin of a pair.</summary>
     Spin,
 }
 
-/// <summary>One keyed motion of a motion.</summary>
+/// <summary>The keyframes (time, value) of one channel. An empty Part means the whole model.</summary>
 public sealed record Track(string Part, Channel Channel, float[][] Keys)
 {
     public static float Rest(Channel a_Channel) => a_Channel is Channel.Squash or Channel.Grow ? 1 : 0;
@@ -48,16 +48,16 @@ public sealed record Track(string Part, Channel Channel, float[][] Keys)
         float[] from = Keys[next - 1],
             to = Keys[next];
         float t = (a_Time - from[0]) / (to[0] - from[0]);
-        // What hops slows down on its way up and falls faster and faster; all else starts and ends softly.
-        float share =
+        // Hops ease out going up and ease in coming down, like a thrown object. Other channels use smoothstep.
+        float eased =
             Channel != Channel.Hop ? t * t * (3 - 2 * t)
             : to[1] > from[1] ? 1 - (1 - t) * (1 - t)
             : t * t;
-        return from[1] + (to[1] - from[1]) * share;
+        return from[1] + (to[1] - from[1]) * eased;
     }
 }
 
-/// <summary>A motion with a length, written as text: tracks, faces and events at moments.</summary>
+/// <summary>An animation clip read from a text asset: tracks, face changes and timed events.</summary>
 public sealed class Motion
 {
     readonly List<Track> m_Tracks = [];
@@ -66,27 +66,27 @@ public sealed class Motion
 
     public string Name { get; private init; } = "";
 
-    /// <summary>Other triggers that play it too.</summary>
+    /// <summary>All trigger names that play this motion.</summary>
     public IReadOnlyList<string> Names { get; private init; } = [];
     public float Length { get; private init; }
     public bool Loops { get; private set; }
 
-    /// <summary>The motion that follows; none goes back to what the model does by itself.</summary>
+    /// <summary>The motion that follows; null returns to the automatic motion.</summary>
     public string? Then { get; private set; }
 
-    /// <summary>A number or truth value that makes the model do this by itself.</summary>
+    /// <summary>The parameter that selects this motion automatically while it is set (or unset, with WhileNot).</summary>
     public string? While { get; private set; }
     public bool WhileNot { get; private set; }
 
-    /// <summary>The truth value that playing the motion turns on or off.</summary>
+    /// <summary>The boolean parameter that starting this motion sets or clears.</summary>
     public (string Name, bool Value)? Sets { get; private set; }
 
-    /// <summary>The number that says how fast the motion runs.</summary>
+    /// <summary>The number parameter that scales this motion's speed.</summary>
     public string? Pace { get; private set; }
     public ReadOnlySpan<Track> Tracks => CollectionsMarshal.AsSpan(m_Tracks);
     public ReadOnlySpan<(float Time, string Name)> Events => CollectionsMarshal.AsSpan(m_Events);
 
-    /// <summary>The eyes and the mouth that it asks for at that moment.</summary>
+    /// <summary>The names of the eye and mouth parts to show at a time.</summary>
     public string[] Faces(float a_Time)
     {
         for (int i = m_Faces.Count - 1; i >= 0; i--)
@@ -190,11 +190,11 @@ public sealed class Motions
 {
     static readonly Lazy<Dictionary<string, Motions>> s_All = new(() => Load(Folders.Shipped));
 
-    /// <summary>The motions for a model: its own, or those of a model that it builds on.</summary>
+    /// <summary>The motions of the first kind in the list that has any, or null.</summary>
     public static Motions? For(IEnumerable<string> a_Kinds) =>
         a_Kinds.Select(s_All.Value.GetValueOrDefault).FirstOrDefault(m => m != null);
 
-    /// <summary>Its own, then those that it builds on.</summary>
+    /// <summary>Its own motions, then the inherited ones.</summary>
     public ImmutableArray<Motion> All { get; private init; }
 
     /// <summary>The motion that a trigger plays: <c>CheerTrigger</c> plays Cheer.</summary>
@@ -212,13 +212,13 @@ public sealed class Motions
         return all;
     }
 
-    static Motions Read(TextEntry a_Entry, Dictionary<string, Motions> a_Above)
+    static Motions Read(TextEntry a_Entry, Dictionary<string, Motions> a_Defined)
     {
         Motions? basis = null;
         if (a_Entry.Head.Take(":"))
         {
             basis =
-                a_Above.GetValueOrDefault(a_Entry.Head.Next("the motions that these build on"))
+                a_Defined.GetValueOrDefault(a_Entry.Head.Next("the motions that these build on"))
                 ?? throw a_Entry.Head.Error("expected motions that stand above");
         }
 
@@ -236,7 +236,7 @@ public sealed class Motions
         foreach (Motion motion in motions.All)
         {
             if (motion.Then != null && motions.Find(motion.Then) == null)
-                throw a_Entry.Head.Error($"{motion.Name} goes on with '{motion.Then}', which is no motion");
+                throw a_Entry.Head.Error($"{motion.Name} is followed by '{motion.Then}', which is not a motion");
         }
 
         return motions;

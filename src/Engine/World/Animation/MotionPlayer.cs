@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Plays one motion on its object, whatever the object is, in real time. Without a motion it is simply not playing.</summary>
+/// <summary>Plays one motion on its object's transform, in unscaled time. Does nothing if the motion does not exist.</summary>
 public sealed class MotionPlayer : Component
 {
     [Authored]
@@ -14,7 +14,7 @@ public sealed class MotionPlayer : Component
     float m_Time;
     (Vector3 Position, Quaternion Rotation, Vector3 Scale) m_Rest;
 
-    /// <summary>Whose motions they are, and which of them.</summary>
+    /// <summary>The kind of model whose motions contain <see cref="Motion"/>.</summary>
     public string Kind
     {
         get => m_Kind;

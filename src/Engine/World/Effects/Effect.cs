@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>One stream of an effect: small models that fly off and vanish. Two numbers are a least and a most.</summary>
+/// <summary>One particle emitter of an effect. Vector2 properties are random ranges (min, max).</summary>
 public sealed class Emission
 {
     public string Model { get; private init; } = "";
     public int Count { get; private init; }
 
-    /// <summary>All at once, or spread over so many seconds.</summary>
+    /// <summary>The seconds over which the particles are emitted; 0 emits all at once.</summary>
     public float Over { get; private set; }
     public bool Loops { get; private set; }
     public Vector2 Life { get; private set; } = new(.8f, 1.2f);
@@ -18,13 +18,13 @@ public sealed class Emission
     public Vector2 Out { get; private set; }
     public Vector2 Up { get; private set; }
 
-    /// <summary>How much faster they fall each second; below 0 they rise.</summary>
+    /// <summary>Downward acceleration in units per second squared; negative values make particles rise.</summary>
     public float Fall { get; private set; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     public float Spin { get; private set; }
 
-    /// <summary>Grows to the end, as smoke does, instead of shrinking.</summary>
+    /// <summary>Particles grow over their lifetime, like smoke, instead of shrinking.</summary>
     public bool Swells { get; private set; }
 
     internal static Emission Read(Words a_Line)

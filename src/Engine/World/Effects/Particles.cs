@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Plays an effect at its object's place.</summary>
+/// <summary>Plays a particle effect at its object's position.</summary>
 public sealed class Particles : Component
 {
-    const int MOST = 400;
+    const int MAX_PARTICLES = 400;
     static readonly List<Particles> s_Shown = [];
 
-    sealed class Piece
+    sealed class Particle
     {
         public Emission Emission = null!;
         public Vector3 Place,
-            Speed;
+            Velocity;
         public float Age,
             Life,
             Size,
@@ -24,12 +24,12 @@ public sealed class Particles : Component
 
     [Authored]
     bool m_PlayAtOnce;
-    readonly List<Piece> m_Pieces = [];
-    readonly List<(Emission Emission, int Made)> m_Streams = [];
+    readonly List<Particle> m_Particles = [];
+    readonly List<(Emission Emission, int Emitted)> m_Emitters = [];
     float m_Time;
-    bool m_GoesWhenDone;
+    bool m_DestroyWhenDone;
 
-    /// <summary>All that may have something to draw.</summary>
+    /// <summary>All enabled instances, for the renderer.</summary>
     public static IReadOnlyList<Particles> Shown => s_Shown;
 
     /// <summary>The effect's name in the assets.</summary>
@@ -39,18 +39,20 @@ public sealed class Particles : Component
         set => m_Effect = value;
     }
 
-    /// <summary>Larger pieces, and a wider place from which they come.</summary>
+    /// <summary>Multiplies the size of the particles.</summary>
     public float Size { get; set; } = 1;
+
+    /// <summary>Multiplies the radius of the area in which particles spawn.</summary>
     public float Radius { get; set; } = 1;
 
-    /// <summary>Another model than the effect's own, such as the coin of the era.</summary>
+    /// <summary>A model that overrides the effect's own, such as the era's coin.</summary>
     public string? Replacement { get; set; }
 
-    /// <summary>New pieces still come.</summary>
-    public bool IsPlaying => m_Streams.Count > 0;
+    /// <summary>True while particles are being emitted.</summary>
+    public bool IsPlaying => m_Emitters.Count > 0;
 
-    /// <summary>New pieces still come, or old ones still fly.</summary>
-    public bool IsAlive => IsPlaying || m_Pieces.Count > 0;
+    /// <summary>True while particles are being emitted or still exist.</summary>
+    public bool IsAlive => IsPlaying || m_Particles.Count > 0;
 
     protected internal override void OnEnabled()
     {
@@ -67,12 +69,12 @@ public sealed class Particles : Component
 
     public void Play()
     {
-        m_Streams.Clear();
+        m_Emitters.Clear();
         m_Time = 0;
         if (Effects.All.TryGetValue(m_Effect, out Emission[]? emissions))
         {
             foreach (Emission emission in emissions)
-                m_Streams.Add((emission, 0));
+                m_Emitters.Add((emission, 0));
         }
         else
         {
@@ -80,22 +82,22 @@ public sealed class Particles : Component
         }
     }
 
-    /// <summary>No new pieces come; those that fly go on.</summary>
-    public void Stop() => m_Streams.Clear();
+    /// <summary>Stops emitting. Existing particles finish their lifetime.</summary>
+    public void Stop() => m_Emitters.Clear();
 
     public void Clear()
     {
         Stop();
-        m_Pieces.Clear();
+        m_Particles.Clear();
     }
 
-    /// <summary>Plays an effect once; its object goes when the last piece is gone.</summary>
+    /// <summary>Plays an effect on a new object, which is destroyed when the last particle has expired.</summary>
     public static Particles Once(string a_Effect, Vector3 a_Place, SceneObject? a_Parent = null)
     {
-        SceneObject thing = new(a_Effect, a_Parent) { Position = a_Place };
-        Particles particles = thing.Add<Particles>();
+        SceneObject owner = new(a_Effect, a_Parent) { Position = a_Place };
+        Particles particles = owner.Add<Particles>();
         particles.Effect = a_Effect;
-        particles.m_GoesWhenDone = true;
+        particles.m_DestroyWhenDone = true;
         particles.Play();
         return particles;
     }
@@ -104,74 +106,74 @@ public sealed class Particles : Component
     {
         float seconds = Clock.Delta;
         m_Time += seconds;
-        for (int i = m_Streams.Count - 1; i >= 0; i--)
+        for (int i = m_Emitters.Count - 1; i >= 0; i--)
         {
-            (Emission? emission, int made) = m_Streams[i];
+            (Emission? emission, int emitted) = m_Emitters[i];
             int due = emission.Over <= 0 ? emission.Count : (int)(m_Time / emission.Over * emission.Count) + 1;
             if (!emission.Loops)
                 due = Math.Min(due, emission.Count);
-            // After a long frame a loop does not catch up.
-            for (made = Math.Max(made, due - emission.Count); made < due; made++)
-                Make(emission);
-            if (made >= emission.Count && !emission.Loops)
-                m_Streams.RemoveAt(i);
+            // After a long frame, emit at most one cycle of a loop.
+            for (emitted = Math.Max(emitted, due - emission.Count); emitted < due; emitted++)
+                Emit(emission);
+            if (emitted >= emission.Count && !emission.Loops)
+                m_Emitters.RemoveAt(i);
             else
-                m_Streams[i] = (emission, made);
+                m_Emitters[i] = (emission, emitted);
         }
-        foreach (Piece piece in m_Pieces)
+        foreach (Particle particle in m_Particles)
         {
-            piece.Age += seconds;
-            piece.Speed.Y -= piece.Emission.Fall * seconds;
-            piece.Place += piece.Speed * seconds;
-            piece.Angle += piece.Emission.Spin * seconds;
+            particle.Age += seconds;
+            particle.Velocity.Y -= particle.Emission.Fall * seconds;
+            particle.Place += particle.Velocity * seconds;
+            particle.Angle += particle.Emission.Spin * seconds;
         }
-        m_Pieces.RemoveAll(static p => p.Age >= p.Life);
-        if (m_GoesWhenDone && !IsAlive)
+        m_Particles.RemoveAll(static p => p.Age >= p.Life);
+        if (m_DestroyWhenDone && !IsAlive)
             Owner.Destroy();
     }
 
-    void Make(Emission a_Emission)
+    void Emit(Emission a_Emission)
     {
-        if (m_Pieces.Count >= MOST)
+        if (m_Particles.Count >= MAX_PARTICLES)
             return;
         float angle = Chance.Between(0, MathF.Tau),
             from = MathF.Sqrt(Chance.Share()) * a_Emission.Spread * Radius;
-        Vector3 way = new(MathF.Cos(angle), 0, MathF.Sin(angle));
+        Vector3 direction = new(MathF.Cos(angle), 0, MathF.Sin(angle));
         static float Between(Vector2 a_Range) => Chance.Between(a_Range.X, a_Range.Y);
-        m_Pieces.Add(
+        m_Particles.Add(
             new()
             {
                 Emission = a_Emission,
                 Life = Between(a_Emission.Life),
                 Size = Between(a_Emission.Size) * Size,
                 Angle = Chance.Between(0, 360),
-                Place = Owner.Position + a_Emission.At + way * from,
-                Speed = way * Between(a_Emission.Out) + new Vector3(0, Between(a_Emission.Up), 0),
+                Place = Owner.Position + a_Emission.At + direction * from,
+                Velocity = direction * Between(a_Emission.Out) + new Vector3(0, Between(a_Emission.Up), 0),
             }
         );
     }
 
-    /// <summary>The pieces as they are now: the model and its way into the world.</summary>
+    /// <summary>The shape and world transform of each live particle.</summary>
     public IEnumerable<(Shape Shape, Matrix4x4 Place)> Pieces
     {
         get
         {
-            foreach (Piece piece in m_Pieces)
+            foreach (Particle particle in m_Particles)
             {
-                Task<Shape> building = ModelLibrary.Current.Get(Replacement ?? piece.Emission.Model, Model.CommonPalette);
+                Task<Shape> building = ModelLibrary.Current.Get(Replacement ?? particle.Emission.Model, Model.CommonPalette);
                 if (!building.IsCompletedSuccessfully)
                     continue;
-                float age = piece.Age / piece.Life,
-                    size = piece.Emission.Swells
+                float age = particle.Age / particle.Life,
+                    size = particle.Emission.Swells
                         ? (.4f + .6f * age) * MathF.Min(1, (1 - age) * 4)
                         : MathF.Min(1, age * 8) * MathF.Min(1, (1 - age) * 2.5f);
-                float spin = piece.Emission.Spin == 0 ? 0 : piece.Angle * MathF.PI / 180;
+                float spin = particle.Emission.Spin == 0 ? 0 : particle.Angle * MathF.PI / 180;
                 yield return (
                     building.Result,
                     building.Result.Placement
-                        * Matrix4x4.CreateScale(piece.Size * size)
+                        * Matrix4x4.CreateScale(particle.Size * size)
                         * Matrix4x4.CreateRotationY(spin)
-                        * Matrix4x4.CreateTranslation(piece.Place)
+                        * Matrix4x4.CreateTranslation(particle.Place)
                 );
             }
         }

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Coloured squares that lie flat, all drawn at once: a building grid, an outline under a thing that is being placed.</summary>
+/// <summary>
+/// Flat coloured rectangles drawn in one batch, such as the building grid or the footprint of a building being placed.
+/// </summary>
 public sealed class Tiles : Component
 {
     static readonly List<Tiles> s_Shown = [];
@@ -10,7 +12,7 @@ public sealed class Tiles : Component
 
     public static IReadOnlyList<Tiles> Shown => s_Shown;
 
-    /// <summary>Places are relative to the object.</summary>
+    /// <summary>Centres are in local space.</summary>
     public IEnumerable<(Vector3 Centre, Vector2 Size, Colour Colour)> All => m_Tiles.Values;
 
     public void Set(int a_Index, Vector3 a_Centre, Vector2 a_Size, Colour a_Colour) =>

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>A picture made at run time on a thing of the world: a photo, a video, a part of the interface. It looks where its object looks, as wide and high as said.</summary>
+/// <summary>
+/// Shows a run-time texture, such as a photo or a video, on a quad in the world. The quad faces its object's forward direction;
+/// Area is its width and height.
+/// </summary>
 public sealed class WorldImage : Component
 {
     static readonly List<WorldImage> s_Shown = [];
@@ -17,7 +20,7 @@ public sealed class WorldImage : Component
         set => m_Area = value;
     }
 
-    /// <summary>Nothing is seen while there is none.</summary>
+    /// <summary>Nothing is drawn while this is null.</summary>
     public Texture? Texture { get; set; }
 
     protected internal override void OnEnabled() => s_Shown.Add(this);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>A line through points of the world that always shows its width to the camera.</summary>
+/// <summary>A polyline in world space, drawn as a ribbon that faces the camera.</summary>
 public sealed class WorldLine : Component
 {
     static readonly List<WorldLine> s_Shown = [];

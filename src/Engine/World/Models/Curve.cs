@@ -1,25 +1,28 @@
 namespace Pobbles.Engine;
 
-/// <summary>Smooth curves through points of any dimension. A point given twice is a corner.</summary>
+/// <summary>Catmull-Rom splines through points of any dimension. A repeated point makes a sharp corner.</summary>
 static class Curve
 {
-    /// <summary>As few points as keep the curve within the gap.</summary>
+    /// <summary>Samples the spline, then drops the points that are not needed to stay within a_Gap of it.</summary>
     public static List<float[]> Smooth(IReadOnlyList<float[]> a_Points, bool a_Closed, float a_Gap, int a_Steps = 12)
     {
         int count = a_Points.Count,
             spans = a_Closed ? count : count - 1;
-        List<float[]> fine = new();
+        List<float[]> samples = new();
         float[] At(int a_Index) =>
             a_Closed ? a_Points[(a_Index % count + count) % count] : a_Points[Math.Clamp(a_Index, 0, count - 1)];
         for (int span = 0; span < spans; span++)
         {
-            (float[]? before, float[]? from, float[]? to, float[]? after) = (At(span - 1), At(span), At(span + 1), At(span + 2));
+            float[] before = At(span - 1);
+            float[] from = At(span);
+            float[] to = At(span + 1);
+            float[] after = At(span + 2);
             if (Distance(from, to) < 1e-5f)
                 continue;
             // Centripetal tangents: no loops, no overshoot.
-            float d1 = Root(before, from),
-                d2 = Root(from, to),
-                d3 = Root(to, after);
+            float d1 = KnotInterval(before, from),
+                d2 = KnotInterval(from, to),
+                d3 = KnotInterval(to, after);
             for (int step = 0; step < a_Steps; step++)
             {
                 float t = step / (float)a_Steps,
@@ -35,34 +38,34 @@ static class Curve
                     point[i] =
                         (2 * t3 - 3 * t2 + 1) * from[i] + (t3 - 2 * t2 + t) * m1 + (3 * t2 - 2 * t3) * to[i] + (t3 - t2) * m2;
                 }
-                fine.Add(point);
+                samples.Add(point);
             }
         }
-        if (!a_Closed || fine.Count == 0)
-            fine.Add(At(count - 1));
-        return Thin(fine, a_Gap);
+        if (!a_Closed || samples.Count == 0)
+            samples.Add(At(count - 1));
+        return Simplify(samples, a_Gap);
     }
 
-    static List<float[]> Thin(List<float[]> a_Line, float a_Gap)
+    static List<float[]> Simplify(List<float[]> a_Line, float a_Gap)
     {
         List<float[]> kept = new() { a_Line[0] };
         for (int from = 0, last = a_Line.Count - 1; from < last; )
         {
             int to = from + 1;
-            while (
-                to < last && Enumerable.Range(from + 1, to - from).All(i => Off(a_Line[i], a_Line[from], a_Line[to + 1]) < a_Gap)
-            )
-            {
+            while (to < last && IsWithinGap(from, to + 1))
                 to++;
-            }
-
             kept.Add(a_Line[to]);
             from = to;
         }
         return kept;
+
+        bool IsWithinGap(int a_From, int a_To) =>
+            Enumerable
+                .Range(a_From + 1, a_To - a_From - 1)
+                .All(i => DistanceToSegment(a_Line[i], a_Line[a_From], a_Line[a_To]) < a_Gap);
     }
 
-    static float Root(float[] a_From, float[] a_To) => MathF.Max(MathF.Sqrt(Distance(a_From, a_To)), 1e-4f);
+    static float KnotInterval(float[] a_From, float[] a_To) => MathF.Max(MathF.Sqrt(Distance(a_From, a_To)), 1e-4f);
 
     static float Distance(float[] a_From, float[] a_To)
     {
@@ -72,8 +75,8 @@ static class Curve
         return MathF.Sqrt(sum);
     }
 
-    /// <summary>How far a point lies from the line between two others.</summary>
-    static float Off(float[] a_Point, float[] a_From, float[] a_To)
+    /// <summary>The distance from a point to a line segment.</summary>
+    static float DistanceToSegment(float[] a_Point, float[] a_From, float[] a_To)
     {
         float length = 0,
             along = 0,

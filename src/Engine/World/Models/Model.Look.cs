@@ -5,16 +5,16 @@ namespace Pobbles.Engine;
 public sealed partial class Model
 {
     Colour m_Tint,
-        m_Glow,
+        m_Highlight,
         m_Flash;
-    float m_Amount,
-        m_Speed,
-        m_Least,
-        m_Most,
+    float m_TintAmount,
+        m_HighlightSpeed,
+        m_HighlightMin,
+        m_HighlightMax,
         m_FlashLength;
     double m_FlashEnd;
 
-    /// <summary>As it is, without colour, or only as a shape.</summary>
+    /// <summary>Normal, greyscale or silhouette.</summary>
     [Authored]
     Shade m_Shade;
     public Shade Shade
@@ -23,20 +23,33 @@ public sealed partial class Model
         set => m_Shade = value;
     }
 
-    /// <summary>Mixes a colour in; 0 takes it away.</summary>
-    public void Tint(Colour a_Colour, float a_Amount) => (m_Tint, m_Amount) = (a_Colour, a_Amount);
+    /// <summary>Blends a colour into the model. An amount of 0 removes the tint.</summary>
+    public void Tint(Colour a_Colour, float a_Amount)
+    {
+        m_Tint = a_Colour;
+        m_TintAmount = a_Amount;
+    }
 
-    /// <summary>A tint that comes and goes, so many times a second, between two amounts.</summary>
-    public void Highlight(Colour a_Colour, float a_Speed = 1, float a_Least = 0, float a_Most = .5f) =>
-        (m_Glow, m_Speed, m_Least, m_Most) = (a_Colour, a_Speed, a_Least, a_Most);
+    /// <summary>Pulses a tint between two amounts, a_Speed times per second.</summary>
+    public void Highlight(Colour a_Colour, float a_Speed = 1, float a_Min = 0, float a_Max = .5f)
+    {
+        m_Highlight = a_Colour;
+        m_HighlightSpeed = a_Speed;
+        m_HighlightMin = a_Min;
+        m_HighlightMax = a_Max;
+    }
 
-    public void StopHighlight() => m_Most = 0;
+    public void StopHighlight() => m_HighlightMax = 0;
 
-    /// <summary>One short burst of colour, as when something is hit.</summary>
-    public void Flash(Colour a_Colour, float a_Seconds = .15f) =>
-        (m_Flash, m_FlashLength, m_FlashEnd) = (a_Colour, a_Seconds, Clock.Now + a_Seconds);
+    /// <summary>Shows a brief tint that fades out, for example on a hit.</summary>
+    public void Flash(Colour a_Colour, float a_Seconds = .15f)
+    {
+        m_Flash = a_Colour;
+        m_FlashLength = a_Seconds;
+        m_FlashEnd = Clock.Now + a_Seconds;
+    }
 
-    /// <summary>The colour that is mixed in at this moment, and how much of it.</summary>
+    /// <summary>The current tint as RGB, with its amount in W. A flash overrides a highlight, which overrides a tint.</summary>
     public Vector4 Mixed
     {
         get
@@ -45,15 +58,13 @@ public sealed partial class Model
                 new(a_Colour.R / 255f, a_Colour.G / 255f, a_Colour.B / 255f, a_Amount);
             if (Clock.Now < m_FlashEnd)
                 return Of(m_Flash, MathF.Min(1, 2 * (float)(m_FlashEnd - Clock.Now) / m_FlashLength));
-            if (m_Most > 0)
+            if (m_HighlightMax > 0)
             {
-                return Of(
-                    m_Glow,
-                    m_Least + (m_Most - m_Least) * (.5f - .5f * MathF.Cos((float)(Clock.Now * m_Speed % 1) * MathF.Tau))
-                );
+                float pulse = .5f - .5f * MathF.Cos((float)(Clock.Now * m_HighlightSpeed % 1) * MathF.Tau);
+                return Of(m_Highlight, m_HighlightMin + (m_HighlightMax - m_HighlightMin) * pulse);
             }
 
-            return m_Amount > 0 ? Of(m_Tint, m_Amount) : default;
+            return m_TintAmount > 0 ? Of(m_Tint, m_TintAmount) : default;
         }
     }
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Shows a model at its object's place. One unit is half the width of a creature; a name's text lies in assets/Models.</summary>
+/// <summary>Shows a model from assets/Models at its object's position. One unit is half the width of a creature.</summary>
 public sealed partial class Model : Component
 {
     static readonly List<Model> s_Shown = [];
@@ -21,15 +21,15 @@ public sealed partial class Model : Component
 
     [Authored]
     string m_Holder = "";
-    Task<Shape>? m_Building;
+    Task<Shape>? m_BuildTask;
     Shape? m_Built;
     Animator? m_Animator;
-    Model? m_Bearer;
+    Model? m_ParentModel;
 
-    /// <summary>All models that are to be seen, in order of their appearance.</summary>
+    /// <summary>All enabled models, in the order in which they were enabled.</summary>
     public static IReadOnlyList<Model> Shown => s_Shown;
 
-    /// <summary>The colours of models that name no palette of their own: those of the island.</summary>
+    /// <summary>The palette of models that do not name one; normally the current island's.</summary>
     public static string CommonPalette { get; set; } = "StoneAge";
 
     /// <summary>The model's name in the assets; empty shows nothing.</summary>
@@ -52,14 +52,14 @@ public sealed partial class Model : Component
         set => Change(ref m_Level, value);
     }
 
-    /// <summary>On top of the object's scale.</summary>
+    /// <summary>A scale factor in addition to the object's scale.</summary>
     public float Size
     {
         get => m_Size;
         set => m_Size = value;
     }
 
-    /// <summary>Accessories follow this part of the model above them; their place is relative to its middle.</summary>
+    /// <summary>For an accessory: the part of the parent model whose animation it follows.</summary>
     public string Holder
     {
         get => m_Holder;
@@ -71,30 +71,30 @@ public sealed partial class Model : Component
         if (Equals(a_Field, a_Value))
             return;
         a_Field = a_Value;
-        Forget();
+        ResetShape();
         if (IsLive)
-            Prepare();
+            StartBuilding();
         if (IsCreated)
-            Stir();
+            AddAnimatorIfNeeded();
     }
 
-    void Forget()
+    void ResetShape()
     {
-        m_Building = null;
+        m_BuildTask = null;
         m_Built = null;
     }
 
-    /// <summary>The built model; none while there is no name, or no model of that name.</summary>
+    /// <summary>The built shape; blocks until it is ready. Null if the name is empty or the model cannot be built.</summary>
     public Shape? Shape
     {
         get
         {
             if (m_Built != null || m_Shape.Length == 0)
                 return m_Built;
-            Prepare();
+            StartBuilding();
             try
             {
-                return m_Built = m_Building!.GetAwaiter().GetResult();
+                return m_Built = m_BuildTask!.GetAwaiter().GetResult();
             }
             catch (Exception e)
             {
@@ -105,16 +105,16 @@ public sealed partial class Model : Component
         }
     }
 
-    void Prepare()
+    void StartBuilding()
     {
         if (m_Shape.Length > 0)
-            m_Building ??= ModelLibrary.Current.Get(m_Shape, Palette, m_Level);
+            m_BuildTask ??= ModelLibrary.Current.Get(m_Shape, Palette, m_Level);
     }
 
-    protected internal override void OnCreated() => Stir();
+    protected internal override void OnCreated() => AddAnimatorIfNeeded();
 
-    /// <summary>Things that move by themselves do so without being told.</summary>
-    void Stir()
+    /// <summary>Adds an Animator if the model has motions.</summary>
+    void AddAnimatorIfNeeded()
     {
         if (m_Shape.Length > 0 && Motions.For([m_Shape, .. ModelLibrary.Current.Kinds(m_Shape, Palette)]) != null)
             Owner.GetOrAdd<Animator>();
@@ -123,18 +123,18 @@ public sealed partial class Model : Component
     protected internal override void OnEnabled()
     {
         s_Shown.Add(this);
-        m_Bearer = m_Holder.Length > 0 ? Owner.Parent?.Above<Model>() : null;
+        m_ParentModel = m_Holder.Length > 0 ? Owner.Parent?.Above<Model>() : null;
         if (m_Palette.Length == 0 && m_Built != null)
-            Forget();
-        Prepare();
+            ResetShape();
+        StartBuilding();
     }
 
     protected internal override void OnDisabled() => s_Shown.Remove(this);
 
-    /// <summary>How the animation holds the parts; none when the model rests.</summary>
+    /// <summary>The animated pose; null if the model is not animated.</summary>
     public Stance? Stance => (m_Animator = m_Animator.OrNone() ?? Get<Animator>())?.Stance;
 
-    /// <summary>From the space in which the model is written to the world.</summary>
+    /// <summary>The transform from model space to world space.</summary>
     public Matrix4x4 ToWorld
     {
         get
@@ -142,27 +142,27 @@ public sealed partial class Model : Component
             if (Shape is not { } shape)
                 return Matrix4x4.Identity;
             Matrix4x4 own = shape.Placement * Matrix4x4.CreateScale(m_Size);
-            if (!m_Bearer.IsAlive() || m_Bearer.Shape is not { } bearer)
+            if (!m_ParentModel.IsAlive() || m_ParentModel.Shape is not { } parentShape)
                 return own * Owner.WorldMatrix;
-            int part = bearer.Parts.ToList().FindIndex(p => p.Name == m_Holder);
-            Matrix4x4 held = part >= 0 && m_Bearer.Stance is { } pose ? pose.Parts[part] : Matrix4x4.Identity;
-            // Both are written alike, so the accessory takes its bearer's way into the world.
-            return Matrix4x4.CreateScale(m_Size) * Owner.LocalMatrix * held * m_Bearer.ToWorld;
+            int part = parentShape.Parts.ToList().FindIndex(p => p.Name == m_Holder);
+            Matrix4x4 held = part >= 0 && m_ParentModel.Stance is { } pose ? pose.Parts[part] : Matrix4x4.Identity;
+            // An accessory is authored in its parent's model space, so it uses the parent's transform.
+            return Matrix4x4.CreateScale(m_Size) * Owner.LocalMatrix * held * m_ParentModel.ToWorld;
         }
     }
 
-    /// <summary>How far along a ray the model is met; none when the ray passes by further than the reach.</summary>
+    /// <summary>The distance along a ray to the model, or null if the ray misses it by more than a_Reach.</summary>
     public float? Hit(Ray a_Ray, float a_Reach = 0)
     {
-        if (Shape is not { } shape || !Matrix4x4.Invert(ToWorld, out Matrix4x4 back))
+        if (Shape is not { } shape || !Matrix4x4.Invert(ToWorld, out Matrix4x4 toModel))
             return null;
-        Vector3 from = Vector3.Transform(a_Ray.From, back);
-        Vector3 direction = Vector3.TransformNormal(a_Ray.Direction, back);
+        Vector3 from = Vector3.Transform(a_Ray.From, toModel);
+        Vector3 direction = Vector3.TransformNormal(a_Ray.Direction, toModel);
         float size = direction.Length();
         return shape.Hit(from, direction / size, a_Reach * size) / size;
     }
 
-    /// <summary>The box round the model at rest, in the world.</summary>
+    /// <summary>The world-space bounding box of the rest pose.</summary>
     public (Vector3 Low, Vector3 High) Bounds
     {
         get
@@ -182,7 +182,8 @@ public sealed partial class Model : Component
                     ),
                     world
                 );
-                (low, high) = (Vector3.Min(low, corner), Vector3.Max(high, corner));
+                low = Vector3.Min(low, corner);
+                high = Vector3.Max(high, corner);
             }
             return (low, high);
         }

@@ -4,8 +4,8 @@ namespace Pobbles.Engine;
 
 sealed partial class ModelBuilder
 {
-    /// <summary>Everything that words after a solid's size may say.</summary>
-    sealed class Wish
+    /// <summary>The optional modifiers that follow a solid's dimensions on its line.</summary>
+    sealed class Modifiers
     {
         public Vector3 At,
             Turn,
@@ -51,24 +51,25 @@ sealed partial class ModelBuilder
             return;
         }
         Vector3 colour = Colour(a_Line, a_Line.Next("a colour"), a_Colours);
-        Func<Wish, Solid> make = Read(kind, a_Line, part);
-        Wish wish = Wishes(a_Line);
-        if (a_Level < wish.From || a_Level > wish.Until)
+        Func<Modifiers, Solid> make = Read(kind, a_Line, part);
+        Modifiers modifiers = ReadModifiers(a_Line);
+        if (a_Level < modifiers.From || a_Level > modifiers.Until)
             return;
-        Solid made = make(wish).Orient();
+        Solid made = make(modifiers).Orient();
         made.Colour = colour;
-        made.TopColour = wish.Fade == null ? colour : Colour(a_Line, wish.Fade, a_Colours);
-        (made.Part, made.Glows) = (part, wish.Glow);
-        if (wish.Bend != 0)
-            made.Bend(wish.Bend, wish.Flare);
-        if (wish.Lean != 0)
-            made.Lean(wish.Lean);
-        if (kind == "band" || wish.Bend != 0)
+        made.TopColour = modifiers.Fade == null ? colour : Colour(a_Line, modifiers.Fade, a_Colours);
+        made.Part = part;
+        made.Glows = modifiers.Glow;
+        if (modifiers.Bend != 0)
+            made.Bend(modifiers.Bend, modifiers.Flare);
+        if (modifiers.Lean != 0)
+            made.Lean(modifiers.Lean);
+        if (kind == "band" || modifiers.Bend != 0)
             made.Distance = _ => float.MaxValue;
-        Place(made, wish, wish.Pair ? Part(m_Parts[part], true) : part);
+        Place(made, modifiers, modifiers.Pair ? Part(m_Parts[part], true) : part);
     }
 
-    Func<Wish, Solid> Read(string a_Kind, Words a_Line, int a_Part)
+    Func<Modifiers, Solid> Read(string a_Kind, Words a_Line, int a_Part)
     {
         switch (a_Kind)
         {
@@ -100,15 +101,16 @@ sealed partial class ModelBuilder
                 return _ => Maker.Hoop(hoop[0], hoop[1], hoop.Length > 2 ? hoop[2] : hoop[0]);
             case "band":
                 float[] band = a_Line.Numbers(3, 4, "height, how tall, how proud and perhaps the tilt");
-                return _ => Maker.Band(band[0], band[1], band[2], band.Length > 3 ? band[3] : 0, (a, y) => Reach(a, y, a_Part));
+                return _ =>
+                    Maker.Band(band[0], band[1], band[2], band.Length > 3 ? band[3] : 0, (a, y) => SurfaceRadius(a, y, a_Part));
             default:
                 throw a_Line.Error($"expected ball, drum, lathe, tube, slab, box, hoop, band or use, found '{a_Kind}'");
         }
     }
 
-    static Wish Wishes(Words a_Line)
+    static Modifiers ReadModifiers(Words a_Line)
     {
-        Wish wish = new();
+        Modifiers modifiers = new();
         Vector3 Three(string a_What)
         {
             float[] numbers = a_Line.Numbers(3, 3, a_What);
@@ -120,72 +122,75 @@ sealed partial class ModelBuilder
             switch (word)
             {
                 case "at":
-                    wish.At = Three("x, y and z");
+                    modifiers.At = Three("x, y and z");
                     break;
                 case "turn":
-                    wish.Turn = Three("three angles");
+                    modifiers.Turn = Three("three angles");
                     break;
                 case "on":
                     float[] on = a_Line.Numbers(2, 3, "x, y and perhaps the lift");
-                    (wish.IsOn, wish.On, wish.Lift) = (true, new(on[0], on[1]), on.Length > 2 ? on[2] : 0);
+                    modifiers.IsOn = true;
+                    modifiers.On = new(on[0], on[1]);
+                    modifiers.Lift = on.Length > 2 ? on[2] : 0;
                     break;
                 case "around":
                     float[] around = a_Line.Numbers(1, 3, "how many, perhaps the first angle and the whole angle");
-                    (wish.Around, wish.Start, wish.Spin) = (
-                        (int)around[0],
-                        around.Length > 1 ? around[1] : 0,
-                        around.Length > 2 ? around[2] : 360
-                    );
+                    modifiers.Around = (int)around[0];
+                    modifiers.Start = around.Length > 1 ? around[1] : 0;
+                    modifiers.Spin = around.Length > 2 ? around[2] : 360;
                     break;
                 case "row":
                     float[] row = a_Line.Numbers(2, 4, "how many and the step");
-                    (wish.Row, wish.Step) = ((int)row[0], new(row[1], row.Length > 2 ? row[2] : 0, row.Length > 3 ? row[3] : 0));
+                    modifiers.Row = (int)row[0];
+                    modifiers.Step = new(row[1], row.Length > 2 ? row[2] : 0, row.Length > 3 ? row[3] : 0);
                     break;
                 case "mirror":
-                    wish.Mirror = true;
+                    modifiers.Mirror = true;
                     break;
                 case "pair":
-                    wish.Pair = wish.Mirror = true;
+                    modifiers.Pair = modifiers.Mirror = true;
                     break;
                 case "puff":
-                    wish.Puff = true;
+                    modifiers.Puff = true;
                     break;
                 case "corners":
-                    wish.Corners = true;
+                    modifiers.Corners = true;
                     break;
                 case "glow":
-                    wish.Glow = true;
+                    modifiers.Glow = true;
                     break;
                 case "soft":
-                    wish.Soft = a_Line.Number("a radius");
+                    modifiers.Soft = a_Line.Number("a radius");
                     break;
                 case "flat":
-                    wish.Flat = a_Line.Number("a share");
+                    modifiers.Flat = a_Line.Number("a share");
                     break;
                 case "edge":
-                    wish.Edge = a_Line.Number("a share");
+                    modifiers.Edge = a_Line.Number("a share");
                     break;
                 case "lean":
-                    wish.Lean = a_Line.Number("how far");
+                    modifiers.Lean = a_Line.Number("how far");
                     break;
                 case "bend":
                     float[] bend = a_Line.Numbers(1, 2, "radius and perhaps how it widens");
-                    (wish.Bend, wish.Flare) = (bend[0], bend.Length > 1 ? bend[1] : 0);
+                    modifiers.Bend = bend[0];
+                    modifiers.Flare = bend.Length > 1 ? bend[1] : 0;
                     break;
                 case "waves":
-                    (wish.Waves, wish.Depth) = (a_Line.Integer("how many"), a_Line.Number("how deep"));
+                    modifiers.Waves = a_Line.Integer("how many");
+                    modifiers.Depth = a_Line.Number("how deep");
                     break;
                 case "square":
-                    wish.Square = a_Line.NumberAhead ? a_Line.Number("how far the corners rise") : 0;
+                    modifiers.Square = a_Line.NumberAhead ? a_Line.Number("how far the corners rise") : 0;
                     break;
                 case "fade":
-                    wish.Fade = a_Line.Next("a colour");
+                    modifiers.Fade = a_Line.Next("a colour");
                     break;
                 case "from":
-                    wish.From = a_Line.Integer("a level");
+                    modifiers.From = a_Line.Integer("a level");
                     break;
                 case "until":
-                    wish.Until = a_Line.Integer("a level");
+                    modifiers.Until = a_Line.Integer("a level");
                     break;
                 default:
                     throw a_Line.Error(
@@ -193,29 +198,29 @@ sealed partial class ModelBuilder
                     );
             }
         }
-        return wish;
+        return modifiers;
     }
 
-    /// <summary>All copies that a row, a circle and a mirror make of one solid.</summary>
-    void Place(Solid a_Made, Wish a_Wish, int a_Twin)
+    /// <summary>Adds the solid, with all the copies that its row, around and mirror modifiers ask for.</summary>
+    void Place(Solid a_Made, Modifiers a_Modifiers, int a_Twin)
     {
-        Matrix4x4 turn = Turned(a_Wish.Turn);
-        for (int row = 0; row < a_Wish.Row; row++)
+        Matrix4x4 turn = Rotation(a_Modifiers.Turn);
+        for (int row = 0; row < a_Modifiers.Row; row++)
         {
-            for (int around = 0; around < a_Wish.Around; around++)
+            for (int around = 0; around < a_Modifiers.Around; around++)
             {
-                for (int side = 0; side < (a_Wish.Mirror ? 2 : 1); side++)
+                for (int side = 0; side < (a_Modifiers.Mirror ? 2 : 1); side++)
                 {
                     Solid solid = a_Made.Copy();
-                    Vector3 step = a_Wish.Step * row;
-                    if (a_Wish.IsOn)
+                    Vector3 step = a_Modifiers.Step * row;
+                    if (a_Modifiers.IsOn)
                     {
-                        StickOn(solid, a_Wish, turn, new(step.X, step.Y));
+                        StickOn(solid, a_Modifiers, turn, new(step.X, step.Y));
                     }
                     else
                     {
-                        float angle = (a_Wish.Start + around * a_Wish.Spin / a_Wish.Around) * MathF.PI / 180;
-                        solid.Move(turn * Matrix4x4.CreateTranslation(a_Wish.At + step) * Matrix4x4.CreateRotationY(angle));
+                        float angle = (a_Modifiers.Start + around * a_Modifiers.Spin / a_Modifiers.Around) * MathF.PI / 180;
+                        solid.Move(turn * Matrix4x4.CreateTranslation(a_Modifiers.At + step) * Matrix4x4.CreateRotationY(angle));
                     }
                     if (side == 1)
                     {
@@ -229,7 +234,7 @@ sealed partial class ModelBuilder
         }
     }
 
-    /// <summary>Another model as a piece of this one.</summary>
+    /// <summary>Includes the solids of another model in this one.</summary>
     void Use(Words a_Line, Palette a_Colours, int a_Part)
     {
         string name = a_Line.Next("a model");
@@ -283,7 +288,7 @@ sealed partial class ModelBuilder
         ModelBuilder other = new(a_Library, a_Level, a_Gap / size, a_Depth + 1);
         other.Fill(entry, colours);
         other.Resize();
-        Matrix4x4 by = Matrix4x4.CreateScale(size) * Turned(turn) * Matrix4x4.CreateTranslation(at);
+        Matrix4x4 by = Matrix4x4.CreateScale(size) * Rotation(turn) * Matrix4x4.CreateTranslation(at);
         foreach (Solid solid in other.m_Solids)
         {
             if (!other.AtRest(solid.Part))
@@ -294,37 +299,37 @@ sealed partial class ModelBuilder
         }
     }
 
-    static Matrix4x4 Turned(Vector3 a_Degrees)
+    static Matrix4x4 Rotation(Vector3 a_Degrees)
     {
         Vector3 angles = a_Degrees * (MathF.PI / 180);
         return Matrix4x4.CreateRotationX(angles.X) * Matrix4x4.CreateRotationZ(angles.Z) * Matrix4x4.CreateRotationY(angles.Y);
     }
 
-    /// <summary>Bends a solid onto the surface that is in front at its place.</summary>
-    void StickOn(Solid a_Solid, Wish a_Wish, Matrix4x4 a_Turn, Vector2 a_Step)
+    /// <summary>Projects a solid onto the front surface of the model, like a decal.</summary>
+    void StickOn(Solid a_Solid, Modifiers a_Modifiers, Matrix4x4 a_Turn, Vector2 a_Step)
     {
         a_Solid.StuckOn = true;
         a_Solid.Distance = _ => float.MaxValue;
         for (int i = 0; i < a_Solid.Points.Count; i++)
         {
             Vector3 point = Vector3.Transform(a_Solid.Points[i], a_Turn);
-            (Vector3 place, Vector3 outwards) = Front(
-                a_Wish.On.X + a_Step.X + point.X,
-                a_Wish.On.Y + a_Step.Y + point.Y,
+            (Vector3 place, Vector3 outwards) = FrontSurface(
+                a_Modifiers.On.X + a_Step.X + point.X,
+                a_Modifiers.On.Y + a_Step.Y + point.Y,
                 a_Solid.Part
             );
-            a_Solid.Points[i] = place + outwards * (point.Z + a_Wish.Lift);
+            a_Solid.Points[i] = place + outwards * (point.Z + a_Modifiers.Lift);
         }
     }
 
-    /// <summary>How far out the surface is at an angle and height, seen from outside towards the axis.</summary>
-    float Reach(float a_Angle, float a_Height, int a_Part)
+    /// <summary>The radius of the model's surface at an angle and height, found by ray marching towards the y axis.</summary>
+    float SurfaceRadius(float a_Angle, float a_Height, int a_Part)
     {
         Vector3 outwards = new(MathF.Cos(a_Angle), 0, MathF.Sin(a_Angle));
         float radius = 12;
         for (int i = 0; i < 120 && radius > 0; i++)
         {
-            float distance = Away(outwards * radius + new Vector3(0, a_Height, 0), a_Part);
+            float distance = DistanceToSolids(outwards * radius + new Vector3(0, a_Height, 0), a_Part);
             if (distance < .0005f)
                 break;
             radius -= distance * .9f;
@@ -332,32 +337,32 @@ sealed partial class ModelBuilder
         return MathF.Max(radius, 0);
     }
 
-    /// <summary>What is in front at a place, seen along -Z: the point and its outward direction.</summary>
-    (Vector3, Vector3) Front(float a_X, float a_Y, int a_Part)
+    /// <summary>Ray marches along -Z and returns the surface point at (x, y) and its normal.</summary>
+    (Vector3, Vector3) FrontSurface(float a_X, float a_Y, int a_Part)
     {
         Vector3 point = new(a_X, a_Y, 12);
         float distance = 0;
         for (int i = 0; i < 120; i++)
         {
-            distance = Away(point, a_Part);
+            distance = DistanceToSolids(point, a_Part);
             if (distance < .0005f || point.Z < -1)
                 break;
             point.Z -= distance * .9f;
         }
         if (point.Z < -.2f || distance > .05f)
         {
-            // Nothing there: slide to the nearest surface.
+            // The ray missed, so use the nearest surface point.
             point.Z = 0;
             for (int i = 0; i < 30; i++)
-                point -= Outwards(point, a_Part) * Away(point, a_Part);
+                point -= SurfaceNormal(point, a_Part) * DistanceToSolids(point, a_Part);
         }
-        return (point, Outwards(point, a_Part));
+        return (point, SurfaceNormal(point, a_Part));
     }
 
-    Vector3 Outwards(Vector3 a_Point, int a_Part)
+    Vector3 SurfaceNormal(Vector3 a_Point, int a_Part)
     {
         const float STEP = .01f;
-        float Along(Vector3 a_Step) => Away(a_Point + a_Step, a_Part) - Away(a_Point - a_Step, a_Part);
+        float Along(Vector3 a_Step) => DistanceToSolids(a_Point + a_Step, a_Part) - DistanceToSolids(a_Point - a_Step, a_Part);
         return Vector3.Normalize(new(Along(new(STEP, 0, 0)), Along(new(0, STEP, 0)), Along(new(0, 0, STEP))));
     }
 }

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Pobbles.Engine;
 
-/// <summary>Puts a model together from its text: one line a solid.</summary>
+/// <summary>Builds a shape from a model's text definition, which has one solid per line.</summary>
 sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_Gap, int a_Depth = 0)
 {
     const int BODY = 0;
@@ -20,12 +20,12 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         m_Flat;
     SolidMaker? m_Maker;
 
-    /// <summary>Made with the first solid, when the heads have told how large the model will be.</summary>
+    /// <summary>Created for the first solid, because its tolerance depends on the size from the header lines.</summary>
     SolidMaker Maker => m_Maker ??= new(a_Gap / m_Size);
 
     public Shape Build(string a_Name, Palette a_Palette)
     {
-        // A model may have a form of its own in an era: BronzeAge.Hut is what Hut means there.
+        // An era can override a model: with the BronzeAge palette, Hut resolves to BronzeAge.Hut.
         TextEntry entry =
             a_Library.Entry($"{a_Palette.Name}.{a_Name}")
             ?? a_Library.Entry(a_Name)
@@ -46,7 +46,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         return new(a_Name, [a_Name, .. m_Kinds], m_Walks, m_Faces ?? [], parts, [.. m_Solids]) { Shadow = !m_Flat };
     }
 
-    /// <summary>The head's size holds for the whole model.</summary>
+    /// <summary>Applies the size from the header to all solids.</summary>
     void Resize()
     {
         if (m_Size == 1)
@@ -57,10 +57,10 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         m_Range = (m_Range ?? 1) * m_Size;
     }
 
-    /// <summary>Of each group of faces only the first is seen at rest.</summary>
+    /// <summary>Whether a part is visible at rest. Only the first face of each group is.</summary>
     bool AtRest(int a_Part) => m_Faces?.Exists(f => f.Skip(1).Any(g => g.Split('+').Contains(m_Parts[a_Part]))) != true;
 
-    /// <summary>The head says what the model builds on and what is special about it, then each line adds a solid.</summary>
+    /// <summary>Reads the header (base model and options), then adds the base model's solids and one solid per line.</summary>
     void Fill(TextEntry a_Entry, Palette a_Colours)
     {
         if (m_Kinds.Contains(a_Entry.Name))
@@ -96,7 +96,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
             }
             else if (word == "grows")
             {
-                // From the first level to the last.
+                // The size is interpolated from the first level to the last.
                 float[] grows = head.Numbers(3, 3, "the first size, the last size and how many levels");
                 m_Size *= grows[0] + (grows[1] - grows[0]) * Math.Clamp((a_Level - 1) / (grows[2] - 1), 0, 1);
             }
@@ -138,13 +138,12 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
 
     int Part(string a_Name, bool a_Twin = false)
     {
-        int index = a_Twin
-            ? m_Parts.FindIndex(p => p == a_Name) is >= 0 and var own && own + 1 < m_Twins.Count && m_Twins[own + 1]
-                ? own + 1
-                : -1
-            : m_Parts.IndexOf(a_Name);
-        if (index >= 0)
+        int index = m_Parts.IndexOf(a_Name);
+        if (index >= 0 && !a_Twin)
             return index;
+        // A twin directly follows the part that it mirrors.
+        if (index >= 0 && index + 1 < m_Twins.Count && m_Twins[index + 1])
+            return index + 1;
         m_Parts.Add(a_Name);
         m_Twins.Add(a_Twin);
         return m_Parts.Count - 1;
@@ -155,7 +154,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         List<Solid> solids = m_Solids.Where(s => s.Part == a_Part).ToList();
         int count = solids.Sum(s => s.Points.Count);
         if (count > ushort.MaxValue)
-            throw new AssetException($"{m_Kinds[0]} is too fine: {count} points in one part");
+            throw new AssetException($"{m_Kinds[0]} has too many vertices: {count} in one part");
         Vector3[] points = new Vector3[count];
         Vector3[] normals = new Vector3[count];
         uint[] colours = new uint[count];
@@ -167,20 +166,19 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         foreach (Solid solid in solids)
         {
             int first = point;
-            (low, high) = (Vector3.Min(low, solid.Low), Vector3.Max(high, solid.High));
+            low = Vector3.Min(low, solid.Low);
+            high = Vector3.Max(high, solid.High);
             solid.Points.CopyTo(points, first);
             solid.Normals.CopyTo(normals, first);
             void Shade(int a_Index)
             {
                 Vector3 place = solid.Points[a_Index];
-                Vector3 colour =
-                    solid.Colour == solid.TopColour
-                        ? solid.Colour
-                        : Vector3.Lerp(
-                            solid.Colour,
-                            solid.TopColour,
-                            (place.Y - solid.Low.Y) / MathF.Max(solid.High.Y - solid.Low.Y, 1e-4f)
-                        );
+                Vector3 colour = solid.Colour;
+                if (solid.Colour != solid.TopColour)
+                {
+                    float height = (place.Y - solid.Low.Y) / MathF.Max(solid.High.Y - solid.Low.Y, 1e-4f);
+                    colour = Vector3.Lerp(solid.Colour, solid.TopColour, height);
+                }
                 colours[first + a_Index] = MeshData.Pack(colour, Openness(place, solid.Normals[a_Index], solid.Part));
             }
             if (solid.Points.Count > 200)
@@ -192,7 +190,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
                 for (int i = 0; i < solid.Points.Count; i++)
                     Shade(i);
             }
-            // A shorter normal says that the place shines at night.
+            // A half-length normal tells the shader that the vertex glows at night.
             if (solid.Glows)
             {
                 for (int i = 0; i < solid.Normals.Count; i++)
@@ -211,10 +209,12 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         );
     }
 
-    float Away(Vector3 a_Point, int a_Part, float a_Longest = float.MaxValue) =>
-        Shape.Distance(CollectionsMarshal.AsSpan(m_Solids), a_Point, a_Part, a_Longest);
+    float DistanceToSolids(Vector3 a_Point, int a_Part, float a_MaxDistance = float.MaxValue) =>
+        Shape.Distance(CollectionsMarshal.AsSpan(m_Solids), a_Point, a_Part, a_MaxDistance);
 
-    /// <summary>How much other solids, and the ground under standing things, crowd round a point: that makes clay of plastic.</summary>
+    /// <summary>
+    /// Ambient occlusion from nearby solids and, unless the model walks, from the ground: 1 is unoccluded, 0 fully occluded.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     float Openness(Vector3 a_Point, Vector3 a_Normal, int a_Part)
     {
@@ -225,8 +225,8 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         {
             float reach = step * range;
             Vector3 there = a_Point + a_Normal * reach;
-            // What is further away than the reach gives no shade.
-            float distance = Away(there, a_Part, m_Walks ? reach : MathF.Min(reach, there.Y + .02f));
+            // Surfaces beyond this distance do not occlude.
+            float distance = DistanceToSolids(there, a_Part, m_Walks ? reach : MathF.Min(reach, there.Y + .02f));
             open -= weight * Math.Clamp((reach - distance) / reach, 0, .8f);
             weight *= .9f;
         }

@@ -2,10 +2,13 @@ using System.Collections.Concurrent;
 
 namespace Pobbles.Engine;
 
-/// <summary>All models and palettes of the assets. A model is built when it is first asked for, beside the game.</summary>
+/// <summary>All models and palettes in the assets. A model is built on a background thread when it is first requested.</summary>
 public sealed class ModelLibrary
 {
-    /// <summary>How far an edge may be off what is round: at the usual zoom, close up, and in small and large portraits.</summary>
+    /// <summary>
+    /// Levels of detail, as the largest gap between a curve and its mesh: for normal zoom, close-ups, and small and large
+    /// portraits.
+    /// </summary>
     public const float USUAL = .016f,
         CLOSE = .006f,
         PORTRAIT = .003f,
@@ -14,7 +17,7 @@ public sealed class ModelLibrary
     readonly Dictionary<string, TextEntry> m_Entries = [];
     readonly ConcurrentDictionary<(string Name, string Palette, int Level, float Gap), Lazy<Task<Shape>>> m_Built = [];
 
-    /// <summary>The models of the running program.</summary>
+    /// <summary>The library of the shipped assets.</summary>
     public static ModelLibrary Current => s_Current.Value;
     static readonly Lazy<ModelLibrary> s_Current = new(() => Load(Folders.Shipped));
 
@@ -30,21 +33,18 @@ public sealed class ModelLibrary
     public IReadOnlyDictionary<string, Palette> Palettes { get; private set; } = new Dictionary<string, Palette>();
     public IEnumerable<string> Names => m_Entries.Keys;
 
-    /// <summary>Whether there is such a model, if only in one era.</summary>
+    /// <summary>Whether the model exists, at least for one era.</summary>
     public bool Has(string a_Name) =>
         m_Entries.ContainsKey(a_Name) || Palettes.Keys.Any(p => m_Entries.ContainsKey($"{p}.{a_Name}"));
 
     internal TextEntry? Entry(string a_Name) => m_Entries.GetValueOrDefault(a_Name);
 
-    /// <summary>The model's name, then those of the models that it builds on; known without building it.</summary>
+    /// <summary>The model's name followed by the names of its base models. Does not build the model.</summary>
     public IReadOnlyList<string> Kinds(string a_Name, string a_Palette = "")
     {
         List<string> kinds = new();
-        for (
-            string? name = m_Entries.ContainsKey($"{a_Palette}.{a_Name}") ? $"{a_Palette}.{a_Name}" : a_Name;
-            name != null && m_Entries.TryGetValue(name, out TextEntry? entry) && !kinds.Contains(name);
-
-        )
+        string? name = m_Entries.ContainsKey($"{a_Palette}.{a_Name}") ? $"{a_Palette}.{a_Name}" : a_Name;
+        while (name != null && m_Entries.TryGetValue(name, out TextEntry? entry) && !kinds.Contains(name))
         {
             kinds.Add(name);
             Words head = entry.Head.Again();
@@ -62,13 +62,12 @@ public sealed class ModelLibrary
     {
         if (!m_Entries.TryAdd(a_Entry.Name, a_Entry))
         {
-            throw a_Entry.Head.Error(
-                $"'{a_Entry.Name}' is there already, in {m_Entries[a_Entry.Name].Head.File}({m_Entries[a_Entry.Name].Head.Line})"
-            );
+            Words first = m_Entries[a_Entry.Name].Head;
+            throw a_Entry.Head.Error($"'{a_Entry.Name}' is already defined in {first.File}({first.Line})");
         }
     }
 
-    /// <summary>The model, once it is built. Asking early lets it be built while the game goes on.</summary>
+    /// <summary>Returns the cached task that builds a model, and starts it on the first request.</summary>
     public Task<Shape> Get(string a_Name, string a_Palette, int a_Level = 1, float a_Gap = USUAL) =>
         m_Built
             .GetOrAdd(
@@ -79,17 +78,19 @@ public sealed class ModelLibrary
             )
             .Value;
 
-    /// <summary>Builds on other threads what will be seen first: the things of an island, and all models of a kind.</summary>
+    /// <summary>Starts building an island's landmarks and all models derived from a_Kind in the background.</summary>
     public static Task ReadAhead(string a_Island, string a_Kind) =>
         Task.Run(() =>
         {
             Island island = Island.All[a_Island];
-            IEnumerable<string> things = island.Landmarks.Select(l => l.Model).OfType<string>();
-            foreach (string name in Current.Names.Where(n => Current.Kinds(n).Skip(1).Contains(a_Kind)).Concat(things).Distinct())
+            IEnumerable<string> landmarks = island.Landmarks.Select(l => l.Model).OfType<string>();
+            foreach (
+                string name in Current.Names.Where(n => Current.Kinds(n).Skip(1).Contains(a_Kind)).Concat(landmarks).Distinct()
+            )
                 Current.Get(name, island.Palette.Name);
         });
 
-    /// <summary>Builds a model now.</summary>
+    /// <summary>Builds a model synchronously, without caching it.</summary>
     public Shape Build(string a_Name, string a_Palette, int a_Level = 1, float a_Gap = USUAL)
     {
         if (!Palettes.TryGetValue(a_Palette, out Palette? palette))

@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Pobbles.Engine;
 
-/// <summary>Closed outlines on a plane, running against the clock.</summary>
+/// <summary>Closed 2D polygons with counter-clockwise winding.</summary>
 static class Outline
 {
     /// <summary>A smooth closed outline through the points.</summary>
@@ -40,7 +40,8 @@ static class Outline
         Vector2 centre = Vector2.Zero;
         for (int i = 0; i < a_Line.Count; i++)
         {
-            (Vector2 from, Vector2 to) = (a_Line[i], a_Line[(i + 1) % a_Line.Count]);
+            Vector2 from = a_Line[i];
+            Vector2 to = a_Line[(i + 1) % a_Line.Count];
             float weight = Cross(from, to);
             sum += weight;
             centre += (from + to) * weight;
@@ -48,7 +49,7 @@ static class Outline
         return centre / (3 * sum);
     }
 
-    /// <summary>The outward direction at a corner, longer where the corner is sharp.</summary>
+    /// <summary>The outward mitre vector at a vertex; it is longer at sharp corners.</summary>
     public static Vector2 Outwards(List<Vector2> a_Line, int a_Index)
     {
         int count = a_Line.Count;
@@ -62,7 +63,9 @@ static class Outline
     public static List<Vector2> Inset(List<Vector2> a_Line, float a_By) =>
         [.. a_Line.Select((p, i) => p - Outwards(a_Line, i) * a_By)];
 
-    /// <summary>How far a point is from the line, negative inside. A profile closes itself along the axis.</summary>
+    /// <summary>
+    /// The signed distance to the outline, negative inside. For a lathe profile, the closing edge along the axis is ignored.
+    /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static float Distance(ReadOnlySpan<Vector2> a_Line, Vector2 a_Point, bool a_Profile = false)
     {
@@ -83,7 +86,7 @@ static class Outline
         return inside ? -MathF.Sqrt(best) : MathF.Sqrt(best);
     }
 
-    /// <summary>Fills an outline with triangles, the roundest first.</summary>
+    /// <summary>Triangulates an outline by ear clipping, taking the ear with the shortest diagonal first.</summary>
     public static List<(int, int, int)> Fill(List<Vector2> a_Line)
     {
         List<int> left = Enumerable.Range(0, a_Line.Count).ToList();
@@ -106,7 +109,8 @@ static class Outline
                     continue;
                 if (left.Exists(k => k != x && k != y && k != z && Left(x, y, k) && Left(y, z, k) && Left(z, x, k)))
                     continue;
-                (best, shortest) = (i, across);
+                best = i;
+                shortest = across;
             }
             if (best < 0)
             {

@@ -3,18 +3,25 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Colours by name, so that one model serves several looks: <c>Wood</c>, <c>Wood-20</c> darker, <c>Wood+20</c> lighter, <c>Leaf/Sand</c> half and half.</summary>
+/// <summary>
+/// Named colours, so that one model can have several looks. <c>Wood-20</c> is a darker <c>Wood</c>, <c>Wood+20</c> a lighter one,
+/// and <c>Leaf/Sand</c> an even mix.
+/// </summary>
 public sealed class Palette
 {
     readonly Dictionary<string, Vector3> m_Colours;
     readonly Palette? m_Base;
 
-    Palette(string a_Name, Palette? a_Base, Dictionary<string, Vector3> a_Colours) =>
-        (Name, m_Base, m_Colours) = (a_Name, a_Base, a_Colours);
+    Palette(string a_Name, Palette? a_Base, Dictionary<string, Vector3> a_Colours)
+    {
+        Name = a_Name;
+        m_Base = a_Base;
+        m_Colours = a_Colours;
+    }
 
     public string Name { get; }
 
-    /// <summary>A palette of one's own on top of this one; what it names first wins.</summary>
+    /// <summary>Creates an empty palette that overrides this one. Within it, the first definition of a name wins.</summary>
     internal Palette Over() => new(Name, this, []);
 
     internal void Add(string a_Name, Vector3 a_Colour) => m_Colours.TryAdd(a_Name, a_Colour);
@@ -22,11 +29,12 @@ public sealed class Palette
     bool Find(string a_Name, out Vector3 a_Colour) =>
         m_Colours.TryGetValue(a_Name, out a_Colour) || m_Base != null && m_Base.Find(a_Name, out a_Colour);
 
-    /// <summary>The colour that a word stands for.</summary>
+    /// <summary>Evaluates a colour expression. Throws a FormatException if it is invalid.</summary>
     public Vector3 Colour(string a_Word)
     {
-        if (a_Word.IndexOf('/') is > 0 and int half)
-            return Vector3.Lerp(Colour(a_Word[..half]), Colour(a_Word[(half + 1)..]), .5f);
+        int slash = a_Word.IndexOf('/');
+        if (slash > 0)
+            return Vector3.Lerp(Colour(a_Word[..slash]), Colour(a_Word[(slash + 1)..]), .5f);
         int cut = a_Word.LastIndexOfAny(['+', '-']);
         float change = 0;
         string name = a_Word;
@@ -51,19 +59,16 @@ public sealed class Palette
     static bool Hex(string a_Word, out Vector3 a_Colour)
     {
         a_Colour = default;
-        if (
-            a_Word.Length != 7
-            || !uint.TryParse(a_Word.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value)
-        )
-        {
+        if (a_Word.Length != 7)
             return false;
-        }
+        if (!uint.TryParse(a_Word.AsSpan(1), NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out uint value))
+            return false;
 
         a_Colour = new Vector3(value >> 16 & 255, value >> 8 & 255, value & 255) / 255;
         return true;
     }
 
-    /// <summary>Reads palettes: a name and perhaps ": Base", then names and colours in turn.</summary>
+    /// <summary>Parses palettes. Each has a name and an optional ": Base", followed by pairs of name and colour.</summary>
     public static Dictionary<string, Palette> Read(string a_File, string a_Text)
     {
         Dictionary<string, Palette> palettes = new();

@@ -3,36 +3,40 @@ using System.Runtime.CompilerServices;
 
 namespace Pobbles.Engine;
 
-/// <summary>Triangles as plain arrays, at most 65,536 points. A colour's fourth byte is how open the place is, for soft shade; on the ground, how solid the colour is.</summary>
+/// <summary>
+/// A triangle mesh of at most 65,536 vertices. Vertex alpha is ambient occlusion for models and opacity for the ground.
+/// </summary>
 public sealed record MeshData(Vector3[] Points, Vector3[] Normals, uint[] Colours, ushort[] Triangles)
 {
-    public static uint Pack(Vector3 a_Colour, float a_Fourth)
+    public static uint Pack(Vector3 a_Colour, float a_Alpha)
     {
-        static uint Byte(float a_Share) => (uint)Math.Clamp((int)(a_Share * 255 + .5f), 0, 255);
-        return Byte(a_Colour.X) | Byte(a_Colour.Y) << 8 | Byte(a_Colour.Z) << 16 | Byte(a_Fourth) << 24;
+        static uint Byte(float a_Value) => (uint)Math.Clamp((int)(a_Value * 255 + .5f), 0, 255);
+        return Byte(a_Colour.X) | Byte(a_Colour.Y) << 8 | Byte(a_Colour.Z) << 16 | Byte(a_Alpha) << 24;
     }
 }
 
-/// <summary>What moves as one in a model.</summary>
-/// <param name="Pivot">The part's middle.</param>
-/// <param name="Twin">The mirrored one of a pair.</param>
+/// <summary>A rigid part of a model that can be animated.</summary>
+/// <param name="Pivot">The centre of the part's bounds.</param>
+/// <param name="Twin">True for the mirrored part of a pair.</param>
 public sealed record ShapePart(string Name, Vector3 Pivot, bool Twin, MeshData Mesh);
 
-/// <summary>A model that was built from its text. The face looks along +Z as written; <see cref="Placement"/> turns it into the world.</summary>
+/// <summary>A built model. It faces +Z in model space; <see cref="Placement"/> converts that to its object's space.</summary>
 public sealed class Shape
 {
-    /// <summary>No model moves in more parts than that.</summary>
+    /// <summary>The maximum number of parts, because part masks have 32 bits.</summary>
     public const int MOST_PARTS = 32;
 
-    /// <summary>Things show their face to somebody who looks along +Z.</summary>
+    /// <summary>Static models face a camera that looks along +Z.</summary>
     static readonly Matrix4x4 s_Facing = Matrix4x4.CreateScale(1, 1, -1);
 
-    /// <summary>What walks shows its face to where it goes.</summary>
+    /// <summary>Walking models face their object's forward direction.</summary>
     static readonly Matrix4x4 s_Walking = Matrix4x4.CreateScale(-1, 1, 1);
 
     readonly Solid[] m_Solids;
 
-    /// <summary>For each part of a face: the parts that are seen with it, and all of which these take the place; one bit a part.</summary>
+    /// <summary>
+    /// For each face part: the mask of the parts shown with it, and the mask of its whole group of alternatives.
+    /// </summary>
     readonly Dictionary<string, (uint Own, uint Group)> m_Faces = [];
 
     internal Shape(
@@ -44,7 +48,10 @@ public sealed class Shape
         Solid[] a_Solids
     )
     {
-        (Name, Kinds, Parts, m_Solids) = (a_Name, a_Kinds, a_Parts, a_Solids);
+        Name = a_Name;
+        Kinds = a_Kinds;
+        Parts = a_Parts;
+        m_Solids = a_Solids;
         uint Bits(IEnumerable<string> a_Names) =>
             a_Parts
                 .Index()
@@ -62,11 +69,13 @@ public sealed class Shape
         }
         Placement = a_Walks ? s_Walking : s_Facing;
         Walks = a_Walks;
-        (Low, High) = (new(float.MaxValue), new(float.MinValue));
+        Low = new(float.MaxValue);
+        High = new(float.MinValue);
         foreach (Solid solid in a_Solids)
         {
-            (Low, High) = (Vector3.Min(Low, solid.Low), Vector3.Max(High, solid.High));
-            // What spreads above the ground darkens it less than what stands on it.
+            Low = Vector3.Min(Low, solid.Low);
+            High = Vector3.Max(High, solid.High);
+            // Overhanging geometry widens the shadow less than geometry near the ground.
             foreach (Vector3 point in solid.Points)
             {
                 float weight = point.Y < .5f ? 1 : .38f;
@@ -80,15 +89,15 @@ public sealed class Shape
 
     public string Name { get; }
 
-    /// <summary>The model's name, then those of the models that it builds on.</summary>
+    /// <summary>The model's name followed by the names of its base models.</summary>
     public IReadOnlyList<string> Kinds { get; }
     public IReadOnlyList<ShapePart> Parts { get; }
 
-    /// <summary>The parts that are seen while nothing else is asked for, one bit each: one pair of eyes, one mouth.</summary>
+    /// <summary>The mask of the parts that are visible by default, with one pair of eyes and one mouth.</summary>
     public uint AtRest { get; } = uint.MaxValue;
     public bool Walks { get; }
 
-    /// <summary>Whether it darkens the ground under it.</summary>
+    /// <summary>Whether the model has a shadow on the ground.</summary>
     public bool Shadow { get; internal init; } = true;
     public Vector3 Low { get; }
     public Vector3 High { get; }
@@ -96,34 +105,44 @@ public sealed class Shape
     /// <summary>Half the width and depth of the shadow under it.</summary>
     public Vector2 Foot { get; }
 
-    /// <summary>From the space in which the model is written to that of its object.</summary>
+    /// <summary>The transform from model space to the object's local space.</summary>
     public Matrix4x4 Placement { get; }
 
-    /// <summary>The parts that are seen when those eyes or that mouth take the place of the others. A face that the model does not have changes nothing.</summary>
+    /// <summary>
+    /// Returns the mask with a face (eyes or mouth) replacing the others of its group. An unknown face changes nothing.
+    /// </summary>
     public uint Show(uint a_Shown, string a_Face) =>
         m_Faces.TryGetValue(a_Face, out (uint Own, uint Group) face) ? a_Shown & ~face.Group | face.Own : a_Shown;
 
-    /// <summary>How far a point is from the model, both as written.</summary>
+    /// <summary>The signed distance from a point in model space to the model.</summary>
     public float Distance(Vector3 a_Point) => Distance(m_Solids, a_Point, -1);
 
-    /// <summary>How far a point is from the nearest solid, or the longest distance that matters. It runs ten thousand times for a model: the first ones are built when the program has just started, and cannot wait until it is found worth optimising.</summary>
+    /// <summary>The signed distance to the nearest solid, at most a_MaxDistance.</summary>
+    /// <remarks>Runs about ten thousand times per model during start-up, too early for tiered compilation to help.</remarks>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    internal static float Distance(ReadOnlySpan<Solid> a_Solids, Vector3 a_Point, int a_Part, float a_Longest = float.MaxValue)
+    internal static float Distance(
+        ReadOnlySpan<Solid> a_Solids,
+        Vector3 a_Point,
+        int a_Part,
+        float a_MaxDistance = float.MaxValue
+    )
     {
-        float best = a_Longest;
+        float best = a_MaxDistance;
         for (int i = 0; i < a_Solids.Length; i++)
         {
             Solid solid = a_Solids[i];
             if (solid.StuckOn || a_Part >= 0 && solid.Part != 0 && solid.Part != a_Part)
                 continue;
-            // The way to its box is never longer than that to the solid.
+            // The distance to the bounding box is a cheap lower bound.
             if ((a_Point - Vector3.Clamp(a_Point, solid.Low, solid.High)).Length() < best)
                 best = MathF.Min(best, solid.Distance(a_Point));
         }
         return best;
     }
 
-    /// <summary>Where a ray meets the model, as written; none when it passes by further than the reach.</summary>
+    /// <summary>
+    /// Ray marches in model space. Returns the distance to the hit, or null if the ray misses by more than a_Reach.
+    /// </summary>
     internal float? Hit(Vector3 a_From, Vector3 a_Direction, float a_Reach)
     {
         float start = 0,
@@ -136,7 +155,8 @@ public sealed class Shape
                 other = (high[i] - a_From[i]) / a_Direction[i];
             if (float.IsNaN(one) || float.IsNaN(other))
                 continue;
-            (start, end) = (MathF.Max(start, MathF.Min(one, other)), MathF.Min(end, MathF.Max(one, other)));
+            start = MathF.Max(start, MathF.Min(one, other));
+            end = MathF.Min(end, MathF.Max(one, other));
         }
         if (start > end)
             return null;

@@ -3,17 +3,19 @@ using System.Runtime.CompilerServices;
 
 namespace Pobbles.Engine;
 
-/// <summary>One closed surface of a model: its triangles, and how far any point is from it.</summary>
+/// <summary>One primitive of a model: its triangle mesh and its signed distance function.</summary>
 sealed class Solid
 {
-    /// <summary>Faces that differ by less are one smooth surface, which rounds every edge with a single bevel.</summary>
+    /// <summary>
+    /// Faces that meet at less than 55 degrees are shaded smoothly, so a single bevel makes an edge look round.
+    /// </summary>
     static readonly float CREASE = MathF.Cos(55 * MathF.PI / 180);
 
     public List<Vector3> Points = [];
     public List<int> Triangles = [];
     public List<Vector3> Normals = [];
 
-    /// <summary>Used for soft shade, for sticking things on, and for picking.</summary>
+    /// <summary>The signed distance function, used for ambient occlusion, decals and picking.</summary>
     public Func<Vector3, float> Distance = _ => float.MaxValue;
     public Vector3 Colour,
         TopColour,
@@ -21,10 +23,10 @@ sealed class Solid
         High;
     public int Part;
 
-    /// <summary>Lies on the surface of others: it gives them no shade.</summary>
+    /// <summary>True for a decal on other solids. It does not occlude them.</summary>
     public bool StuckOn;
 
-    /// <summary>Shines at night: windows, fires, lanterns.</summary>
+    /// <summary>Glows at night, like windows, fires and lanterns.</summary>
     public bool Glows;
 
     public void Triangle(int a_1, int a_2, int a_3)
@@ -36,7 +38,7 @@ sealed class Solid
         Triangles.Add(a_3);
     }
 
-    /// <summary>A surface from a function: around the axis, and along it from the first pole to the last.</summary>
+    /// <summary>Adds a surface from a function of two indices: around the axis, and along it from pole to pole.</summary>
     public void Skin(int a_Around, int a_Along, Func<int, int, Vector3> a_Point)
     {
         int first = Points.Count;
@@ -58,7 +60,7 @@ sealed class Solid
         }
     }
 
-    /// <summary>Turns all triangles outwards.</summary>
+    /// <summary>Flips the winding if the triangles face inwards.</summary>
     public Solid Orient()
     {
         float volume = 0;
@@ -82,7 +84,9 @@ sealed class Solid
             Glows = Glows,
         };
 
-    /// <summary>Turns, shifts and evenly resizes; what is finished stays so.</summary>
+    /// <summary>
+    /// Applies a rotation, translation and uniform scale (a_Size), keeping normals, bounds and distances valid.
+    /// </summary>
     public void Move(in Matrix4x4 a_By, float a_Size = 1)
     {
         if (a_By.IsIdentity)
@@ -91,13 +95,13 @@ sealed class Solid
             Points[i] = Vector3.Transform(Points[i], a_By);
         for (int i = 0; i < Normals.Count; i++)
             Normals[i] = Vector3.Normalize(Vector3.TransformNormal(Normals[i], a_By));
-        Bound();
-        Matrix4x4.Invert(a_By, out Matrix4x4 back);
+        UpdateBounds();
+        Matrix4x4.Invert(a_By, out Matrix4x4 inverse);
         Func<Vector3, float> distance = Distance;
-        Distance = p => distance(Vector3.Transform(p, back)) * a_Size;
+        Distance = p => distance(Vector3.Transform(p, inverse)) * a_Size;
     }
 
-    /// <summary>To the other side of the model.</summary>
+    /// <summary>Mirrors the solid in x.</summary>
     public void Mirror()
     {
         for (int i = 0; i < Points.Count; i++)
@@ -107,18 +111,18 @@ sealed class Solid
         Distance = p => distance(p * new Vector3(-1, 1, 1));
     }
 
-    /// <summary>Leans to the side, more and more towards the top.</summary>
+    /// <summary>Shears the solid along x, increasingly towards the top.</summary>
     public void Lean(float a_By)
     {
         float top = Points.Max(p => p.Y);
-        Vector3 Off(float a_Height) => new(a_By * MathF.Pow(Math.Clamp(a_Height / top, 0, 1), 2), 0, 0);
+        Vector3 Offset(float a_Height) => new(a_By * MathF.Pow(Math.Clamp(a_Height / top, 0, 1), 2), 0, 0);
         for (int i = 0; i < Points.Count; i++)
-            Points[i] += Off(Points[i].Y);
+            Points[i] += Offset(Points[i].Y);
         Func<Vector3, float> distance = Distance;
-        Distance = p => distance(p - Off(p.Y));
+        Distance = p => distance(p - Offset(p.Y));
     }
 
-    /// <summary>Bends a sheet round the upright axis, as a cape round a back; it may widen downwards.</summary>
+    /// <summary>Wraps a flat solid around the y axis, like a cape. A flare widens it towards the bottom.</summary>
     public void Bend(float a_Radius, float a_Flare)
     {
         for (int i = 0; i < Points.Count; i++)
@@ -130,35 +134,41 @@ sealed class Solid
         }
     }
 
-    void Bound()
+    void UpdateBounds()
     {
-        (Low, High) = (new(float.MaxValue), new(float.MinValue));
+        Low = new(float.MaxValue);
+        High = new(float.MinValue);
         foreach (Vector3 point in Points)
-            (Low, High) = (Vector3.Min(Low, point), Vector3.Max(High, point));
+        {
+            Low = Vector3.Min(Low, point);
+            High = Vector3.Max(High, point);
+        }
     }
 
-    /// <summary>Works out the bounds and the normals: faces that meet smoothly are averaged by their area.</summary>
+    /// <summary>Computes the bounds and normals. Normals of smoothly joined faces are averaged, weighted by area.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public void Finish()
     {
-        Bound();
+        UpdateBounds();
         int count = Triangles.Count / 3;
         Vector3[] faces = new Vector3[count];
         Vector3[] directions = new Vector3[count];
-        // Each corner knows its place, each place its first corner, and each corner the next one there.
-        int[] places = new int[count * 3];
+        // Triangle corners that share a position form a linked list: first[position], then next[corner].
+        int[] positions = new int[count * 3];
         int[] next = new int[count * 3];
         List<int> first = new(Points.Count);
         Dictionary<long, int> known = new(Points.Count);
         for (int i = count * 3 - 1; i >= 0; i--)
         {
-            long key = Place(Points[Triangles[i]]);
-            if (!known.TryGetValue(key, out int place))
+            long key = PositionKey(Points[Triangles[i]]);
+            if (!known.TryGetValue(key, out int position))
             {
-                known[key] = place = first.Count;
+                known[key] = position = first.Count;
                 first.Add(-1);
             }
-            (places[i], next[i], first[place]) = (place, first[place], i);
+            positions[i] = position;
+            next[i] = first[position];
+            first[position] = i;
         }
         for (int i = 0; i < count; i++)
         {
@@ -178,14 +188,14 @@ sealed class Solid
             if (direction == Vector3.Zero)
                 continue;
             Vector3 normal = Vector3.Zero;
-            for (int other = first[places[i]]; other >= 0; other = next[other])
+            for (int other = first[positions[i]]; other >= 0; other = next[other])
             {
                 if (Vector3.Dot(directions[other / 3], direction) > CREASE)
                     normal += faces[other / 3];
             }
 
             normal = Vector3.Normalize(normal);
-            long key = (long)places[i] << 24 | Pack(normal, 60, 8);
+            long key = (long)positions[i] << 24 | Pack(normal, 60, 8);
             if (!seen.TryGetValue(key, out int vertex))
             {
                 seen[key] = vertex = points.Count;
@@ -194,15 +204,17 @@ sealed class Solid
             }
             triangles.Add(vertex);
         }
-        (Points, Normals, Triangles) = (points, normals, triangles);
+        Points = points;
+        Normals = normals;
+        Triangles = triangles;
     }
 
-    static long Place(Vector3 a_Point) => Pack(a_Point, 2000, 21);
+    static long PositionKey(Vector3 a_Point) => Pack(a_Point, 2000, 21);
 
-    /// <summary>Three numbers, rounded to parts of one, in so many bits each.</summary>
-    static long Pack(Vector3 a_Numbers, float a_Parts, int a_Bits)
+    /// <summary>Quantises a vector to steps of 1 / a_Resolution and packs it with a_Bits bits per component.</summary>
+    static long Pack(Vector3 a_Numbers, float a_Resolution, int a_Bits)
     {
-        long Part(float a_Number) => (long)MathF.Round(a_Number * a_Parts) & (1L << a_Bits) - 1;
-        return Part(a_Numbers.X) | Part(a_Numbers.Y) << a_Bits | Part(a_Numbers.Z) << a_Bits * 2;
+        long Quantise(float a_Number) => (long)MathF.Round(a_Number * a_Resolution) & (1L << a_Bits) - 1;
+        return Quantise(a_Numbers.X) | Quantise(a_Numbers.Y) << a_Bits | Quantise(a_Numbers.Z) << a_Bits * 2;
     }
 }

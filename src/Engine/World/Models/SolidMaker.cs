@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Makes the solids of which models are put together.</summary>
-/// <param name="a_Gap">The largest gap between a round edge and its chords, as <see cref="ModelLibrary"/> names them.</param>
+/// <summary>Generates the primitives that models are built from.</summary>
+/// <param name="a_Gap">The level of detail: the largest gap between a curve and its mesh.</param>
 sealed class SolidMaker(float a_Gap)
 {
     bool Coarse => a_Gap > .01f;
 
-    /// <summary>How many segments a circle of that radius takes.</summary>
+    /// <summary>The number of segments for a circle of that radius.</summary>
     public int Around(float a_Radius) =>
         Math.Clamp(2 * (int)MathF.Round(MathF.PI * MathF.Sqrt(a_Radius / (2 * a_Gap)) / 2), a_Radius < .1f ? 6 : 8, 72);
 
-    /// <summary>A ball of three radii; a dome is its front half only, for things stuck on a surface.</summary>
+    /// <summary>An ellipsoid. A dome is only its front half, for decals.</summary>
     public Solid Ball(Vector3 a_Radii, bool a_Dome)
     {
         Solid solid = new();
@@ -25,7 +25,8 @@ sealed class SolidMaker(float a_Gap)
             {
                 float a = u * MathF.Tau / around,
                     b = a_Dome ? v * MathF.PI / 2 / along : (v / (float)along - .5f) * MathF.PI;
-                (float round, float up) = (MathF.Cos(b), MathF.Sin(b));
+                float round = MathF.Cos(b);
+                float up = MathF.Sin(b);
                 return a_Dome
                     ? new Vector3(MathF.Cos(a) * round, MathF.Sin(a) * round, up) * a_Radii
                     : new Vector3(MathF.Cos(a) * round, up, MathF.Sin(a) * round) * a_Radii;
@@ -40,19 +41,20 @@ sealed class SolidMaker(float a_Gap)
         return solid;
     }
 
-    /// <summary>A profile of (radius, height) turned round the upright axis. Waves press grooves into it and cut its rim into scallops.</summary>
-    /// <param name="a_Lift">Squares the shape, as roofs are, and lifts its corners by so much.</param>
+    /// <summary>Revolves a profile of (radius, height) points around the y axis. Waves add grooves and a scalloped rim.</summary>
+    /// <param name="a_Lift">If set, makes the cross-section square, as for a roof, and raises its corners by this much.</param>
     public Solid Lathe(List<float[]> a_Profile, int a_Waves = 0, float a_Depth = 0, bool a_Straight = false, float? a_Lift = null)
     {
         Solid solid = new();
         List<float[]> line = a_Straight ? a_Profile : Curve.Smooth(a_Profile, false, a_Waves > 0 ? a_Gap * 2.5f : a_Gap);
         float widest = line.Max(p => p[0]);
-        int around =
-            a_Waves > 0 ? a_Waves * (Coarse ? 4 : 5)
-            : a_Lift != null
-                ? Coarse ? 28
-                    : 44
-            : Around(widest);
+        int around;
+        if (a_Waves > 0)
+            around = a_Waves * (Coarse ? 4 : 5);
+        else if (a_Lift != null)
+            around = Coarse ? 28 : 44;
+        else
+            around = Around(widest);
         solid.Skin(
             around,
             line.Count - 1,
@@ -68,31 +70,35 @@ sealed class SolidMaker(float a_Gap)
                     radius *= 1 + a_Depth * wave * share;
                     height -= a_Depth * widest * 1.1f * wave * share * share;
                 }
-                Vector2 way = new(MathF.Cos(angle), MathF.Sin(angle));
+                Vector2 direction = new(MathF.Cos(angle), MathF.Sin(angle));
                 if (a_Lift is { } lift)
                 {
-                    float corner = 1 / Squared(way) - 1;
+                    float corner = 1 / RoundedSquareNorm(direction) - 1;
                     height += lift * corner * corner * 6 * radius / widest;
                     radius *= 1 + corner;
                 }
-                return new(radius * way.X, height, radius * way.Y);
+                return new(radius * direction.X, height, radius * direction.Y);
             }
         );
         Vector2[] flat = line.Select(p => new Vector2(p[0], p[1])).ToArray();
         solid.Distance = p =>
-            Outline.Distance(flat, new(a_Lift != null ? Squared(new(p.X, p.Z)) : MathF.Sqrt(p.X * p.X + p.Z * p.Z), p.Y), true);
+            Outline.Distance(
+                flat,
+                new(a_Lift != null ? RoundedSquareNorm(new(p.X, p.Z)) : MathF.Sqrt(p.X * p.X + p.Z * p.Z), p.Y),
+                true
+            );
         return solid;
     }
 
-    /// <summary>The distance from the middle as it counts in a square with round corners.</summary>
-    static float Squared(Vector2 a_Place)
+    /// <summary>The 9-norm of a vector; points of equal norm form a rounded square.</summary>
+    static float RoundedSquareNorm(Vector2 a_Place)
     {
         float x = MathF.Pow(MathF.Abs(a_Place.X), 9),
             y = MathF.Pow(MathF.Abs(a_Place.Y), 9);
         return MathF.Pow(x + y, 1 / 9f);
     }
 
-    /// <summary>An upright cylinder, or a cone with a second radius, its rims rounded.</summary>
+    /// <summary>An upright cylinder or truncated cone with rounded rims.</summary>
     public Solid Drum(float a_Radius, float a_Height, float a_Top, float? a_Soft)
     {
         float soft = a_Soft ?? MathF.Min(MathF.Min(a_Radius, MathF.Max(a_Top, .01f)), a_Height / 2) * .25f;
@@ -112,7 +118,9 @@ sealed class SolidMaker(float a_Gap)
         return Lathe(line, a_Straight: true);
     }
 
-    /// <summary>A tube along a curve of (x, y, z, radius). Flat makes a leaf of it, edge a fin.</summary>
+    /// <summary>
+    /// A tube along a curve of (x, y, z, radius) points. a_Flat and a_Edge scale the two axes of its cross-section.
+    /// </summary>
     public Solid Tube(List<float[]> a_Points, float a_Flat, float a_Edge)
     {
         Solid solid = new();
@@ -132,10 +140,10 @@ sealed class SolidMaker(float a_Gap)
                 side = MathF.Abs(along.Z) < .9f ? Vector3.UnitZ : Vector3.UnitX;
             side = Vector3.Normalize(side - along * Vector3.Dot(side, along));
             Vector3 up = Vector3.Cross(along, side);
-            void Cap(int a_Step, int a_Way)
+            void Cap(int a_Step, int a_Sign)
             {
                 float b = a_Step * MathF.PI / 2 / caps;
-                rings.Add((centres[i] + along * (a_Way * radii[i] * MathF.Cos(b) * .8f), side, up, radii[i] * MathF.Sin(b)));
+                rings.Add((centres[i] + along * (a_Sign * radii[i] * MathF.Cos(b) * .8f), side, up, radii[i] * MathF.Sin(b)));
             }
             if (i == 0)
             {
@@ -175,7 +183,9 @@ sealed class SolidMaker(float a_Gap)
         return solid;
     }
 
-    /// <summary>An outline in x and y, thick along z, its rims rounded. Puffed, both faces swell like a cushion.</summary>
+    /// <summary>
+    /// Extrudes an outline in x and y along z, with rounded rims. a_Puff makes both faces bulge like a cushion.
+    /// </summary>
     public Solid Slab(List<float[]> a_Outline, float a_Thick, float a_Soft, bool a_Puff, bool a_Dome, bool a_Straight)
     {
         Solid solid = new();
@@ -231,7 +241,7 @@ sealed class SolidMaker(float a_Gap)
         return solid;
     }
 
-    /// <summary>A box of width, height and depth that stands on its base.</summary>
+    /// <summary>A rounded box with its base at y = 0.</summary>
     public Solid Box(float a_Width, float a_Height, float a_Depth, float? a_Soft)
     {
         float x = a_Width / 2,
@@ -251,7 +261,7 @@ sealed class SolidMaker(float a_Gap)
         return Slab(line, a_Depth, soft, false, false, true);
     }
 
-    /// <summary>A ring like a bracelet.</summary>
+    /// <summary>A torus in the xy plane; a_Tall is its vertical radius.</summary>
     public Solid Hoop(float a_Radius, float a_Thick, float a_Tall) =>
         Tube(
             [
@@ -265,8 +275,8 @@ sealed class SolidMaker(float a_Gap)
             1
         );
 
-    /// <summary>A ring that hugs whatever stands at its height; reach gives the surface's radius at an angle and height.</summary>
-    public Solid Band(float a_Height, float a_Tall, float a_Proud, float a_Tilt, Func<float, float, float> a_Reach)
+    /// <summary>A belt around the model at a height. a_Reach returns the surface's radius at an angle and height.</summary>
+    public Solid Band(float a_Height, float a_Tall, float a_Protrusion, float a_Tilt, Func<float, float, float> a_Reach)
     {
         Solid solid = new();
         int around = Around(1),
@@ -280,14 +290,11 @@ sealed class SolidMaker(float a_Gap)
                 float a = u * MathF.Tau / around,
                     b = (v / (float)along - .5f) * MathF.PI;
                 bool face = v is 1 or 2;
-                float across = Coarse && face ? (v - 1.5f) * 1.7f : MathF.Sin(b),
-                    proud = Coarse
-                        ? face
-                            ? 1
-                            : 0
-                        : MathF.Pow(MathF.Max(MathF.Cos(b), 0), .6f);
+                float across = Coarse && face ? (v - 1.5f) * 1.7f : MathF.Sin(b);
+                float coarseBulge = face ? 1 : 0;
+                float bulge = Coarse ? coarseBulge : MathF.Pow(MathF.Max(MathF.Cos(b), 0), .6f);
                 float height = a_Height + tilt * MathF.Cos(a) + across * a_Tall / 2;
-                float radius = a_Reach(a, height) - .03f + (a_Proud + .03f + a_Gap) * proud;
+                float radius = a_Reach(a, height) - .03f + (a_Protrusion + .03f + a_Gap) * bulge;
                 return new(radius * MathF.Cos(a), height, radius * MathF.Sin(a));
             }
         );

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>Looks along its object's +Z, with +X to the right and +Y up. Pixels count from the lower left corner.</summary>
+/// <summary>
+/// A perspective camera that looks along its object's +Z, with +X right and +Y up. Pixel coordinates start at the lower left.
+/// </summary>
 public sealed class Camera : Component
 {
     static readonly List<Camera> s_All = [];
@@ -31,64 +33,68 @@ public sealed class Camera : Component
     /// <summary>The size of the window in pixels.</summary>
     public static Vector2 Screen { get; set; } = new(1280, 720);
 
-    /// <summary>The cameras that draw now, the one that draws last at the end.</summary>
+    /// <summary>The enabled cameras, in drawing order.</summary>
     public static IEnumerable<Camera> Drawing => s_All.OrderBy(c => c.m_Order);
 
-    /// <summary>The first camera that draws onto the whole window.</summary>
+    /// <summary>The first camera that fills the window, else the first that draws to the window at all.</summary>
     public static Camera? Main =>
         Drawing.FirstOrDefault(c => c.Target == null && c.IsWhole) ?? Drawing.FirstOrDefault(c => c.Target == null);
 
     static readonly Vector4 Whole = new(0, 0, 1, 1);
 
-    /// <summary>Degrees from the lower to the upper edge.</summary>
+    /// <summary>The vertical field of view in degrees.</summary>
     public float FieldOfView
     {
         get => m_FieldOfView;
         set => m_FieldOfView = value;
     }
 
-    /// <summary>Higher draws later.</summary>
+    /// <summary>Cameras with a higher order draw later.</summary>
     public int Order
     {
         get => m_Order;
         set => m_Order = value;
     }
 
-    /// <summary>Behind everything; see-through to draw over what is there.</summary>
+    /// <summary>The clear colour. A transparent one lets what was drawn before show through.</summary>
     public Colour Background
     {
         get => m_Background;
         set => m_Background = value;
     }
 
-    /// <summary>The layers that it sees, with spaces between; empty sees all that no other camera asks for by name.</summary>
+    /// <summary>Space-separated layers to render. Empty means all layers that no other camera names.</summary>
     public string Layers
     {
         get => m_Layers;
         set => m_Layers = value;
     }
 
-    /// <summary>The upper edge of the picture, from where the colour passes to that of the background; for cameras that see the horizon.</summary>
+    /// <summary>
+    /// The top colour of a gradient down to <see cref="Background"/>, for cameras that see the horizon. Transparent means none.
+    /// </summary>
     public Colour Sky
     {
         get => m_Sky;
         set => m_Sky = value;
     }
 
-    /// <summary>The part of the window or texture: left, lower edge, width and height as shares.</summary>
+    /// <summary>The area to draw into: left, bottom, width and height as fractions of the window or target.</summary>
     public Vector4 Viewport { get; set; } = Whole;
     public bool IsWhole => Viewport == Whole;
 
-    /// <summary>Draws into this picture instead of the window.</summary>
+    /// <summary>If set, the camera renders into this texture instead of the window.</summary>
     public Texture? Target { get; set; }
 
-    /// <summary>A colour over the whole picture, below the interface: for fading out, or a flash.</summary>
+    /// <summary>A colour drawn over the viewport, below the UI, for fades and flashes.</summary>
     public Colour Veil { get; set; } = new(0, 0, 0, 0);
 
-    /// <summary>How the window draws a camera at once; without a window nothing is drawn.</summary>
+    /// <summary>The callback behind <see cref="Render"/>. Set by the window; null without one.</summary>
     public static Action<Camera>? Painter { get; set; }
 
-    /// <summary>Draws now, whether the camera is switched on or not. A target that has pixels gets them.</summary>
+    /// <summary>
+    /// Renders into the target now, even if the camera is disabled. If the target has pixels, they are read back.
+    /// </summary>
     public void Render() => Painter?.Invoke(this);
 
     public Vector3 Forward => Owner.Forward;
@@ -102,16 +108,16 @@ public sealed class Camera : Component
             ? m_Layers.Split(' ').Contains(a_Layer)
             : !s_All.Exists(c => c.m_Layers.Length > 0 && c.m_Layers.Split(' ').Contains(a_Layer));
 
-    /// <summary>The size in pixels of what it draws into.</summary>
+    /// <summary>The size of the target or the window in pixels.</summary>
     public Vector2 PixelSize => Target == null ? Screen : new(Target.Width, Target.Height);
 
     public float Aspect => MathF.Max(PixelSize.X * Viewport.Z, 1) / MathF.Max(PixelSize.Y * Viewport.W, 1);
 
-    /// <summary>From the world to the camera's own space: right, up, ahead.</summary>
+    /// <summary>The transform from world space to camera space (right, up, forward).</summary>
     public Matrix4x4 View =>
         Matrix4x4.CreateTranslation(-Owner.Position) * Matrix4x4.CreateFromQuaternion(Quaternion.Conjugate(Owner.Rotation));
 
-    /// <summary>How far away the ground is in the middle of the picture.</summary>
+    /// <summary>The approximate distance to the ground at the centre of the view.</summary>
     float Distance
     {
         get
@@ -122,10 +128,10 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Near and far limits that follow the distance keep flat things from flickering.</summary>
+    /// <summary>The clip planes. Unless authored, they follow the distance to the ground, which prevents z-fighting.</summary>
     public (float Near, float Far) Limits => (m_Near > 0 ? m_Near : Distance / 4, m_Far > 0 ? m_Far : Distance * 2 + 200);
 
-    /// <summary>From the camera's space to the picture, -1 to 1 each way, as graphics cards want it.</summary>
+    /// <summary>The transform from camera space to OpenGL clip space.</summary>
     public Matrix4x4 Projection
     {
         get
@@ -137,7 +143,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Where a point appears in the camera's picture: 0 to 1 from the lower left, and how far ahead it is.</summary>
+    /// <summary>Returns viewport coordinates (0 to 1 from the lower left), with the depth in Z.</summary>
     public Vector3 WorldToView(Vector3 a_World)
     {
         Vector3 seen = Vector3.Transform(a_World, View);
@@ -146,7 +152,7 @@ public sealed class Camera : Component
         return new(.5f + seen.X * scale / Aspect / ahead / 2, .5f + seen.Y * scale / ahead / 2, seen.Z);
     }
 
-    /// <summary>Where a point appears in pixels, and how far ahead it is; negative is behind.</summary>
+    /// <summary>Returns pixel coordinates, with the depth in Z. A negative depth is behind the camera.</summary>
     public Vector3 WorldToScreen(Vector3 a_World)
     {
         Vector3 view = WorldToView(a_World);
@@ -160,7 +166,7 @@ public sealed class Camera : Component
     public Vector2 ScreenToView(Vector2 a_Screen) =>
         (a_Screen / PixelSize - new Vector2(Viewport.X, Viewport.Y)) / new Vector2(Viewport.Z, Viewport.W);
 
-    /// <summary>From the camera through a pixel.</summary>
+    /// <summary>The ray from the camera through a pixel.</summary>
     public Ray ScreenToRay(Vector2 a_Screen) => ViewToRay(ScreenToView(a_Screen));
 
     public Ray ViewToRay(Vector2 a_View)
@@ -170,15 +176,14 @@ public sealed class Camera : Component
         return new(Owner.Position, Vector3.Normalize(Vector3.Transform(direction, Owner.Rotation)));
     }
 
-    /// <summary>Turns the object so that the camera looks at a point.</summary>
+    /// <summary>Rotates the object so that the camera looks at a point.</summary>
     public void LookAt(Vector3 a_Point)
     {
-        Vector3 way = a_Point - Owner.Position;
-        if (way.LengthSquared() < 1e-9f)
+        Vector3 offset = a_Point - Owner.Position;
+        if (offset.LengthSquared() < 1e-9f)
             return;
-        float turn = MathF.Atan2(way.X, way.Z),
-            down = MathF.Atan2(-way.Y, MathF.Sqrt(way.X * way.X + way.Z * way.Z));
-        Owner.Rotation =
-            Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, down);
+        float yaw = MathF.Atan2(offset.X, offset.Z),
+            down = MathF.Atan2(-offset.Y, MathF.Sqrt(offset.X * offset.X + offset.Z * offset.Z));
+        Owner.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, yaw) * Quaternion.CreateFromAxisAngle(Vector3.UnitX, down);
     }
 }
