@@ -28,7 +28,7 @@ static class Screens
         Sprites.ReadAhead().Wait();
         Window window = new("Benchmarks");
         Painter painter = new();
-        window.Over = (a_Width, a_Height) =>
+        window.DrawInterface = (a_Width, a_Height) =>
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
             Stopwatch watch = Stopwatch.StartNew();

@@ -26,7 +26,7 @@ static class Ways
 
     static double Ask(int a_Starts, int a_Targets)
     {
-        Navigation.Lay(() =>
+        Navigation.SetGround(() =>
             new(default, new(SIZE), p => (Vector2.Distance(p, new(SIZE / 2)) < SIZE / 2 ? WalkAreas.Walkable : WalkAreas.None, 0))
         );
         SceneObject town = new("Town");
@@ -52,7 +52,7 @@ static class Ways
             }
         );
         town.DestroyNow();
-        Navigation.Lay(null);
+        Navigation.SetGround(null);
         return milliseconds;
     }
 }

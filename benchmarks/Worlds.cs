@@ -57,7 +57,7 @@ static class Worlds
     {
         try
         {
-            using Window window = new("Benchmark") { Hurries = true, Over = new Painter().Draw };
+            using Window window = new("Benchmark") { Uncapped = true, DrawInterface = new Painter().Draw };
             Camera camera = Fill();
             Vector3 place = camera.Owner.Position;
             for (int i = 0; i < 90; i++)

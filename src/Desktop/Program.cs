@@ -37,8 +37,8 @@ try
         a_Failed => Log.Error($"The local servers failed to start: {a_Failed.Exception!.GetBaseException().Message}"),
         TaskContinuationOptions.OnlyOnFaulted
     );
-    window.Over = new Painter().Draw;
-    SoundCard.Open();
+    window.DrawInterface = new Painter().Draw;
+    AudioDevice.Open();
     // Quit normally on system shutdown and Ctrl+C, so that the game still saves.
     using PosixSignalRegistration ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
     using PosixSignalRegistration stopped = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
@@ -52,7 +52,7 @@ try
     Application.Close();
     if (starting is { IsCompletedSuccessfully: true })
         starting.Result.Dispose();
-    SoundCard.Close();
+    AudioDevice.Close();
     return 0;
 }
 catch (Exception e) when (IsUserError(e))

@@ -18,18 +18,18 @@ public sealed class Window : IDisposable
 
     public Window(string a_Title, int a_Width = 1280, int a_Height = 720)
     {
-        Card.KeepMemory();
+        Gpu.KeepMemory();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         // Otherwise raylib blocks while the window is minimised, before the game can pause and save.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
-        if (!Card.HasDisplay)
+        if (!Gpu.HasDisplay)
             throw new WindowException();
         Raylib.InitWindow(a_Width, a_Height, a_Title);
         if (!Raylib.IsWindowReady())
             throw new WindowException();
         Raylib.SetWindowMinSize(MIN_WIDTH, MIN_HEIGHT);
         Raylib.SetExitKey(KeyboardKey.Null);
-        Card.Look();
+        Gpu.Detect();
         m_World = new();
         Camera.Painter = m_World.PaintTarget;
         Input.Clipboard = () => Raylib.GetClipboardText_() ?? "";
@@ -37,13 +37,13 @@ public sealed class Window : IDisposable
     }
 
     /// <summary>Draws the UI over the world. Receives the window's width and height in pixels.</summary>
-    public Action<int, int>? Over { get; set; }
+    public Action<int, int>? DrawInterface { get; set; }
 
     /// <summary>The time that the last frame spent on game logic, before drawing.</summary>
     public float LogicSeconds { get; private set; }
 
     /// <summary>Disables the limit of 60 frames per second, for benchmarks.</summary>
-    public bool Hurries { get; init; }
+    public bool Uncapped { get; init; }
 
     public bool Closing => m_CloseRequested || Application.QuitRequested;
 
@@ -90,8 +90,8 @@ public sealed class Window : IDisposable
         Raylib.ClearBackground(Color.Black);
         Guard.Run(() => m_World.Draw(false));
         PollInput();
-        if (Over != null)
-            Guard.Run(() => Over(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+        if (DrawInterface != null)
+            Guard.Run(() => DrawInterface(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
         Guard.Run(() => m_World.Draw(true));
         Guard.Run(() => Interface.DeliverPictures(TakeScreenshot));
         // Raylib's EndDrawing is avoided, because it would also wait and poll input.
@@ -103,7 +103,7 @@ public sealed class Window : IDisposable
     /// <summary>Polls input until the next frame is due.</summary>
     void WaitForNextFrame()
     {
-        while (!Hurries)
+        while (!Uncapped)
         {
             double left = MIN_FRAME_SECONDS - m_Watch.Elapsed.TotalSeconds;
             if (left <= 0)

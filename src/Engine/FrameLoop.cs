@@ -12,7 +12,7 @@ public static class FrameLoop
         Hooks.FirstFrames,
         FixedSteps,
         Hooks.Frames,
-        NavigationAgent.MakeRoom,
+        NavigationAgent.SeparateAgents,
         Routine.Frames,
         Delay.Run,
         Animator.Frames,

@@ -21,7 +21,7 @@ if (options.Names.Count == 0)
 
 using Window window = new("Gallery", options.Width, options.Height);
 Painter painter = new();
-window.Over = painter.Draw;
+window.DrawInterface = painter.Draw;
 foreach (string name in options.Names)
 {
     if (!Exhibits.Open(name))
@@ -30,9 +30,9 @@ foreach (string name in options.Names)
 
 if (options.Picture == null)
 {
-    SoundCard.Open();
+    AudioDevice.Open();
     window.Run();
-    SoundCard.Close();
+    AudioDevice.Close();
     return 0;
 }
 

@@ -120,7 +120,7 @@ sealed unsafe class Atlas
             page.Shelves.Add((y, shelfHeight, a_Width));
             return (page, 0, y);
         }
-        m_Pages.Add(new() { Texture = CardTextures.Make(PAGE_SIZE, PAGE_SIZE, null) });
+        m_Pages.Add(new() { Texture = GpuTextures.Make(PAGE_SIZE, PAGE_SIZE, null) });
         return Allocate(a_Width, a_Height);
     }
 

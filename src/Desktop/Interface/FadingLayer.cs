@@ -26,7 +26,7 @@ sealed unsafe class FadingLayer
             m_Width = a_Width;
             m_Height = a_Height;
             m_Buffer = Rlgl.LoadFramebuffer();
-            m_Texture = CardTextures.Make(a_Width, a_Height, null);
+            m_Texture = GpuTextures.Make(a_Width, a_Height, null);
             Rlgl.FramebufferAttach(
                 m_Buffer,
                 m_Texture,

@@ -45,7 +45,7 @@ sealed unsafe class LargePicture(Drawing a_Drawing, string a_Family)
         Free();
         m_Sprite = new()
         {
-            Texture = CardTextures.Make(m_Wanted.Width, m_Wanted.Height, (void*)a_Done.Result),
+            Texture = GpuTextures.Make(m_Wanted.Width, m_Wanted.Height, (void*)a_Done.Result),
             Width = m_Wanted.Width,
             Height = m_Wanted.Height,
             U1 = 1,

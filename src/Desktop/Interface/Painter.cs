@@ -11,7 +11,7 @@ public sealed partial class Painter : IPainter
 
     readonly Atlas m_Atlas = new();
     readonly Batch m_Batch = new();
-    readonly CardTextures m_Textures = new();
+    readonly GpuTextures m_Textures = new();
     readonly SpriteStore m_Sprites;
     bool m_InLayer;
     float m_Scale;
@@ -118,7 +118,7 @@ public sealed partial class Painter : IPainter
     )
     {
         uint id = m_Textures.Find(a_Texture);
-        if (a_Texture.FromBelow)
+        if (a_Texture.IsBottomUp)
         {
             a_From.Y = 1 - a_From.Y;
             a_To.Y = 1 - a_To.Y;

@@ -7,7 +7,7 @@ sealed partial class WorldPainter
 {
     const int TRIANGLES = 4;
 
-    readonly CardTextures m_Textures = new();
+    readonly GpuTextures m_Textures = new();
 
     /// <summary>Draws in immediate mode, which suits small geometry that changes every frame.</summary>
     void DrawImmediate(Action a_Draw)
@@ -74,7 +74,7 @@ sealed partial class WorldPainter
             Matrix4x4 world = image.Owner.WorldMatrix;
             float x = image.Area.X / 2,
                 y = image.Area.Y / 2,
-                top = texture.FromBelow ? 1 : 0;
+                top = texture.IsBottomUp ? 1 : 0;
             DrawImmediate(() =>
             {
                 Rlgl.SetTexture(textureId);

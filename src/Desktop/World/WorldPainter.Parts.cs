@@ -27,17 +27,17 @@ sealed partial class WorldPainter
     void Draw(WorldShader a_Clay, Shape a_Shape, uint a_Shown)
     {
         a_Clay.Set("places", m_Transforms.AsSpan(0, a_Shape.Parts.Count * 3));
-        if (!m_Shapes.TryGetValue((a_Shape, a_Shown), out CardMesh[]? meshes))
+        if (!m_Shapes.TryGetValue((a_Shape, a_Shown), out GpuMesh[]? meshes))
             m_Shapes[(a_Shape, a_Shown)] = meshes = Join(a_Shape, a_Shown);
-        foreach (CardMesh mesh in meshes)
+        foreach (GpuMesh mesh in meshes)
             mesh.Draw();
     }
 
-    static CardMesh[] Join(Shape a_Shape, uint a_Shown) =>
+    static GpuMesh[] Join(Shape a_Shape, uint a_Shown) =>
         [.. Join(a_Shape.Parts.Select((a_Part, a_Index) => (a_Part.Mesh, a_Index)).Where(p => (a_Shown >> p.a_Index & 1) != 0))];
 
     /// <summary>Merges parts into as few meshes as 16-bit indices allow. Each vertex carries its part's index.</summary>
-    static IEnumerable<CardMesh> Join(IEnumerable<(MeshData Mesh, int Index)> a_Parts)
+    static IEnumerable<GpuMesh> Join(IEnumerable<(MeshData Mesh, int Index)> a_Parts)
     {
         List<Vector3> points = [],
             normals = [];
@@ -57,9 +57,9 @@ sealed partial class WorldPainter
         }
         yield return Take();
 
-        CardMesh Take()
+        GpuMesh Take()
         {
-            CardMesh joined = new(new([.. points], [.. normals], [.. colours], [.. triangles]), [.. parts]);
+            GpuMesh joined = new(new([.. points], [.. normals], [.. colours], [.. triangles]), [.. parts]);
             points.Clear();
             normals.Clear();
             colours.Clear();

@@ -6,11 +6,11 @@ namespace Pobbles.Desktop;
 sealed partial class WorldPainter
 {
     /// <summary>One disc per transform slot, so that many shadows take one draw call.</summary>
-    readonly CardMesh m_Discs = Join(
-            Enumerable.Repeat(GroundMeshes.Shadow(Vector3.One), Shape.MOST_PARTS).Select((a_Disc, a_Index) => (a_Disc, a_Index))
+    readonly GpuMesh m_Discs = Join(
+            Enumerable.Repeat(GroundMeshes.Shadow(Vector3.One), Shape.MAX_PARTS).Select((a_Disc, a_Index) => (a_Disc, a_Index))
         )
         .Single();
-    readonly Vector4[] m_Shades = new Vector4[Shape.MOST_PARTS];
+    readonly Vector4[] m_Shades = new Vector4[Shape.MAX_PARTS];
 
     /// <summary>Draws a soft round shadow under each model. It shrinks and fades as the model rises.</summary>
     void DrawShadows(IEnumerable<Model> a_Models)
@@ -40,7 +40,7 @@ sealed partial class WorldPainter
                     * Matrix4x4.CreateTranslation(place.X, height + .035f, place.Z)
             );
             m_Shades[count] = new(Island.Shade(m_Island, kind), 1 - .5f * air);
-            if (++count == Shape.MOST_PARTS)
+            if (++count == Shape.MAX_PARTS)
                 Draw();
         }
         Draw();
@@ -53,7 +53,7 @@ sealed partial class WorldPainter
                 return;
             m_Shade.Set("places", m_Transforms.AsSpan(0, count * 3));
             m_Shade.Set("shades", m_Shades.AsSpan(0, count));
-            m_Discs.Draw(count / (float)Shape.MOST_PARTS);
+            m_Discs.Draw(count / (float)Shape.MAX_PARTS);
             count = 0;
         }
     }

@@ -37,7 +37,7 @@ sealed partial class WorldPainter
             PaintWorld(a_Camera);
         else
             PaintViewport(a_Camera);
-        Colour overlay = a_Camera.Veil;
+        Colour overlay = a_Camera.Overlay;
         Vector4 part = a_Camera.Viewport;
         Vector2 size = Camera.Screen;
         if (overlay.A > 0)
@@ -57,7 +57,7 @@ sealed partial class WorldPainter
         BeginCamera(a_Camera);
         (Matrix4x4 m_ViewProjection, Vector3 m_LightColour, Island? m_Island) now = (m_ViewProjection, m_LightColour, m_Island);
         bool rests = now == m_LastView;
-        m_CameraMoving = !rests && !Card.IsFast;
+        m_CameraMoving = !rests && !Gpu.IsFast;
         m_LastView = now;
         if (!m_CameraMoving)
         {
@@ -80,7 +80,7 @@ sealed partial class WorldPainter
     {
         EnsureSize(ref m_Supersampled, a_Width * 2, a_Height * 2);
         Model[] moving = a_Models;
-        if (!Card.IsFast)
+        if (!Gpu.IsFast)
         {
             EnsureSize(ref m_StaticImage, a_Width * 2, a_Height * 2);
             moving = UpdateStaticImage(a_Models, a_Camera);
@@ -89,13 +89,13 @@ sealed partial class WorldPainter
             m_Supersampled,
             () =>
             {
-                if (Card.IsFast)
+                if (Gpu.IsFast)
                 {
                     Clear(a_Camera);
                     DrawAll(a_Models, a_Camera);
                     return;
                 }
-                Card.Copy(m_StaticImage, m_Supersampled);
+                Gpu.Copy(m_StaticImage, m_Supersampled);
                 Rlgl.EnableDepthTest();
                 DrawFoam();
                 DrawDynamic(moving, a_Camera);
@@ -151,7 +151,7 @@ sealed partial class WorldPainter
         foreach (Model model in a_Models)
         {
             ModelState state = m_States.GetValue(model, static _ => new() { ChangedAt = double.MinValue });
-            (Shape? Shape, Shade Shade, Vector4 Mixed) look = (model.Shape, model.Shade, model.Mixed);
+            (Shape? Shape, Shade Shade, Vector4 CurrentTint) look = (model.Shape, model.Shade, model.CurrentTint);
             Matrix4x4 transform = model.ToWorld;
             if (transform != state.Transform || look != state.Look)
             {
@@ -179,11 +179,9 @@ sealed partial class WorldPainter
         m_CachedModels.Clear();
         foreach (Model model in a_Models)
         {
-            if (
-                model.Stance == null
-                && m_States.TryGetValue(model, out ModelState? state)
-                && Clock.Real - state.ChangedAt > STATIC_AFTER_SECONDS
-            )
+            if (model.Stance != null || !m_States.TryGetValue(model, out ModelState? state))
+continue;
+if (Clock.Real - state.ChangedAt > STATIC_AFTER_SECONDS)
                 m_CachedModels.Add(model);
         }
 

@@ -35,8 +35,8 @@ sealed partial class WorldPainter
             height = target.Height * scale;
         EnsureSize(ref renderTarget.Picture, width, height);
         Capture(a_Camera, renderTarget.Picture, width, height);
-        target.Card = renderTarget.Picture.Texture.Id;
-        target.FromBelow = true;
+        target.GpuId = renderTarget.Picture.Texture.Id;
+        target.IsBottomUp = true;
         if (target.Pixels is not { } pixels)
             return;
         Raylib_cs.Image image = Raylib.LoadImageFromTexture(renderTarget.Picture.Texture);
@@ -44,8 +44,8 @@ sealed partial class WorldPainter
         for (int y = 0; y < target.Height; y++)
             new ReadOnlySpan<byte>((byte*)image.Data + (target.Height - 1 - y) * row, row).CopyTo(pixels.AsSpan(y * row));
         Raylib.UnloadImage(image);
-        target.Card = 0;
-        target.FromBelow = false;
+        target.GpuId = 0;
+        target.IsBottomUp = false;
         target.Refresh();
     }
 

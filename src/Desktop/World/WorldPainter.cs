@@ -19,10 +19,10 @@ sealed partial class WorldPainter
         m_Flat = new(WorldShader.FLAT),
         m_Foam = new(WorldShader.FOAM),
         m_Shade = new(WorldShader.SHADE);
-    readonly Dictionary<(Shape, uint), CardMesh[]> m_Shapes = [];
-    readonly Vector4[] m_Transforms = new Vector4[Shape.MOST_PARTS * 3];
+    readonly Dictionary<(Shape, uint), GpuMesh[]> m_Shapes = [];
+    readonly Vector4[] m_Transforms = new Vector4[Shape.MAX_PARTS * 3];
     Island? m_Island;
-    CardMesh[] m_Sea = [],
+    GpuMesh[] m_Sea = [],
         m_Land = [],
         m_Marks = [],
         m_Surf = [];
@@ -92,7 +92,7 @@ sealed partial class WorldPainter
         if (m_Island == a_Island)
             return;
         m_Island = a_Island;
-        static CardMesh[] Load(IReadOnlyList<MeshData>? a_Meshes) => [.. (a_Meshes ?? []).Select(m => new CardMesh(m))];
+        static GpuMesh[] Load(IReadOnlyList<MeshData>? a_Meshes) => [.. (a_Meshes ?? []).Select(m => new GpuMesh(m))];
         GroundMeshes? meshes = a_Island == null ? null : new GroundMeshes(a_Island);
         m_Sea = Load(meshes?.Sea);
         m_Land = Load(meshes?.Land);
@@ -100,11 +100,11 @@ sealed partial class WorldPainter
         m_Surf = Load(meshes?.Foam);
     }
 
-    void DrawUnlit(CardMesh[] a_Meshes)
+    void DrawUnlit(GpuMesh[] a_Meshes)
     {
         m_Flat.Begin();
         m_Flat.Set("mvp", m_ViewProjection);
-        foreach (CardMesh mesh in a_Meshes)
+        foreach (GpuMesh mesh in a_Meshes)
             mesh.Draw();
     }
 
@@ -128,7 +128,7 @@ sealed partial class WorldPainter
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthMask();
         m_Foam.Begin();
-        foreach (CardMesh mesh in m_Surf)
+        foreach (GpuMesh mesh in m_Surf)
             mesh.Draw();
         Rlgl.EnableDepthMask();
         Rlgl.EnableBackfaceCulling();
@@ -160,7 +160,7 @@ sealed partial class WorldPainter
             WorldShader clay = BindClayShader(shape);
             clay.Set("spot", shape.Walks ? .22f : 0);
             clay.Set("grey", model.Shade == Shade.Grey ? 1f : 0);
-            clay.Set("mixed", model.Shade == Shade.Silhouette ? new Vector4(.165f, .137f, .314f, 1) : model.Mixed);
+            clay.Set("mixed", model.Shade == Shade.Silhouette ? new Vector4(.165f, .137f, .314f, 1) : model.CurrentTint);
             uint shown = stance?.Shown ?? shape.AtRest;
             for (int i = 0; i < shape.Parts.Count; i++)
             {

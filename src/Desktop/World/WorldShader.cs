@@ -27,8 +27,8 @@ sealed unsafe class WorldShader
     public static readonly string SHADE = $$"""
         #version 330
         in vec3 vertexPosition; in vec4 vertexColor; in float vertexTexCoord;
-        uniform vec4 places[{{Shape.MOST_PARTS
-            * 3}}]; uniform vec4 shades[{{Shape.MOST_PARTS}}]; uniform mat4 see; uniform vec3 lamp; centroid out vec4 c;
+        uniform vec4 places[{{Shape.MAX_PARTS
+            * 3}}]; uniform vec4 shades[{{Shape.MAX_PARTS}}]; uniform mat4 see; uniform vec3 lamp; centroid out vec4 c;
         void main() {
             int disc = int(vertexTexCoord), place = disc * 3;
             vec4 p = vec4(vertexPosition, 1.);
@@ -55,7 +55,7 @@ sealed unsafe class WorldShader
         $$"""
             #version 330
             in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor; in float vertexTexCoord;
-            uniform vec4 places[{{Shape.MOST_PARTS
+            uniform vec4 places[{{Shape.MAX_PARTS
                 * 3}}]; uniform mat4 see; uniform vec3 eye; uniform vec3 sun; uniform vec3 lamp; uniform vec4 mixed; uniform float spot; uniform float grey;
             centroid out vec4 c;
             vec3 light(vec3 b, vec3 n, float open) {

@@ -29,7 +29,7 @@ public static class Navigation
     static long s_UpdatedFrame = -1;
 
     /// <summary>Sets the factory for the walk grid; null removes the ground. The grid is built on first use.</summary>
-    public static void Lay(Func<WalkGrid?>? a_Ground)
+    public static void SetGround(Func<WalkGrid?>? a_Ground)
     {
         s_Ground = a_Ground;
         s_Grid = null;

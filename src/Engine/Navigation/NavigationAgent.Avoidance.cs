@@ -36,7 +36,7 @@ public sealed partial class NavigationAgent
     protected internal override void OnDisabled() => s_Agents.Remove(this);
 
     /// <summary>Pushes overlapping agents apart. Called once per frame.</summary>
-    internal static void MakeRoom()
+    internal static void SeparateAgents()
     {
         if (Clock.Delta == 0)
             return;

@@ -35,10 +35,10 @@ public sealed class Texture : IDisposable
     public int Version { get; private set; } = 1;
 
     /// <summary>The id of the GPU texture that a camera rendered into; otherwise 0.</summary>
-    public uint Card { get; set; }
+    public uint GpuId { get; set; }
 
     /// <summary>True if the GPU texture has its bottom row first, as render targets do.</summary>
-    public bool FromBelow { get; set; }
+    public bool IsBottomUp { get; set; }
 
     /// <summary>Raised by <see cref="Dispose"/>, so that the renderer can free its copy.</summary>
     public event Action? Disposed;

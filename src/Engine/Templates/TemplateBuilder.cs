@@ -88,8 +88,10 @@ sealed partial class TemplateBuilder
         // The attributes of a template's root element are its parameters, with their default values.
         Dictionary<string, string> values = new(file.Attributes);
         foreach ((string attribute, string value) in a_Attributes)
+        {
             values[attribute] =
                 attribute == "with" && file.Attributes.TryGetValue("with", out string? with) ? $"{with} {value}" : value;
+        }
         Scope inner = new(values, a_Content);
         foreach ((string attribute, string value) in file.Attributes)
         {
@@ -179,10 +181,8 @@ sealed partial class TemplateBuilder
                     AddChildren(a_Parent, slot);
                 continue;
             }
-            if (
-                node.Attributes.TryGetValue("if", out string? condition)
-                && Substitute(condition, a_Content.Scope, node) is "" or "false"
-            )
+            string? condition = node.Attributes.GetValueOrDefault("if");
+            if (condition != null && Substitute(condition, a_Content.Scope, node) is "" or "false")
                 continue;
             Build(
                 node,

@@ -37,16 +37,16 @@ public sealed class EffectTests : EngineTest
         for (int i = 0; i < 60; i++)
         {
             FrameLoop.Step();
-            amounts.Add(model.Mixed.W);
+            amounts.Add(model.CurrentTint.W);
         }
         Assert.InRange(amounts.Min(), .1f, .11f);
         Assert.InRange(amounts.Max(), .49f, .5f);
         model.Flash(new(255, 0, 0), .2f);
-        Assert.Equal(new(1, 0, 0, 1), model.Mixed);
+        Assert.Equal(new(1, 0, 0, 1), model.CurrentTint);
         FrameLoop.Run(.3f);
-        Assert.Equal(1, model.Mixed.Y);
+        Assert.Equal(1, model.CurrentTint.Y);
         model.StopHighlight();
-        Assert.Equal(default, model.Mixed);
+        Assert.Equal(default, model.CurrentTint);
     }
 
     [Fact]

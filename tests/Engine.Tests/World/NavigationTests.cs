@@ -6,11 +6,11 @@ namespace Pobbles.Engine.Tests;
 [Collection("Engine")]
 public sealed class NavigationTests : EngineTest
 {
-    public NavigationTests() => Navigation.Lay(() => new(new(0, 0), new(20, 20), At));
+    public NavigationTests() => Navigation.SetGround(() => new(new(0, 0), new(20, 20), At));
 
     public override void Dispose()
     {
-        Navigation.Lay(null);
+        Navigation.SetGround(null);
         base.Dispose();
     }
 

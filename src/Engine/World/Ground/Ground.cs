@@ -26,7 +26,7 @@ public sealed class Ground : Component
             if (IsCreated)
                 Settle();
             if (Current == this)
-                Navigation.Lay(WalkOn);
+                Navigation.SetGround(WalkOn);
         }
     }
 
@@ -38,7 +38,7 @@ public sealed class Ground : Component
     protected internal override void OnEnabled()
     {
         Current = this;
-        Navigation.Lay(WalkOn);
+        Navigation.SetGround(WalkOn);
         if (Island != null)
             Model.CommonPalette = Island.Palette.Name;
     }
@@ -48,7 +48,7 @@ public sealed class Ground : Component
         if (Current != this)
             return;
         Current = null;
-        Navigation.Lay(null);
+        Navigation.SetGround(null);
     }
 
     WalkGrid? WalkOn() => Island == null ? null : WalkGrid.Of(this, Island);

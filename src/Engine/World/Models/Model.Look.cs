@@ -50,7 +50,7 @@ public sealed partial class Model
     }
 
     /// <summary>The current tint as RGB, with its amount in W. A flash overrides a highlight, which overrides a tint.</summary>
-    public Vector4 Mixed
+    public Vector4 CurrentTint
     {
         get
         {

@@ -38,8 +38,8 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
                 throw entry.Head.Error($"expected a part '{face}', which the faces name");
         }
 
-        if (m_Parts.Count > Shape.MOST_PARTS)
-            throw entry.Head.Error($"expected {Shape.MOST_PARTS} parts at most, found {m_Parts.Count}");
+        if (m_Parts.Count > Shape.MAX_PARTS)
+            throw entry.Head.Error($"expected {Shape.MAX_PARTS} parts at most, found {m_Parts.Count}");
         ShapePart[] parts = new ShapePart[m_Parts.Count];
         for (int i = 0; i < parts.Length; i++)
             parts[i] = Part(i);

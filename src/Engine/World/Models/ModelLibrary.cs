@@ -84,9 +84,8 @@ public sealed class ModelLibrary
         {
             Island island = Island.All[a_Island];
             IEnumerable<string> landmarks = island.Landmarks.Select(l => l.Model).OfType<string>();
-            foreach (
-                string name in Current.Names.Where(n => Current.Kinds(n).Skip(1).Contains(a_Kind)).Concat(landmarks).Distinct()
-            )
+            IEnumerable<string> derived = Current.Names.Where(n => Current.Kinds(n).Skip(1).Contains(a_Kind));
+            foreach (string name in derived.Concat(landmarks).Distinct())
                 Current.Get(name, island.Palette.Name);
         });
 

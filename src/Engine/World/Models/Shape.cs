@@ -24,7 +24,7 @@ public sealed record ShapePart(string Name, Vector3 Pivot, bool Twin, MeshData M
 public sealed class Shape
 {
     /// <summary>The maximum number of parts, because part masks have 32 bits.</summary>
-    public const int MOST_PARTS = 32;
+    public const int MAX_PARTS = 32;
 
     /// <summary>Static models face a camera that looks along +Z.</summary>
     static readonly Matrix4x4 s_Facing = Matrix4x4.CreateScale(1, 1, -1);

@@ -87,7 +87,7 @@ public sealed class Camera : Component
     public Texture? Target { get; set; }
 
     /// <summary>A colour drawn over the viewport, below the UI, for fades and flashes.</summary>
-    public Colour Veil { get; set; } = new(0, 0, 0, 0);
+    public Colour Overlay { get; set; } = new(0, 0, 0, 0);
 
     /// <summary>The callback behind <see cref="Render"/>. Set by the window; null without one.</summary>
     public static Action<Camera>? Painter { get; set; }

@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Pobbles.Desktop;
 
 /// <summary>A triangle mesh in GPU memory.</summary>
-sealed unsafe class CardMesh
+sealed unsafe class GpuMesh
 {
     // The attribute locations to which raylib binds vertexPosition, vertexTexCoord, vertexNormal and vertexColor.
     const uint POSITION = 0,
@@ -17,7 +17,7 @@ sealed unsafe class CardMesh
     readonly int m_Count;
 
     /// <param name="a_Parts">For each vertex, the index of its model part.</param>
-    public CardMesh(MeshData a_Mesh, float[]? a_Parts = null)
+    public GpuMesh(MeshData a_Mesh, float[]? a_Parts = null)
     {
         m_Count = a_Mesh.Triangles.Length;
         if (m_Count == 0)

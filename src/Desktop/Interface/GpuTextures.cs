@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Pobbles.Desktop;
 
 /// <summary>Uploads run-time textures to the GPU, and again whenever their version changes.</summary>
-sealed unsafe class CardTextures
+sealed unsafe class GpuTextures
 {
     const int MINIFY = 0x2801,
         MAGNIFY = 0x2800,
@@ -23,8 +23,8 @@ sealed unsafe class CardTextures
 
     public uint Find(Texture a_Texture)
     {
-        if (a_Texture.Card != 0)
-            return a_Texture.Card;
+        if (a_Texture.GpuId != 0)
+            return a_Texture.GpuId;
         if (a_Texture.Pixels is not { } pixels)
             return 0;
         bool known = m_Uploaded.TryGetValue(a_Texture, out (uint Id, int Version) entry);

@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Pobbles.Desktop;
 
 /// <summary>Feeds the engine's mixer to the audio device. Without a device the game runs silently.</summary>
-public static unsafe partial class SoundCard
+public static unsafe partial class AudioDevice
 {
     /// <summary>The gain that raylib applies to a centre-panned stream; the stream's volume compensates for it.</summary>
     const float CENTRE_PAN_GAIN = .6875f;

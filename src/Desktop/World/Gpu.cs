@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Pobbles.Desktop;
 
 /// <summary>GPU detection, and the native calls that the raylib binding lacks.</summary>
-static unsafe class Card
+static unsafe class Gpu
 {
     const uint RENDERER = 0x1F01;
     const int KEEP_FREED_MEMORY = -1,
@@ -57,7 +57,7 @@ static unsafe class Card
     }
 
     /// <summary>Sets <see cref="IsFast"/> from the renderer's name. Call after the window has opened.</summary>
-    public static void Look()
+    public static void Detect()
     {
         string name = RendererName();
         string[] softwareRenderers = ["llvmpipe", "softpipe", "swrast", "GDI Generic"];
