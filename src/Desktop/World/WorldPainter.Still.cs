@@ -180,8 +180,8 @@ sealed partial class WorldPainter
         foreach (Model model in a_Models)
         {
             if (model.Stance != null || !m_States.TryGetValue(model, out ModelState? state))
-continue;
-if (Clock.Real - state.ChangedAt > STATIC_AFTER_SECONDS)
+                continue;
+            if (Clock.Real - state.ChangedAt > STATIC_AFTER_SECONDS)
                 m_CachedModels.Add(model);
         }
 
