@@ -47,7 +47,7 @@ public abstract class Computer : EngineTest
             .GetValue(null)!;
         grades.GetType().GetField("m_Items", BindingFlags.Instance | BindingFlags.NonPublic)!.SetValue(grades, null);
         MainMenuManager.Forget();
-        MainMenuManager.WaitsForPlayer = false;
+        MainMenuManager.SkipNextAutoLogin = false;
         ServerSaveDataManager.ResetStaticData();
         ServerManager.ResetStaticData();
     }

@@ -47,7 +47,7 @@ public sealed class AccountData : BaseSerializedData
     public DateTime LastLoginDate => m_LastLoginDate;
     public int NumConsecutiveDaysLoggedIn => m_NumConsecutiveDaysLoggedIn;
 
-    /// <summary>Minutes played in the block of hours that began at <see cref="PlaySessionBlockDateTime"/>.</summary>
+    /// <summary>Minutes played in the 12-hour block that began at <see cref="PlaySessionBlockDateTime"/>.</summary>
     public float PlaySessionTime => m_PlaySessionTimeAccumulated;
     public DateTime PlaySessionBlockDateTime => m_PlaySessionBlockDateTime;
 
@@ -61,14 +61,14 @@ public sealed class AccountData : BaseSerializedData
         }
     }
 
-    /// <summary>Always into the local player's save.</summary>
+    /// <summary>Always writes to the local player's save, even during a visit.</summary>
     public void SaveData()
     {
         if (ServerSaveDataManager.LocalPlayerInstance is { } manager)
             manager.AccountData = this;
     }
 
-    /// <summary>Records a login. Gives the number of days in a row, or 0 when it is not the day's first.</summary>
+    /// <summary>Records a login. Returns the number of consecutive login days, or 0 if it is not the day's first login.</summary>
     public int SetLastLoginDateTime(DateTime a_New)
     {
         DateTime old = m_LastLoginDate;

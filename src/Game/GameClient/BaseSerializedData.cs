@@ -1,9 +1,9 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// One section of the save as a record. It is built from a reader at the section's first byte, or none when nothing was
-/// ever stored, and from the version under which the section was written; it reads what that version holds and keeps its
-/// defaults for the rest. It always writes the present layout.
+/// Base class for the record of one save section. The constructor takes a reader at the section's first byte (null if nothing
+/// was ever stored) and the version that wrote the section. Fields which that version lacks keep their defaults. Writing always
+/// uses the current layout.
 /// </summary>
 public abstract class BaseSerializedData
 {
@@ -11,6 +11,6 @@ public abstract class BaseSerializedData
 
     protected BaseSerializedData(EngineSerializer? a_Reader, int a_Version) { }
 
-    /// <summary>An override takes the empty writer from here, appends its fields and hands it on.</summary>
+    /// <summary>Returns an empty writer. Overrides append their fields to it and return it.</summary>
     public virtual EngineSerializer GetEngineSerializer() => new();
 }

@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace Pobbles.Game;
 
 /// <summary>
-/// A player's whole state as it travels: a byte that names the compression, then the compressed stream of the save's
-/// version, its owner, the version of each section and the sections.
+/// The save file format: one byte for the compression type, followed by the compressed save version, owner, section versions
+/// and sections.
 /// </summary>
 public sealed class CloudSave
 {
@@ -17,10 +17,10 @@ public sealed class CloudSave
 
     public int Version { get; private init; } = SERVER_SAVE_DATA_VERSION;
 
-    /// <summary>The enciphered user name of the player whose island this is; empty in old saves.</summary>
+    /// <summary>The owner's encrypted user name. Empty in old saves.</summary>
     public string OwnerStamp { get; set; } = "";
 
-    public bool NamesOwner => Version >= FIRST_VERSION_WITH_OWNER;
+    public bool HasOwnerStamp => Version >= FIRST_VERSION_WITH_OWNER;
 
     public int[] Versions { get; } = new int[SECTIONS];
     public byte[]?[] Sections { get; } = new byte[]?[SECTIONS];
@@ -28,8 +28,8 @@ public sealed class CloudSave
     public CloudSave() => Array.Fill(Versions, SERVER_SAVE_DATA_VERSION);
 
     /// <summary>
-    /// No save, and the mark that the server keeps for a deleted island, stand for a new game. An empty file does not: it
-    /// is a download that went wrong, and a new game in its place would replace the island.
+    /// True for null and for the marker of a deleted save. False for an empty file: that is a failed download, and starting a
+    /// new game would overwrite the island.
     /// </summary>
     public static bool IsNewGame(byte[]? a_Blob) => a_Blob is null or [Constants.EMPTY_SAVE_BYTE];
 
@@ -46,7 +46,7 @@ public sealed class CloudSave
         return [SERVER_SAVE_COMPRESSION_ID, .. HelperFunctions.Compress(stream.ByteArray)];
     }
 
-    /// <summary>Reads a save that anybody may have made up; what is wrong with it is an <see cref="InvalidDataException"/>.</summary>
+    /// <summary>Parses an untrusted save. Throws <see cref="InvalidDataException"/> if it is malformed.</summary>
     public static CloudSave Decode(byte[]? a_Blob)
     {
         if (a_Blob == null || IsNewGame(a_Blob))
@@ -57,7 +57,7 @@ public sealed class CloudSave
             Log.Error($"Unknown compression ID of [{a_Blob[0]}]! Defaulting to LZF decompression.");
         byte[] bytes = HelperFunctions.Decompress(a_Blob[1..]);
         if (bytes.Length != BinaryPrimitives.ReadInt32LittleEndian(a_Blob.AsSpan(1)))
-            throw new InvalidDataException("The save is not as long as it says.");
+            throw new InvalidDataException("The save's decompressed length does not match its header.");
 
         EngineSerializer stream = new(bytes);
         int version = stream.DeserializeInt();
@@ -69,7 +69,7 @@ public sealed class CloudSave
         }
 
         CloudSave save = new() { Version = version };
-        if (save.NamesOwner)
+        if (save.HasOwnerStamp)
             save.OwnerStamp = stream.DeserializeString();
         save.ReadVersions(stream);
         for (int section = 0; section < SECTIONS; section++)
@@ -97,5 +97,5 @@ public sealed class CloudSave
     }
 }
 
-/// <summary>A save that only a newer version of the game can read.</summary>
+/// <summary>Thrown for a save written by a newer version of the game.</summary>
 public sealed class ServerSaveDataManagerException(string a_Message) : Exception(a_Message);

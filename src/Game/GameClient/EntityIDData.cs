@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>The last number given to each kind of thing on the island, in the order in which the kinds first got one.</summary>
+/// <summary>The last ID assigned for each entity type, in the order in which the types first got one.</summary>
 public sealed class EntityIDData : BaseSerializedData
 {
     public OrderedDictionary<string, int> m_IDsDict { get; } = [];

@@ -1,9 +1,9 @@
 namespace Pobbles.Game;
 
-/// <summary>What a save keeps for each era.</summary>
+/// <summary>Helpers for save data that is stored per era.</summary>
 public static class EraMaps
 {
-    /// <summary>That of the era. It is made when the era has none yet.</summary>
+    /// <summary>Returns the era's entry, adding a new one if there is none.</summary>
     public static T OfEra<T>(this OrderedDictionary<Era, T> a_Map, Era a_Age)
         where T : new()
     {

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Gives out the numbers of buildings and creatures: for each kind 1, 2, 3 and so on, for as long as the island lives.</summary>
+/// <summary>Assigns IDs to buildings and creatures. Each type counts up from 1, and the counters are saved.</summary>
 public sealed class IDManager : BehaviourSingleton<IDManager>
 {
     ServerSaveDataManager? m_SSDM;
@@ -23,7 +23,7 @@ public sealed class IDManager : BehaviourSingleton<IDManager>
 
     public void ReloadData() => m_SSDM.OrNone()?.FireOnDataLoadedOrNow(() => m_EntityIDData = m_SSDM!.EntityIDsData);
 
-    /// <summary>The next number of the kind; -1 without a kind, and before the island is there.</summary>
+    /// <summary>Returns the type's next ID, or -1 if the type is empty or the save has not loaded.</summary>
     public int AcquireID(string a_Kind)
     {
         if (string.IsNullOrEmpty(a_Kind) || m_EntityIDData == null)
@@ -35,7 +35,7 @@ public sealed class IDManager : BehaviourSingleton<IDManager>
 
     public bool IsIDTracked(string a_Kind) => HighestIDAllocation(a_Kind) >= 0;
 
-    /// <summary>The last number given to the kind; -1 when there was none.</summary>
+    /// <summary>Returns the last ID assigned for the type, or -1 if there is none.</summary>
     public int HighestIDAllocation(string a_Kind) =>
         !string.IsNullOrEmpty(a_Kind) && m_EntityIDData?.m_IDsDict.TryGetValue(a_Kind, out int id) == true ? id : -1;
 }

@@ -1,28 +1,28 @@
 namespace Pobbles.Game;
 
-/// <summary>What the game-server client, the save and visits ask of the session in which they work.</summary>
+/// <summary>What the game-server client, the save manager and island visits need from the session.</summary>
 public interface IGameSession
 {
-    /// <summary>The content id of the player's save on the game server; none before the login has found it.</summary>
+    /// <summary>Content ID of the player's save on the game server. Null until the login has found it.</summary>
     string? MyGameSaveGCID { get; }
 
     bool IsStartingTutorialCompleted { get; }
 
-    /// <summary>Play time is counted in blocks of hours, on the server's clock.</summary>
+    /// <summary>Start of the current 12-hour block in which play time is counted, in server time.</summary>
     DateTime GetDateTimeForStartOfThisPlaySessionBlock();
 
     void ShowInternetConnectionLostNotification();
     void ShowUserLoggedInOnOtherDeviceNotification();
 
-    /// <summary>Tells why the game cannot go on with this save, and logs out when the player has read it.</summary>
+    /// <summary>Shows why the save cannot be used, and logs out when the player dismisses the message.</summary>
     void ShowSaveNoticeAndLogOut(string a_Title, string a_Text);
 
-    /// <summary>Neither the island nor the screens take input while it is set.</summary>
+    /// <summary>Disables input for both the island and the UI.</summary>
     bool DisableInput { set; }
 
     /// <summary>
-    /// Loads the latest era of the current player, who is the visited one while there is a visited save, under the transition
-    /// overlay, which it then takes away. False when there is no scene to load.
+    /// Loads the latest era of the current player (the visited player during a visit), then fades out the transition overlay.
+    /// Returns false if there is no scene to load.
     /// </summary>
     bool LoadIntoCurrentPlayersEra();
 

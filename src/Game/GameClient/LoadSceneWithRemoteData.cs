@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-/// <summary>Opens a scene. When a player is named, the scene shows the default island as that player's.</summary>
+/// <summary>Loads a scene. If a player name is set, the default island is loaded as a visited island.</summary>
 public sealed class LoadSceneWithRemoteData : Component
 {
     [Authored]
@@ -13,8 +13,9 @@ public sealed class LoadSceneWithRemoteData : Component
     {
         if (!PLXApplication.CanStreamedLevelBeLoaded(m_TargetScene))
             return;
-        // This object goes with its scene.
-        (string player, string scene) = (m_TargetPlayerName, m_TargetScene);
+        // Copy the fields, because the scene load destroys this object.
+        string player = m_TargetPlayerName;
+        string scene = m_TargetScene;
         if (TransitionOverlay.Instance is { } overlay)
             overlay.FadeIn(() => overlay.StartRoutine(LoadGameScene(overlay, player, scene)), false);
     }
@@ -24,7 +25,7 @@ public sealed class LoadSceneWithRemoteData : Component
         if (a_Player != "")
             RemotePlayerDataManager.Instance?.LoadDefaultGameBytesIntoRemotePlayerSSDM();
         yield return PLXApplication.LoadLevel(a_Scene);
-        // From then on the visited player's state ends with the scene.
+        // Unparent the visited player's data so that it is destroyed with the scene.
         a_Overlay.FadeOut(() => ServerSaveDataManager.RemotePlayerInstance?.Owner.SetParent(null));
     }
 }

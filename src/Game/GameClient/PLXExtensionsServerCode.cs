@@ -2,14 +2,14 @@ using Pobbles.GameNet;
 
 namespace Pobbles.Game;
 
-/// <summary>What the game reads out of records of the game server.</summary>
+/// <summary>Extension methods for game-server records.</summary>
 public static class PLXExtensionsServerCode
 {
-    const int DRAFTS_A_VERSION = 1000;
+    const int DRAFTS_PER_VERSION = 1000;
 
-    /// <summary>Orders the drafts of an item between its published versions.</summary>
+    /// <summary>Combines the published and draft versions into one number that can be compared.</summary>
     public static int CompleteBinaryVersion(this GameContentItem a_Item) =>
-        a_Item.binaryVersion * DRAFTS_A_VERSION + a_Item.draftBinaryVersion;
+        a_Item.binaryVersion * DRAFTS_PER_VERSION + a_Item.draftBinaryVersion;
 
     public static long GetUpvotes(this GameContentItem a_Item) => (long)(a_Item.rating * a_Item.votes);
 

@@ -1,7 +1,8 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// A manager of one player's saved state. It lies on or below the save manager's object; a visited island gets one of its own.
+/// Base class for managers of one player's saved state. They are on or below the save manager's object, and a visited island
+/// gets its own set.
 /// </summary>
 public abstract class PlayerManager : Component
 {
@@ -16,22 +17,22 @@ public abstract class PlayerManager : Component
 
     public void ReloadData() => LoadData();
 
-    /// <summary>Loads now, or as soon as the save has arrived.</summary>
+    /// <summary>Loads now, or as soon as the save has loaded.</summary>
     protected virtual void LoadData() => m_SSDM.OrNone()?.FireOnDataLoadedOrNow(DoLoadData);
 
-    /// <summary>Takes the manager's record from the save.</summary>
+    /// <summary>Reads the manager's record from the save.</summary>
     protected abstract void DoLoadData();
 }
 
-/// <summary>The same with the ways to find it: <c>class CurrencyManager : PlayerManager&lt;CurrencyManager&gt;</c>.</summary>
+/// <summary>Adds static accessors. Use it as <c>class CurrencyManager : PlayerManager&lt;CurrencyManager&gt;</c>.</summary>
 public abstract class PlayerManager<T> : PlayerManager
     where T : PlayerManager<T>
 {
     public static T? LocalPlayerInstance => ServerSaveDataManager.LocalPlayerInstance?.Manager<T>();
 
-    /// <summary>The visited player's; none while the own island is shown.</summary>
+    /// <summary>The visited player's manager. Null on the player's own island.</summary>
     public static T? RemotePlayerInstance => ServerSaveDataManager.RemotePlayerInstance?.Manager<T>();
 
-    /// <summary>That of the island that is shown.</summary>
+    /// <summary>The manager of the island being shown.</summary>
     public static T? CurrentPlayerInstance => RemotePlayerInstance ?? LocalPlayerInstance;
 }

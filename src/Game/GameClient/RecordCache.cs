@@ -1,8 +1,8 @@
 namespace Pobbles.Game;
 
-/// <summary>Records of the game server, kept in a folder of the player's: a file each, named by the record's id.</summary>
-/// <param name="a_VersionOf">Tells an older record from a newer one.</param>
-/// <param name="a_Read">The id is not in the file.</param>
+/// <summary>A disk cache of game-server records, with one file per record, named by its ID.</summary>
+/// <param name="a_VersionOf">Returns a record's version. Higher is newer.</param>
+/// <param name="a_Read">Reads a record. It is given the ID, which the file need not contain.</param>
 public sealed class RecordCache<T>(
     string a_Folder,
     Func<T, string?> a_IdOf,
@@ -14,7 +14,6 @@ public sealed class RecordCache<T>(
 {
     const string FILE_EXTENSION = ".bytes";
 
-    /// <summary>The ids of all that is kept.</summary>
     public IEnumerable<string> Ids =>
         LocalStorage
             .GetAllFilesAtPath(LocalStorage.GetFullPath(a_Folder))
@@ -24,7 +23,7 @@ public sealed class RecordCache<T>(
 
     public bool Has(string a_Id) => LocalStorage.HasFileAtPath(PathOf(a_Id));
 
-    /// <summary>None when there is no such record, and when its file is damaged.</summary>
+    /// <summary>Returns null if the record is not cached or its file is corrupt.</summary>
     public T? Load(string a_Id)
     {
         byte[] bytes = LocalStorage.ReadBytes(PathOf(a_Id));
@@ -34,7 +33,7 @@ public sealed class RecordCache<T>(
         }
         catch (InvalidDataException error)
         {
-            Log.Warning($"The kept record [{a_Id}] cannot be read: {error.Message}");
+            Log.Warning($"The cached record [{a_Id}] cannot be read: {error.Message}");
             return null;
         }
     }
@@ -43,10 +42,10 @@ public sealed class RecordCache<T>(
     {
         if (a_IdOf(a_Record) is not { Length: > 0 } id)
             return;
-        if (Load(id) is { } kept && a_VersionOf(kept) > a_VersionOf(a_Record))
+        if (Load(id) is { } cached && a_VersionOf(cached) > a_VersionOf(a_Record))
         {
             Log.Error(
-                $"You are replacing local cache with version [{a_VersionOf(kept)}] with an older version of [{a_VersionOf(a_Record)}] - {id}"
+                $"You are replacing local cache with version [{a_VersionOf(cached)}] with an older version of [{a_VersionOf(a_Record)}] - {id}"
             );
         }
         EngineSerializer writer = new();
@@ -58,6 +57,6 @@ public sealed class RecordCache<T>(
 
     public void Clear() => LocalStorage.DeleteFolder(LocalStorage.GetFullPath(a_Folder));
 
-    /// <summary>Ids come from the server, and none of them may lead out of the folder.</summary>
+    /// <summary>Escapes the ID, which comes from the server, so that the path cannot leave the folder.</summary>
     internal string PathOf(string a_Id) => LocalStorage.GetFullPath(a_Folder + Uri.EscapeDataString(a_Id) + FILE_EXTENSION);
 }

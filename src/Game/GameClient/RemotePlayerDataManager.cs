@@ -3,7 +3,7 @@ using Pobbles.GameNet;
 
 namespace Pobbles.Game;
 
-/// <summary>Fetches the island of another player and keeps what is known of it while it is visited.</summary>
+/// <summary>Downloads another player's island and holds its data during a visit.</summary>
 public sealed class RemotePlayerDataManager : BehaviourSingletonPersistent<RemotePlayerDataManager>
 {
     const int MAX_DOWNLOADS = 10;
@@ -11,10 +11,10 @@ public sealed class RemotePlayerDataManager : BehaviourSingletonPersistent<Remot
     string m_RemoteUserScolaUserName = "";
     byte[]? m_GameBytes;
 
-    /// <summary>The visited player's save item; its creator's screen name tells whose island it is.</summary>
+    /// <summary>The visited player's save item. Its creator's screen name identifies the owner.</summary>
     public GameContentItem? m_GameContentItem { get; private set; }
 
-    /// <summary>Looks for a player's save item by the learning-platform user name; answers empty text when there is none.</summary>
+    /// <summary>Finds a player's save item ID by learning-platform user name. The callback gets "" if there is none.</summary>
     public static void FindGameContentID(string a_ScolaUserName, Action<string> a_OnAnswer) =>
         ScolaServerManager.FindUser(
             a_ScolaUserName,
@@ -49,7 +49,7 @@ public sealed class RemotePlayerDataManager : BehaviourSingletonPersistent<Remot
             _ => a_OnAnswer("")
         );
 
-    /// <summary>Fetches the player's item and its file, then runs the action, whatever came of it.</summary>
+    /// <summary>Downloads the player's save item and its file, then calls the callback, even after a failure.</summary>
     public void AsyncLoadGameContentForGCID(string a_ScolaUserName, string a_GameContentID, Action a_OnComplete)
     {
         ClearData();
@@ -81,21 +81,26 @@ public sealed class RemotePlayerDataManager : BehaviourSingletonPersistent<Remot
     }
 
     /// <summary>
-    /// Makes the fetched island the visited one; a player who has none yet is shown with the default island. False when there
-    /// is no such player, or when the island cannot be read.
+    /// Loads the downloaded island as the visited one, or the default island if no file was downloaded. Returns false if the
+    /// save item was not found or the island cannot be read.
     /// </summary>
-    public bool LoadGameBytesIntoRemotePlayerSSDM() =>
-        m_GameContentItem != null
-        && (
-            m_GameBytes is { Length: > 0 }
-                ? Load(m_GameBytes, m_RemoteUserScolaUserName)
-                : LoadDefaultGameBytesIntoRemotePlayerSSDM()
-        );
+    public bool LoadGameBytesIntoRemotePlayerSSDM()
+    {
+        if (m_GameContentItem == null)
+            return false;
+        if (m_GameBytes is { Length: > 0 })
+            return Load(m_GameBytes, m_RemoteUserScolaUserName);
+        return LoadDefaultGameBytesIntoRemotePlayerSSDM();
+    }
 
     public bool LoadDefaultGameBytesIntoRemotePlayerSSDM() =>
         Load(DefaultIslands.OfNobody(), Constants.DEFAULT_GAME_CONTENT_BYTES_EMBEDDED_SCOLAUSERNAME);
 
-    public void ClearData() => (m_GameContentItem, m_GameBytes) = (null, null);
+    public void ClearData()
+    {
+        m_GameContentItem = null;
+        m_GameBytes = null;
+    }
 
     static bool Load(byte[] a_Island, string a_Owner) =>
         ServerSaveDataManager

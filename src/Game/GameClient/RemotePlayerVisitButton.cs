@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Goes to another player's island, or home when it has no target. Every failure ends at home.</summary>
+/// <summary>Visits another player's island. Returns to the player's own island if it has no target or the visit fails.</summary>
 public sealed class RemotePlayerVisitButton : Component
 {
     string m_RemotePlayerGCID = "";
@@ -9,11 +9,14 @@ public sealed class RemotePlayerVisitButton : Component
     string m_RemotePlayerUserName = "";
 
     /// <summary>
-    /// Sets whose island the button goes to: the content id of the save and the learning-platform user name. Without the id,
-    /// the player is looked for by name.
+    /// Sets the island to visit by the save's content ID and the learning-platform user name. If the ID is empty, it is looked
+    /// up by name.
     /// </summary>
-    public void SetRemotePlayerGCIDHack(string a_GameContentID, string a_ScolaUserName) =>
-        (m_RemotePlayerGCID, m_RemotePlayerUserName) = (a_GameContentID, a_ScolaUserName);
+    public void SetRemotePlayerGCIDHack(string a_GameContentID, string a_ScolaUserName)
+    {
+        m_RemotePlayerGCID = a_GameContentID;
+        m_RemotePlayerUserName = a_ScolaUserName;
+    }
 
     public void OnEvent_Click()
     {
@@ -21,19 +24,17 @@ public sealed class RemotePlayerVisitButton : Component
             return;
         if (ServerSaveDataManager.IsInLocalPlayerInstance)
             ServerSaveDataManager.LocalPlayerInstance?.SaveImmediately(false);
-        if (
-            m_RemotePlayerGCID == ""
-            && m_RemotePlayerUserName == ""
-            && ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.parent
-        )
+        bool isGoingHome = m_RemotePlayerGCID == "" && m_RemotePlayerUserName == "";
+        if (isGoingHome && ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.parent)
         {
-            // Parents have no island of their own to go home to.
+            // Parents have no island to return to.
             session.RestartGame();
             return;
         }
         session.DisableInput = true;
-        // The button may be gone with its screen by the time the overlay covers everything.
-        (string item, string user) = (m_RemotePlayerGCID, m_RemotePlayerUserName);
+        // Copy the fields, because the button may be destroyed before the fade ends.
+        string item = m_RemotePlayerGCID;
+        string user = m_RemotePlayerUserName;
         TransitionOverlay.Instance?.FadeIn(() => Go(session, item, user), false);
     }
 

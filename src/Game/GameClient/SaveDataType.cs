@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>The sections of a save. The value is the section's place in it.</summary>
+/// <summary>The sections of a save. The value is the section's index.</summary>
 public enum SaveDataType
 {
     PlayerAccountData,
@@ -22,7 +22,7 @@ public enum SaveDataType
     PlayerProgress,
     Friends,
 
-    /// <summary>Belongs to nobody; its bytes stay as they are.</summary>
+    /// <summary>Unused. Its bytes are preserved unchanged.</summary>
     Reserved,
     DailyChallenges,
     Invasion,

@@ -5,7 +5,7 @@ using Pobbles.GameNet;
 
 namespace Pobbles.Game;
 
-// Content items, lists of them and game records of the game server.
+// Disk caches for the game server's content items, content lists and game records.
 public static partial class ServerCaching
 {
     const string CONTENT_FOLDER = "GameContentCachev2/";
@@ -20,39 +20,35 @@ public static partial class ServerCaching
     public static RecordCache<GameDetail> Games { get; } =
         new("GameCachev1/", a_Game => a_Game.gameId, a_Game => a_Game.version, Write, ReadGame);
 
-    /// <summary>All that is kept of content; <see cref="Games"/> stay.</summary>
+    /// <summary>Clears all cached content, but not <see cref="Games"/>.</summary>
     public static void GCClearCache()
     {
         foreach (string folder in new[] { CONTENT_FOLDER, LIST_FOLDER, OFFLINE_FOLDER })
             LocalStorage.DeleteFolder(LocalStorage.GetFullPath(folder));
     }
 
-    /// <summary>Keeps the answer to a request for a list, and the items in it.</summary>
+    /// <summary>Caches a list response and the items in it.</summary>
     public static void GCCacheListResults(ContentListReq a_Request, ContentListResp a_Answer)
     {
         EngineSerializer writer = KeyOf(a_Request);
         writer.Serialize(a_Answer.results.Count);
         foreach (GameContentItem item in a_Answer.results.Select(a_Result => a_Result.contentItem).OfType<GameContentItem>())
         {
-            if (
-                GameContent.Load(item.gameContentId ?? "") is not { } kept
-                || kept.CompleteBinaryVersion() < item.CompleteBinaryVersion()
-            )
-            {
+            GameContentItem? cached = GameContent.Load(item.gameContentId ?? "");
+            if (cached == null || cached.CompleteBinaryVersion() < item.CompleteBinaryVersion())
                 GameContent.Save(item);
-            }
 
             writer.Serialize(item.gameContentId);
         }
         LocalStorage.SaveBytes(ListPathOf(a_Request), writer.ByteArray);
     }
 
-    /// <summary>The list as it was answered last, as far as its items are still kept; none when the request was never answered.</summary>
+    /// <summary>Returns the cached response, without items that are no longer cached. Null if the list is not cached.</summary>
     public static ContentListResp? GCLoadListFromCache(ContentListReq a_Request)
     {
         byte[] key = KeyOf(a_Request).ByteArray,
             bytes = LocalStorage.ReadBytes(ListPathOf(a_Request));
-        // Another request may have the same file.
+        // The file name is a hash, so another request may have written this file.
         if (!bytes.AsSpan().StartsWith(key))
             return null;
         ContentListResp answer = new();
@@ -68,7 +64,7 @@ public static partial class ServerCaching
         }
         catch (InvalidDataException error)
         {
-            Log.Warning($"A kept list cannot be read: {error.Message}");
+            Log.Warning($"A cached list cannot be read: {error.Message}");
             return null;
         }
         return answer;
@@ -107,18 +103,10 @@ public static partial class ServerCaching
         EngineSerializer writer = new();
         writer.Serialize(a_Request.creator);
         writer.Serialize(a_Request.contentType);
-        foreach (
-            int number in new[]
-            {
-                a_Request.pageNumber,
-                a_Request.pageSize,
-                (int)a_Request.sortOrder,
-                (int)a_Request.sortSequence,
-            }
-        )
-        {
-            writer.Serialize(number);
-        }
+        writer.Serialize(a_Request.pageNumber);
+        writer.Serialize(a_Request.pageSize);
+        writer.Serialize((int)a_Request.sortOrder);
+        writer.Serialize((int)a_Request.sortSequence);
 
         return writer;
     }
@@ -159,7 +147,7 @@ public static partial class ServerCaching
     static GameContentItem ReadContent(EngineSerializer a_Reader, string a_Id) =>
         new()
         {
-            // In the order of the file.
+            // The initialisers must stay in file order.
             gameContentId = a_Id,
             title = a_Reader.DeserializeString(),
             description = a_Reader.DeserializeString(),
@@ -203,7 +191,8 @@ public static partial class ServerCaching
 
     static GameDetail ReadGame(EngineSerializer a_Reader, string a_Id)
     {
-        if (a_Reader.DeserializeString() is var stored && stored != a_Id)
+        string stored = a_Reader.DeserializeString();
+        if (stored != a_Id)
             Log.Error($"Deserializing game with ID [{a_Id}], but its bytes thinks it is ID [{stored}].");
         GameDetail game = new()
         {
@@ -228,12 +217,12 @@ public static partial class ServerCaching
     }
 }
 
-/// <summary>A content item with its file, to play without a connection.</summary>
+/// <summary>A content item with its file, for offline play.</summary>
 public sealed record OfflineGameContentItem(GameContentItem m_GameContentItem, byte[] m_LevelBytes)
 {
     const string OFFLINE_ID_SUFFIX = "_offline";
 
-    /// <summary>Made on this device, and unknown to the server.</summary>
+    /// <summary>True if the item was created on this device and never uploaded.</summary>
     public bool IsBrandNewContent =>
         m_GameContentItem.gameContentId?.EndsWith(OFFLINE_ID_SUFFIX, StringComparison.Ordinal) == true;
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Pobbles.Game;
 
-/// <summary>Keeps downloaded files, so that each version of an address is fetched once.</summary>
+/// <summary>Caches downloaded files, so that each version of a URL is fetched only once.</summary>
 public static partial class ServerCaching
 {
     const string FOLDER = "WWWCache/";
@@ -15,8 +15,8 @@ public static partial class ServerCaching
     static string s_IndexFile = "";
 
     /// <summary>
-    /// Hands over the kept file, or a download when there is none of at least that version. A negative version is always
-    /// downloaded. The callback comes once, also when the download fails.
+    /// Loads the cached file, or downloads it if no version at least this new is cached. A negative version is always
+    /// downloaded. The callback is called once, even if the download fails.
     /// </summary>
     public static void WWWDownloadOrCache(
         string a_URL,
@@ -27,9 +27,9 @@ public static partial class ServerCaching
     {
         bool cached = a_Version >= 0 && WWWCachedVersionNumber(a_URL) >= a_Version && WWWHasCachedURL(a_URL);
         WebRequest request = cached ? WebRequest.OfFile(PathOf(s_Files[a_URL])) : WebRequest.Get(a_URL);
-        StaticBehaviourEvents.Instance?.StartRoutine(HandOver());
+        StaticBehaviourEvents.Instance?.StartRoutine(WaitAndCallBack());
 
-        IEnumerator HandOver()
+        IEnumerator WaitAndCallBack()
         {
             yield return request;
             if (request.Succeeded && !cached)
@@ -55,7 +55,7 @@ public static partial class ServerCaching
         return s_Files.TryGetValue(a_URL, out CachedFile? file) && LocalStorage.HasFileAtPath(PathOf(file));
     }
 
-    /// <summary>The version that is kept; -1 when there is none.</summary>
+    /// <summary>Returns the cached version, or -1 if the URL is not cached.</summary>
     public static int WWWCachedVersionNumber(string a_URL)
     {
         ReadIndex();
@@ -80,7 +80,7 @@ public static partial class ServerCaching
     static string PathOf(CachedFile a_File) =>
         LocalStorage.GetFullPath(FOLDER + a_File.Number.ToString(CultureInfo.InvariantCulture));
 
-    // A line for each address: the address, which may hold commas itself, its version and the number that names its file.
+    // One line per URL: "url,version,file number". The URL itself may contain commas.
     static void WriteIndex() =>
         LocalStorage.SaveString(
             s_IndexFile,

@@ -1,13 +1,13 @@
 namespace Pobbles.Game;
 
-/// <summary>The game server's clock, by which everything in the game runs, estimated from its last good answer.</summary>
+/// <summary>The game server's time, which the game's timers use. Estimated from the last successful response.</summary>
 public sealed partial class ServerManager
 {
     static readonly DateTime s_JavaStartingDate = DateTime.UnixEpoch;
     static DateTime s_LastReceivedServerTime = DateTime.MinValue;
     static TimeSpan s_LastTimeSpanFromServerToLocal;
 
-    /// <summary>The clock of the server and that of the device moved against each other: somebody set one of them.</summary>
+    /// <summary>Raised when the offset between server and device time jumps, which means that a clock was changed.</summary>
     public static event Action? OnExcessiveTimeDifferenceDetectedE;
 
     public static DateTime GetEstimatedServerTimeNow() => ConvertDateTimeToServerTime(Clock.LocalTime);
@@ -16,18 +16,17 @@ public sealed partial class ServerManager
     {
         if (s_LastReceivedServerTime == DateTime.MinValue)
             Log.Error("Requesting local -> server time but Server is not ready yet!!!");
-        return Plain(a_Local) + s_LastTimeSpanFromServerToLocal;
+        return WithoutTimeZone(a_Local) + s_LastTimeSpanFromServerToLocal;
     }
 
-    /// <summary>Milliseconds since 1970 as a date; 0 stands for no time.</summary>
-    public static DateTime GetDateTimeFromServerTime(ulong a_Milliseconds) =>
-        a_Milliseconds == 0
-            ? DateTime.MinValue
-            : Plain(
-                s_JavaStartingDate.AddMilliseconds(
-                    Math.Min(a_Milliseconds, (DateTime.MaxValue - s_JavaStartingDate).TotalMilliseconds - 1)
-                )
-            );
+    /// <summary>Converts milliseconds since 1970 to a date. 0 becomes <see cref="DateTime.MinValue"/>.</summary>
+    public static DateTime GetDateTimeFromServerTime(ulong a_Milliseconds)
+    {
+        if (a_Milliseconds == 0)
+            return DateTime.MinValue;
+        double maxMilliseconds = (DateTime.MaxValue - s_JavaStartingDate).TotalMilliseconds - 1;
+        return WithoutTimeZone(s_JavaStartingDate.AddMilliseconds(Math.Min(a_Milliseconds, maxMilliseconds)));
+    }
 
     public static long GetServerTimeFromDateTime(DateTime a_Time) =>
         a_Time == DateTime.MinValue ? 0 : (a_Time.Ticks - s_JavaStartingDate.Ticks) / TimeSpan.TicksPerMillisecond;
@@ -36,12 +35,13 @@ public sealed partial class ServerManager
     {
         if (a_ServerTime == DateTime.MinValue)
             return;
-        TimeSpan offset = a_ServerTime - Plain(Clock.LocalTime);
+        TimeSpan offset = a_ServerTime - WithoutTimeZone(Clock.LocalTime);
         double minutes = (offset - s_LastTimeSpanFromServerToLocal).TotalMinutes;
         bool jumped =
             s_LastReceivedServerTime != DateTime.MinValue
             && Math.Abs(minutes) > Constants.RELOAD_GAME_IF_MINUTES_CHANGED_EXCEEDED;
-        (s_LastReceivedServerTime, s_LastTimeSpanFromServerToLocal) = (a_ServerTime, offset);
+        s_LastReceivedServerTime = a_ServerTime;
+        s_LastTimeSpanFromServerToLocal = offset;
         if (!jumped)
             return;
         Log.Error(
@@ -50,9 +50,12 @@ public sealed partial class ServerManager
         OnExcessiveTimeDifferenceDetectedE.Raise();
     }
 
-    public static void ResetStaticData() =>
-        (s_LastReceivedServerTime, s_LastTimeSpanFromServerToLocal) = (DateTime.MinValue, TimeSpan.Zero);
+    public static void ResetStaticData()
+    {
+        s_LastReceivedServerTime = DateTime.MinValue;
+        s_LastTimeSpanFromServerToLocal = TimeSpan.Zero;
+    }
 
-    // Times of the server have no zone.
-    static DateTime Plain(DateTime a_Time) => DateTime.SpecifyKind(a_Time, DateTimeKind.Unspecified);
+    // Server times have no time zone.
+    static DateTime WithoutTimeZone(DateTime a_Time) => DateTime.SpecifyKind(a_Time, DateTimeKind.Unspecified);
 }

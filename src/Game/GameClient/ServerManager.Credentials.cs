@@ -4,12 +4,14 @@ using Pobbles.GameNet;
 
 namespace Pobbles.Game;
 
-/// <summary>Who asks: the credentials that every request carries, enciphered.</summary>
+/// <summary>The encrypted credentials sent with every request.</summary>
 public sealed partial class ServerManager
 {
     const string APP_ID = "SCOLA";
 
-    /// <summary>A key belongs to the server that issued it. Replaced as a whole, by whichever thread reads an answer.</summary>
+    /// <summary>
+    /// A session key and the public key of the server that issued it. Immutable, because worker threads replace it.
+    /// </summary>
     sealed record IssuedKey(string Key, byte[] Server);
 
     static IssuedKey? s_SessionKey;
@@ -17,7 +19,7 @@ public sealed partial class ServerManager
     public static string m_CurrentUserID { get; set; } = "";
     public static string m_CurrentPassword { get; set; } = "";
 
-    /// <summary>All accounts of the game server share this password; the learning server has checked the player's own.</summary>
+    /// <summary>Shared by all game-server accounts. The player's own password is checked by the learning server.</summary>
     public static string DEFAULT_PASSWORD => Deployment.GameServerPassword;
 
     static RequestHeader BuildRequestHeader(RequestHeader.Operation a_Operation)
@@ -37,18 +39,18 @@ public sealed partial class ServerManager
                 }
             )!
         );
-        byte[] enciphered = Encipher(credentials, out bool hasKey);
+        byte[] encrypted = Encrypt(credentials, out bool hasKey);
         return new RequestHeader
         {
             operation = a_Operation,
             appId = APP_ID,
             keyRequest = !hasKey,
-            encryptedHeader = enciphered,
+            encryptedHeader = encrypted,
         };
     }
 
-    /// <summary>Under the session key, or the server's public key while there is none.</summary>
-    static byte[] Encipher(byte[] a_Bytes, out bool a_HasKey)
+    /// <summary>Encrypts with the session key, or with the server's public key if there is no session key yet.</summary>
+    static byte[] Encrypt(byte[] a_Bytes, out bool a_HasKey)
     {
         IssuedKey? session = s_SessionKey;
         a_HasKey = session?.Server == Deployment.GameServerKey;

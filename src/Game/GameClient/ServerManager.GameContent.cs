@@ -3,7 +3,7 @@ using static Pobbles.GameNet.RequestHeader;
 
 namespace Pobbles.Game;
 
-/// <summary>Content items: a player's save is the file of one.</summary>
+/// <summary>Requests for content items. A player's save is stored as the file of one such item.</summary>
 public sealed partial class ServerManager
 {
     public static ServerStateObject GameContentCreate(
@@ -53,7 +53,7 @@ public sealed partial class ServerManager
             a_Callback
         );
 
-    // The message's own flag tells the server a change from a creation.
+    // Creating and updating use the same operation. The request's "create" flag distinguishes them.
     static ServerStateObject SubmitContent(ContentUpdateReq a_Request, Action<bool, ServerResponse>? a_Callback) =>
         Send(Operation.GAME_CONTENT_CREATE, a_Callback, a_Header => a_Header.payloadContentUpdateReq = a_Request);
 
@@ -67,16 +67,16 @@ public sealed partial class ServerManager
         Send(Operation.GAME_CONTENT_UPLOAD, a_Callback, a_Header => a_Header.payloadFileUploadReq = a_Files);
 
     /// <summary>
-    /// Uploads while the program pauses or ends, when no later frame may come. A session that has expired meanwhile is
-    /// opened again. None when there is no answer in time.
+    /// Uploads synchronously, for use when the application pauses or quits. Logs in again if the session has expired. Returns
+    /// null on a timeout.
     /// </summary>
-    public static ServerResponse? GameContentUploadBlocking(string a_GameContentID, byte[] a_Content, TimeSpan a_Patience)
+    public static ServerResponse? GameContentUploadBlocking(string a_GameContentID, byte[] a_Content, TimeSpan a_Timeout)
     {
         ServerResponse? Upload()
         {
             RequestHeader header = BuildRequestHeader(Operation.GAME_CONTENT_UPLOAD);
             header.payloadFileUploadReq = new() { gameContentId = a_GameContentID, content = a_Content };
-            return SocketSendReceiveBlocking(header, a_Patience);
+            return SocketSendReceiveBlocking(header, a_Timeout);
         }
 
         ServerResponse? answer = Upload();
@@ -84,7 +84,7 @@ public sealed partial class ServerManager
             return answer;
         RequestHeader login = BuildRequestHeader(Operation.USER_LOGIN);
         login.payloadUserLoginReq = new() { type = "R", timestamp = "" };
-        return SocketSendReceiveBlocking(login, a_Patience) is { Succeeded: true } ? Upload() : answer;
+        return SocketSendReceiveBlocking(login, a_Timeout) is { Succeeded: true } ? Upload() : answer;
     }
 
     public static ServerStateObject GameContentDelete(string a_GameContentID, Action<bool, ServerResponse>? a_Callback) =>
@@ -140,7 +140,7 @@ public sealed partial class ServerManager
             }
         );
 
-    /// <summary>Lists items by what the request names: creator, type, title, page, order and filter.</summary>
+    /// <summary>Lists items by creator, type or title, with the request's paging, order and filter.</summary>
     public static ServerStateObject GameContentList(ContentListReq a_Request, Action<bool, ServerResponse>? a_Callback) =>
         Send(Operation.GAME_CONTENT_LIST, a_Callback, a_Header => a_Header.payloadContentListReq = a_Request);
 
@@ -162,9 +162,9 @@ public sealed partial class ServerManager
                 }
         );
 
-    /// <summary>The address of an item's file with a number that differs each time, so that no cache answers in the server's place.</summary>
+    /// <summary>Appends a timestamp to the URL, to bypass HTTP caches.</summary>
     public static string GetProperDownloadURL(string a_Url) => $"{a_Url}?p={Clock.LocalTime.ToBinary()}";
 
-    /// <summary>Whether the server says that the item has no file: by an address that ends in "null".</summary>
-    public static bool IsNoAddress(string a_Url) => a_Url.EndsWith("/null", StringComparison.Ordinal) || a_Url == "null";
+    /// <summary>True for the URL that the server sends for an item without a file, which ends in "null".</summary>
+    public static bool IsMissingFileURL(string a_Url) => a_Url.EndsWith("/null", StringComparison.Ordinal) || a_Url == "null";
 }

@@ -3,7 +3,7 @@ using static Pobbles.GameNet.RequestHeader;
 
 namespace Pobbles.Game;
 
-/// <summary>Friends, the records that friends exchange, and leaderboards.</summary>
+/// <summary>Requests for friends, game records shared between players, and leaderboards.</summary>
 public sealed partial class ServerManager
 {
     const int SINGLE_USER_PAGE_SIZE = 10;
@@ -157,7 +157,7 @@ public sealed partial class ServerManager
                 }
         );
 
-    /// <summary>One player's entries on the boards.</summary>
+    /// <summary>Requests one player's entries on the given leaderboards.</summary>
     public static ServerStateObject LeaderboardListSingleUser(
         IEnumerable<string> a_BoardIds,
         string a_UserName,
@@ -175,7 +175,7 @@ public sealed partial class ServerManager
             a_Callback
         );
 
-    /// <summary>A page of the boards.</summary>
+    /// <summary>Requests one page of the given leaderboards.</summary>
     public static ServerStateObject LeaderboardList(
         IEnumerable<string> a_BoardIds,
         int a_PageNumber,

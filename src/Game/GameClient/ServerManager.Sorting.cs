@@ -15,7 +15,7 @@ public sealed partial class ServerManager
 {
     const int PUBLISHED = 1000;
 
-    /// <summary>Names in their order, everything else with the highest or newest first. Items that are missing come before all others.</summary>
+    /// <summary>Sorts names ascending and everything else highest or newest first. Null items come first.</summary>
     public static Comparison<GameContentItem?> GetSortFunction(GameContentSortOptions a_Order)
     {
         Comparison<GameContentItem> compare = a_Order switch

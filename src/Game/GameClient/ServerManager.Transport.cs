@@ -5,8 +5,8 @@ using Pobbles.GameNet;
 namespace Pobbles.Game;
 
 /// <summary>
-/// How a request travels: one connection each, a 4-byte length before the request, a 3-byte length before the answer.
-/// Sockets work elsewhere; everything that an answer causes happens on the main thread.
+/// The transport: one TCP connection per request. A request has a 4-byte length prefix and a response a 3-byte one. Socket I/O
+/// runs on worker threads; responses are handled on the main thread.
 /// </summary>
 public sealed partial class ServerManager
 {
@@ -24,22 +24,22 @@ public sealed partial class ServerManager
         return request;
     }
 
-    /// <summary>Holds the game until the answer is there, but no longer than the time given; none when there is no answer.</summary>
-    static ServerResponse? SocketSendReceiveBlocking(RequestHeader a_Header, TimeSpan a_Patience)
+    /// <summary>Sends a request and blocks until its response arrives. Returns null on a timeout.</summary>
+    static ServerResponse? SocketSendReceiveBlocking(RequestHeader a_Header, TimeSpan a_Timeout)
     {
         ServerStateObject request = new(a_Header, Frame(a_Header), null);
         request.m_Exchange = Task.Run(() => Exchange(request));
-        return WaitForAnswer(request, a_Patience);
+        return WaitForAnswer(request, a_Timeout);
     }
 
     /// <summary>
-    /// The answer to a request that is under way, waited for here; none when it does not come in time. Either way the request
-    /// is not sent again. Its callback is called later all the same.
+    /// Blocks until a pending request's response arrives, or returns null on a timeout. The request is never resent after this,
+    /// but its callback is still called later.
     /// </summary>
-    internal static ServerResponse? WaitForAnswer(ServerStateObject a_Request, TimeSpan a_Patience)
+    internal static ServerResponse? WaitForAnswer(ServerStateObject a_Request, TimeSpan a_Timeout)
     {
-        ResponseHeader? answer = a_Request.m_Exchange?.Wait(a_Patience) == true ? a_Request.m_Exchange.Result : null;
-        a_Request.m_End.Cancel();
+        ResponseHeader? answer = a_Request.m_Exchange?.Wait(a_Timeout) == true ? a_Request.m_Exchange.Result : null;
+        a_Request.m_Cancellation.Cancel();
         return answer == null ? null : new ServerResponse(a_Request, answer);
     }
 
@@ -70,10 +70,10 @@ public sealed partial class ServerManager
         Connect(a_Request);
     }
 
-    /// <summary>The server's answer, or an error that tells how far the request came. Never throws.</summary>
+    /// <summary>Returns the server's response, or an error whose code identifies the step that failed. Never throws.</summary>
     static async Task<ResponseHeader> Exchange(ServerStateObject a_Request)
     {
-        CancellationToken end = a_Request.m_End.Token;
+        CancellationToken end = a_Request.m_Cancellation.Token;
         int failure = SERVER_ERROR_CODE_SOCKET_EXCEPTION;
         try
         {
@@ -99,9 +99,9 @@ public sealed partial class ServerManager
             byte[] message = new byte[prefix[0] << 16 | prefix[1] << 8 | prefix[2]];
             if (received == RESPONSE_PREFIX)
                 received += await ReceiveWhole(a_Request, socket, message);
-            // What was cut off at the end of a field could still be read, and a failure would look like success.
+            // A message truncated at a field boundary would still parse, and could turn a failure into a success.
             if (received < RESPONSE_PREFIX + message.Length)
-                throw new EndOfStreamException("The connection ended before the answer did.");
+                throw new EndOfStreamException("The connection closed before the response was complete.");
             ResponseHeader answer = new ProtoBufSerializer().Deserialize<ResponseHeader>(message);
             if (answer.status == 0)
                 throw new InvalidDataException("The answer is empty.");
@@ -122,14 +122,14 @@ public sealed partial class ServerManager
         }
     }
 
-    /// <summary>Fills the buffer whatever the sizes in which the bytes arrive; fewer only when the connection ends.</summary>
+    /// <summary>Reads until the buffer is full or the connection closes. Returns the number of bytes read.</summary>
     static async Task<int> ReceiveWhole(ServerStateObject a_Request, Socket a_Socket, byte[] a_Buffer)
     {
         int received = 0;
         while (received < a_Buffer.Length)
         {
             a_Request.BeginStep();
-            int count = await a_Socket.ReceiveAsync(a_Buffer.AsMemory(received), a_Request.m_End.Token);
+            int count = await a_Socket.ReceiveAsync(a_Buffer.AsMemory(received), a_Request.m_Cancellation.Token);
             if (count == 0)
                 break;
             received += count;
@@ -142,12 +142,12 @@ public sealed partial class ServerManager
         if (!s_InProgressServerStateCalls.Remove(a_Request))
             return;
         ServerResponse response = new(a_Request, a_Answer);
-        bool again = a_Request.m_NumSendRetries < MAX_NUM_RESENDS;
+        bool canResend = a_Request.m_NumSendRetries < MAX_NUM_RESENDS;
         if (response.Succeeded)
         {
             s_ServerResponses.Add(response);
         }
-        else if (again && HasNoSession(response) && a_Request.m_Operation != RequestHeader.Operation.USER_LOGIN)
+        else if (canResend && HasNoSession(response) && a_Request.m_Operation != RequestHeader.Operation.USER_LOGIN)
         {
             UserLogin(
                 false,
@@ -160,21 +160,20 @@ public sealed partial class ServerManager
                 (a_Success, a_Login) => OnUserLoggedInForMessageResend(a_Request, a_Success, a_Login)
             );
         }
-        else if (
-            again
-            && response.ErrorCode == SERVER_ERROR_CODE_UNKNOWN
-            && response.ErrorMessage?.Contains("two open Sessions") == true
-        )
+        else if (canResend && HasTwoOpenSessions(response))
         {
             Log.Warning("Got two open sessions error - going to try resending this request now!");
             Resend(a_Request);
         }
         else
         {
-            Log.Info($"The game server did not do what it was asked: {response}");
+            Log.Info($"Game server request failed: {response}");
             s_ServerResponseErrors.Add(response);
         }
     }
+
+    static bool HasTwoOpenSessions(ServerResponse a_Response) =>
+        a_Response.ErrorCode == SERVER_ERROR_CODE_UNKNOWN && a_Response.ErrorMessage?.Contains("two open Sessions") == true;
 
     static bool HasNoSession(ServerResponse a_Response) =>
         a_Response.ErrorCode == SERVER_ERROR_CODE_NO_ACTIVE_SESSION
@@ -184,7 +183,7 @@ public sealed partial class ServerManager
     {
         if (a_Success)
             Resend(a_Waiting);
-        // The login's error has been told to everybody; the one who waits has still to hear of it.
+        // The error event was already raised for the login, so only the original request's callback is left.
         else
             Call(new ServerResponse(a_Waiting, a_Login.m_Response), false);
     }
@@ -197,7 +196,7 @@ public sealed partial class ServerManager
             if (!request.HasTimedOut)
                 continue;
             s_InProgressServerStateCalls.RemoveAt(i);
-            request.m_End.Cancel();
+            request.m_Cancellation.Cancel();
             s_ServerResponseErrors.Add(
                 new ServerResponse(
                     request,

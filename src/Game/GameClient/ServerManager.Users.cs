@@ -4,14 +4,13 @@ using static Pobbles.GameNet.RequestHeader;
 
 namespace Pobbles.Game;
 
-/// <summary>How a player logs in.</summary>
 public enum UserLoginType
 {
     Realtime,
     Offline,
 }
 
-/// <summary>Accounts, profiles and what is kept with them.</summary>
+/// <summary>Requests for accounts, profiles and profile extensions.</summary>
 public sealed partial class ServerManager
 {
     public static ServerStateObject UserLogin(
@@ -119,7 +118,7 @@ public sealed partial class ServerManager
             Operation.USER_REGISTER_EMAIL,
             a_Callback,
             a_Header =>
-                a_Header.payloadUserRegisterEmailReq = new() { encryptedData = Encipher(Encoding.ASCII.GetBytes(account), out _) }
+                a_Header.payloadUserRegisterEmailReq = new() { encryptedData = Encrypt(Encoding.ASCII.GetBytes(account), out _) }
         );
     }
 

@@ -3,8 +3,8 @@ using Pobbles.GameNet;
 namespace Pobbles.Game;
 
 /// <summary>
-/// The client of the game server. Each kind of request is a static operation that returns at once; its callback, and the
-/// events, are called on the main thread in a later frame.
+/// The game-server client. Each request is a static method that returns immediately. Its callback and the events are called on
+/// the main thread in a later frame.
 /// </summary>
 public sealed partial class ServerManager : BehaviourSingletonPersistent<ServerManager>
 {
@@ -21,14 +21,14 @@ public sealed partial class ServerManager : BehaviourSingletonPersistent<ServerM
     /// <summary>Set by the session manager.</summary>
     public static IGameSession? Session { get; set; }
 
-    /// <summary>How long ago the server last did what it was asked.</summary>
+    /// <summary>Time since the last successful response.</summary>
     public static TimeSpan TimeSinceLastServerCall => Clock.LocalTime - s_LastServerCallTime;
 
     protected override void OnFrame()
     {
         if (s_ServerResponses.Count > 0)
             s_LastServerCallTime = Clock.LocalTime;
-        // A callback may start requests whose answers belong to the next frame.
+        // Swap the lists first, so that responses added by a callback are handled in the next frame.
         foreach (ServerResponse response in Interlocked.Exchange(ref s_ServerResponses, []))
         {
             UpdateServerTime(response.ServerTime);

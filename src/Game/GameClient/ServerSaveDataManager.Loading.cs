@@ -5,8 +5,8 @@ public sealed partial class ServerSaveDataManager
     string? m_RemoteDataEncryptedScolaUserName;
 
     /// <summary>
-    /// Takes a downloaded save. When it cannot be read nothing changes: the player is told and logged out, and what the
-    /// server has stays as it is.
+    /// Loads a downloaded save. Returns false and changes nothing if it cannot be read; for the local player's save, this also
+    /// shows a notice and logs out.
     /// </summary>
     public bool LoadFromGameContent(byte[]? a_Blob)
     {
@@ -30,7 +30,7 @@ public sealed partial class ServerSaveDataManager
         }
         catch (Exception error)
         {
-            // Whoever waits for the island must hear that it does not come.
+            // Report unexpected errors too, or the player would wait on the loading screen forever.
             Log.Error("Exception encountered while trying to load game. Error:\n\n" + error, this);
             Refuse("Error", "There is an error loading your saved game.");
         }
@@ -39,7 +39,7 @@ public sealed partial class ServerSaveDataManager
 
     public void LoadNewGame() => LoadFromGameContent(null);
 
-    /// <summary>Loads the developers' save, if there is one. Nothing of it is ever uploaded.</summary>
+    /// <summary>Loads the developer override save, if one is set, and disables saving.</summary>
     public bool LoadFromStaticBytes()
     {
         if (m_LocalPlayerOverrideBytes is not { Length: > 0 } bytes)
@@ -50,7 +50,7 @@ public sealed partial class ServerSaveDataManager
         return true;
     }
 
-    /// <summary>Takes the save of the player of that name. False when it is damaged, newer than the game or somebody else's.</summary>
+    /// <summary>Loads another player's save. Returns false if it is corrupt, too new or owned by someone else.</summary>
     public bool LoadRemotePlayersData(byte[]? a_Blob, string a_ScolaUserName)
     {
         m_RemoteDataEncryptedScolaUserName = ScolaServerManager.Encrypt(a_ScolaUserName);
@@ -62,27 +62,24 @@ public sealed partial class ServerSaveDataManager
         CloudSave save = CloudSave.Decode(a_Blob);
         if (!m_IsLocalStaticInstance && !CloudSave.IsNewGame(a_Blob))
             CheckOwner(save);
-        (m_Save, m_LastBytesSaved, m_Unsaved) = (save, a_Blob, null);
-        TellThatDataIsLoaded();
+        m_Save = save;
+        m_LastBytesSaved = a_Blob;
+        m_Unsaved = null;
+        RaiseDataLoaded();
     }
 
-    // The friend of the starting tutorial has an island that fits anybody.
+    // Skipped during the starting tutorial, whose friend's island has no matching owner.
     void CheckOwner(CloudSave a_Save)
     {
-        if (
-            a_Save.NamesOwner
-            && a_Save.OwnerStamp != m_RemoteDataEncryptedScolaUserName
-            && ServerManager.Session?.IsStartingTutorialCompleted == true
-        )
-        {
+        bool isWrongOwner = a_Save.HasOwnerStamp && a_Save.OwnerStamp != m_RemoteDataEncryptedScolaUserName;
+        if (isWrongOwner && ServerManager.Session?.IsStartingTutorialCompleted == true)
             throw new InvalidDataException("UserName mismatch in game data");
-        }
     }
 
     void RefuseDamaged() =>
         Refuse("Data Corruption Detected", "Data corruption was detected. To preserve player data, you will be logged out.");
 
-    // A friend's save that cannot be read is the friend's trouble: the visit fails, the own island goes on.
+    // An unreadable friend's save only fails the visit. It does not end the session.
     void Refuse(string a_Title, string a_Text)
     {
         if (!m_IsLocalStaticInstance)

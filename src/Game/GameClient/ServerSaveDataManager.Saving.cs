@@ -1,26 +1,27 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// The island's way to the server. One upload is under way at most, and the island counts as saved only as far as the
-/// server has confirmed it.
+/// Uploading the save. At most one upload runs at a time, and changes count as saved only once the server confirms them.
 /// </summary>
 public sealed partial class ServerSaveDataManager
 {
     public const float WAIT_TIME_BEFORE_SAVING = 5;
 
     const int MAX_SAVE_ATTEMPTS = 5;
-    static readonly TimeSpan s_PatienceAtPause = TimeSpan.FromSeconds(5);
-    static readonly TimeSpan s_PatienceAtEnd = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan s_PauseSaveTimeout = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan s_QuitSaveTimeout = TimeSpan.FromSeconds(10);
 
-    /// <summary>The island at a moment when it was to be saved, and the item that it belongs in.</summary>
+    /// <summary>An encoded save, the ID of the item to upload it to, and the real time at which it was taken.</summary>
     sealed record Snapshot(string Item, byte[] Blob, double Time);
 
     sealed record Upload(Snapshot Island, ServerStateObject Request);
 
-    /// <summary>The island that the server is known to have. After an upload without an answer nobody knows.</summary>
+    /// <summary>The save that the server is known to have. Null from the start of an upload until one is confirmed.</summary>
     byte[]? m_LastBytesSaved;
 
-    /// <summary>The newest snapshot, until the server has it. It is still owed when saving has been switched off since.</summary>
+    /// <summary>
+    /// The latest snapshot, until the server has it. It is uploaded even if saving was since disabled temporarily.
+    /// </summary>
     Snapshot? m_Unsaved;
     Upload? m_Upload;
     double m_LastDirtyTime = -1;
@@ -32,10 +33,10 @@ public sealed partial class ServerSaveDataManager
 
     public bool IsSavingDisabled => m_DisableSaving || m_PermanentlyDisableSaving;
 
-    /// <summary>Whether an upload is under way.</summary>
+    /// <summary>True while an upload is in progress.</summary>
     public bool IsSaving => m_Upload != null;
 
-    /// <summary>Until saving is enabled again, changes are kept here and none of them is uploaded.</summary>
+    /// <summary>Keeps further changes in memory only, until saving is enabled again.</summary>
     public void DisableSavingTemporarily()
     {
         m_DisableSaving = true;
@@ -55,16 +56,16 @@ public sealed partial class ServerSaveDataManager
         Log.Info("SSDM: DISABLED SAVING PERMANENTLY");
     }
 
-    /// <summary>Uploads what the server does not have yet, as soon as the upload under way has ended.</summary>
+    /// <summary>Uploads unsaved changes as soon as any upload in progress has finished.</summary>
     public void SaveImmediately(bool a_Blocking)
     {
         if (a_Blocking)
-            SaveBlocking(s_PatienceAtPause);
+            SaveBlocking(s_PauseSaveTimeout);
         else
             SaveBytesToServer();
     }
 
-    /// <summary>The whole save as the server keeps it.</summary>
+    /// <summary>Encodes the whole save in the format stored on the server.</summary>
     public byte[] CreateFullRawBytes()
     {
         if (m_IsLocalStaticInstance)
@@ -91,15 +92,10 @@ public sealed partial class ServerSaveDataManager
 
     void TakeSnapshot()
     {
-        if (
-            m_PermanentlyDisableSaving
-            || !HasReceivedServerData
-            || !m_IsLocalStaticInstance
-            || ServerManager.Session?.MyGameSaveGCID is not { Length: > 0 } item
-        )
-        {
+        if (m_PermanentlyDisableSaving || !HasReceivedServerData || !m_IsLocalStaticInstance)
             return;
-        }
+        if (ServerManager.Session?.MyGameSaveGCID is not { Length: > 0 } item)
+            return;
 
         if (m_DisableSaving)
         {
@@ -113,14 +109,17 @@ public sealed partial class ServerSaveDataManager
         }
     }
 
-    /// <summary>The snapshot that has to go out now; none when the server has it already.</summary>
+    /// <summary>
+    /// Returns the snapshot to upload now, or null if there is none, the server has it or an upload is in progress.
+    /// </summary>
     Snapshot? NextToSend()
     {
         if (m_Upload != null || m_PermanentlyDisableSaving || m_Unsaved is not { } island)
             return null;
         if (HelperFunctions.IsSame(island.Blob, m_LastBytesSaved))
         {
-            (m_Unsaved, m_LastSaveTime) = (null, island.Time);
+            m_Unsaved = null;
+            m_LastSaveTime = island.Time;
             return null;
         }
         Log.Info($"!!!!SAVING GAME DATA TO SERVER!!!  lastDirtyTime:{m_LastDirtyTime}  lastSaveTime:{m_LastSaveTime}");
@@ -134,22 +133,22 @@ public sealed partial class ServerSaveDataManager
             m_Upload = new Upload(island, ServerManager.GameContentUpload(island.Item, island.Blob, OnGameContentUploaded));
     }
 
-    /// <summary>While the program pauses or ends there may be no later frame, so the answers are waited for here.</summary>
-    void SaveBlocking(TimeSpan a_Patience)
+    /// <summary>Saves synchronously, because there may be no further frame when the application pauses or quits.</summary>
+    void SaveBlocking(TimeSpan a_Timeout)
     {
         if (IsDirty)
             TakeSnapshot();
         if (m_Upload is { } underWay)
         {
-            // Two uploads could arrive in the wrong order, so the first is answered or given up before the second begins.
-            ServerResponse? first = ServerManager.WaitForAnswer(underWay.Request, a_Patience);
+            // Two uploads could arrive out of order, so wait for the first to finish or time out.
+            ServerResponse? first = ServerManager.WaitForAnswer(underWay.Request, a_Timeout);
             m_Upload = null;
-            Settle(underWay.Island, first);
+            HandleUploadResponse(underWay.Island, first);
         }
         if (NextToSend() is not { } island)
             return;
-        ServerResponse? answer = ServerManager.GameContentUploadBlocking(island.Item, island.Blob, a_Patience);
-        if (Settle(island, answer))
+        ServerResponse? answer = ServerManager.GameContentUploadBlocking(island.Item, island.Blob, a_Timeout);
+        if (HandleUploadResponse(island, answer))
             return;
         Log.Error(
             $"The island could not be saved before the program paused or ended: {answer?.ToString() ?? "no answer in time"}",
@@ -161,24 +160,26 @@ public sealed partial class ServerSaveDataManager
     void OnPaused(bool a_Paused)
     {
         if (a_Paused)
-            SaveBlocking(s_PatienceAtPause);
+            SaveBlocking(s_PauseSaveTimeout);
     }
 
-    void SaveBeforeTheEnd() => SaveBlocking(s_PatienceAtEnd);
+    void SaveOnQuit() => SaveBlocking(s_QuitSaveTimeout);
 
-    /// <summary>Takes the answer to an upload; false when the upload has to be tried again.</summary>
-    bool Settle(Snapshot a_Island, ServerResponse? a_Answer)
+    /// <summary>Handles an upload's response. Returns false if the upload should be retried.</summary>
+    bool HandleUploadResponse(Snapshot a_Island, ServerResponse? a_Answer)
     {
         if (a_Answer is { Succeeded: true })
         {
-            // What changed since the snapshot was taken is still to be saved.
-            (m_LastBytesSaved, m_LastSaveTime, m_NumSaveRetries) = (a_Island.Blob, a_Island.Time, 0);
+            // Use the snapshot's time, so that later changes still count as unsaved.
+            m_LastBytesSaved = a_Island.Blob;
+            m_LastSaveTime = a_Island.Time;
+            m_NumSaveRetries = 0;
             OnDataSaved.Raise(true);
             return true;
         }
         if (a_Answer?.ErrorCode != ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE)
             return false;
-        // The island goes on there, and this one must not replace it.
+        // The player has continued on another device, whose save must not be overwritten.
         m_PermanentlyDisableSaving = true;
         ServerManager.Session?.ShowUserLoggedInOnOtherDeviceNotification();
         return true;
@@ -186,11 +187,11 @@ public sealed partial class ServerSaveDataManager
 
     void OnGameContentUploaded(bool a_Success, ServerResponse a_Answer)
     {
-        // The answer may come when another player has logged in, or when it was waited for already.
+        // Ignore a response that arrives after a restart, or that SaveBlocking has already handled.
         if (!this.IsAlive() || m_Upload is not { } upload || upload.Request != a_Answer.m_ServerStateObject)
             return;
         m_Upload = null;
-        if (Settle(upload.Island, a_Answer))
+        if (HandleUploadResponse(upload.Island, a_Answer))
         {
             StartUpload();
         }

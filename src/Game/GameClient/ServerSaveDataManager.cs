@@ -1,22 +1,22 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// One player's saved state. The local instance holds the signed-in player's own and is the only one that is ever uploaded;
-/// a second one stands for an island that is visited, or for a copy to play with.
+/// Holds one player's save. The local instance belongs to the logged-in player and is the only one ever uploaded. A remote
+/// instance holds a visited island or a temporary copy.
 /// </summary>
 public sealed partial class ServerSaveDataManager : Component
 {
     static ServerSaveDataManager? s_LocalPlayerInstance;
     static ServerSaveDataManager? s_RemotePlayerInstance;
 
-    /// <summary>A save that the next load of the local player takes instead of the server's: for developers.</summary>
+    /// <summary>For developers: a save to load for the local player in place of the server's, once.</summary>
     public static byte[]? m_LocalPlayerOverrideBytes;
 
-    /// <summary>Raised once; who wants to hear of the next load subscribes again.</summary>
+    /// <summary>Raised when a save has loaded. Subscribers are removed afterwards.</summary>
     public event Action? OnDataLoaded;
     event Action? OnDataLoadedPrivateEvent;
 
-    /// <summary>After each upload: whether the server has the island now.</summary>
+    /// <summary>Raised with true when an upload succeeds, and with false when saving gives up.</summary>
     public event Action<bool>? OnDataSaved;
 
     [Authored]
@@ -25,23 +25,27 @@ public sealed partial class ServerSaveDataManager : Component
 
     public static ServerSaveDataManager? LocalPlayerInstance => Find(ref s_LocalPlayerInstance, true);
 
-    /// <summary>The visited player's; none while the own island is shown.</summary>
+    /// <summary>The visited player's save. Null on the player's own island.</summary>
     public static ServerSaveDataManager? RemotePlayerInstance => Find(ref s_RemotePlayerInstance, false);
 
-    /// <summary>That of the island that is shown.</summary>
+    /// <summary>The save of the island being shown.</summary>
     public static ServerSaveDataManager? CurrentPlayerInstance => RemotePlayerInstance ?? LocalPlayerInstance;
 
-    /// <summary>Whether the own island is shown.</summary>
+    /// <summary>True unless another player's island is being visited.</summary>
     public static bool IsInLocalPlayerInstance => !s_RemotePlayerInstance.IsAlive();
 
     public bool HasReceivedServerData { get; private set; }
 
-    static ServerSaveDataManager? Find(ref ServerSaveDataManager? a_Known, bool a_Local) =>
-        a_Known.IsAlive()
-            ? a_Known
-            : a_Known = Scenes
+    static ServerSaveDataManager? Find(ref ServerSaveDataManager? a_Cached, bool a_Local)
+    {
+        if (!a_Cached.IsAlive())
+        {
+            a_Cached = Scenes
                 .FindAll<ServerSaveDataManager>(true)
                 .LastOrDefault(a_Manager => a_Manager.m_IsLocalStaticInstance == a_Local);
+        }
+        return a_Cached;
+    }
 
     public static void ResetStaticData() => s_LocalPlayerInstance = s_RemotePlayerInstance = null;
 
@@ -51,7 +55,7 @@ public sealed partial class ServerSaveDataManager : Component
         {
             s_LocalPlayerInstance = this;
             Application.Paused += OnPaused;
-            Application.Closing += SaveBeforeTheEnd;
+            Application.Closing += SaveOnQuit;
         }
         else
         {
@@ -63,10 +67,10 @@ public sealed partial class ServerSaveDataManager : Component
     protected override void OnDestroyed()
     {
         Application.Paused -= OnPaused;
-        Application.Closing -= SaveBeforeTheEnd;
+        Application.Closing -= SaveOnQuit;
     }
 
-    /// <summary>Binds the player's managers, in the order in which they lie below this object.</summary>
+    /// <summary>Binds the player managers below this object, in hierarchy order.</summary>
     void Initialise()
     {
         m_PlayerManagers.AddRange(Owner.AllBelow<PlayerManager>(true));
@@ -80,11 +84,11 @@ public sealed partial class ServerSaveDataManager : Component
             manager.ReloadData();
     }
 
-    /// <summary>This player's manager of that kind.</summary>
+    /// <summary>Returns this player's manager of the given type, or null.</summary>
     public T? Manager<T>()
         where T : PlayerManager => m_PlayerManagers.OfType<T>().FirstOrDefault(a_Manager => a_Manager.IsAlive());
 
-    /// <summary>Runs the action now, or once when the save arrives.</summary>
+    /// <summary>Runs the action now if the save has loaded, and otherwise once it loads.</summary>
     public void FireOnDataLoadedOrNow(Action? a_Action)
     {
         if (HasReceivedServerData)
@@ -93,7 +97,7 @@ public sealed partial class ServerSaveDataManager : Component
             OnDataLoadedPrivateEvent += a_Action;
     }
 
-    void TellThatDataIsLoaded()
+    void RaiseDataLoaded()
     {
         HasReceivedServerData = true;
         Action? loaded = OnDataLoaded,
@@ -103,7 +107,7 @@ public sealed partial class ServerSaveDataManager : Component
         waiting.Raise();
     }
 
-    /// <summary>Makes the save manager of another island, with a manager of each kind that the local player has.</summary>
+    /// <summary>Creates a remote save manager with its own instance of each of the local player's managers.</summary>
     public static ServerSaveDataManager SetupSaveDataForRemotePlayer(SceneObject? a_Parent)
     {
         SceneObject owner = new("ServerSaveDataManager_RemotePlayerData", a_Parent);
@@ -121,7 +125,7 @@ public sealed partial class ServerSaveDataManager : Component
 
     public static void ClearRemotePlayerInstance()
     {
-        // From island to island: the one that is left goes only with its scene.
+        // There can be two: when going from one visit to another, the old instance lives until its scene unloads.
         while (RemotePlayerInstance is { } visited)
             visited.Owner.DestroyNow();
         s_RemotePlayerInstance = null;

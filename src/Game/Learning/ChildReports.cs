@@ -6,7 +6,7 @@ public enum EScolaSubjectType
     Maths = 8,
 }
 
-/// <summary>The time that a report covers. The server knows it by these names.</summary>
+/// <summary>The period that a report covers. The names are sent to the server.</summary>
 public enum ReportInterval
 {
     invalid,
@@ -16,7 +16,9 @@ public enum ReportInterval
     quarterly,
 }
 
-/// <summary>What a report is asked about; each kind of report looks at some of it. The names are for the screens only.</summary>
+/// <summary>
+/// The parameters of a report request. Each report type uses some of them. The names are not sent to the server.
+/// </summary>
 public sealed record ChildReportQuestion(ScolaUser Child, string GradeID, EScolaSubjectType SubjectID = EScolaSubjectType.Maths)
 {
     const string PRACTICES = "Practices";
@@ -26,32 +28,34 @@ public sealed record ChildReportQuestion(ScolaUser Child, string GradeID, EScola
     public string SubtopicID { get; init; } = "";
     public string SubtopicName { get; init; } = "";
 
-    /// <summary>A quiz package.</summary>
+    /// <summary>ID of a quiz package.</summary>
     public string PackageID { get; init; } = "";
 
-    /// <summary>An assessment or a topical exercise.</summary>
+    /// <summary>ID of an assessment or a topical exercise.</summary>
     public string ActivityID { get; init; } = "";
     public ReportInterval Interval { get; init; }
 
-    /// <summary>Under which the asker keeps the report; it comes back with it.</summary>
+    /// <summary>The caller's cache key, returned with the report.</summary>
     public string ResponseCacheKey { get; init; } = "";
 
-    /// <summary>The practices of a subject are listed as if they were one of its topics.</summary>
+    /// <summary>A subject's practices are listed as a pseudo-topic named "Practices".</summary>
     public bool IsAboutPractices => TopicName == PRACTICES;
 }
 
-/// <summary>A report as the screens show it; each page has a kind of its own. Rows that could not be read are missing.</summary>
+/// <summary>Base class for reports, with one subclass per report page. Rows that could not be parsed are omitted.</summary>
 public abstract record ChildReport(ChildReportQuestion Question) : ScolaServerResponse
 {
     public string ResponseCacheKey => Question.ResponseCacheKey;
     public string TopicName => Question.TopicName;
     public string SubtopicName => Question.SubtopicName;
 
-    /// <summary>Of a report over an interval, as <see cref="EndDate"/>.</summary>
+    /// <summary>Set only for reports that cover an interval, like <see cref="EndDate"/>.</summary>
     public DateTime StartDate { get; init; }
     public DateTime EndDate { get; init; }
 
-    /// <summary>Both are there when the server has nothing to report, and wants this to be said instead.</summary>
+    /// <summary>
+    /// With <see cref="NoDataMessageContent"/>, the message to show if the server has no data. Otherwise empty.
+    /// </summary>
     public string NoDataMessageHeader { get; init; } = "";
     public string NoDataMessageContent { get; init; } = "";
 }
@@ -113,7 +117,7 @@ public sealed record ScolaServerResponse_GetChildReport_Practices(
     List<ScolaReportData_PracticeAttemptedData> Data
 ) : ChildReport(Question);
 
-/// <param name="TotalMinutes">-1 when the server tells none.</param>
+/// <param name="TotalMinutes">-1 if the server sent no total.</param>
 public sealed record ScolaServerResponse_GetChildReport_TimeSpentBySubject(
     ChildReportQuestion Question,
     int TotalMinutes,

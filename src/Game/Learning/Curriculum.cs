@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>A child's learning journey in one grade: subjects of topics of subtopics of learning objectives.</summary>
+/// <summary>A child's curriculum for one grade: a tree of subjects, topics, subtopics and learning objectives.</summary>
 public sealed class ScolaSubjectTopicSubtopic(string a_GradeId, string a_GradeDesc)
 {
     public string gradeId => a_GradeId;
@@ -10,7 +10,7 @@ public sealed class ScolaSubjectTopicSubtopic(string a_GradeId, string a_GradeDe
     IEnumerable<ScolaTopic> Topics => subjects.SelectMany(a_Subject => a_Subject.topics);
     IEnumerable<ScolaSubtopic> Subtopics => Topics.SelectMany(a_Topic => a_Topic.subtopics);
 
-    // An id may stand in several places; the first one in the tree's order counts.
+    // If an ID occurs more than once, these lookups return the first in tree order.
     public ScolaSubject? GetSubject(string a_Id) => subjects.Find(a_Subject => a_Subject.id == a_Id);
 
     public ScolaTopic? GetTopic(string a_Id) => Topics.FirstOrDefault(a_Topic => a_Topic.id == a_Id);
@@ -32,43 +32,43 @@ public sealed class ScolaSubjectTopicSubtopic(string a_GradeId, string a_GradeDe
         foreach (ReplyObject row in a_Rows)
         {
             tree ??= new(row.Text("grade", "nullgrade"), row.Text("gradeDesc", "nullgradeDesc"));
-            Place(tree.subjects, row);
+            AddRow(tree.subjects, row);
         }
         return tree ?? new("", "");
     }
 
-    /// <summary>All that there is to learn, without a child's state. A row that does not say where it belongs is left out.</summary>
+    /// <summary>Builds the full curriculum, without a child's progress. Rows with a missing ID are logged and skipped.</summary>
     internal static List<ScolaSubject> SubjectsFrom(IEnumerable<ReplyObject> a_Rows)
     {
         List<ScolaSubject> subjects = [];
         foreach (ReplyObject row in a_Rows)
         {
             row.TryAdd("sequence", -1);
-            if (row.Text("learningObjective") == "")
-            {
+            string id = row.Text("learningObjective");
+            if (id == "")
                 Log.Error("Unable to add Learning Objective which has a null or empty ID!");
-            }
-            else if (
-                new[] { "Subject", "Topic", "SubTopic" }.FirstOrDefault(a_Kind =>
-                    row.Text(char.ToLowerInvariant(a_Kind[0]) + a_Kind[1..]) == ""
-                ) is
-                { } missing
-            )
-            {
-                Log.Error(
-                    $"Unable to add Learning Objective with ID [{row.Text("learningObjective")}] because it has a null or empty {missing} ID!"
-                );
-            }
-            else if (!Place(subjects, row))
-            {
-                Log.Error($"Unable to add Learning objective with duplicate ID [{row.Text("learningObjective")}]!");
-            }
+            else if (FindMissingParent(row) is { } missing)
+                Log.Error($"Unable to add Learning Objective with ID [{id}] because it has a null or empty {missing} ID!");
+            else if (!AddRow(subjects, row))
+                Log.Error($"Unable to add Learning objective with duplicate ID [{id}]!");
         }
         return subjects;
     }
 
-    /// <summary>A row names an objective and all that is above it. The first one to name something describes it; false when the objective was there.</summary>
-    static bool Place(List<ScolaSubject> a_Subjects, ReplyObject a_Row)
+    /// <summary>Returns the name of the first level whose ID the row lacks, or null if it has all three.</summary>
+    static string? FindMissingParent(ReplyObject a_Row)
+    {
+        if (a_Row.Text("subject") == "")
+            return "Subject";
+        if (a_Row.Text("topic") == "")
+            return "Topic";
+        return a_Row.Text("subTopic") == "" ? "SubTopic" : null;
+    }
+
+    /// <summary>
+    /// Adds the row's objective, creating its subject, topic and subtopic if needed. Returns false if it is a duplicate.
+    /// </summary>
+    static bool AddRow(List<ScolaSubject> a_Subjects, ReplyObject a_Row)
     {
         string Id(string a_Kind) => a_Row.Text(a_Kind, "null" + a_Kind);
         string Description(string a_Kind) => a_Row.Text(a_Kind + "Desc", $"null{a_Kind}Desc");
@@ -139,7 +139,7 @@ public sealed class ScolaSubtopic(string a_Id, string a_Description, string a_To
     public string topicId => a_TopicId;
     public List<ScolaLearningObjective> learningObjectives { get; } = [];
 
-    /// <summary>None until they have been fetched.</summary>
+    /// <summary>Null until fetched.</summary>
     public ScolaRecommendation[]? recommendations { get; private set; }
 
     /// <inheritdoc cref="recommendations"/>
@@ -165,7 +165,8 @@ public sealed class ScolaLearningObjective
 {
     internal ScolaLearningObjective(string a_Id, string a_Description, ReplyObject a_State)
     {
-        (id, description) = (a_Id, a_Description);
+        id = a_Id;
+        description = a_Description;
         free = a_State.Optional("free", false);
         UpdateStatusAndSequence(
             a_State.Optional("sequence", 0),
@@ -179,18 +180,24 @@ public sealed class ScolaLearningObjective
     public string id { get; }
     public string description { get; }
 
-    /// <summary>The server's order.</summary>
+    /// <summary>Position in the server's ordering.</summary>
     public int sequence { get; private set; }
     public bool current { get; private set; }
     public bool complete { get; private set; }
     public bool active { get; private set; }
     public bool reassess { get; private set; }
 
-    /// <summary>Not locked.</summary>
+    /// <summary>True if the objective is not locked.</summary>
     public bool free { get; }
 
-    public void UpdateStatusAndSequence(int a_Sequence, bool a_Current, bool a_Complete, bool a_Active, bool a_Reassess) =>
-        (sequence, current, complete, active, reassess) = (a_Sequence, a_Current, a_Complete, a_Active, a_Reassess);
+    public void UpdateStatusAndSequence(int a_Sequence, bool a_Current, bool a_Complete, bool a_Active, bool a_Reassess)
+    {
+        sequence = a_Sequence;
+        current = a_Current;
+        complete = a_Complete;
+        active = a_Active;
+        reassess = a_Reassess;
+    }
 }
 
 public sealed record ScolaRecommendation(ScolaRecommendationItem[] items);

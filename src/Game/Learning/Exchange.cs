@@ -2,24 +2,26 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-/// <summary>What follows a reply: the answer to the caller, or another exchange.</summary>
+/// <summary>The result of reading a reply: either the final response or the next <see cref="Exchange"/>.</summary>
 interface IReplyOutcome;
 
-/// <summary>One form for the learning server, or one file from it, and how the reply is read.</summary>
-/// <param name="Fields">Names and values in turn; without any, the address is fetched.</param>
+/// <summary>One HTTP request to the learning server, and the function that reads its reply.</summary>
+/// <param name="Fields">Alternating form field names and values. If empty, the request is a GET.</param>
 sealed record Exchange(string Address, string?[] Fields, Func<Reply, IReplyOutcome> Read) : IReplyOutcome
 {
     public bool ExpectsJson { get; init; } = true;
 
-    /// <summary>The answer to a refusal that the caller has to tell from a failure, by its code.</summary>
+    /// <summary>Maps an error code and message to a specific response. If it returns null, a generic failure is used.</summary>
     public Func<int, string, ScolaServerResponse?>? OnRefused { get; init; }
 
-    /// <summary>For a reply of which nothing is read: that the server was content is all that counts.</summary>
+    /// <summary>
+    /// Creates an exchange that ignores the reply's content and continues with <paramref name="a_Next"/> on success.
+    /// </summary>
     public static Exchange Then(string a_Address, string?[] a_Fields, IReplyOutcome a_Next) =>
         new(a_Address, a_Fields, _ => a_Next);
 }
 
-/// <summary>A request that is told by its exchanges.</summary>
+/// <summary>A request that runs a chain of exchanges until one yields a response.</summary>
 sealed class ExchangeRequest(string a_Name, Exchange a_First) : ScolaServerRequest
 {
     protected override string Name => $"ScolaServerRequest_{a_Name}";
@@ -30,7 +32,7 @@ sealed class ExchangeRequest(string a_Name, Exchange a_First) : ScolaServerReque
         while (outcome is Exchange exchange)
         {
             Log($"Sending request to url: {exchange.Address}. Params = [ {LogText.Fields(exchange.Fields)} ]");
-            WebRequest request = ScolaServerManager.Start(exchange.Address, exchange.Fields, LONGEST_WAIT);
+            WebRequest request = ScolaServerManager.Start(exchange.Address, exchange.Fields, TIMEOUT_SECONDS);
             yield return request;
             outcome = OutcomeOf(exchange, request);
         }
@@ -45,7 +47,7 @@ sealed class ExchangeRequest(string a_Name, Exchange a_First) : ScolaServerReque
         }
         if (a_Request.Error != null)
         {
-            // Its text was good JSON without a word about a failure.
+            // The request failed although its body was valid JSON without an error.
             return ScolaServerResponse.FromError(a_Request.Error);
         }
         try

@@ -5,13 +5,13 @@ using System.Text.Json.Nodes;
 
 namespace Pobbles.Game;
 
-/// <summary>What a child has done with a piece of learning content, as the store of learning records takes it.</summary>
+/// <summary>Builds the JSON statement that reports a child's attempt at some content to the learning record store.</summary>
 static class LearningStatement
 {
     public static readonly JsonSerializerOptions READABLE = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    /// <param name="a_ContentId">With the braces around it.</param>
-    /// <param name="a_Response">The answers: objects in single quotes, with commas between them.</param>
+    /// <param name="a_ContentId">Including its surrounding braces.</param>
+    /// <param name="a_Response">The answers, as comma-separated objects with single-quoted strings.</param>
     public static string Compose(
         string a_HomePage,
         string a_UserId,
@@ -61,6 +61,6 @@ static class LearningStatement
         }.ToJsonString(READABLE);
     }
 
-    /// <summary>Never with an exponent, which no duration may have.</summary>
+    /// <summary>Formats seconds without an exponent, which durations do not allow.</summary>
     public static string NumberOf(float a_Seconds) => a_Seconds.ToString("0.#######", CultureInfo.InvariantCulture);
 }

@@ -3,10 +3,12 @@ using System.Xml.Linq;
 
 namespace Pobbles.Game;
 
-/// <summary>The answers of an attempt at a quiz, as the learning server keeps them: an XML text.</summary>
+/// <summary>Parses the XML in which the learning server stores the answers of a quiz attempt.</summary>
 static class QuizResultDocument
 {
-    /// <summary>By the question's id; none when the text records none or is damaged, an error when there is no text.</summary>
+    /// <summary>
+    /// Returns the answers by question ID, or null if there are none or the XML is malformed. Throws if the text is empty.
+    /// </summary>
     public static Dictionary<string, ScolaQuestionResponseCondition>? Read(string a_Text)
     {
         if (a_Text == "")
@@ -14,16 +16,15 @@ static class QuizResultDocument
         Dictionary<string, ScolaQuestionResponseCondition> conditions = [];
         try
         {
-            foreach (
-                XElement item in QuestionXml
-                    .Parse(a_Text)
-                    .Elements("questestinterop")
-                    .Elements("assessment")
-                    .Take(1)
-                    .Elements("section")
-                    .Take(1)
-                    .Elements("item")
-            )
+            IEnumerable<XElement> items = QuestionXml
+                .Parse(a_Text)
+                .Elements("questestinterop")
+                .Elements("assessment")
+                .Take(1)
+                .Elements("section")
+                .Take(1)
+                .Elements("item");
+            foreach (XElement item in items)
             {
                 if (item.Attribute("ident")?.Value is { } id && ConditionOf(item, id) is { } condition)
                 {
@@ -40,25 +41,19 @@ static class QuizResultDocument
 
     static ScolaQuestionResponseCondition? ConditionOf(XElement a_Item, string a_Id)
     {
-        if (
-            !int.TryParse(a_Item.Attribute("ld_score")?.Value, CultureInfo.InvariantCulture, out int score)
-            || a_Item.Element("response") == null
-        )
-        {
+        if (!int.TryParse(a_Item.Attribute("ld_score")?.Value, CultureInfo.InvariantCulture, out int score))
             return null;
-        }
+        if (a_Item.Element("response") == null)
+            return null;
         Dictionary<string, string> answers = [];
         foreach (XElement response in a_Item.Elements("response"))
         {
             XElement? choice = response.Element("choice");
-            if (
-                response.Attribute("id")?.Value is { Length: > 0 } id
-                && choice?.Attribute("id")?.Value is { Length: > 0 }
-                && choice.Element("text")?.Value is { Length: > 0 } answer
-            )
-            {
+            string id = response.Attribute("id")?.Value ?? "";
+            string choiceId = choice?.Attribute("id")?.Value ?? "";
+            string answer = choice?.Element("text")?.Value ?? "";
+            if (id != "" && choiceId != "" && answer != "")
                 answers.TryAdd(id, answer);
-            }
         }
         return new("<unknown title>", a_Id, [.. answers], score, answers);
     }

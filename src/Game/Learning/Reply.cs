@@ -3,10 +3,10 @@ using System.Globalization;
 
 namespace Pobbles.Game;
 
-/// <summary>An answer of the learning server lacks what the game needs; the message says what.</summary>
+/// <summary>Thrown when a learning-server reply lacks required data or cannot be parsed.</summary>
 sealed class UnreadableReply(string a_Message) : Exception(a_Message);
 
-/// <summary>What the learning server answered. A question for something that is not there ends the reading.</summary>
+/// <summary>A learning-server reply. Its accessors throw <see cref="UnreadableReply"/> if it has the wrong shape.</summary>
 sealed class Reply(string a_Text, byte[]? a_Bytes = null)
 {
     readonly Lazy<object?> m_Value = new(() => MiniJSON.jsonDecode(a_Text));
@@ -14,13 +14,13 @@ sealed class Reply(string a_Text, byte[]? a_Bytes = null)
     public string Text => a_Text;
     public byte[] Bytes => a_Bytes ?? [];
 
-    /// <summary>None when the text is no JSON.</summary>
+    /// <summary>The parsed JSON, or null if the text is not JSON.</summary>
     public object? Value => m_Value.Value;
 
     public ReplyObject Object =>
         Value as ReplyObject ?? throw new UnreadableReply("No content retrieved: Json response does not contain any data.");
 
-    /// <summary>The envelope of the older service.</summary>
+    /// <summary>The "results" object in which the older service wraps its data.</summary>
     public ReplyObject Results =>
         !Object.TryGetValue("results", out object? results)
             ? throw new UnreadableReply("Response is missing field [results]!")
@@ -29,7 +29,7 @@ sealed class Reply(string a_Text, byte[]? a_Bytes = null)
     public List<object?> Array => Value as List<object?> ?? throw new UnreadableReply("The response is no list.");
 }
 
-/// <summary>Reads the objects of a reply: a number may come as text, and text as a number.</summary>
+/// <summary>Reads fields of a reply's objects, converting between numbers and strings as needed.</summary>
 static class ReplyReading
 {
     public static string TextOf(object? a_Value) =>
@@ -40,15 +40,18 @@ static class ReplyReading
             _ => Convert.ToString(a_Value, CultureInfo.InvariantCulture) ?? "",
         };
 
-    /// <summary>The value as text: "5" for a 5, "True" for a truth, empty for null. The default when it is absent.</summary>
+    /// <summary>Returns the value as a string ("5", "True", "" for null), or the default if the key is missing.</summary>
     public static string Text(this ReplyObject a_Object, string a_Key, string a_Default = "") =>
         a_Object.TryGetValue(a_Key, out object? value) ? TextOf(value) : a_Default;
 
-    /// <summary>The text "true", in any letter case.</summary>
+    /// <summary>True if the value is "true", ignoring case.</summary>
     public static bool IsTrue(this ReplyObject a_Object, string a_Key) =>
         a_Object.Text(a_Key).Equals("true", StringComparison.OrdinalIgnoreCase);
 
-    /// <summary>The value that must be there. <paramref name="a_Where"/> names the node for the message: " in node [results]".</summary>
+    /// <summary>
+    /// Returns a required value or throws. <paramref name="a_Where"/> is added to the error message, for example " in node
+    /// [results]".
+    /// </summary>
     public static T Needed<T>(this ReplyObject a_Object, string a_Key, string a_Where = "")
         where T : IParsable<T>
     {
@@ -59,11 +62,11 @@ static class ReplyReading
         return T.TryParse(TextOf(value), CultureInfo.InvariantCulture, out T? found) ? found : throw Unparsable(a_Object, a_Key);
     }
 
-    /// <summary>The default when the value is absent; what is there must be of the kind.</summary>
+    /// <summary>Returns the default if the key is missing. Throws if the value is present but cannot be parsed.</summary>
     public static T Optional<T>(this ReplyObject a_Object, string a_Key, T a_Default)
         where T : IParsable<T> => a_Object.ContainsKey(a_Key) ? a_Object.Needed<T>(a_Key) : a_Default;
 
-    /// <summary>As the text has it, without a change of time zone, unless another reading is asked for.</summary>
+    /// <summary>Returns a required date or throws. The default style does not convert UTC to local time.</summary>
     public static DateTime NeededDate(
         this ReplyObject a_Object,
         string a_Key,
@@ -78,7 +81,7 @@ static class ReplyReading
             ? throw new UnreadableReply($"Response is missing field [{a_Key}]!")
             : value as List<object?> ?? throw new UnreadableReply($"Unable to parse node [{a_Key}] as JsonArray!");
 
-    /// <summary>Reads each element; one that cannot be read is left out, after <paramref name="a_OnSkipped"/> has seen it.</summary>
+    /// <summary>Reads each element. Unreadable elements are skipped and passed to <paramref name="a_OnSkipped"/>.</summary>
     public static List<T> ReadEach<T>(
         this List<object?> a_Elements,
         Func<ReplyObject, T> a_Read,

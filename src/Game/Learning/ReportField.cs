@@ -1,7 +1,10 @@
 namespace Pobbles.Game;
 
-/// <summary>What the server has to know to make a report. Its reply repeats it: one child's report must never show under another one's name.</summary>
-/// <param name="Retrieved">With <paramref name="Requested"/>, the words for a reply to another question.</param>
+/// <summary>
+/// A parameter of a report request. The reply echoes it and is checked, so that one child's report is never shown under
+/// another's name.
+/// </summary>
+/// <param name="Retrieved">With <paramref name="Requested"/>, the labels used in the error message for a mismatch.</param>
 sealed record ReportField(string Name, Func<ChildReportQuestion, string> ValueOf, string Retrieved, string Requested)
 {
     public static readonly ReportField USER = new("userName", a_Question => a_Question.Child.id, "User ID", "requested User ID");
@@ -39,17 +42,17 @@ sealed record ReportField(string Name, Func<ChildReportQuestion, string> ValueOf
         "user Topical ID"
     );
 
-    bool IsRepeated { get; init; } = true;
+    bool IsChecked { get; init; } = true;
 
-    /// <summary>For a report whose reply need not repeat it.</summary>
-    public ReportField Unchecked => this with { IsRepeated = false };
+    /// <summary>A copy that is sent but not checked against the reply.</summary>
+    public ReportField Unchecked => this with { IsChecked = false };
 
-    /// <summary>As the reports of recommendations word it.</summary>
+    /// <summary>A copy with the error wording that the recommendation reports use.</summary>
     public ReportField Capitalised => this with { Requested = $"requested {Retrieved} ID" };
 
     public void Check(ReplyObject a_Reply, ChildReportQuestion a_Question)
     {
-        if (IsRepeated && (!a_Reply.ContainsKey(Name) || a_Reply.Text(Name) != ValueOf(a_Question)))
+        if (IsChecked && (!a_Reply.ContainsKey(Name) || a_Reply.Text(Name) != ValueOf(a_Question)))
         {
             throw new UnreadableReply(
                 $"Retrieved {Retrieved}: [{a_Reply.Text(Name)}] does not match {Requested}: [{ValueOf(a_Question)}]."

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Reads the rows of reports; one that lacks something ends with <see cref="UnreadableReply"/>.</summary>
+/// <summary>Parses report rows. Throws <see cref="UnreadableReply"/> if a required field is missing.</summary>
 static class ReportRows
 {
     public static ScolaReportData_TopicData TopicFrom(ReplyObject a_Row) =>

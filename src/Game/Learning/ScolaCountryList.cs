@@ -1,9 +1,9 @@
 namespace Pobbles.Game;
 
-/// <param name="code">Of two letters, as profiles hold it.</param>
+/// <param name="code">The two-letter code stored in profiles.</param>
 public sealed record ScolaCountryInfo(string id, string name, string code);
 
-/// <summary>The countries that a user can come from.</summary>
+/// <summary>The countries that a user can choose from.</summary>
 public static class ScolaCountryList
 {
     static readonly ServerList<ScolaCountryInfo> s_Countries = new("country", ScolaServerManager.GetCountryList);

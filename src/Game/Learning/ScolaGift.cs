@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>A present from the learning platform; the game pays out what is in it.</summary>
+/// <summary>A gift from the learning platform, whose items the game awards.</summary>
 public sealed record ScolaGift(
     string id,
     string createdDate,
@@ -34,10 +34,10 @@ public sealed record ScolaGift(
         );
 }
 
-/// <param name="item">The code of a currency.</param>
+/// <param name="item">A currency code.</param>
 public sealed record ScolaGiftItem(string item, int amount)
 {
-    /// <summary>"The currency of the era" is that of the one that is being played.</summary>
+    /// <summary>The item's code, with the "current era" placeholder replaced by that era's currency.</summary>
     public string itemCodeToAward =>
         item == Constants.CURRENCY_TYPE_CURRENT_AGE && SceneEraHelper.CurrentEra.Currency() is { Length: > 0 } currency
             ? currency

@@ -1,19 +1,19 @@
 namespace Pobbles.Game;
 
 /// <summary>A row of a leaderboard.</summary>
-/// <param name="userName">The user's id, as <see cref="userId"/>.</param>
-/// <param name="name">What the board shows.</param>
+/// <param name="userName">The user's ID, the same as <see cref="userId"/>.</param>
+/// <param name="name">The display name.</param>
 public sealed record ScolaLeaderboardData(string userName, string name, int ranking, int time, int score, DateTime date)
 {
     public string userId => userName;
 
-    /// <summary>Whether the three figures of a defended island are there.</summary>
+    /// <summary>True if the row has the three invasion statistics below.</summary>
     public bool hasMultiplayerData { get; private init; }
     public int enemiesDefeated { get; private init; }
     public int buildingsDestroyed { get; private init; }
     public int friendsTowers { get; private init; }
 
-    /// <summary>None for a row that cannot be read.</summary>
+    /// <summary>Returns null if the row cannot be parsed.</summary>
     public static ScolaLeaderboardData? fromJSONDict(ReplyObject a_Row)
     {
         try
@@ -27,7 +27,7 @@ public sealed record ScolaLeaderboardData(string userName, string name, int rank
                 a_Row.Text("name"),
                 a_Row.Needed<int>("rank"),
                 a_Row.Optional("time", 0),
-                // Boards of points call it so.
+                // Point leaderboards call the score "point".
                 a_Row.Needed<int>(a_Row.ContainsKey("score") ? "score" : "point"),
                 DateTime.UnixEpoch.AddMilliseconds(a_Row.Needed<long>("createDate"))
             )

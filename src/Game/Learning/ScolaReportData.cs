@@ -1,10 +1,10 @@
 namespace Pobbles.Game;
 
-/// <summary>A row of a report. The screens hand it from the page on which it was pressed to the page about it.</summary>
+/// <summary>A report row. Clicking a row passes it to its detail page.</summary>
 public abstract record ScolaReportData;
 
-/// <param name="Rating">How well the child masters it.</param>
-/// <param name="Objectives">In the overview: one for each subtopic.</param>
+/// <param name="Rating">The child's mastery of the topic.</param>
+/// <param name="Objectives">One per subtopic. Used by the overview.</param>
 public sealed record ScolaReportData_TopicData(
     string TopicID,
     string TopicName,
@@ -28,12 +28,12 @@ public sealed record ScolaReportData_SubtopicData(
 ) : ScolaReportData;
 
 /// <summary>An assessment that the child has done.</summary>
-/// <param name="Percentage">Its score.</param>
+/// <param name="Percentage">The score.</param>
 public sealed record ScolaReportData_PracticeData(string PracticeName, int AttemptCount, float Percentage, string ValoID)
     : ScolaReportData;
 
 /// <summary>A topical exercise that the child has done.</summary>
-/// <param name="Percentage">Its score.</param>
+/// <param name="Percentage">The score.</param>
 public sealed record ScolaReportData_TopicalData(string TopicalName, int AttemptCount, float Percentage, string TopicalID)
     : ScolaReportData;
 
@@ -81,7 +81,7 @@ public sealed record ScolaReportData_SubtopicAttemptData(
     double QuestionsWrongPercentage
 ) : ScolaReportData;
 
-/// <param name="Percentage">Its share of the time.</param>
+/// <param name="Percentage">The topic's share of the total time.</param>
 public sealed record ScolaReportData_TopicTimeSpentData(string TopicID, string TopicName, int MinutesSpent, float Percentage)
     : ScolaReportData;
 
@@ -89,7 +89,7 @@ public sealed record ScolaReportData_SubtopicTimeSpentData(string SubtopicID, st
     : ScolaReportData;
 
 /// <param name="ActivityType">"GL" for a lesson, "LE" for a video.</param>
-/// <param name="Sequence">Empty among mere recommendations.</param>
+/// <param name="Sequence">Empty except in the subtopic details report.</param>
 public sealed record ScolaReportData_RecommendationData(
     string LearningObjectiveID,
     string LearningObjectiveDesc,
@@ -98,18 +98,18 @@ public sealed record ScolaReportData_RecommendationData(
     string Sequence
 ) : ScolaReportData;
 
-/// <summary>One time that the child did an assessment.</summary>
+/// <summary>One attempt at an assessment.</summary>
 public sealed record ScolaReportData_ValoAttemptData(string AttemptID, float Score, float Percentage, DateTime AttemptDate)
     : ScolaReportData;
 
-/// <summary>One time that the child did a topical exercise.</summary>
+/// <summary>One attempt at a topical exercise.</summary>
 public sealed record ScolaReportData_TopicalAttemptData(string AttemptID, float Score, float Percentage, DateTime AttemptDate)
     : ScolaReportData;
 
-/// <summary>One time that the child did a quiz package.</summary>
-/// <param name="m_ContentURL">Of the package.</param>
+/// <summary>One attempt at a quiz package.</summary>
+/// <param name="m_ContentURL">The package's URL.</param>
 /// <param name="m_QuestionResponseDataDict">
-/// What the child answered wrongly, by the question's id. None when nothing of it is recorded or can be read, which is no full score.
+/// The wrong answers by question ID. Null if none were recorded or they cannot be parsed; this does not mean a full score.
 /// </param>
 public sealed record ScolaReportData_QuizAttemptResultData(
     string m_PackageID,

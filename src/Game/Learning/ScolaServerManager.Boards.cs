@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-// Leaderboards and tournaments, for the current user. A board's answer is the reply's object, none when it is something else.
+// Leaderboards and tournaments for the current user. ReplyObject callbacks get null if the reply is not a JSON object.
 public sealed partial class ScolaServerManager
 {
     public static void GetTournamentStatus(Action<string>? a_OnComplete, Action<string>? a_OnError) =>
@@ -15,7 +15,7 @@ public sealed partial class ScolaServerManager
     public static void GetLeaderboards(Action<ReplyObject?>? a_OnResult, Action<string>? a_OnError) =>
         GetBoard("/leaderboard/weekly/show", [], a_OnResult, a_OnError);
 
-    /// <summary>Of a school class, by its name; "NoClass" when there is none.</summary>
+    /// <summary>Requests a school class's leaderboard. Pass "NoClass" if the user has no class.</summary>
     public static void GetB2BLeaderboard(
         int a_Grade,
         string a_Class,
@@ -42,7 +42,7 @@ public sealed partial class ScolaServerManager
     ) => postTo(lmsUrl, ["action", "getschgroupsbygrade", "sch_name", a_School, "grade", a_Grade], a_OnComplete, a_OnError);
 
     static void GetBoard(string a_Path, string?[] a_Fields, Action<ReplyObject?>? a_OnResult, Action<string>? a_OnError) =>
-        Ask(
+        PostAndParse(
             aleUrl + a_Path,
             ["userName", currentUser?.id, .. a_Fields],
             a_Reply => a_Reply.Value as ReplyObject,

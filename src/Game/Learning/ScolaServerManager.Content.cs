@@ -2,8 +2,8 @@ using System.Text;
 
 namespace Pobbles.Game;
 
-/// <summary>Where the child's next piece of content lies, and what it is about; what the server does not say is empty.</summary>
-/// <param name="url">Its ending tells the kind: a quiz package, a lesson or a video.</param>
+/// <summary>The URL and descriptions of a piece of learning content. Fields that the server omits are empty.</summary>
+/// <param name="url">Its ending identifies the type: quiz package, lesson or video.</param>
 public sealed record ScolaContentAddress(string url, string id)
 {
     public string subjectDesc { get; init; } = "";
@@ -12,12 +12,12 @@ public sealed record ScolaContentAddress(string url, string id)
     public string subtopicDesc { get; init; } = "";
     public string loDesc { get; init; } = "";
 
-    /// <summary>How many of its questions the child has answered before.</summary>
+    /// <summary>Number of questions that the child has already answered.</summary>
     public int questionsToSkip { get; init; }
 }
 
-/// <summary>An assessment that the child may do.</summary>
-/// <param name="code">By which it is asked for.</param>
+/// <summary>An assessment available to the child.</summary>
+/// <param name="code">The code used to request it.</param>
 public record ScolaVALO(
     string id,
     int sequence,
@@ -28,7 +28,7 @@ public record ScolaVALO(
     bool completed
 );
 
-/// <param name="grouping">Exercises with the same one belong together.</param>
+/// <param name="grouping">Exercises with the same value form a group.</param>
 public sealed record ScolaTopical(
     string grouping,
     string id,
@@ -40,7 +40,7 @@ public sealed record ScolaTopical(
     bool completed
 ) : ScolaVALO(id, sequence, description, gradeId, subjectId, code, completed);
 
-/// <param name="count">How many of its questions the child has answered before.</param>
+/// <param name="count">Number of questions that the child has already answered.</param>
 public sealed record ScolaServerResponse_GetLearningActivityURL(
     string id,
     string url,
@@ -52,15 +52,15 @@ public sealed record ScolaServerResponse_GetLearningActivityURL(
 
 public sealed record ScolaServerResponse_GetQuizContent(ScolaQuiz quiz) : ScolaServerResponse;
 
-/// <param name="folder">Address of the folder in which the document and its pictures lie, with "/" at the end.</param>
+/// <param name="folder">URL of the folder that contains the document and its images, ending in "/".</param>
 public sealed record ScolaServerResponse_GetGuidedLearning(string document, string folder) : ScolaServerResponse;
 
-// What the current user learns next, and the files of it.
+// Requests for the current user's learning content and its files.
 public sealed partial class ScolaServerManager
 {
-    /// <summary>The next step of the learning journey.</summary>
+    /// <summary>Requests the next quiz, lesson or video in the learning journey.</summary>
     public static void GetQuizOrInterventionURL(Action<ScolaContentAddress>? a_OnResponse, Action<string>? a_OnError) =>
-        Ask(
+        PostAndParse(
             $"{aleUrl}/learningjourney/show",
             ["userName", currentUser?.id],
             a_Reply =>
@@ -83,7 +83,7 @@ public sealed partial class ScolaServerManager
             a_OnError
         );
 
-    /// <summary>An assessment, by its code.</summary>
+    /// <summary>Requests an assessment by its code.</summary>
     public static ScolaServerRequest GetLearningActivityURL(string a_Code, ScolaServerCallback? a_Callback) =>
         Send(
             new(
@@ -105,13 +105,13 @@ public sealed partial class ScolaServerManager
             a_Callback
         );
 
-    /// <summary>A topical exercise, by its code.</summary>
+    /// <summary>Requests a topical exercise by its code.</summary>
     public static void GetTopicalActivityURL(
         string a_Code,
         Action<ScolaContentAddress>? a_OnResponse,
         Action<string>? a_OnError
     ) =>
-        Ask(
+        PostAndParse(
             $"{aleUrl}/learningactivity/topical/show",
             ["userName", currentUser?.id, "topical", a_Code],
             a_Reply => new ScolaContentAddress(Escaped(a_Reply.Object.Needed<string>("url")), a_Reply.Object.Text("id"))
@@ -163,7 +163,7 @@ public sealed partial class ScolaServerManager
         Action<T[]>? a_OnResponse,
         Action<string>? a_OnError
     ) =>
-        Ask(
+        PostAndParse(
             $"{aleUrl}/learningactivity/{a_Path}",
             ["userName", currentUser?.id, "grade", currentUser?.profile?.gradeID],
             a_Reply => a_Reply.Object.NeededArray(a_ListKey).Select(ReplyReading.AsObject).Select(a_Read).ToArray(),
@@ -183,18 +183,21 @@ public sealed partial class ScolaServerManager
             a_IsCompleted
         );
 
-    /// <summary>Fetches a quiz package and reads it.</summary>
+    /// <summary>Downloads and parses a quiz package.</summary>
     public static ScolaServerRequest GetQuizContent(string a_Url, string a_ID, ScolaServerCallback? a_Callback) =>
         Send(
             new(
                 Escaped(a_Url),
                 [],
-                a_Reply => new ScolaServerResponse_GetQuizContent(
-                    a_Reply.Bytes.Length == 0
-                        ? throw new UnreadableReply("Quiz content is empty!")
-                        : ScolaQuiz.CreateFromZip(a_Reply.Bytes, a_ID)
-                            ?? throw new UnreadableReply("The quiz package holds no questions.")
-                )
+                a_Reply =>
+                {
+                    if (a_Reply.Bytes.Length == 0)
+                        throw new UnreadableReply("Quiz content is empty!");
+                    ScolaQuiz quiz =
+                        ScolaQuiz.CreateFromZip(a_Reply.Bytes, a_ID)
+                        ?? throw new UnreadableReply("The quiz package holds no questions.");
+                    return new ScolaServerResponse_GetQuizContent(quiz);
+                }
             )
             {
                 ExpectsJson = false,
@@ -202,19 +205,19 @@ public sealed partial class ScolaServerManager
             a_Callback
         );
 
-    /// <summary>The text of a lesson; its pictures are fetched by whoever shows it.</summary>
+    /// <summary>Downloads a lesson's text. The caller downloads its images.</summary>
     public static ScolaServerRequest GetGuidedLearningContent(string a_Url, ScolaServerCallback? a_Callback) =>
         Send(
             new(
                 a_Url,
                 [],
                 a_Reply =>
-                    a_Reply.Bytes.Length > 0
-                        ? new ScolaServerResponse_GetGuidedLearning(
-                            Encoding.UTF8.GetString(a_Reply.Bytes),
-                            a_Url[..(a_Url.LastIndexOf('/') + 1)]
-                        )
-                        : throw new UnreadableReply("Guided Learning content is empty!")
+                {
+                    if (a_Reply.Bytes.Length == 0)
+                        throw new UnreadableReply("Guided Learning content is empty!");
+                    string folder = a_Url[..(a_Url.LastIndexOf('/') + 1)];
+                    return new ScolaServerResponse_GetGuidedLearning(Encoding.UTF8.GetString(a_Reply.Bytes), folder);
+                }
             )
             {
                 ExpectsJson = false,
@@ -222,6 +225,6 @@ public sealed partial class ScolaServerManager
             a_Callback
         );
 
-    /// <summary>Addresses of content hold its id in braces, which no address may.</summary>
+    /// <summary>Escapes the braces around a content ID, which are not valid in a URL.</summary>
     static string Escaped(string a_Url) => a_Url.Replace("{", "%7B").Replace("}", "%7D");
 }

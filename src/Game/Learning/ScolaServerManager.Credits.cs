@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-// DE radevus, which the learning platform keeps. Each operation pays with the token that the last one brought.
+// Credits (DE radevus) stored by the learning platform. Each request sends the token returned by the previous one.
 public sealed partial class ScolaServerManager
 {
     public static void GetKQCreditsBalance(Action<string>? a_OnComplete, Action<string>? a_OnError) =>
@@ -28,7 +28,7 @@ public sealed partial class ScolaServerManager
 
     static void PostCredit(string a_Path, string?[] a_Fields, Action<string>? a_OnComplete, Action<string>? a_OnError)
     {
-        // The answer may come when another user has signed in.
+        // Capture the settings now, because the current user may change before the reply arrives.
         ScolaUserSettings? settings = currentUser?.settings;
         postTo(
             $"{aleUrl}/credit/{a_Path}",

@@ -2,14 +2,14 @@ using System.Runtime.CompilerServices;
 
 namespace Pobbles.Game;
 
-/// <param name="learningObjectives">Those whose state has changed.</param>
+/// <param name="learningObjectives">The objectives whose state has changed.</param>
 public sealed record ScolaServerResponse_LearningObjectives(ScolaLearningObjective[] learningObjectives) : ScolaServerResponse;
 
 public sealed record ScolaServerResponse_GetFullLearningObjectivesList(List<ScolaSubject> subjects) : ScolaServerResponse;
 
 public sealed record ScolaServerResponse_GetRecommendation(ScolaRecommendation[] recommendations) : ScolaServerResponse;
 
-// What parents see and change of a child's learning journey.
+// Requests with which parents view and change a child's learning journey.
 public sealed partial class ScolaServerManager
 {
     public static void GetUserTopicsAndSubtopics(
@@ -17,7 +17,7 @@ public sealed partial class ScolaServerManager
         Action<ScolaSubjectTopicSubtopic>? a_OnResponse,
         Action<string>? a_OnError
     ) =>
-        Ask(
+        PostAndParse(
             $"{aleUrl}/learningjourney/subtopic/show",
             ["userName", a_UserID],
             a_Reply => ScolaSubjectTopicSubtopic.FromRows(a_Reply.Object.NeededArray("subtopic").Select(ReplyReading.AsObject)),
@@ -26,7 +26,7 @@ public sealed partial class ScolaServerManager
             (_, a_Reason) => $"Exception when trying to parse subtopics json response. [ {a_Reason}]"
         );
 
-    /// <summary>Everything that there is to learn in a grade.</summary>
+    /// <summary>Requests a grade's full curriculum.</summary>
     public static ScolaServerRequest GetFullLearningObjectivesList(
         string a_UserID,
         string a_GradeID,
@@ -53,7 +53,14 @@ public sealed partial class ScolaServerManager
         string a_TopicID,
         bool a_Status,
         ScolaServerCallback? a_Callback
-    ) => ChangeObjectives("topic/toggle", a_UserID, Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), a_Status, a_Callback);
+    ) =>
+        ChangeObjectives(
+            "topic/toggle",
+            a_UserID,
+            TopicFields(a_UserID, a_GradeID, a_SubjectID, a_TopicID),
+            a_Status,
+            a_Callback
+        );
 
     public static ScolaServerRequest ToggleSubtopicStatus(
         string a_UserID,
@@ -67,7 +74,7 @@ public sealed partial class ScolaServerManager
         ChangeObjectives(
             "subtopic/toggle",
             a_UserID,
-            [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), "subTopic", a_SubtopicID],
+            [.. TopicFields(a_UserID, a_GradeID, a_SubjectID, a_TopicID), "subTopic", a_SubtopicID],
             a_Status,
             a_Callback
         );
@@ -79,7 +86,14 @@ public sealed partial class ScolaServerManager
         string a_TopicID,
         bool a_Status,
         ScolaServerCallback? a_Callback
-    ) => ChangeObjectives("topic/reassess", a_UserID, Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), a_Status, a_Callback);
+    ) =>
+        ChangeObjectives(
+            "topic/reassess",
+            a_UserID,
+            TopicFields(a_UserID, a_GradeID, a_SubjectID, a_TopicID),
+            a_Status,
+            a_Callback
+        );
 
     public static ScolaServerRequest ReAssessSubtopic(
         string a_UserID,
@@ -93,7 +107,7 @@ public sealed partial class ScolaServerManager
         ChangeObjectives(
             "subtopic/reassess",
             a_UserID,
-            [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), "subTopic", a_SubtopicID],
+            [.. TopicFields(a_UserID, a_GradeID, a_SubjectID, a_TopicID), "subTopic", a_SubtopicID],
             a_Status,
             a_Callback
         );
@@ -109,7 +123,7 @@ public sealed partial class ScolaServerManager
         Send(
             new(
                 $"{aleUrl}/learningjourney/recommendation/show",
-                [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), "subTopic", a_SubtopicID],
+                [.. TopicFields(a_UserID, a_GradeID, a_SubjectID, a_TopicID), "subTopic", a_SubtopicID],
                 a_Reply => new ScolaServerResponse_GetRecommendation([
                     .. a_Reply
                         .Object.NeededArray("recommendation")
@@ -130,14 +144,17 @@ public sealed partial class ScolaServerManager
             a_Callback
         );
 
-    static string[] Place(string a_UserID, string a_GradeID, string a_SubjectID, string a_TopicID) =>
+    static string[] TopicFields(string a_UserID, string a_GradeID, string a_SubjectID, string a_TopicID) =>
         ["userName", a_UserID, "grade", a_GradeID, "subject", a_SubjectID, "topic", a_TopicID];
 
-    /// <summary>The changed objectives come as a list, or in an object that holds it. When one cannot be read, the caller's tree stays as it is.</summary>
+    /// <summary>
+    /// The reply is a list of changed objectives, or an object containing that list. If any cannot be parsed, the response is
+    /// empty, so that the caller's tree stays unchanged.
+    /// </summary>
     static ScolaServerRequest ChangeObjectives(
         string a_Path,
         string a_UserID,
-        string[] a_Place,
+        string[] a_Fields,
         bool a_Status,
         ScolaServerCallback? a_Callback,
         [CallerMemberName] string a_Name = ""
@@ -145,7 +162,7 @@ public sealed partial class ScolaServerManager
         Send(
             new(
                 $"{aleUrl}/learningjourney/{a_Path}/{a_UserID}",
-                [.. a_Place, "status", ScolaUserSettings.TextOf(a_Status)],
+                [.. a_Fields, "status", ScolaUserSettings.TextOf(a_Status)],
                 a_Reply =>
                 {
                     try
@@ -166,7 +183,7 @@ public sealed partial class ScolaServerManager
             a_Name
         );
 
-    /// <summary>Its whole state must be there: the caller overwrites all of it.</summary>
+    /// <summary>Requires every state field, because the caller overwrites all of them.</summary>
     static ScolaLearningObjective ChangedObjectiveFrom(ReplyObject a_Row)
     {
         foreach (string key in new[] { "current", "complete", "reassess", "active", "sequence" })

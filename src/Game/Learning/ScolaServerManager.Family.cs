@@ -6,7 +6,7 @@ public sealed record ScolaServerResponse_DeleteParentChildRelationship(string pa
 
 public sealed record ScolaServerResponse_GetChildrenRegisteredToParent(ScolaUser[] users) : ScolaServerResponse;
 
-// The links between parents and children. None of these operations changes a user of the game: their callers do.
+// Links between parent and child accounts. Callers update the local ScolaUser objects themselves.
 public sealed partial class ScolaServerManager
 {
     const string HAS_NO_PARENT = "204";
@@ -17,7 +17,7 @@ public sealed partial class ScolaServerManager
         Action<ScolaServerResponse_SetParentChildRelationship>? a_OnResponse,
         Action<string>? a_OnError
     ) =>
-        Ask(
+        PostAndParse(
             ActionUrl("parentchildrel"),
             ["parent_id", a_ParentID, "user_id", a_ChildID],
             a_Reply => new ScolaServerResponse_SetParentChildRelationship(
@@ -56,9 +56,9 @@ public sealed partial class ScolaServerManager
             a_Callback
         );
 
-    /// <summary>Answers none for a child without a parent.</summary>
+    /// <summary>The callback receives null if the child has no parent.</summary>
     public static void GetParentOfChild(ScolaUser a_Child, Action<ScolaUser?>? a_OnComplete, Action<string>? a_OnError) =>
-        Ask<ScolaUser?>(
+        PostAndParse<ScolaUser?>(
             ActionUrl("parent"),
             ["child_id", a_Child.id],
             a_Reply =>
@@ -73,9 +73,9 @@ public sealed partial class ScolaServerManager
             a_OnError
         );
 
-    /// <summary>Tells the tournament that the child has a parent now; answers the points that this brought.</summary>
+    /// <summary>Tells the tournament that the child has linked a parent. The callback receives the points awarded.</summary>
     public static void LinkedParentRewards(ScolaUser a_Child, Action<string>? a_OnResponse, Action<string>? a_OnError) =>
-        Ask(
+        PostAndParse(
             $"{aleUrl}/tournament/glimra/linked-parents",
             ["userName", a_Child.id, "name", a_Child.userName, "grade", a_Child.profile?.gradeID],
             a_Reply => a_Reply.Results.Needed<string>("point"),
@@ -84,9 +84,9 @@ public sealed partial class ScolaServerManager
             (a_Text, _) => $"Error parsing json result: {a_Text}"
         );
 
-    /// <summary>Users whose names contain the text; none when the server lists none.</summary>
+    /// <summary>Finds users whose names contain the text. The array is empty if there are none.</summary>
     public static void FindUser(string a_UserName, Action<ScolaUser[]>? a_OnComplete, Action<string>? a_OnError) =>
-        Ask(
+        PostAndParse(
             ActionUrl("search"),
             ["user_name", a_UserName],
             a_Reply =>

@@ -3,7 +3,7 @@ namespace Pobbles.Game;
 public sealed partial class ScolaServerManager
 {
     public static void GiftsShow(ScolaUser a_User, Action<ScolaGift[]>? a_OnResponse, Action<string>? a_OnError) =>
-        Ask(
+        PostAndParse(
             $"{aleUrl}/user/gifts/show",
             ["userName", a_User.id],
             a_Reply => a_Reply.Object.NeededArray("gifts").ReadEach(ScolaGift.FromJSONDict).ToArray(),
@@ -11,7 +11,7 @@ public sealed partial class ScolaServerManager
             a_OnError
         );
 
-    /// <summary>The gift in the game stays as it is: the caller puts a claimed one in its place.</summary>
+    /// <summary>Updates the gift on the server only. The caller updates the local copy.</summary>
     public static void GiftsClaim(
         ScolaUser a_User,
         string a_GiftID,

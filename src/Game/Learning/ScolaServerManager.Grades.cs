@@ -3,7 +3,7 @@ namespace Pobbles.Game;
 public sealed record ScolaServerResponse_GetUserExistingGrade(ScolaUser? ScolaUser, string[] existingGradeID)
     : ScolaServerResponse;
 
-/// <param name="GradeChangesRemaining">-1 when the server gave none.</param>
+/// <param name="GradeChangesRemaining">-1 if the server did not send it.</param>
 public sealed record ScolaServerResponse_ChangeGrade(
     string UserID,
     string GradeID,
@@ -36,7 +36,7 @@ public sealed partial class ScolaServerManager
             a_OnError
         );
 
-    /// <summary>An empty list is an error: nothing could be chosen from it.</summary>
+    /// <summary>Treats an empty list as an error, because the user would have nothing to choose.</summary>
     static void GetList<T>(
         string a_Action,
         string a_Name,
@@ -44,7 +44,7 @@ public sealed partial class ScolaServerManager
         Action<T[]>? a_OnResponse,
         Action<string>? a_OnError
     ) =>
-        Ask(
+        PostAndParse(
             ActionUrl(a_Action),
             [],
             a_Reply =>
@@ -56,8 +56,8 @@ public sealed partial class ScolaServerManager
             (_, _) => $"Error parsing {a_Name}"
         );
 
-    /// <summary>All grades that a child has had.</summary>
-    /// <param name="a_User">Its profile takes them over, when it is given.</param>
+    /// <summary>Requests all grades that a child has been in.</summary>
+    /// <param name="a_User">If not null, its profile is updated with the grades.</param>
     public static ScolaServerRequest GetUserExistingGrade(ScolaUser? a_User, string a_UserID, ScolaServerCallback? a_Callback) =>
         Send(
             new(
@@ -75,8 +75,8 @@ public sealed partial class ScolaServerManager
             a_Callback
         );
 
-    /// <summary>Changes the grade on both services; when the first refuses, the second is not asked.</summary>
-    /// <param name="a_Tutorial">"true" in the starting tutorial, where the choice costs no grade change.</param>
+    /// <summary>Changes the grade on the older service and then, if that succeeds, on the REST service.</summary>
+    /// <param name="a_Tutorial">"true" in the starting tutorial, where this does not use up a grade change.</param>
     public static void ChangeGrade(
         string a_UserID,
         string a_NewGrade,
@@ -88,27 +88,40 @@ public sealed partial class ScolaServerManager
         const string WHERE = " in node [results]";
         bool isInTutorial = !string.IsNullOrEmpty(a_Tutorial);
 
+        int ReadChangesLeft(ReplyObject a_Results)
+        {
+            const string KEY = "grade_changes_left";
+            if (isInTutorial)
+                return a_Results.ContainsKey(KEY) ? DictHelper.GetValue(a_Results, KEY, 0) : -1;
+            if (!int.TryParse(a_Results.Needed<string>(KEY, WHERE), out int left))
+                throw new UnreadableReply($"Unable to parse value [{a_Results.Text(KEY)}] to int!");
+            return left;
+        }
+
         ScolaServerResponse_ChangeGrade Read(Reply a_Reply)
         {
             ReplyObject results = a_Reply.Results;
-            if (results.Needed<string>("user_id", WHERE) is var id && id != a_UserID)
+            string id = results.Needed<string>("user_id", WHERE);
+            if (id != a_UserID)
             {
                 throw new UnreadableReply($"Retrieved User ID: [{id}] does not match requested User ID: [{a_UserID}].");
             }
             results.Needed<string>("status", WHERE);
-            int left = isInTutorial
-                ? results.ContainsKey("grade_changes_left")
-                    ? DictHelper.GetValue(results, "grade_changes_left", 0)
-                    : -1
-                : int.TryParse(results.Needed<string>("grade_changes_left", WHERE), out int number)
-                    ? number
-                    : throw new UnreadableReply($"Unable to parse value [{results.Text("grade_changes_left")}] to int!");
+            int left = ReadChangesLeft(results);
             return new(a_UserID, a_NewGrade, results.Text("message"), left, results.IsTrue("status"));
         }
 
-        Ask(
+        PostAndParse(
             ActionUrl("changegrade"),
-            ["user_id", a_UserID, "grade_id", a_NewGrade, "token", CurrentUserKQSessionToken, .. Filled("tutorial", a_Tutorial)],
+            [
+                "user_id",
+                a_UserID,
+                "grade_id",
+                a_NewGrade,
+                "token",
+                CurrentUserKQSessionToken,
+                .. OptionalField("tutorial", a_Tutorial),
+            ],
             Read,
             a_Answer =>
             {
@@ -130,10 +143,10 @@ public sealed partial class ScolaServerManager
         );
     }
 
-    /// <summary>The catalogue of pictures; what in it belongs to no era is left out.</summary>
+    /// <summary>Requests the avatar catalogue. Avatars without a valid era are omitted.</summary>
     public static void ScolaServerRequest_GetAvatarsList(Action<ScolaAvatarData[]>? a_OnResponse, Action<string>? a_OnError) =>
-        // The one empty field makes it a post.
-        Ask(
+        // The empty field makes this a POST instead of a GET.
+        PostAndParse(
             $"{aleUrl}/system/avatar/list",
             ["", ""],
             a_Reply => a_Reply.Object.NeededArray("avatars").ReadEach(ScolaAvatarData.FromJSON).ToArray(),

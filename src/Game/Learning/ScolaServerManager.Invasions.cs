@@ -5,11 +5,11 @@ namespace Pobbles.Game;
 public sealed partial class ScolaServerManager
 {
     /// <summary>
-    /// The invasions scheduled for the current user, as the server orders them. The way into an era waits for the answer: a
-    /// schedule that cannot be read is an error.
+    /// Requests the current user's scheduled invasions, in the server's order. Loading an era waits for a callback, so an
+    /// unreadable schedule is reported as an error.
     /// </summary>
     public static void GetNextInvasion(Action<List<ScheduledInvasionData>>? a_OnResponse, Action<string>? a_OnError) =>
-        Ask(
+        PostAndParse(
             $"{aleUrl}/multiplayer/show",
             ["userName", currentUser?.id],
             a_Reply => a_Reply.Array.ConvertAll(a_Element => InvasionFrom(ReplyReading.AsObject(a_Element))),
@@ -32,22 +32,21 @@ public sealed partial class ScolaServerManager
     static DateTime UtcDate(ReplyObject a_Invasion, string a_Key) =>
         a_Invasion.NeededDate(a_Key, DateTimeStyles.AssumeLocal | DateTimeStyles.AdjustToUniversal);
 
+    static InvasionRewardItem RewardItemFrom(ReplyObject a_Item) =>
+        new(
+            a_Item.Needed<string>("code"),
+            a_Item.Needed<string>("_id"),
+            a_Item.Needed<int>("amount"),
+            a_Item.Needed<string>("name")
+        );
+
     static InvasionRewards RewardsFrom(ReplyObject a_Rewards)
     {
         Dictionary<string, InvasionRewardItem> items = [];
-        foreach (
-            InvasionRewardItem item in a_Rewards
-                .NeededArray("items")
-                .ReadEach(
-                    a_Item => new InvasionRewardItem(
-                        a_Item.Needed<string>("code"),
-                        a_Item.Needed<string>("_id"),
-                        a_Item.Needed<int>("amount"),
-                        a_Item.Needed<string>("name")
-                    ),
-                    (_, _) => Log.Warning("Error parsing Invasion reward item")
-                )
-        )
+        List<InvasionRewardItem> parsed = a_Rewards
+            .NeededArray("items")
+            .ReadEach(RewardItemFrom, (_, _) => Log.Warning("Error parsing Invasion reward item"));
+        foreach (InvasionRewardItem item in parsed)
         {
             items[item.code] = item;
         }

@@ -2,27 +2,29 @@ using System.Net;
 
 namespace Pobbles.Game;
 
-/// <summary>The server knows the user but does not let it in yet: by the code, the game asks for what is missing.</summary>
+/// <summary>The server knows the user but requires another step first. The error code says which.</summary>
 public sealed record ScolaServerResponse_Login_Failure(int ErrorCode, ScolaUser ScolaUser, bool SendNewsletters, bool AcceptTerms)
     : ScolaServerResponse;
 
-/// <summary>An account of the single sign-on service, now known to the learning server too.</summary>
+/// <summary>A single sign-on account has been registered with the learning server.</summary>
 public sealed record ScolaServerResponse_UserLoginRegisQC(ScolaUser scolaUser) : ScolaServerResponse;
 
 /// <summary>
-/// A server on this computer sends no letter, but <see cref="ScolaServerManager.ChangePassword"/> takes a new password with this
-/// token in the place of the old one.
+/// A password reset token from a local server, which sends no email. <see cref="ScolaServerManager.ChangePassword"/> accepts it
+/// in place of the old password.
 /// </summary>
-/// <param name="NeedsEmail">Of a grown-up's account: the token serves only with the account's e-mail address behind it.</param>
+/// <param name="NeedsEmail">True for an adult's account: the account's email address must be appended to the token.</param>
 public sealed record NewPasswordPermit(string UserName, string Token, bool NeedsEmail)
 {
-    /// <summary>No log may show the token.</summary>
+    /// <summary>Keeps the token out of logs.</summary>
     public override string ToString() => UserName;
 }
 
 public sealed partial class ScolaServerManager
 {
-    /// <summary>Signs a user in, without making it the current one. Without somebody to hear of a failure, the player reads it.</summary>
+    /// <summary>
+    /// Logs a user in without making them the current user. Without an error callback, errors are shown in a popup.
+    /// </summary>
     public static void Login(
         string a_UserName,
         string a_EncryptedPassword,
@@ -67,7 +69,7 @@ public sealed partial class ScolaServerManager
                 };
         }
 
-        Ask(
+        PostAndParse(
             ActionUrl("login"),
             [
                 "user_name",
@@ -100,7 +102,9 @@ public sealed partial class ScolaServerManager
         );
     }
 
-    /// <summary>Opens the account of another user; the first reply says for which session.</summary>
+    /// <summary>
+    /// Logs in as another user: first authenticates the administrator, then opens the user's account with that session.
+    /// </summary>
     public static void AdminLogin(
         string a_Administrator,
         string a_EncryptedPassword,
@@ -112,73 +116,84 @@ public sealed partial class ScolaServerManager
         const string TOKEN_ERROR = "Login with Admin Token Error:\n";
         a_OnError ??= a_Error => ShowLoginError("Admin Login Error", a_Error);
 
+        ScolaUser ReadUser(Reply a_Reply)
+        {
+            if (ResultsOrRefusal(a_Reply, TOKEN_ERROR, TOKEN_ERROR) is not ReplyObject results)
+                throw new UnreadableReply($"{TOKEN_ERROR}Error parsing server return\n{LogText.WithoutSecrets(a_Reply.Text)}");
+            return new(
+                results.Text("user_id"),
+                a_UserName,
+                results.Text("email"),
+                results.Text("token"),
+                "",
+                UserTypeIn(results)
+            );
+        }
+
+        static ReplyObject ReadSession(Reply a_Reply)
+        {
+            if (ResultsOrRefusal(a_Reply, "", "Admin Login Auth Error:\n") is List<object?> and [ReplyObject session, ..])
+                return session;
+            throw new UnreadableReply(
+                $"Admin Login Auth Error\nError parsing server return:{LogText.WithoutSecrets(a_Reply.Text)}"
+            );
+        }
+
         void Open(ReplyObject a_Session) =>
-            Ask(
+            PostAndParse(
                 ActionUrl("loginforkq"),
                 ["user_name", a_UserName, "special_id", a_Session.Text("special_id"), "token", a_Session.Text("token")],
-                a_Reply =>
-                    ResultsOrRefusal(a_Reply, TOKEN_ERROR, TOKEN_ERROR) is ReplyObject results
-                        ? new ScolaUser(
-                            results.Text("user_id"),
-                            a_UserName,
-                            results.Text("email"),
-                            results.Text("token"),
-                            "",
-                            UserTypeIn(results)
-                        )
-                        : throw new UnreadableReply(
-                            $"{TOKEN_ERROR}Error parsing server return\n{LogText.WithoutSecrets(a_Reply.Text)}"
-                        ),
+                ReadUser,
                 a_OnLogin,
                 a_OnError,
-                a_Unanswered: "Admin Login Auth Error :"
+                a_TransportErrorPrefix: "Admin Login Auth Error :"
             );
 
-        Ask(
+        PostAndParse(
             ActionUrl("specialuser"),
             ["user_name", a_Administrator, "password", a_EncryptedPassword],
-            a_Reply =>
-                ResultsOrRefusal(a_Reply, "", "Admin Login Auth Error:\n") is List<object?> and [ReplyObject session, ..]
-                    ? session
-                    : throw new UnreadableReply(
-                        $"Admin Login Auth Error\nError parsing server return:{LogText.WithoutSecrets(a_Reply.Text)}"
-                    ),
+            ReadSession,
             Open,
             a_OnError,
-            a_Unanswered: "Admin Login Connection Error\n"
+            a_TransportErrorPrefix: "Admin Login Connection Error\n"
         );
     }
 
-    /// <summary>What comes before the words of a refusal, and before the complaint about a reply that has neither.</summary>
-    static object? ResultsOrRefusal(Reply a_Reply, string a_Refused, string a_Empty) =>
-        a_Reply.Value switch
+    /// <summary>Returns the reply's "results", or null if the reply is not an object. Throws if it holds an error.</summary>
+    /// <param name="a_ErrorPrefix">Prefix for the server's error message.</param>
+    /// <param name="a_EmptyPrefix">Prefix for the message used if the reply has neither results nor an error.</param>
+    static object? ResultsOrRefusal(Reply a_Reply, string a_ErrorPrefix, string a_EmptyPrefix)
+    {
+        if (a_Reply.Value is not ReplyObject reply)
+            return null;
+        if (reply.GetValueOrDefault("error") is ReplyObject error)
         {
-            ReplyObject reply when reply.GetValueOrDefault("error") is ReplyObject error => throw new UnreadableReply(
-                a_Refused
-                    + string.Join(
-                        "\n",
-                        new[] { error.Text("message"), error.Text("description") }.Where(a_Text => a_Text != "").Distinct()
-                    )
-            ),
-            ReplyObject reply => reply.GetValueOrDefault("results") ?? throw new UnreadableReply($"{a_Empty}No result returned."),
-            _ => null,
-        };
+            string[] lines = [error.Text("message"), error.Text("description")];
+            throw new UnreadableReply(a_ErrorPrefix + string.Join("\n", lines.Where(a_Text => a_Text != "").Distinct()));
+        }
+        return reply.GetValueOrDefault("results") ?? throw new UnreadableReply($"{a_EmptyPrefix}No result returned.");
+    }
 
     static void ShowLoginError(string a_Title, string a_Error) =>
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_Title, a_Error, "Ok");
 
-    /// <summary>Asks for a letter to the user; what the server answers is handed on as it is.</summary>
+    /// <summary>Requests a password reminder email. The callback receives the raw reply.</summary>
     public static void ForgotPassword(string a_UserName, Action<string>? a_OnComplete, Action<string>? a_OnError) =>
         postTo(ActionUrl("forgetpassword"), ["user_name", a_UserName], a_OnComplete, a_OnError);
 
-    /// <summary>What the answer to <see cref="ForgotPassword"/> allows besides the letter; none from a server that sends one.</summary>
-    public static NewPasswordPermit? NewPasswordPermitIn(string a_Answer) =>
-        (MiniJSON.jsonDecode(a_Answer) as ReplyObject)?.GetValueOrDefault("results") is ReplyObject results
-        && results.Text("new_password_token") is { Length: > 0 } token
-            ? new(results.Text("user_name"), token, results.IsTrue("needs_email"))
-            : null;
+    /// <summary>
+    /// Extracts the reset token from a <see cref="ForgotPassword"/> reply. Null if the server sends an email instead.
+    /// </summary>
+    public static NewPasswordPermit? NewPasswordPermitIn(string a_Answer)
+    {
+        ReplyObject? reply = MiniJSON.jsonDecode(a_Answer) as ReplyObject;
+        if (reply?.GetValueOrDefault("results") is not ReplyObject results)
+            return null;
+        string token = results.Text("new_password_token");
+        return token == "" ? null : new(results.Text("user_name"), token, results.IsTrue("needs_email"));
+    }
 
-    /// <summary>Brings an account of the single sign-on service to the learning server.</summary>
+    /// <summary>Registers an existing single sign-on account with the learning server.</summary>
     public static ScolaServerRequest LoginQCRegUser(ScolaRegistration a_New, ScolaServerCallback? a_Callback) =>
         Register("loginwithqc", a_New, (a_User, _) => new ScolaServerResponse_UserLoginRegisQC(a_User), a_Callback);
 
@@ -201,7 +216,7 @@ public sealed partial class ScolaServerManager
 
     static ScolaUserType UserTypeIn(ReplyObject a_User) => (ScolaUserType)DictHelper.GetValue(a_User, "user_type", 0);
 
-    /// <summary>The server expects these texts escaped once more than the form does.</summary>
+    /// <summary>The server expects these values to be URL-encoded in addition to the form's own encoding.</summary>
     internal static string?[] DeviceFields =>
         [
             "device_id",

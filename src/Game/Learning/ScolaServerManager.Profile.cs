@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <param name="Result">False when the server refused, for the reason of the message.</param>
+/// <param name="Result">False if the server rejected the request. The message gives the reason.</param>
 public sealed record ScolaServerResponse_GetSSOToken(
     string UserID,
     string LoginSessionID,
@@ -34,7 +34,7 @@ public sealed partial class ScolaServerManager
     const int WRONG_PASSWORD = 302;
     const int UNKNOWN_USER = 404;
 
-    /// <summary>A fresh token of the single sign-on service, with which a password or an e-mail address can be changed.</summary>
+    /// <summary>Requests a new single sign-on token, which is needed to change a password or email address.</summary>
     public static ScolaServerRequest GetSSOToken(
         string a_UserName,
         string? a_EncryptedPassword,
@@ -43,7 +43,7 @@ public sealed partial class ScolaServerManager
         Send(
             new(
                 ActionUrl("getssotoken"),
-                ["user_name", a_UserName, .. Filled("password", a_EncryptedPassword)],
+                ["user_name", a_UserName, .. OptionalField("password", a_EncryptedPassword)],
                 a_Reply =>
                 {
                     ReplyObject results = SessionOf(a_Reply, a_UserName);
@@ -66,8 +66,8 @@ public sealed partial class ScolaServerManager
             a_Callback
         );
 
-    /// <param name="a_User">Gets the new password, when it is given.</param>
-    /// <param name="a_Token">None stands for the session of the current user.</param>
+    /// <param name="a_User">If not null, its password is updated on success.</param>
+    /// <param name="a_Token">Null uses the current user's session token.</param>
     public static ScolaServerRequest ChangePassword(
         ScolaUser? a_User,
         string a_UserName,
@@ -119,7 +119,8 @@ public sealed partial class ScolaServerManager
     static ReplyObject SessionOf(Reply a_Reply, string a_UserName)
     {
         ReplyObject results = a_Reply.Results;
-        if (results.Needed<string>("user_name") is var name && name != a_UserName)
+        string name = results.Needed<string>("user_name");
+        if (name != a_UserName)
         {
             throw new UnreadableReply($"Retrieved User ID: [{name}] does not match requested User ID: [{a_UserName}].");
         }
@@ -128,7 +129,7 @@ public sealed partial class ScolaServerManager
         return results;
     }
 
-    /// <summary>Changes no user of the game: the caller does, once it has been told.</summary>
+    /// <summary>Changes the address on the server only. The caller updates the local user.</summary>
     public static void ChangeEmail(
         string a_UserID,
         string a_NewEmail,
@@ -136,17 +137,15 @@ public sealed partial class ScolaServerManager
         Action<ScolaServerResponse_ChangeEmail>? a_OnResponse,
         Action<string>? a_OnError
     ) =>
-        Ask(
+        PostAndParse(
             ActionUrl("changeemail"),
-            ["user_id", a_UserID, "new_email", a_NewEmail, .. Filled("token", a_Token)],
+            ["user_id", a_UserID, "new_email", a_NewEmail, .. OptionalField("token", a_Token)],
             a_Reply =>
             {
                 if (a_Reply.Value is not ReplyObject reply || !reply.ContainsKey("results"))
                 {
-                    throw new UnreadableReply(
-                        ((a_Reply.Value as ReplyObject)?.GetValueOrDefault("error") as ReplyObject)?.Text("message")
-                            ?? LogText.WithoutSecrets(a_Reply.Text)
-                    );
+                    ReplyObject? error = (a_Reply.Value as ReplyObject)?.GetValueOrDefault("error") as ReplyObject;
+                    throw new UnreadableReply(error?.Text("message") ?? LogText.WithoutSecrets(a_Reply.Text));
                 }
                 a_Reply.Results.Needed<string>("status");
                 return new ScolaServerResponse_ChangeEmail(
@@ -160,7 +159,7 @@ public sealed partial class ScolaServerManager
             a_OnError
         );
 
-    /// <param name="a_User">Takes over profile and e-mail address, when it is given and the answer is about it.</param>
+    /// <param name="a_User">If not null and its ID matches the reply, its profile and email address are updated.</param>
     public static ScolaServerRequest GetUserProfile(ScolaUser? a_User, string a_UserID, ScolaServerCallback? a_Callback) =>
         Send(
             new(
@@ -202,7 +201,7 @@ public sealed partial class ScolaServerManager
             a_Callback
         );
 
-    /// <summary>Sends what the profile has; the older service knows it by other names than the REST service.</summary>
+    /// <summary>Sends the profile's non-empty fields to both services, which use different field names.</summary>
     public static ScolaServerRequest SaveUserProfile(
         string a_UserID,
         string? a_Token,
@@ -212,14 +211,14 @@ public sealed partial class ScolaServerManager
     {
         string?[] Fields(string a_First, string a_Last, string a_Grade, string a_Birthday) =>
             [
-                .. Filled(a_First, a_Profile.firstName),
-                .. Filled(a_Last, a_Profile.lastName),
-                .. Filled("email", a_Profile.email),
-                .. Filled(a_Grade, a_Profile.gradeID),
-                .. Filled(a_Birthday, a_Profile.birthdate),
-                .. Filled("country", a_Profile.countryCode),
-                .. Filled("avatar", a_Profile.avatar),
-                .. Filled("gender", a_Profile.gender.ToLowerInvariant()),
+                .. OptionalField(a_First, a_Profile.firstName),
+                .. OptionalField(a_Last, a_Profile.lastName),
+                .. OptionalField("email", a_Profile.email),
+                .. OptionalField(a_Grade, a_Profile.gradeID),
+                .. OptionalField(a_Birthday, a_Profile.birthdate),
+                .. OptionalField("country", a_Profile.countryCode),
+                .. OptionalField("avatar", a_Profile.avatar),
+                .. OptionalField("gender", a_Profile.gender.ToLowerInvariant()),
             ];
 
         Exchange onRest = new(
@@ -230,16 +229,23 @@ public sealed partial class ScolaServerManager
         return Send(
             Exchange.Then(
                 ActionUrl("update&created_by=A3"),
-                ["user_id", a_UserID, .. Fields("first_name", "last_name", "grade_id", "birthdate"), .. Filled("token", a_Token)],
+                [
+                    "user_id",
+                    a_UserID,
+                    .. Fields("first_name", "last_name", "grade_id", "birthdate"),
+                    .. OptionalField("token", a_Token),
+                ],
                 onRest
             ),
             a_Callback
         );
     }
 
-    /// <summary>Every setting may be missing, so a refusal would read as "no limits at all".</summary>
+    /// <summary>
+    /// Checks for errors explicitly: all settings are optional, so an error reply would otherwise mean "no limits".
+    /// </summary>
     public static void GetUserSettings(string a_UserID, Action<ScolaUserSettings>? a_OnSettings, Action<string>? a_OnError) =>
-        Ask(
+        PostAndParse(
             $"{aleUrl}/user/show",
             ["userName", a_UserID],
             a_Reply =>
@@ -257,23 +263,19 @@ public sealed partial class ScolaServerManager
         ScolaServerCallback? a_Callback
     ) => Send(SettingOf(a_UserID, a_Key, a_Value, new ScolaServerResponse()), a_Callback);
 
-    /// <summary>One setting after the other; the first that fails is the last.</summary>
+    /// <summary>Saves the settings one request at a time, stopping at the first failure.</summary>
     public static ScolaServerRequest SaveUserSettings(
         string a_UserID,
         ScolaUserSettings a_Settings,
         ScolaServerCallback? a_Callback
-    ) =>
-        Send(
-            (Exchange)
-                a_Settings
-                    .ToDictionary()
-                    .Reverse()
-                    .Aggregate(
-                        (IReplyOutcome)new ScolaServerResponse(),
-                        (a_Next, a_Setting) => SettingOf(a_UserID, a_Setting.Key, a_Setting.Value, a_Next)
-                    ),
-            a_Callback
-        );
+    )
+    {
+        // Build the chain backwards, because each exchange holds the next.
+        IReplyOutcome chain = new ScolaServerResponse();
+        foreach ((string key, string value) in a_Settings.ToDictionary().Reverse())
+            chain = SettingOf(a_UserID, key, value, chain);
+        return Send((Exchange)chain, a_Callback);
+    }
 
     static Exchange SettingOf(string a_UserID, string a_Key, string a_Value, IReplyOutcome a_Next) =>
         Exchange.Then($"{aleUrl}/user/{a_Key}/{a_UserID}", [a_Key, a_Value], a_Next);

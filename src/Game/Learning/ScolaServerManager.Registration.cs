@@ -6,7 +6,7 @@ public sealed record ScolaServerResponse_RegisterUser(ScolaUser scolaUser, strin
 
 public sealed record ScolaServerResponse_RegisterByParent(ScolaUser scolaUser, string parentId) : ScolaServerResponse;
 
-/// <param name="EmailConfirmed">As the server has it.</param>
+/// <param name="EmailConfirmed">Taken from the reply's "need_confirmation" field: true unless that is "false".</param>
 public sealed record ScolaServerResponse_ParentSSORegistration(
     ScolaUser ScolaUser,
     bool Status,
@@ -16,11 +16,11 @@ public sealed record ScolaServerResponse_ParentSSORegistration(
     bool IsAutoLogin
 ) : ScolaServerResponse;
 
-/// <param name="ErrorCode">Of a refusal, whose words are the message; 0 otherwise.</param>
+/// <param name="ErrorCode">The server's error code if it rejected the request, otherwise 0.</param>
 public sealed record ScolaServerResponse_ResendEmailVerification(string UserName, bool Result, int ErrorCode, string Message)
     : ScolaServerResponse;
 
-/// <summary>Whoever wants an account.</summary>
+/// <summary>The details of an account to register.</summary>
 public sealed record ScolaRegistration(string UserName, string? EncryptedPassword, ScolaUserType UserType, string? Email = null)
 {
     public string? FacebookUserID { get; init; }
@@ -61,14 +61,14 @@ public sealed record ScolaRegistration(string UserName, string? EncryptedPasswor
             },
         ];
 
-    /// <summary>No log may show the password.</summary>
+    /// <summary>Keeps the password out of logs.</summary>
     public override string ToString() => UserName;
 
     internal ScolaUser UserWith(string a_Id) =>
         new(a_Id, UserName, Email, "", EncryptedPassword, UserType, LoginMethod, FacebookUserID);
 }
 
-// New accounts: the older service makes one and names its id, then the REST service makes the same user under that id.
+// Registration: the older service creates the account and returns its ID, then the REST service creates a user with that ID.
 public sealed partial class ScolaServerManager
 {
     static ScolaServerRequest Register(
@@ -120,7 +120,10 @@ public sealed partial class ScolaServerManager
             a_Callback
         );
 
-    static ScolaServerCallback Answering(Action<ScolaServerResponse_RegisterUser>? a_OnResponse, Action<string>? a_OnError) =>
+    static ScolaServerCallback ToRegisterCallback(
+        Action<ScolaServerResponse_RegisterUser>? a_OnResponse,
+        Action<string>? a_OnError
+    ) =>
         (_, a_Response) =>
         {
             if (a_Response is ScolaServerResponse_RegisterUser registered)
@@ -146,7 +149,7 @@ public sealed partial class ScolaServerManager
     ) =>
         RegisterUser(
             new(a_UserName, a_EncryptedPassword, ScolaUserType.child) { GradeID = a_GradeID },
-            Answering(a_OnResponse, a_OnError)
+            ToRegisterCallback(a_OnResponse, a_OnError)
         );
 
     public static void RegisterParentUserViaQuentaConnect(
@@ -164,7 +167,7 @@ public sealed partial class ScolaServerManager
                 SendReportsAndNewsletters = a_SendReportsAndNewsletters,
                 AcceptTerms = a_AcceptTerms,
             },
-            Answering(a_OnResponse, a_OnError)
+            ToRegisterCallback(a_OnResponse, a_OnError)
         );
 
     public static ScolaServerRequest RegisterParentUserViaFacebook(
@@ -188,7 +191,7 @@ public sealed partial class ScolaServerManager
             a_Callback
         );
 
-    /// <summary>A parent adds an account for a child.</summary>
+    /// <summary>Registers a child's account on behalf of a parent.</summary>
     public static ScolaServerRequest RegisterUserbyParent(
         string a_UserName,
         string a_EncryptedPassword,
@@ -238,7 +241,7 @@ public sealed partial class ScolaServerManager
         );
     }
 
-    /// <summary>Makes an account of the learning server for a parent whom only the single sign-on service knows.</summary>
+    /// <summary>Creates a learning-server account for a parent who only has a single sign-on account.</summary>
     public static ScolaServerRequest ParentSSORegistration(
         string? a_UserID,
         string a_UserName,
@@ -317,9 +320,9 @@ public sealed partial class ScolaServerManager
             a_Callback
         );
 
-    /// <summary>Whether somebody has the name already.</summary>
+    /// <summary>The callback receives true if the name is taken.</summary>
     public static void CheckUserNameExists(string a_UserName, Action<bool>? a_OnComplete, Action<string>? a_OnError = null) =>
-        Ask(
+        PostAndParse(
             ActionUrl("pcheckusername"),
             ["user_name", a_UserName],
             a_Reply =>
@@ -330,9 +333,9 @@ public sealed partial class ScolaServerManager
             a_OnError
         );
 
-    /// <summary>Whether the address can be used for a new account.</summary>
+    /// <summary>The callback receives true if the address can be used for a new account.</summary>
     public static void CheckEmailValid(string a_Email, Action<bool>? a_OnComplete, Action<string>? a_OnError = null) =>
-        Ask(
+        PostAndParse(
             ActionUrl("pcheckemailvalid"),
             ["email", a_Email],
             a_Reply => a_Reply.Value is ReplyObject reply && StartsWith(reply, "userNameExists", "true"),

@@ -6,7 +6,7 @@ namespace Pobbles.Game;
 
 public sealed record ScolaServerResponse_GetSubtopicReport(ScolaSubtopicReport[] reports) : ScolaServerResponse;
 
-// Reports about a child's progress. The answer is the ChildReport that is named after the operation, or a failure.
+// Reports on a child's progress. Each callback receives the ChildReport type named after the method, or a failure.
 public sealed partial class ScolaServerManager
 {
     public static ScolaServerRequest GetChildReport_Overview(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
@@ -277,7 +277,7 @@ public sealed partial class ScolaServerManager
             a_Callback
         );
 
-    /// <summary>The stored reports of a subtopic.</summary>
+    /// <summary>Requests a subtopic's stored reports.</summary>
     public static ScolaServerRequest GetSubtopicReport(
         string a_UserID,
         string a_GradeID,
@@ -289,7 +289,7 @@ public sealed partial class ScolaServerManager
         Send(
             new(
                 $"{aleUrl}/learningjourney/report/show",
-                [.. Place(a_UserID, a_GradeID, a_SubjectID, a_TopicID), "subTopic", a_SubtopicID],
+                [.. TopicFields(a_UserID, a_GradeID, a_SubjectID, a_TopicID), "subTopic", a_SubtopicID],
                 a_Reply => new ScolaServerResponse_GetSubtopicReport([
                     .. a_Reply
                         .Object.NeededArray("report")
@@ -304,21 +304,21 @@ public sealed partial class ScolaServerManager
             a_Callback
         );
 
-    /// <summary>Has one of the stored reports sent to the parent.</summary>
+    /// <summary>Asks the server to email a stored report to the parent.</summary>
     public static ScolaServerRequest EmailSubtopicReport(string a_UserID, string a_ReportID, ScolaServerCallback? a_Callback) =>
         Send(
             Exchange.Then($"{aleUrl}/learningjourney/report/email/{a_UserID}", ["report", a_ReportID], new ScolaServerResponse()),
             a_Callback
         );
 
-    /// <summary>Shows whether letters arrive.</summary>
+    /// <summary>Asks the server to send a test email.</summary>
     public static ScolaServerRequest EmailTestReport(string a_Subject, string a_Content, ScolaServerCallback? a_Callback) =>
         Send(
             Exchange.Then($"{aleUrl}/system/sendmail", ["subject", a_Subject, "content", a_Content], new ScolaServerResponse()),
             a_Callback
         );
 
-    /// <param name="a_Fields">What the server has to know besides the child.</param>
+    /// <param name="a_Fields">The parameters to send in addition to the child's ID.</param>
     static ScolaServerRequest GetReport(
         string a_Path,
         ChildReportQuestion a_Question,
@@ -338,9 +338,9 @@ public sealed partial class ScolaServerManager
                     ReplyObject reply = a_Reply.Object;
                     foreach (ReportField field in fields)
                         field.Check(reply, a_Question);
-                    (DateTime start, DateTime end) = fields.Any(a_Field => a_Field.Name == FREQUENCY.Name)
-                        ? (reply.NeededDate("startDate"), reply.NeededDate("endDate"))
-                        : default;
+                    bool hasInterval = fields.Any(a_Field => a_Field.Name == FREQUENCY.Name);
+                    DateTime start = hasInterval ? reply.NeededDate("startDate") : default;
+                    DateTime end = hasInterval ? reply.NeededDate("endDate") : default;
                     return a_Read(a_Question, reply) with
                     {
                         StartDate = start,
@@ -355,7 +355,7 @@ public sealed partial class ScolaServerManager
         );
     }
 
-    /// <summary>The server has some reports only for the grade that the child is in.</summary>
+    /// <summary>Substitutes the child's current grade, the only one for which some reports exist.</summary>
     static ChildReportQuestion InProfileGrade(ChildReportQuestion a_Question) =>
         a_Question with
         {

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Pobbles.Game;
 
-// Learning statements are sent once, when they arise. The game goes on whatever becomes of them.
+// Learning statements are sent once, without retries. A failure does not interrupt the game.
 public sealed partial class ScolaServerManager
 {
     public static string LRS_HOME_PAGE => Deployment.StatementPage;
@@ -15,7 +15,7 @@ public sealed partial class ScolaServerManager
         Action<string>? a_OnError = null
     ) => SendToLRS(a_Quiz.CreateTinCanJsonString(currentUser?.id ?? ""), a_OnComplete, a_OnError);
 
-    /// <summary>One answered question of an assessment.</summary>
+    /// <summary>Reports one answered question of an assessment.</summary>
     public static void SendValoQnDataToLRS(
         ScolaQuiz a_Quiz,
         ScolaQuestion a_Question,
@@ -23,8 +23,8 @@ public sealed partial class ScolaServerManager
         Action<string>? a_OnError = null
     ) => SendToLRS(a_Quiz.CreateTinCanVALOQuestionJsonString(currentUser?.id ?? "", a_Question), a_OnComplete, a_OnError);
 
-    /// <param name="a_ContentID">Of a lesson or video, with the braces around it.</param>
-    /// <param name="a_Seconds">How long it was on the screen.</param>
+    /// <param name="a_ContentID">ID of a lesson or video, including its surrounding braces.</param>
+    /// <param name="a_Seconds">How long the content was shown.</param>
     public static void SendSeenInterventionContent(
         string a_ContentID,
         float a_Seconds,
@@ -56,7 +56,7 @@ public sealed partial class ScolaServerManager
             lrsUrl,
             Encoding.UTF8.GetBytes(a_Statement),
             "application/json",
-            FORM_SECONDS,
+            FORM_TIMEOUT_SECONDS,
             new Dictionary<string, string> { ["X-Experience-API-Version"] = "1.0.1", ["Authorization"] = $"Basic {client}" }
         );
         yield return request;

@@ -1,12 +1,12 @@
 namespace Pobbles.Game;
 
-// The user who is signed in, and those whom this device remembers.
+// The current user, and the users remembered on this device.
 public sealed partial class ScolaServerManager
 {
     const string CURRENT_USER_KEY = "currentUser";
     const string USERS_KEY = "users";
 
-    /// <summary>The user in memory; <see cref="GetCurrentUser"/> also looks for the one of the last run.</summary>
+    /// <summary>The user in memory. <see cref="GetCurrentUser"/> also falls back to the one stored by the last run.</summary>
     public static ScolaUser? currentUser { get; private set; }
 
     public static string CurrentUserKQSessionToken => currentUser?.token ?? "";
@@ -15,12 +15,16 @@ public sealed partial class ScolaServerManager
 
     public static ScolaUser? GetCurrentUser() => currentUser ??= LoadCurrentUserFromValueStore();
 
-    /// <summary>None signs out, and the next run starts without a user.</summary>
+    /// <summary>Sets the current user and stores it for the next run. Null clears both.</summary>
     public static void SetCurrentUser(ScolaUser? a_User)
     {
-        Log.Info(
-            $"setting current user to [{(a_User == null ? "<null ScolaUser>" : a_User.userName == "" ? "<null username>" : a_User.userName)}]"
-        );
+        string name = a_User switch
+        {
+            null => "<null ScolaUser>",
+            { userName: "" } => "<null username>",
+            _ => a_User.userName,
+        };
+        Log.Info($"setting current user to [{name}]");
         currentUser = a_User;
         if (a_User == null)
         {
@@ -44,7 +48,7 @@ public sealed partial class ScolaServerManager
         );
     }
 
-    /// <summary>Enough to offer or repeat the login, which loads the rest.</summary>
+    /// <summary>Restores only the credentials. The login loads the rest.</summary>
     static ScolaUser? LoadCurrentUserFromValueStore()
     {
         if (MiniJSON.jsonDecode(SecureValueStore.GetString(CURRENT_USER_KEY)) is not ReplyObject record)
@@ -66,7 +70,7 @@ public sealed partial class ScolaServerManager
         );
     }
 
-    /// <summary>Remembers the user on this device, in the place that it had.</summary>
+    /// <summary>Adds the user to the remembered users, or replaces their existing record.</summary>
     public static void SaveUserToValueStore(ScolaUser? a_User)
     {
         if (a_User == null)
@@ -81,7 +85,7 @@ public sealed partial class ScolaServerManager
         UpdateValueStoreUsers(users);
     }
 
-    /// <summary>Refreshes the record of a user who is remembered already.</summary>
+    /// <summary>Updates the user's record only if they are already remembered.</summary>
     public static void UpdateUserInValueStore(ScolaUser? a_User)
     {
         if (a_User != null && GetSingleLocalUserFromValueStore(a_User.id) != null)

@@ -5,10 +5,11 @@ namespace Pobbles.Game;
 public sealed partial class ScolaServerManager
 {
     /// <summary>
-    /// Goes on into the game, unless the shop that this copy comes from has a newer one: then the player may fetch it, or must.
+    /// Calls the callback if this version is current. Otherwise offers the shop's newer version, which is mandatory if it is
+    /// critical.
     /// </summary>
     public static void checkVersionUpToDate(Action a_OnUpToDate) =>
-        Ask(
+        PostAndParse(
             $"{aleUrl}/system/version/show",
             ["userName", currentUser?.id],
             a_Reply =>
@@ -32,13 +33,13 @@ public sealed partial class ScolaServerManager
             null
         );
 
-    /// <summary>Versions are compared as the shops do: "1.2.10" is 1210.</summary>
+    /// <summary>Converts a version to a number by removing its dots: "1.2.10" is 1210.</summary>
     static int NumberOf(string a_Version) =>
         int.TryParse(a_Version.Replace(".", ""), NumberStyles.None, CultureInfo.InvariantCulture, out int number)
             ? number
-            : throw new UnreadableReply($"[{a_Version}] is no version.");
+            : throw new UnreadableReply($"[{a_Version}] is not a valid version.");
 
-    static void OfferNewVersion(bool a_IsCritical, Action a_GoOn)
+    static void OfferNewVersion(bool a_IsCritical, Action a_OnContinue)
     {
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
             "Good News",
@@ -50,7 +51,7 @@ public sealed partial class ScolaServerManager
                 if (a_IsCritical)
                     LogoutButton.LogOut();
             },
-            a_IsCritical ? LogoutButton.LogOut : a_GoOn
+            a_IsCritical ? LogoutButton.LogOut : a_OnContinue
         );
     }
 }

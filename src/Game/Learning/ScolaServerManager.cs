@@ -4,11 +4,11 @@ using System.Runtime.CompilerServices;
 namespace Pobbles.Game;
 
 /// <summary>
-/// The game's side of the learning server. Every operation answers later, on the main thread, through one of its callbacks.
+/// The learning-server client. Every request is asynchronous and calls one of its callbacks on the main thread.
 /// </summary>
 public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<ScolaServerManager>
 {
-    const float FORM_SECONDS = 20;
+    const float FORM_TIMEOUT_SECONDS = 20;
 
     public static string lmsUrl => GetServerURLsForCurrentEnvironment().lmsUrl;
     public static string aleUrl => GetServerURLsForCurrentEnvironment().aleUrl;
@@ -25,8 +25,8 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
     static string ActionUrl(string a_Action) => $"{lmsUrl}?action={a_Action}";
 
     /// <summary>
-    /// Posts a form of names and values in turn; without any, fetches the address. One of the callbacks gets the text of the
-    /// reply, or of the error.
+    /// Posts a form of alternating names and values, or sends a GET if there are none. One of the callbacks receives the
+    /// reply's text or the error.
     /// </summary>
     public static void postTo(string a_Url, string?[]? a_Pairs, Action<string>? a_OnComplete, Action<string>? a_OnError) =>
         Instance?.StartRoutine(_postTo(a_Url, a_Pairs ?? [], a_OnComplete, a_OnError));
@@ -35,7 +35,7 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
     {
         string sent = $"postTo({a_Url},{{{LogText.Fields(a_Pairs)}}})";
         Log.Info(sent);
-        WebRequest request = Start(a_Url, a_Pairs, FORM_SECONDS);
+        WebRequest request = Start(a_Url, a_Pairs, FORM_TIMEOUT_SECONDS);
         yield return request;
         if (request.Error != null)
         {
@@ -57,22 +57,20 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
                 a_Seconds
             );
 
-    /// <summary>Name and value of a field that is sent only when it has a value.</summary>
-    static string[] Filled(string a_Name, string? a_Value) => string.IsNullOrEmpty(a_Value) ? [] : [a_Name, a_Value];
+    /// <summary>Returns a field's name and value, or an empty array if the value is null or empty.</summary>
+    static string[] OptionalField(string a_Name, string? a_Value) => string.IsNullOrEmpty(a_Value) ? [] : [a_Name, a_Value];
 
-    /// <summary>
-    /// Posts a form and reads the reply. What cannot be read goes to <paramref name="a_OnError"/>, in the words of
-    /// <paramref name="a_Complaint"/> when it is given: from the reply's text and the reason.
-    /// </summary>
-    /// <param name="a_Unanswered">Stands before the error when no good reply comes at all.</param>
-    static void Ask<T>(
+    /// <summary>Posts a form and parses the reply. Transport and parse errors go to <paramref name="a_OnError"/>.</summary>
+    /// <param name="a_FormatParseError">Builds the message for a parse error from the reply's text and the reason.</param>
+    /// <param name="a_TransportErrorPrefix">Prefix for the message of a transport error.</param>
+    static void PostAndParse<T>(
         string a_Url,
         string?[] a_Pairs,
         Func<Reply, T> a_Read,
         Action<T>? a_OnAnswer,
         Action<string>? a_OnError,
-        Func<string, string, string>? a_Complaint = null,
-        string a_Unanswered = ""
+        Func<string, string, string>? a_FormatParseError = null,
+        string a_TransportErrorPrefix = ""
     )
     {
         postTo(
@@ -88,19 +86,21 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
                 catch (Exception reason)
                 {
                     string error =
-                        a_Complaint == null ? reason.Message : a_Complaint(LogText.WithoutSecrets(a_Text), reason.Message);
+                        a_FormatParseError == null
+                            ? reason.Message
+                            : a_FormatParseError(LogText.WithoutSecrets(a_Text), reason.Message);
                     Log.Warning($"The reply of {a_Url} cannot be read: {reason.Message}");
                     a_OnError?.Invoke(error);
                     return;
                 }
                 a_OnAnswer?.Invoke(answer);
             },
-            a_Error => a_OnError?.Invoke(a_Unanswered + a_Error)
+            a_Error => a_OnError?.Invoke(a_TransportErrorPrefix + a_Error)
         );
     }
 
-    /// <summary>Sends a request that is told by its exchanges; the caller may keep it to recognise the answer.</summary>
-    /// <param name="a_Name">For the log.</param>
+    /// <summary>Sends a chain of exchanges. The caller can keep the returned request to match it to its response.</summary>
+    /// <param name="a_Name">The request's name in the log.</param>
     static ScolaServerRequest Send(Exchange a_First, ScolaServerCallback? a_Callback, [CallerMemberName] string a_Name = "")
     {
         ExchangeRequest request = new(a_Name, a_First);

@@ -6,18 +6,17 @@ namespace Pobbles.Game;
 public delegate void ScolaServerCallback(ScolaServerRequest a_Request, ScolaServerResponse a_Response);
 
 /// <summary>
-/// A request that is sent once and answered once, in a later frame, whatever happens to it on the way.
+/// A request that can be sent once. Its callback is called exactly once, in a later frame, even after an error.
 /// </summary>
 public abstract class ScolaServerRequest
 {
-    /// <summary>Seconds after which a silent server counts as a failure.</summary>
-    protected const float LONGEST_WAIT = 100;
+    protected const float TIMEOUT_SECONDS = 100;
 
     ScolaServerCallback? m_Callback;
     bool m_HasSent;
     bool m_HasAnswered;
 
-    /// <summary>Sends, waits, reads, and ends with <see cref="FireResponseCallback"/>.</summary>
+    /// <summary>Sends the request, reads the reply and calls <see cref="FireResponseCallback"/>.</summary>
     protected abstract IEnumerator SendRoutine();
 
     protected virtual string Name => GetType().Name;
@@ -73,7 +72,7 @@ public abstract class ScolaServerRequest
     protected bool CheckWWWResponseForErrors(WebRequest? a_Request, bool a_CheckForJsonResponse, out string a_Error) =>
         CheckWWWResponseForErrors(a_Request, a_CheckForJsonResponse, out a_Error, out _);
 
-    /// <summary>Whether the request failed: the words of the server itself come before those of the transport.</summary>
+    /// <summary>Returns true if the request failed. The server's own error message takes priority over the transport's.</summary>
     protected bool CheckWWWResponseForErrors(
         WebRequest? a_Request,
         bool a_CheckForJsonResponse,
@@ -124,14 +123,11 @@ public abstract class ScolaServerRequest
                 LogError($"Error response from server. [ {a_Error} ]");
                 return true;
             case ReplyObject reply when reply.TryGetValue("errors", out object? errors):
-                if (
-                    errors is List<object?> { Count: > 0 and var count } and [ReplyObject first, ..]
-                    && first.ContainsKey("message")
-                )
+                if (errors is List<object?> list && list is [ReplyObject first, ..] && first.ContainsKey("message"))
                 {
                     a_Error = first.Text("message");
                     a_ErrorCode = CodeOf(first);
-                    LogError($"Error(s) response from server. Num Errors: {count}. [ {a_Error} ]");
+                    LogError($"Error(s) response from server. Num Errors: {list.Count}. [ {a_Error} ]");
                     return true;
                 }
                 a_Error = "Errors returned from request.";

@@ -10,7 +10,7 @@ public enum ScolaServerEnvironment
 public sealed record ScolaServerURLs(string lmsUrl, string aleUrl, string lrsUrl)
 {
     /// <param name="a_ActionHost">Scheme and host of the older service, whose operations are named in the query.</param>
-    /// <param name="a_RestHost">Scheme and host of the REST service and the store of learning statements.</param>
+    /// <param name="a_RestHost">Scheme and host of the REST service and the learning record store.</param>
     public static ScolaServerURLs OnHosts(string a_ActionHost, string a_RestHost)
     {
         string rest = a_RestHost + "/api/v1";

@@ -18,7 +18,7 @@ public enum ScolaUserLoginMethod : byte
     Facebook,
 }
 
-/// <summary>An account of the learning platform, with what has been loaded of it so far.</summary>
+/// <summary>A learning-platform account. Its profile, settings, gifts and family are null until loaded.</summary>
 public sealed class ScolaUser(
     string? a_Id,
     string? a_UserName,
@@ -33,14 +33,14 @@ public sealed class ScolaUser(
     public string id { get; } = a_Id ?? "";
     public string userName { get; } = a_UserName ?? "";
 
-    /// <summary>What a child typed as its name in the first steps of the game.</summary>
+    /// <summary>The name that the child typed at the start of the game.</summary>
     public string inputUsername { get; private set; } = "";
     public string email { get; private set; } = a_Email ?? "";
 
-    /// <summary>Enciphered, as the server receives it.</summary>
+    /// <summary>Encrypted, as sent to the server.</summary>
     public string password { get; private set; } = a_EncryptedPassword ?? "";
 
-    /// <summary>Of the session that the last login began.</summary>
+    /// <summary>The session token from the last login.</summary>
     public string token { get; } = a_Token ?? "";
     public string FacebookUserID { get; } = a_FacebookUserID ?? "";
     public ScolaUserType userType { get; } = a_UserType;
@@ -68,7 +68,7 @@ public sealed class ScolaUser(
 
     public void SetGifts(ScolaGift?[]? a_Gifts) => gifts = a_Gifts;
 
-    /// <summary>False, with nothing changed, as long as the profile is not there.</summary>
+    /// <summary>Returns false and changes nothing if the profile has not loaded.</summary>
     public bool SetGradeID(string a_GradeID)
     {
         if (profile == null)
@@ -88,7 +88,7 @@ public sealed class ScolaUser(
     public bool ContainsChild(string? a_Id) =>
         userType == ScolaUserType.parent && !string.IsNullOrEmpty(a_Id) && children?.Any(a_Child => a_Child.id == a_Id) == true;
 
-    /// <summary>Puts the child in the place of the one with its id.</summary>
+    /// <summary>Replaces the child that has the same ID.</summary>
     public void UpdateChild(ScolaUser a_Child)
     {
         if (children is not { Length: > 0 })
@@ -106,7 +106,7 @@ public sealed class ScolaUser(
         Log.Info($"Updated child: {a_Child.id}");
     }
 
-    /// <summary>A user as the server lists it, under the names of either of its services.</summary>
+    /// <summary>Parses a user, accepting the field names of either service.</summary>
     internal static ScolaUser FromJSON(ReplyObject a_User) =>
         new(
             a_User.Text("id"),
@@ -119,17 +119,14 @@ public sealed class ScolaUser(
             a_User.Text("fb_uid", a_User.Text("facebook_id"))
         );
 
-    static int NumberIn(ReplyObject a_User, params string[] a_Keys) =>
-        int.TryParse(
-            a_Keys.Select(a_Key => a_User.Text(a_Key)).FirstOrDefault(a_Text => a_Text != ""),
-            CultureInfo.InvariantCulture,
-            out int number
-        )
-            ? number
-            : 0;
+    static int NumberIn(ReplyObject a_User, params string[] a_Keys)
+    {
+        string? text = a_Keys.Select(a_Key => a_User.Text(a_Key)).FirstOrDefault(a_Text => a_Text != "");
+        return int.TryParse(text, CultureInfo.InvariantCulture, out int number) ? number : 0;
+    }
 }
 
-/// <summary>How far the loads have come that follow a login.</summary>
+/// <summary>Tracks which of the requests that follow a login have completed.</summary>
 public sealed class ScolaUserLoginState(ScolaUser a_User)
 {
     public ScolaUser ScolaUser { get; } = a_User;

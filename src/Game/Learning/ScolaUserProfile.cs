@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>What the learning platform knows about a person. Texts that it does not know are empty.</summary>
+/// <summary>A user's profile on the learning platform. Unknown strings are empty.</summary>
 public sealed class ScolaUserProfile(
     string? a_FirstName = null,
     string? a_LastName = null,
@@ -19,23 +19,25 @@ public sealed class ScolaUserProfile(
     public string gender { get; set; } = a_Gender ?? "";
     public string gradeID { get; set; } = a_GradeID ?? "";
 
-    /// <summary>All grades that the child has had.</summary>
+    /// <summary>All grades that the child has been in.</summary>
     public List<string> existingGradeID { get; set; } = [];
     public string birthdate { get; set; } = "";
     public string countryCode { get; set; } = a_CountryCode ?? "";
 
-    /// <summary>The id of the picture, which is its address too.</summary>
+    /// <summary>The avatar's ID, which is also its URL.</summary>
     public string avatar { get; set; } = a_Avatar ?? "";
     public string email { get; set; } = a_Email ?? "";
     public int gradeChangesLeft { get; set; } = a_GradeChangesLeft;
 
-    /// <summary>"b2b" in any letter case for the account of a school.</summary>
+    /// <summary>"b2b" (in any letter case) for a school account.</summary>
     public string userCategory { get; set; } = a_UserCategory;
     public string schoolName { get; set; } = a_SchoolName ?? "";
 
     public string fullName => string.IsNullOrWhiteSpace(firstName + lastName) ? "" : $"{firstName} {lastName}";
 
-    /// <summary>Whether the user may go on; if not, what to ask for.</summary>
+    /// <summary>
+    /// Returns false if a required field is missing or invalid, with a prompt for it in <paramref name="a_Error"/>.
+    /// </summary>
     public bool IsUserProfileSetupCompleted(ScolaUserType a_UserType, out string a_Error)
     {
         a_Error = a_UserType switch

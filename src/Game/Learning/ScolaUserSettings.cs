@@ -2,17 +2,17 @@ using System.Globalization;
 
 namespace Pobbles.Game;
 
-/// <summary>What parents have set for a child, kept on the learning server.</summary>
+/// <summary>A child's parental settings, stored on the learning server.</summary>
 public sealed class ScolaUserSettings
 {
-    /// <summary>Minutes a day; 0 or less is no limit.</summary>
+    /// <summary>Minutes of play per 12-hour block. 0 or less means no limit.</summary>
     public int timelimit { get; set; }
     public bool social { get; set; } = true;
     public bool gameplay { get; set; } = true;
     public bool practice { get; set; }
     public bool dashboardLocked { get; set; }
 
-    /// <summary>Pays for the next credit operation; each of their replies may bring a new one.</summary>
+    /// <summary>Authorises the next credit request. Each credit reply may replace it.</summary>
     public string token { get; set; } = "";
 
     public bool AllowSocialInteractions
@@ -42,7 +42,7 @@ public sealed class ScolaUserSettings
             token = a_Reply.Text("token"),
         };
 
-    /// <summary>What can be changed, as the server takes it.</summary>
+    /// <summary>Returns the editable settings in the server's format.</summary>
     public Dictionary<string, string> ToDictionary() =>
         new()
         {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Pobbles.Game;
 
-/// <summary>A user who has signed in on this device, as the login screen lists it. It holds no password.</summary>
+/// <summary>A user remembered on this device for the login screen. It holds no password.</summary>
 public sealed record ScolaUserValueStore
 {
     public string id { get; init; } = "";
@@ -22,7 +22,7 @@ public sealed record ScolaUserValueStore
             ? (ScolaUserLoginMethod)method
             : ScolaUserLoginMethod.Default;
 
-    /// <summary>Local time; the earliest there is when it cannot be read.</summary>
+    /// <summary>In local time. <see cref="DateTime.MinValue"/> if the stored value cannot be parsed.</summary>
     public DateTime LastAccessDate
     {
         get
@@ -33,13 +33,12 @@ public sealed record ScolaUserValueStore
             }
             catch (Exception e) when (e is FormatException or OverflowException or ArgumentException)
             {
-                Log.Error($"The last access of user [{id}] is no date: [{last_access_date}].");
+                Log.Error($"The last access date of user [{id}] is invalid: [{last_access_date}].");
                 return DateTime.MinValue;
             }
         }
     }
 
-    /// <summary>The latest first.</summary>
     public static int SortMethod_AccessDateDescending(ScolaUserValueStore a_Left, ScolaUserValueStore a_Right) =>
         a_Right.LastAccessDate.CompareTo(a_Left.LastAccessDate);
 
@@ -55,10 +54,10 @@ public sealed record ScolaUserValueStore
             last_access_date = Clock.LocalTime.ToBinary().ToString(CultureInfo.InvariantCulture),
         };
 
-    /// <summary>Earlier versions of the game named some members differently.</summary>
+    /// <summary>Also accepts the field names written by earlier versions of the game.</summary>
     internal static ScolaUserValueStore FromJSON(ReplyObject a_Record)
     {
-        string Under(params ReadOnlySpan<string> a_Names)
+        string FirstOf(params ReadOnlySpan<string> a_Names)
         {
             foreach (string name in a_Names)
             {
@@ -70,14 +69,14 @@ public sealed record ScolaUserValueStore
 
         return new()
         {
-            id = Under(nameof(id), "user_id"),
-            userName = Under(nameof(userName), "user_name", "name"),
-            fullName = Under(nameof(fullName), "full_name"),
-            avatarURL = Under(nameof(avatarURL), "avatar_url"),
-            facebookId = Under(nameof(facebookId), "fb_uid"),
-            server_environment = Under(nameof(server_environment)),
-            login_method = Under(nameof(login_method)),
-            last_access_date = Under(nameof(last_access_date)),
+            id = FirstOf(nameof(id), "user_id"),
+            userName = FirstOf(nameof(userName), "user_name", "name"),
+            fullName = FirstOf(nameof(fullName), "full_name"),
+            avatarURL = FirstOf(nameof(avatarURL), "avatar_url"),
+            facebookId = FirstOf(nameof(facebookId), "fb_uid"),
+            server_environment = FirstOf(nameof(server_environment)),
+            login_method = FirstOf(nameof(login_method)),
+            last_access_date = FirstOf(nameof(last_access_date)),
         };
     }
 

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>A list of the learning server, loaded once in a run when somebody first needs it.</summary>
+/// <summary>A list from the learning server, loaded on demand and cached until the application quits.</summary>
 sealed class ServerList<T>(string a_Name, Action<Action<T[]>?, Action<string>?> a_Fetch)
 {
     T[]? m_Items;
@@ -8,10 +8,10 @@ sealed class ServerList<T>(string a_Name, Action<Action<T[]>?, Action<string>?> 
 
     public bool HasLoaded => m_Items != null;
 
-    /// <summary>None as long as none are loaded.</summary>
+    /// <summary>Empty until loaded.</summary>
     public IReadOnlyList<T> Items => m_Items ?? [];
 
-    /// <summary>Answers whether it went well, and why not.</summary>
+    /// <summary>Loads the list unless it is cached. The callback receives a success flag and an error message.</summary>
     public void Load(Action<bool, string>? a_Callback)
     {
         if (HasLoaded)
@@ -24,7 +24,7 @@ sealed class ServerList<T>(string a_Name, Action<Action<T[]>?, Action<string>?> 
             {
                 m_Items = a_Items;
                 a_Callback?.Invoke(true, "");
-                TellWhoWaits();
+                RaiseLoaded();
             },
             a_Error =>
             {
@@ -34,7 +34,7 @@ sealed class ServerList<T>(string a_Name, Action<Action<T[]>?, Action<string>?> 
         );
     }
 
-    /// <summary>Runs the action now, or once when the list is there.</summary>
+    /// <summary>Runs the action now if the list has loaded, and otherwise once it loads.</summary>
     public void FireWhenLoaded(Action? a_Action)
     {
         if (HasLoaded)
@@ -43,14 +43,14 @@ sealed class ServerList<T>(string a_Name, Action<Action<T[]>?, Action<string>?> 
             m_OnLoaded += a_Action;
     }
 
-    /// <summary>For a game whose server does not answer.</summary>
+    /// <summary>Sets fallback items, for use when the server cannot be reached.</summary>
     public void Set(T[] a_Items)
     {
         m_Items = a_Items;
-        TellWhoWaits();
+        RaiseLoaded();
     }
 
-    void TellWhoWaits()
+    void RaiseLoaded()
     {
         Action? waiting = m_OnLoaded;
         m_OnLoaded = null;

@@ -3,12 +3,12 @@ using System.Text.RegularExpressions;
 namespace Pobbles.Game;
 
 /// <summary>
-/// The form of what a user types about itself. The filters are asked for each character, with the place at which it would
-/// stand, and answer the character or 0 to refuse it; the checks are asked for the whole value.
+/// Validates account details. The ValidateOn... filters get each typed character with its index and return it, or '\0' to
+/// reject it. The ConformsToFormat... methods check a whole value.
 /// </summary>
 public static partial class UserValidation
 {
-    // "|" counts as a letter, and "|-|" is a range: a hyphen is in none of them. Accounts exist that rely on both.
+    // These patterns accept "|", and reject "-" because "|-|" is a range. Existing accounts depend on both quirks.
     [GeneratedRegex("[a-z|A-Z|0-9|-|_|.|$]")]
     private static partial Regex UserNameCharacter();
 
@@ -47,12 +47,12 @@ public static partial class UserValidation
     public static bool ConformsToFormat_KQEPassword_Child(string? a_Password) =>
         IsPassword(a_Password, Constants.CHILD_PASSWORD_MIN_STRING_LENGTH);
 
-    static char Filter(int a_Place, int a_Longest, char a_Character, bool a_Fits = true) =>
-        a_Fits && a_Place < a_Longest ? a_Character : '\0';
+    static char Filter(int a_Place, int a_MaxLength, char a_Character, bool a_Fits = true) =>
+        a_Fits && a_Place < a_MaxLength ? a_Character : '\0';
 
-    static bool IsPassword(string? a_Password, int a_Shortest) =>
+    static bool IsPassword(string? a_Password, int a_MinLength) =>
         a_Password != null
-        && a_Password.Length >= a_Shortest
+        && a_Password.Length >= a_MinLength
         && a_Password.Length <= Constants.USER_PASSWORD_MAX_STRING_LENGTH
         && a_Password[0] != ' '
         && a_Password[^1] != ' '

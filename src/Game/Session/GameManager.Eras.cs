@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-// The one way onto an island, and what begins once the player stands there.
+// Loading an era's scene, and the checks that run once the island is loaded.
 public sealed partial class GameManager
 {
     const float MUSIC_FADE_SECONDS = 1.8f;
@@ -10,8 +10,8 @@ public sealed partial class GameManager
     public bool LoadIntoCurrentPlayersEra() => LoadIntoEraScene(Era.None, PlayerProgressManager.CurrentPlayerInstance, false);
 
     /// <summary>
-    /// Loads the scene of an era, or of the player's latest one when that era is not open or has no scene. False when there is
-    /// no scene at all; then nothing has changed.
+    /// Loads the era's scene, or that of the player's latest era if the given one is locked or has no scene. Returns false and
+    /// changes nothing if no scene can be loaded.
     /// </summary>
     public bool LoadIntoEraScene(
         Era a_Era = Era.None,
@@ -48,14 +48,14 @@ public sealed partial class GameManager
         {
             if (!this.IsAlive())
                 return;
-            StartRoutine(Uncover(PLXApplication.LoadLevel(scene), a_OnLoaded));
+            StartRoutine(FadeOutAfterLoad(PLXApplication.LoadLevel(scene), a_OnLoaded));
             CurrencyManager.LocalPlayerInstance?.ReloadData();
             a_OnTransitionInFinished?.Invoke();
         }
     }
 
-    /// <summary>The first frame of an island takes longer than others, so it is drawn under the cover.</summary>
-    IEnumerator Uncover(SceneLoad a_Scene, Action? a_OnLoaded)
+    /// <summary>Fades the overlay out one frame after the load, to hide the island's slow first frame.</summary>
+    IEnumerator FadeOutAfterLoad(SceneLoad a_Scene, Action? a_OnLoaded)
     {
         yield return a_Scene;
         yield return null;
@@ -85,17 +85,14 @@ public sealed partial class GameManager
         a_OnLoaded?.Invoke();
     }
 
-    /// <summary>News wait until nothing else is showing, and are no matter for a child who gets presents or has to learn.</summary>
+    /// <summary>
+    /// Queues the news banner until no popup is open. Skipped in study mode, during an invasion and if the user has gifts.
+    /// </summary>
     void ShowNews()
     {
-        if (
-            IsStudyModeEnabled
-            || ScolaServerManager.GetCurrentUser()?.gifts is { Length: > 0 }
-            || InvasionManager.IsDoingInvasion
-        )
-        {
+        bool hasGifts = ScolaServerManager.GetCurrentUser()?.gifts is { Length: > 0 };
+        if (IsStudyModeEnabled || hasGifts || InvasionManager.IsDoingInvasion)
             return;
-        }
 
         UIManager.Instance?.QueueOnStackEmptiedEvent(OpenBanner);
     }
@@ -104,14 +101,12 @@ public sealed partial class GameManager
 
     void OnSceneLoaded(string a_Name, int a_Number, bool a_Added)
     {
-        // What is added to a scene belongs to it.
+        // An additive load does not change which kind of scene this is.
         if (a_Added)
             return;
-        (IsInWorldMap, IsInMinigameScene, m_IsInMainMenu) = (
-            HelperFunctions.IsInAgeScene(),
-            HelperFunctions.IsInMiniGameScene(),
-            HelperFunctions.IsInMainMenuScene()
-        );
+        IsInWorldMap = HelperFunctions.IsInAgeScene();
+        IsInMinigameScene = HelperFunctions.IsInMiniGameScene();
+        m_IsInMainMenu = HelperFunctions.IsInMainMenuScene();
         if (IsInWorldMap)
         {
             IsLoggingIn = false;
@@ -143,6 +138,7 @@ public sealed partial class GameManager
         yield return null;
         if (!ServerSaveDataManager.IsInLocalPlayerInstance || !IsStartingTutorialCompleted)
             yield break;
+        // Show the daily bonus only after popups and the transition have closed.
         while (UIManager.Instance is { StackOccupied: true } || TransitionOverlay.Instance is { Active: true })
             yield return null;
 

@@ -2,30 +2,30 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-// Every way out of a session: the island is saved first, as the player who owns it, and then the game begins anew.
+// Logging out, switching users and restarting. Each saves the island while its owner is still the current user.
 public sealed partial class GameManager
 {
     public const string SWITCHING_USER_KEY = "isSwitchingUser";
     const string PREV_USER_KEY = "prevUser";
-    const float LONGEST_WAIT_FOR_SAVING = 10;
+    const float SAVE_TIMEOUT_SECONDS = 10;
 
     bool m_IsLeaving;
 
-    /// <summary>On the way in or out, which leads somewhere by itself.</summary>
+    /// <summary>True while logging in or leaving. Both end by opening a scene or popup themselves.</summary>
     public bool IsBusy => IsLoggingIn || m_IsLeaving;
 
     public static bool isSwitchingUser => LocalValueStore.HasKey(SWITCHING_USER_KEY);
 
     public void RestartGame() => GameResetter.RestartGame();
 
-    /// <summary>Saves, does what ends this player's session, and restarts. Once it has begun there is no other way out.</summary>
+    /// <summary>Saves, runs <paramref name="a_EndSession"/> and restarts the game. Calls after the first are ignored.</summary>
     internal void Leave(Action? a_EndSession)
     {
         if (m_IsLeaving)
             return;
         m_IsLeaving = true;
-        // A notice may come while a login is under way, or with the answer that ends it.
-        MainMenuManager.WaitsForPlayer = IsLoggingIn || (IsSpoilt && m_Notice != null);
+        // If the restart is caused by a failed or interrupted login, an automatic login could fail the same way forever.
+        MainMenuManager.SkipNextAutoLogin = IsLoggingIn || (NeedsRestart && m_Notice != null);
         m_Notice = null;
         StartRoutine(SaveAndLeave(a_EndSession));
     }
@@ -40,10 +40,10 @@ public sealed partial class GameManager
             {
                 UIPopup_LoadingScreen.Instance?.Open();
                 UIPopup_LoadingScreen.Instance?.SetText("Saving your island");
-                for (double end = Clock.Real + LONGEST_WAIT_FOR_SAVING; island.IsSaving && Clock.Real < end; )
+                for (double end = Clock.Real + SAVE_TIMEOUT_SECONDS; island.IsSaving && Clock.Real < end; )
                     yield return null;
             }
-            // From here on somebody else may be the current user, who must not get this island.
+            // The current user may change after this, and this island must not be saved to their account.
             island.DisableSavingPermanently();
         }
         if (a_EndSession != null)
@@ -51,7 +51,9 @@ public sealed partial class GameManager
         GameResetter.Reset();
     }
 
-    /// <summary>Tells everybody that the player has left. The learning platform's user stays current.</summary>
+    /// <summary>
+    /// Logs out of the game server and raises the log-out event. The learning platform's current user is unchanged.
+    /// </summary>
     public void LogOut()
     {
         m_PlaySessionSuspendedTrack?.Stop();
@@ -60,14 +62,17 @@ public sealed partial class GameManager
         ServerSaveDataManager.m_LocalPlayerOverrideBytes = null;
         if (ServerManager.m_CurrentUserID != "")
             ServerManager.UserLogout(null);
-        (ServerManager.m_CurrentUserID, ServerManager.m_CurrentPassword) = ("", "");
+        ServerManager.m_CurrentUserID = "";
+        ServerManager.m_CurrentPassword = "";
         Action? left = m_OnUserLoggedOut;
         m_OnUserLoggedOut = null;
         left.Raise();
         AnalyticsManager.LogOut();
     }
 
-    /// <summary>Goes on as another user, and back to this one at the next log-out, if that is wanted.</summary>
+    /// <summary>
+    /// Restarts as another user. With <paramref name="a_ReturnAfterwards"/>, the next log-out returns to the current user.
+    /// </summary>
     public void switchToUser(ScolaUser a_User, bool a_ReturnAfterwards)
     {
         Log.Info($"switchToUser({a_User.userName},{a_ReturnAfterwards})");
@@ -82,7 +87,7 @@ public sealed partial class GameManager
         });
     }
 
-    /// <summary>Begins anew and signs the current user in at once.</summary>
+    /// <summary>Restarts the game and logs the current user in, skipping the splash screens.</summary>
     internal static void RestartAsCurrentUser()
     {
         MarkSwitch();
@@ -116,10 +121,10 @@ public sealed partial class GameManager
             ? ScolaUser.FromJSON(user)
             : null;
 
-    /// <summary>Whoever signs in or fails to do so comes back to nobody.</summary>
+    /// <summary>Clears the user to return to. Called after a manual or failed login.</summary>
     internal static void ForgetPrevUser() => SecureValueStore.DeleteKey(PREV_USER_KEY);
 
-    /// <summary>Goes back to the user from whom somebody switched to this one; false when there is none.</summary>
+    /// <summary>Switches back to the user stored by <see cref="switchToUser"/>. Returns false if there is none.</summary>
     public bool logoutToPreviousUser()
     {
         if (getPrevUser() is not { } user)

@@ -2,34 +2,41 @@ using Pobbles.GameNet;
 
 namespace Pobbles.Game;
 
-// From the learning platform's user to its profile on the game server. The island is fetched next.
+// Logs the learning platform's user in to the game server and fetches their profile.
 public sealed partial class GameManager
 {
-    /// <summary>A server that refuses everything is not asked for ever.</summary>
+    /// <summary>Limits the retries when the server keeps rejecting the login.</summary>
     const int MAX_LOGIN_ATTEMPTS = 10;
 
     int m_LoginAttempts;
 
-    /// <summary>From the login until the player is on an island or hears why not.</summary>
+    /// <summary>True from the start of a login until the island has loaded or the login has failed.</summary>
     public bool IsLoggingIn { get; private set; }
 
-    /// <summary>A login failed half-way. What it has left behind is gone only after a restart.</summary>
-    public bool IsSpoilt { get; private set; }
+    /// <summary>True if a login failed partway. Only a restart clears the state it left behind.</summary>
+    public bool NeedsRestart { get; private set; }
 
     public void LoginUser(string a_UserID, string a_Password)
     {
-        (ServerManager.m_CurrentUserID, ServerManager.m_CurrentPassword) = (a_UserID, a_Password);
-        (IsLoggingIn, m_LoginAttempts) = (true, 0);
+        SetCredentials(a_UserID, a_Password);
+        IsLoggingIn = true;
+        m_LoginAttempts = 0;
         SendLogin();
     }
 
     public void CreateUser(string a_UserID, string a_Email, string a_ScreenName, string a_Password)
     {
-        (ServerManager.m_CurrentUserID, ServerManager.m_CurrentPassword) = (a_UserID, a_Password);
+        SetCredentials(a_UserID, a_Password);
         ServerManager.UserCreate(a_ScreenName, a_Email, WhileAlive(OnUserCreated));
     }
 
-    /// <summary>An answer that arrives after a restart belongs to nobody.</summary>
+    static void SetCredentials(string a_UserID, string a_Password)
+    {
+        ServerManager.m_CurrentUserID = a_UserID;
+        ServerManager.m_CurrentPassword = a_Password;
+    }
+
+    /// <summary>Wraps a callback so that it is skipped if a restart has destroyed this manager.</summary>
     Action<bool, ServerResponse> WhileAlive(Action<bool, ServerResponse> a_Callback) =>
         (a_Success, a_Response) =>
         {
@@ -106,7 +113,7 @@ public sealed partial class GameManager
         SavedEmailAddress = profile.email;
         Log.Info($"User [{profile.screenName}] logged in successfully! Saving details for next time.");
         CurrentUserProfile = profile;
-        AlignProfile(profile);
+        SyncProfile(profile);
         m_LastActiveDateTime = ServerManager.GetEstimatedServerTimeNow();
         if (ScolaServerManager.GetCurrentUser() is { } user)
         {
@@ -125,11 +132,17 @@ public sealed partial class GameManager
         ResolveSaveItem();
     }
 
-    static void RememberCredentials() =>
-        (SavedUserID, SavedPassword) = (ServerManager.m_CurrentUserID, ServerManager.m_CurrentPassword);
+    static void RememberCredentials()
+    {
+        SavedUserID = ServerManager.m_CurrentUserID;
+        SavedPassword = ServerManager.m_CurrentPassword;
+    }
 
-    /// <summary>The game server knows a player as the learning platform does: by full name and user name, in one text.</summary>
-    void AlignProfile(UserProfile a_Profile)
+    /// <summary>
+    /// Updates the game server's profile to match the learning platform's. The screen name holds both the full name and the
+    /// user name.
+    /// </summary>
+    void SyncProfile(UserProfile a_Profile)
     {
         if (ScolaServerManager.GetCurrentUser() is not { profile: { } person } user)
         {
@@ -141,18 +154,20 @@ public sealed partial class GameManager
         if (a_Profile.screenName == name && (a_Profile.email ?? "") == user.email)
             return;
         Log.Info("Your screen name and/or Email doesn't match your SCOLA Server Full name! Updating your PLX profile now.");
-        (a_Profile.screenName, a_Profile.email) = (name, user.email);
+        a_Profile.screenName = name;
+        a_Profile.email = user.email;
         CurrentUserProfile = a_Profile;
         ServerManager.UserUpdate(name, user.email, ServerManager.DEFAULT_PASSWORD, null);
     }
 
-    /// <summary>The player hears of it and can begin again from the main menu.</summary>
+    /// <summary>Abandons the login, shows an error and returns to the main menu.</summary>
     public void OnLoginErrorOccured()
     {
-        (IsLoggingIn, IsSpoilt) = (false, true);
+        IsLoggingIn = false;
+        NeedsRestart = true;
         m_GameContentDownload?.Stop();
         UIPopup_LoadingScreen.Instance?.Close();
-        // A notice has said why already, and its keys begin the game anew.
+        // A fatal notice already explains the failure, and its buttons restart the game.
         if (m_Notice == null)
         {
             UIPopup_GenericPopup.Instance?.Show1ButtonPopup(

@@ -2,14 +2,14 @@ using System.Net;
 
 namespace Pobbles.Game;
 
-// What ends a session from outside. Each notice stops the game; whatever the player answers, it begins anew.
+// Fatal notices, such as a lost connection or an invalid session. Each pauses the game and leads to a restart.
 public sealed partial class GameManager
 {
     const int MAX_NUM_SERVER_ERRORS = 3;
 
     int m_ServerErrorCount;
 
-    /// <summary>Shows the notice that has stopped the game once more.</summary>
+    /// <summary>Shows the current fatal notice again. Null if there is none.</summary>
     Action? m_Notice;
 
     void OnServerSuccess(ServerResponse a_Response) => m_ServerErrorCount = 0;
@@ -40,7 +40,7 @@ public sealed partial class GameManager
                 ShowUserLoggedInOnOtherDeviceNotification();
                 break;
             case ServerManager.SERVER_ERROR_CODE_USER_NOT_FOUND when IsLoggingIn:
-                // So begins every child's first visit.
+                // Expected on a user's first login, which then creates the account.
                 break;
             default:
                 Log.Error($"ServerManager error [ Code: {a_Response.ErrorCode} | Message: {a_Response.ErrorMessage} ]");
@@ -78,7 +78,7 @@ public sealed partial class GameManager
             if (m_IsLeaving || UIPopup_GenericPopup.Instance is not { } popup)
                 return;
             Clock.Scale = 0;
-            // The message that is open would keep its own words and answers.
+            // A popup that is already open would keep its old text and callbacks.
             popup.ForceClosed();
             if (a_CanReport)
             {
@@ -99,8 +99,8 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>A notice goes with its scene, after a report, or by the keys of a later message; but the game still stands still.</summary>
-    void RepeatNotice()
+    /// <summary>Reopens the fatal notice if something closed it: a scene load, the report button or another message.</summary>
+    void ReopenNotice()
     {
         if (UIPopup_GenericPopup.Instance is { Active: false })
             m_Notice?.Invoke();
@@ -108,7 +108,7 @@ public sealed partial class GameManager
 
     public void ShowSaveNoticeAndLogOut(string a_Title, string a_Text)
     {
-        // Damage inside a section shows only when the way to the island has begun.
+        // A corrupt section is only detected once the island's scene is loading, so the notice must survive that load.
         m_Notice = Show;
         Show();
 

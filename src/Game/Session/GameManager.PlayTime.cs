@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-// Parents can limit how long a child plays in each half of a day, by the server's clock.
+// The parental limit on play time. It applies to each 12-hour block of the server's clock.
 public sealed partial class GameManager
 {
     const int HOURS_IN_BLOCK = 12;
@@ -49,13 +49,9 @@ public sealed partial class GameManager
             return;
         AccountData account = save.AccountData;
         DateTime block = GetDateTimeForStartOfThisPlaySessionBlock();
-        if (
-            block >= account.PlaySessionBlockDateTime
-            && block - account.PlaySessionBlockDateTime < TimeSpan.FromHours(HOURS_IN_BLOCK)
-        )
-        {
+        TimeSpan sinceSavedBlock = block - account.PlaySessionBlockDateTime;
+        if (sinceSavedBlock >= TimeSpan.Zero && sinceSavedBlock < TimeSpan.FromHours(HOURS_IN_BLOCK))
             return;
-        }
 
         Log.Info(
             $"Play session block reset! Current DateTime block [ {block} ], saved dateTime block [ {account.PlaySessionBlockDateTime} ]"
@@ -83,20 +79,17 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>The end of the day waits until nothing else is going on.</summary>
+    /// <summary>Starts the play-limit sequence once no popup, transition, progression point or dialogue is active.</summary>
     void WatchPlayLimit()
     {
         if (!HasReachedPlayTimeLimit || m_HasActivatedPlayLimitReachedSequence || !IsInWorldMap)
             return;
         if (UIManager.Instance is not { StackOccupied: false } || TransitionOverlay.Instance is { Active: true })
             return;
-        if (
-            ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true
-            || DialogueManager.Instance is { IsAnyDialogueActive: true }
-        )
-        {
+        if (ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true)
             return;
-        }
+        if (DialogueManager.Instance is { IsAnyDialogueActive: true })
+            return;
 
         ActivatePlayLimitReachedSequence();
     }

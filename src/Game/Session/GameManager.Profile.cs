@@ -3,7 +3,7 @@ using Pobbles.GameNet;
 
 namespace Pobbles.Game;
 
-// The player's profile on the game server, and what the device remembers of the last login.
+// The player's game-server profile, and the details of the last login stored on this device.
 public sealed partial class GameManager
 {
     public const string SavedEmailAddressKey = "SavedEmail",
@@ -15,13 +15,13 @@ public sealed partial class GameManager
 
     UserProfile? m_CurrentUserProfile;
 
-    /// <summary>By which the game server names this player to others.</summary>
+    /// <summary>The ID under which the game server shows this player to other players.</summary>
     public string MyMaskedUserID { get; private set; } = "";
 
     public bool IsLoggedIn => m_CurrentUserProfile != null;
     public bool HasServerUserProfile => IsLoggedIn;
 
-    /// <summary>That of the last login as long as there is no other.</summary>
+    /// <summary>Falls back to the profile of the last login while nobody is logged in.</summary>
     public UserProfile CurrentUserProfile
     {
         get => m_CurrentUserProfile ?? SavedUserProfile!;
@@ -30,31 +30,31 @@ public sealed partial class GameManager
 
     public static string? SavedEmailAddress
     {
-        get => Remembered(SavedEmailAddressKey);
+        get => ReadStored(SavedEmailAddressKey);
         set => SecureValueStore.SetString(SavedEmailAddressKey, value ?? "");
     }
     public static string? SavedUserID
     {
-        get => Remembered(SavedUserIDKey);
+        get => ReadStored(SavedUserIDKey);
         set => SecureValueStore.SetString(SavedUserIDKey, value ?? "");
     }
     public static string? SavedPassword
     {
-        get => Remembered(SavedPasswordKey);
+        get => ReadStored(SavedPasswordKey);
         set => SecureValueStore.SetString(SavedPasswordKey, value ?? "");
     }
 
     public static bool HasSavedLoginDetails =>
         !string.IsNullOrEmpty(SavedPassword) && !(string.IsNullOrEmpty(SavedEmailAddress) && string.IsNullOrEmpty(SavedUserID));
 
-    static string? Remembered(string a_Key) => SecureValueStore.GetString(a_Key, null);
+    static string? ReadStored(string a_Key) => SecureValueStore.GetString(a_Key, null);
 
-    /// <summary>What is read is a copy each time, without extensions.</summary>
+    /// <summary>The profile stored on this device. Each read returns a new copy, without extensions.</summary>
     public static UserProfile? SavedUserProfile
     {
         get
         {
-            if (MiniJSON.jsonDecode(Remembered(PROFILE_KEY)) is not Dictionary<string, object?> saved)
+            if (MiniJSON.jsonDecode(ReadStored(PROFILE_KEY)) is not Dictionary<string, object?> saved)
             {
                 return new()
                 {
@@ -94,7 +94,7 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>The save item that this device made, until the profile on the server is seen to name it.</summary>
+    /// <summary>ID of the save item created on this device. Kept until the server's profile is seen to contain it.</summary>
     static string? SavedTemporaryGameContentID
     {
         get => LocalValueStore.HasKey(TemporaryItemKey) ? LocalValueStore.GetString(TemporaryItemKey) : null;
@@ -131,7 +131,7 @@ public sealed partial class GameManager
 
     public static bool IsExtensionUnlocked(UserProfileExtension? a_Extension) => !string.IsNullOrEmpty(a_Extension?.metadata);
 
-    /// <summary>Each takes the place of those with its type and name. The server is not told.</summary>
+    /// <summary>Replaces extensions with the same type and name. Sends nothing to the server.</summary>
     public void AddOrUpdateLocalUserProfileExtensions(params IEnumerable<UserProfileExtension> a_Extensions)
     {
         foreach (UserProfileExtension extension in a_Extensions)

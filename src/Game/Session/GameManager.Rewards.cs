@@ -1,37 +1,37 @@
 namespace Pobbles.Game;
 
-// What a child earns by learning and by coming back, and the badges that follow from the session.
+// Quiz rewards, daily login rewards and the badges that the session tracks.
 public sealed partial class GameManager
 {
     bool m_HasCheckedForDailyBonus;
 
-    /// <summary>Gives experience to the creature in training; the creatures set it.</summary>
+    /// <summary>Gives experience to the creature in training. Set by the creature system.</summary>
     public static Action<int>? Trainer { get; set; }
 
-    /// <summary>Puts a new creature of that kind and name on the island; the creatures set it.</summary>
+    /// <summary>Spawns a creature, given its type ID and name. Set by the creature system.</summary>
     public static Action<string, string>? Spawner { get; set; }
 
-    /// <summary>Pays what a quiz has earned.</summary>
+    /// <summary>Awards a quiz's rewards. In study mode they go into the lockbox.</summary>
     public void addRewards(QuizRewards a_Rewards)
     {
         Log.Info(
             $"Adding rewards to {(IsStudyModeEnabled ? "lockbox" : "players account")}: [ Wisdom: {a_Rewards.wisdom} | Gold: {a_Rewards.gold} | XP: {a_Rewards.xp} ]"
         );
-        if (CurrencyManager.LocalPlayerInstance is not { } purse)
+        if (CurrencyManager.LocalPlayerInstance is not { } currencies)
             return;
         if (IsStudyModeEnabled)
         {
-            purse.AddCurrency(Constants.CURRENCY_TYPE_LOCKBOX_GOLD, a_Rewards.gold, false);
-            purse.AddCurrency(Constants.CURRENCY_TYPE_LOCKBOX_WISDOM, a_Rewards.wisdom, false);
-            purse.AddCurrency(Constants.CURRENCY_TYPE_LOCKBOX_XP, a_Rewards.xp, false);
+            currencies.AddCurrency(Constants.CURRENCY_TYPE_LOCKBOX_GOLD, a_Rewards.gold, false);
+            currencies.AddCurrency(Constants.CURRENCY_TYPE_LOCKBOX_WISDOM, a_Rewards.wisdom, false);
+            currencies.AddCurrency(Constants.CURRENCY_TYPE_LOCKBOX_XP, a_Rewards.xp, false);
             return;
         }
-        purse.AddCurrency(SceneEraHelper.CurrentEra.Currency(), a_Rewards.gold, false);
-        purse.AddCurrency(Constants.CURRENCY_TYPE_WISDOM, a_Rewards.wisdom, false);
+        currencies.AddCurrency(SceneEraHelper.CurrentEra.Currency(), a_Rewards.gold, false);
+        currencies.AddCurrency(Constants.CURRENCY_TYPE_WISDOM, a_Rewards.wisdom, false);
         Trainer?.Invoke(a_Rewards.xp);
     }
 
-    /// <summary>Counts the days in a row on which the child has come; once in a run.</summary>
+    /// <summary>Updates the count of consecutive login days and offers the daily reward. Runs once per session.</summary>
     public void CheckForDailyBonus()
     {
         if (m_HasCheckedForDailyBonus || ServerSaveDataManager.LocalPlayerInstance is not { IsSavingDisabled: false } save)
@@ -59,10 +59,8 @@ public sealed partial class GameManager
         {
             case EDailyRewardType.Currency:
                 string currency = id == Constants.CURRENCY_TYPE_CURRENT_AGE ? SceneEraHelper.CurrentEra.Currency() : id;
-                if (
-                    currency == SceneEraHelper.CurrentEra.Currency()
-                    || currency is Constants.CURRENCY_TYPE_ENERGY or Constants.CURRENCY_TYPE_WISDOM
-                )
+                bool isEraCurrency = currency == SceneEraHelper.CurrentEra.Currency();
+                if (isEraCurrency || currency is Constants.CURRENCY_TYPE_ENERGY or Constants.CURRENCY_TYPE_WISDOM)
                 {
                     CurrencyManager.LocalPlayerInstance?.AddCurrency(currency, quantity, false);
                 }
@@ -84,7 +82,7 @@ public sealed partial class GameManager
         events?.RecordGameEvent(Constants.EVENT_STR_ANY_DAILY_REWARD_COLLECTED, false);
     }
 
-    /// <summary>Levels of other badges are progress of the one for earning badges.</summary>
+    /// <summary>Counts the levels earned in all other badges towards the "earn badges" badge.</summary>
     void OnBadgeEarned(string a_BadgeID, int a_Level)
     {
         if (a_BadgeID == BadgesManager.BADGE_ID_EARN_BADGES || BadgesManager.LocalPlayerInstance is not { } badges)
@@ -95,7 +93,7 @@ public sealed partial class GameManager
         );
     }
 
-    /// <summary>Friends who like the island give their votes to its save item.</summary>
+    /// <summary>Likes are stored as votes on the island's save item.</summary>
     void UpdateLikesBadgeData()
     {
         if (CurrentGameContentItem is { } island)

@@ -3,17 +3,17 @@ using Pobbles.GameNet;
 
 namespace Pobbles.Game;
 
-// Each child's island is the file of one item on the game server, which the child's profile names.
+// Finds or creates the player's save item on the game server and downloads it. The profile holds the item's ID.
 public sealed partial class GameManager
 {
     const int MAX_DOWNLOAD_RETRIES = 10;
     const int MAX_ITEM_REQUESTS = 10;
-    const float PAUSE_BEFORE_NEXT_TRY = .5f;
+    const float RETRY_DELAY_SECONDS = .5f;
 
     Routine? m_GameContentDownload;
     int m_ItemRequests;
 
-    /// <summary>The player's own save item, once it was fetched.</summary>
+    /// <summary>The local player's save item. Null until it has been fetched.</summary>
     public GameContentItem? CurrentGameContentItem { get; private set; }
 
     void ResolveSaveItem()
@@ -28,8 +28,8 @@ public sealed partial class GameManager
             Log.Warning(
                 $"User logged in with no Game Save GCID stored (maybe cached?), but has on temporary stored. Using it - [{item}]."
             );
-            // The server has to know it, or another device would begin another island.
-            NameItemInProfile(item, null);
+            // Store the ID on the server too, or another device would create a second island.
+            StoreSaveItemIDInProfile(item, null);
         }
         CheckMyGameSaveGCID();
     }
@@ -54,7 +54,7 @@ public sealed partial class GameManager
         );
     }
 
-    void NameItemInProfile(string a_Item, Action<bool, ServerResponse>? a_Callback)
+    void StoreSaveItemIDInProfile(string a_Item, Action<bool, ServerResponse>? a_Callback)
     {
         UserProfileExtension extension = new()
         {
@@ -76,7 +76,7 @@ public sealed partial class GameManager
         }
         Log.Info($"Successfully created game content with ID [{item}]! Updating my user extensions...");
         SavedTemporaryGameContentID = item;
-        NameItemInProfile(
+        StoreSaveItemIDInProfile(
             item,
             WhileAlive(
                 (a_IsStored, a_Answer) =>
@@ -135,7 +135,7 @@ public sealed partial class GameManager
                     ? $"Content Get / Game Content is null or empty! Response = [{a_Response}]. Going to try again..."
                     : $"Error getting your game content! ERror was [{a_Response.ErrorCode} - {a_Response.ErrorMessage}] aka:\n{a_Response}"
             );
-            Delay.Seconds(PAUSE_BEFORE_NEXT_TRY, ReallyLoadMyGameContentData, this);
+            Delay.Seconds(RETRY_DELAY_SECONDS, ReallyLoadMyGameContentData, this);
         }
     }
 
@@ -154,7 +154,7 @@ public sealed partial class GameManager
             Log.Info($"Downloading file from [{address}]...");
             WebRequest file = WebRequest.Get(address);
             yield return file;
-            // An island that was uploaded is never empty: taken for a new game, it would replace the child's.
+            // An empty file is a failed download. Treating it as a new game would overwrite the player's island.
             if (file is { Succeeded: true, Bytes.Length: > 0 })
             {
                 Log.Info($"Got [{file.Bytes.Length}] bytes of data! Loading it up now...");
@@ -162,7 +162,7 @@ public sealed partial class GameManager
                 yield break;
             }
             string error = $"Error downloading game data - error was [{file.Error ?? "the file is empty"}]";
-            if (ServerManager.IsNoAddress(a_Item.contentUrl))
+            if (ServerManager.IsMissingFileURL(a_Item.contentUrl))
             {
                 Log.Warning(
                     $"{error}, going to load empty game content for new game - for game content [{a_Item.gameContentId}]."
@@ -173,7 +173,7 @@ public sealed partial class GameManager
             if (attempt == MAX_DOWNLOAD_RETRIES)
                 break;
             Log.Error($"{error}, Retrying...");
-            yield return Wait.RealSeconds(PAUSE_BEFORE_NEXT_TRY);
+            yield return Wait.RealSeconds(RETRY_DELAY_SECONDS);
         }
         Log.Error("Failed to download your game data 10 times in a row - give up!");
         OnLoginErrorOccured();

@@ -1,14 +1,14 @@
 namespace Pobbles.Game;
 
-// Parents can let a child only learn for a while: what it earns then waits in a lock box.
+// Study mode: a parental setting that allows only quizzes. Rewards go into a lockbox meanwhile.
 public sealed partial class GameManager
 {
-    /// <summary>There is no tutorial yet, so nobody is in the middle of it.</summary>
+    /// <summary>Always true, because there is no tutorial yet.</summary>
     public bool IsStartingTutorialCompleted => true;
 
     public bool IsStudyModeEnabled { get; private set; }
 
-    /// <summary>Begins a quiz; the learning screens set it.</summary>
+    /// <summary>Starts a quiz. Set by the learning screens.</summary>
     public static Action? QuizStarter { get; set; }
 
     public static bool CheckForStudyMode() => ScolaServerManager.GetCurrentUser()?.settings is { StudyModeEnabled: true };

@@ -2,17 +2,17 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-// After half an hour away, whoever comes next begins at the start.
+// Logs the player out after the game has been suspended for half an hour.
 public sealed partial class GameManager
 {
-    static readonly TimeSpan s_LongestAbsence = TimeSpan.FromMinutes(Constants.APP_SUSPENDED_LOGOUT_TIME);
+    static readonly TimeSpan s_SessionTimeout = TimeSpan.FromMinutes(Constants.APP_SUSPENDED_LOGOUT_TIME);
 
-    /// <summary>On the server's clock.</summary>
+    /// <summary>In server time.</summary>
     DateTime m_LastActiveDateTime;
     Routine? m_PlaySessionSuspendedTrack;
 
     public bool HasSessionExpired =>
-        (ServerManager.GetEstimatedServerTimeNow() - m_LastActiveDateTime).Duration() >= s_LongestAbsence;
+        (ServerManager.GetEstimatedServerTimeNow() - m_LastActiveDateTime).Duration() >= s_SessionTimeout;
 
     public void DoSessionTimeoutCheck(bool a_RestartTracking = true)
     {
@@ -35,7 +35,7 @@ public sealed partial class GameManager
         DoSessionTimeoutCheck();
     }
 
-    /// <summary>The island itself is saved by its own manager.</summary>
+    /// <summary>Only tracks the timeout. <see cref="ServerSaveDataManager"/> saves the island on pause.</summary>
     void OnPaused(bool a_Paused)
     {
         if (!IsInSessionTrackedScene || !HasServerUserProfile)

@@ -3,20 +3,20 @@ using Pobbles.GameNet;
 namespace Pobbles.Game;
 
 /// <summary>
-/// The player's session, from the login on the game server until the game starts anew: the island's way from there and back,
-/// the scenes of the eras, how long a child may play, and every way to leave.
+/// Manages the player's session from the game-server login until the next restart: downloading the save, loading era scenes,
+/// the play-time limit and logging out.
 /// </summary>
 public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGameSession
 {
     ServerSaveDataManager? m_SSDM;
 
-    /// <summary>Raised once, when the player stands on an island; who wants to hear of the next time subscribes again.</summary>
+    /// <summary>Raised when an island has loaded. Subscribers are removed afterwards.</summary>
     public event Action? m_OnLoadedIntoWorldE;
 
-    /// <summary>Raised once, when the player logs out.</summary>
+    /// <summary>Raised when the player logs out. Subscribers are removed afterwards.</summary>
     public event Action? m_OnUserLoggedOut;
 
-    /// <summary>Each time that the game server has let a player in.</summary>
+    /// <summary>Raised after each game-server login, once the player's profile has arrived.</summary>
     public static event Action? OnUserLoggedIn;
 
     public bool IsInWorldMap { get; private set; }
@@ -50,7 +50,7 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
 
     protected override void OnFrame()
     {
-        RepeatNotice();
+        ReopenNotice();
         WatchPlayLimit();
     }
 
@@ -83,7 +83,7 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
         ScolaServerManager.UpdateUserInValueStore(ScolaServerManager.GetCurrentUser());
     }
 
-    /// <summary>Neither the island nor the screens take input while it is set.</summary>
+    /// <summary>Disables input for both the island and the UI.</summary>
     public bool DisableInput
     {
         set

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Switches objects on, off or away in the game as children get it.</summary>
+/// <summary>Activates, deactivates or destroys its targets in production mode.</summary>
 public sealed class GameModeObjectHelper : Component
 {
     public enum ActivationEvent

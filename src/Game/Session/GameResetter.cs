@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-/// <summary>Empties the program between two sessions: nothing of the last player stays in memory.</summary>
+/// <summary>Clears all session state, so that nothing of the previous player stays in memory.</summary>
 public sealed class GameResetter : Component
 {
     static bool m_DeleteData;
 
-    /// <summary>Begins the game anew, as when the program starts. The island is saved first.</summary>
+    /// <summary>Saves the island and restarts the game from its first scene.</summary>
     public static void RestartGame()
     {
         if (GameManager.Instance is { } session)
@@ -16,7 +16,7 @@ public sealed class GameResetter : Component
             Reset();
     }
 
-    /// <summary>The same, with a new island for the player.</summary>
+    /// <summary>Restarts the game and replaces the player's save with an empty one.</summary>
     public static void RestartGameAndDeleteAllData()
     {
         m_DeleteData = true;

@@ -1,4 +1,4 @@
 namespace Pobbles.Game;
 
-/// <summary>How a login on the learning server went: a user and no error, or an error and no user.</summary>
+/// <summary>The result of a learning-server login: either a user or an error message.</summary>
 public delegate void LoginResult(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_ErrorMessage);

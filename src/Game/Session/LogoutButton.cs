@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Asks before it logs out; a child whose account no parent looks after is told to find one first.</summary>
+/// <summary>Asks for confirmation and logs out. A child without a linked parent is asked to link one first.</summary>
 public sealed class LogoutButton : Component
 {
     SceneObject? m_Lock;
@@ -36,10 +36,10 @@ public sealed class LogoutButton : Component
         );
     }
 
-    /// <summary>Opens the account screen where a parent is linked; that screen sets it.</summary>
+    /// <summary>Opens the screen for linking a parent account. Set by that screen.</summary>
     public static Action? LinkParent { get; set; }
 
-    /// <summary>Back to the user who switched to this one, or to the main menu.</summary>
+    /// <summary>Logs out, returning to the previous user after a user switch and to the main menu otherwise.</summary>
     public static void LogOut()
     {
         if (GameManager.Instance is not { } session)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-// Presents from the learning platform, and the step from the main menu onto the island.
+// Awarding gifts from the learning platform, and loading the island from the main menu.
 public sealed partial class MainMenuManager
 {
     static readonly string[] s_Names =
@@ -32,7 +32,7 @@ public sealed partial class MainMenuManager
 
     static void CloseLoadingScreen() => UIPopup_LoadingScreen.Instance?.Close();
 
-    /// <summary>Gives the user one present after the other, each once no other message is in the way.</summary>
+    /// <summary>Shows the user's unclaimed gifts one by one, each after the open message has closed.</summary>
     public static void ProcessAllGifts()
     {
         ScolaUser? user = ScolaServerManager.GetCurrentUser();
@@ -41,13 +41,13 @@ public sealed partial class MainMenuManager
             Log.Info("STUDY MODE ENABLED! SKIP PROCESSING OF GIFTS");
             return;
         }
-        // What is paid into an island that is not kept would be lost.
+        // A gift claimed while saving is disabled would be lost.
         if (user?.userType == ScolaUserType.child && ServerSaveDataManager.LocalPlayerInstance is not { IsSavingDisabled: false })
             return;
-        Hub?.StartRoutine(PresentNextGift());
+        RoutineHost?.StartRoutine(ShowNextGift());
     }
 
-    static IEnumerator PresentNextGift()
+    static IEnumerator ShowNextGift()
     {
         while (UIPopup_GenericPopup.Instance is { Active: true })
             yield return null;
@@ -76,16 +76,14 @@ public sealed partial class MainMenuManager
         );
         foreach (ScolaGiftItem item in gift.items)
         {
-            if (
-                item.item == Constants.CURRENCY_TYPE_CURRENT_AGE
-                || item.itemCodeToAward is Constants.CURRENCY_TYPE_ENERGY or Constants.CURRENCY_TYPE_WISDOM
-            )
+            bool isEraCurrency = item.item == Constants.CURRENCY_TYPE_CURRENT_AGE;
+            if (isEraCurrency || item.itemCodeToAward is Constants.CURRENCY_TYPE_ENERGY or Constants.CURRENCY_TYPE_WISDOM)
             {
                 CurrencyManager.LocalPlayerInstance?.AddCurrency(item.itemCodeToAward, item.amount, false);
             }
             else
             {
-                Log.Error($"A gift holds {item.amount} of '{item.itemCodeToAward}', which cannot be given.");
+                Log.Error($"Cannot award gift item of unknown type '{item.itemCodeToAward}' (amount {item.amount}).");
             }
         }
         ScolaServerManager.GiftsClaim(user, gift.id, true);
@@ -94,7 +92,7 @@ public sealed partial class MainMenuManager
         ProcessAllGifts();
     }
 
-    /// <summary>The save is there: on to the island.</summary>
+    /// <summary>Loads the island's scene. Called once the save has loaded.</summary>
     void LoadIntoGame()
     {
         ServerManager.OnExcessiveTimeDifferenceDetectedE -= GameResetter.RestartGame;
@@ -104,18 +102,15 @@ public sealed partial class MainMenuManager
                 ? $"{Chance.Of(s_Names)}: '{Chance.Of(s_Greetings)}'"
                 : "Loading the Island"
         );
-        if (
-            GameManager.Instance?.LoadIntoEraScene(
-                Era.None,
-                PlayerProgressManager.LocalPlayerInstance,
-                true,
-                ProcessAllGifts,
-                CloseLoadingScreen
-            ) == true
-        )
-        {
+        bool? isLoading = GameManager.Instance?.LoadIntoEraScene(
+            Era.None,
+            PlayerProgressManager.LocalPlayerInstance,
+            true,
+            ProcessAllGifts,
+            CloseLoadingScreen
+        );
+        if (isLoading == true)
             return;
-        }
 
         Log.Error($"[{Owner.Name}] Failed to load into age scene!");
         GameManager.Instance?.OnLoginErrorOccured();

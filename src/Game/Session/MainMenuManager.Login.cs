@@ -1,12 +1,12 @@
 namespace Pobbles.Game;
 
-// One login on the learning server at a time, and what becomes of its answer.
+// Logging in to the learning server. Only one attempt runs at a time.
 public sealed partial class MainMenuManager
 {
-    const string NO_ANSWER = "No response was received from the server. Please try again.";
-    const int PARENT_UNKNOWN_HERE = 404;
+    const string NO_RESPONSE_MESSAGE = "No response was received from the server. Please try again.";
+    const int PARENT_NOT_REGISTERED = 404;
 
-    /// <summary>An attempt: its credentials, and who hears how it went.</summary>
+    /// <summary>The credentials and result callback of a login attempt.</summary>
     sealed record UserLoginObject(
         string UserName,
         string EncryptedPassword,
@@ -19,16 +19,16 @@ public sealed partial class MainMenuManager
         LoginResult OnLoginResultE
     );
 
-    /// <summary>Kept for "Retry", as long as the scene lasts.</summary>
+    /// <summary>Kept for the "Retry" button until the next scene load.</summary>
     static UserLoginObject? m_LastUserLoginObject;
 
-    /// <summary>While there is one, every other is refused; and answers to others are too late.</summary>
+    /// <summary>While this is set, new attempts are rejected. Responses to any other attempt are ignored.</summary>
     static UserLoginObject? m_AttemptInProgress;
 
     public static string? LastUserLoginObjectUserName => m_LastUserLoginObject?.UserName;
     public static bool IsLoginInProgress => m_AttemptInProgress != null;
 
-    /// <summary>Signs a user in and tells the callback once how it went. False when another attempt is under way.</summary>
+    /// <summary>Starts a login and reports its result to the callback. Returns false if another attempt is in progress.</summary>
     public static bool AuthenticateScolaUser(
         string a_Username,
         string a_PasswordEncrypted,
@@ -52,20 +52,19 @@ public sealed partial class MainMenuManager
             return false;
         }
         Log.Info($"AuthenticateScolaUser({a_Username},{a_Email},{a_FacebookUserID},{a_LoginMethod}...)");
-        UserLoginObject attempt =
-            m_AttemptInProgress =
-            m_LastUserLoginObject =
-                new(
-                    a_Username,
-                    a_PasswordEncrypted,
-                    a_Email,
-                    a_FacebookUserID,
-                    a_FacebookToken,
-                    a_LoginMethod,
-                    a_RememberUser,
-                    a_IsAutoLogin,
-                    a_OnLoginResultE
-                );
+        UserLoginObject attempt = new(
+            a_Username,
+            a_PasswordEncrypted,
+            a_Email,
+            a_FacebookUserID,
+            a_FacebookToken,
+            a_LoginMethod,
+            a_RememberUser,
+            a_IsAutoLogin,
+            a_OnLoginResultE
+        );
+        m_AttemptInProgress = attempt;
+        m_LastUserLoginObject = attempt;
         ScolaServerManager.Login(
             a_Username,
             a_PasswordEncrypted,
@@ -79,7 +78,7 @@ public sealed partial class MainMenuManager
         return true;
     }
 
-    /// <summary>The last attempt once more. False when there was none in this scene.</summary>
+    /// <summary>Repeats the last login attempt. Returns false if there was none in this scene.</summary>
     public static bool RetryLastAuthenticateScolaUserAttempt(LoginResult? a_OnLoginResultE)
     {
         if (a_OnLoginResultE == null || m_LastUserLoginObject is not { } last)
@@ -98,10 +97,12 @@ public sealed partial class MainMenuManager
         );
     }
 
-    /// <summary>As at the start of the program: a restart must not wait for answers that may never come.</summary>
+    /// <summary>Abandons logins and loads in progress, so that a restart does not wait for their responses.</summary>
     internal static void Forget()
     {
-        (m_AttemptInProgress, m_LastUserLoginObject, m_GiftBeingProcessed) = (null, null, null);
+        m_AttemptInProgress = null;
+        m_LastUserLoginObject = null;
+        m_GiftBeingProcessed = null;
         s_SessionInitialisation?.Stop();
         s_ExtendedDataLoad?.Stop();
     }
@@ -116,7 +117,7 @@ public sealed partial class MainMenuManager
 
     static void EndAttempt(ScolaUser? a_User, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
     {
-        // Over before the callback, which may begin another attempt.
+        // Clear the attempt first, because the callback may start another.
         LoginResult? callback = m_AttemptInProgress?.OnLoginResultE;
         m_AttemptInProgress = null;
         callback?.Invoke(a_User, a_RememberUser, a_IsAutoLogin, a_Error);
@@ -130,7 +131,7 @@ public sealed partial class MainMenuManager
         switch (a_Response)
         {
             case null:
-                EndAttempt(null, false, false, NO_ANSWER);
+                EndAttempt(null, false, false, NO_RESPONSE_MESSAGE);
                 break;
             case ScolaServerResponse_Login_Failure
             {
@@ -146,7 +147,7 @@ public sealed partial class MainMenuManager
                     }
                 );
                 break;
-            case ScolaServerResponse_Login_Failure { ErrorCode: PARENT_UNKNOWN_HERE } failure:
+            case ScolaServerResponse_Login_Failure { ErrorCode: PARENT_NOT_REGISTERED } failure:
                 ScolaServerManager.ParentSSORegistration(
                     failure.ScolaUser.id,
                     a_Attempt.UserName,
@@ -196,6 +197,6 @@ public sealed partial class MainMenuManager
             return;
         }
         Log.Error("[MainMenuManager] Request failed!");
-        EndAttempt(null, false, false, a_Response?.Error ?? NO_ANSWER);
+        EndAttempt(null, false, false, a_Response?.Error ?? NO_RESPONSE_MESSAGE);
     }
 }

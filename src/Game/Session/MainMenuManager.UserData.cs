@@ -2,25 +2,28 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-// What follows a login: profile, settings, presents and parent of the user, and then the way on for children and parents.
+// After a login: loads the user's profile, settings, gifts and parent, then opens the island or the parents' menu.
 public sealed partial class MainMenuManager
 {
     const string CHECK_CONNECTION = "\n\nPlease check your internet connection and try again.";
 
-    /// <summary>Each object that came from a login is let in once.</summary>
+    /// <summary>Prevents the same user object from being logged in twice.</summary>
     readonly HashSet<ScolaUser> m_UsersLoggingIn = [];
 
-    /// <summary>Where every login ends: the user goes on into the game, or hears what is wrong.</summary>
+    /// <summary>The default login callback: continues into the game, or shows the error with a "Retry" button.</summary>
     public void OnLoginDefaultBehaviour(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_ErrorMessage)
     {
         if (a_ScolaUser != null)
             ScolaServerManager.SetCurrentUser(a_ScolaUser);
-        string? trouble =
-            !string.IsNullOrEmpty(a_ErrorMessage) ? "Unable to login for the following reason:\n\n" + a_ErrorMessage
-            : a_ScolaUser == null ? "Unable to load Quenta Connect user data"
-            : !m_UsersLoggingIn.Add(a_ScolaUser) ? "The supplied information does not match Quenta Connect user data"
-            : null;
-        if (trouble == null)
+        string? error = null;
+        if (!string.IsNullOrEmpty(a_ErrorMessage))
+            error = "Unable to login for the following reason:\n\n" + a_ErrorMessage;
+        else if (a_ScolaUser == null)
+            error = "Unable to load Quenta Connect user data";
+        else if (!m_UsersLoggingIn.Add(a_ScolaUser))
+            error = "The supplied information does not match Quenta Connect user data";
+
+        if (error == null)
         {
             if (a_RememberUser)
                 ScolaServerManager.SaveUserToValueStore(a_ScolaUser);
@@ -28,9 +31,9 @@ public sealed partial class MainMenuManager
                 ScolaServerManager.RemoveUserFromValueStore(a_ScolaUser!.id);
             if (!a_IsAutoLogin)
                 GameManager.ForgetPrevUser();
-            if (GameManager.Instance is { IsSpoilt: true })
+            if (GameManager.Instance is { NeedsRestart: true })
             {
-                // An earlier login failed half-way; this one begins with nothing of it left.
+                // An earlier login failed partway. Restart to clear its state.
                 GameManager.RestartAsCurrentUser();
                 return;
             }
@@ -38,10 +41,10 @@ public sealed partial class MainMenuManager
             AnalyticsManager.Login(a_ScolaUser!, a_IsAutoLogin);
             if (LoadScolaUserExtendedData(new ScolaUserLoginState(a_ScolaUser!), OnScolaUserExtendedDataLoadingComplete))
                 return;
-            trouble = "Unable to load extended user data";
+            error = "Unable to load extended user data";
         }
         CloseLoadingScreen();
-        UIPopup_GenericPopup.Instance?.Show2ButtonPopup("Login Error", trouble, "Okay", "Retry", ForgetUser, Retry, ForgetUser);
+        UIPopup_GenericPopup.Instance?.Show2ButtonPopup("Login Error", error, "Okay", "Retry", ForgetUser, Retry, ForgetUser);
 
         void ForgetUser()
         {
@@ -59,13 +62,16 @@ public sealed partial class MainMenuManager
         }
     }
 
-    /// <summary>Loads everything at once. The callback gets the user, or nothing when the time is over; a failure tells the child itself.</summary>
+    /// <summary>
+    /// Loads the user's data in parallel. The callback receives the user, or null on a timeout. If a request fails, an error
+    /// popup is shown and the callback is not called.
+    /// </summary>
     public bool LoadScolaUserExtendedData(ScolaUserLoginState? a_LoginStateObject, Action<ScolaUser?>? a_OnAttemptCompleteE)
     {
         if (a_LoginStateObject is not { ScolaUser.userName: not "" } || a_OnAttemptCompleteE == null)
             return false;
         s_ExtendedDataLoad?.Stop();
-        s_ExtendedDataLoad = Hub?.StartRoutine(LoadExtendedData(a_LoginStateObject, a_OnAttemptCompleteE));
+        s_ExtendedDataLoad = RoutineHost?.StartRoutine(LoadExtendedData(a_LoginStateObject, a_OnAttemptCompleteE));
         return true;
     }
 
@@ -76,7 +82,7 @@ public sealed partial class MainMenuManager
 
         void Fail(string a_What)
         {
-            // A second failure may come long after the child has tried again.
+            // Report only the first failure. Another may arrive after the player has retried.
             if (a_State.m_ErrorOccured)
                 return;
             a_State.m_ErrorOccured = true;
@@ -121,7 +127,7 @@ public sealed partial class MainMenuManager
             },
             _ => Fail("user settings")
         );
-        // Whoever cannot have presents today can play all the same.
+        // A failure to load gifts does not block the login.
         ScolaServerManager.GiftsShow(user, SetGifts, _ => SetGifts([]));
         UIPopup_LoadingScreen.Instance?.Open();
         UIPopup_LoadingScreen.Instance?.SetText("Getting User Profile & Settings");
@@ -181,7 +187,7 @@ public sealed partial class MainMenuManager
             Log.Error($"[{Owner.Name}] Failed to load extended user data");
             return;
         }
-        // Now its picture is known.
+        // The profile has loaded, so the stored user can get its avatar.
         ScolaServerManager.UpdateUserInValueStore(a_ScolaUser);
         switch (a_ScolaUser.userType)
         {
@@ -199,7 +205,7 @@ public sealed partial class MainMenuManager
         }
     }
 
-    /// <summary>Parents have no island: they look after their children's.</summary>
+    /// <summary>Opens the parents' menu. Parents have no island, so saving is disabled.</summary>
     void OnLoginSuccess_ParentUser()
     {
         UIParentalMenu.Instance?.Open();

@@ -3,26 +3,28 @@ using System.Collections;
 namespace Pobbles.Game;
 
 /// <summary>
-/// The way from the first picture to a login: notices of the content host, the design tables, the splash screens, and then
-/// the user of last time, the list of those whom the device knows, or the greeting for somebody new.
+/// Runs the start-up sequence: maintenance notice, configuration, design tables and splash screens. It then logs in the last
+/// user, lists the remembered users or greets a new player.
 /// </summary>
 public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager>
 {
-    /// <summary>Frames without anything under way and without a screen, or with nothing but the loading screen, after which the main menu comes by itself.</summary>
+    /// <summary>
+    /// Idle frames before the main menu opens by itself: with no popup open, and with only the loading screen open.
+    /// </summary>
     const int IDLE_FRAMES = 5,
         IDLE_FRAMES_LOADING = 600;
 
-    // The tasks run on the hub, where they outlive the scene, so their handles outlive this manager.
+    // Static because these routines run on StaticBehaviourEvents and outlive this manager's scene.
     static Routine? s_SessionInitialisation;
     static Routine? s_ExtendedDataLoad;
 
-    /// <summary>The configuration that the game was begun anew for. If it is still the same, the child plays without it.</summary>
+    /// <summary>The invalid configuration that caused the last restart. If it is received again, it is ignored.</summary>
     static string? s_UnreadableConfiguration;
 
     bool m_HasLoadedDatabases;
     int m_IdleFrames;
 
-    static StaticBehaviourEvents? Hub => StaticBehaviourEvents.Instance;
+    static StaticBehaviourEvents? RoutineHost => StaticBehaviourEvents.Instance;
 
     protected override void OnFirstFrame()
     {
@@ -40,11 +42,11 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
             m_LastUserLoginObject = null;
     }
 
-    /// <summary>Begins, or begins again, with everything that comes before a login.</summary>
+    /// <summary>Starts or restarts the start-up sequence.</summary>
     public void Initialise()
     {
         s_SessionInitialisation?.Stop();
-        s_SessionInitialisation = Hub?.StartRoutine(InitialiseSession());
+        s_SessionInitialisation = RoutineHost?.StartRoutine(InitialiseSession());
     }
 
     IEnumerator InitialiseSession()
@@ -78,32 +80,23 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
     {
         Log.Info($"maintainence msg: {a_Text}");
         CloseLoadingScreen();
-        (string title, string body) =
-            MiniJSON.jsonDecode(a_Text) is Dictionary<string, object?> notice
-            && notice.TryGetValue("title", out object? heading)
-            && notice.TryGetValue("body", out object? text)
-                ? ($"{heading}", $"{text}")
-                : ("Server Under Maintainence", a_Text);
+        string title = "Server Under Maintainence";
+        string body = a_Text;
+        Dictionary<string, object?> notice = MiniJSON.jsonDecode(a_Text) as Dictionary<string, object?> ?? [];
+        if (notice.TryGetValue("title", out object? heading) && notice.TryGetValue("body", out object? text))
+        {
+            title = $"{heading}";
+            body = $"{text}";
+        }
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(title, body, "Ok", GameResetter.RestartGame, GameResetter.RestartGame);
     }
 
-    /// <summary>Which of the later eras are open. What was read before a fault counts.</summary>
+    /// <summary>Reads which of the later eras are enabled. Values read before a parse error stay applied.</summary>
     static void ApplyConfiguration(string a_Text)
     {
         Log.Info($"getConfigFile msg: {a_Text}");
         object? config = MiniJSON.jsonDecode(a_Text);
-        if (
-            Era(
-                "dynastyAge",
-                a_Open => Constants.DYNASTY_AGE_ENABLED = a_Open,
-                a_Date => Constants.DYNASTY_AGE_RELEASE_DATE = a_Date
-            )
-            && Era(
-                "renaissanceAge",
-                a_Open => Constants.RENAISSANCE_AGE_ENABLED = a_Open,
-                a_Date => Constants.RENAISSANCE_AGE_RELEASE_DATE = a_Date
-            )
-        )
+        if (ReadDynastyAge() && ReadRenaissanceAge())
         {
             s_UnreadableConfiguration = null;
             return;
@@ -121,7 +114,21 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
             GameResetter.RestartGame
         );
 
-        bool Era(string a_Name, Action<bool> a_Open, Action<string> a_Date)
+        bool ReadDynastyAge() =>
+            ReadEra(
+                "dynastyAge",
+                a_Open => Constants.DYNASTY_AGE_ENABLED = a_Open,
+                a_Date => Constants.DYNASTY_AGE_RELEASE_DATE = a_Date
+            );
+
+        bool ReadRenaissanceAge() =>
+            ReadEra(
+                "renaissanceAge",
+                a_Open => Constants.RENAISSANCE_AGE_ENABLED = a_Open,
+                a_Date => Constants.RENAISSANCE_AGE_RELEASE_DATE = a_Date
+            );
+
+        bool ReadEra(string a_Name, Action<bool> a_Open, Action<string> a_Date)
         {
             if ((config as Dictionary<string, object?>)?.GetValueOrDefault(a_Name) is not Dictionary<string, object?> era)
                 return false;
@@ -159,7 +166,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
         }
     }
 
-    /// <summary>Nothing waits for the grades.</summary>
+    /// <summary>Loads the grades in the background. Start-up does not wait for them.</summary>
     public void LoadGradesList() =>
         ScolaGradesList.LoadGradesList(
             (a_Success, _) =>
@@ -178,21 +185,21 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
             }
         );
 
-    /// <summary>A login has just ended in a restart: trying it again by itself could go on for ever.</summary>
-    internal static bool WaitsForPlayer { get; set; }
+    /// <summary>Set when a login ended in a restart, because retrying it automatically could loop forever.</summary>
+    internal static bool SkipNextAutoLogin { get; set; }
 
     void SignIn()
     {
-        // Under the next screen a message would not be seen, and would keep later ones from being said.
+        // Wait for an open message to close. The next screen would hide it, and it would block later messages.
         if (UIPopup_GenericPopup.Instance is { Active: true })
         {
             UIManager.Instance?.QueueOnStackEmptiedEvent(SignIn);
             return;
         }
-        bool waits = WaitsForPlayer;
-        WaitsForPlayer = false;
+        bool skipAutoLogin = SkipNextAutoLogin;
+        SkipNextAutoLogin = false;
         UIPopup_LoadingScreen.Instance?.Open();
-        if (!waits && AttemptScolaUserLogin(true, true))
+        if (!skipAutoLogin && AttemptScolaUserLogin(true, true))
             return;
         CloseLoadingScreen();
         if (ScolaServerManager.GetAllLocalUsersFromValueStore().Length > 0)
@@ -201,7 +208,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
             DialogueManager.Instance?.PlayDialogue_Intro_Prelogin(() => { });
     }
 
-    /// <summary>Signs in who was signed in when the last run ended. False when there is nobody.</summary>
+    /// <summary>Logs in the stored current user. Returns false if no login was started.</summary>
     public bool AttemptScolaUserLogin(bool a_RememberUser, bool a_IsAutoLogin)
     {
         if (ScolaServerManager.GetCurrentUser() is not { id: not "", userName: not "" } user)
@@ -223,11 +230,12 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
         );
     }
 
-    /// <summary>Whatever was closed, refused or left without an answer: the child is never left without a screen.</summary>
+    /// <summary>Opens the main menu when nothing is running and nothing is shown, so the player is never stuck.</summary>
     protected override void OnFrame()
     {
         bool isLoading = UIPopup_LoadingScreen.Instance is { Active: true };
-        m_IdleFrames = IsIdle && UIManager.Instance?.StackMemberCount == (isLoading ? 1 : 0) ? m_IdleFrames + 1 : 0;
+        bool hasNoOtherPopup = UIManager.Instance?.StackMemberCount == (isLoading ? 1 : 0);
+        m_IdleFrames = IsIdle && hasNoOtherPopup ? m_IdleFrames + 1 : 0;
         if (m_IdleFrames < (isLoading ? IDLE_FRAMES_LOADING : IDLE_FRAMES))
             return;
         CloseLoadingScreen();

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Shows some objects only on one's own island, or only on a visited one, or only in peace.</summary>
+/// <summary>Hides its targets on the player's own island, on a visited island or during an invasion, as configured.</summary>
 public sealed class PlayerDependantStateUpdater : Component
 {
     [Authored]
@@ -23,10 +23,11 @@ public sealed class PlayerDependantStateUpdater : Component
 
     public void UpdateState()
     {
-        bool hide =
-            InvasionManager.IsDoingInvasion ? m_DeactivateDuringInvasion
-            : ServerSaveDataManager.IsInLocalPlayerInstance ? m_DeactivateInLocalPlayerScene
+        bool hide = ServerSaveDataManager.IsInLocalPlayerInstance
+            ? m_DeactivateInLocalPlayerScene
             : m_DeactivateInRemotePlayerScene;
+        if (InvasionManager.IsDoingInvasion)
+            hide = m_DeactivateDuringInvasion;
         foreach (SceneObject target in m_TargetGameobjects ?? [])
             target.OrNone()?.SetActive(!hide);
     }

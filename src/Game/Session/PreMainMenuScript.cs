@@ -2,27 +2,30 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-/// <summary>Lies in the first scene, beside everything that survives scene loads, and goes on to the main menu.</summary>
+/// <summary>Runs in the first scene: creates the persistent managers, then loads the main menu.</summary>
 public sealed class PreMainMenuScript : Component
 {
-    /// <summary>The next scene takes a moment to build; by then the title has been drawn.</summary>
-    const int FRAMES_FOR_THE_TITLE = 6;
+    /// <summary>Frames to wait so that the title is drawn before the slow load of the next scene.</summary>
+    const int TITLE_FRAMES = 6;
 
     [Authored]
     string m_SceneToLoad = Constants.SCENE_MAIN_MENU;
 
     protected override void OnCreated()
     {
-        Provide<ScolaServerManager>();
-        Provide<ServerManager>();
-        Provide<AvatarManager>();
-        Provide<RemotePlayerDataManager>();
+        EnsureExists<ScolaServerManager>();
+        EnsureExists<ServerManager>();
+        EnsureExists<AvatarManager>();
+        EnsureExists<RemotePlayerDataManager>();
         if (PLXApplication.loadedLevelName == Constants.SCENE_PRE_MAIN_MENU)
             StartRoutine(LoadMainMenu());
     }
 
-    /// <summary>The clients of the servers outlive a restart with their requests, so the scene, which each restart loads again, cannot hold them.</summary>
-    static void Provide<T>()
+    /// <summary>
+    /// Creates the singleton if it does not exist. These survive a restart with their pending requests, so they cannot be part
+    /// of the first scene, which every restart reloads.
+    /// </summary>
+    static void EnsureExists<T>()
         where T : BehaviourSingletonPersistent<T>, new()
     {
         if (BehaviourSingleton<T>.Instance == null)
@@ -31,13 +34,13 @@ public sealed class PreMainMenuScript : Component
 
     IEnumerator LoadMainMenu()
     {
-        for (int frame = 0; frame < FRAMES_FOR_THE_TITLE || !Deployment.Servers.IsCompleted; frame++)
+        for (int frame = 0; frame < TITLE_FRAMES || !Deployment.Servers.IsCompleted; frame++)
             yield return null;
         PLXApplication.LoadLevel(m_SceneToLoad);
     }
 }
 
-/// <summary>Lies in each era's scene and adds what all eras share, unless it is there.</summary>
+/// <summary>Placed in each era's scene. Loads the scene shared by all eras, unless it is already loaded.</summary>
 public sealed class PreGameplayHelper : Component
 {
     protected override void OnCreated()
@@ -47,7 +50,7 @@ public sealed class PreGameplayHelper : Component
     }
 }
 
-/// <summary>Lies in the scene that all eras share.</summary>
+/// <summary>Placed in the scene shared by all eras, to record that it is loaded.</summary>
 public sealed class PreGameplayScript : Component
 {
     internal static bool m_PreGameplayHasLoaded { get; private set; }

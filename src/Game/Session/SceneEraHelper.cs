@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Tells in which era the scene plays.</summary>
+/// <summary>Holds the era of the current scene.</summary>
 public sealed class SceneEraHelper : BehaviourSingleton<SceneEraHelper>
 {
     [Authored]
@@ -9,10 +9,10 @@ public sealed class SceneEraHelper : BehaviourSingleton<SceneEraHelper>
 
     public Era SceneEra => m_SceneEraTemporaryOverride == Era.None ? m_SceneEra : m_SceneEraTemporaryOverride;
 
-    /// <summary>None outside the eras.</summary>
+    /// <summary><see cref="Era.None"/> outside the era scenes.</summary>
     public static Era CurrentEra => Instance?.SceneEra ?? Era.None;
 
-    /// <summary>What is made meanwhile belongs to that era.</summary>
+    /// <summary>Overrides the scene's era until cleared, so that objects can be created for another era.</summary>
     public void SetSceneEraTemporaryOverride(Era a_EraOverride) => m_SceneEraTemporaryOverride = a_EraOverride;
 
     public void ClearSceneEraTemporaryOverride() => m_SceneEraTemporaryOverride = Era.None;

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Day and night over the island. The tween begins in its "In" state, which is day.</summary>
+/// <summary>Switches the island between day and night. The tween starts in its "In" state, which is day.</summary>
 public sealed class SceneLightingHelper : BehaviourSingleton<SceneLightingHelper>
 {
     Tween m_LightTween;
@@ -22,7 +22,7 @@ public sealed class SceneLightingHelper : BehaviourSingleton<SceneLightingHelper
     }
 }
 
-/// <summary>The light of the sun, from night to day.</summary>
+/// <summary>Tweens the sunlight's colour from night (0) to day (1).</summary>
 public sealed class WTween_Sunlight : TweenComponent
 {
     [Authored]

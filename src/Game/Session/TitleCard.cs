@@ -1,9 +1,11 @@
 namespace Pobbles.Game;
 
-/// <summary>The very first picture, while the main menu is still being built. It goes when the title card of the menu is in its place.</summary>
+/// <summary>
+/// The first picture, shown while the main menu loads. Destroys itself once the menu's own title card is visible.
+/// </summary>
 public sealed class TitleCard : Component
 {
-    const float UNTIL_THE_OTHER_IS_THERE = .5f;
+    const float OVERLAP_SECONDS = .5f;
 
     protected override void OnCreated()
     {
@@ -17,11 +19,8 @@ public sealed class TitleCard : Component
     {
         if (a_Name != Constants.SCENE_PRE_MAIN_MENU)
         {
-            Delay.Seconds(
-                SplashScreenManager_TovrinPobbles.Instance == null || GameManager.isSwitchingUser ? 0 : UNTIL_THE_OTHER_IS_THERE,
-                Owner.Destroy,
-                this
-            );
+            bool hasSplashScreens = SplashScreenManager_TovrinPobbles.Instance != null && !GameManager.isSwitchingUser;
+            Delay.Seconds(hasSplashScreens ? OVERLAP_SECONDS : 0, Owner.Destroy, this);
         }
     }
 }

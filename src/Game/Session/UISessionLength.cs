@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Shows how long the child has played in this half of the day.</summary>
+/// <summary>Shows the play time in the current 12-hour block.</summary>
 public sealed class UISessionLength : BehaviourSingleton<UISessionLength>
 {
     SceneObject m_RootNode;

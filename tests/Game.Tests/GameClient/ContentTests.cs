@@ -233,5 +233,5 @@ public sealed class ContentTests : GameClientTest
     [InlineData("http://host/nullable/3", false)]
     [InlineData("", false)]
     public void Only_an_address_that_ends_in_null_means_that_there_is_no_file(string a_Address, bool a_IsNone) =>
-        Assert.Equal(a_IsNone, ServerManager.IsNoAddress(a_Address));
+        Assert.Equal(a_IsNone, ServerManager.IsMissingFileURL(a_Address));
 }

@@ -1,22 +1,22 @@
 namespace Pobbles.Game;
 
-/// <summary>What a child sees while something is loaded: the beach and the ten Pobbles, one of whom may have something to say.</summary>
+/// <summary>The loading screen's picture: ten Pobbles on the beach, and a speech bubble for the message.</summary>
 public sealed class LoadingPicture : Component
 {
-    const float HOPS = .45f,
+    const float JUMP_INTERVAL_SECONDS = .45f,
         MARGIN = 20,
-        ROUNDING = 50;
+        CORNER_RADIUS = 50;
 
     Text m_LoadingScreen_ContentText;
     ModelView m_Pobbles;
     Rect m_Bubble,
         m_Tail;
 
-    /// <summary>Begins with what the loading screen says: for the cover that comes over it.</summary>
+    /// <summary>Copies the loading screen's message when enabled. Used by the transition overlay that covers it.</summary>
     [Authored]
-    bool m_GoesOn;
-    float m_NextHop;
-    int m_Hopper;
+    bool m_CopiesMessage;
+    float m_SecondsToNextJump;
+    int m_JumperIndex;
 
     public string Line
     {
@@ -25,18 +25,19 @@ public sealed class LoadingPicture : Component
         {
             m_LoadingScreen_ContentText.Value = value;
             m_Bubble.Owner.SetActive(value != "");
-            if (Speaker is >= 0 and var speaker)
+            int speaker = Speaker;
+            if (speaker >= 0)
                 m_Pobbles.Play("Cheer", speaker);
         }
     }
 
     protected override void OnEnabled()
     {
-        if (m_GoesOn)
+        if (m_CopiesMessage)
             Line = UIPopup_LoadingScreen.Instance is { Active: true } screen ? screen.Line : "";
     }
 
-    /// <summary>The one whose name stands before the words; -1 when nobody speaks.</summary>
+    /// <summary>Index of the Pobble whose name starts the message, as in "Zippy: ...". -1 if there is none.</summary>
     int Speaker
     {
         get
@@ -55,24 +56,24 @@ public sealed class LoadingPicture : Component
     {
         int speaker = Speaker;
         PlaceBubble(speaker);
-        m_NextHop -= Clock.UnscaledDelta;
-        if (m_NextHop > 0 || m_Pobbles.Models.Count == 0)
+        m_SecondsToNextJump -= Clock.UnscaledDelta;
+        if (m_SecondsToNextJump > 0 || m_Pobbles.Models.Count == 0)
             return;
-        // One after the other, like a wave.
-        m_NextHop = HOPS;
-        m_Hopper = (m_Hopper + 1) % m_Pobbles.Models.Count;
-        if (m_Hopper != speaker)
-            m_Pobbles.Play("Jump", m_Hopper);
+        // The Pobbles jump in turn.
+        m_SecondsToNextJump = JUMP_INTERVAL_SECONDS;
+        m_JumperIndex = (m_JumperIndex + 1) % m_Pobbles.Models.Count;
+        if (m_JumperIndex != speaker)
+            m_Pobbles.Play("Jump", m_JumperIndex);
     }
 
-    /// <summary>Over the head of whoever speaks, as far as the window allows.</summary>
+    /// <summary>Moves the bubble above the speaker, keeping it inside the window.</summary>
     void PlaceBubble(int a_Speaker)
     {
         m_Tail.Owner.SetActive(a_Speaker >= 0);
         float head = a_Speaker < 0 ? 0 : (m_Pobbles.HorizontalPositionOf(a_Speaker) - .5f) * m_Pobbles.Owner.Rect!.Area.Width;
         float half = m_Bubble.Area.Width / 2,
             room = MathF.Max(0, Interface.Size.X / 2 - half - MARGIN),
-            edge = MathF.Max(0, half - ROUNDING);
+            edge = MathF.Max(0, half - CORNER_RADIUS);
         float at = Math.Clamp(head, -room, room);
         m_Bubble.Offset = m_Bubble.Offset with { X = at };
         m_Tail.Offset = m_Tail.Offset with { X = Math.Clamp(head - at, -edge, edge) };

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>A page on which somebody signs in: perhaps with a name, always with a password.</summary>
+/// <summary>A login page with a password field and an optional user name field.</summary>
 public sealed class LoginForm : Component
 {
     FormField? m_UserName;
@@ -8,7 +8,7 @@ public sealed class LoginForm : Component
     Toggle? m_RememberMe;
     Button m_Submit;
 
-    /// <summary>Whose password it is, when the page does not ask for the name.</summary>
+    /// <summary>The user name to use if the page has no field for it.</summary>
     string m_KnownUser = "";
 
     public string UserName => m_UserName?.Text ?? m_KnownUser;
@@ -16,8 +16,8 @@ public sealed class LoginForm : Component
     public bool RememberMe => m_RememberMe?.On ?? true;
     public bool IsComplete => UserName != "" && Password != "";
 
-    /// <summary>How often the server has said no since the page came.</summary>
-    public int Refusals { get; private set; }
+    /// <summary>Number of rejected logins since the page was shown.</summary>
+    public int FailedAttempts { get; private set; }
 
     protected override void OnCreated()
     {
@@ -28,17 +28,17 @@ public sealed class LoginForm : Component
     public void Show(string? a_UserName)
     {
         m_KnownUser = a_UserName ?? "";
-        Refusals = 0;
+        FailedAttempts = 0;
         m_UserName?.Field.SetSilently(m_KnownUser);
         m_Password.Field.SetSilently("");
         m_RememberMe?.SetSilently(Constants.REMEMBER_USER_AT_LOGIN_DEFAULT_SETTING);
         Refresh();
     }
 
-    /// <summary>Says why the server let nobody in; the password is to be typed anew.</summary>
+    /// <summary>Shows why the login was rejected, then clears and focuses the password field.</summary>
     public void Refuse(string a_Reason)
     {
-        Refusals++;
+        FailedAttempts++;
         m_Password.Field.SetSilently("");
         Refresh();
         m_Password.Wrong = a_Reason;

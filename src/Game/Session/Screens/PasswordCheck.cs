@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Says beside a field whether the new password in it will do, and what it still needs.</summary>
+/// <summary>Validates a new password and shows next to its field what is still missing.</summary>
 sealed class PasswordCheck
 {
     readonly FormField m_Field;
@@ -8,8 +8,8 @@ sealed class PasswordCheck
     readonly Func<IEnumerable<string>> m_Guessable;
     readonly Action m_OnChanged;
 
-    /// <param name="a_Conforms">Whether the form is right.</param>
-    /// <param name="a_Guessable">What the password may not be: the user's own name, for example.</param>
+    /// <param name="a_Conforms">Checks the password's format.</param>
+    /// <param name="a_Guessable">Returns forbidden passwords, such as the user's own name.</param>
     public PasswordCheck(
         FormField a_Field,
         Func<string, bool> a_Conforms,
@@ -17,7 +17,10 @@ sealed class PasswordCheck
         Action a_OnChanged
     )
     {
-        (m_Field, m_Conforms, m_Guessable, m_OnChanged) = (a_Field, a_Conforms, a_Guessable, a_OnChanged);
+        m_Field = a_Field;
+        m_Conforms = a_Conforms;
+        m_Guessable = a_Guessable;
+        m_OnChanged = a_OnChanged;
         a_Field.Field.Filters.Add(UserValidation.ValidateOnPasswordValueChanged);
         a_Field.Field.Changed.Add(_ => Check(false));
         a_Field.Field.EditEnded.Add(_ => Check(true));
@@ -28,15 +31,15 @@ sealed class PasswordCheck
 
     public void Check() => Check(m_Field.Verdict == Verdict.Wrong);
 
-    /// <summary>As long as the child types, what is missing is only a hint.</summary>
-    void Check(bool a_IsTyped)
+    /// <summary>An invalid password is shown as a hint while typing, and as an error once editing has ended.</summary>
+    void Check(bool a_EditEnded)
     {
         if (Password == "")
             m_Field.Say(Verdict.None);
         else if (IsValid)
             m_Field.Say(Verdict.Right, "A good password! Keep it secret.");
         else
-            m_Field.Say(a_IsTyped ? Verdict.Wrong : Verdict.Checking, WhatIsMissing);
+            m_Field.Say(a_EditEnded ? Verdict.Wrong : Verdict.Checking, WhatIsMissing);
         m_OnChanged();
     }
 
@@ -44,12 +47,14 @@ sealed class PasswordCheck
     {
         get
         {
+            if (m_Guessable().Contains(Password))
+                return "Not your own name, please: others could guess it";
             int missing = Constants.CHILD_PASSWORD_MIN_STRING_LENGTH - Password.Length;
-            return m_Guessable().Contains(Password) ? "Not your own name, please: others could guess it"
-                : missing > 0 ? $"{missing} more {(missing == 1 ? "letter" : "letters")}, please"
-                : Password.StartsWith(' ') || Password.EndsWith(' ') ? "No gap at the start or end, please"
-                : Password.Any(char.IsAsciiDigit) ? "Add a letter, please"
-                : "Add a number, please";
+            if (missing > 0)
+                return $"{missing} more {(missing == 1 ? "letter" : "letters")}, please";
+            if (Password.StartsWith(' ') || Password.EndsWith(' '))
+                return "No gap at the start or end, please";
+            return Password.Any(char.IsAsciiDigit) ? "Add a letter, please" : "Add a number, please";
         }
     }
 }

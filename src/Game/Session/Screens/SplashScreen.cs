@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>A title card: it comes, stays a moment, and goes.</summary>
+/// <summary>A splash screen that tweens in, waits and tweens out.</summary>
 public sealed class SplashScreen : Component
 {
     Tween? m_IntroTween;
@@ -18,7 +18,7 @@ public sealed class SplashScreen : Component
 
     Action? m_OnSplashScreenFinishedShowingE,
         startShowingTrig;
-    int m_Showing;
+    int m_ShowCount;
     bool hasInit;
 
     protected override void OnCreated()
@@ -31,7 +31,9 @@ public sealed class SplashScreen : Component
         startShowingTrig = null;
     }
 
-    /// <summary>Shows it for so long, or as its file says when that is below 0. The callback hears when it has gone.</summary>
+    /// <summary>
+    /// Shows the screen for the given seconds (the authored duration if negative). The callback runs once it is hidden.
+    /// </summary>
     public bool StartShowing(Action? a_OnSplashScreenFinishedShowingE, float a_SplashDuration = -1)
     {
         if (a_OnSplashScreenFinishedShowingE == null)
@@ -48,20 +50,20 @@ public sealed class SplashScreen : Component
 
     void Show()
     {
-        int own = ++m_Showing;
+        int showCount = ++m_ShowCount;
         m_Root.SetActive(true);
         if (m_IntroTween.IsAlive())
-            m_IntroTween.TweenIn(null, Stay);
+            m_IntroTween.TweenIn(null, HideAfterDelay);
         else
-            Stay();
+            HideAfterDelay();
 
-        void Stay() =>
+        void HideAfterDelay() =>
             Delay.Seconds(
                 m_SplashDuration,
                 () =>
                 {
-                    // A tap may have ended this showing long ago.
-                    if (own == m_Showing && m_OnSplashScreenFinishedShowingE != null)
+                    // A tap may already have closed the screen, or it may have been shown again since.
+                    if (showCount == m_ShowCount && m_OnSplashScreenFinishedShowingE != null)
                         Hide();
                 },
                 this
@@ -76,7 +78,7 @@ public sealed class SplashScreen : Component
             Finish();
     }
 
-    /// <summary>A tap ends it early, if it lets itself be ended.</summary>
+    /// <summary>Closes the screen early. Returns false if it cannot be closed by a tap.</summary>
     public bool ForceClosed()
     {
         if (!m_CloseSplashOnScreenTap)

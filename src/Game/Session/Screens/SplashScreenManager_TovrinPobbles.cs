@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Shows the title cards one after the other before the main menu. A tap goes on to the next.</summary>
+/// <summary>Shows the splash screens in order before the main menu. A tap skips to the next.</summary>
 public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<SplashScreenManager_TovrinPobbles>
 {
     [Authored]
@@ -15,7 +15,7 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
         m_PostSplashOutroDelay = .5f;
     SceneObject m_Root;
 
-    /// <summary>The first takes away a card that stays to the end, the second what lies behind the cards.</summary>
+    /// <summary>The first hides the title card, which stays until the end; the second hides the background.</summary>
     Tween? m_CardTween,
         m_OutroTween;
     List<SplashScreen>? m_SplashScreenList;
@@ -24,7 +24,7 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
     bool m_SplashScreensFinished;
     event Action? m_OnSplashScreenCompletedE;
 
-    /// <summary>Also when the scene has none.</summary>
+    /// <summary>Also true if the scene has no splash screens.</summary>
     public static bool AreFinished => Instance is not { m_SplashScreensFinished: false };
 
     public static void FireOnSplashScreensFinishedOrNow(Action? a_Callback)
@@ -60,7 +60,7 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
             Delay.Seconds(m_PostSplashOutroDelay, Finish, this);
     }
 
-    /// <summary>The whole window is a key that ends the card that shows.</summary>
+    /// <summary>Skips the current splash screen. Called by a button that fills the window.</summary>
     public void OverlayButtonTapped()
     {
         if (m_CurrentSplashScreen.IsAlive())
@@ -82,12 +82,12 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
             PLXApplication.LoadLevel(m_SceneNameToLoadOnFinish);
         }
         if (m_CardTween.IsAlive())
-            m_CardTween.TweenOut(null, Uncover);
+            m_CardTween.TweenOut(null, PlayOutro);
         else
-            Uncover();
+            PlayOutro();
     }
 
-    void Uncover()
+    void PlayOutro()
     {
         if (m_OutroTween.IsAlive())
             m_OutroTween.TweenOut(null, Remove);

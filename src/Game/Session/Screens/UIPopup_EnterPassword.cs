@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Asks a known user for the password, and gives it on only enciphered.</summary>
+/// <summary>Asks a known user for their password. The caller only receives it encrypted.</summary>
 public sealed class UIPopup_EnterPassword : UIPopup<UIPopup_EnterPassword>
 {
     Text m_Header_HeaderText,
@@ -21,7 +21,7 @@ public sealed class UIPopup_EnterPassword : UIPopup<UIPopup_EnterPassword>
 
     public override void Open() => Log.Warning($"[{Owner.Name}] Canceling Open() because OnSubmit callback is required");
 
-    /// <summary>The callback gets the enciphered password, or nothing when the user changes his mind.</summary>
+    /// <summary>The callback receives the encrypted password, or null if the user cancels.</summary>
     public void Open(string a_UserName, Action<string?> a_OnSubmitCallback)
     {
         if (Active || string.IsNullOrEmpty(a_UserName))

@@ -1,24 +1,24 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// One line of text for everything that takes a moment, and the ten Pobbles to pass it with. What is over in a blink
-/// never shows it: the picture comes a little after the screen.
+/// Blocks input and shows a message during a wait. The picture fades in after a short delay, so that brief waits do not flash
+/// it.
 /// </summary>
 public sealed class UIPopup_LoadingScreen : UIPopup<UIPopup_LoadingScreen>
 {
-    const float PATIENCE = .25f,
-        FADING = .2f,
-        REOPENED = .5f;
+    const float FADE_DELAY_SECONDS = .25f,
+        FADE_SECONDS = .2f,
+        REOPEN_GRACE_SECONDS = .5f;
 
     SceneObject m_LoadingScreen_Root;
     CanvasGroup m_Fade;
     LoadingPicture m_LoadingPicture;
-    float m_Open;
+    float m_SecondsOpen;
     double m_ClosedAt = double.MinValue;
 
     public string Line => m_LoadingPicture.Line;
 
-    /// <summary>Shows what the child waits for, in a scene that has this screen.</summary>
+    /// <summary>Opens the loading screen with a message, if the scene has one.</summary>
     public static void Wait(string a_Text)
     {
         Instance?.Open();
@@ -31,9 +31,9 @@ public sealed class UIPopup_LoadingScreen : UIPopup<UIPopup_LoadingScreen>
     {
         if (Active)
             return;
-        // Closed for the next step of a longer wait: it was there all the time.
-        if (Clock.Real - m_ClosedAt > REOPENED)
-            m_Open = 0;
+        // If it is reopened soon after closing, treat it as the same wait and do not fade in again.
+        if (Clock.Real - m_ClosedAt > REOPEN_GRACE_SECONDS)
+            m_SecondsOpen = 0;
         m_LoadingScreen_Root.SetActive(true);
         Fade();
         m_UIGroup.Open();
@@ -47,17 +47,18 @@ public sealed class UIPopup_LoadingScreen : UIPopup<UIPopup_LoadingScreen>
         m_UIGroup.Close();
     }
 
-    /// <summary>Also while the screen is closed: it then shows with the next opening.</summary>
+    /// <summary>Can be called while the screen is closed. The text then appears when it next opens.</summary>
     public void SetText(string? a_Message) => m_LoadingPicture.Line = a_Message ?? "";
 
     protected override void OnFrame()
     {
         if (!Active)
             return;
-        m_Open += Clock.UnscaledDelta;
+        m_SecondsOpen += Clock.UnscaledDelta;
         Fade();
     }
 
-    /// <summary>Behind the title nobody sees it come, and its picture is drawn in good time.</summary>
-    void Fade() => m_Fade.Alpha = SplashScreenManager_TovrinPobbles.AreFinished ? (m_Open - PATIENCE) / FADING : 1;
+    /// <summary>Behind the splash screens the picture is opaque at once, so that it is ready when they end.</summary>
+    void Fade() =>
+        m_Fade.Alpha = SplashScreenManager_TovrinPobbles.AreFinished ? (m_SecondsOpen - FADE_DELAY_SECONDS) / FADE_SECONDS : 1;
 }

@@ -1,10 +1,10 @@
 namespace Pobbles.Game;
 
-/// <summary>For a child who is not signed in: play as somebody whom the device knows, or as somebody new.</summary>
+/// <summary>The menu shown while nobody is logged in: choose a remembered player or create a new one.</summary>
 public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
 {
-    /// <summary>So many cards have room; the others are in the list of the login screen.</summary>
-    const int MOST_PLAYERS = 4;
+    /// <summary>Number of player cards that fit. The login screen lists the other users.</summary>
+    const int MAX_PLAYER_CARDS = 4;
 
     SceneObject m_MainScreen_Root,
         m_AdminLogin_Button;
@@ -28,14 +28,14 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
     {
         m_MainScreen_Root.SetActive(true);
         m_Players.Clear();
-        foreach (ScolaUserValueStore user in UIPopup_UserLogin.RememberedUsers.Take(MOST_PLAYERS))
+        foreach (ScolaUserValueStore user in UIPopup_UserLogin.RememberedUsers.Take(MAX_PLAYER_CARDS))
         {
             Templates
                 .Make("PlayerCard", m_Players.Owner)
                 .Get<UserSelectionButton>()!
                 .Initialise(user, false, OnPlayerClicked, null);
         }
-        // Who played last needs no mouse.
+        // The Enter key selects the most recent player.
         Button? latest = m_Players.Rows<Button>().FirstOrDefault();
         if (latest != null)
             latest.Key = Key.Enter;
@@ -43,21 +43,20 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
         ShowSound();
     }
 
-    /// <summary>Who never logged out goes on at once. For others the login screen opens, and asks only for the password.</summary>
+    /// <summary>
+    /// Logs in directly if this player never logged out. Otherwise opens the login screen at their password page.
+    /// </summary>
     void OnPlayerClicked(UserSelectionButton a_Player)
     {
-        if (
-            ScolaServerManager.GetCurrentUser() is { password: not "" } user
-            && user.id == a_Player.userId
-            && MainMenuManager.Instance?.AttemptScolaUserLogin(true, false) == true
-        )
+        bool isStillLoggedIn = ScolaServerManager.GetCurrentUser() is { password: not "" } user && user.id == a_Player.userId;
+        if (isStillLoggedIn && MainMenuManager.Instance?.AttemptScolaUserLogin(true, false) == true)
         {
             Close();
             UIPopup_LoadingScreen.Instance?.Open();
             return;
         }
         MainScreen_OnLoginExistingUserClicked();
-        UIPopup_UserLogin.Instance?.GreetUser(a_Player.userId);
+        UIPopup_UserLogin.Instance?.ShowPasswordPageFor(a_Player.userId);
     }
 
     public void MainScreen_OnLoginExistingUserClicked()
@@ -79,7 +78,7 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
         UIPopup_NewUser.Instance?.SetBackButtonCallback(Open);
     }
 
-    /// <summary>Goes on with the user, or comes back.</summary>
+    /// <summary>Continues into the game after a successful login. Otherwise reopens this menu.</summary>
     public void MainScreen_OnLoginResult(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
     {
         if (a_ScolaUser != null && string.IsNullOrEmpty(a_Error))

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-// A new account is signed in at once. When that fails, the letter with which it is confirmed may not have come.
+// Logs in a newly registered account. If that fails, offers to resend the verification email.
 public sealed partial class UIPopup_NewUser
 {
     const string AUTHENTICATION_FAILURE = "Authentication Failure",
@@ -17,39 +17,37 @@ public sealed partial class UIPopup_NewUser
         };
         if (user != null && LogIn(user, a_RememberUser))
             return;
-        string trouble =
-            !string.IsNullOrEmpty(a_Error) ? a_Error + TRY_AGAIN
-            : user != null ? "Failed to authenticate user"
-            : a_Reply == null ? ""
-            : a_Reply.Failed ? a_Reply.Error
-            : "An invalid response was received from the Quenta Connect server";
-        if (trouble == "")
-            Open();
+        if (!string.IsNullOrEmpty(a_Error))
+            ShowFailure(a_Error + TRY_AGAIN);
+        else if (user != null)
+            ShowFailure("Failed to authenticate user");
+        else if (a_Reply is { Failed: false })
+            ShowFailure("An invalid response was received from the Quenta Connect server");
+        else if (a_Reply is { Error: not "" })
+            ShowFailure(a_Reply.Error);
         else
-            Say(AUTHENTICATION_FAILURE, trouble, Open);
+            Open();
+
+        void ShowFailure(string a_Text) => ShowMessage(AUTHENTICATION_FAILURE, a_Text, Open);
     }
 
-    /// <summary>False when another login is under way.</summary>
+    /// <summary>Returns false if another login is in progress.</summary>
     bool LogIn(ScolaUser a_User, bool a_RememberUser)
     {
-        if (
-            !MainMenuManager.AuthenticateScolaUser(
-                a_User.userName,
-                a_User.password,
-                a_User.email,
-                a_User.FacebookUserID,
-                "",
-                ScolaUserLoginMethod.QuentaConnect,
-                OnResponse_AuthenticateScolaUser,
-                a_RememberUser,
-                false
-            )
-        )
-        {
-            return false;
-        }
-        UIPopup_LoadingScreen.Wait("Logging in using Quenta Connect");
-        return true;
+        bool hasStarted = MainMenuManager.AuthenticateScolaUser(
+            a_User.userName,
+            a_User.password,
+            a_User.email,
+            a_User.FacebookUserID,
+            "",
+            ScolaUserLoginMethod.QuentaConnect,
+            OnResponse_AuthenticateScolaUser,
+            a_RememberUser,
+            false
+        );
+        if (hasStarted)
+            UIPopup_LoadingScreen.Wait("Logging in using Quenta Connect");
+        return hasStarted;
     }
 
     void OnResponse_AuthenticateScolaUser(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
@@ -81,7 +79,7 @@ public sealed partial class UIPopup_NewUser
             a_OnRefused();
     }
 
-    /// <summary>The main menu says what is wrong, and goes on from there.</summary>
+    /// <summary>Closes this popup and lets <see cref="MainMenuManager"/> show the error.</summary>
     void GiveUp(string? a_Error)
     {
         Close();
@@ -121,7 +119,7 @@ public sealed partial class UIPopup_NewUser
             { Failed: true } or ScolaServerResponse_ResendEmailVerification => "An unknown error occured.",
             _ => "An invalid response was received from the server.",
         };
-        Say(
+        ShowMessage(
             "Request Failed",
             $"Request to re-send verification email failed for the following reason:\n\n{reason}{TRY_AGAIN}",
             Close

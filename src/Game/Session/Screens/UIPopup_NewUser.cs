@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>The quick way in for a new child: a name, a password, and off to the island.</summary>
+/// <summary>Quick registration for a child: asks only for a name and a password.</summary>
 public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
 {
     const string gradeID = "1";
@@ -36,7 +36,7 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
 
     public override void Close() => m_UIGroup.Close();
 
-    /// <summary>What was typed before is still there.</summary>
+    /// <summary>Keeps any text already entered.</summary>
     public void Refresh()
     {
         m_Form_Root.SetActive(true);
@@ -48,8 +48,8 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
     {
         m_Password.Check();
         Refresh_SubmitButton();
-        if (m_UserName.Idea != "")
-            m_Greeter.Say($"Hmm, not quite. How about {m_UserName.Idea}?", "StartThinking");
+        if (m_UserName.Suggestion != "")
+            m_Greeter.Say($"Hmm, not quite. How about {m_UserName.Suggestion}?", "StartThinking");
         if (m_UserName.IsAvailable)
             m_Greeter.Say($"{m_UserName.Name}! What a lovely name! Now think of a secret password.", "Cheer");
     }
@@ -58,7 +58,7 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
 
     bool NewChildForm_AreCompulsoryFieldsValid => m_UserName.IsAvailable && m_Password.IsValid;
 
-    /// <summary>Where the way back leads, the next time that it is taken.</summary>
+    /// <summary>Sets the action for the next click on the back button.</summary>
     public void SetBackButtonCallback(Action? a_Callback) => m_OnBackButtonPressedE = a_Callback;
 
     public void OnBackButtonClicked()
@@ -98,7 +98,7 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
     {
         if (!NewChildForm_AreCompulsoryFieldsValid)
         {
-            Say("Invalid Information", "Please ensure all fields contain valid information!", null);
+            ShowMessage("Invalid Information", "Please ensure all fields contain valid information!", null);
             return;
         }
         UIPopup_LoadingScreen.Wait("Registering your account with\nQuenta Connect");
@@ -120,7 +120,7 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
         );
     }
 
-    /// <summary>The screen goes first, so that what follows can bring it back.</summary>
+    /// <summary>Reports the error only after the popup has closed, because the error handler may reopen it.</summary>
     void OnRegistrationFailureE(string? a_Error)
     {
         m_UIGroup.m_OnEndCloseSequenceE += () =>
@@ -131,6 +131,6 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
         Close();
     }
 
-    static void Say(string a_Title, string a_Text, Action? a_Callback) =>
+    static void ShowMessage(string a_Title, string a_Text, Action? a_Callback) =>
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_Title, a_Text, "Okay", a_Callback, a_Callback);
 }

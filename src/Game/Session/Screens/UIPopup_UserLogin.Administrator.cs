@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-// Opens a user's account with the credentials of an administrator.
+// Logging in to a user's account with an administrator's credentials.
 public sealed partial class UIPopup_UserLogin
 {
     Rect m_AdminLogin_Root;
@@ -30,7 +30,7 @@ public sealed partial class UIPopup_UserLogin
     {
         if (!IsAdminLoginComplete)
         {
-            Say(MISSING, NAME_AND_PASSWORD_PLEASE, DISMISS);
+            ShowMessage(MISSING, NAME_AND_PASSWORD_PLEASE, DISMISS);
             return;
         }
         string name = m_AdminLogin_UserName.Text;
@@ -43,14 +43,14 @@ public sealed partial class UIPopup_UserLogin
             {
                 UIPopup_LoadingScreen.EndWait();
                 OnLoginResultE(a_User, true, false, null);
-                // What an administrator does on a child's island is not kept.
+                // By default, an administrator's changes to the island are not saved.
                 if (!allowGameSave)
                     ServerSaveDataManager.LocalPlayerInstance?.DisableSavingPermanently();
             },
             a_Error =>
             {
                 UIPopup_LoadingScreen.EndWait();
-                Say("Error Logging In", a_Error, "ok...");
+                ShowMessage("Error Logging In", a_Error, "ok...");
             }
         );
     }

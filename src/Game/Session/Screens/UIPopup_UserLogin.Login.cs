@@ -1,10 +1,10 @@
 namespace Pobbles.Game;
 
-// The pages that ask for a password, and what becomes of it.
+// The pages that ask for a password and submit the login.
 public sealed partial class UIPopup_UserLogin
 {
-    /// <summary>After so many wrong passwords a child needs help, not courage.</summary>
-    const int PATIENCE = 3;
+    /// <summary>After this many failed attempts, the greeter suggests "I forgot my password".</summary>
+    const int FAILURES_BEFORE_HINT = 3;
 
     const string MISSING = "Information Missing",
         DISMISS = "Dismiss";
@@ -51,7 +51,7 @@ public sealed partial class UIPopup_UserLogin
     void CachedUserLogin_TryLogin()
     {
         if (SelectedUser == null)
-            Say(MISSING, "No local Tovrin Pobbles user has been selected.", DISMISS);
+            ShowMessage(MISSING, "No local Tovrin Pobbles user has been selected.", DISMISS);
         else if (SelectedUser.LoginMethod != ScolaUserLoginMethod.Facebook)
             TryLogin(m_CachedUserLogin_Root, "Please provide your Tovrin Pobbles password.");
     }
@@ -64,7 +64,7 @@ public sealed partial class UIPopup_UserLogin
     {
         if (!a_Form.IsComplete)
         {
-            Say(MISSING, a_WhatIsMissing, DISMISS);
+            ShowMessage(MISSING, a_WhatIsMissing, DISMISS);
             return;
         }
         UIPopup_LoadingScreen.Wait("Verifying credentials via\nQuenta Connect");
@@ -82,7 +82,7 @@ public sealed partial class UIPopup_UserLogin
         );
     }
 
-    /// <summary>Whoever was refused stays here and tries again.</summary>
+    /// <summary>After a rejected login the page stays open for another try.</summary>
     void OnResponse_AuthenticateScolaUser(
         LoginForm a_Form,
         ScolaUser? a_ScolaUser,
@@ -100,7 +100,7 @@ public sealed partial class UIPopup_UserLogin
         }
         a_Form.Refuse(string.IsNullOrEmpty(a_Error) ? "Please try again" : a_Error);
         m_Greeter.Say(
-            a_Form.Refusals < PATIENCE
+            a_Form.FailedAttempts < FAILURES_BEFORE_HINT
                 ? "Oh, that was not it. Never mind, try again!"
                 : "Still not it? Press “I forgot my password”!",
             "StartThinking"

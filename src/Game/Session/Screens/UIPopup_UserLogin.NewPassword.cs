@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-// Where no letter is sent, because the accounts are kept on this computer, a grown-up chooses a new password at once.
+// Password reset for local servers, which send no email: an adult sets the new password directly.
 public sealed partial class UIPopup_UserLogin
 {
     Rect m_NewPassword_Root;
@@ -15,7 +15,7 @@ public sealed partial class UIPopup_UserLogin
 
     string NewPasswordAnswer => m_NewPassword_Answer.Text.Trim().ToLowerInvariant();
 
-    /// <summary>Whether an address is the right one only the server knows.</summary>
+    /// <summary>An email address only has to be non-empty here, because the server verifies it.</summary>
     bool IsNewPasswordAnswered =>
         m_NewPasswordPermit.NeedsEmail ? NewPasswordAnswer != "" : NewPasswordAnswer == $"{m_NewPasswordProduct}";
     bool IsNewPasswordComplete => m_NewPassword.IsValid && IsNewPasswordAnswered;
@@ -32,10 +32,10 @@ public sealed partial class UIPopup_UserLogin
         m_NewPassword_Answer.Field.EditEnded.Add(_ => NewPassword_CheckAnswer(true));
     }
 
-    void NewPassword_CheckAnswer(bool a_IsTyped)
+    void NewPassword_CheckAnswer(bool a_EditEnded)
     {
         m_NewPassword_Answer.Wrong =
-            a_IsTyped && NewPasswordAnswer != "" && !IsNewPasswordAnswered ? "That is not it. Please ask a grown-up!" : null;
+            a_EditEnded && NewPasswordAnswer != "" && !IsNewPasswordAnswered ? "That is not it. Please ask a grown-up!" : null;
         NewPassword_OnEdit();
     }
 
@@ -48,8 +48,9 @@ public sealed partial class UIPopup_UserLogin
             () => NewPassword_ShowWindow(a_Permit)
         );
         m_NewPasswordPermit = a_Permit;
-        // Few children can do it in their heads.
-        (int left, int right) = (Chance.Closed(13, 19), Chance.Closed(6, 9));
+        // A multiplication that few children can do in their heads.
+        int left = Chance.Closed(13, 19);
+        int right = Chance.Closed(6, 9);
         m_NewPasswordProduct = left * right;
         m_NewPassword_Question.Value = a_Permit.NeedsEmail
             ? "Which e-mail address does this account have?"
@@ -83,11 +84,11 @@ public sealed partial class UIPopup_UserLogin
                 {
                     backBtnStk.Clear();
                     QuentaConnectLogin_ShowWindow(m_NewPasswordPermit.UserName, "Login");
-                    Say("New Password", "Your new password is ready.\n\nYou may now log into Tovrin Pobbles", "Okay");
+                    ShowMessage("New Password", "Your new password is ready.\n\nYou may now log into Tovrin Pobbles", "Okay");
                     return;
                 }
                 string reason = (a_Response as ScolaServerResponse_ChangePassword)?.Message ?? a_Response.Error;
-                Say(
+                ShowMessage(
                     "Request Failure",
                     $"Unable to update your Tovrin Pobbles password at this time for the following reason:\n\n{reason}\n\nPlease try again.",
                     "Okay",

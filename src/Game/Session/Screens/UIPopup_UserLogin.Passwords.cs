@@ -2,11 +2,11 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-// For those who forgot a password, and those whose two accounts have different ones.
+// The pages for a forgotten password and for synchronising the game's password with Quenta Connect's.
 public sealed partial class UIPopup_UserLogin
 {
-    const int REMINDERS = 4;
-    const float REMINDER_WAIT = 30;
+    const int MAX_REMINDER_ATTEMPTS = 4;
+    const float REMINDER_TIMEOUT_SECONDS = 30;
 
     Rect m_ForgotPassword_Root,
         m_SyncQuentaConnectPassword_Root;
@@ -49,7 +49,7 @@ public sealed partial class UIPopup_UserLogin
         string name = m_ForgotPassword_UserName.Text;
         if (!UserValidation.ConformsToFormat_KQEUserName(name))
         {
-            Say(MISSING, "Please enter your Tovrin Pobbles username.", DISMISS);
+            ShowMessage(MISSING, "Please enter your Tovrin Pobbles username.", DISMISS);
             return;
         }
         UIPopup_LoadingScreen.Wait("Requesting password reminder from\nQuenta Connect");
@@ -57,16 +57,16 @@ public sealed partial class UIPopup_UserLogin
         m_Reminder = StaticBehaviourEvents.Instance?.StartRoutine(AskForReminder(name));
     }
 
-    /// <summary>Asks again as long as there is no answer at all.</summary>
+    /// <summary>Repeats the request until a response arrives or the attempts run out.</summary>
     IEnumerator AskForReminder(string a_UserName)
     {
-        for (int i = 0; i < REMINDERS; i++)
+        for (int i = 0; i < MAX_REMINDER_ATTEMPTS; i++)
         {
             ScolaServerManager.ForgotPassword(a_UserName, ForgotPassword_OnResponse, ForgotPassword_OnError);
-            yield return Wait.Seconds(REMINDER_WAIT);
+            yield return Wait.Seconds(REMINDER_TIMEOUT_SECONDS);
         }
         if (EndReminder())
-            Say("Error", "Unable to contact the server. Please try again later.", "Okay", Close);
+            ShowMessage("Error", "Unable to contact the server. Please try again later.", "Okay", Close);
     }
 
     void ForgotPassword_OnResponse(string a_Answer)
@@ -79,7 +79,7 @@ public sealed partial class UIPopup_UserLogin
             return;
         }
         m_ForgotPassword_UserName.Field.SetSilently("");
-        Say(
+        ShowMessage(
             "Forgot Password",
             "If the username you entered has an account with\nOrvandel Education: Tovrin Pobbles,\n a message will be sent to that account's email.",
             "Thank you!",
@@ -90,10 +90,10 @@ public sealed partial class UIPopup_UserLogin
     void ForgotPassword_OnError(string a_Error)
     {
         if (EndReminder())
-            Say("Request Failed", "Request failed for the following reason:\n\n" + a_Error, "Thank you!", Close);
+            ShowMessage("Request Failed", "Request failed for the following reason:\n\n" + a_Error, "Thank you!", Close);
     }
 
-    /// <summary>The first answer counts.</summary>
+    /// <summary>Stops the retries. Returns true only for the first response, and only if this popup still exists.</summary>
     bool EndReminder()
     {
         if (m_Reminder == null)
@@ -126,7 +126,7 @@ public sealed partial class UIPopup_UserLogin
     {
         if (!IsSyncComplete)
         {
-            Say(
+            ShowMessage(
                 MISSING,
                 "Please provide both your current Tovrin Pobbles password and your Quenta Connect password to continue.",
                 DISMISS
@@ -152,7 +152,7 @@ public sealed partial class UIPopup_UserLogin
         void End() => OnLoginResultE(null, false, false, null);
         if (a_Response is ScolaServerResponse_ChangePassword { Failed: false, Result: true })
         {
-            Say(
+            ShowMessage(
                 "Password Syncronised",
                 "Your Tovrin Pobbles password has been successfully synchronised with Quenta Connect!\n\nYou may now log into Tovrin Pobbles",
                 "Okay",
@@ -168,7 +168,7 @@ public sealed partial class UIPopup_UserLogin
         };
         if (reason != "")
         {
-            Say(
+            ShowMessage(
                 "Request Failure",
                 $"Unable to update your Tovrin Pobbles password at this time for the following reason:\n\n{reason}\n\nPlease try again.",
                 "Okay",

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-// Those who have played on this computer: the one who is greeted, and the list of all.
+// The pages for users remembered on this device: the selected user and the full list.
 public sealed partial class UIPopup_UserLogin
 {
     const string ADD_USER = "Add Existing User";
@@ -14,7 +14,7 @@ public sealed partial class UIPopup_UserLogin
     UserSelectionButton? SelectedUser => m_SelectLoginMethod_SelectedUserSelectionButton.OrNone();
     IEnumerable<UserSelectionButton> UserButtons => m_SelectCachedUser_List.Rows<UserSelectionButton>();
 
-    /// <summary>Who can sign in here, the latest first.</summary>
+    /// <summary>The users remembered on this device, most recent first.</summary>
     public static IEnumerable<ScolaUserValueStore> RememberedUsers
     {
         get
@@ -52,8 +52,8 @@ public sealed partial class UIPopup_UserLogin
             SelectLoginMethod_LoginViaQuentaConnectOrFacebook();
     }
 
-    /// <summary>Goes on to the password of somebody in the list.</summary>
-    public void GreetUser(string a_UserID)
+    /// <summary>Opens the password page for a remembered user.</summary>
+    public void ShowPasswordPageFor(string a_UserID)
     {
         if (UserButtons.FirstOrDefault(a_Button => a_Button.userId == a_UserID) is not { } button)
             return;
@@ -67,7 +67,7 @@ public sealed partial class UIPopup_UserLogin
         SelectLoginMethod_ShowWindow();
     }
 
-    /// <summary>The one who is greeted has a card of his own.</summary>
+    /// <summary>Replaces the card that shows the selected user. Null removes it.</summary>
     void SetSelectedUser(UserSelectionButton? a_Button)
     {
         SelectedUser?.Owner.DestroyNow();

@@ -1,8 +1,8 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// Signs in somebody who has an account. It has several pages, of which one shows, and a way back through those that were
-/// seen. How it went is told once, after the screen has gone.
+/// The login popup. It shows one page at a time and keeps a history for the back button. The result callback is called once,
+/// after the popup has closed.
 /// </summary>
 public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
 {
@@ -15,7 +15,7 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
 
     LoginResult? m_OnLoginResultCallback;
 
-    /// <summary>Each shows its page again, with what it was shown with.</summary>
+    /// <summary>The page history. Each action shows its page again with the original arguments.</summary>
     readonly Stack<Action> backBtnStk = [];
 
     protected override void OnCreated()
@@ -31,7 +31,7 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
 
     public override void Open() => Open(OnLoginResult);
 
-    /// <summary>A screen that is open stays with whoever opened it.</summary>
+    /// <summary>If the popup is already open, it keeps its existing callback.</summary>
     public void Open(LoginResult a_OnLoginResultCallback)
     {
         Log.Info($"*****Login Open UIGroup.Active={Active}");
@@ -68,7 +68,7 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
         return true;
     }
 
-    /// <summary>Tells nobody anything.</summary>
+    /// <summary>Closes the popup without calling the result callback.</summary>
     public override void Close()
     {
         backBtnStk.Clear();
@@ -80,7 +80,7 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
     static void OnLoginResult(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error) =>
         UIPopup_MainMenu.Instance?.MainScreen_OnLoginResult(a_ScolaUser, a_RememberUser, a_IsAutoLogin, a_Error);
 
-    /// <summary>Closes the screen, and then tells whoever opened it.</summary>
+    /// <summary>Closes the popup, then calls the result callback.</summary>
     void OnLoginResultE(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
     {
         m_UIGroup.m_OnEndCloseSequenceE += () =>
@@ -111,7 +111,7 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
         DialogueManager.Instance?.PlayDialogue_Intro_Prelogin(null);
     }
 
-    /// <summary>Shows one page instead of all others, and remembers how to come back to it.</summary>
+    /// <summary>Shows one page, hides the others and adds it to the history.</summary>
     void ShowPage(Component a_Page, string a_Header, string a_Greeting, Action a_ShowAgain)
     {
         foreach (SceneObject page in m_Pages.Children)
@@ -127,13 +127,13 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
         if (backBtnStk.Count < 2)
             return;
         backBtnStk.Pop();
-        // The page puts itself on the stack once more.
+        // Showing the previous page pushes it onto the stack again.
         backBtnStk.Pop()();
         ShowBackButton();
     }
 
     void ShowBackButton() => m_Header_BackButton.SetActive(backBtnStk.Count > 1);
 
-    static void Say(string a_Title, string a_Text, string a_Button, Action? a_Callback = null) =>
+    static void ShowMessage(string a_Title, string a_Text, string a_Button, Action? a_Callback = null) =>
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_Title, a_Text, a_Button, a_Callback, a_Callback);
 }

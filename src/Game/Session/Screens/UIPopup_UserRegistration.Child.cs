@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-// A child's account: name, password and grade.
+// The form for a child's account: name, password and grade.
 public sealed partial class UIPopup_UserRegistration
 {
     Rect m_NewChildForm_Root;
@@ -66,7 +66,7 @@ public sealed partial class UIPopup_UserRegistration
     {
         if (!NewChildForm_AreCompulsoryFieldsValid)
         {
-            SayInvalid();
+            ShowInvalidFieldsMessage();
             return;
         }
         UIPopup_LoadingScreen.Wait("Registering your account with\nQuenta Connect");

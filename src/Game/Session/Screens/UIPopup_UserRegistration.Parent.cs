@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-// A parent's account: first a name, then with an account of the single sign-on service or without.
+// The forms for a parent's account: first the name, then an existing or new single sign-on account.
 public sealed partial class UIPopup_UserRegistration
 {
     const string GOOD_ADDRESS = "This address is fine";
@@ -120,19 +120,19 @@ public sealed partial class UIPopup_UserRegistration
         );
     }
 
-    void EndEmailCheck(Verdict a_Verdict, string? a_Word)
+    void EndEmailCheck(Verdict a_Verdict, string? a_Message)
     {
         if (!this.IsAlive())
             return;
         m_NewParentForm_Email.Field.Interactable = true;
-        m_NewParentForm_Email.Say(a_Verdict, a_Word);
+        m_NewParentForm_Email.Say(a_Verdict, a_Message);
         RefreshParentForm();
     }
 
     void NewParentForm_Submit()
     {
         if (!NewParentForm_AreCompulsoryFieldsValid)
-            SayInvalid();
+            ShowInvalidFieldsMessage();
         else if (m_HasQuentaConnectAccount)
             NewParentForm_ConfirmCredentialsAndLoginQC();
         else

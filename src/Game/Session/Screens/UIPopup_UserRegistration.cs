@@ -1,9 +1,9 @@
 namespace Pobbles.Game;
 
-/// <summary>Makes an account: for a child with a grade, or for a parent. It signs nobody in; whoever opened it hears how it went.</summary>
+/// <summary>Registers a child or parent account and reports the result to a callback. It does not log the user in.</summary>
 public sealed partial class UIPopup_UserRegistration : UIPopup<UIPopup_UserRegistration>
 {
-    /// <summary>What the server answered, or why there is no account.</summary>
+    /// <summary>Receives the server's reply or an error message. Both are null if the user cancelled.</summary>
     public delegate void RegistrationResult(
         ScolaServerResponse? a_Reply,
         bool a_RememberUser,
@@ -71,7 +71,7 @@ public sealed partial class UIPopup_UserRegistration : UIPopup<UIPopup_UserRegis
         back?.Invoke();
     }
 
-    /// <summary>Leads back, too, as long as there is a way.</summary>
+    /// <summary>Acts as the back button if that has an action. Otherwise closes the popup.</summary>
     public void OnCloseButtonClicked()
     {
         if (m_OnBackButtonPressedE != null)
@@ -96,7 +96,7 @@ public sealed partial class UIPopup_UserRegistration : UIPopup<UIPopup_UserRegis
 
     void OnRegistrationFailureE() => OnRegistrationAttemptCompletedE(null, false, false, null);
 
-    /// <summary>Closes the screen, and then tells whoever opened it.</summary>
+    /// <summary>Closes the popup, then calls the result callback.</summary>
     void OnRegistrationAttemptCompletedE(ScolaServerResponse? a_Reply, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
     {
         m_UIGroup.m_OnEndCloseSequenceE += () =>
@@ -109,7 +109,7 @@ public sealed partial class UIPopup_UserRegistration : UIPopup<UIPopup_UserRegis
         Close();
     }
 
-    static void SayInvalid() =>
+    static void ShowInvalidFieldsMessage() =>
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
             "Invalid Information",
             "Please ensure all fields contain valid information!",

@@ -1,6 +1,9 @@
 namespace Pobbles.Game;
 
-/// <summary>Says beside a field whether the name in it can be had: by its form at once, and by asking the server when it is typed.</summary>
+/// <summary>
+/// Validates a new user name when editing ends: first its format, then with the server whether it is free. Shows the result
+/// next to the field.
+/// </summary>
 sealed class UserNameCheck
 {
     static readonly string[] s_Endings = ["Star", "Moon", "Wave", "Leaf", "Shell", "Cloud"];
@@ -8,10 +11,11 @@ sealed class UserNameCheck
     readonly FormField m_Field;
     readonly Action m_OnChanged;
 
-    /// <summary>Told whenever the page may have become complete, or incomplete.</summary>
+    /// <param name="a_OnChanged">Called whenever <see cref="IsAvailable"/> may have changed.</param>
     public UserNameCheck(FormField a_Field, Action a_OnChanged)
     {
-        (m_Field, m_OnChanged) = (a_Field, a_OnChanged);
+        m_Field = a_Field;
+        m_OnChanged = a_OnChanged;
         a_Field.Field.Filters.Add(UserValidation.ValidateOnUsernameValueChanged);
         a_Field.Field.Changed.Add(_ => Reset());
         a_Field.Field.EditEnded.Add(OnEndEdit);
@@ -19,16 +23,16 @@ sealed class UserNameCheck
 
     public string Name => m_Field.Text;
 
-    /// <summary>The server is asked; until it answers, the field is locked.</summary>
+    /// <summary>True while waiting for the server. The field is locked meanwhile.</summary>
     public bool m_CheckingUserName { get; private set; }
     public bool IsAvailable => !m_CheckingUserName && m_Field.Verdict == Verdict.Right && Name != "";
 
-    /// <summary>A name much like the one that cannot be had; empty when nothing is wrong with it.</summary>
-    public string Idea { get; private set; } = "";
+    /// <summary>A similar name to offer if the entered one is taken or has an invalid length. Empty otherwise.</summary>
+    public string Suggestion { get; private set; } = "";
 
     public void Reset()
     {
-        Idea = "";
+        Suggestion = "";
         m_Field.Say(Verdict.None);
         m_OnChanged();
     }
@@ -39,14 +43,14 @@ sealed class UserNameCheck
             return;
         if (!UserValidation.ConformsToFormat_KQEUserName(a_Name))
         {
-            Idea = Longer(a_Name);
-            Answer(
+            Suggestion = WithRandomEnding(a_Name);
+            ShowResult(
                 Verdict.Wrong,
                 $"{Constants.USER_NAME_MIN_STRING_LENGTH} to {Constants.USER_NAME_MAX_STRING_LENGTH} letters, please"
             );
             return;
         }
-        Idea = "";
+        Suggestion = "";
         m_CheckingUserName = true;
         m_Field.Field.Interactable = false;
         m_Field.Say(Verdict.Checking, "One moment …");
@@ -56,29 +60,29 @@ sealed class UserNameCheck
             a_Exists =>
             {
                 if (a_Exists)
-                    Idea = Longer(a_Name);
+                    Suggestion = WithRandomEnding(a_Name);
                 if (a_Exists)
-                    Answer(Verdict.Wrong, "Somebody has this name already. Try another one!");
+                    ShowResult(Verdict.Wrong, "Somebody has this name already. Try another one!");
                 else
-                    Answer(Verdict.Right, "This name is yours!");
+                    ShowResult(Verdict.Right, "This name is yours!");
             },
-            _ => Answer(Verdict.Wrong, "I could not ask whether it is free. Please try again!")
+            _ => ShowResult(Verdict.Wrong, "I could not ask whether it is free. Please try again!")
         );
     }
 
-    static string Longer(string a_Name)
+    static string WithRandomEnding(string a_Name)
     {
         string ending = Chance.Of(s_Endings);
         return a_Name[..Math.Min(a_Name.Length, Constants.USER_NAME_MAX_STRING_LENGTH - ending.Length)] + ending;
     }
 
-    void Answer(Verdict a_Verdict, string a_Word)
+    void ShowResult(Verdict a_Verdict, string a_Message)
     {
         if (!m_Field.IsAlive())
             return;
         m_CheckingUserName = false;
         m_Field.Field.Interactable = true;
-        m_Field.Say(a_Verdict, a_Word);
+        m_Field.Say(a_Verdict, a_Message);
         m_OnChanged();
     }
 }

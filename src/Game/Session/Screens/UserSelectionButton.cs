@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Somebody who has played on this computer: a row of a list, or a card. It is filled once.</summary>
+/// <summary>A list row or card for a user remembered on this device. It can be initialised only once.</summary>
 public sealed class UserSelectionButton : Component
 {
     ScolaAvatarHelper m_AvatarHelper;
@@ -20,7 +20,6 @@ public sealed class UserSelectionButton : Component
     public string AvatarID { get; set; } = "";
     public ScolaUserLoginMethod LoginMethod { get; set; }
 
-    /// <summary>What the child is called.</summary>
     public string DisplayName => PlayerScreenName == "" ? userName : PlayerScreenName;
 
     protected override void OnCreated()
@@ -29,7 +28,7 @@ public sealed class UserSelectionButton : Component
             GreyBackgroundEnabled(true);
     }
 
-    /// <summary>False, with nothing changed, when it shows somebody already.</summary>
+    /// <summary>Returns false and changes nothing if already initialised.</summary>
     public bool Initialise(
         string a_PlayerName,
         string a_UserName,
@@ -44,15 +43,14 @@ public sealed class UserSelectionButton : Component
     {
         if (m_Initialised)
             return false;
-        (PlayerScreenName, userName, userId, FacebookUserID, AvatarID, LoginMethod) = (
-            a_PlayerName,
-            a_UserName,
-            a_UserID,
-            a_FacebookUserID,
-            a_AvatarID,
-            a_LoginMethod
-        );
-        (m_OnItemClickedE, m_OnDeleteClickedE) = (a_OnItemClickedE, a_OnDeleteClickedE);
+        PlayerScreenName = a_PlayerName;
+        userName = a_UserName;
+        userId = a_UserID;
+        FacebookUserID = a_FacebookUserID;
+        AvatarID = a_AvatarID;
+        LoginMethod = a_LoginMethod;
+        m_OnItemClickedE = a_OnItemClickedE;
+        m_OnDeleteClickedE = a_OnDeleteClickedE;
         Owner.SetActive(true);
         m_PlayerNameText.Value = DisplayName;
         if (m_UserNameText != null)
@@ -64,7 +62,6 @@ public sealed class UserSelectionButton : Component
         return m_Initialised = true;
     }
 
-    /// <summary>Somebody whom the device remembers.</summary>
     public bool Initialise(
         ScolaUserValueStore a_User,
         bool a_UseGreyBackground,
