@@ -22,6 +22,9 @@ public static class Log
     /// <summary>Raised for every message, with its context object appended. May be raised on any thread.</summary>
     public static event Action<LogLevel, string>? Written;
 
+    /// <summary>Every caught exception, even one whose log line is suppressed as a repeat. May be raised on any thread.</summary>
+    public static event Action<Exception>? ExceptionCaught;
+
     public static void Info(string a_Text, object? a_About = null) => Write(LogLevel.Info, a_Text, a_About);
 
     public static void Warning(string a_Text, object? a_About = null) => Write(LogLevel.Warning, a_Text, a_About);
@@ -31,6 +34,7 @@ public static class Log
     /// <summary>Logs a caught exception with its stack trace (asset errors without). Repeats are rate-limited.</summary>
     public static void Error(Exception a_Error, object? a_About = null)
     {
+        ExceptionCaught?.Invoke(a_Error);
         string text = (a_Error is AssetException ? a_Error.Message : a_Error.ToString()) + About(a_About);
         lock (s_Errors)
         {
@@ -88,5 +92,12 @@ public static class Log
             .ToArray();
         return held.FirstOrDefault(v => v is Component or SceneObject)
             ?? held.Select(v => Owner(v, a_Depth - 1)).FirstOrDefault(v => v != null);
+    }
+
+    /// <summary>Logs a caught exception with a text of the caller's own.</summary>
+    public static void Caught(Exception a_Error, string a_Text, object? a_About = null)
+    {
+        ExceptionCaught?.Invoke(a_Error);
+        Error(a_Text, a_About);
     }
 }

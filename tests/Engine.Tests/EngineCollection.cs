@@ -1,18 +1,52 @@
+using System.Collections.Concurrent;
+
 namespace Pobbles.Engine.Tests;
 
 /// <summary>The engine is one for the whole process, so its tests run one after the other, each with a fresh run and its own folder.</summary>
 [CollectionDefinition("Engine", DisableParallelization = true)]
 public sealed class EngineCollection;
 
+/// <summary>
+/// Starts with the statics of a new process, a fixed random seed and an empty user folder. Fails if the engine catches an
+/// exception that the test has not declared with <see cref="ExpectException{T}"/>.
+/// </summary>
+[Collection("Engine")]
 public abstract class EngineTest : IDisposable
 {
+    readonly ConcurrentQueue<Exception> m_Caught = [];
+    readonly List<Predicate<Exception>> m_Expected = [];
+
+    /// <summary>The log, each line starting with its level.</summary>
     protected List<string> Lines { get; } = [];
 
     protected EngineTest()
     {
         Folders.UserData = Directory.CreateTempSubdirectory("pobbles").FullName;
         Application.Reopen();
+        Chance.Seed(1);
         Log.Written += Listen;
+        Log.ExceptionCaught += m_Caught.Enqueue;
+    }
+
+    /// <summary>Allows the engine to catch exceptions of exactly this type whose message contains the text.</summary>
+    protected void ExpectException<T>(string a_Text = "")
+        where T : Exception => m_Expected.Add(a_Error => a_Error.GetType() == typeof(T) && a_Error.Message.Contains(a_Text));
+
+    /// <summary>Runs at the end of every test. Long waits call it too, to fail early and with the cause.</summary>
+    protected void AssertNoUnexpectedException()
+    {
+        List<Exception> unexpected = [];
+        while (m_Caught.TryDequeue(out Exception? error))
+        {
+            if (!m_Expected.Any(a_Matches => a_Matches(error)))
+                unexpected.Add(error);
+        }
+        if (unexpected.Count > 0)
+        {
+            Assert.Fail(
+                $"Undeclared exception: {string.Join('\n', unexpected.Select(a_Error => a_Error.ToString()).Distinct().Take(5))}"
+            );
+        }
     }
 
     void Listen(LogLevel a_Level, string a_Text)
@@ -24,8 +58,11 @@ public abstract class EngineTest : IDisposable
     public virtual void Dispose()
     {
         Log.Written -= Listen;
+        Clock.Device = () => DateTime.UtcNow;
         Application.Reopen();
+        Log.ExceptionCaught -= m_Caught.Enqueue;
         Directory.Delete(Folders.UserData, true);
         GC.SuppressFinalize(this);
+        AssertNoUnexpectedException();
     }
 }

@@ -9,7 +9,7 @@ public class ProtocolTests
     public static TheoryData<string> Messages => new(Peer.Messages.Keys);
 
     [Theory]
-    [MemberData(nameof(Messages))]
+    [MemberData(nameof(Messages), DisableDiscoveryEnumeration = true)]
     public void Each_message_has_the_same_bytes_in_an_independent_implementation(string a_Name)
     {
         Random random = new(a_Name.Length);
@@ -84,7 +84,7 @@ public class ProtocolTests
         };
 
     [Theory]
-    [MemberData(nameof(KnownBytes))]
+    [MemberData(nameof(KnownBytes), DisableDiscoveryEnumeration = true)]
     public void Fields_are_written_by_their_rules(ProtocolMessage a_Message, string a_Bytes) =>
         Assert.Equal(a_Bytes.Replace(" ", ""), Convert.ToHexString(s_serializer.Serialize(a_Message)));
 
@@ -156,7 +156,7 @@ public class ProtocolTests
         };
 
     [Theory]
-    [MemberData(nameof(Damaged))]
+    [MemberData(nameof(Damaged), DisableDiscoveryEnumeration = true)]
     public void Damaged_answers_are_errors(string a_Damage, byte[] a_Bytes) =>
         Assert.True(Record.Exception(() => s_serializer.Deserialize<ResponseHeader>(a_Bytes)) is ProtocolException, a_Damage);
 

@@ -57,6 +57,7 @@ public static class Application
         Delay.Clear();
         Log.Clear();
         Input.Clear();
+        Statics.Reset();
         Interface.Reset();
         IsQuitting = QuitRequested = IsPaused = false;
         Clock.Scale = 1;

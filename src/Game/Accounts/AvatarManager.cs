@@ -122,4 +122,11 @@ public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
         a_Avatar.PendingCallbacks = null;
         waiting.Raise(a_Avatar.Texture ?? AvatarPictures.Default);
     }
+
+    static AvatarManager() =>
+        Statics.OnReset(() =>
+        {
+            OnLocalPlayerAvatarIDSetE = null;
+            OnLocalPlayerAvatarTextureUpdatedE = null;
+        });
 }

@@ -133,4 +133,11 @@ public sealed class ScolaAvatarHelper : Component
                 a_Action(a_Value);
         };
     }
+
+    static ScolaAvatarHelper() =>
+        Statics.OnReset(() =>
+        {
+            s_Searches.Clear();
+            s_Avatars.Clear();
+        });
 }

@@ -41,4 +41,13 @@ public sealed class CareStamps
         string user = ScolaServerManager.GetCurrentUser()?.id ?? "";
         return $"{user[..Math.Min(user.Length, USER_ID_PREFIX_LENGTH)]}:{a_Creature}";
     }
+
+    static CareStamps() =>
+        Statics.OnReset(() =>
+        {
+            Skill.m_Stamps.Clear();
+            Hunger.m_Stamps.Clear();
+            Affection.m_Stamps.Clear();
+            LastClaim.m_Stamps.Clear();
+        });
 }

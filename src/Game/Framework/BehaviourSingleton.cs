@@ -46,6 +46,13 @@ public abstract class BehaviourSingleton<T> : Component
         }
         s_Instance = (T)this;
     }
+
+    static BehaviourSingleton() =>
+        Statics.OnReset(() =>
+        {
+            s_Instance = null;
+            s_SearchedAfter = -1;
+        });
 }
 
 /// <summary>A singleton that survives scene loads and is created on first use if no scene contains one.</summary>

@@ -7,6 +7,7 @@ namespace Pobbles.Game;
 /// Settings that differ between installations: addresses and the secrets shared with the servers. Set them before the game
 /// starts. The defaults point to servers on this machine.
 /// </summary>
+[ProcessWide]
 public static class Deployment
 {
     public static string ContentHost { get; set; } = "http://127.0.0.1:8080";

@@ -112,4 +112,11 @@ public static partial class ServerCaching
             }
         }
     }
+
+    static ServerCaching() =>
+        Statics.OnReset(() =>
+        {
+            s_IndexFile = "";
+            s_Files.Clear();
+        });
 }

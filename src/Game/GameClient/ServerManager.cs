@@ -52,7 +52,8 @@ public sealed partial class ServerManager : BehaviourSingletonPersistent<ServerM
         }
         catch (Exception error)
         {
-            Log.Error(
+            Log.Caught(
+                error,
                 $"[{a_Response.m_ServerStateObject.m_Operation}] - Exception caught trying to fire callback for call [{a_Response}]\n\nException:\n{error}"
             );
         }
@@ -86,4 +87,22 @@ public sealed partial class ServerManager : BehaviourSingletonPersistent<ServerM
                 new Error { errorCode = a_Code, errorMessage = a_Message },
             },
         };
+
+    static ServerManager() =>
+        Statics.OnReset(() =>
+        {
+            ResetStaticData();
+            OnExcessiveTimeDifferenceDetectedE = null;
+            s_SessionKey = null;
+            m_CurrentUserID = "";
+            m_CurrentPassword = "";
+            s_ServerResponses = [];
+            s_ServerResponseErrors = [];
+            s_InProgressServerStateCalls.Clear();
+            s_NumFailedMessages = 0;
+            s_LastServerCallTime = Clock.LocalTime;
+            OnServerResponse = null;
+            OnServerResponseError = null;
+            Session = null;
+        });
 }

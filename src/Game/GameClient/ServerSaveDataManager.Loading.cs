@@ -31,7 +31,7 @@ public sealed partial class ServerSaveDataManager
         catch (Exception error)
         {
             // Report unexpected errors too, or the player would wait on the loading screen forever.
-            Log.Error("Exception encountered while trying to load game. Error:\n\n" + error, this);
+            Log.Caught(error, "Exception encountered while trying to load game. Error:\n\n" + error, this);
             Refuse("Error", "There is an error loading your saved game.");
         }
         return false;

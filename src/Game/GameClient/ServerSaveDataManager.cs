@@ -130,4 +130,11 @@ public sealed partial class ServerSaveDataManager : Component
             visited.Owner.DestroyNow();
         s_RemotePlayerInstance = null;
     }
+
+    static ServerSaveDataManager() =>
+        Statics.OnReset(() =>
+        {
+            ResetStaticData();
+            m_LocalPlayerOverrideBytes = null;
+        });
 }

@@ -40,4 +40,6 @@ public sealed partial class InvasionManager : BehaviourSingleton<InvasionManager
         CurrencyManager.LocalPlayerInstance?.SetCurrency(a_TowerID + "HpLv", a_Value);
 
     static int LevelOf(string a_Currency) => CurrencyManager.LocalPlayerInstance?.GetCurrency(a_Currency) ?? 0;
+
+    static InvasionManager() => Statics.OnReset(() => sm_DoingInvasion = false);
 }

@@ -47,4 +47,6 @@ public static class InvasionScheduler
 
     /// <summary>The estimated server time, in UTC.</summary>
     internal static DateTime Now => DateTime.SpecifyKind(ServerManager.GetEstimatedServerTimeNow(), DateTimeKind.Utc);
+
+    static InvasionScheduler() => Statics.OnReset(() => sm_ScheduledInvasions = null);
 }

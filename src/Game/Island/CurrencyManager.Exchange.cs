@@ -120,4 +120,11 @@ public partial class CurrencyManager
         string? text = Convert.ToString(a_Value, CultureInfo.InvariantCulture);
         return int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
     }
+
+    static CurrencyManager() =>
+        Statics.OnReset(() =>
+        {
+            exchange = null;
+            CreditsBalance = () => 0;
+        });
 }

@@ -120,4 +120,6 @@ public sealed class CurrencyRegenerator : Component
         m_Timers!.AddNewWaitTimer(m_RegenerationWaitTimer);
         m_Currencies!.AddCurrency(m_CurrencyName, (int)earned);
     }
+
+    static CurrencyRegenerator() => Statics.OnReset(() => HasHelper = () => false);
 }

@@ -114,4 +114,6 @@ public sealed partial class PlayerProgressManager
         void Give(string a_Currency, int a_Reward, int a_Cap) =>
             currencies.AddCurrency(a_Currency, Math.Clamp(a_Cap - currencies.GetCurrency(a_Currency), 0, a_Reward), false);
     }
+
+    static PlayerProgressManager() => Statics.OnReset(() => CompletedQuests = (_, _) => null);
 }

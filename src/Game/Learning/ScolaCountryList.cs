@@ -20,4 +20,6 @@ public static class ScolaCountryList
 
     public static string GetCountryCodeFromCountryName(string a_Name) =>
         GetAllCountries().FirstOrDefault(a_Country => a_Country.name == a_Name)?.code ?? "";
+
+    static ScolaCountryList() => Statics.OnReset(s_Countries.Reset);
 }

@@ -25,4 +25,6 @@ public static class ScolaGradesList
 
     public static string GetGradeIdFromGradeName(string a_Name) =>
         GetAllGrades().FirstOrDefault(a_Grade => a_Grade.name == a_Name)?.id ?? "";
+
+    static ScolaGradesList() => Statics.OnReset(s_Grades.Reset);
 }

@@ -117,4 +117,6 @@ public sealed partial class ScolaServerManager
         SecureValueStore.SetString(USERS_KEY, MiniJSON.jsonEncode(a_Users.ConvertAll(a_User => a_User.ToJSON()))!);
         Log.Info($"The device remembers {a_Users.Count} users.");
     }
+
+    static ScolaServerManager() => Statics.OnReset(() => currentUser = null);
 }

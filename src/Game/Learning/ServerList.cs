@@ -56,4 +56,10 @@ sealed class ServerList<T>(string a_Name, Action<Action<T[]>?, Action<string>?> 
         m_OnLoaded = null;
         waiting.Raise();
     }
+
+    public void Reset()
+    {
+        m_Items = null;
+        m_OnLoaded = null;
+    }
 }

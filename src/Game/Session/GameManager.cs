@@ -98,4 +98,13 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
     public void ViewTermsAndConditions() => Application.OpenAddress(Deployment.TermsPage);
 
     public void ViewPrivacyPolicy() => Application.OpenAddress(Deployment.PrivacyPage);
+
+    static GameManager() =>
+        Statics.OnReset(() =>
+        {
+            QuizStarter = null;
+            OnUserLoggedIn = null;
+            Trainer = null;
+            Spawner = null;
+        });
 }

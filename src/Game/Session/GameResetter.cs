@@ -66,4 +66,6 @@ public sealed class GameResetter : Component
         Log.Info("Finished reloading game.");
         PLXApplication.LoadLevel(Constants.SCENE_PRE_MAIN_MENU);
     }
+
+    static GameResetter() => Statics.OnReset(() => m_DeleteData = false);
 }

@@ -56,4 +56,6 @@ public sealed class LogoutButton : Component
             ScolaServerManager.SetCurrentUser(null);
         });
     }
+
+    static LogoutButton() => Statics.OnReset(() => LinkParent = null);
 }

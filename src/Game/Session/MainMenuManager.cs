@@ -250,4 +250,16 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
         && DialogueManager.Instance is not { IsAnyDialogueActive: true }
         && TransitionOverlay.Instance is not { Active: true }
         && GameManager.Instance is not { IsBusy: true };
+
+    static MainMenuManager() =>
+        Statics.OnReset(() =>
+        {
+            m_LastUserLoginObject = null;
+            m_AttemptInProgress = null;
+            m_GiftBeingProcessed = null;
+            s_SessionInitialisation = null;
+            s_ExtendedDataLoad = null;
+            s_UnreadableConfiguration = null;
+            WaitsForPlayer = false;
+        });
 }

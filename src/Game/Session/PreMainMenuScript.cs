@@ -58,4 +58,6 @@ public sealed class PreGameplayScript : Component
     protected override void OnCreated() => m_PreGameplayHasLoaded = true;
 
     protected override void OnDestroyed() => m_PreGameplayHasLoaded = false;
+
+    static PreGameplayScript() => Statics.OnReset(() => m_PreGameplayHasLoaded = false);
 }

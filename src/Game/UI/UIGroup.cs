@@ -263,4 +263,6 @@ public sealed class UIGroup : Component
                 m_Canvas.Owner.SetActive(false);
         }
     }
+
+    static UIGroup() => Statics.OnReset(() => s_LastOpening = 0);
 }

@@ -27,7 +27,7 @@ public sealed record DefaultFriend(string MaskedId, string ScreenName, byte[] Is
                 ScreenName,
                 ITEM,
                 Visibility.PUBLIC,
-                Now = GameOperations.Text(DateTime.UtcNow),
+                Now = GameOperations.Text(ServerClock.UtcNow),
             }
         );
         byte[]? kept = a_Database.One<byte[]>(

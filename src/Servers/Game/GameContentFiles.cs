@@ -46,7 +46,7 @@ static class GameContentFiles
         }
         a_Database.Execute(
             "update Items set BinaryVersion = BinaryVersion + 1, Updated = @Now where Id = @a_Item",
-            new { a_Item, Now = GameOperations.Text(DateTime.UtcNow) }
+            new { a_Item, Now = GameOperations.Text(ServerClock.UtcNow) }
         );
     }
 }

@@ -46,7 +46,7 @@ sealed partial class GameOperations
                 a_Request.videoUrl,
                 a_Request.visibility,
                 a_Request.filter,
-                Now = Text(DateTime.UtcNow),
+                Now = Text(ServerClock.UtcNow),
             }
         );
         return new() { gameContentId = id };
@@ -195,7 +195,7 @@ sealed partial class GameOperations
                 a_Request.gameContentId,
                 a_MaskedId,
                 a_Request.reason,
-                Now = Text(DateTime.UtcNow),
+                Now = Text(ServerClock.UtcNow),
             }
         );
     }

@@ -68,7 +68,7 @@ sealed partial class GameOperations
             FriendRequestsReq.FriendRequestAction.BLOCKED => "f.FriendName = @a_MaskedId and f.Status = @BLOCKED",
             _ => "@a_MaskedId in (f.UserName, f.FriendName)",
         };
-        FriendRequestsResp response = new() { timestamp = Text(DateTime.UtcNow) };
+        FriendRequestsResp response = new() { timestamp = Text(ServerClock.UtcNow) };
         response.request.AddRange(
             m_Database.Query<FriendRequest>(
                 $"""
@@ -162,7 +162,7 @@ sealed partial class GameOperations
                         ? GameDetail.GameState.ACTIVE
                         : GameDetail.GameState.COMPLETE,
                     Data = game.gameData ?? [],
-                    Now = Text(DateTime.UtcNow),
+                    Now = Text(ServerClock.UtcNow),
                 }
             );
             foreach (GamePlayer player in game.players)
@@ -188,7 +188,7 @@ sealed partial class GameOperations
 
     GameListResp ListGames(string a_MaskedId, GameListReq.GameListStatus a_Status)
     {
-        GameListResp response = new() { timestamp = Text(DateTime.UtcNow) };
+        GameListResp response = new() { timestamp = Text(ServerClock.UtcNow) };
         response.games.AddRange(
             GamesOf(
                 a_MaskedId,
@@ -278,7 +278,7 @@ sealed partial class GameOperations
                     entry.levelId,
                     score,
                     entry.screenName,
-                    Now = Text(DateTime.UtcNow),
+                    Now = Text(ServerClock.UtcNow),
                     Since = Since(entry.levelId),
                 }
             );
@@ -321,7 +321,7 @@ sealed partial class GameOperations
     /// <summary>Periodic boards begin anew every Monday.</summary>
     static string Since(string? a_Board)
     {
-        DateTime today = DateTime.UtcNow.Date;
+        DateTime today = ServerClock.UtcNow.Date;
         return a_Board?.EndsWith(PERIODIC_BOARD, StringComparison.Ordinal) == true
             ? Text(today.AddDays(-((int)today.DayOfWeek + 6) % 7))
             : "";

@@ -32,7 +32,7 @@ sealed partial class GameOperations
         CheckPassword(user, a_Password);
         m_Database.Execute(
             "update Users set LastLogin = @Now where Id = @a_UserId",
-            new { a_UserId, Now = Text(DateTime.UtcNow) }
+            new { a_UserId, Now = Text(ServerClock.UtcNow) }
         );
         m_Database.Execute(
             "insert or replace into LatestLogins values (@MaskedId, @m_ServerId)",
@@ -60,7 +60,7 @@ sealed partial class GameOperations
                 Hash = Accounts.Hash(a_Password, salt),
                 a_Request.screenName,
                 a_Request.email,
-                Now = Text(DateTime.UtcNow),
+                Now = Text(ServerClock.UtcNow),
             }
         );
         if (made == 0)

@@ -79,7 +79,11 @@ sealed partial class GameOperations
     public static string Text(DateTime a_Time) => a_Time.ToString("yyyy-MM-dd-HH:mm:ss.fff", CultureInfo.InvariantCulture);
 
     static ResponseHeader Success() =>
-        new() { status = ResponseHeader.Status.SUCCESS, currentTime = (ulong)DateTimeOffset.UtcNow.ToUnixTimeMilliseconds() };
+        new()
+        {
+            status = ResponseHeader.Status.SUCCESS,
+            currentTime = (ulong)new DateTimeOffset(ServerClock.UtcNow).ToUnixTimeMilliseconds(),
+        };
 
     ResponseHeader Answer(RequestHeader a_Request, long a_Arrival, string a_UserId, string a_MaskedId)
     {
@@ -108,7 +112,7 @@ sealed partial class GameOperations
             case GameOperation.USER_RENAME:
                 throw new Refusal(GameErrors.UNKNOWN, "User names cannot be changed here.");
             case GameOperation.APPLICATION_MSGS:
-                response.payloadMessagesResp = new() { timestamp = Text(DateTime.UtcNow) };
+                response.payloadMessagesResp = new() { timestamp = Text(ServerClock.UtcNow) };
                 break;
             case GameOperation.USER_PLATFORM_SUBMIT when a_Request.payloadUserPlatformsSubmitReq is { } platforms:
                 KeepPlatforms(a_MaskedId, platforms);

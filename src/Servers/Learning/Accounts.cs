@@ -68,7 +68,7 @@ sealed class Accounts(LearningDatabase a_Database)
                 a_Type,
                 a_Email = Bounded(a_Email),
                 a_ParentId,
-                Now = DateTime.UtcNow,
+                Now = ServerClock.UtcNow,
                 Avatar = a_Type == AccountType.Child ? FirstAvatar() : PARENTS_AVATAR,
             }
         );
@@ -92,7 +92,7 @@ sealed class Accounts(LearningDatabase a_Database)
     public string AllowNewPassword(string a_Id, string a_Secret)
     {
         string token = NewToken();
-        m_NewPasswords[a_Id] = (HashToken(token + a_Secret.ToLowerInvariant()), DateTime.UtcNow + s_TimeToChoose);
+        m_NewPasswords[a_Id] = (HashToken(token + a_Secret.ToLowerInvariant()), ServerClock.UtcNow + s_TimeToChoose);
         return token;
     }
 
@@ -100,7 +100,7 @@ sealed class Accounts(LearningDatabase a_Database)
     public Account TakeNewPassword(string a_UserName, string a_Token, int a_Code) =>
         FindByName(a_UserName) is { } account
         && m_NewPasswords.Remove(account.Id, out (byte[] TokenHash, DateTime End) allowed)
-        && allowed.End > DateTime.UtcNow
+        && allowed.End > ServerClock.UtcNow
         && CryptographicOperations.FixedTimeEquals(HashToken(a_Token), allowed.TokenHash)
             ? account
             : throw new Refusal(a_Code, WRONG_PASSWORD);
@@ -161,8 +161,8 @@ sealed class Accounts(LearningDatabase a_Database)
             {
                 a_Id,
                 hash = HashToken(token),
-                Now = DateTime.UtcNow,
-                Old = DateTime.UtcNow.AddDays(-30),
+                Now = ServerClock.UtcNow,
+                Old = ServerClock.UtcNow.AddDays(-30),
             }
         );
         return token;

@@ -75,7 +75,7 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
         Account account = a_Accounts.Get(Text(a_Statement, "actor", "account", "name"));
         _ = new Uri(Text(a_Statement, "verb", "id"), UriKind.Absolute);
         Uri activity = new(Text(a_Statement, "object", "id"), UriKind.Absolute);
-        DateTime now = DateTime.UtcNow;
+        DateTime now = ServerClock.UtcNow;
         // A statement may tell when it happened, but not that it is going to.
         DateTime at = (string?)a_Statement["timestamp"] is { } given
             ? DateTimeOffset.Parse(given, CultureInfo.InvariantCulture).UtcDateTime

@@ -25,7 +25,7 @@ sealed partial class RestApi
     object ScheduleBattles(Form a_Form)
     {
         Account child = Child(a_Form);
-        DateTime today = DateTime.UtcNow.Date;
+        DateTime today = ServerClock.UtcNow.Date;
         if (child.Type != AccountType.Child || today < child.Created.Date.AddDays(PEACEFUL_DAYS))
             return Array.Empty<object>();
         HashSet<string> fought = a_Database
@@ -89,7 +89,7 @@ sealed partial class RestApi
                 Enemies = a_Form.Number("enemiesKilled"),
                 Buildings = a_Form.Number("buildingsDestroyed"),
                 Towers = a_Form.Number("friendsTowers"),
-                Now = DateTime.UtcNow,
+                Now = ServerClock.UtcNow,
             }
         );
         if (kept > 0 && a_Form["results"] == "victory")

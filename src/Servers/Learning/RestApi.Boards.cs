@@ -24,7 +24,7 @@ sealed partial class RestApi
             ("/point/glimra/show", ShowPointBoard),
             (
                 "/tournament/accumulator/user/show",
-                a_Form => new { point = PointsOf(Child(a_Form).Id), now = Milliseconds(DateTime.UtcNow) }
+                a_Form => new { point = PointsOf(Child(a_Form).Id), now = Milliseconds(ServerClock.UtcNow) }
             ),
         ];
 
@@ -74,7 +74,7 @@ sealed partial class RestApi
 
     object ShowPointBoard(Form a_Form)
     {
-        DateTime now = DateTime.UtcNow;
+        DateTime now = ServerClock.UtcNow;
         int months = Math.Clamp(a_Form.Number("period"), 1, 12);
         // A period of so many months, of which the current month is one.
         DateTime start = new(now.Year, (now.Month - 1) / months * months + 1, 1, 0, 0, 0, DateTimeKind.Utc);
@@ -104,7 +104,7 @@ sealed partial class RestApi
                 a_AccountId,
                 a_Reason,
                 a_Points,
-                Now = DateTime.UtcNow,
+                Now = ServerClock.UtcNow,
             }
         ) == 0
             ? 0
@@ -119,7 +119,7 @@ sealed partial class RestApi
         {
             leaderboard = rows.Take(LONGEST_BOARD).Select(a_Row => a_Row.Row),
             user = rows.FirstOrDefault(a_Row => a_Row.AccountId == a_Form["userName"]).Row,
-            now = Milliseconds(DateTime.UtcNow),
+            now = Milliseconds(ServerClock.UtcNow),
             lastDay = Milliseconds(a_End),
         };
     }

@@ -56,7 +56,7 @@ sealed partial class RestApi
     {
         Account account = Holder(a_Form, a_Form["userName"]);
         (int credit, int aDay, TimeSpan pause) = s_Awards[a_Reason];
-        DateTime now = DateTime.UtcNow;
+        DateTime now = ServerClock.UtcNow;
         DateTime[] today = a_Database
             .Query<DateTime>(
                 "select At from Awards where AccountId = @Id and Reason = @a_Reason and At > @Yesterday order by At",

@@ -98,7 +98,7 @@ sealed partial class RestApi
                 a_Reason,
                 a_Title,
                 a_Message,
-                Now = DateTime.UtcNow,
+                Now = ServerClock.UtcNow,
                 Items = JsonSerializer.Serialize(a_Items.Select(a_Item => new { item = a_Item.Item, amount = a_Item.Amount })),
             }
         );
@@ -169,7 +169,7 @@ sealed partial class RestApi
                 a_Type,
                 a_Title,
                 a_Content,
-                Now = DateTime.UtcNow,
+                Now = ServerClock.UtcNow,
             }
         );
 

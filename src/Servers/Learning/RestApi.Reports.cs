@@ -68,7 +68,7 @@ sealed partial class RestApi
     object Answer(Form a_Form, Fill a_Fill)
     {
         Account child = Child(a_Form);
-        DateTime now = DateTime.UtcNow;
+        DateTime now = ServerClock.UtcNow;
         DateTime start = a_Form["frequency"] switch
         {
             "daily" => now.AddDays(-1),

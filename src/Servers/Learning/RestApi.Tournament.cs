@@ -35,7 +35,7 @@ sealed partial class RestApi
             previewDate = Milliseconds(week.Start),
             startDate = Milliseconds(week.Start.AddDays(1)),
             endDate = Milliseconds(week.End),
-            now = Milliseconds(DateTime.UtcNow),
+            now = Milliseconds(ServerClock.UtcNow),
             title = "Zippy's Challenge",
             message = "Ten questions, one try. Who knows most?",
             tips = "A bit of everything from your grade",
@@ -62,7 +62,7 @@ sealed partial class RestApi
     /// <summary>Of this week's challenge, or before it begins of last week's.</summary>
     object ShowTournamentBoard(Form a_Form)
     {
-        Week week = DateTime.UtcNow < Week.Now.Start.AddDays(1) ? Week.Now.Before : Week.Now;
+        Week week = ServerClock.UtcNow < Week.Now.Start.AddDays(1) ? Week.Now.Before : Week.Now;
         return TournamentPlaces(TournamentOf(Child(a_Form), week))
             .Select(
                 (a_Place, a_Index) =>

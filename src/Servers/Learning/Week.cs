@@ -8,7 +8,7 @@ readonly record struct Week(int Number)
 
     public static Week Of(DateTime a_Time) => new((int)Math.Floor((a_Time - s_First).TotalDays / 7));
 
-    public static Week Now => Of(DateTime.UtcNow);
+    public static Week Now => Of(ServerClock.UtcNow);
 
     public DateTime Start => s_First.AddDays(Number * 7);
 

@@ -52,6 +52,9 @@ public class ControlTests : InterfaceTest
     [Fact]
     public void A_control_that_fails_leaves_the_others_and_the_frame_alone()
     {
+        ExpectException<InvalidOperationException>("no press");
+        ExpectException<InvalidOperationException>("no click");
+        ExpectException<InvalidOperationException>("no shape");
         Show(
             """<Object place="fill"> <FailingKey name="Bad" place="100 100 200 60"/> <TextField name="Who" place="100 200 200 60"/> <ShapelessKey place="100 200 200 60"/> </Object>"""
         );

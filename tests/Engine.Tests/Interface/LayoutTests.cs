@@ -70,6 +70,7 @@ public class LayoutTests : InterfaceTest
     [Fact]
     public void A_part_without_a_size_leaves_the_others_in_their_places()
     {
+        ExpectException<InvalidOperationException>("no size");
         Show(
             """<Object place="fill"> <Row name="Bad" place="0 0 auto 40"/> <Object place="0 100 300 40"> <Row place="fill"> <Object name="Good" size="20 20"/> </Row> </Object> </Object>"""
         );

@@ -97,6 +97,7 @@ public sealed class RoutineTests : EngineTest
     [Fact]
     public void ARoutineWaitsForAnotherAndSurvivesItsFailure()
     {
+        ExpectException<InvalidOperationException>("on purpose");
         IEnumerator Fails()
         {
             yield return null;

@@ -107,6 +107,7 @@ public sealed class HookTests : EngineTest
     [Fact]
     public void AnErrorInOneHookLeavesTheOthersRunning()
     {
+        ExpectException<InvalidOperationException>("on purpose");
         new SceneObject("bad").Add<Thrower>();
         new SceneObject("good").Add<Teller>();
         FrameLoop.Step();

@@ -29,14 +29,17 @@ public sealed class AssetBundleTests : GameTest
             }
             """
         );
+        Listen();
+    }
+
+    void Listen()
+    {
         plxAssetBundleManager.OnAssetBundleManifestError += OnManifestError;
         plxAssetBundleManager.OnAssetBundleDownloadError += OnDownloadError;
     }
 
     public override void Dispose()
     {
-        plxAssetBundleManager.OnAssetBundleManifestError -= OnManifestError;
-        plxAssetBundleManager.OnAssetBundleDownloadError -= OnDownloadError;
         Deployment.ContentHost = m_ContentHost;
         m_Host.Dispose();
         base.Dispose();
@@ -63,6 +66,7 @@ public sealed class AssetBundleTests : GameTest
     void Run(string a_Scene)
     {
         Application.Reopen();
+        Listen();
         m_Notices.Clear();
         bool? answered = null;
         plxAssetBundleManager.Instance!.LoadAssetBundlesForScene(a_Scene, a_Success => answered = a_Success);
@@ -101,6 +105,7 @@ public sealed class AssetBundleTests : GameTest
     [Fact]
     public void ABundleCannotWriteOutsideItsFolder()
     {
+        ExpectException<InvalidDataException>("outside its folder");
         PutOnHost("boats", ("../../../escaped.txt", "!"));
         Run("scSea");
         Assert.Equal(["no boats"], m_Notices);

@@ -13,6 +13,7 @@ public sealed class RegistrarTests : GameTest
     [Fact]
     public void CallbacksWaitForTheLastAndRunOnceInOrder()
     {
+        ExpectException<InvalidOperationException>("on purpose");
         Gate gate = new SceneObject("Gate").Add<Gate>();
         gate.FireNowOrWhenComplete(() => gate.Told.Add("first"));
         FrameLoop.Step();

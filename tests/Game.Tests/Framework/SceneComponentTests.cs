@@ -65,6 +65,7 @@ public sealed class SceneComponentTests : EngineTest
     [Fact]
     public void ASharedScreenBringsTheOtherComponentsIn()
     {
+        ExpectException<InvalidOperationException>();
         (bool, bool) Switched(Func<bool>? a_IsShared)
         {
             SplitScreen.m_IsInSplitScreenMode = a_IsShared;

@@ -35,6 +35,8 @@ public sealed class SingletonTests : GameTest
     [Fact]
     public void TheFirstOfTwoIsTheInstanceUntilItIsGone()
     {
+        // Uses up the one search of this scene, which would otherwise find the second later.
+        Assert.Null(Lighthouse.Instance);
         Lighthouse first = new SceneObject("First").Add<Lighthouse>();
         Lighthouse second = new SceneObject("Second").Add<Lighthouse>();
         Assert.Same(first, Lighthouse.Instance);

@@ -39,7 +39,13 @@ public abstract class GameClientTest : EngineTest
     {
         Servers = StartServers();
         ServerManager.Session = Session;
-        ServerManager.ResetStaticData();
+    }
+
+    /// <summary>Resets the game to a new process, which uses the same session.</summary>
+    protected void RestartGame()
+    {
+        Application.Reopen();
+        ServerManager.Session = Session;
     }
 
     /// <summary>Starts the servers anew with the same data.</summary>

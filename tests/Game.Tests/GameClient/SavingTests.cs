@@ -24,7 +24,7 @@ public sealed class SavingTests : GameClientTest
     /// <summary>The game ends and begins anew; only what the server has is left.</summary>
     ServerSaveDataManager StartAgain()
     {
-        Application.Reopen();
+        RestartGame();
         RestartServers();
         return MoveIn(Session);
     }

@@ -28,7 +28,7 @@ public sealed class VisitTests : GameClientTest
         unsaved = Ask(a_Then =>
             ServerManager.GameContentCreate("Title", "", "", "", Visibility.PUBLIC, 0, a_Then)
         ).m_Response.payloadContentUpdateResp!.gameContentId;
-        Application.Reopen();
+        RestartGame();
         MoveIn(Session);
 
         Visit(bobs, "", "visit");
@@ -61,7 +61,7 @@ public sealed class VisitTests : GameClientTest
         Assert.True(FrameLoop.RunUntil(() => bob != null, 60));
         MoveIn(Session, bob!.id).AccountData.SelectedAvatarID = "bob's";
         ServerSaveDataManager.LocalPlayerInstance!.SaveImmediately(true);
-        Application.Reopen();
+        RestartGame();
         MoveIn(Session);
         ScolaServerManager.SetCurrentUser(new("1", "ann", "", "", "p", ScolaUserType.child));
         Session.IsStartingTutorialCompleted = false;

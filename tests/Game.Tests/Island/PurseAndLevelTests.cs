@@ -22,6 +22,7 @@ public sealed class PurseAndLevelTests : PlayerTest
     [InlineData(-500, false, 0)]
     public void ABalanceAboveItsCapMayShrinkButNotGrow(int a_Amount, bool a_Overcap, int a_Balance)
     {
+        ExpectException<InvalidOperationException>("one that fails");
         Purse.SetCurrency(PEBBLES, 120, true);
         Purse.SetCurrencyCap(PEBBLES, 100);
         List<(int, int)> told = [];

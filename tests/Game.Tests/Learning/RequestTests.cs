@@ -29,6 +29,7 @@ public sealed class RequestTests(LearningServer a_Server) : LearningTest(a_Serve
     [Fact]
     public void ARequestIsSentOnceAndAnsweredOnceWhateverItDoes()
     {
+        ExpectException<InvalidOperationException>("broken");
         BrokenRequest request = new();
         Assert.Equal(
             "broken",

@@ -57,4 +57,12 @@ public sealed partial class AnalyticsManager : BehaviourSingleton<AnalyticsManag
             [("duration", (Clock.Real - m_SessionStartTime).ToString(CultureInfo.InvariantCulture))],
             0
         );
+
+    static AnalyticsManager() =>
+        Statics.OnReset(() =>
+        {
+            s_ClearedObstacle = false;
+            s_DoSocial = false;
+            s_DoCompete = false;
+        });
 }

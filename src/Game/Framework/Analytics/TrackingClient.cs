@@ -159,4 +159,14 @@ public static class TrackingClient
         string text = double.IsFinite(a_Value) ? a_Value.ToString("G15", CultureInfo.InvariantCulture) : "0";
         return text.AsSpan().ContainsAny('.', 'E') ? text : text + ".0";
     }
+
+    static TrackingClient() =>
+        Statics.OnReset(() =>
+        {
+            s_SendRoutine = null;
+            s_TimeToSend = 0;
+            DistinctID = "";
+            EnableLogging = true;
+            SuperProperties.Clear();
+        });
 }

@@ -107,4 +107,11 @@ public sealed partial class plxAssetBundleManager : BehaviourSingletonPersistent
             }
         }
     }
+
+    static plxAssetBundleManager() =>
+        Statics.OnReset(() =>
+        {
+            OnAssetBundleManifestError = null;
+            OnAssetBundleDownloadError = null;
+        });
 }

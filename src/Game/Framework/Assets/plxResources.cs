@@ -73,4 +73,11 @@ public static class plxResources
             .Order()
             .FirstOrDefault(a_File => Path.GetFileNameWithoutExtension(a_File) == name);
     }
+
+    static plxResources() =>
+        Statics.OnReset(() =>
+        {
+            OnResourcesAssetBundleAdded = null;
+            s_ResourceAssetBundles.Clear();
+        });
 }

@@ -50,4 +50,14 @@ public static partial class Constants
     public const string SHARED_PARENT_USER_ID = "PLXParentUser";
     public const float GAME_MESSAGE_TIMEOUT_MINUTES_DEFAULT = 1440;
     public static readonly bool USE_REMOTE_PUSH_NOTIFICATIONS = false;
+
+    static Constants() =>
+        Statics.OnReset(() =>
+        {
+            USE_LOCAL_DB = true;
+            DYNASTY_AGE_ENABLED = false;
+            DYNASTY_AGE_RELEASE_DATE = "Coming soon!";
+            RENAISSANCE_AGE_ENABLED = false;
+            RENAISSANCE_AGE_RELEASE_DATE = "Coming soon!";
+        });
 }

@@ -81,6 +81,8 @@ public sealed class DeviceNotificationManager : BehaviourSingleton<DeviceNotific
         else
             CancelAllNotifications();
     }
+
+    static DeviceNotificationManager() => Statics.OnReset(() => s_HasCancelledLeftovers = false);
 }
 
 /// <summary>How a <see cref="NotificationData"/> matches timer names.</summary>

@@ -49,6 +49,13 @@ public static partial class MiniJSON
         int end = Math.Min(s_LastDecode.Length, s_LastErrorIndex + 16);
         return s_LastDecode[start..end];
     }
+
+    static MiniJSON() =>
+        Statics.OnReset(() =>
+        {
+            s_LastDecode = "";
+            s_LastErrorIndex = -1;
+        });
 }
 
 public static class MiniJsonExtensions

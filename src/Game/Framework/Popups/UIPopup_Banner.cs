@@ -87,6 +87,8 @@ public sealed class UIPopup_Banner : UIPopup<UIPopup_Banner>
             );
         }
     }
+
+    static UIPopup_Banner() => Statics.OnReset(() => hasShown = false);
 }
 
 /// <summary>A button on the island that reopens the news banner.</summary>

@@ -77,6 +77,17 @@ public static class PLXApplication
         OnLevelWasLoadedEvent = null;
         waiting.Raise();
     }
+
+    static PLXApplication() =>
+        Statics.OnReset(() =>
+        {
+            s_LoadedLevelName = "";
+            s_LevelBeforeBlank = "";
+            OnLevelWasLoadedEvent = null;
+            BlockBlankSceneLoadActivation = false;
+            isInBlankScene = false;
+            levelToLoadAfterBlank = "";
+        });
 }
 
 /// <summary>Waits for the target scene's asset bundles and two more frames, then leaves the blank scene.</summary>

@@ -16,6 +16,8 @@ public static class SplitScreen
             return isOn;
         }
     }
+
+    static SplitScreen() => Statics.OnReset(() => m_IsInSplitScreenMode = null);
 }
 
 /// <summary>Deactivates or destroys its object on PC or in split screen, and activates an alternate object instead.</summary>

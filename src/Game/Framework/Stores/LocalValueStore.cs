@@ -104,4 +104,15 @@ public static class LocalValueStore
             yield return Wait.RealSeconds(s_AutoSaveInterval);
         Save();
     }
+
+    static LocalValueStore() =>
+        Statics.OnReset(() =>
+        {
+            s_AutoSaveInterval = 5;
+            s_AutoSaveEnabled = false;
+            s_IsDirty = false;
+            s_SaveRoutine = null;
+            OnLocalValueStoreSaved = null;
+            ValueStore = new EngineValueStore();
+        });
 }

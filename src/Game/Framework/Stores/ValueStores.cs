@@ -94,4 +94,6 @@ public sealed class UniqueUserValueStore : EngineValueStore
     public static void ClearKeyPrefix() => s_KeyPrefix = "";
 
     protected override string Name(string a_Key) => s_KeyPrefix + a_Key;
+
+    static UniqueUserValueStore() => Statics.OnReset(() => s_KeyPrefix = "");
 }

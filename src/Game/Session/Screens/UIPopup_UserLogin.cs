@@ -77,8 +77,11 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
 
     public void Refresh() => SelectLoginMethod_ShowWindow();
 
-    static void OnLoginResult(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error) =>
-        UIPopup_MainMenu.Instance?.MainScreen_OnLoginResult(a_ScolaUser, a_RememberUser, a_IsAutoLogin, a_Error);
+    static void OnLoginResult(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
+{
+if (UIPopup_MainMenu.Instance is { } menu)
+menu.MainScreen_OnLoginResult(a_ScolaUser, a_RememberUser, a_IsAutoLogin, a_Error);
+}
 
     /// <summary>Closes the popup, then calls the result callback.</summary>
     void OnLoginResultE(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
@@ -98,7 +101,8 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
     public void OnNewUserClicked()
     {
         Close();
-        UIPopup_NewUser.Instance?.Open();
+        if (UIPopup_NewUser.Instance is { } newUser)
+newUser.Open();
     }
 
     void OnQCOrFBBackButtonClicked() => BackToDialogue();

@@ -29,7 +29,14 @@ public sealed partial class UIPopup_UserRegistration : UIPopup<UIPopup_UserRegis
         PrepareParentForms();
     }
 
-    public override void Open() => Open((_, _, _, _) => UIPopup_MainMenu.Instance?.Open(), ScolaUserType.unknown);
+    public override void Open() => Open((_, _, _, _) => OpenMainMenu(), ScolaUserType.unknown);
+
+/// <summary>Does nothing on an island, which has no main menu.</summary>
+static void OpenMainMenu()
+{
+if (UIPopup_MainMenu.Instance is { } menu)
+menu.Open();
+}
 
     public void Open(RegistrationResult a_OnRegistrationResultCallback, ScolaUserType a_UserType)
     {

@@ -174,4 +174,11 @@ public sealed class ModelView : Component
         m_Camera.Owner.Position = middle + new Vector3(0, MathF.Sin(tilt), -MathF.Cos(tilt)) * distance;
         m_Camera.LookAt(middle);
     }
+
+    static ModelView() =>
+        Statics.OnReset(() =>
+        {
+            s_Stages = 0;
+            s_Open.Clear();
+        });
 }

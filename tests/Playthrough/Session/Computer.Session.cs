@@ -1,0 +1,86 @@
+namespace Pobbles.Playthrough;
+
+// Accounts, signing in, and where the child is.
+public abstract partial class Computer
+{
+    protected const string Password = "secret99";
+
+    /// <summary>Starts the game and takes a new child to its island, without the registration screens.</summary>
+    protected void StartOnIsland(string a_Name = "Zoe12")
+    {
+        Register(a_Name);
+        Start();
+        Until(() => IsAtMainMenu);
+        SignIn(a_Name);
+        Until(() => IsOnIsland);
+    }
+
+    /// <summary>Closes the game, stays away for the given time, starts it again and waits for the island.</summary>
+    protected void Restart(TimeSpan a_Away = default)
+    {
+        Close();
+        ServerClock.Offset += a_Away;
+        Start();
+        Until(() => IsOnIsland);
+    }
+
+    /// <summary>Also, the day's present was given.</summary>
+    protected static bool IsOnIsland =>
+        HelperFunctions.IsInAgeScene()
+        && InputWorks
+        && UIManager.Instance is { StackOccupied: false }
+        && ServerSaveDataManager.LocalPlayerInstance!.AccountData.LastLoginDate != default;
+
+    /// <summary>Where a child who is not signed in can go on: the menu, or the greeting for whom nobody is known.</summary>
+    protected static bool IsAtMainMenu =>
+        HelperFunctions.IsInMainMenuScene()
+        && InputWorks
+        && !MainMenuManager.IsLoginInProgress
+        && (UIPopup_MainMenu.Instance is { Active: true } || DialogueManager.Instance is { IsAnyDialogueActive: true });
+
+    /// <summary>As a new child does, from the greeting or the menu.</summary>
+    protected void BecomeNewPlayer(string a_Name)
+    {
+        Press(UIPopup_MainMenu.Instance!.Active ? "NewPlayer" : "New");
+        Until(() => UIPopup_NewUser.Instance!.UIGroup.Interactable);
+        Type("Form_UserName", a_Name);
+        Type("Form_Password", Password);
+        Press("Form_SubmitButton");
+    }
+
+    protected static void SignIn(string a_Name) =>
+        Assert.True(
+            MainMenuManager.AuthenticateScolaUser(
+                a_Name,
+                ScolaServerManager.Encrypt(Password),
+                null,
+                null,
+                null,
+                ScolaUserLoginMethod.Default,
+                MainMenuManager.Instance!.OnLoginDefaultBehaviour,
+                true,
+                false
+            )
+        );
+
+    protected void Register(string a_Name)
+    {
+        ScolaServerResponse? answer = null;
+        ScolaServerManager.RegisterChildUserViaQuentaConnect(
+            a_Name,
+            ScolaServerManager.Encrypt(Password),
+            "1",
+            null,
+            (_, a_Response) => answer = a_Response
+        );
+        Until(() => answer != null);
+        Assert.False(answer!.Failed, answer.Error);
+    }
+
+    /// <summary>Runs frames for the given time, or until the child is on the island or at the main menu.</summary>
+    protected static void Continue(float a_Seconds)
+    {
+        for (double end = Clock.Real + a_Seconds; Clock.Real < end && !IsOnIsland && !IsAtMainMenu; AnswerMessage())
+            FrameLoop.Run(FRAME);
+    }
+}
