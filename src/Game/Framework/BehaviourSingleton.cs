@@ -51,7 +51,7 @@ public abstract class BehaviourSingleton<T> : Component
         Statics.OnReset(() =>
         {
             s_Instance = null;
-            s_SearchedAfter = -1;
+            s_LastSearchedSceneLoad = -1;
         });
 }
 

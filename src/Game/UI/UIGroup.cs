@@ -264,5 +264,5 @@ public sealed class UIGroup : Component
         }
     }
 
-    static UIGroup() => Statics.OnReset(() => s_LastOpening = 0);
+    static UIGroup() => Statics.OnReset(() => s_LastOpenFrame = 0);
 }

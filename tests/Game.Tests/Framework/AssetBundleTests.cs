@@ -105,7 +105,7 @@ public sealed class AssetBundleTests : GameTest
     [Fact]
     public void ABundleCannotWriteOutsideItsFolder()
     {
-        ExpectException<InvalidDataException>("outside its folder");
+        ExpectException<InvalidDataException>("escaped.txt");
         PutOnHost("boats", ("../../../escaped.txt", "!"));
         Run("scSea");
         Assert.Equal(["no boats"], m_Notices);

@@ -178,7 +178,7 @@ public sealed class ModelView : Component
     static ModelView() =>
         Statics.OnReset(() =>
         {
-            s_Stages = 0;
-            s_Open.Clear();
+            s_StageCount = 0;
+            s_EnabledViews.Clear();
         });
 }
