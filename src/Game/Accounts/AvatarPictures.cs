@@ -28,6 +28,7 @@ public static class AvatarPictures
     ];
 
     static readonly SKColor[] s_Backgrounds = [new(0xFF8FD8EE), new(0xFFFFD98A), new(0xFFF4A9C0), new(0xFFA9DDB0)];
+
     [ProcessWide]
     static readonly Dictionary<int, Texture> s_Cache = [];
 

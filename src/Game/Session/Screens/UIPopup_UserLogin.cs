@@ -78,10 +78,10 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
     public void Refresh() => SelectLoginMethod_ShowWindow();
 
     static void OnLoginResult(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
-{
-if (UIPopup_MainMenu.Instance is { } menu)
-menu.MainScreen_OnLoginResult(a_ScolaUser, a_RememberUser, a_IsAutoLogin, a_Error);
-}
+    {
+        if (UIPopup_MainMenu.Instance is { } menu)
+            menu.MainScreen_OnLoginResult(a_ScolaUser, a_RememberUser, a_IsAutoLogin, a_Error);
+    }
 
     /// <summary>Closes the popup, then calls the result callback.</summary>
     void OnLoginResultE(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
@@ -102,7 +102,7 @@ menu.MainScreen_OnLoginResult(a_ScolaUser, a_RememberUser, a_IsAutoLogin, a_Erro
     {
         Close();
         if (UIPopup_NewUser.Instance is { } newUser)
-newUser.Open();
+            newUser.Open();
     }
 
     void OnQCOrFBBackButtonClicked() => BackToDialogue();

@@ -31,12 +31,12 @@ public sealed partial class UIPopup_UserRegistration : UIPopup<UIPopup_UserRegis
 
     public override void Open() => Open((_, _, _, _) => OpenMainMenu(), ScolaUserType.unknown);
 
-/// <summary>Does nothing on an island, which has no main menu.</summary>
-static void OpenMainMenu()
-{
-if (UIPopup_MainMenu.Instance is { } menu)
-menu.Open();
-}
+    /// <summary>Does nothing on an island, which has no main menu.</summary>
+    static void OpenMainMenu()
+    {
+        if (UIPopup_MainMenu.Instance is { } menu)
+            menu.Open();
+    }
 
     public void Open(RegistrationResult a_OnRegistrationResultCallback, ScolaUserType a_UserType)
     {
