@@ -121,5 +121,5 @@ public sealed class CurrencyRegenerator : Component
         m_Currencies!.AddCurrency(m_CurrencyName, (int)earned);
     }
 
-    static CurrencyRegenerator() => Statics.OnReset(() => HasHelper = () => false);
+    static CurrencyRegenerator() => Statics.OnReset(() => HasEnergyBoost = () => false);
 }
