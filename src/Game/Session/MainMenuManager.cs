@@ -260,6 +260,6 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
             s_SessionInitialisation = null;
             s_ExtendedDataLoad = null;
             s_UnreadableConfiguration = null;
-            WaitsForPlayer = false;
+            SkipNextAutoLogin = false;
         });
 }
