@@ -45,6 +45,9 @@ public sealed class Window : IDisposable
     /// <summary>Disables the limit of 60 frames per second, for benchmarks.</summary>
     public bool Uncapped { get; init; }
 
+    /// <summary>False while a script supplies the input: the real mouse, keyboard and focus are then ignored.</summary>
+    public bool ReadsInput { get; set; } = true;
+
     public bool Closing => m_CloseRequested || Application.QuitRequested;
 
     /// <summary>Runs frames until the window is closed, the game quits or the time has elapsed.</summary>
@@ -71,7 +74,8 @@ public sealed class Window : IDisposable
         }
         m_Watch.Restart();
         UpdateScreenSize();
-        WindowInput.ReadFocus();
+        if (ReadsInput)
+            WindowInput.ReadFocus();
         FrameLoop.Step(a_Seconds);
         LogicSeconds = (float)m_Watch.Elapsed.TotalSeconds;
         Draw();
@@ -118,7 +122,8 @@ public sealed class Window : IDisposable
     /// </summary>
     void PollInput()
     {
-        WindowInput.Read();
+        if (ReadsInput)
+            WindowInput.Read();
         // Each poll resets raylib's close flag.
         m_CloseRequested |= Raylib.WindowShouldClose();
     }

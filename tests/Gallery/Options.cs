@@ -1,3 +1,5 @@
+using Pobbles.Game;
+
 namespace Pobbles.Gallery;
 
 /// <summary>What the command line asks for.</summary>
@@ -11,6 +13,12 @@ sealed class Options
     /// <summary>How long things may move before the picture is taken.</summary>
     public float Seconds { get; } = 1;
 
+    /// <summary>Overrides the era of a <see cref="GameExhibit"/>.</summary>
+    public Era? Era { get; }
+
+    /// <summary>Also prints the log's info lines.</summary>
+    public bool Verbose { get; }
+
     public Options(string[] a_Arguments)
     {
         for (int i = 0; i < a_Arguments.Length; i++)
@@ -21,6 +29,12 @@ sealed class Options
             {
                 case "--picture":
                     Picture = Next();
+                    break;
+                case "--era":
+                    Era = Enum.Parse<Era>(Next());
+                    break;
+                case "--verbose":
+                    Verbose = true;
                     break;
                 case "--seconds":
                     Seconds = float.Parse(Next());

@@ -4,13 +4,13 @@ using Pobbles.Game;
 namespace Pobbles.Gallery;
 
 /// <summary>The island of the friend whom every child has, in one era: what its save says, with the models that the tables name.</summary>
-static class Village
+sealed class Village : Exhibit
 {
     const string PREFIX = "Village";
 
-    public static IEnumerable<string> Names => EraCurrency.Eras.Select(e => PREFIX + e);
+    public override IEnumerable<string> Names => EraCurrency.Eras.Select(e => PREFIX + e);
 
-    public static void Open(string a_Name)
+    public override void Open(string a_Name)
     {
         string island = a_Name[PREFIX.Length..];
         Era era = EnumValidationHelper.ValidEras[island];

@@ -24,7 +24,8 @@ public sealed record TextEntry(string Name, Words Head, IReadOnlyList<Words> Lin
         }
     }
 
-    static void Try(Action a_Read)
+    /// <summary>Logs a fault in the assets instead of throwing it, unless <see cref="Templates.Strict"/> is set.</summary>
+    internal static void Try(Action a_Read)
     {
         try
         {

@@ -33,6 +33,8 @@ sealed partial record TemplateNode(
                 file
             );
             root.Parameters.UnionWith(root.Attributes.Keys.Where(root.Uses));
+            if (root.Attributes.Remove("parameters", out string? declared))
+                root.Parameters.UnionWith(declared.Split(' '));
             return root;
         }
         catch (XmlException e)

@@ -3,7 +3,7 @@ using Pobbles.Game;
 namespace Pobbles.Gallery;
 
 /// <summary>The screens between the start and the island, each in all its pages and with what can go wrong there.</summary>
-static class Entrance
+sealed class Entrance : Exhibit
 {
     static readonly Dictionary<string, Action> s_Views = new()
     {
@@ -79,9 +79,9 @@ static class Entrance
         ["Splash"] = () => Show<SplashScreenManager_TovrinPobbles>(),
     };
 
-    public static IEnumerable<string> Names => s_Views.Keys;
+    public override IEnumerable<string> Names => s_Views.Keys;
 
-    public static void Open(string a_Name)
+    public override void Open(string a_Name)
     {
         Templates.Make("MenuIsland");
         s_Views[a_Name]();

@@ -3,17 +3,12 @@ using Pobbles.Game;
 namespace Pobbles.Gallery;
 
 /// <summary>The keyboard on the screen beside fields in the corners of the window.</summary>
-static class Keyboards
+sealed class Keyboards : Exhibit
 {
-    public static readonly string[] Names =
-    [
-        "Keyboard.TopLeft",
-        "Keyboard.TopRight",
-        "Keyboard.BottomLeft",
-        "Keyboard.BottomRight",
-    ];
+    public override IEnumerable<string> Names =>
+        ["Keyboard.TopLeft", "Keyboard.TopRight", "Keyboard.BottomLeft", "Keyboard.BottomRight"];
 
-    public static void Open(string a_Name)
+    public override void Open(string a_Name)
     {
         Templates.Define(
             "KeyboardSample",

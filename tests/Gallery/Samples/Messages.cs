@@ -3,7 +3,7 @@ using Pobbles.Game;
 namespace Pobbles.Gallery;
 
 /// <summary>The generic popup in all its forms, and the covers of the whole window.</summary>
-static class Messages
+sealed class Messages : Exhibit
 {
     const string LONG =
         "Your island is kept on this computer and, when you are online, on the game's server as well. If both have changed, you choose which one goes on.\n\nThe island of this computer has 14 buildings, 9 Pobbles and 1,240 pebbles. It was saved today at five past four.\n\nThe island of the server has 11 buildings, 8 Pobbles and 2,015 pebbles. It was saved yesterday evening, on another computer.\n\nWhat you do not choose is lost, so ask a grown-up if you are not sure which one is right.";
@@ -56,9 +56,9 @@ static class Messages
             Templates.Make<MoviePlayer>().PlayMovie("Sample", true, true, MovieInteruptType.CancelWithConfirmationDialog, null),
     };
 
-    public static IEnumerable<string> Names => s_Forms.Keys;
+    public override IEnumerable<string> Names => s_Forms.Keys;
 
-    public static void Open(string a_Name) => s_Forms[a_Name](UIPopup_GenericPopup.Instance!);
+    public override void Open(string a_Name) => s_Forms[a_Name](UIPopup_GenericPopup.Instance!);
 
     /// <summary>As it would come from the server.</summary>
     static Texture Picture()

@@ -24,7 +24,9 @@ internal sealed partial class ScoreBook
         new([
             .. FOLDERS
                 .SelectMany(f =>
-                    Directory.EnumerateFiles(Path.Combine(Folders.BuiltIn, f), "*.txt").Order(StringComparer.Ordinal)
+                    Directory
+                        .EnumerateFiles(Path.Combine(Folders.BuiltIn, f), "*.txt", SearchOption.AllDirectories)
+                        .Order(StringComparer.Ordinal)
                 )
                 .SelectMany(f =>
                     File.ReadLines(f).Select((l, i) => new ScoreLine(Path.GetRelativePath(Folders.BuiltIn, f), i + 1, l))
@@ -34,8 +36,7 @@ internal sealed partial class ScoreBook
     public ScoreBook(IReadOnlyList<ScoreLine> a_Lines)
     {
         ScoreLine[] lines = [.. a_Lines.Select(l => l with { Text = WithoutComment(l.Text) }).Where(l => l.Text != "")];
-        foreach (ScoreLine line in lines.Where(l => KindOf(l) == "voice"))
-            Try(line, ReadVoice);
+        ReadVoices([.. lines.Where(l => KindOf(l) == "voice")]);
         ScoreWords group = new();
         string file = "";
         List<ScoreLine> piece = [];
@@ -97,6 +98,22 @@ internal sealed partial class ScoreBook
     }
 
     static string NotesOf(ScoreLine a_Line) => a_Line.Text.IndexOf('|') is int bar and >= 0 ? a_Line.Text[bar..] : "";
+
+    /// <summary>Reads each voice after the one it derives from, so the order of the files does not matter.</summary>
+    void ReadVoices(List<ScoreLine> a_Lines)
+    {
+        while (a_Lines.Count > 0)
+        {
+            // If no line is ready, reading the first one reports its missing base.
+            int next = Math.Max(0, a_Lines.FindIndex(IsBaseKnown));
+            Try(a_Lines[next], ReadVoice);
+            a_Lines.RemoveAt(next);
+        }
+    }
+
+    bool IsBaseKnown(ScoreLine a_Line) =>
+        a_Line.Text.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [_, _, ":", string from, ..]
+        || m_Voices.ContainsKey(from);
 
     void ReadVoice(Words a_Words)
     {

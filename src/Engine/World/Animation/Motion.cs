@@ -205,40 +205,70 @@ public sealed class Motions
         return All.FirstOrDefault(c => c.Names.Contains(a_Name, StringComparer.OrdinalIgnoreCase));
     }
 
+    /// <summary>Entries with the same name are merged, so any file can add motions to a model. The order of files does not matter.</summary>
     public static Dictionary<string, Motions> Load(string a_Assets)
     {
+        List<TextEntry> entries = [];
+        TextEntry.ReadFolder(a_Assets, "Animations", entries.Add);
+        ILookup<string, TextEntry> byName = entries.ToLookup(a_Entry => a_Entry.Name);
         Dictionary<string, Motions> all = [];
-        TextEntry.ReadFolder(a_Assets, "Animations", a_Entry => all[a_Entry.Name] = Read(a_Entry, all));
+        HashSet<string> started = [];
+        foreach (TextEntry entry in entries)
+            TextEntry.Try(() => Resolve(entry.Name));
         return all;
+
+        // Null for an unknown name, and for one that builds on itself.
+        Motions? Resolve(string a_Name)
+        {
+            if (byName.Contains(a_Name) && started.Add(a_Name))
+                all[a_Name] = Read([.. byName[a_Name]], Resolve);
+            return all.GetValueOrDefault(a_Name);
+        }
     }
 
-    static Motions Read(TextEntry a_Entry, Dictionary<string, Motions> a_Defined)
+    static Motions Read(TextEntry[] a_Entries, Func<string, Motions?> a_Resolve)
     {
         Motions? basis = null;
-        if (a_Entry.Head.Take(":"))
-        {
-            basis =
-                a_Defined.GetValueOrDefault(a_Entry.Head.Next("the motions that these build on"))
-                ?? throw a_Entry.Head.Error("expected motions that stand above");
-        }
-
         List<Motion> own = [];
-        foreach (Words line in a_Entry.Lines)
+        foreach (TextEntry entry in a_Entries)
         {
-            if (line.Take("motion"))
-                own.Add(Motion.Read(line));
-            else if (own.Count == 0)
-                throw line.Error("expected 'motion', its name and its length first");
-            else
-                own[^1].Add(line);
+            if (entry.Head.Take(":"))
+            {
+                string name = entry.Head.Next("the motions that these build on");
+                basis = a_Resolve(name) ?? throw entry.Head.Error($"there are no motions '{name}' to build on");
+            }
+            ReadMotions(entry, own);
         }
         Motions motions = new() { All = [.. own, .. basis?.All ?? []] };
         foreach (Motion motion in motions.All)
         {
             if (motion.Then != null && motions.Find(motion.Then) == null)
-                throw a_Entry.Head.Error($"{motion.Name} is followed by '{motion.Then}', which is not a motion");
+                throw a_Entries[0].Head.Error($"{motion.Name} is followed by '{motion.Then}', which is not a motion");
         }
 
         return motions;
+    }
+
+    static void ReadMotions(TextEntry a_Entry, List<Motion> a_Motions)
+    {
+        Motion? current = null;
+        foreach (Words line in a_Entry.Lines)
+        {
+            if (line.Take("motion"))
+            {
+                current = Motion.Read(line);
+                if (a_Motions.Exists(a_Other => a_Other.Name == current.Name))
+                    throw line.Error($"{a_Entry.Name} has another motion '{current.Name}'");
+                a_Motions.Add(current);
+            }
+            else if (current == null)
+            {
+                throw line.Error("expected 'motion', its name and its length first");
+            }
+            else
+            {
+                current.Add(line);
+            }
+        }
     }
 }

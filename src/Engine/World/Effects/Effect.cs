@@ -108,7 +108,8 @@ public static class Effects
                         throw line.Error($"expected a model, '{emission.Model}' is none");
                 }
 
-                all[a_Entry.Name] = emissions;
+                if (!all.TryAdd(a_Entry.Name, emissions))
+                    throw a_Entry.Head.Error($"there is another effect '{a_Entry.Name}'");
             }
         );
         return all;

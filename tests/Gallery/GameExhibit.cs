@@ -1,0 +1,74 @@
+using Pobbles.Game;
+
+namespace Pobbles.Gallery;
+
+/// <summary>
+/// Starts the real game with local servers, signs a new child in, and runs the exhibit's steps on that child's island.
+/// Frames are drawn only for pictures, so waiting is cheap.
+/// </summary>
+abstract partial class GameExhibit : Exhibit
+{
+    protected const string USER_NAME = "Zoe12";
+    protected const string PASSWORD = "secret99";
+
+    /// <summary>The era to start in; --era overrides it. All earlier eras are unlocked too.</summary>
+    protected virtual Era StartEra => Era.StoneAge;
+
+    /// <summary>The name that the exhibit was opened with, for a class that offers several.</summary>
+    protected string Name { get; private set; } = "";
+
+    Era ChosenEra => Viewer.Current.Options.Era ?? StartEra;
+
+    public sealed override void Open(string a_Name)
+    {
+        Name = a_Name;
+        _ = Viewer.Current.Servers;
+        Scenes.Load(Constants.SCENE_PRE_MAIN_MENU);
+        Until(() => DialogueManager.Instance is { IsAnyDialogueActive: true });
+        ServerSaveDataManager.LocalPlayerInstance!.FireOnDataLoadedOrNow(PrepareSave);
+        SignInNewChild();
+        Until(() => SceneEraHelper.CurrentEra == ChosenEra && TransitionOverlay.Instance is { Active: false });
+        Run();
+    }
+
+    /// <summary>The exhibit's steps. The island is visible when they start.</summary>
+    protected abstract void Run();
+
+    /// <summary>
+    /// Runs after the player managers have loaded the new save and before the island's scene loads. Unlocks the era and skips
+    /// today's daily reward. Override it to start with more.
+    /// </summary>
+    protected virtual void PrepareSave()
+    {
+        foreach (Era era in EraCurrency.Eras.Where(a_Era => a_Era <= ChosenEra))
+            PlayerProgressManager.LocalPlayerInstance!.UnlockAge(era);
+        ServerSaveDataManager.LocalPlayerInstance!.AccountData.SetLastLoginDateTime(ServerManager.GetEstimatedServerTimeNow());
+    }
+
+    static void SignInNewChild()
+    {
+        string password = ScolaServerManager.Encrypt(PASSWORD);
+        ScolaServerResponse? response = null;
+        ScolaServerManager.RegisterChildUserViaQuentaConnect(
+            USER_NAME,
+            password,
+            "1",
+            null,
+            (_, a_Response) => response = a_Response
+        );
+        Until(() => response != null);
+        if (response!.Failed)
+            throw new ExhibitException($"The child could not be registered: {response.Error}");
+        MainMenuManager.AuthenticateScolaUser(
+            USER_NAME,
+            password,
+            null,
+            null,
+            null,
+            ScolaUserLoginMethod.Default,
+            MainMenuManager.Instance!.OnLoginDefaultBehaviour,
+            true,
+            false
+        );
+    }
+}
