@@ -8,9 +8,7 @@ public sealed class ScoreBookTests
     static ScoreBook Read(string a_Text) => new([.. a_Text.Split('\n').Select((l, i) => new ScoreLine("Test.txt", i + 1, l))]);
 
     [Fact]
-    public void AVoiceCanDeriveFromALaterOne() => Assert.Empty(Read("voice pot : jar
-voice jar : clay
-" + VOICES).Errors);
+    public void AVoiceCanDeriveFromALaterOne() => Assert.Empty(Read("voice pot : jar\nvoice jar : clay\n" + VOICES).Errors);
 
     [Theory]
     [InlineData("vioce clay tone 1", "Test.txt(5): 'vioce' is not a kind of line; expected voice, group, sound or music")]
