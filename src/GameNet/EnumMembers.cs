@@ -1,6 +1,6 @@
 namespace Pobbles.GameNet;
 
-/// <summary>The members of one enum of the protocol: a number that is none of them is neither written nor read.</summary>
+/// <summary>The valid values of one protocol enum. Writing or reading any other value throws.</summary>
 internal sealed class EnumMembers(string a_Name, params int[] a_Numbers)
 {
     public int ToWire(int a_Value, int a_Position) =>

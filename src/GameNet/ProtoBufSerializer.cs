@@ -1,9 +1,9 @@
 namespace Pobbles.GameNet;
 
-/// <summary>Writes and reads the protocol's messages and enums, each under its key.</summary>
+/// <summary>Serialises the protocol's messages and enums. Each type is identified by an integer key.</summary>
 public sealed class ProtoBufSerializer
 {
-    /// <summary>Every message and enum type with its key. The keys never reach the wire.</summary>
+    /// <summary>The key of every message and enum type. Keys are internal and are never sent.</summary>
     public static IReadOnlyDictionary<Type, int> knownTypes { get; } =
         ProtocolCatalogue
             .s_knownTypes.Select((a_Known, a_Key) => (a_Known.Type, a_Key))
@@ -32,7 +32,7 @@ public sealed class ProtoBufSerializer
         return message;
     }
 
-    /// <summary>The bytes of a root message.</summary>
+    /// <summary>Serialises a root message.</summary>
     public byte[] Serialize(ProtocolMessage a_Message)
     {
         int key = GetKeyImpl(a_Message.GetType());
@@ -43,7 +43,7 @@ public sealed class ProtoBufSerializer
         return writer.Written.ToArray();
     }
 
-    /// <summary>The root message that the bytes hold, all of them.</summary>
+    /// <summary>Deserialises a root message from all bytes from <paramref name="a_Start"/> to the end.</summary>
     public T Deserialize<T>(byte[] a_Bytes, int a_Start = 0)
         where T : ProtocolMessage, new()
     {
@@ -54,5 +54,5 @@ public sealed class ProtoBufSerializer
         a_Key >= 0 && a_Key < ProtocolCatalogue.s_knownTypes.Length ? ProtocolCatalogue.s_knownTypes[a_Key] : null;
 }
 
-/// <summary>A message type with the way to make one, or an enum type with its members.</summary>
+/// <summary>A message type with its factory, or an enum type with its valid values.</summary>
 internal sealed record KnownType(Type Type, Func<ProtocolMessage>? Create, EnumMembers? Members);

@@ -4,8 +4,8 @@ using System.Text;
 namespace Pobbles.GameNet;
 
 /// <summary>
-/// Reads fields in the Protocol Buffers wire format from bytes that anybody may have made up: every length is compared
-/// with the bytes that are there, and what a message may cost beyond its own size is bounded.
+/// Reads fields in the Protocol Buffers wire format from untrusted input. Every length is checked against the available
+/// bytes, and the memory and time that a message can consume are limited.
 /// </summary>
 public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
 {
@@ -14,7 +14,7 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
     // An empty message takes two bytes on the wire and hundreds in memory.
     const int MAX_MESSAGES = 100_000;
 
-    // Bytes that arrive in many small runs are joined anew for each of them.
+    // A repeated bytes field is appended by copying, so many small pieces would take quadratic time.
     const long MAX_BYTES_JOINED = 256L << 20;
 
     int m_position = a_Start >= 0 && a_Start <= a_Bytes.Length ? a_Start : throw Malformed("there is nothing to read");
@@ -35,7 +35,7 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
         Fixed32 = 5,
     }
 
-    /// <summary>The number of the next field; 0 at the end of the message.</summary>
+    /// <summary>Reads the next field's header and returns its number, or 0 at the end of the message.</summary>
     internal int FieldNumber()
     {
         if (m_position >= m_end)
@@ -43,7 +43,7 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
         m_fieldStart = m_position;
         Header();
         if (m_wireType == WireType.GroupEnd)
-            throw Malformed("a group ends that never began");
+            throw Malformed("a group end has no matching start");
         return m_fieldNumber;
     }
 
@@ -79,7 +79,7 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
         return Encoding.UTF8.GetString(Take(Length()));
     }
 
-    /// <summary>The bytes of this field behind those that the message already holds.</summary>
+    /// <summary>Reads a bytes field and appends it to the value that the field already has.</summary>
     internal byte[] Bytes(byte[]? a_Before)
     {
         Expect(WireType.Length);
@@ -106,7 +106,7 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
         return a_Message;
     }
 
-    /// <summary>The whole field whose number was read last, header included.</summary>
+    /// <summary>Skips the current field and returns its bytes, including the header.</summary>
     internal ReadOnlySpan<byte> UnknownField()
     {
         if (m_wireType == WireType.GroupStart)
@@ -153,7 +153,7 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
             }
             else if (open.Pop() != m_fieldNumber)
             {
-                throw Malformed("a group ends that never began");
+                throw Malformed("a group end has no matching start");
             }
         }
     }
@@ -164,7 +164,7 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
         m_fieldNumber = (int)(header >> 3);
         m_wireType = (WireType)(header & 7);
         if (header > uint.MaxValue || m_fieldNumber == 0 || m_wireType > WireType.Fixed32)
-            throw Malformed("there is no field header");
+            throw Malformed("a field header is invalid");
     }
 
     ulong Number()
@@ -187,7 +187,7 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
             if (next < 0x80)
                 return value;
         }
-        throw Malformed("a number has no end");
+        throw Malformed("a varint is longer than 10 bytes");
     }
 
     int Length()
@@ -207,7 +207,7 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
     void Expect(WireType a_Type)
     {
         if (m_wireType != a_Type)
-            throw Malformed($"field {m_fieldNumber} holds a value of another kind");
+            throw Malformed($"field {m_fieldNumber} has the wrong wire type");
     }
 
     static ProtocolException Malformed(string a_Reason) => new("The message cannot be read: " + a_Reason + ".");

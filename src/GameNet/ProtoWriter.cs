@@ -26,21 +26,21 @@ public sealed class ProtoWriter
     internal void Fixed64(int a_Header, ulong a_Value)
     {
         Varint((uint)a_Header);
-        BinaryPrimitives.WriteUInt64LittleEndian(Room(8), a_Value);
+        BinaryPrimitives.WriteUInt64LittleEndian(Reserve(8), a_Value);
         m_length += 8;
     }
 
     internal void Float(int a_Header, float a_Value)
     {
         Varint((uint)a_Header);
-        BinaryPrimitives.WriteSingleLittleEndian(Room(4), a_Value);
+        BinaryPrimitives.WriteSingleLittleEndian(Reserve(4), a_Value);
         m_length += 4;
     }
 
     internal void String(int a_Header, string a_Value)
     {
         int start = BeginSized(a_Header);
-        m_length += Encoding.UTF8.GetBytes(a_Value, Room(Encoding.UTF8.GetMaxByteCount(a_Value.Length)));
+        m_length += Encoding.UTF8.GetBytes(a_Value, Reserve(Encoding.UTF8.GetMaxByteCount(a_Value.Length)));
         EndSized(start);
     }
 
@@ -60,15 +60,17 @@ public sealed class ProtoWriter
 
     internal void Raw(ReadOnlySpan<byte> a_Bytes)
     {
-        a_Bytes.CopyTo(Room(a_Bytes.Length));
+        a_Bytes.CopyTo(Reserve(a_Bytes.Length));
         m_length += a_Bytes.Length;
     }
 
-    /// <summary>Most values are short: one byte is kept for the length, and a long value moves up for the others.</summary>
+    /// <summary>
+    /// Reserves one byte for the length, enough for most values. <see cref="EndSized"/> moves the value if more are needed.
+    /// </summary>
     int BeginSized(int a_Header)
     {
         Varint((uint)a_Header);
-        Room(1);
+        Reserve(1);
         return ++m_length;
     }
 
@@ -78,7 +80,7 @@ public sealed class ProtoWriter
         int more = VarintSize((uint)size) - 1;
         if (more > 0)
         {
-            Room(more);
+            Reserve(more);
             Buffer.BlockCopy(m_buffer, a_Start, m_buffer, a_Start + more, size);
         }
         m_length = a_Start - 1;
@@ -94,17 +96,17 @@ public sealed class ProtoWriter
 
     void Varint(ulong a_Value)
     {
-        Span<byte> room = Room(MAX_VARINT);
+        Span<byte> buffer = Reserve(MAX_VARINT);
         if (a_Value < 0x80)
         {
-            room[0] = (byte)a_Value;
+            buffer[0] = (byte)a_Value;
             m_length++;
             return;
         }
         int size = 0;
         for (; a_Value >= 0x80; a_Value >>= 7)
-            room[size++] = (byte)(a_Value | 0x80);
-        room[size++] = (byte)a_Value;
+            buffer[size++] = (byte)(a_Value | 0x80);
+        buffer[size++] = (byte)a_Value;
         m_length += size;
     }
 
@@ -116,7 +118,7 @@ public sealed class ProtoWriter
         return size;
     }
 
-    Span<byte> Room(int a_Size)
+    Span<byte> Reserve(int a_Size)
     {
         if (m_buffer.Length - m_length < a_Size)
             Array.Resize(ref m_buffer, Math.Max(m_buffer.Length * 2, m_length + a_Size));

@@ -5,7 +5,7 @@ namespace Pobbles.GameNet;
 /// <summary>Base of every game-server message. The messages themselves are described in Protocol/*.proto.</summary>
 public abstract class ProtocolMessage
 {
-    /// <summary>The fields that this program does not know, as they came; they are written back after the known ones.</summary>
+    /// <summary>The raw bytes of unknown fields. They are written back after the known fields.</summary>
     public ArrayBufferWriter<byte>? extensionObject { get; set; }
 
     private protected abstract Type DeclaredType { get; }
@@ -31,5 +31,5 @@ public abstract class ProtocolMessage
     }
 }
 
-/// <summary>A message that cannot be written, or bytes that are no message.</summary>
+/// <summary>Thrown when a message cannot be serialised or the input is not a valid message.</summary>
 public sealed class ProtocolException(string a_Message) : Exception(a_Message);

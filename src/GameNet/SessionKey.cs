@@ -5,12 +5,12 @@ using System.Text;
 namespace Pobbles.GameNet;
 
 /// <summary>
-/// The ciphers of the credential header. Without a session key the header goes out under the server's public key; the
-/// server answers with a session key that only it can have sealed, and from then on both sides use that.
+/// Encrypts the credential header. Until the client has a session key, it uses the server's public key. The server replies
+/// with a session key sealed with its private key, and both sides use that from then on.
 /// </summary>
 public static class SessionKey
 {
-    /// <summary>Seals a key with the private half of the server's key pair.</summary>
+    /// <summary>Seals a session key with the server's private key (RSA with PKCS #1 type 1 padding).</summary>
     public static byte[] Seal(RSA a_ServerKey, string a_Key)
     {
         RSAParameters parts = a_ServerKey.ExportParameters(true);
@@ -23,7 +23,7 @@ public static class SessionKey
         return Power(block, parts.D!, parts.Modulus);
     }
 
-    /// <summary>Opens a sealed key with the public half, a DER SubjectPublicKeyInfo.</summary>
+    /// <summary>Recovers a sealed session key with the server's public key, given as a DER SubjectPublicKeyInfo.</summary>
     public static string Open(byte[] a_PublicKey, byte[] a_Sealed)
     {
         using RSA key = RSA.Create();
@@ -36,7 +36,7 @@ public static class SessionKey
         return Encoding.ASCII.GetString(block.AsSpan(end + 1));
     }
 
-    /// <summary>RC4 from the start of the key's stream; the same call enciphers and deciphers.</summary>
+    /// <summary>RC4, starting at the beginning of the key stream on each call. Both encrypts and decrypts.</summary>
     public static byte[] Cipher(string a_Key, ReadOnlySpan<byte> a_Bytes)
     {
         Span<byte> state = stackalloc byte[256];

@@ -7,7 +7,7 @@ namespace Pobbles.GameNetGenerator;
 /// <summary>Writes the classes, enums and the table of known types that the schema describes.</summary>
 internal sealed class MessageSource(ProtocolSchema a_Schema)
 {
-    // Kind of wire value, C# type, method of the writer and the reader.
+    // For each scalar type: its wire type, its C# type, and the name of its method in ProtoWriter and ProtoReader.
     static readonly Dictionary<string, (int Wire, string Type, string Method)> s_scalars = new()
     {
         ["string"] = (2, "string", "String"),
@@ -38,9 +38,8 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
 
     void WriteEnum(EnumSchema a_Enum)
     {
-        Line(
-            $"public enum {a_Enum.ShortName} {{ {string.Join(", ", a_Enum.Members.Select(a_Member => $"{a_Member.Name} = {a_Member.Number}"))} }}"
-        );
+        string members = string.Join(", ", a_Enum.Members.Select(a_Member => $"{a_Member.Name} = {a_Member.Number}"));
+        Line($"public enum {a_Enum.ShortName} {{ {members} }}");
     }
 
     void WriteMessage(MessageSchema a_Message)
@@ -91,13 +90,20 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
             Line($"foreach ({CodeType(a_Message, a_Field)} element in {name}) {WriteCall(a_Message, a_Field, "element")};");
             return;
         }
-        string condition =
-            a_Field.Type == "string" && a_Field.Rule == FieldRule.Optional ? $"if (!string.IsNullOrEmpty({name})) "
-            : IsReference(a_Message, a_Field) ? $"if ({name} != null) "
-            : a_Field.Rule == FieldRule.Required ? ""
-            : a_Field.Type == "bool" ? $"if ({name}) "
-            : $"if ({name} != 0) ";
-        Line($"{condition}{WriteCall(a_Message, a_Field, name)};");
+        Line($"{WriteCondition(a_Message, a_Field)}{WriteCall(a_Message, a_Field, name)};");
+    }
+
+    /// <summary>The "if" that skips a field with its default value; empty if the field is always written.</summary>
+    string WriteCondition(MessageSchema a_Message, FieldSchema a_Field)
+    {
+        string name = a_Field.Name;
+        if (a_Field.Type == "string" && a_Field.Rule == FieldRule.Optional)
+            return $"if (!string.IsNullOrEmpty({name})) ";
+        if (IsReference(a_Message, a_Field))
+            return $"if ({name} != null) ";
+        if (a_Field.Rule == FieldRule.Required)
+            return "";
+        return a_Field.Type == "bool" ? $"if ({name}) " : $"if ({name} != 0) ";
     }
 
     string WriteCall(MessageSchema a_Message, FieldSchema a_Field, string a_Value)
@@ -123,10 +129,12 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
         else
         {
             TypeSchema type = a_Schema.Resolve(a_Message, a_Field.Type);
-            value =
-                type is EnumSchema ? $"({type.Name})a_Reader.Enum(ProtocolCatalogue.{MembersName(type)})"
-                : a_Field.Rule == FieldRule.Repeated ? $"a_Reader.Message(new {type.Name}())"
-                : $"a_Reader.Message({a_Field.Name} ?? new {type.Name}())";
+            if (type is EnumSchema)
+                value = $"({type.Name})a_Reader.Enum(ProtocolCatalogue.{MembersName(type)})";
+            else if (a_Field.Rule == FieldRule.Repeated)
+                value = $"a_Reader.Message(new {type.Name}())";
+            else
+                value = $"a_Reader.Message({a_Field.Name} ?? new {type.Name}())";
         }
         return a_Field.Rule == FieldRule.Repeated ? $"{a_Field.Name}.Add({value})" : $"{a_Field.Name} = {value}";
     }
@@ -143,12 +151,10 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
         Line("internal static readonly KnownType[] s_knownTypes =");
         Line("[");
         string[] first = ["RequestHeader", "ResponseHeader", "Error"];
-        foreach (
-            MessageSchema schema in a_Schema.Messages.OrderBy(a_Message => (System.Array.IndexOf(first, a_Message.Name) + 4) % 4)
-        )
-        {
+        int SortKey(MessageSchema a_Message) =>
+            first.Contains(a_Message.Name) ? System.Array.IndexOf(first, a_Message.Name) : first.Length;
+        foreach (MessageSchema schema in a_Schema.Messages.OrderBy(SortKey))
             Line($"    new(typeof({schema.Name}), static () => new {schema.Name}(), null),");
-        }
         foreach (EnumSchema schema in a_Schema.Enums)
             Line($"    new(typeof({schema.Name}), null, {MembersName(schema)}),");
         Line("];");

@@ -21,7 +21,7 @@ internal sealed class FieldSchema(FieldRule a_Rule, string a_Type, string a_Name
     public int Number => a_Number;
 }
 
-/// <summary>A message or an enum: its place in the protocol and in the code.</summary>
+/// <summary>A message or enum, with its names in the protocol and in C#.</summary>
 internal abstract class TypeSchema(string a_Package, string a_Name)
 {
     /// <summary>The name within the package, with a dot after each outer message; also the name in C#.</summary>
@@ -48,7 +48,7 @@ internal sealed class ProtocolSchema
     public List<MessageSchema> Messages { get; } = [];
     public List<EnumSchema> Enums { get; } = [];
 
-    /// <summary>The type that a field names, looked up from the inside out as the language says.</summary>
+    /// <summary>Finds a field's type by searching from the innermost scope outwards, as the .proto language requires.</summary>
     public TypeSchema Resolve(MessageSchema a_Owner, string a_Type)
     {
         string scope = a_Owner.FullName;

@@ -3,7 +3,9 @@ using System.Text.RegularExpressions;
 
 namespace Pobbles.GameNetGenerator;
 
-/// <summary>Reads the part of the .proto language that the game server's catalogue uses: packages, messages, enums.</summary>
+/// <summary>
+/// Parses the subset of the .proto language that the game server's protocol uses: packages, messages and enums.
+/// </summary>
 internal sealed class SchemaReader(string a_Path, string a_Text, ProtocolSchema a_Schema)
 {
     static readonly Regex s_token = new(@"//[^\n]*|""[^""]*""|[\w.]+|[{}=;]|\S", RegexOptions.Compiled);

@@ -3,7 +3,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Pobbles.Servers;
 
-/// <summary>What a server knows, in one file that survives a power cut. Operations run one after the other.</summary>
+/// <summary>A server's SQLite database, with durable commits. Operations run one at a time.</summary>
 abstract class Database : IDisposable
 {
     readonly SqliteConnection m_Connection;
@@ -16,7 +16,7 @@ abstract class Database : IDisposable
         m_Connection.Execute("pragma journal_mode = wal; pragma synchronous = full;" + a_Tables);
     }
 
-    /// <summary>Runs one operation: all of its changes are kept, or none.</summary>
+    /// <summary>Runs an operation in a transaction, which is rolled back if it throws.</summary>
     public T Run<T>(Func<T> a_Operation)
     {
         lock (m_Connection)

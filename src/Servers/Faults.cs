@@ -2,29 +2,29 @@ using System.Collections.Concurrent;
 
 namespace Pobbles.Servers;
 
-/// <summary>What a server does wrong on purpose, so that the game meets it in a test before a child does.</summary>
+/// <summary>A failure that a test makes a server simulate.</summary>
 public sealed record Fault
 {
     public TimeSpan Delay { get; init; }
 
-    /// <summary>Refuse with this error code of the service; 0 = none.</summary>
+    /// <summary>Reply with this service error code; 0 for no error.</summary>
     public int ErrorCode { get; init; }
     public string ErrorMessage { get; init; } = "Refused for a test.";
     public bool CutConnection { get; init; }
     public bool EmptyBody { get; init; }
-    public bool OneByteASegment { get; init; }
+    public bool OneBytePerSegment { get; init; }
 
-    /// <summary>HTTP only: answer with this status; 0 = the usual one.</summary>
+    /// <summary>HTTP only: reply with this status code; 0 for the normal one.</summary>
     public int HttpStatus { get; init; }
 
-    /// <summary>HTTP only: answer with this text instead of the operation's own.</summary>
+    /// <summary>HTTP only: reply with this text instead of the operation's result.</summary>
     public string? Reply { get; init; }
 
-    /// <summary>How many calls it hits.</summary>
+    /// <summary>How many calls the fault applies to.</summary>
     public int Times { get; init; } = int.MaxValue;
 }
 
-/// <summary>The fault switches of a server, one an operation.</summary>
+/// <summary>The faults that are set on a server, at most one for each operation.</summary>
 public sealed class Faults
 {
     public const string EVERY_OPERATION = "*";
@@ -35,7 +35,7 @@ public sealed class Faults
 
     public void Clear() => m_Faults.Clear();
 
-    /// <summary>The fault that this call of the operation meets, or none.</summary>
+    /// <summary>Returns the fault for this call, or null, and counts the call against <see cref="Fault.Times"/>.</summary>
     public Fault? Next(string a_Operation) => Take(a_Operation) ?? Take(EVERY_OPERATION);
 
     Fault? Take(string a_Key)

@@ -5,7 +5,7 @@ public sealed class LocalServers : IDisposable
 {
     public LocalServers(string a_Folder, DefaultFriend a_Friend)
     {
-        // The server's private key lies there too.
+        // Restrict the folder to its owner, because it also holds the server's private key.
         if (!OperatingSystem.IsWindows())
             Directory.CreateDirectory(a_Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         Game = new GameServer(a_Folder, a_Friend);

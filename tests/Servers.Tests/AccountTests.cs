@@ -124,7 +124,7 @@ public class AccountTests
                 ErrorCode = 7,
                 ErrorMessage = "Not now",
                 Times = 1,
-                OneByteASegment = true,
+                OneBytePerSegment = true,
             }
         );
         client.Server.Faults.Set("grade", new() { CutConnection = true });

@@ -36,7 +36,7 @@ public class RewardTests
         using LearningClient client = new();
         string id = client.Register("Mira");
         Assert.Empty(Gifts());
-        Week lastWeek = Week.Now.Before;
+        Week lastWeek = Week.Now.Previous;
         client.Learn(id, "J-1.1.1-1", "1.1.1", "11111110", lastWeek.Start.AddDays(2));
         client.Learn(id, $"T-1-{lastWeek.Number}", "1.1.1", "1111111111", lastWeek.Start.AddDays(3));
         Assert.Equal(["A new week!", "Place 1!"], Gifts().Select(a_Gift => (string?)a_Gift!["title"]));
@@ -59,7 +59,7 @@ public class RewardTests
         string[] ids = [.. new[] { "Mira", "Otto", "Lina" }.Select(a_Name => client.Register(a_Name))];
         client.Learn(ids[0], "J-1.1.1-1", "1.1.1", "110", DateTime.UtcNow);
         client.Learn(ids[1], "J-1.1.1-2", "1.1.1", "111", DateTime.UtcNow);
-        client.Learn(ids[2], "J-1.1.1-3", "1.1.1", "111", Week.Now.Before.Start);
+        client.Learn(ids[2], "J-1.1.1-3", "1.1.1", "111", Week.Now.Previous.Start);
         JsonNode board = client.Rest("/leaderboard/weekly/show", ("userName", ids[0]));
         Assert.Equal(
             "1 Otto 3, 2 Mira 2",

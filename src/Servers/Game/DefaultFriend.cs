@@ -2,16 +2,18 @@ using Pobbles.GameNet;
 
 namespace Pobbles.Servers;
 
-/// <summary>The friend whom every player has from the start, with an island to visit.</summary>
-/// <param name="MaskedId">The id by which the game knows the friend.</param>
+/// <summary>The friend that every player has from the start, with an island to visit.</summary>
+/// <param name="MaskedId">The friend's public user id.</param>
 /// <param name="ScreenName">Full name and user name, joined by "_".</param>
-/// <param name="Island">The friend's save, as the game uploads one.</param>
+/// <param name="Island">The friend's save, in the format that the game uploads.</param>
 public sealed record DefaultFriend(string MaskedId, string ScreenName, byte[] Island)
 {
     const string ITEM = "default-friend";
 
-    /// <summary>Makes the friend known, and takes over an island that has changed since the last start.</summary>
-    internal void MoveIn(GameDatabase a_Database)
+    /// <summary>
+    /// Creates the friend's account if it is missing, and stores the island if it has changed since the last start.
+    /// </summary>
+    internal void AddToDatabase(GameDatabase a_Database)
     {
         a_Database.Execute(
             """
@@ -30,15 +32,15 @@ public sealed record DefaultFriend(string MaskedId, string ScreenName, byte[] Is
                 Now = GameOperations.Text(ServerClock.UtcNow),
             }
         );
-        byte[]? kept = a_Database.One<byte[]>(
+        byte[]? stored = a_Database.One<byte[]>(
             "select Content from Files where ItemId = @ITEM and Name = @Name",
             new { ITEM, Name = GameContentFiles.CONTENT }
         );
-        if (kept == null || !kept.AsSpan().SequenceEqual(Island))
-            GameContentFiles.Keep(a_Database, ITEM, (GameContentFiles.CONTENT, Island));
+        if (stored == null || !stored.AsSpan().SequenceEqual(Island))
+            GameContentFiles.Store(a_Database, ITEM, (GameContentFiles.CONTENT, Island));
     }
 
-    /// <summary>Whoever asks the friend for help with a building gets it: the record comes back with its last byte, "help provided", set.</summary>
+    /// <summary>Grants a request for help with a building at once, by setting the record's last byte ("help provided").</summary>
     internal void Help(GameSubmitData a_Game)
     {
         if (a_Game.action != GameSubmitData.GameSubmitAction.CREATE || a_Game.gameData is not { Length: > 0 } data)

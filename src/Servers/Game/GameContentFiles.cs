@@ -3,7 +3,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Pobbles.Servers;
 
-/// <summary>The files of content items: the islands themselves.</summary>
+/// <summary>Stores and serves the files of content items, which hold the island saves.</summary>
 static class GameContentFiles
 {
     public const string CONTENT = "content";
@@ -14,7 +14,7 @@ static class GameContentFiles
             PATH + "/{item}/{file}",
             a_Context =>
             {
-                object file = new { Item = a_Context.Part("item"), File = a_Context.Part("file") };
+                object file = new { Item = a_Context.RouteValue("item"), File = a_Context.RouteValue("file") };
                 return a_Context.Send(
                     "application/octet-stream",
                     a_Database.Run(() =>
@@ -26,8 +26,8 @@ static class GameContentFiles
 
     public static string Address(string a_Host, string a_Item, string a_File) => $"{a_Host}{PATH}/{a_Item}/{a_File}";
 
-    /// <summary>Replaces the item's files, and with them its version.</summary>
-    public static void Keep(GameDatabase a_Database, string a_Item, params ReadOnlySpan<(string Name, byte[]? Content)> a_Files)
+    /// <summary>Replaces the given files, skipping those with null content, and increments the item's version.</summary>
+    public static void Store(GameDatabase a_Database, string a_Item, params ReadOnlySpan<(string Name, byte[]? Content)> a_Files)
     {
         foreach ((string name, byte[]? content) in a_Files)
         {

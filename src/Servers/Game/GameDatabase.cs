@@ -1,6 +1,6 @@
 namespace Pobbles.Servers;
 
-/// <summary>Everything that the game server knows, the children's islands above all.</summary>
+/// <summary>The game server's tables: users, island saves, friendships, shared records and leaderboards.</summary>
 sealed class GameDatabase(string a_File) : Database(a_File, TABLES)
 {
     const string TABLES = """

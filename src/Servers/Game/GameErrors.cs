@@ -1,6 +1,6 @@
 namespace Pobbles.Servers;
 
-/// <summary>The codes to which the game reacts in its own way.</summary>
+/// <summary>The error codes that the game handles specially.</summary>
 static class GameErrors
 {
     public const int USER_NOT_FOUND = 5;

@@ -4,8 +4,8 @@ namespace Pobbles.Servers;
 
 sealed partial class GameOperations
 {
-    /// <summary>For each item, when the connection was made that brought its files.</summary>
-    readonly Dictionary<string, long> m_UploadArrivals = [];
+    /// <summary>For each item, the number of the connection that last uploaded its files.</summary>
+    readonly Dictionary<string, long> m_LastUploadConnections = [];
 
     sealed class Item
     {
@@ -25,7 +25,7 @@ sealed partial class GameOperations
         public long Votes { get; init; }
     }
 
-    ContentUpdateResp KeepItem(string a_MaskedId, ContentUpdateReq a_Request)
+    ContentUpdateResp SaveItem(string a_MaskedId, ContentUpdateReq a_Request)
     {
         string id = a_Request.create ? Guid.NewGuid().ToString("N") : a_Request.gameContentId;
         if (!a_Request.create)
@@ -52,26 +52,25 @@ sealed partial class GameOperations
         return new() { gameContentId = id };
     }
 
-    FileUploadResp Upload(string a_MaskedId, FileUploadReq a_Request, long a_Arrival)
+    FileUploadResp Upload(string a_MaskedId, FileUploadReq a_Request, long a_ConnectionNumber)
     {
         string id = a_Request.gameContentId ?? "";
         CheckOwner(a_MaskedId, id);
-        // It would take the place of what is published.
+        // Drafts are not stored separately, so accepting one would overwrite the published island.
         if (a_Request.draft || a_Request.promoteDraftContent)
             throw new Refusal(GameErrors.UNKNOWN, "This server keeps no drafts.");
-        // The game that logged in last has fetched the island and goes on with it.
-        if (
-            m_Database.One<string>("select ServerId from LatestLogins where MaskedId = @a_MaskedId", new { a_MaskedId })
-            != m_ServerId
-        )
-        {
+        // Only the game instance that logged in last may save, because it has loaded the latest island.
+        string? latestServer = m_Database.One<string>(
+            "select ServerId from LatestLogins where MaskedId = @a_MaskedId",
+            new { a_MaskedId }
+        );
+        if (latestServer != m_ServerId)
             throw new Refusal(GameErrors.LOGGED_IN_ELSEWHERE, "This player has logged in somewhere else since.");
-        }
-        // The game has given up waiting for this one, and has sent a newer island.
-        if (a_Arrival < m_UploadArrivals.GetValueOrDefault(id))
+        // Reject a delayed upload if the game timed out on it and has since uploaded a newer island.
+        if (a_ConnectionNumber < m_LastUploadConnections.GetValueOrDefault(id))
             throw new Refusal(GameErrors.UNKNOWN, "A later upload has overtaken this one.");
-        m_UploadArrivals[id] = a_Arrival;
-        GameContentFiles.Keep(
+        m_LastUploadConnections[id] = a_ConnectionNumber;
+        GameContentFiles.Store(
             m_Database,
             id,
             (GameContentFiles.CONTENT, a_Request.content),
@@ -116,7 +115,8 @@ sealed partial class GameOperations
             ContentListReq.FilterMatch.ALL => "Filter & @filter = @filter",
             _ => "Filter & @filter <> 0",
         };
-        int size = Math.Clamp(a_Request.pageSize, 1, LARGEST_PAGE);
+        string direction = a_Request.sortSequence == ContentListReq.SortSequence.ASCENDING ? "asc" : "desc";
+        int size = Math.Clamp(a_Request.pageSize, 1, MAX_PAGE_SIZE);
         ContentListResp response = new();
         response.results.AddRange(
             m_Database
@@ -124,9 +124,7 @@ sealed partial class GameOperations
                     $"""
                     {ITEMS} where (Visibility = @PUBLIC or Owner = @a_MaskedId) and (@filter = 0 or {match}) and (@Creator = '' or @Creator in (Owner, OwnerName))
                         and (@Type = '' or ContentType = @Type) and instr(lower(Title), lower(@Name))
-                    order by {order} {(
-                        a_Request.sortSequence == ContentListReq.SortSequence.ASCENDING ? "asc" : "desc"
-                    )}, Items.rowid limit @size offset @Skipped
+                    order by {order} {direction}, Items.rowid limit @size offset @Skipped
                     """,
                     new
                     {
@@ -183,7 +181,7 @@ sealed partial class GameOperations
         );
     }
 
-    /// <summary>A complaint, for whoever looks after the server.</summary>
+    /// <summary>Stores a player's report about an item, for the server's administrator.</summary>
     void Flag(string a_MaskedId, ContentFlagReq a_Request)
     {
         if (Get(a_Request.gameContentId ?? "") == null)
@@ -202,7 +200,7 @@ sealed partial class GameOperations
 
     ContentReviewResp ListRatings(ContentReviewReq a_Request)
     {
-        int size = Math.Clamp(a_Request.pageSize, 1, LARGEST_PAGE);
+        int size = Math.Clamp(a_Request.pageSize, 1, MAX_PAGE_SIZE);
         ContentReviewResp response = new();
         response.results.AddRange(
             m_Database.Query<ContentReviewResults>(

@@ -7,7 +7,7 @@ namespace Pobbles.Servers;
 sealed partial class GameOperations
 {
     const string PERIODIC_BOARD = "-Periodic";
-    const int LARGEST_PAGE = 100;
+    const int MAX_PAGE_SIZE = 100;
 
     FriendSearchResp SearchFriends(FriendSearchReq a_Request)
     {
@@ -36,14 +36,10 @@ sealed partial class GameOperations
 
     void AskForFriendship(string a_MaskedId, FriendAddReq a_Request)
     {
-        if (
-            a_Request.userName == a_MaskedId
-            || m_Database.One<string>("select Id from Users where MaskedId = @userName", new { a_Request.userName }) == null
-        )
-        {
+        string? userId = m_Database.One<string>("select Id from Users where MaskedId = @userName", new { a_Request.userName });
+        if (userId == null || a_Request.userName == a_MaskedId)
             throw new Refusal(GameErrors.USER_NOT_FOUND, "There is no such player.");
-        }
-        // Two players who ask each other are friends.
+        // If the other player has already sent a request, accept that one instead.
         if (AnswerFriend(a_MaskedId, a_Request.userName, FriendApproveAction.APPROVE))
             return;
         m_Database.Execute(
@@ -86,7 +82,7 @@ sealed partial class GameOperations
         return response;
     }
 
-    /// <summary>Answers what the other player has asked; false when there was nothing to answer.</summary>
+    /// <summary>Answers the other player's friend request. Returns false if there is none, or if it is blocked.</summary>
     bool AnswerFriend(string a_MaskedId, string? a_From, FriendApproveAction a_Action) =>
         m_Database.Execute(
             "update Friendships set Status = @Status where UserName = @a_From and FriendName = @a_MaskedId and Status <> @BLOCKED",
@@ -104,7 +100,7 @@ sealed partial class GameOperations
             }
         ) > 0;
 
-    /// <summary>Whoever is blocked stays so until the other one changes it.</summary>
+    /// <summary>A block can be removed only by the player who set it.</summary>
     void ChangeFriendship(string a_MaskedId, string? a_Other, FriendApproveAction a_Action)
     {
         switch (a_Action)
@@ -130,8 +126,8 @@ sealed partial class GameOperations
         }
     }
 
-    /// <summary>Small records that players exchange: only those who stand in a record may change it.</summary>
-    GameSubmitResp KeepGames(string a_MaskedId, GameSubmitReq a_Request)
+    /// <summary>Stores the small records that players exchange. Only a record's own players may change it.</summary>
+    GameSubmitResp SaveGames(string a_MaskedId, GameSubmitReq a_Request)
     {
         GameSubmitResp response = new();
         foreach (GameSubmitData game in a_Request.games)
@@ -139,16 +135,8 @@ sealed partial class GameOperations
             m_Friend.Help(game);
             bool isNew = game.action == GameSubmitData.GameSubmitAction.CREATE;
             string id = isNew ? Guid.NewGuid().ToString("N") : game.gameId;
-            if (
-                !isNew
-                && m_Database.One<int>(
-                    "select count(*) from GamePlayers where GameId = @id and UserName = @a_MaskedId",
-                    new { id, a_MaskedId }
-                ) == 0
-            )
-            {
+            if (!isNew && !IsPlayerOfGame(a_MaskedId, id))
                 continue;
-            }
 
             m_Database.Execute(
                 """
@@ -185,6 +173,12 @@ sealed partial class GameOperations
         }
         return response;
     }
+
+    bool IsPlayerOfGame(string a_MaskedId, string a_Id) =>
+        m_Database.One<int>(
+            "select count(*) from GamePlayers where GameId = @a_Id and UserName = @a_MaskedId",
+            new { a_Id, a_MaskedId }
+        ) > 0;
 
     GameListResp ListGames(string a_MaskedId, GameListReq.GameListStatus a_Status)
     {
@@ -236,8 +230,8 @@ sealed partial class GameOperations
         return games;
     }
 
-    /// <summary>Counters that all players move together.</summary>
-    LeaderboardGlobalSubmitResp CountTogether(LeaderboardGlobalSubmitReq a_Request)
+    /// <summary>Increments counters that are shared by all players.</summary>
+    LeaderboardGlobalSubmitResp AddToGlobalScores(LeaderboardGlobalSubmitReq a_Request)
     {
         foreach (GlobalScore score in a_Request.scores)
         {
@@ -264,14 +258,14 @@ sealed partial class GameOperations
             new { a_Boards }
         );
 
-    LeaderboardSubmitResp KeepScores(string a_MaskedId, LeaderboardSubmitReq a_Request)
+    LeaderboardSubmitResp SaveScores(string a_MaskedId, LeaderboardSubmitReq a_Request)
     {
         foreach (LeaderboardScore entry in a_Request.scores)
         {
             if (!long.TryParse(entry.score, NumberStyles.Integer, CultureInfo.InvariantCulture, out long score))
                 continue;
             m_Database.Execute(
-                "insert into Scores values (@levelId, @a_MaskedId, @score, @screenName, @Now) on conflict do update set Score = @score, ScreenName = @screenName, Updated = @Now where Score <= @score or Updated < @Since",
+                "insert into Scores values (@levelId, @a_MaskedId, @score, @screenName, @Now) on conflict do update set Score = @score, ScreenName = @screenName, Updated = @Now where Score <= @score or Updated < @PeriodStart",
                 new
                 {
                     a_MaskedId,
@@ -279,7 +273,7 @@ sealed partial class GameOperations
                     score,
                     entry.screenName,
                     Now = Text(ServerClock.UtcNow),
-                    Since = Since(entry.levelId),
+                    PeriodStart = PeriodStart(entry.levelId),
                 }
             );
         }
@@ -289,7 +283,7 @@ sealed partial class GameOperations
     LeaderboardListResp ListScores(string a_MaskedId, LeaderboardListReq a_Request)
     {
         LeaderboardListResp response = new();
-        int size = Math.Clamp(a_Request.pageSize, 1, LARGEST_PAGE);
+        int size = Math.Clamp(a_Request.pageSize, 1, MAX_PAGE_SIZE);
         string player =
             m_Database.One<string>("select MaskedId from Users where @userName in (Id, MaskedId)", new { a_Request.userName })
             ?? a_MaskedId;
@@ -299,7 +293,7 @@ sealed partial class GameOperations
                 m_Database.Query<LeaderboardScore>(
                     """
                     select Board as levelId, cast(Score as text) as score, ScreenName, MaskedId as userName, Rank from
-                        (select *, rank() over (order by Score desc, Updated) as Rank from Scores where Board = @board and Updated >= @Since)
+                        (select *, rank() over (order by Score desc, Updated) as Rank from Scores where Board = @board and Updated >= @PeriodStart)
                     where @filter = @ALL or MaskedId = @Player order by Rank limit @size offset @Skipped
                     """,
                     new
@@ -308,7 +302,7 @@ sealed partial class GameOperations
                         board,
                         a_Request.filter,
                         LeaderboardListReq.LeaderboardListFilter.ALL,
-                        Since = Since(board),
+                        PeriodStart = PeriodStart(board),
                         size,
                         Skipped = (Math.Max(a_Request.pageNumber, 1) - 1L) * size,
                     }
@@ -318,8 +312,8 @@ sealed partial class GameOperations
         return response;
     }
 
-    /// <summary>Periodic boards begin anew every Monday.</summary>
-    static string Since(string? a_Board)
+    /// <summary>The start of a periodic board's current week (Monday, UTC); "" for other boards.</summary>
+    static string PeriodStart(string? a_Board)
     {
         DateTime today = ServerClock.UtcNow.Date;
         return a_Board?.EndsWith(PERIODIC_BOARD, StringComparison.Ordinal) == true

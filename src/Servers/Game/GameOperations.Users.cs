@@ -5,7 +5,7 @@ namespace Pobbles.Servers;
 
 sealed partial class GameOperations
 {
-    // Parents share one account, which nobody registers.
+    // All parents share this account. It is created on the first login instead of being registered.
     const string PARENTS = "PLXParentUser";
 
     sealed record User(
@@ -48,7 +48,7 @@ sealed partial class GameOperations
         if (a_UserId == "" || a_Password == "")
             throw new Refusal(GameErrors.UNKNOWN, "A user id and a password are needed.");
         byte[] salt = RandomNumberGenerator.GetBytes(16);
-        int made = m_Database.Execute(
+        int inserted = m_Database.Execute(
             """
             insert into Users values (@a_UserId, @MaskedId, @salt, @Hash, @screenName, @email, @Now, @Now) on conflict do nothing
             """,
@@ -63,7 +63,7 @@ sealed partial class GameOperations
                 Now = Text(ServerClock.UtcNow),
             }
         );
-        if (made == 0)
+        if (inserted == 0)
             throw new Refusal(GameErrors.ACCOUNT_EXISTS, "This user exists already.");
         ResponseHeader response = Success();
         response.payloadUserCreateResp = new();
@@ -97,7 +97,7 @@ sealed partial class GameOperations
         );
     }
 
-    /// <summary>Players are known by their masked ids; a visit that starts from a name has only the plain one.</summary>
+    /// <summary>Accepts masked ids and also plain user ids, because a visit by user name has only the plain id.</summary>
     UserProfileResp GetProfiles(string a_MaskedId, UserProfileReq a_Request)
     {
         UserProfileResp response = new();
@@ -110,7 +110,7 @@ sealed partial class GameOperations
                 profile.email = user.Email;
             if (a_Request.retrieveExtendedProfileData)
             {
-                // In the order of their names: some readers take the first one for the save.
+                // Sorted by name, because some client code assumes that the first extension is the save.
                 profile.extensions.AddRange(
                     m_Database.Query<UserProfileExtension>(
                         "select Type, Name, Metadata from Extensions where MaskedId = @MaskedId order by Name",
@@ -141,7 +141,7 @@ sealed partial class GameOperations
         return profile;
     }
 
-    void KeepExtensions(string a_MaskedId, UserProfileExtSubmitReq a_Request)
+    void SaveExtensions(string a_MaskedId, UserProfileExtSubmitReq a_Request)
     {
         string sql = a_Request.delete
             ? "delete from Extensions where MaskedId = @a_MaskedId and Type = @type and Name = @name"
@@ -180,7 +180,7 @@ sealed partial class GameOperations
         return response;
     }
 
-    /// <summary>Whoever gives the account an address has to know its password.</summary>
+    /// <summary>Sets the account's e-mail address. Requires the password.</summary>
     UserRegisterEmailResp RegisterEmail(string a_MaskedId, RequestHeader a_Request)
     {
         (string email, string password) = m_Keys.Open(a_Request, a_Request.payloadUserRegisterEmailReq?.encryptedData, "email");
@@ -194,12 +194,12 @@ sealed partial class GameOperations
 
     static void CheckPassword(User a_User, string a_Password)
     {
-        // With other words, the game would log in again.
+        // The game checks this message: with any other text it would try to log in again.
         if (!CryptographicOperations.FixedTimeEquals(Accounts.Hash(a_Password, a_User.PasswordSalt), a_User.PasswordHash))
             throw new Refusal(GameErrors.NO_ACTIVE_SESSION, "The username or password is incorrect.");
     }
 
-    void KeepPlatforms(string a_MaskedId, UserPlatformsSubmitReq a_Request)
+    void SavePlatforms(string a_MaskedId, UserPlatformsSubmitReq a_Request)
     {
         string sql = a_Request.delete
             ? "delete from Platforms where MaskedId = @a_MaskedId and Platform = @platform"

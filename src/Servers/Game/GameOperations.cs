@@ -7,7 +7,7 @@ using GameOperation = Pobbles.GameNet.RequestHeader.Operation;
 
 namespace Pobbles.Servers;
 
-/// <summary>What the game server does for each operation. What the game never asks for is answered with success and nothing else.</summary>
+/// <summary>Implements the game server's operations. Those that the game never uses return an empty success response.</summary>
 sealed partial class GameOperations
 {
     readonly GameDatabase m_Database;
@@ -15,20 +15,22 @@ sealed partial class GameOperations
     readonly DefaultFriend m_Friend;
     readonly ConcurrentDictionary<string, Session> m_Sessions = new();
 
-    /// <summary>A game that is started twice has two servers on the same data. This tells them apart.</summary>
+    /// <summary>Distinguishes the servers of two game instances that share the same database.</summary>
     readonly string m_ServerId = Guid.NewGuid().ToString("N");
 
     public GameOperations(GameDatabase a_Database, DefaultFriend a_Friend)
     {
-        (m_Database, m_Friend, m_Keys) = (a_Database, a_Friend, new GameServerKeys(a_Database));
+        m_Database = a_Database;
+        m_Friend = a_Friend;
+        m_Keys = new GameServerKeys(a_Database);
         a_Database.Run(() =>
         {
-            a_Friend.MoveIn(a_Database);
+            a_Friend.AddToDatabase(a_Database);
             return true;
         });
     }
 
-    /// <summary>Who is logged in, with a digest of the password that every request of theirs repeats.</summary>
+    /// <summary>A logged-in user. Every request carries the password, which is checked against the digest.</summary>
     sealed record Session(string MaskedId, byte[] PasswordDigest);
 
     public byte[] PublicKey => m_Keys.PublicKey;
@@ -36,9 +38,9 @@ sealed partial class GameOperations
 
     public void ExpireSessions() => m_Sessions.Clear();
 
-    /// <param name="a_Request">What is asked.</param>
-    /// <param name="a_Arrival">Counts the connections in the order in which they were made.</param>
-    public ResponseHeader Answer(RequestHeader a_Request, long a_Arrival)
+    /// <param name="a_Request">The request to handle.</param>
+    /// <param name="a_ConnectionNumber">Increases with each accepted connection.</param>
+    public ResponseHeader Answer(RequestHeader a_Request, long a_ConnectionNumber)
     {
         ResponseHeader response;
         try
@@ -49,16 +51,16 @@ sealed partial class GameOperations
                 {
                     GameOperation.USER_LOGIN => Login(userId, password),
                     GameOperation.USER_CREATE => Create(userId, password, a_Request.payloadUserCreateReq ?? new()),
-                    _ => Answer(a_Request, a_Arrival, userId, OpenSession(userId, password)),
+                    _ => Answer(a_Request, a_ConnectionNumber, userId, RequireSession(userId, password)),
                 }
             );
-            // Only a login that is on the disk opens a session.
+            // Open the session only after the login has been committed.
             if (response.payloadUserLoginResp is { } login)
                 m_Sessions[userId] = new Session(login.maskedUserId, Digest(password));
         }
         catch (Exception error)
         {
-            // A full disk, for one: what was there before is still there.
+            // Also covers failures such as a full disk. The transaction was rolled back, so the stored data is intact.
             response = Refuse(
                 error as Refusal ?? new Refusal(GameErrors.UNKNOWN, "The server could not do it: " + error.Message)
             );
@@ -85,7 +87,7 @@ sealed partial class GameOperations
             currentTime = (ulong)new DateTimeOffset(ServerClock.UtcNow).ToUnixTimeMilliseconds(),
         };
 
-    ResponseHeader Answer(RequestHeader a_Request, long a_Arrival, string a_UserId, string a_MaskedId)
+    ResponseHeader Answer(RequestHeader a_Request, long a_ConnectionNumber, string a_UserId, string a_MaskedId)
     {
         ResponseHeader response = Success();
         switch (a_Request.operation)
@@ -100,7 +102,7 @@ sealed partial class GameOperations
                 response.payloadUserProfileResp = GetProfiles(a_MaskedId, profiles);
                 break;
             case GameOperation.USER_PROFILE_EXTENDED_SUBMIT when a_Request.payloadUserProfileExtSubmitReq is { } extensions:
-                KeepExtensions(a_MaskedId, extensions);
+                SaveExtensions(a_MaskedId, extensions);
                 break;
             case GameOperation.USER_PROFILE_EXTENDED_GET when a_Request.payloadUserProfileExtReq is { } wanted:
                 response.payloadUserProfileExtResp = GetExtensions(a_MaskedId, wanted);
@@ -108,20 +110,20 @@ sealed partial class GameOperations
             case GameOperation.USER_REGISTER_EMAIL:
                 response.payloadUserRegisterEmailResp = RegisterEmail(a_MaskedId, a_Request);
                 break;
-            // By its user name, the learning server's id, the player is found again at the next login.
+            // The user name is the learning server's user id, which the next login needs to find the player.
             case GameOperation.USER_RENAME:
                 throw new Refusal(GameErrors.UNKNOWN, "User names cannot be changed here.");
             case GameOperation.APPLICATION_MSGS:
                 response.payloadMessagesResp = new() { timestamp = Text(ServerClock.UtcNow) };
                 break;
             case GameOperation.USER_PLATFORM_SUBMIT when a_Request.payloadUserPlatformsSubmitReq is { } platforms:
-                KeepPlatforms(a_MaskedId, platforms);
+                SavePlatforms(a_MaskedId, platforms);
                 break;
             case GameOperation.GAME_CONTENT_CREATE when a_Request.payloadContentUpdateReq is { } item:
-                response.payloadContentUpdateResp = KeepItem(a_MaskedId, item);
+                response.payloadContentUpdateResp = SaveItem(a_MaskedId, item);
                 break;
             case GameOperation.GAME_CONTENT_UPLOAD when a_Request.payloadFileUploadReq is { } files:
-                response.payloadFileUploadResp = Upload(a_MaskedId, files, a_Arrival);
+                response.payloadFileUploadResp = Upload(a_MaskedId, files, a_ConnectionNumber);
                 break;
             case GameOperation.GAME_CONTENT_GET when a_Request.payloadContentGetReq is { } items:
                 response.payloadContentGetResp = GetItems(a_MaskedId, items);
@@ -138,8 +140,8 @@ sealed partial class GameOperations
             case GameOperation.GAME_CONTENT_FLAG when a_Request.payloadContentFlagReq is { } complaint:
                 Flag(a_MaskedId, complaint);
                 break;
-            case GameOperation.GAME_CONTENT_DELETE when a_Request.payloadContentDeleteReq is { } unwanted:
-                DeleteItem(a_MaskedId, unwanted.gameContentId ?? "");
+            case GameOperation.GAME_CONTENT_DELETE when a_Request.payloadContentDeleteReq is { } deletion:
+                DeleteItem(a_MaskedId, deletion.gameContentId ?? "");
                 break;
             case GameOperation.FRIEND_SEARCH when a_Request.payloadFriendSearchReq is { } search:
                 response.payloadFriendSearchResp = SearchFriends(search);
@@ -157,7 +159,7 @@ sealed partial class GameOperations
                 ChangeFriendship(a_MaskedId, change.userName, change.action);
                 break;
             case GameOperation.GAME_SUBMIT when a_Request.payloadGameSubmitReq is { } games:
-                response.payloadGameSubmitResp = KeepGames(a_MaskedId, games);
+                response.payloadGameSubmitResp = SaveGames(a_MaskedId, games);
                 break;
             case GameOperation.GAME_LIST when a_Request.payloadGameListReq is { } list:
                 response.payloadGameListResp = ListGames(a_MaskedId, list.status);
@@ -166,15 +168,15 @@ sealed partial class GameOperations
                 response.payloadGameUpdateResp = GetGame(a_MaskedId, game.gameId);
                 break;
             case GameOperation.GAME_FIND_MATCHED:
-                throw new Refusal(GameErrors.NO_MATCH, "Nobody looks for a game.");
+                throw new Refusal(GameErrors.NO_MATCH, "No other player is looking for a game.");
             case GameOperation.LEADERBOARD_SUBMIT when a_Request.payloadLeaderboardSubmitReq is { } scores:
-                response.payloadLeaderboardSubmitResp = KeepScores(a_MaskedId, scores);
+                response.payloadLeaderboardSubmitResp = SaveScores(a_MaskedId, scores);
                 break;
             case GameOperation.LEADERBOARD_LIST when a_Request.payloadLeaderboardListReq is { } boards:
                 response.payloadLeaderboardListResp = ListScores(a_MaskedId, boards);
                 break;
             case GameOperation.LEADERBOARD_GLOBAL_SUBMIT when a_Request.payloadLeaderboardGlobalSubmitReq is { } counts:
-                response.payloadLeaderboardGlobalSubmitResp = CountTogether(counts);
+                response.payloadLeaderboardGlobalSubmitResp = AddToGlobalScores(counts);
                 break;
             case GameOperation.LEADERBOARD_GLOBAL_LIST when a_Request.payloadLeaderboardGlobalListReq is { } counters:
                 response.payloadLeaderboardGlobalListResp = ListTotals(counters);
@@ -183,7 +185,7 @@ sealed partial class GameOperations
         return response;
     }
 
-    string OpenSession(string a_UserId, string a_Password) =>
+    string RequireSession(string a_UserId, string a_Password) =>
         m_Sessions.TryGetValue(a_UserId, out Session? session)
         && CryptographicOperations.FixedTimeEquals(session.PasswordDigest, Digest(a_Password))
             ? session.MaskedId

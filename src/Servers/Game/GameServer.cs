@@ -7,25 +7,25 @@ using Pobbles.GameNet;
 namespace Pobbles.Servers;
 
 /// <summary>
-/// The game server: one request a connection, a 4-byte length before the request and a 3-byte length before the answer.
-/// It keeps accounts, islands, friends, the records that friends exchange, and leaderboards.
+/// The game server, which stores accounts, islands, friends, shared records and leaderboards. Each TCP connection carries one
+/// request with a 4-byte length prefix and one response with a 3-byte length prefix.
 /// </summary>
 public sealed class GameServer : IDisposable
 {
     const int MAX_MESSAGE = 0xFFFFFF;
     const int MAX_CONNECTIONS = 64;
-    static readonly TimeSpan s_Patience = TimeSpan.FromSeconds(60);
-    static readonly TimeSpan s_Pause = TimeSpan.FromMilliseconds(50);
+    static readonly TimeSpan s_RequestTimeout = TimeSpan.FromSeconds(60);
+    static readonly TimeSpan s_AcceptRetryDelay = TimeSpan.FromMilliseconds(50);
 
     readonly TcpListener m_Listener;
-    readonly CancellationTokenSource m_End = new();
-    readonly SemaphoreSlim m_Free = new(MAX_CONNECTIONS);
+    readonly CancellationTokenSource m_Shutdown = new();
+    readonly SemaphoreSlim m_ConnectionSlots = new(MAX_CONNECTIONS);
     readonly GameOperations m_Operations;
     readonly Task m_Listening;
 
-    /// <param name="a_Folder">Where the islands are kept.</param>
-    /// <param name="a_Friend">The friend whom every player has.</param>
-    /// <param name="a_Port">0 takes any free one.</param>
+    /// <param name="a_Folder">The folder of the database.</param>
+    /// <param name="a_Friend">The friend that every player starts with.</param>
+    /// <param name="a_Port">0 picks a free port.</param>
     public GameServer(string a_Folder, DefaultFriend a_Friend, int a_Port = 0)
     {
         Directory.CreateDirectory(a_Folder);
@@ -40,19 +40,22 @@ public sealed class GameServer : IDisposable
 
     public int Port => ((IPEndPoint)m_Listener.LocalEndpoint).Port;
 
-    /// <summary>The public half of the server's key pair, which the game needs to write to it.</summary>
+    /// <summary>The server's public key, with which the game encrypts its credentials.</summary>
     public byte[] PublicKey => m_Operations.PublicKey;
 
-    /// <summary>Keyed by the protocol's operation: "USER_LOGIN". An answer is cut in its middle, after the server has done its work.</summary>
+    /// <summary>
+    /// Keyed by operation name, such as "USER_LOGIN". <see cref="Fault.CutConnection"/> runs the operation and then sends
+    /// only half of the response.
+    /// </summary>
     public Faults Faults { get; } = new();
 
-    /// <summary>Ends all sessions, as when everybody was away for long.</summary>
+    /// <summary>Ends all sessions, as if they had timed out.</summary>
     public void ExpireSessions() => m_Operations.ExpireSessions();
 
-    /// <summary>Lets a web server deliver the files of content items. The address is its scheme, host and port.</summary>
+    /// <summary>Adds the routes that serve the files of content items to a web server.</summary>
     public void MapFiles(IEndpointRouteBuilder a_Routes) => GameContentFiles.Map(a_Routes, Database);
 
-    /// <summary>Where the files are delivered.</summary>
+    /// <summary>The scheme, host and port of the web server that serves the files.</summary>
     public string FileAddress
     {
         set => m_Operations.FileAddress = value;
@@ -61,76 +64,88 @@ public sealed class GameServer : IDisposable
     async Task Listen()
     {
         long connections = 0;
-        while (!m_End.IsCancellationRequested)
+        while (!m_Shutdown.IsCancellationRequested)
         {
-            await m_Free.WaitAsync();
+            await m_ConnectionSlots.WaitAsync();
             try
             {
-                TcpClient connection = await m_Listener.AcceptTcpClientAsync(m_End.Token);
-                long arrival = ++connections;
-                _ = Task.Run(() => Serve(connection, arrival));
+                TcpClient connection = await m_Listener.AcceptTcpClientAsync(m_Shutdown.Token);
+                long connectionNumber = ++connections;
+                _ = Task.Run(() => Serve(connection, connectionNumber));
             }
-            catch (SocketException) when (!m_End.IsCancellationRequested)
+            catch (SocketException) when (!m_Shutdown.IsCancellationRequested)
             {
-                // The system has no more connections to give, for one. That passes, and islands have still to be saved.
-                m_Free.Release();
-                await Task.Delay(s_Pause);
+                // Usually temporary, such as running out of sockets. Keep listening so that islands can still be saved.
+                m_ConnectionSlots.Release();
+                await Task.Delay(s_AcceptRetryDelay);
             }
             catch (Exception error) when (error is OperationCanceledException or SocketException or ObjectDisposedException)
             {
-                // The server ends.
+                // The server is shutting down.
             }
         }
     }
 
-    async Task Serve(TcpClient a_Connection, long a_Arrival)
+    async Task Serve(TcpClient a_Connection, long a_ConnectionNumber)
     {
         try
         {
             using TcpClient connection = a_Connection;
             connection.NoDelay = true;
-            using CancellationTokenSource end = CancellationTokenSource.CreateLinkedTokenSource(m_End.Token);
-            end.CancelAfter(s_Patience);
+            using CancellationTokenSource timeout = CancellationTokenSource.CreateLinkedTokenSource(m_Shutdown.Token);
+            timeout.CancelAfter(s_RequestTimeout);
             NetworkStream stream = connection.GetStream();
             byte[] prefix = new byte[4];
-            await stream.ReadExactlyAsync(prefix, end.Token);
+            await stream.ReadExactlyAsync(prefix, timeout.Token);
             uint length = BinaryPrimitives.ReadUInt32BigEndian(prefix);
             if (length > MAX_MESSAGE)
                 return;
             byte[] message = new byte[length];
-            await stream.ReadExactlyAsync(message, end.Token);
+            await stream.ReadExactlyAsync(message, timeout.Token);
             RequestHeader request = new ProtoBufSerializer().Deserialize<RequestHeader>(message);
-            await Answer(stream, request, a_Arrival, Faults.Next(request.operation.ToString()) ?? new Fault(), end.Token);
+            await Answer(
+                stream,
+                request,
+                a_ConnectionNumber,
+                Faults.Next(request.operation.ToString()) ?? new Fault(),
+                timeout.Token
+            );
         }
         catch (Exception error)
             when (error is IOException or OperationCanceledException or ProtocolException or ObjectDisposedException)
         {
-            // Whoever was there has gone, or speaks something else.
+            // The client disconnected, timed out or sent an invalid message.
         }
         finally
         {
-            m_Free.Release();
+            m_ConnectionSlots.Release();
         }
     }
 
-    async Task Answer(NetworkStream a_Stream, RequestHeader a_Request, long a_Arrival, Fault a_Fault, CancellationToken a_End)
+    async Task Answer(
+        NetworkStream a_Stream,
+        RequestHeader a_Request,
+        long a_ConnectionNumber,
+        Fault a_Fault,
+        CancellationToken a_Cancel
+    )
     {
-        await Task.Delay(a_Fault.Delay, a_End);
+        await Task.Delay(a_Fault.Delay, a_Cancel);
         ResponseHeader response =
             a_Fault.ErrorCode != 0
                 ? GameOperations.Refuse(new Refusal(a_Fault.ErrorCode, a_Fault.ErrorMessage))
-                : m_Operations.Answer(a_Request, a_Arrival);
+                : m_Operations.Answer(a_Request, a_ConnectionNumber);
         byte[] message = a_Fault.EmptyBody ? [] : new ProtoBufSerializer().Serialize(response);
         byte[] frame = [(byte)(message.Length >> 16), (byte)(message.Length >> 8), (byte)message.Length, .. message];
         if (a_Fault.CutConnection)
             frame = frame[..(frame.Length / 2)];
-        foreach (byte[] segment in a_Fault.OneByteASegment ? frame.Chunk(1) : [frame])
-            await a_Stream.WriteAsync(segment, a_End);
+        foreach (byte[] segment in a_Fault.OneBytePerSegment ? frame.Chunk(1) : [frame])
+            await a_Stream.WriteAsync(segment, a_Cancel);
     }
 
     public void Dispose()
     {
-        m_End.Cancel();
+        m_Shutdown.Cancel();
         m_Listener.Dispose();
         m_Listening.Wait();
         Database.Dispose();

@@ -6,8 +6,8 @@ using Pobbles.GameNet;
 namespace Pobbles.Servers;
 
 /// <summary>
-/// The server's own key pair and the session key that it gives to everybody who asks, both made when it first starts.
-/// Nothing in a header tells who sent it before it is deciphered, so there can be only one session key.
+/// The server's RSA key pair and its session key, both created on the first start. All clients share one session key, because
+/// a header does not identify its sender until it has been decrypted.
 /// </summary>
 sealed class GameServerKeys
 {
@@ -18,31 +18,31 @@ sealed class GameServerKeys
 
     public GameServerKeys(GameDatabase a_Database)
     {
-        byte[] Kept(string a_Name, Func<byte[]> a_Make) =>
+        byte[] LoadOrCreate(string a_Name, Func<byte[]> a_Make) =>
             a_Database.Run(() =>
             {
-                if (a_Database.One<byte[]>("select Value from Keys where Name = @a_Name", new { a_Name }) is { } kept)
-                    return kept;
+                if (a_Database.One<byte[]>("select Value from Keys where Name = @a_Name", new { a_Name }) is { } stored)
+                    return stored;
                 byte[] made = a_Make();
                 a_Database.Execute("insert into Keys values (@a_Name, @made)", new { a_Name, made });
                 return made;
             });
 
-        m_KeyPair.ImportPkcs8PrivateKey(Kept("KeyPair", m_KeyPair.ExportPkcs8PrivateKey), out _);
+        m_KeyPair.ImportPkcs8PrivateKey(LoadOrCreate("KeyPair", m_KeyPair.ExportPkcs8PrivateKey), out _);
         m_SessionKey = Encoding.ASCII.GetString(
-            Kept("SessionKey", () => Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(32)))
+            LoadOrCreate("SessionKey", () => Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(32)))
         );
-        SealedSessionKey = Kept("SealedSessionKey", () => SessionKey.Seal(m_KeyPair, m_SessionKey));
+        SealedSessionKey = LoadOrCreate("SealedSessionKey", () => SessionKey.Seal(m_KeyPair, m_SessionKey));
         PublicKey = m_KeyPair.ExportSubjectPublicKeyInfo();
     }
 
     public byte[] PublicKey { get; }
     public byte[] SealedSessionKey { get; }
 
-    /// <summary>Who sends the request, by its own account.</summary>
+    /// <summary>Decrypts the credentials in the request's header. They are not verified here.</summary>
     public (string UserId, string Password) Open(RequestHeader a_Request) => Open(a_Request, a_Request.encryptedHeader, "userId");
 
-    /// <summary>A name and a password that came enciphered with a request.</summary>
+    /// <summary>Decrypts a name and a password. <paramref name="a_Name"/> is the JSON property that holds the name.</summary>
     public (string Name, string Password) Open(RequestHeader a_Request, byte[]? a_Credentials, string a_Name)
     {
         try

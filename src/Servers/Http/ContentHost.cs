@@ -7,8 +7,8 @@ using Microsoft.AspNetCore.Routing;
 namespace Pobbles.Servers;
 
 /// <summary>
-/// The configuration of the game, its design tables, bundles of assets, the pages for parents, and the tracking endpoint.
-/// There is no maintenance notice: any answer to it stops the start of the game.
+/// Serves the game's configuration, design tables, asset bundles, the pages for parents and the tracking endpoint. The
+/// maintenance notice is deliberately not served: any successful reply to it stops the game from starting.
 /// </summary>
 static class ContentHost
 {
@@ -16,7 +16,7 @@ static class ContentHost
 
     const string BUNDLES = "/vaskel/bundles/";
 
-    /// <param name="a_Bundles">Whatever lies in this folder is offered to the game.</param>
+    /// <param name="a_Bundles">Every file in this folder is served as an asset bundle.</param>
     public static void Map(IEndpointRouteBuilder a_Routes, string a_Bundles)
     {
         a_Routes.MapGet(
@@ -30,23 +30,23 @@ static class ContentHost
                     }
                 )
         );
-        a_Routes.MapGet(TABLES + "{file}", a_Context => a_Context.Send("text/plain", Table(a_Context.Part("file"))));
+        a_Routes.MapGet(TABLES + "{file}", a_Context => a_Context.Send("text/plain", Table(a_Context.RouteValue("file"))));
         a_Routes.MapGet(
             BUNDLES + "AssetBundleManifest.json",
             a_Context => a_Context.Response.WriteAsJsonAsync(BundleManifest(a_Bundles))
         );
         a_Routes.MapGet(
             BUNDLES + "{file}",
-            a_Context => a_Context.Send("application/zip", Bundle(a_Bundles, a_Context.Part("file")))
+            a_Context => a_Context.Send("application/zip", Bundle(a_Bundles, a_Context.RouteValue("file")))
         );
         a_Routes.MapGet(
             "/tornop/app_parentads/page_{number:int}.png",
-            a_Context => a_Context.Send("image/png", ParentPages.Draw(int.Parse(a_Context.Part("number"))))
+            a_Context => a_Context.Send("image/png", ParentPages.Draw(int.Parse(a_Context.RouteValue("number"))))
         );
         a_Routes.MapPost("/api/v1/event/in", a_Context => a_Context.Response.WriteAsync("1"));
     }
 
-    /// <summary>The digest of each bundle, by which the game knows whether it has it already and whether it came whole.</summary>
+    /// <summary>The SHA-256 of each bundle, which the game uses to check its cache and to verify downloads.</summary>
     static Dictionary<string, string> BundleManifest(string a_Folder) =>
         !Directory.Exists(a_Folder)
             ? []

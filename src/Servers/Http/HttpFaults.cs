@@ -3,14 +3,20 @@ using Microsoft.AspNetCore.Http;
 
 namespace Pobbles.Servers;
 
-/// <summary>Applies the fault switches to web requests.</summary>
+/// <summary>Middleware that applies simulated faults to web requests.</summary>
 sealed class HttpFaults(Faults a_Faults, RequestDelegate a_Next)
 {
-    /// <summary>The name under which a fault is set: the action, or the path below the REST address, or the whole path.</summary>
-    static string OperationOf(HttpRequest a_Request) =>
-        a_Request.Query["action"] is [{ Length: > 0 } action, ..] ? action
-        : a_Request.Path.StartsWithSegments(RestApi.PATH, out PathString operation) ? operation.Value!
-        : a_Request.Path.Value!;
+    /// <summary>
+    /// The key of the request's fault: its action, or else its path relative to the REST API, or else its full path.
+    /// </summary>
+    static string OperationOf(HttpRequest a_Request)
+    {
+        if (a_Request.Query["action"] is [{ Length: > 0 } action, ..])
+            return action;
+        if (a_Request.Path.StartsWithSegments(RestApi.PATH, out PathString operation))
+            return operation.Value!;
+        return a_Request.Path.Value!;
+    }
 
     public async Task Invoke(HttpContext a_Context)
     {
@@ -29,7 +35,7 @@ sealed class HttpFaults(Faults a_Faults, RequestDelegate a_Next)
         if (fault.HttpStatus != 0)
             a_Context.Response.StatusCode = fault.HttpStatus;
         a_Context.Response.ContentLength = body.Length;
-        foreach (byte[] segment in fault.OneByteASegment ? body.Chunk(1) : [body])
+        foreach (byte[] segment in fault.OneBytePerSegment ? body.Chunk(1) : [body])
         {
             await a_Context.Response.Body.WriteAsync(segment);
             await a_Context.Response.Body.FlushAsync();

@@ -11,8 +11,8 @@ using Microsoft.Extensions.Hosting;
 namespace Pobbles.Servers;
 
 /// <summary>
-/// The web side of the local servers, on one port of this machine: the learning server's three services,
-/// the content host and the tracking endpoint.
+/// The local web server. It hosts the learning server's three services, the content host and the tracking endpoint on one
+/// loopback port.
 /// </summary>
 public sealed class HttpServer : IDisposable
 {
@@ -21,9 +21,9 @@ public sealed class HttpServer : IDisposable
     readonly LearningDatabase m_Database;
     readonly WebApplication m_Application;
 
-    /// <param name="a_Folder">Where the accounts and everything that was learnt are kept.</param>
-    /// <param name="a_Map">Maps what another server has delivered here.</param>
-    /// <param name="a_Port">0 takes any free one.</param>
+    /// <param name="a_Folder">The folder of the learning database and the asset bundles.</param>
+    /// <param name="a_Map">Adds extra routes, such as the game server's files.</param>
+    /// <param name="a_Port">0 picks a free port.</param>
     public HttpServer(string a_Folder, Action<IEndpointRouteBuilder>? a_Map = null, int a_Port = 0)
     {
         Directory.CreateDirectory(a_Folder);
@@ -39,7 +39,7 @@ public sealed class HttpServer : IDisposable
             });
         builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, GameLifetime>();
         m_Application = builder.Build();
-        WebPages.KeepOut(m_Application);
+        BrowserRequests.Reject(m_Application);
         m_Application.Use(a_Next => new HttpFaults(Faults, a_Next).Invoke);
         m_Application.UseRouting();
         Accounts accounts = new(m_Database);
@@ -60,7 +60,7 @@ public sealed class HttpServer : IDisposable
     /// <summary>Scheme, host and port: the base of all addresses of this server.</summary>
     public string Address { get; }
 
-    /// <summary>Whoever sends learning statements has to know it.</summary>
+    /// <summary>The password that a client needs to send learning statements.</summary>
     public string StatementKey { get; } = RandomNumberGenerator.GetHexString(40, lowercase: true);
 
     /// <summary>Keyed by action ("login") or by path ("/user/show").</summary>
@@ -68,13 +68,15 @@ public sealed class HttpServer : IDisposable
 
     public void Dispose()
     {
-        using CancellationTokenSource patience = new(TimeSpan.FromSeconds(2));
-        m_Application.StopAsync(patience.Token).GetAwaiter().GetResult();
+        using CancellationTokenSource timeout = new(TimeSpan.FromSeconds(2));
+        m_Application.StopAsync(timeout.Token).GetAwaiter().GetResult();
         ((IDisposable)m_Application).Dispose();
         m_Database.Dispose();
     }
 
-    /// <summary>The game starts and ends this server; the web server's own would catch Ctrl+C.</summary>
+    /// <summary>
+    /// Replaces the default host lifetime, which would intercept Ctrl+C. The game starts and stops this server.
+    /// </summary>
     sealed class GameLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken a_Stop) => Task.CompletedTask;

@@ -4,7 +4,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Pobbles.Servers;
 
-/// <summary>The files of quizzes and lessons. They are made when they are asked for: their names say all that is needed.</summary>
+/// <summary>Serves quiz and lesson files. They are generated on request from the id in the URL.</summary>
 static class LearningFiles
 {
     const string ONLY = "only";
@@ -14,26 +14,30 @@ static class LearningFiles
         a_Routes.MapGet(
             "/quizzes/{id}.zip",
             a_Context =>
-                a_Context.Send("application/zip", Made(a_Context, a_Id => Quizzes.Package(a_Id, a_Context.Request.Query[ONLY])))
+                a_Context.Send(
+                    "application/zip",
+                    Generate(a_Context, a_Id => Quizzes.Package(a_Id, a_Context.Request.Query[ONLY]))
+                )
         );
         a_Routes.MapGet(
             "/lessons/{id}/lesson.xml",
-            a_Context => a_Context.Send("application/xml", Made(a_Context, Lesson.Document))
+            a_Context => a_Context.Send("application/xml", Generate(a_Context, Lesson.Document))
         );
         a_Routes.MapGet(
             "/lessons/{id}/{page}",
-            a_Context => a_Context.Send("image/png", Made(a_Context, a_Id => Lesson.Image(a_Id, a_Context.Part("page"))))
+            a_Context =>
+                a_Context.Send("image/png", Generate(a_Context, a_Id => Lesson.Image(a_Id, a_Context.RouteValue("page"))))
         );
     }
 
     public static string AddressOf(string a_Host, QuizId a_Id) =>
         a_Id.Kind == QuizKind.Lesson ? $"{a_Host}/lessons/{a_Id}/lesson.xml" : $"{a_Host}/quizzes/{a_Id}.zip";
 
-    /// <summary>A package with only these questions of the quiz.</summary>
+    /// <summary>The URL of a package that contains only the given questions of the quiz.</summary>
     public static string AddressOf(string a_Host, QuizId a_Id, IEnumerable<string> a_Questions) =>
         AddressOf(a_Host, a_Id)
         + QueryString.Create(a_Questions.Select(a_Question => KeyValuePair.Create(ONLY, (string?)a_Question)));
 
-    static byte[]? Made(HttpContext a_Context, Func<QuizId, byte[]?> a_Make) =>
-        QuizId.Parse(a_Context.Part("id")) is { } id ? a_Make(id) : null;
+    static byte[]? Generate(HttpContext a_Context, Func<QuizId, byte[]?> a_Make) =>
+        QuizId.Parse(a_Context.RouteValue("id")) is { } id ? a_Make(id) : null;
 }

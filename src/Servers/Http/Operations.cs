@@ -3,10 +3,10 @@ using Microsoft.AspNetCore.Http.Features;
 
 namespace Pobbles.Servers;
 
-/// <summary>One thing that the learning server does: takes the fields of a request, answers what becomes the JSON reply.</summary>
+/// <summary>An operation of the learning server. Takes the request's fields and returns the object to send as JSON.</summary>
 delegate object Operation(Form a_Form);
 
-/// <summary>Carries an operation from the request to the reply.</summary>
+/// <summary>Runs an operation in a transaction and writes its result or refusal as the JSON reply.</summary>
 static class Operations
 {
     public static async Task Answer(this LearningDatabase a_Database, HttpContext a_Context, Operation a_Operation)
@@ -22,14 +22,14 @@ static class Operations
         catch (Refusal refusal)
         {
             reply = refusal.Envelope(a_Context.Request.Path);
-            if (refusal.TellsByStatus)
+            if (refusal.UseHttpStatus)
             {
                 a_Context.Response.StatusCode = refusal.Code;
                 a_Context.Features.GetRequiredFeature<IHttpResponseFeature>().ReasonPhrase = refusal.Message;
             }
         }
-        await a_Context.Response.WriteAsJsonAsync(reply, s_AsWritten);
+        await a_Context.Response.WriteAsJsonAsync(reply, s_KeepPropertyNames);
     }
 
-    static readonly System.Text.Json.JsonSerializerOptions s_AsWritten = new();
+    static readonly System.Text.Json.JsonSerializerOptions s_KeepPropertyNames = new();
 }

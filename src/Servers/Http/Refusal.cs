@@ -2,24 +2,26 @@ using Microsoft.AspNetCore.Http;
 
 namespace Pobbles.Servers;
 
-/// <summary>An operation that the server will not do, with the words that the player reads.</summary>
+/// <summary>Thrown to reject a request. The code and message are sent to the game, which may show the message.</summary>
 sealed class Refusal(int a_Code, string a_Message) : Exception(a_Message)
 {
     public int Code => a_Code;
 
     /// <summary>
-    /// Some requests count every reply as a success unless its status says otherwise; the player then reads the reason phrase.
+    /// Also sends the code as the HTTP status and the message as the reason phrase. Needed for requests where the game checks
+    /// only the status.
     /// </summary>
-    public bool TellsByStatus { get; init; }
+    public bool UseHttpStatus { get; init; }
 
-    /// <summary>What the player may know all the same: a refused login with it is one that can be tried again.</summary>
+    /// <summary>
+    /// Extra data sent with the error. The game treats a refused login that has results as one that can be retried.
+    /// </summary>
     public object? Results { get; init; }
 
-    /// <summary>This server sends no letters, and does not pretend to.</summary>
-    public static Refusal NoLetters =>
-        new(StatusCodes.Status501NotImplemented, "This server sends no e-mail.") { TellsByStatus = true };
+    public static Refusal EmailNotSupported =>
+        new(StatusCodes.Status501NotImplemented, "This server sends no e-mail.") { UseHttpStatus = true };
 
-    /// <summary>The two services wrap a refusal in envelopes of their own.</summary>
+    /// <summary>Returns the error in the JSON format of the service at this path.</summary>
     public object Envelope(PathString a_Path)
     {
         if (a_Path != ActionEndpoint.PATH)

@@ -7,7 +7,7 @@ enum AccountType
     Teacher = 3,
 }
 
-/// <summary>A child, parent or teacher, with the settings that a parent makes for a child.</summary>
+/// <summary>A child, parent or teacher. A child's account includes the parental control settings.</summary>
 sealed class Account
 {
     public string Id { get; init; } = "";

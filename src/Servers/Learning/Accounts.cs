@@ -4,16 +4,19 @@ using System.Text;
 
 namespace Pobbles.Servers;
 
-/// <summary>Who may log in, and as whom. Passwords arrive enciphered by the game and are kept as salted hashes, session tokens as hashes.</summary>
+/// <summary>
+/// Accounts, authentication and sessions. Passwords arrive encrypted by the game and are stored as salted hashes. Session
+/// tokens are stored as hashes too.
+/// </summary>
 sealed class Accounts(LearningDatabase a_Database)
 {
     const int PASSWORD_ROUNDS = 100_000;
     const int MAX_TEXT = 256;
     const string WRONG_PASSWORD = "The user name or password is incorrect.";
-    static readonly TimeSpan s_TimeToChoose = TimeSpan.FromMinutes(30);
+    static readonly TimeSpan s_ResetTokenLifetime = TimeSpan.FromMinutes(30);
 
-    /// <summary>Who may choose a new password, once and soon, by account.</summary>
-    readonly Dictionary<string, (byte[] TokenHash, DateTime End)> m_NewPasswords = [];
+    /// <summary>Pending password resets by account id.</summary>
+    readonly Dictionary<string, (byte[] TokenHash, DateTime End)> m_PasswordResets = [];
 
     public Account? Find(string a_Id) => a_Database.One<Account>("select * from Accounts where Id = @a_Id", new { a_Id });
 
@@ -22,7 +25,9 @@ sealed class Accounts(LearningDatabase a_Database)
     public Account? FindByName(string a_UserName) =>
         a_Database.One<Account>("select * from Accounts where UserName = @a_UserName", new { a_UserName });
 
-    /// <summary>The account of this name, or a parent's of this e-mail address, when the password is right.</summary>
+    /// <summary>
+    /// Finds the account by user name or a parent's e-mail address. Throws if there is none or the password is wrong.
+    /// </summary>
     public Account Authenticate(string a_UserName, string a_Password, int a_Code = 401)
     {
         Account? account =
@@ -31,12 +36,10 @@ sealed class Accounts(LearningDatabase a_Database)
                 "select * from Accounts where Email = @a_UserName collate nocase and Type = @Parent and Email <> ''",
                 new { a_UserName, AccountType.Parent }
             );
-        return
-            account != null
-            && a_Password != ""
-            && CryptographicOperations.FixedTimeEquals(Hash(a_Password, account.PasswordSalt), account.PasswordHash)
-            ? account
-            : throw new Refusal(a_Code, WRONG_PASSWORD);
+        if (account == null || a_Password == "")
+            throw new Refusal(a_Code, WRONG_PASSWORD);
+        bool isCorrect = CryptographicOperations.FixedTimeEquals(Hash(a_Password, account.PasswordSalt), account.PasswordHash);
+        return isCorrect ? account : throw new Refusal(a_Code, WRONG_PASSWORD);
     }
 
     public Account Create(
@@ -78,32 +81,37 @@ sealed class Accounts(LearningDatabase a_Database)
         return Get(id);
     }
 
-    /// <summary>A wise Pobble with glasses: no child's face.</summary>
+    /// <summary>A Pobble with glasses, so that parents do not get a child's face.</summary>
     const string PARENTS_AVATAR = "Avatar.Child.12";
 
-    /// <summary>Children who share a computer are told apart by their pictures before they have chosen any.</summary>
+    /// <summary>Cycles through the children's faces, so that new accounts on one computer look different.</summary>
     string FirstAvatar()
     {
         const int FACES = 4;
-        return $"Avatar.Child.{1 + a_Database.One<int>("select count(*) from Accounts where Type = @Child", new { AccountType.Child }) % FACES}";
+        int children = a_Database.One<int>("select count(*) from Accounts where Type = @Child", new { AccountType.Child });
+        return $"Avatar.Child.{1 + children % FACES}";
     }
 
-    /// <summary>Lets somebody choose a new password without the old one; the answer is the token to do it with.</summary>
-    public string AllowNewPassword(string a_Id, string a_Secret)
+    /// <summary>
+    /// Returns a token for setting a new password without the old one. To redeem it, append the secret in lower case.
+    /// </summary>
+    public string CreateResetToken(string a_Id, string a_Secret)
     {
         string token = NewToken();
-        m_NewPasswords[a_Id] = (HashToken(token + a_Secret.ToLowerInvariant()), ServerClock.UtcNow + s_TimeToChoose);
+        m_PasswordResets[a_Id] = (HashToken(token + a_Secret.ToLowerInvariant()), ServerClock.UtcNow + s_ResetTokenLifetime);
         return token;
     }
 
-    /// <summary>The account, when its new password may be chosen with this token and the secret behind it. No token serves twice.</summary>
-    public Account TakeNewPassword(string a_UserName, string a_Token, int a_Code) =>
-        FindByName(a_UserName) is { } account
-        && m_NewPasswords.Remove(account.Id, out (byte[] TokenHash, DateTime End) allowed)
-        && allowed.End > ServerClock.UtcNow
-        && CryptographicOperations.FixedTimeEquals(HashToken(a_Token), allowed.TokenHash)
-            ? account
-            : throw new Refusal(a_Code, WRONG_PASSWORD);
+    /// <summary>Returns the account if the token, with its secret appended, is valid. Any attempt uses the token up.</summary>
+    public Account RedeemResetToken(string a_UserName, string a_Token, int a_Code)
+    {
+        Account? account = FindByName(a_UserName);
+        if (account == null || !m_PasswordResets.Remove(account.Id, out (byte[] TokenHash, DateTime End) reset))
+            throw new Refusal(a_Code, WRONG_PASSWORD);
+        bool isValid =
+            reset.End > ServerClock.UtcNow && CryptographicOperations.FixedTimeEquals(HashToken(a_Token), reset.TokenHash);
+        return isValid ? account : throw new Refusal(a_Code, WRONG_PASSWORD);
+    }
 
     public void SetPassword(string a_Id, string a_Password)
     {
@@ -132,7 +140,9 @@ sealed class Accounts(LearningDatabase a_Database)
         );
     }
 
-    /// <summary>Takes over the values that are not empty. The columns are named by the callers, never by a request.</summary>
+    /// <summary>
+    /// Stores the values that are not empty. Column names go into the SQL unescaped, so they must never come from a request.
+    /// </summary>
     public void Update(string a_Id, params ReadOnlySpan<(string Column, string Value)> a_Values)
     {
         Get(a_Id);
@@ -148,7 +158,7 @@ sealed class Accounts(LearningDatabase a_Database)
         }
     }
 
-    /// <summary>A new session of this account; the answer is its token.</summary>
+    /// <summary>Creates a session and returns its token. Also deletes sessions older than 30 days.</summary>
     public string OpenSession(string a_Id)
     {
         string token = NewToken();
@@ -168,7 +178,7 @@ sealed class Accounts(LearningDatabase a_Database)
         return token;
     }
 
-    /// <summary>A child's account may be changed in a session of the child or of its parent.</summary>
+    /// <summary>Throws unless the token belongs to a session of this account or of its parent.</summary>
     public void CheckSession(string a_Id, string a_Token)
     {
         string? owner = a_Database.One<string>(

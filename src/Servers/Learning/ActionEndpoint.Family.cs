@@ -7,7 +7,8 @@ sealed partial class ActionEndpoint
 
     object LinkChild(Form a_Form)
     {
-        (Account? parent, Account? child) = (m_Accounts.Get(a_Form["parent_id"]), m_Accounts.Get(a_Form["user_id"]));
+        Account parent = m_Accounts.Get(a_Form["parent_id"]);
+        Account child = m_Accounts.Get(a_Form["user_id"]);
         if (parent.Type != AccountType.Parent || child.Type != AccountType.Child)
             throw new Refusal(400, "Only a child can be linked, and only to a parent.");
         if (child.ParentId != null && child.ParentId != parent.Id)
@@ -32,21 +33,27 @@ sealed partial class ActionEndpoint
             )
             .Select(Listed);
 
-    object ShowParent(Form a_Form) =>
-        m_Accounts.Get(a_Form["child_id"]).ParentId is { } parentId && m_Accounts.Find(parentId) is { } parent
-            ? new[]
+    object ShowParent(Form a_Form)
+    {
+        string? parentId = m_Accounts.Get(a_Form["child_id"]).ParentId;
+        Account? parent = parentId == null ? null : m_Accounts.Find(parentId);
+        if (parent == null)
+            throw new Refusal(NO_PARENT, "This child has no parent.");
+        return new[]
+        {
+            new
             {
-                new
-                {
-                    id = parent.Id,
-                    user_name = parent.UserName,
-                    email = parent.Email,
-                    user_type = Text(parent.Type),
-                },
-            }
-            : throw new Refusal(NO_PARENT, "This child has no parent.");
+                id = parent.Id,
+                user_name = parent.UserName,
+                email = parent.Email,
+                user_type = Text(parent.Type),
+            },
+        };
+    }
 
-    /// <summary>Names that contain the text, the exact one first. Addresses are not shown to strangers.</summary>
+    /// <summary>
+    /// Finds user names that contain the text, an exact match first. E-mail addresses are left out for privacy.
+    /// </summary>
     object SearchUsers(Form a_Form) =>
         m_Database
             .Query<Account>(

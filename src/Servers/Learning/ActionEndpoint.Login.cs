@@ -71,7 +71,7 @@ sealed partial class ActionEndpoint
     {
         Account account =
             a_Form["old_password"] == ""
-                ? m_Accounts.TakeNewPassword(a_Form["user_name"], a_Form["token"], WRONG_OLD_PASSWORD)
+                ? m_Accounts.RedeemResetToken(a_Form["user_name"], a_Form["token"], WRONG_OLD_PASSWORD)
                 : m_Accounts.Authenticate(a_Form["user_name"], a_Form["old_password"], WRONG_OLD_PASSWORD);
         if (a_Form["new_password"] == "")
             throw new Refusal(400, "A password is needed.");
@@ -88,22 +88,26 @@ sealed partial class ActionEndpoint
         );
     }
 
-    /// <summary>No letter is sent: whoever reaches this server sits at its computer, and can choose a new password there.</summary>
-    object RemindOfPassword(Form a_Form)
+    /// <summary>
+    /// Returns the reset token in the reply instead of e-mailing it, because only users of this computer can reach the
+    /// server.
+    /// </summary>
+    object StartPasswordReset(Form a_Form)
     {
         Account account =
             m_Accounts.FindByName(a_Form["user_name"])
-            ?? throw new Refusal(404, "Nobody here has this name.") { TellsByStatus = true };
-        // A grown-up's token serves only together with the e-mail address: the children, who sit there too, do not know it.
-        bool isGrownUp = account.Type != AccountType.Child;
-        if (isGrownUp && account.Email == "")
-            throw new Refusal(403, "This account has no e-mail address by which to know its owner.") { TellsByStatus = true };
+            ?? throw new Refusal(404, "Nobody here has this name.") { UseHttpStatus = true };
+        // An adult's token works only together with the account's e-mail address, so that children on the same computer cannot
+        // use it.
+        bool isAdult = account.Type != AccountType.Child;
+        if (isAdult && account.Email == "")
+            throw new Refusal(403, "This account has no e-mail address by which to know its owner.") { UseHttpStatus = true };
         return Results(
             new
             {
                 user_name = account.UserName,
-                needs_email = Text(isGrownUp),
-                new_password_token = m_Accounts.AllowNewPassword(account.Id, isGrownUp ? account.Email : ""),
+                needs_email = Text(isAdult),
+                new_password_token = m_Accounts.CreateResetToken(account.Id, isAdult ? account.Email : ""),
             }
         );
     }

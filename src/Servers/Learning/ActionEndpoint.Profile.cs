@@ -26,8 +26,8 @@ sealed partial class ActionEndpoint
     }
 
     /// <summary>
-    /// The game sends a child's own changes without a token; a token that is sent must be right, and a parent's changes need one.
-    /// It sends the grade along: only a first one counts, all others cost a grade change.
+    /// The game sends a child's own changes without a token, so one is required only for a parent's account; a token that is
+    /// sent must be valid. The grade is stored only if none is set yet: later changes go through <see cref="ChangeGrade"/>.
     /// </summary>
     object UpdateProfile(Form a_Form)
     {
@@ -70,7 +70,7 @@ sealed partial class ActionEndpoint
             .Query<string>("select Grade from Grades where AccountId = @Id order by Grade", new { Id = a_Form["user_id"] })
             .Select(a_Grade => new { grade = a_Grade });
 
-    /// <summary>The first choice of a grade, in the starting tutorial, costs none of the changes that a child has.</summary>
+    /// <summary>Uses up one of the child's grade changes, unless the grade is unchanged or is chosen in the tutorial.</summary>
     object ChangeGrade(Form a_Form)
     {
         Account account = m_Accounts.Get(a_Form["user_id"]);
@@ -124,6 +124,6 @@ sealed partial class ActionEndpoint
 
     static object ListCountries(Form a_Form) => s_Countries.Value;
 
-    /// <summary>A family has no school classes.</summary>
+    /// <summary>Always empty: the local server has no school classes.</summary>
     object ListClasses(Form a_Form) => Results(Array.Empty<object>());
 }

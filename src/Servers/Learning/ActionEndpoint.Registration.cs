@@ -44,7 +44,7 @@ sealed partial class ActionEndpoint
         );
     }
 
-    /// <summary>A taken name is told by an empty id.</summary>
+    /// <summary>Replies with an empty user id if the name is taken.</summary>
     object RegisterChildOfParent(Form a_Form)
     {
         Account parent = m_Accounts.Get(a_Form["parent_id"]);
@@ -63,7 +63,9 @@ sealed partial class ActionEndpoint
     object CheckUserName(Form a_Form) =>
         new { response = "success", userNameExists = Text(m_Accounts.FindByName(a_Form["user_name"]) != null) };
 
-    /// <summary>The reply member has the name of the other check, but "true" means a good address.</summary>
+    /// <summary>
+    /// The reply reuses the field "userNameExists", but here "true" means that the address is valid and unused.
+    /// </summary>
     object CheckEmail(Form a_Form) => new { userNameExists = Text(IsNewEmailAddress(a_Form["email"])) };
 
     bool IsNewEmailAddress(string a_Email) =>

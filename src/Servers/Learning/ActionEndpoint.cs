@@ -3,7 +3,9 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Pobbles.Servers;
 
-/// <summary>The learning server's older service: one address, the operation named by its "action". All of its values are texts.</summary>
+/// <summary>
+/// The learning server's older service: a single URL whose "action" parameter selects the operation. All values are strings.
+/// </summary>
 sealed partial class ActionEndpoint
 {
     public const string PATH = "/VANE/webservices/secured/rest/TutorixREST.ashx";
@@ -28,7 +30,7 @@ sealed partial class ActionEndpoint
             ["stu_regist_by_parent"] = RegisterChildOfParent,
             ["pcheckusername"] = CheckUserName,
             ["pcheckemailvalid"] = CheckEmail,
-            ["forgetpassword"] = RemindOfPassword,
+            ["forgetpassword"] = StartPasswordReset,
             ["resendmailverify"] = ResendConfirmation,
             ["changepwd"] = ChangePassword,
             ["changeemail"] = ChangeEmail,

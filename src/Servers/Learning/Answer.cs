@@ -9,7 +9,9 @@ sealed class Answer
     public bool Correct { get; init; }
     public double Seconds { get; init; }
 
-    /// <summary>What was chosen or typed; several blanks are joined by "~", as their names are.</summary>
+    /// <summary>
+    /// What the child chose or typed. Several blanks are joined with "~", as are their ids in <see cref="Blanks"/>.
+    /// </summary>
     public string Given { get; init; } = "";
     public string Blanks { get; init; } = "";
     public DateTime At { get; init; }

@@ -1,6 +1,6 @@
 namespace Pobbles.Servers;
 
-/// <summary>Everything that the learning server knows.</summary>
+/// <summary>The learning server's tables: accounts, learning records, rewards, messages and battles.</summary>
 sealed class LearningDatabase(string a_File) : Database(a_File, TABLES)
 {
     const string TABLES = """

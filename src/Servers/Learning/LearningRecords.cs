@@ -11,12 +11,12 @@ using Microsoft.AspNetCore.Routing;
 namespace Pobbles.Servers;
 
 /// <summary>
-/// The store of learning statements (xAPI 1.0). Statements are kept as they came; the answers in them are what the reports,
-/// the learning journey and the leaderboards are worked out from.
+/// The store of learning statements (xAPI 1.0). Statements are stored unchanged. The answers in them are also extracted, as
+/// the source of the reports, the learning journey and the leaderboards.
 /// </summary>
 sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Accounts, string a_Key)
 {
-    const float LONGEST_ANSWER = 3600;
+    const float MAX_ANSWER_SECONDS = 3600;
 
     public void Map(IEndpointRouteBuilder a_Routes) =>
         a_Routes.MapPost(
@@ -30,14 +30,14 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
                 }
                 if (!a_Context.Request.Headers["X-Experience-API-Version"].ToString().StartsWith("1.0", StringComparison.Ordinal))
                 {
-                    await Refuse(a_Context, "This store speaks version 1.0.");
+                    await Refuse(a_Context, "Only xAPI version 1.0 is supported.");
                     return;
                 }
                 try
                 {
                     JsonNode? statement = await JsonNode.ParseAsync(a_Context.Request.Body);
                     string id = a_Database.Run(() =>
-                        Keep(statement as JsonObject ?? throw new Refusal(400, "A statement is an object."))
+                        Store(statement as JsonObject ?? throw new Refusal(400, "A statement must be a JSON object."))
                     );
                     await a_Context.Response.WriteAsJsonAsync<string[]>([id]);
                 }
@@ -48,16 +48,13 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
             }
         );
 
-    /// <summary>By the key alone: the name before it is the client's own affair.</summary>
+    /// <summary>Checks the password of the Basic authorization header. The user name is ignored.</summary>
     bool IsClient(HttpRequest a_Request)
     {
-        if (
-            !AuthenticationHeaderValue.TryParse(a_Request.Headers.Authorization, out AuthenticationHeaderValue? given)
-            || given.Scheme != "Basic"
-        )
-        {
+        if (!AuthenticationHeaderValue.TryParse(a_Request.Headers.Authorization, out AuthenticationHeaderValue? given))
             return false;
-        }
+        if (given.Scheme != "Basic")
+            return false;
 
         Span<byte> credentials = new byte[given.Parameter?.Length ?? 0];
         return Convert.TryFromBase64String(given.Parameter ?? "", credentials, out int length)
@@ -70,13 +67,13 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
         return a_Context.Response.WriteAsync(a_Reason);
     }
 
-    string Keep(JsonObject a_Statement)
+    string Store(JsonObject a_Statement)
     {
         Account account = a_Accounts.Get(Text(a_Statement, "actor", "account", "name"));
         _ = new Uri(Text(a_Statement, "verb", "id"), UriKind.Absolute);
         Uri activity = new(Text(a_Statement, "object", "id"), UriKind.Absolute);
         DateTime now = ServerClock.UtcNow;
-        // A statement may tell when it happened, but not that it is going to.
+        // Use the statement's timestamp if it has one, but never a time in the future.
         DateTime at = (string?)a_Statement["timestamp"] is { } given
             ? DateTimeOffset.Parse(given, CultureInfo.InvariantCulture).UtcDateTime
             : now;
@@ -157,10 +154,11 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
 
     static float Number(string a_Text) =>
         float.TryParse(a_Text, NumberStyles.Float, CultureInfo.InvariantCulture, out float number) && number >= 0
-            ? Math.Min(number, LONGEST_ANSWER)
+            ? Math.Min(number, MAX_ANSWER_SECONDS)
             : 0;
 
-    // The game writes these objects in single quotes and does not mark those inside an answer; only the names between them tell where it ends.
+    // The game writes these objects with single quotes and does not escape quotes inside an answer, so the pattern relies on the
+    // next field's name to find the answer's end.
     [GeneratedRegex(
         @"\{'item':'(?<item>[^']*)', ?'text':'(?<text>.*?)', ?'score':'(?<score>-?\d+)', ?'response':'(?<response>[^']*)', ?'seconds':'(?<seconds>[^']*)'",
         RegexOptions.Singleline

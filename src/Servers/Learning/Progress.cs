@@ -1,9 +1,9 @@
 namespace Pobbles.Servers;
 
-/// <summary>How far a child has come with one subtopic.</summary>
+/// <summary>A child's progress in one subtopic.</summary>
 /// <param name="Rating">0 to 5 stars; 0 when it was never practised.</param>
-/// <param name="Active">A parent can take a subtopic out of the journey.</param>
-/// <param name="Reassess">A parent asks for it once more.</param>
+/// <param name="Active">False if a parent has removed the subtopic from the journey.</param>
+/// <param name="Reassess">True if a parent has asked for the subtopic to be tested again.</param>
 sealed record SubtopicProgress(
     Subtopic Subtopic,
     int Rating,
@@ -18,10 +18,10 @@ sealed record SubtopicProgress(
     public bool IsComplete => Rating >= MASTERED && !Reassess;
 }
 
-/// <summary>Works out a child's learning journey from its answers.</summary>
+/// <summary>Computes a child's learning journey from the stored answers.</summary>
 sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
 {
-    /// <summary>The stars follow the latest answers, so that a child who catches up sees it at once.</summary>
+    /// <summary>Only the latest answers count towards the rating, so that improvement shows quickly.</summary>
     const int ANSWERS_THAT_COUNT = 12;
 
     sealed class Choice
@@ -77,7 +77,7 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
                 _ => 1,
             };
 
-    /// <summary>The first subtopic that is not mastered, or the one that was practised longest ago.</summary>
+    /// <summary>The first active subtopic that is not complete, or else the one that was practised longest ago.</summary>
     public static SubtopicProgress? Current(SubtopicProgress[] a_Journey)
     {
         SubtopicProgress[] active = [.. a_Journey.Where(a_Step => a_Step.Active)];

@@ -27,7 +27,7 @@ sealed partial class RestApi
         FACES = 14,
         FACES_FROM_THE_START = 10;
 
-    /// <summary>The game brings the pictures along, so many for each era; the last ones come with higher levels.</summary>
+    /// <summary>The avatars built into the game, FACES for each era. The last ones of each era unlock at higher levels.</summary>
     static readonly object[] s_Avatars =
     [
         .. Enumerable
@@ -41,14 +41,18 @@ sealed partial class RestApi
             }),
     ];
 
-    /// <summary>The second step of a registration; the first one made the account.</summary>
+    /// <summary>
+    /// The second request of a registration. The first created the account, so this only checks that it exists.
+    /// </summary>
     object ConfirmUser(Form a_Form)
     {
         a_Accounts.Get(a_Form["userName"]);
-        return s_Nothing;
+        return s_EmptyReply;
     }
 
-    /// <summary>The second step of a change, which proves nothing; the first one showed a token and made it.</summary>
+    /// <summary>
+    /// The second request of a profile update. It has no token, so it changes nothing: the first request made the change.
+    /// </summary>
     object ConfirmUpdate(Form a_Form)
     {
         Account account = a_Accounts.Get(a_Form.Path("id"));
@@ -88,6 +92,6 @@ sealed partial class RestApi
             $"update Accounts set {column} = @value where Id = @Id",
             new { a_Accounts.Get(a_Form.Path("id")).Id, value }
         );
-        return s_Nothing;
+        return s_EmptyReply;
     }
 }

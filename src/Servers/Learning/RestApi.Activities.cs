@@ -1,6 +1,6 @@
 namespace Pobbles.Servers;
 
-// Assessments, each of one topic, and exercises that mix topics. Both can be done again and again, with new questions in each round.
+// Assessments, which cover one topic, and exercises, which mix topics. Both can be repeated, with new questions in each round.
 sealed partial class RestApi
 {
     IEnumerable<(string Path, Operation Operation)> ActivityOperations() =>

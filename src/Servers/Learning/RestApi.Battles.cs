@@ -1,9 +1,9 @@
 namespace Pobbles.Servers;
 
-// Invasions: when monsters come, and how the island was defended.
+// The invasion schedule and battle results.
 sealed partial class RestApi
 {
-    /// <summary>A child first gets to know the island in peace; then monsters come every third day.</summary>
+    /// <summary>No invasions in an account's first days; after that, one every DAYS_BETWEEN days.</summary>
     const int PEACEFUL_DAYS = 3,
         DAYS_BETWEEN = 3;
 
@@ -19,9 +19,9 @@ sealed partial class RestApi
     ];
 
     IEnumerable<(string Path, Operation Operation)> BattleOperations() =>
-        [("/multiplayer/show", ScheduleBattles), ("/multiplayer/results", KeepBattle)];
+        [("/multiplayer/show", ScheduleBattles), ("/multiplayer/results", SaveBattle)];
 
-    /// <summary>The battle that is on or comes next. One that was fought is not announced again.</summary>
+    /// <summary>Returns the current invasion, or the next one if the current one has been fought.</summary>
     object ScheduleBattles(Form a_Form)
     {
         Account child = Child(a_Form);
@@ -76,10 +76,10 @@ sealed partial class RestApi
             name = a_Name,
         };
 
-    object KeepBattle(Form a_Form)
+    object SaveBattle(Form a_Form)
     {
         Account child = Child(a_Form);
-        int kept = a_Database.Execute(
+        int inserted = a_Database.Execute(
             "insert or ignore into Battles values (@Id, @Code, @Score, @Enemies, @Buildings, @Towers, @Now)",
             new
             {
@@ -92,8 +92,8 @@ sealed partial class RestApi
                 Now = ServerClock.UtcNow,
             }
         );
-        if (kept > 0 && a_Form["results"] == "victory")
+        if (inserted > 0 && a_Form["results"] == "victory")
             GivePoints(child.Id, a_Form["code"], VICTORY_POINTS);
-        return s_Nothing;
+        return s_EmptyReply;
     }
 }

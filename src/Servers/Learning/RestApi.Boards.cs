@@ -1,9 +1,9 @@
 namespace Pobbles.Servers;
 
-// Who answered most this week, who defended the island best, and who has collected most points.
+// The leaderboards: correct answers this week, battle scores and points.
 sealed partial class RestApi
 {
-    const int LONGEST_BOARD = 50;
+    const int MAX_BOARD_ROWS = 50;
 
     sealed class Place
     {
@@ -28,7 +28,7 @@ sealed partial class RestApi
             ),
         ];
 
-    /// <summary>The quick one stands first among equals.</summary>
+    /// <summary>Ranked by correct answers this week. Ties go to the shorter total time.</summary>
     Place[] QuizPlaces() =>
         [
             .. a_Database.Query<Place>(
@@ -42,18 +42,12 @@ sealed partial class RestApi
     object ShowSchoolBoard(Form a_Form)
     {
         string school = Child(a_Form).School;
-        return Board(
-            a_Form,
-            [
-                .. QuizPlaces()
-                    .Where(a_Place =>
-                        a_Accounts.Get(a_Place.AccountId) is var account
-                        && account.School == school
-                        && account.Grade == a_Form["grade"]
-                    ),
-            ],
-            Week.Now.End
-        );
+        bool IsInSameSchoolAndGrade(Place a_Place)
+        {
+            Account account = a_Accounts.Get(a_Place.AccountId);
+            return account.School == school && account.Grade == a_Form["grade"];
+        }
+        return Board(a_Form, [.. QuizPlaces().Where(IsInSameSchoolAndGrade)], Week.Now.End);
     }
 
     object ShowBattleBoard(Form a_Form) =>
@@ -76,7 +70,7 @@ sealed partial class RestApi
     {
         DateTime now = ServerClock.UtcNow;
         int months = Math.Clamp(a_Form.Number("period"), 1, 12);
-        // A period of so many months, of which the current month is one.
+        // Divide the year into periods of that many months, and take the one that contains today.
         DateTime start = new(now.Year, (now.Month - 1) / months * months + 1, 1, 0, 0, 0, DateTimeKind.Utc);
         return Board(
             a_Form,
@@ -95,9 +89,10 @@ sealed partial class RestApi
     int PointsOf(string a_AccountId) =>
         a_Database.One<int>("select coalesce(sum(Points), 0) from Points where AccountId = @a_AccountId", new { a_AccountId });
 
-    /// <summary>Each reason counts once.</summary>
-    int GivePoints(string a_AccountId, string a_Reason, int a_Points) =>
-        a_Database.Execute(
+    /// <summary>Awards points once for each reason. Returns the points awarded, or 0 for a repeated reason.</summary>
+    int GivePoints(string a_AccountId, string a_Reason, int a_Points)
+    {
+        int inserted = a_Database.Execute(
             "insert or ignore into Points values (@a_AccountId, @a_Reason, @a_Points, @Now)",
             new
             {
@@ -106,9 +101,9 @@ sealed partial class RestApi
                 a_Points,
                 Now = ServerClock.UtcNow,
             }
-        ) == 0
-            ? 0
-            : a_Points;
+        );
+        return inserted == 0 ? 0 : a_Points;
+    }
 
     object Board(Form a_Form, Place[] a_Places, DateTime a_End, bool a_IsBattle = false)
     {
@@ -117,7 +112,7 @@ sealed partial class RestApi
             .ToArray();
         return new
         {
-            leaderboard = rows.Take(LONGEST_BOARD).Select(a_Row => a_Row.Row),
+            leaderboard = rows.Take(MAX_BOARD_ROWS).Select(a_Row => a_Row.Row),
             user = rows.FirstOrDefault(a_Row => a_Row.AccountId == a_Form["userName"]).Row,
             now = Milliseconds(ServerClock.UtcNow),
             lastDay = Milliseconds(a_End),
@@ -137,11 +132,9 @@ sealed partial class RestApi
         };
         if (a_IsBattle)
         {
-            (row["enemiesKilled"], row["buildingsDestroyed"], row["friendsTowers"]) = (
-                a_Place.Enemies,
-                a_Place.Buildings,
-                a_Place.Towers
-            );
+            row["enemiesKilled"] = a_Place.Enemies;
+            row["buildingsDestroyed"] = a_Place.Buildings;
+            row["friendsTowers"] = a_Place.Towers;
         }
 
         return row;

@@ -1,13 +1,13 @@
 namespace Pobbles.Servers;
 
-// Credits belong to the account, not to the island. Every operation proves itself with the token that the settings carry.
+// Credits belong to the account, not to the island. Every operation requires the credit token from the account's settings.
 sealed partial class RestApi
 {
     const string QUIZ = "quiz",
         VOYAGE = "voyage";
 
-    /// <summary>What one award brings, how many a day, and the least time between two.</summary>
-    static readonly Dictionary<string, (int Credit, int ADay, TimeSpan Pause)> s_Awards = new()
+    /// <summary>For each reason: the credits awarded, the maximum awards in 24 hours, and the minimum time between two.</summary>
+    static readonly Dictionary<string, (int Credit, int MaxPerDay, TimeSpan Cooldown)> s_Awards = new()
     {
         [QUIZ] = (2, 10, TimeSpan.FromSeconds(20)),
         [VOYAGE] = (3, 5, TimeSpan.FromSeconds(20)),
@@ -15,13 +15,13 @@ sealed partial class RestApi
 
     IEnumerable<(string Path, Operation Operation)> CreditOperations() =>
         [
-            ("/credit/show", a_Form => new { credit = Holder(a_Form, a_Form["userName"]).Credit }),
+            ("/credit/show", a_Form => new { credit = AuthorisedAccount(a_Form, a_Form["userName"]).Credit }),
             ("/credit/consume/{id}", SpendCredit),
             ("/credit/award/quiz", a_Form => AwardCredit(a_Form, QUIZ)),
             ("/credit/award/explore", a_Form => AwardCredit(a_Form, VOYAGE)),
         ];
 
-    Account Holder(Form a_Form, string a_Id)
+    Account AuthorisedAccount(Form a_Form, string a_Id)
     {
         Account account = a_Accounts.Get(a_Id);
         return account.CreditToken != "" && account.CreditToken == a_Form["token"]
@@ -31,7 +31,7 @@ sealed partial class RestApi
 
     object SpendCredit(Form a_Form)
     {
-        Account account = Holder(a_Form, a_Form.Path("id"));
+        Account account = AuthorisedAccount(a_Form, a_Form.Path("id"));
         int price = a_Form.Number("credit");
         if (price < 0 || price > account.Credit)
         {
@@ -54,8 +54,8 @@ sealed partial class RestApi
 
     object AwardCredit(Form a_Form, string a_Reason)
     {
-        Account account = Holder(a_Form, a_Form["userName"]);
-        (int credit, int aDay, TimeSpan pause) = s_Awards[a_Reason];
+        Account account = AuthorisedAccount(a_Form, a_Form["userName"]);
+        (int credit, int maxPerDay, TimeSpan cooldown) = s_Awards[a_Reason];
         DateTime now = ServerClock.UtcNow;
         DateTime[] today = a_Database
             .Query<DateTime>(
@@ -68,7 +68,7 @@ sealed partial class RestApi
                 }
             )
             .ToArray();
-        if (today.Length >= aDay || today.Length > 0 && now - today[^1] < pause)
+        if (today.Length >= maxPerDay || today.Length > 0 && now - today[^1] < cooldown)
             return new { bonus = Text(false), credit = account.Credit };
         a_Database.Execute(
             """

@@ -1,6 +1,6 @@
 namespace Pobbles.Servers;
 
-// What a child learns next, and what a parent changes about it.
+// The learning journey: what a child learns next, and the parent's settings for it.
 sealed partial class RestApi
 {
     const int QUIZ_NUMBERS = 1_000_000_000;
@@ -13,18 +13,18 @@ sealed partial class RestApi
             ("/learningjourney/{part}/reassess/{id}", a_Form => Change(a_Form, a_Reassess: a_Form.Flag("status"))),
             ("/learningjourney/recommendation/show", ShowRecommendations),
             ("/learningjourney/report/show", ShowSubtopicReports),
-            ("/learningjourney/report/email/{id}", a_Form => throw Refusal.NoLetters),
-            ("/system/sendmail", a_Form => throw Refusal.NoLetters),
+            ("/learningjourney/report/email/{id}", a_Form => throw Refusal.EmailNotSupported),
+            ("/system/sendmail", a_Form => throw Refusal.EmailNotSupported),
             ("/system/learningobjective", ListObjectives),
         ];
 
-    /// <summary>A new quiz each time; a child who finds the subtopic hard gets it explained first.</summary>
+    /// <summary>Returns a new quiz on each call, or a lesson first if the child is struggling with the subtopic.</summary>
     object NextStep(Form a_Form)
     {
         Account child = Child(a_Form);
         SubtopicProgress step =
             Progress.Current(m_Progress.Of(child.Id, GradeOf(child)))
-            ?? throw new Refusal(404, "All topics are switched off. A parent can switch them on again.") { TellsByStatus = true };
+            ?? throw new Refusal(404, "All topics are switched off. A parent can switch them on again.") { UseHttpStatus = true };
         QuizId id = new(
             step.NeedsLesson ? QuizKind.Lesson : QuizKind.Journey,
             step.Subtopic.Id,
@@ -74,7 +74,7 @@ sealed partial class RestApi
 
     static string Text(bool a_Value) => a_Value ? "true" : "false";
 
-    /// <summary>Answers with the new state of what was changed: one subtopic, or all of a topic.</summary>
+    /// <summary>Changes one subtopic, or all subtopics of a topic, and returns their new state.</summary>
     IEnumerable<object> Change(Form a_Form, bool? a_Active = null, bool? a_Reassess = null)
     {
         Account child = a_Accounts.Get(a_Form.Path("id"));
@@ -95,7 +95,7 @@ sealed partial class RestApi
     object ShowRecommendations(Form a_Form) =>
         new
         {
-            recommendation = Weak(Child(a_Form), a_Form["grade"], a_Form["topic"], a_Form["subTopic"])
+            recommendation = WeakSubtopics(Child(a_Form), a_Form["grade"], a_Form["topic"], a_Form["subTopic"])
                 .Select(a_Step => new
                 {
                     items = new[]
@@ -115,8 +115,8 @@ sealed partial class RestApi
     static string LessonOf(Form a_Form, Subtopic a_Subtopic) =>
         LearningFiles.AddressOf(a_Form.Host, new(QuizKind.Lesson, a_Subtopic.Id, 1));
 
-    /// <summary>What was practised but is not mastered yet; empty texts stand for everything.</summary>
-    IEnumerable<SubtopicProgress> Weak(Account a_Child, string a_Grade, string a_Topic = "", string a_Subtopic = "") =>
+    /// <summary>The subtopics that were practised but are not mastered yet. An empty filter matches everything.</summary>
+    IEnumerable<SubtopicProgress> WeakSubtopics(Account a_Child, string a_Grade, string a_Topic = "", string a_Subtopic = "") =>
         m_Progress
             .Of(a_Child.Id, a_Grade)
             .Where(a_Step => a_Step.Rating is > 0 and < SubtopicProgress.MASTERED)

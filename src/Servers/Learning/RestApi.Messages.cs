@@ -2,10 +2,10 @@ using System.Text.Json;
 
 namespace Pobbles.Servers;
 
-// Gifts and the messages of the inbox. They come about when they are asked for, each reason once.
+// Gifts and inbox messages. They are created when the game requests the list, at most once for each reason.
 sealed partial class RestApi
 {
-    const int FEWEST_ANSWERS = 5;
+    const int MIN_CORRECT_ANSWERS_FOR_GIFT = 5;
 
     sealed class Gift
     {
@@ -17,7 +17,7 @@ sealed partial class RestApi
         public DateTime Created { get; init; }
     }
 
-    sealed class Letter
+    sealed class InboxMessage
     {
         public string Id { get; init; } = "";
         public string Title { get; init; } = "";
@@ -40,8 +40,8 @@ sealed partial class RestApi
         Account account = Child(a_Form);
         if (account.Type == AccountType.Child)
         {
-            GiveForLearning(account, Week.Now.Before);
-            GivePrize(account, Week.Now.Before);
+            GiveForLearning(account, Week.Now.Previous);
+            GivePrize(account, Week.Now.Previous);
         }
         return new
         {
@@ -63,13 +63,13 @@ sealed partial class RestApi
         };
     }
 
-    /// <summary>Whoever practised last week is welcomed back.</summary>
+    /// <summary>Adds a gift if the child had enough correct answers in that week.</summary>
     void GiveForLearning(Account a_Child, Week a_Week)
     {
         int right = a_Records.AnswersOf(a_Child.Id, a_Week.Start).Count(a_Answer => a_Answer.Correct && a_Answer.At < a_Week.End);
-        if (right >= FEWEST_ANSWERS)
+        if (right >= MIN_CORRECT_ANSWERS_FOR_GIFT)
         {
-            Give(
+            AddGift(
                 a_Child.Id,
                 $"week {a_Week.Number}",
                 "A new week!",
@@ -80,7 +80,7 @@ sealed partial class RestApi
         }
     }
 
-    void Give(
+    void AddGift(
         string a_AccountId,
         string a_Reason,
         string a_Title,
@@ -114,7 +114,7 @@ sealed partial class RestApi
                 Account = a_Form.Path("id"),
             }
         );
-        return s_Nothing;
+        return s_EmptyReply;
     }
 
     object ListMessages(Form a_Form)
@@ -122,16 +122,16 @@ sealed partial class RestApi
         Account account = Child(a_Form);
         if (account.Type == AccountType.Child)
         {
-            Write(
+            AddMessage(
                 account.Id,
                 "welcome",
                 "notice",
                 "Welcome to the island!",
                 "Train your Pobbles with questions, and the island grows. Your school is always open."
             );
-            if (Weak(account, GradeOf(account)).MinBy(a_Step => a_Step.Rating) is { } weak)
+            if (WeakSubtopics(account, GradeOf(account)).MinBy(a_Step => a_Step.Rating) is { } weak)
             {
-                Write(
+                AddMessage(
                     account.Id,
                     $"tip {Week.Now.Number}",
                     "tips",
@@ -143,20 +143,20 @@ sealed partial class RestApi
         return new
         {
             notification = a_Database
-                .Query<Letter>("select * from Messages where AccountId = @Id order by Created desc", new { account.Id })
-                .Select(a_Letter => new
+                .Query<InboxMessage>("select * from Messages where AccountId = @Id order by Created desc", new { account.Id })
+                .Select(a_Message => new
                 {
-                    _id = a_Letter.Id,
-                    title = a_Letter.Title,
-                    content = a_Letter.Content,
-                    type = a_Letter.Type,
-                    flag = Text(a_Letter.Read),
-                    createDate = Date(a_Letter.Created),
+                    _id = a_Message.Id,
+                    title = a_Message.Title,
+                    content = a_Message.Content,
+                    type = a_Message.Type,
+                    flag = Text(a_Message.Read),
+                    createDate = Date(a_Message.Created),
                 }),
         };
     }
 
-    void Write(string a_AccountId, string a_Reason, string a_Type, string a_Title, string a_Content) =>
+    void AddMessage(string a_AccountId, string a_Reason, string a_Type, string a_Title, string a_Content) =>
         a_Database.Execute(
             """
             insert or ignore into Messages (Id, AccountId, Reason, Type, Title, Content, Created) values (@Id, @a_AccountId, @a_Reason, @a_Type, @a_Title, @a_Content, @Now)
@@ -173,13 +173,13 @@ sealed partial class RestApi
             }
         );
 
-    /// <summary>The path names the message or its reader, as the game pleases; the fields name both.</summary>
+    /// <summary>Ignores the id in the path, which may be the message's or the user's, and uses the form fields.</summary>
     object ReadMessage(Form a_Form)
     {
         a_Database.Execute(
             "update Messages set Read = 1 where Id = @Message and AccountId = @Account",
             new { Message = a_Form["_id"], Account = a_Form["userName"] }
         );
-        return s_Nothing;
+        return s_EmptyReply;
     }
 }

@@ -2,10 +2,10 @@ using System.Xml.Linq;
 
 namespace Pobbles.Servers;
 
-// What parents read about a child's learning, worked out from its answers.
+// The learning reports for parents, computed from the child's answers.
 sealed partial class RestApi
 {
-    /// <summary>Assessments and exercises stand together under this name beside the topics.</summary>
+    /// <summary>The name of the row that groups all assessments and exercises, listed beside the topics.</summary>
     const string PRACTICES = "Practices";
 
     static readonly string[] s_Echoed =
@@ -23,14 +23,17 @@ sealed partial class RestApi
 
     delegate void Fill(Report a_Report);
 
-    /// <summary>A reply repeats what was asked for, tells its period, and says so when there is nothing to tell.</summary>
+    /// <summary>
+    /// A report being built. Every reply echoes the request's fields, states its period, and has a message if there is no
+    /// data.
+    /// </summary>
     sealed class Report
     {
         public required Form Form { get; init; }
         public required Account Child { get; init; }
         public required Dictionary<string, object> Reply { get; init; }
 
-        /// <summary>Of the grade and the period asked for.</summary>
+        /// <summary>The answers in the requested grade and period.</summary>
         public required Answer[] Answers { get; init; }
 
         public IEnumerable<Answer> Journey => Answers.Where(a_Answer => a_Answer.QuizId.Kind == QuizKind.Journey);
@@ -92,8 +95,10 @@ sealed partial class RestApi
         };
         foreach (string name in s_Echoed)
             report.Reply[name] = a_Form[name];
-        (report.Reply["startDate"], report.Reply["endDate"]) = (Date(start), Date(now));
-        (report.Reply["total"], report.Reply["timeSpent"]) = (answers.Length, (int)answers.Sum(a_Answer => a_Answer.Seconds));
+        report.Reply["startDate"] = Date(start);
+        report.Reply["endDate"] = Date(now);
+        report.Reply["total"] = answers.Length;
+        report.Reply["timeSpent"] = (int)answers.Sum(a_Answer => a_Answer.Seconds);
         a_Fill(report);
         report.Reply["noDataMessageTitle"] = answers.Length == 0 ? "Insufficient Data" : "";
         report.Reply["noDataMessageBody"] =
@@ -104,7 +109,7 @@ sealed partial class RestApi
     IEnumerable<IGrouping<Topic, SubtopicProgress>> TopicsOf(Report a_Report) =>
         m_Progress.Of(a_Report.Child.Id, a_Report.Form["grade"]).GroupBy(a_Step => a_Step.Subtopic.Topic);
 
-    /// <summary>The stars of a topic are the average of what was practised in it.</summary>
+    /// <summary>A topic's rating is the average rating of its practised subtopics.</summary>
     static int RatingOf(IEnumerable<SubtopicProgress> a_Steps) =>
         (int)
             Math.Round(
@@ -174,7 +179,7 @@ sealed partial class RestApi
                 (
                     NameOf(a_Practice.First().QuizId),
                     a_Practice.DistinctBy(a_Answer => a_Answer.Quiz).Count(),
-                    ShareRight(a_Practice),
+                    PercentCorrect(a_Practice),
                     a_Practice.Key
                 )
             );
@@ -188,7 +193,7 @@ sealed partial class RestApi
             _ => Curriculum.Find(a_Id.Code)?.Name,
         } ?? a_Id.Code;
 
-    static double ShareRight(IEnumerable<Answer> a_Answers) =>
+    static double PercentCorrect(IEnumerable<Answer> a_Answers) =>
         Percent(a_Answers.Count(a_Answer => a_Answer.Correct), a_Answers.Count());
 
     void FillTimeAndQuestions(Report a_Report)
@@ -217,14 +222,20 @@ sealed partial class RestApi
                 })
         );
 
-    /// <summary>A lesson for each objective that was asked for by name, or else that is not mastered.</summary>
+    /// <summary>Recommends a lesson for the requested subtopic or, if none is given, for each weak subtopic.</summary>
     void FillRecommendations(Report a_Report)
     {
         string asked = a_Report.Form["subTopic"];
-        IEnumerable<Subtopic> subtopics =
-            asked == "" ? Weak(a_Report.Child, a_Report.Form["grade"], a_Report.Form["topic"]).Select(a_Step => a_Step.Subtopic)
-            : Curriculum.Find(asked) is { } subtopic ? [subtopic]
-            : [];
+        IEnumerable<Subtopic> subtopics = [];
+        if (asked == "")
+        {
+            subtopics = WeakSubtopics(a_Report.Child, a_Report.Form["grade"], a_Report.Form["topic"])
+                .Select(a_Step => a_Step.Subtopic);
+        }
+        else if (Curriculum.Find(asked) is { } subtopic)
+        {
+            subtopics = [subtopic];
+        }
         a_Report.List(
             "recommendations",
             subtopics.Select(
@@ -241,7 +252,7 @@ sealed partial class RestApi
         );
     }
 
-    static object Counted(string a_Id, string a_Name, IReadOnlyCollection<Answer> a_Answers)
+    static object CountRow(string a_Id, string a_Name, IReadOnlyCollection<Answer> a_Answers)
     {
         int correct = a_Answers.Count(a_Answer => a_Answer.Correct);
         return new
@@ -255,17 +266,14 @@ sealed partial class RestApi
         };
     }
 
-    /// <summary>The topics of the journey in their order, and all practices together.</summary>
+    /// <summary>Groups the answers: one group for each journey topic, in order, then one for all practices.</summary>
     static IEnumerable<(string Id, string Name, Answer[] Answers)> Parts(Report a_Report)
     {
-        foreach (
-            IGrouping<Topic, Answer>? topic in a_Report
-                .Journey.GroupBy(a_Answer => a_Answer.About.Topic)
-                .OrderBy(a_Topic => a_Topic.Key.Id, StringComparer.Ordinal)
-        )
-        {
+        IEnumerable<IGrouping<Topic, Answer>> topics = a_Report
+            .Journey.GroupBy(a_Answer => a_Answer.About.Topic)
+            .OrderBy(a_Topic => a_Topic.Key.Id, StringComparer.Ordinal);
+        foreach (IGrouping<Topic, Answer> topic in topics)
             yield return (topic.Key.Id, topic.Key.Name, [.. topic]);
-        }
 
         if (a_Report.Practices.Any())
             yield return (PRACTICES, PRACTICES, [.. a_Report.Practices]);
@@ -277,24 +285,24 @@ sealed partial class RestApi
             .GroupBy(a_Answer => a_Answer.About)
             .OrderBy(a_Subtopic => a_Subtopic.Key.Id, StringComparer.Ordinal);
 
-    /// <summary>One path serves two reports; only that of a subtopic names one.</summary>
+    /// <summary>Two reports share this path. A "subTopic" field selects the list of attempts.</summary>
     void FillQuestions(Report a_Report)
     {
         if (a_Report.Form["subTopic"] != "")
             FillAttempts(a_Report);
         else
-            a_Report.List("topics", Parts(a_Report).Select(a_Part => Counted(a_Part.Id, a_Part.Name, a_Part.Answers)));
+            a_Report.List("topics", Parts(a_Report).Select(a_Part => CountRow(a_Part.Id, a_Part.Name, a_Part.Answers)));
     }
 
     void FillQuestionsOfTopic(Report a_Report) =>
-        a_Report.List("topics", PartsOfTopic(a_Report).Select(a_Part => Counted(a_Part.Key.Id, a_Part.Key.Name, [.. a_Part])));
+        a_Report.List("topics", PartsOfTopic(a_Report).Select(a_Part => CountRow(a_Part.Key.Id, a_Part.Key.Name, [.. a_Part])));
 
     void FillPractices(Report a_Report) =>
         a_Report.List(
             "valo",
             a_Report
                 .Practices.GroupBy(a_Answer => NameOf(a_Answer.QuizId))
-                .Select(a_Practice => Counted(a_Practice.Key, a_Practice.Key, [.. a_Practice]))
+                .Select(a_Practice => CountRow(a_Practice.Key, a_Practice.Key, [.. a_Practice]))
         );
 
     void FillAttempts(Report a_Report) =>
@@ -305,7 +313,8 @@ sealed partial class RestApi
                 .GroupBy(a_Answer => a_Answer.Quiz)
                 .Select(a_Attempt =>
                 {
-                    (int total, int correct) = (a_Attempt.Count(), a_Attempt.Count(a_Answer => a_Answer.Correct));
+                    int total = a_Attempt.Count();
+                    int correct = a_Attempt.Count(a_Answer => a_Answer.Correct);
                     return new
                     {
                         package = a_Attempt.Key,
@@ -320,7 +329,7 @@ sealed partial class RestApi
                 })
         );
 
-    static object Timed(string a_Id, string a_Name, IEnumerable<Answer> a_Answers, double a_All)
+    static object TimeRow(string a_Id, string a_Name, IEnumerable<Answer> a_Answers, double a_All)
     {
         double seconds = a_Answers.Sum(a_Answer => a_Answer.Seconds);
         return new
@@ -332,15 +341,15 @@ sealed partial class RestApi
         };
     }
 
-    /// <summary>Its total is in minutes.</summary>
+    /// <summary>In this report, "total" is the time in minutes instead of the number of answers.</summary>
     void FillTime(Report a_Report)
     {
         double all = a_Report.Answers.Sum(a_Answer => a_Answer.Seconds);
         a_Report.Reply["total"] = (int)all / 60;
-        a_Report.List("topics", Parts(a_Report).Select(a_Part => Timed(a_Part.Id, a_Part.Name, a_Part.Answers, all)));
+        a_Report.List("topics", Parts(a_Report).Select(a_Part => TimeRow(a_Part.Id, a_Part.Name, a_Part.Answers, all)));
     }
 
-    /// <summary>Of all its subtopics, or of the one that is named.</summary>
+    /// <summary>The time spent on each subtopic of a topic, or only on the requested subtopic.</summary>
     void FillTimeOfTopic(Report a_Report)
     {
         IGrouping<Subtopic, Answer>[] parts =
@@ -351,7 +360,7 @@ sealed partial class RestApi
         a_Report.List(
             "topics",
             parts.Select(a_Part =>
-                Timed(a_Part.Key.Id, a_Part.Key.Name, a_Part, parts.Sum(a_Other => a_Other.Sum(a_Answer => a_Answer.Seconds)))
+                TimeRow(a_Part.Key.Id, a_Part.Key.Name, a_Part, parts.Sum(a_Other => a_Other.Sum(a_Answer => a_Answer.Seconds)))
             )
         );
     }
@@ -362,13 +371,13 @@ sealed partial class RestApi
             a_Report
                 .Practices.GroupBy(a_Answer => NameOf(a_Answer.QuizId))
                 .Select(a_Practice =>
-                    Timed(a_Practice.Key, a_Practice.Key, a_Practice, a_Report.Practices.Sum(a_Answer => a_Answer.Seconds))
+                    TimeRow(a_Practice.Key, a_Practice.Key, a_Practice, a_Report.Practices.Sum(a_Answer => a_Answer.Seconds))
                 )
         );
 
     /// <summary>
-    /// What the child answered wrongly, in whichever grade. The game counts the rest of the package as right, so that holds only
-    /// the questions that were asked.
+    /// Lists the wrong answers of one attempt, regardless of grade. The game counts every other question in the package as
+    /// correct, so the package URL includes only the questions that were asked.
     /// </summary>
     void FillReview(Report a_Report)
     {
@@ -376,33 +385,23 @@ sealed partial class RestApi
         [
             .. a_Records.AnswersOf(a_Report.Child.Id).Where(a_Answer => a_Answer.Quiz == a_Report.Form["package"]),
         ];
-        a_Report.List(
-            "results",
-            attempt.Length == 0
-                ? []
-                :
-                [
-                    new
-                    {
-                        date = Date(attempt[^1].At),
-                        score = ShareRight(attempt),
-                        test = attempt[0].QuizId.InBraces,
-                        result = attempt[0].Quiz,
-                        url = LearningFiles.AddressOf(
-                            a_Report.Form.Host,
-                            attempt[0].QuizId,
-                            attempt.Select(a_Answer => a_Answer.Item)
-                        ),
-                        results = new XElement(
-                            "questestinterop",
-                            new XElement(
-                                "assessment",
-                                new XElement("section", attempt.Where(a_Answer => !a_Answer.Correct).Select(Given))
-                            )
-                        ).ToString(SaveOptions.DisableFormatting),
-                    },
-                ]
-        );
+        a_Report.List("results", attempt.Length == 0 ? [] : [ReviewRow(attempt, a_Report.Form.Host)]);
+    }
+
+    static object ReviewRow(Answer[] a_Attempt, string a_Host)
+    {
+        XElement section = new("section", a_Attempt.Where(a_Answer => !a_Answer.Correct).Select(Given));
+        return new
+        {
+            date = Date(a_Attempt[^1].At),
+            score = PercentCorrect(a_Attempt),
+            test = a_Attempt[0].QuizId.InBraces,
+            result = a_Attempt[0].Quiz,
+            url = LearningFiles.AddressOf(a_Host, a_Attempt[0].QuizId, a_Attempt.Select(a_Answer => a_Answer.Item)),
+            results = new XElement("questestinterop", new XElement("assessment", section)).ToString(
+                SaveOptions.DisableFormatting
+            ),
+        };
     }
 
     static XElement Given(Answer a_Answer) =>
@@ -421,7 +420,7 @@ sealed partial class RestApi
                 ))
         );
 
-    /// <summary>XML has no way to write some characters.</summary>
+    /// <summary>Removes the characters that XML does not allow.</summary>
     static string Printable(string a_Text) => string.Concat(a_Text.Where(System.Xml.XmlConvert.IsXmlChar));
 
     void FillAssessment(Report a_Report) => FillPractice(a_Report, new(QuizKind.Assessment, a_Report.Form["valo"], 1));
@@ -440,7 +439,7 @@ sealed partial class RestApi
                 {
                     topic = a_Attempt.Key,
                     score = a_Attempt.Count(a_Answer => a_Answer.Correct),
-                    percentage = ShareRight(a_Attempt),
+                    percentage = PercentCorrect(a_Attempt),
                     date = Date(a_Attempt.Max(a_Answer => a_Answer.At)),
                 })
         );

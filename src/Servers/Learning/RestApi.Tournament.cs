@@ -7,7 +7,7 @@ sealed partial class RestApi
 {
     const int FEE = 50;
 
-    /// <summary>For the first three: what the place brings, and what comes on top when every answer was right.</summary>
+    /// <summary>The prizes for the first three places. The bonus is added if every answer was correct.</summary>
     static readonly ((int Prize, int Bonus) Coin, (int Prize, int Bonus) Wisdom, (int Prize, int Bonus) Glimra)[] s_Prizes =
     [
         ((500, 250), (30, 10), (30, 10)),
@@ -59,10 +59,10 @@ sealed partial class RestApi
 
     static string Text((int Prize, int Bonus) a_Prize) => $"{a_Prize.Prize}+{a_Prize.Bonus}";
 
-    /// <summary>Of this week's challenge, or before it begins of last week's.</summary>
+    /// <summary>The leaderboard of this week's challenge, or of last week's until this one starts on Tuesday.</summary>
     object ShowTournamentBoard(Form a_Form)
     {
-        Week week = ServerClock.UtcNow < Week.Now.Start.AddDays(1) ? Week.Now.Before : Week.Now;
+        Week week = ServerClock.UtcNow < Week.Now.Start.AddDays(1) ? Week.Now.Previous : Week.Now;
         return TournamentPlaces(TournamentOf(Child(a_Form), week))
             .Select(
                 (a_Place, a_Index) =>
@@ -88,7 +88,7 @@ sealed partial class RestApi
             ),
         ];
 
-    /// <summary>A child who was among the first three finds a gift once the week is over.</summary>
+    /// <summary>Adds the prize as a gift if the child finished that week's challenge in the top three.</summary>
     void GivePrize(Account a_Child, Week a_Week)
     {
         Place[] places = TournamentPlaces(TournamentOf(a_Child, a_Week));
@@ -99,7 +99,7 @@ sealed partial class RestApi
         int Sum((int Prize, int Bonus) a_Prize) => a_Prize.Prize + (isPerfect ? a_Prize.Bonus : 0);
         ((int Prize, int Bonus) coin, (int Prize, int Bonus) wisdom, (int Prize, int Bonus) glimra) = s_Prizes[place];
         GivePoints(a_Child.Id, $"challenge {a_Week.Number}", Sum(glimra));
-        Give(
+        AddGift(
             a_Child.Id,
             $"challenge {a_Week.Number}",
             $"Place {place + 1}!",

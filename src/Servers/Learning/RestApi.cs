@@ -3,12 +3,14 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Pobbles.Servers;
 
-/// <summary>The learning server's newer service: a path an operation. "userName" is always a user's id.</summary>
+/// <summary>
+/// The learning server's newer service, with one path for each operation. The "userName" field always holds a user id.
+/// </summary>
 sealed partial class RestApi(LearningDatabase a_Database, Accounts a_Accounts, LearningRecords a_Records)
 {
     public const string PATH = "/api/v1";
 
-    static readonly object s_Nothing = new();
+    static readonly object s_EmptyReply = new();
 
     readonly Progress m_Progress = new(a_Database, a_Records);
 
@@ -32,7 +34,7 @@ sealed partial class RestApi(LearningDatabase a_Database, Accounts a_Accounts, L
 
     Account Child(Form a_Form) => a_Accounts.Get(a_Form["userName"]);
 
-    /// <summary>Children who have not chosen a grade learn with the youngest.</summary>
+    /// <summary>Defaults to grade 1 if the child has not chosen a grade.</summary>
     static string GradeOf(Account a_Child) => a_Child.Grade == "" ? "1" : a_Child.Grade;
 
     static long Milliseconds(DateTime a_Time) => new DateTimeOffset(a_Time, TimeSpan.Zero).ToUnixTimeMilliseconds();

@@ -1,6 +1,6 @@
 namespace Pobbles.Servers;
 
-/// <summary>Boards, challenges and gifts go by the week, which begins on Monday at midnight UTC.</summary>
+/// <summary>A week starting on Monday at 00:00 UTC: the period of leaderboards, challenges and gifts.</summary>
 readonly record struct Week(int Number)
 {
     // A Monday.
@@ -14,5 +14,5 @@ readonly record struct Week(int Number)
 
     public DateTime End => Start.AddDays(7);
 
-    public Week Before => new(Number - 1);
+    public Week Previous => new(Number - 1);
 }

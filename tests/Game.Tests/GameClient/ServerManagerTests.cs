@@ -169,7 +169,7 @@ public sealed class ServerManagerTests : GameClientTest
 
     static readonly (Fault Fault, int Code)[] s_Troubles =
     [
-        (new Fault { OneByteASegment = true }, ServerManager.SERVER_ERROR_CODE_SUCCESS),
+        (new Fault { OneBytePerSegment = true }, ServerManager.SERVER_ERROR_CODE_SUCCESS),
         (new Fault { Delay = TimeSpan.FromMilliseconds(50) }, ServerManager.SERVER_ERROR_CODE_SUCCESS),
         (new Fault { CutConnection = true }, ServerManager.SERVER_ERROR_CODE_RECEIVE_EXCEPTION),
         (new Fault { EmptyBody = true }, ServerManager.SERVER_ERROR_CODE_RECEIVE_EXCEPTION),

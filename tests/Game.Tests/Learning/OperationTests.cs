@@ -225,7 +225,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         ScolaUser child = Family();
         string Run() => Answer<string>(a_End => s_Operations[a_Operation](child, a => a_End($"{a}"), a => a_End(FAILED + a)));
 
-        Server.Faults.Set("*", new() { Delay = TimeSpan.FromMilliseconds(30), OneByteASegment = true });
+        Server.Faults.Set("*", new() { Delay = TimeSpan.FromMilliseconds(30), OneBytePerSegment = true });
         string good = Run();
         // The local server sends no letters, and says so.
         Assert.Equal(a_Operation is "/learningjourney/report/email/{id}" or "/system/sendmail", good.Contains(FAILED));

@@ -2,13 +2,12 @@ using Microsoft.AspNetCore.Http;
 
 namespace Pobbles.Servers;
 
-/// <summary>Answers a request for a file.</summary>
-static class FileAnswers
+/// <summary>Helpers for endpoints that serve files.</summary>
+static class FileResponses
 {
-    /// <summary>What the path says under this name.</summary>
-    public static string Part(this HttpContext a_Context, string a_Name) => (string)a_Context.Request.RouteValues[a_Name]!;
+    public static string RouteValue(this HttpContext a_Context, string a_Name) => (string)a_Context.Request.RouteValues[a_Name]!;
 
-    /// <summary>No content means that there is no such file.</summary>
+    /// <summary>Sends the content, or status 404 if it is null.</summary>
     public static async Task Send(this HttpContext a_Context, string a_Type, byte[]? a_Content)
     {
         if (a_Content == null)

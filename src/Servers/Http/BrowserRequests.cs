@@ -5,12 +5,12 @@ using Microsoft.AspNetCore.Http;
 namespace Pobbles.Servers;
 
 /// <summary>
-/// Any web page that is open on this computer can send requests here, too. A browser names the page behind them, or the name
-/// by which the page has found this server; the game does neither.
+/// Blocks requests from web pages open on this computer (cross-site requests and DNS rebinding). Those have an Origin header
+/// or a host other than the loopback address; the game's requests have neither.
 /// </summary>
-static class WebPages
+static class BrowserRequests
 {
-    public static void KeepOut(IApplicationBuilder a_Application) =>
+    public static void Reject(IApplicationBuilder a_Application) =>
         a_Application.Use(
             (a_Context, a_Next) =>
             {
