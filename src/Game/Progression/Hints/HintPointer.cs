@@ -1,0 +1,117 @@
+using System.Numerics;
+
+namespace Pobbles.Game;
+
+/// <summary>
+/// The graphic that follows a <see cref="HintTarget"/>. While the target is off screen, it stays at the window's edge and turns
+/// towards the target.
+/// </summary>
+public sealed class HintPointer : Component
+{
+    /// <summary>The distance between the pointer's centre and the edge of its target, in canvas units.</summary>
+    const float CLEARANCE = 50;
+
+    /// <summary>Targets this close to the left or right of the window are pointed at from the side, in canvas units.</summary>
+    const float SIDE_ZONE = 110;
+
+    SceneObject m_Root;
+    Tween m_AlphaTweener;
+    Tween? m_BounceTweener;
+    Rect? m_TargetHighlight;
+    Image m_IconImage;
+
+    /// <summary>The margins of the window that the pointer's centre stays out of, in canvas units.</summary>
+    [Authored]
+    Edges m_PaddingRect = new(48, 48, 48, 48);
+
+    [Authored]
+    string m_PointSprite = "",
+        m_OffscreenSprite = "";
+
+    /// <summary>False for a pointer that lies upright on its target, such as a hand.</summary>
+    [Authored]
+    bool m_UseDynamicRotation = true;
+
+    HintTarget? m_HintTarget;
+
+    /// <summary>Whether the pointer is held at the window's edge.</summary>
+    public bool IsAtEdge { get; private set; }
+
+    /// <summary>The target's position in pixels, as of the last frame.</summary>
+    public Vector2 TargetPixel { get; private set; }
+
+    public bool Initialise(HintTarget? a_HintTarget)
+    {
+        if (!a_HintTarget.IsAlive())
+            return false;
+        m_HintTarget = a_HintTarget;
+        FadeIn();
+        Follow(a_HintTarget);
+        return true;
+    }
+
+    public void FadeIn()
+    {
+        m_AlphaTweener.SetState(Tween.State.In, true);
+        if (Interface.Motion)
+            m_BounceTweener?.SetState(Tween.State.Out, false);
+    }
+
+    public void FadeOut(Action? a_OnStartEvent = null, Action? a_OnCompleteEvent = null) =>
+        m_AlphaTweener.TweenOut(a_OnStartEvent, a_OnCompleteEvent);
+
+    protected override void OnLateFrame()
+    {
+        if (m_HintTarget.IsAlive())
+            Follow(m_HintTarget);
+        else if (m_HintTarget != null)
+            Owner.Destroy();
+    }
+
+    void Follow(HintTarget a_Target)
+    {
+        SceneObject followed = a_Target.TargetWorldTransform;
+        m_AlphaTweener.Owner.SetActive(followed.Active);
+        Vector2 halfSize = default;
+        if (followed.Rect is { } rect)
+        {
+            TargetPixel = rect.ScreenCentre;
+            halfSize = new Vector2(rect.Area.Width, rect.Area.Height) / 2;
+        }
+        else if (Camera.Main is { } camera)
+        {
+            Vector3 projected = camera.WorldToScreen(followed.Position + a_Target.WorldOffsetFromTarget);
+            TargetPixel = new(projected.X, projected.Y);
+        }
+
+        Vector2 point = TargetPixel * UIBubble.InverseCanvasScalar;
+        Vector2 offset = a_Target.UIOffsetFromTarget;
+        if (offset == default && m_UseDynamicRotation)
+            offset = ChooseSide(point, halfSize);
+        Vector2 lowest = new(m_PaddingRect.Left, m_PaddingRect.Bottom);
+        Vector2 highest = Interface.Size - new Vector2(m_PaddingRect.Right, m_PaddingRect.Top);
+        Vector2 position = Vector2.Clamp(point + offset, lowest, highest);
+        Owner.Rect!.Offset = position;
+
+        IsAtEdge = Vector2.DistanceSquared(position, point + offset) >= 1;
+        m_IconImage.Sprite = IsAtEdge && m_OffscreenSprite != "" ? m_OffscreenSprite : m_PointSprite;
+        Vector2 fromTarget = position - point;
+        if (m_TargetHighlight != null)
+            m_TargetHighlight.Offset = -fromTarget;
+        bool turns = m_UseDynamicRotation && fromTarget.LengthSquared() > 1;
+        float angle = turns ? MathF.Atan2(-fromTarget.X, fromTarget.Y) : 0;
+        m_Root.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle);
+    }
+
+    /// <summary>The offset to a place beside the target: above it, unless it is at the top or a side of the window.</summary>
+    Vector2 ChooseSide(Vector2 a_Point, Vector2 a_HalfSize)
+    {
+        Vector2 reach = a_HalfSize + new Vector2(CLEARANCE);
+        if (a_Point.X > Interface.Size.X - SIDE_ZONE)
+            return new(-reach.X, 0);
+        if (a_Point.X < SIDE_ZONE)
+            return new(reach.X, 0);
+        bool fitsAbove = a_Point.Y + reach.Y <= Interface.Size.Y - m_PaddingRect.Top;
+        return new(0, fitsAbove ? reach.Y : -reach.Y);
+    }
+}
