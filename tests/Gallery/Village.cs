@@ -14,7 +14,7 @@ sealed class Village : Exhibit
     {
         string island = a_Name[PREFIX.Length..];
         Era era = EnumValidationHelper.ValidEras[island];
-        WorldExhibits.OpenIsland("Island" + island);
+        WorldExhibits.OpenGround(island);
         CloudSave save = CloudSave.Decode(DefaultIslands.OfFriend());
         EngineSerializer Section(SaveDataType a_Type) => new(save.Sections[(int)a_Type]!);
         Build(
@@ -44,7 +44,7 @@ sealed class Village : Exhibit
                 new Vector3(row.m_GridDimensions.x, 1, row.m_GridDimensions.y) * IslandGrid.NODE;
             built.Add(IslandGrid.GroundUnder(row.m_GridDimensions, building.GridCoordinate));
         }
-        Ground.Current!.GiveWay(built);
+        Ground.Current!.HidePlantsUnder(built);
     }
 
     static void Settle(IEnumerable<SingleFlimboData> a_Creatures)

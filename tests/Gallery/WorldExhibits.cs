@@ -48,10 +48,22 @@ static class WorldExhibits
         Look(new(0, 1, 0), 20);
     }
 
+    /// <summary>An island as a new player finds it, with all its obstacles.</summary>
     public static void OpenIsland(string a_Name)
     {
-        new SceneObject("Ground").Add<Ground>().Name = a_Name["Island".Length..];
-        Look(new(0, 0, -.5f), 58);
+        Ground ground = OpenGround(a_Name["Island".Length..]);
+        foreach (ObstacleSite site in ground.Island!.Obstacles)
+            new SceneObject(site.ID) { Position = ground.On(site.Place.X, site.Place.Y) }.Add<Model>().Name = site.Model;
+    }
+
+    /// <summary>An island without obstacles, and a camera that shows all of it.</summary>
+    public static Ground OpenGround(string a_Island)
+    {
+        Ground ground = Ground.Current ?? new SceneObject("Ground").Add<Ground>();
+        ground.Name = a_Island;
+        Contour coast = ground.Island!.Coast;
+        Look(new(0, 0, -1.5f), MathF.Max(58, (coast.Max.X - coast.Min.X) * 1.08f));
+        return ground;
     }
 
     public static void OpenEffect(string a_Name)

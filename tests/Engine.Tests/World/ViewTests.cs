@@ -55,7 +55,7 @@ public sealed class ViewTests : EngineTest
         Assert.Equal(green.Height, ground.Height(0, 14));
         GroundPoint hit = ground.Hit(new(new(0, 40, 14), -Vector3.UnitY))!.Value;
         Assert.Equal((green.Height, "Grass"), (hit.Place.Y, hit.Kind));
-        Assert.False(ground.Buildable(0, 19.5f));
+        Assert.False(ground.Buildable(0, -24));
         Assert.True(beach.Height < green.Height);
     }
 
@@ -68,11 +68,11 @@ public sealed class ViewTests : EngineTest
         Vector2 place = new(flower.Position.X, flower.Position.Z);
         int Things() => ground.Owner.Children.Count(c => c.ActiveSelf);
         int all = Things();
-        ground.GiveWay([(place - Vector2.One, place + Vector2.One)]);
+        ground.HidePlantsUnder([(place - Vector2.One, place + Vector2.One)]);
         Assert.False(flower.ActiveSelf);
-        ground.GiveWay([(new(-60), new(60))]);
+        ground.HidePlantsUnder([(new(-60), new(60))]);
         Assert.True(ground.Owner.Find("Tree")!.ActiveSelf);
-        ground.GiveWay([]);
+        ground.HidePlantsUnder([]);
         Assert.Equal(all, Things());
     }
 

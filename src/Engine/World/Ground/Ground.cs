@@ -2,16 +2,24 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>A point of the ground and what is there: Sea, Path, or the kind of the terrace.</summary>
+/// <summary>A point on the ground and its kind: Sea, Path, or the kind of the terrace.</summary>
 public readonly record struct GroundPoint(Vector3 Place, string Kind);
 
-/// <summary>The island of the scene. Its landmarks become objects below it, which others find by name.</summary>
+/// <summary>The circle of ground that a piece of solid scenery occupies.</summary>
+public readonly record struct SolidScenery(string Name, Vector2 Place, float Radius);
+
+/// <summary>The scene's island. Creates a child object for each of its landmarks and answers queries about the ground.</summary>
 public sealed class Ground : Component
 {
+    /// <summary>The distance that buildings keep from the edge of a terrace or lake.</summary>
+    const float EDGE_MARGIN = .3f;
+
     [Authored]
     string m_Island = "";
     readonly List<Model> m_Solid = [];
     readonly List<SceneObject> m_Soft = [];
+    readonly Dictionary<string, SceneObject> m_Marks = [];
+    SolidScenery[]? m_Solids;
 
     public static Ground? Current { get; private set; }
 
@@ -24,21 +32,21 @@ public sealed class Ground : Component
                 return;
             m_Island = value;
             if (IsCreated)
-                Settle();
+                CreateLandmarks();
             if (Current == this)
-                Navigation.SetGround(WalkOn);
+                Navigation.SetGround(CreateWalkGrid);
         }
     }
 
-    /// <summary>None when there is no island of that name.</summary>
+    /// <summary>Null if there is no island of that name.</summary>
     public Island? Island { get; private set; }
 
-    protected internal override void OnCreated() => Settle();
+    protected internal override void OnCreated() => CreateLandmarks();
 
     protected internal override void OnEnabled()
     {
         Current = this;
-        Navigation.SetGround(WalkOn);
+        Navigation.SetGround(CreateWalkGrid);
         if (Island != null)
             Model.CommonPalette = Island.Palette.Name;
     }
@@ -51,18 +59,20 @@ public sealed class Ground : Component
         Navigation.SetGround(null);
     }
 
-    WalkGrid? WalkOn() => Island == null ? null : WalkGrid.Of(this, Island);
+    WalkGrid? CreateWalkGrid() => Island == null ? null : WalkGrid.Of(this, Island);
 
-    void Settle()
+    void CreateLandmarks()
     {
         foreach (SceneObject child in Owner.Children.ToArray())
         {
-            if (child.Name.Length > 0 && child.Get<Landed>() != null)
+            if (child.Name.Length > 0 && child.Get<LandmarkTag>() != null)
                 child.DestroyNow();
         }
 
         m_Solid.Clear();
         m_Soft.Clear();
+        m_Marks.Clear();
+        m_Solids = null;
         if (!Island.All.TryGetValue(m_Island, out Island? island))
         {
             Island = null;
@@ -75,9 +85,10 @@ public sealed class Ground : Component
         foreach (Landmark landmark in island.Landmarks)
         {
             SceneObject thing = new(landmark.Name, Owner);
-            thing.Add<Landed>();
+            thing.Add<LandmarkTag>();
             thing.LocalPosition = new(landmark.Place.X, landmark.Height ?? island.Height(landmark.Place), landmark.Place.Y);
             thing.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, landmark.Turn * MathF.PI / 180);
+            m_Marks.TryAdd(landmark.Name, thing);
             if (landmark.Model == null)
                 continue;
             Model model = thing.Add<Model>();
@@ -90,8 +101,21 @@ public sealed class Ground : Component
         }
     }
 
-    /// <summary>Marks what the island brought along.</summary>
-    sealed class Landed : Component;
+    /// <summary>Identifies the children that were created from landmarks.</summary>
+    sealed class LandmarkTag : Component;
+
+    /// <summary>The object at a named place, or the first piece of scenery with that model. Throws if the island has neither.</summary>
+    public SceneObject Mark(string a_Name) =>
+        m_Marks.GetValueOrDefault(a_Name) ?? throw new KeyNotFoundException($"The island '{m_Island}' has no mark '{a_Name}'.");
+
+    /// <summary>The marks whose names are the prefix followed by 1, 2, 3 and so on, in that order.</summary>
+    public List<SceneObject> Marks(string a_Prefix)
+    {
+        List<SceneObject> marks = [];
+        while (m_Marks.TryGetValue($"{a_Prefix}{marks.Count + 1}", out SceneObject? mark))
+            marks.Add(mark);
+        return marks;
+    }
 
     public float Height(float a_X, float a_Z) => Island?.Height(new(a_X, a_Z)) ?? 0;
 
@@ -110,81 +134,67 @@ public sealed class Ground : Component
         return terrace.Kind;
     }
 
-    /// <summary>How far it is to the nearest edge of the level on which a place lies, its own or that of a higher one.</summary>
-    public float Room(float a_X, float a_Z)
+    /// <summary>Whether a circle is on raised ground and clear of edges, lakes, paths, solid scenery and reserved areas.</summary>
+    public bool Buildable(float a_X, float a_Z, float a_Radius = .5f)
     {
-        if (Island?.At(new(a_X, a_Z)) is not { } terrace)
-            return 0;
-        float room = terrace.Inside(new(a_X, a_Z));
-        foreach (Terrace other in Island.Terraces)
-        {
-            if (other.Height > terrace.Height)
-                room = MathF.Min(room, -other.Inside(new(a_X, a_Z)));
-        }
-
-        return room;
-    }
-
-    /// <summary>Whether something of that half width can be built there: on raised ground, off the edges and paths, clear of the island's own things.</summary>
-    public bool Buildable(float a_X, float a_Z, float a_Half = .5f)
-    {
-        if (
-            Island == null
-            || Island.At(new(a_X, a_Z)) is not { } terrace
-            || terrace == Island.Terraces[0]
-            || Room(a_X, a_Z) < a_Half + .3f
-        )
-        {
-            return false;
-        }
-
         Vector2 place = new(a_X, a_Z);
-        foreach (Trail trail in Island.Trails)
+        if (Island?.At(place) is not { } terrace || terrace == Island.Terraces[0])
+            return false;
+        if (Island.Terraces.Any(a_Terrace => a_Terrace.Edge.PassesNear(place, a_Radius + EDGE_MARGIN)))
+            return false;
+        if (Island.IsInLake(place, a_Radius + EDGE_MARGIN))
+            return false;
+        if (Island.Trails.Any(a_Trail => a_Trail.Height == terrace.Height && a_Trail.Covers(place, a_Radius)))
+            return false;
+        foreach (Landmark landmark in Island.Landmarks)
         {
-            if (trail.Height == terrace.Height && trail.Covers(place, a_Half))
+            Vector2 offset = Vector2.Abs(place - landmark.Place);
+            if (offset.X < landmark.Reserved.X / 2 && offset.Y < landmark.Reserved.Y / 2)
                 return false;
         }
-
-        return !Solids.Any(s => Vector2.DistanceSquared(s.Place, place) < (s.Radius + a_Half) * (s.Radius + a_Half));
+        foreach (SolidScenery solid in Solids)
+        {
+            if (Vector2.Distance(solid.Place, place) < solid.Radius + a_Radius)
+                return false;
+        }
+        return true;
     }
 
-    /// <summary>Grass and flowers give way to whatever is built there: each box is given by its low and its high corner. They grow again where no box is left.</summary>
-    public void GiveWay(IReadOnlyCollection<(Vector2 Low, Vector2 High)> a_Built)
+    /// <summary>Hides the scenery that is not solid, such as flowers, inside the given boxes, and shows it everywhere else.</summary>
+    public void HidePlantsUnder(IReadOnlyCollection<(Vector2 Low, Vector2 High)> a_Boxes)
     {
-        const float LEAVES = .6f;
-        foreach (SceneObject thing in m_Soft)
+        Vector2 plantRadius = new(.6f);
+        foreach (SceneObject plant in m_Soft)
         {
-            Vector2 place = new(thing.Position.X, thing.Position.Z);
-            thing.SetActive(
-                !a_Built.Any(b => place == Vector2.Clamp(place, b.Low - new Vector2(LEAVES), b.High + new Vector2(LEAVES)))
-            );
+            Vector2 place = new(plant.Position.X, plant.Position.Z);
+            bool covered = a_Boxes.Any(a_Box => place == Vector2.Clamp(place, a_Box.Low - plantRadius, a_Box.High + plantRadius));
+            plant.SetActive(!covered);
         }
     }
 
-    /// <summary>Where the island's own things stand, and how far they reach on the ground.</summary>
-    public IEnumerable<(string Name, Vector2 Place, float Radius)> Solids =>
+    /// <summary>The first use waits until the scenery's models are built, since their shapes give the radii.</summary>
+    public SolidScenery[] Solids => m_Solids ??= [.. MeasureSolids()];
+
+    IEnumerable<SolidScenery> MeasureSolids() =>
         from thing in m_Solid
         let shape = thing.Shape
         where shape != null
-        select (
-            thing.Owner.Name,
-            new Vector2(thing.Owner.Position.X, thing.Owner.Position.Z),
-            MathF.Max(shape.Foot.X, shape.Foot.Y) * thing.Size
-        );
+        let place = new Vector2(thing.Owner.Position.X, thing.Owner.Position.Z)
+        select new SolidScenery(thing.Owner.Name, place, MathF.Max(shape.Foot.X, shape.Foot.Y) * thing.Size);
 
-    /// <summary>Where a ray meets the ground or the sea; none when it goes up.</summary>
+    /// <summary>Where a ray hits the ground or the sea; null if it does not point downwards.</summary>
     public GroundPoint? Hit(Ray a_Ray)
     {
         if (a_Ray.Direction.Y > -1e-4f)
             return null;
-        Vector3 Level(float a_Height) => a_Ray.At((a_Height - a_Ray.From.Y) / a_Ray.Direction.Y) with { Y = a_Height };
+        Vector3 AtHeight(float a_Height) => a_Ray.At((a_Height - a_Ray.From.Y) / a_Ray.Direction.Y) with { Y = a_Height };
         foreach (Terrace terrace in (Island?.Terraces ?? []).Reverse())
         {
-            Vector3 place = Level(terrace.Height);
-            if (a_Ray.From.Y >= terrace.Height && terrace.Inside(new(place.X, place.Z)) > 0)
+            Vector3 place = AtHeight(terrace.Height);
+            if (a_Ray.From.Y >= terrace.Height && terrace.Edge.Contains(new(place.X, place.Z)))
                 return new(place, Kind(place.X, place.Z));
         }
-        Vector3 sea = Level(0);
+        Vector3 sea = AtHeight(0);
         return new(sea, Island.SEA);
     }
 }

@@ -4,7 +4,7 @@ namespace Pobbles.Engine;
 
 public sealed partial class GroundMeshes
 {
-    /// <summary>A plain sheet, pale far off and deep near by.</summary>
+    /// <summary>The open sea: one sheet, pale in the distance and deep blue in front.</summary>
     void Water(Batch a_Batch)
     {
         Vector3 deep = Colour("SeaDeep"),
@@ -23,12 +23,29 @@ public sealed partial class GroundMeshes
         ];
         for (int i = 0; i < rows.Length; i++)
         {
-            int left = a_Batch.Point(new(-220, 0, rows[i].Z), rows[i].Colour);
-            a_Batch.Point(new(220, 0, rows[i].Z), rows[i].Colour);
+            int left = a_Batch.Point(new Vector3(-220, 0, rows[i].Z) * m_SeaScale, rows[i].Colour);
+            a_Batch.Point(new Vector3(220, 0, rows[i].Z) * m_SeaScale, rows[i].Colour);
             if (i == 0)
                 continue;
             a_Batch.Triangle(left - 2, left, left - 1);
             a_Batch.Triangle(left - 1, left, left + 1);
+        }
+    }
+
+    /// <summary>A lake: a sandy shore, then water that deepens towards the middle.</summary>
+    void InlandWater(Batch a_Batch, List<Vector2> a_Edge, float a_Height)
+    {
+        Strip(a_Batch, a_Edge, -.1f, .62f, a_Height, Colour("PathEdge"), 1, .06f);
+        Strip(a_Batch, a_Edge, -.1f, .5f, a_Height, Colour("Path"), 1, .06f);
+        Strip(a_Batch, a_Edge, -.2f, .06f, a_Height, Vector3.One, 1, .06f);
+        foreach ((float inset, string colour) in new[] { (.16f, "Shallow3"), (.7f, "Shallow2"), (1.4f, "Shallow1") })
+        {
+            List<Vector2> rim = Outline.Inset(a_Edge, inset);
+            Strip(a_Batch, rim, -.05f, .08f, a_Height, Colour(colour), 1, .08f);
+            a_Batch.Reserve(rim.Count);
+            int[] points = [.. rim.Select(a_Point => a_Batch.Point(new(a_Point.X, a_Height, a_Point.Y), Colour(colour)))];
+            foreach ((int a, int b, int c) in Outline.Fill(rim))
+                a_Batch.Triangle(points[a], points[c], points[b]);
         }
     }
 
@@ -50,7 +67,7 @@ public sealed partial class GroundMeshes
     }
 
     /// <summary>Raised ground: a bank in two browns, a green lip, a flat top.</summary>
-    void Rise(Batch a_Batch, List<Vector2> a_Edge, float a_Low, Terrace a_Terrace)
+    void RaisedTerrace(Batch a_Batch, List<Vector2> a_Edge, float a_Low, Terrace a_Terrace)
     {
         float high = a_Terrace.Height,
             height = high - a_Low;
@@ -79,7 +96,7 @@ public sealed partial class GroundMeshes
     static void Plate(Batch a_Batch, List<Vector2> a_Edge, (float Out, float Height, Vector3 Colour)[] a_Rows)
     {
         int count = a_Edge.Count;
-        a_Batch.Room(count * a_Rows.Length);
+        a_Batch.Reserve(count * a_Rows.Length);
         Vector2[] outwards = Enumerable.Range(0, count).Select(i => Outline.Outwards(a_Edge, i)).ToArray();
         int last = -1;
         for (int row = 0; row < a_Rows.Length; row++)
@@ -126,7 +143,7 @@ public sealed partial class GroundMeshes
             a_Batch.Triangle(last + a, last + c, last + b);
     }
 
-    /// <summary>A strip along an outline with a soft outer edge: no jagged border even without multisampling.</summary>
+    /// <summary>A strip along an outline. Its outer edge fades out, which looks smooth without multisampling.</summary>
     static void Strip(
         Batch a_Batch,
         List<Vector2> a_Edge,
@@ -140,7 +157,7 @@ public sealed partial class GroundMeshes
     {
         int count = a_Edge.Count,
             first = -1;
-        a_Batch.Room(count * 3);
+        a_Batch.Reserve(count * 3);
         for (int i = 0; i < count; i++)
         {
             Vector2 outwards = Outline.Outwards(a_Edge, i);
@@ -167,19 +184,19 @@ public sealed partial class GroundMeshes
         }
     }
 
-    static void Ribbon(Batch a_Batch, List<Vector2> a_Line, float a_Half, float a_Height, Vector3 a_Colour)
+    static void Ribbon(Batch a_Batch, List<Vector2> a_Line, float a_HalfWidth, float a_Height, Vector3 a_Colour)
     {
         const float SOFT = .06f;
         int count = a_Line.Count,
             first = -1;
-        a_Batch.Room(count * 4 + 400);
+        a_Batch.Reserve(count * 4 + 400);
         for (int i = 0; i < count; i++)
         {
             Vector2 along = Vector2.Normalize(a_Line[Math.Min(i + 1, count - 1)] - a_Line[Math.Max(i - 1, 0)]);
             Vector2 side = new(-along.Y, along.X);
             foreach (
                 (float away, float alpha) in (ReadOnlySpan<(float, float)>)
-                    [(-a_Half, 0), (SOFT - a_Half, 1), (a_Half - SOFT, 1), (a_Half, 0)]
+                    [(-a_HalfWidth, 0), (SOFT - a_HalfWidth, 1), (a_HalfWidth - SOFT, 1), (a_HalfWidth, 0)]
             )
             {
                 Vector2 place = a_Line[i] + side * away;
@@ -198,17 +215,17 @@ public sealed partial class GroundMeshes
                 a_Batch.Triangle(next, here + 1, next + 1);
             }
         }
-        Rings(a_Batch, new(a_Line[0].X, a_Height, a_Line[0].Y), a_Half, 1, a_Colour, 1, [(1 - SOFT / a_Half, 1), (1, 0)]);
-        Rings(a_Batch, new(a_Line[^1].X, a_Height, a_Line[^1].Y), a_Half, 1, a_Colour, 1, [(1 - SOFT / a_Half, 1), (1, 0)]);
+        Rings(a_Batch, new(a_Line[0].X, a_Height, a_Line[0].Y), a_HalfWidth, 1, a_Colour, 1, [(1 - SOFT / a_HalfWidth, 1), (1, 0)]);
+        Rings(a_Batch, new(a_Line[^1].X, a_Height, a_Line[^1].Y), a_HalfWidth, 1, a_Colour, 1, [(1 - SOFT / a_HalfWidth, 1), (1, 0)]);
     }
 
-    /// <summary>Full in the middle, fading on a soft curve.</summary>
-    static void Disc(Batch a_Batch, Vector3 a_Place, float a_Radius, float a_Deep, Vector3 a_Colour, float a_Strength) =>
+    /// <summary>An ellipse that fades out from its centre.</summary>
+    static void Disc(Batch a_Batch, Vector3 a_Place, float a_Radius, float a_DepthRatio, Vector3 a_Colour, float a_Strength) =>
         Rings(
             a_Batch,
             a_Place,
             a_Radius,
-            a_Deep,
+            a_DepthRatio,
             a_Colour,
             .42f * a_Strength,
             [(.55f, .36f * a_Strength), (.75f, .22f * a_Strength), (.9f, .07f * a_Strength), (1, 0)]
@@ -218,7 +235,7 @@ public sealed partial class GroundMeshes
         Batch a_Batch,
         Vector3 a_Place,
         float a_Radius,
-        float a_Deep,
+        float a_DepthRatio,
         Vector3 a_Colour,
         float a_Alpha,
         ReadOnlySpan<(float Share, float Alpha)> a_Rings
@@ -226,7 +243,7 @@ public sealed partial class GroundMeshes
     {
         int count = Math.Clamp((int)(a_Radius * 10), 24, 64),
             rings = a_Rings.Length;
-        a_Batch.Room(count * rings + 1);
+        a_Batch.Reserve(count * rings + 1);
         int middle = a_Batch.Point(a_Place, a_Colour, a_Alpha);
         for (int i = 0; i < count; i++)
         {
@@ -234,7 +251,7 @@ public sealed partial class GroundMeshes
             foreach ((float share, float alpha) in a_Rings)
             {
                 a_Batch.Point(
-                    a_Place + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle) * a_Deep) * (a_Radius * share),
+                    a_Place + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle) * a_DepthRatio) * (a_Radius * share),
                     a_Colour,
                     alpha
                 );
@@ -253,7 +270,7 @@ public sealed partial class GroundMeshes
         }
     }
 
-    /// <summary>Dashes that breathe along the coast, and short arcs that drift further out.</summary>
+    /// <summary>Dashes of foam that move in and out along the coast, and small waves that drift on the open sea.</summary>
     void Surf(Batch a_Batch, List<Vector2> a_Coast)
     {
         Random random = new(4);
@@ -261,31 +278,31 @@ public sealed partial class GroundMeshes
         float[] along = new float[count + 1];
         for (int i = 0; i < count; i++)
             along[i + 1] = along[i] + (a_Coast[(i + 1) % count] - a_Coast[i]).Length();
-        (Vector2 Place, Vector2 Outwards) At(float a_Way)
+        (Vector2 Place, Vector2 Outwards) At(float a_Distance)
         {
-            a_Way = (a_Way % along[count] + along[count]) % along[count];
-            int i = Array.BinarySearch(along, a_Way);
+            a_Distance = (a_Distance % along[count] + along[count]) % along[count];
+            int i = Array.BinarySearch(along, a_Distance);
             i = Math.Min(i < 0 ? ~i - 1 : i, count - 1);
             int next = (i + 1) % count;
-            float t = (a_Way - along[i]) / MathF.Max(along[i + 1] - along[i], 1e-5f);
+            float t = (a_Distance - along[i]) / MathF.Max(along[i + 1] - along[i], 1e-5f);
             return (
                 Vector2.Lerp(a_Coast[i], a_Coast[next], t),
                 Vector2.Normalize(Vector2.Lerp(Outline.Outwards(a_Coast, i), Outline.Outwards(a_Coast, next), t))
             );
         }
-        for (float way = 0; way < along[count]; )
+        for (float distance = 0; distance < along[count]; )
         {
             const int STEPS = 10;
             float length = 1.2f + 2.6f * random.NextSingle(),
-                phase = way * .35f,
+                phase = distance * .35f,
                 far = .72f + .12f * random.NextSingle();
-            a_Batch.Room(STEPS * 4 + 4);
+            a_Batch.Reserve(STEPS * 4 + 4);
             int first = -1;
             for (int k = 0; k <= STEPS; k++)
             {
                 float share = k / (float)STEPS,
                     half = .075f * MathF.Sqrt(MathF.Max(0, 1 - MathF.Pow(2 * share - 1, 4)));
-                (Vector2 place, Vector2 outwards) = At(way + share * length);
+                (Vector2 place, Vector2 outwards) = At(distance + share * length);
                 foreach (
                     (float away, float alpha) in (ReadOnlySpan<(float, float)>)
                         [(-half - .05f, 0), (-half, .95f), (half, .95f), (half + .05f, 0)]
@@ -302,19 +319,19 @@ public sealed partial class GroundMeshes
                         first = point;
                 }
             }
-            Weave(a_Batch, first, STEPS, 4);
-            way += length + .8f + 1.6f * random.NextSingle();
+            JoinRows(a_Batch, first, STEPS, 4);
+            distance += length + .8f + 1.6f * random.NextSingle();
         }
-        Vector2[] coast = a_Coast.ToArray();
-        for (int i = 0; i < 260; i++)
+        Contour coast = new([.. a_Coast]);
+        for (int i = 0; i < 260 * m_SeaScale; i++)
         {
             const int STEPS = 8;
-            Vector2 centre = new((random.NextSingle() - .5f) * 130, -70 + 110 * random.NextSingle());
-            if (Outline.Distance(coast, centre) < 4)
+            Vector2 centre = new Vector2((random.NextSingle() - .5f) * 130, -70 + 110 * random.NextSingle()) * m_SeaScale;
+            if (coast.Covers(centre, 4))
                 continue;
             float wide = .6f + .6f * random.NextSingle(),
                 phase = random.NextSingle() * MathF.Tau;
-            a_Batch.Room(STEPS * 3 + 3);
+            a_Batch.Reserve(STEPS * 3 + 3);
             int first = -1;
             for (int k = 0; k <= STEPS; k++)
             {
@@ -334,11 +351,11 @@ public sealed partial class GroundMeshes
                         first = point;
                 }
             }
-            Weave(a_Batch, first, STEPS, 3);
+            JoinRows(a_Batch, first, STEPS, 3);
         }
     }
 
-    static void Weave(Batch a_Batch, int a_First, int a_Steps, int a_Rows)
+    static void JoinRows(Batch a_Batch, int a_First, int a_Steps, int a_Rows)
     {
         for (int k = 0; k < a_Steps; k++)
         {

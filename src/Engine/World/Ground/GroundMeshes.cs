@@ -2,22 +2,29 @@ using System.Numerics;
 
 namespace Pobbles.Engine;
 
-/// <summary>The ground and the sea as triangles with final colours: no light, no texture.</summary>
+/// <summary>Builds the meshes of the ground and the sea. Lighting is baked into the vertex colours; there are no textures.</summary>
 public sealed partial class GroundMeshes
 {
+    /// <summary>The island width for which the sea's distances are given.</summary>
+    const float BASE_WIDTH = 56;
+
     readonly Palette m_Palette;
+
+    /// <summary>How much the sea is stretched to surround a larger island; at least 1.</summary>
+    readonly float m_SeaScale;
 
     public GroundMeshes(Island a_Island)
     {
         m_Palette = a_Island.Palette;
+        m_SeaScale = MathF.Max(1, (a_Island.Coast.Max.X - a_Island.Coast.Min.X) / BASE_WIDTH);
         Terrace coast = a_Island.Terraces[0];
         Batch sea = new(),
             land = new(),
-            marks = new(),
+            decals = new(),
             surf = new();
         Water(sea);
         // The shallows are strips, painted from the widest to the narrowest.
-        List<Vector2> edge = Edge(coast);
+        List<Vector2> edge = ToModelSpace(coast.Edge);
         Strip(sea, edge, -.3f, 3.0f, 0, Colour("Shallow1"), 1, .35f);
         Strip(sea, edge, -.3f, 2.0f, 0, Colour("Shallow2"), 1, .12f);
         Strip(sea, edge, -.3f, 1.15f, 0, Colour("Shallow3"), 1, .12f);
@@ -28,55 +35,61 @@ public sealed partial class GroundMeshes
         for (int i = 1; i < a_Island.Terraces.Count; i++)
         {
             Terrace terrace = a_Island.Terraces[i];
-            List<Vector2> rim = Edge(terrace);
+            List<Vector2> rim = ToModelSpace(terrace.Edge);
             float below = a_Island
                 .Terraces.Take(i)
-                .Where(t => t.Inside(terrace.Edge[0]) > -.5f)
+                .Where(t => t.Edge.Covers(terrace.Edge.Points[0], .5f))
                 .Select(t => t.Height)
                 .DefaultIfEmpty(0)
                 .Max();
-            Rise(land, rim, below, terrace);
+            RaisedTerrace(land, rim, below, terrace);
             // Soft shade at the foot of the bank.
-            Strip(marks, rim, -.1f, .9f, below + .01f, Colour(below <= coast.Height ? "SandShade" : "GroundShade"), .36f, .9f);
+            Strip(decals, rim, -.1f, .9f, below + .01f, Colour(below <= coast.Height ? "SandShade" : "GroundShade"), .36f, .9f);
         }
 
         foreach (Patch patch in a_Island.Patches)
         {
             Disc(
-                marks,
-                Seen(patch.Place, a_Island.Height(patch.Place) + .012f),
+                decals,
+                ToModelSpace(patch.Place, a_Island.Height(patch.Place) + .012f),
                 patch.Radius,
-                patch.Deep,
+                patch.DepthRatio,
                 patch.Colour,
                 patch.Strength
             );
         }
-        // Every path's dark lower edge first, then every path's sand: crossings melt together.
+        // All dark edges are drawn before all surfaces, so that no edge shows across a junction.
         foreach (Trail trail in a_Island.Trails)
         {
             Ribbon(
-                marks,
-                [.. Seen(trail.Line).Select(p => p + new Vector2(0, .13f))],
-                trail.Half + .02f,
+                decals,
+                [.. ToModelSpace(trail.Line).Select(p => p + new Vector2(0, .13f))],
+                trail.HalfWidth + .02f,
                 trail.Height + .015f,
                 Colour("PathEdge")
             );
         }
 
         foreach (Trail trail in a_Island.Trails)
-            Ribbon(marks, Seen(trail.Line), trail.Half, trail.Height + .02f, Colour("Path"));
+            Ribbon(decals, ToModelSpace(trail.Line), trail.HalfWidth, trail.Height + .02f, Colour("Path"));
 
-        (Sea, Land, Marks, Foam) = (sea.Finish(), land.Finish(), marks.Finish(), surf.Finish());
+        foreach (Lake lake in a_Island.Lakes)
+            InlandWater(decals, ToModelSpace(lake.Edge), lake.Height + .025f);
+
+        Sea = sea.Finish();
+        Land = land.Finish();
+        Decals = decals.Finish();
+        Foam = surf.Finish();
     }
 
-    /// <summary>Drawn first, without a test for depth.</summary>
+    /// <summary>Drawn first, without a depth test.</summary>
     public IReadOnlyList<MeshData> Sea { get; }
     public IReadOnlyList<MeshData> Land { get; }
 
-    /// <summary>Flat things on the ground: shade, paths, patches.</summary>
-    public IReadOnlyList<MeshData> Marks { get; }
+    /// <summary>Flat shapes on the ground: shade, patches, paths and lakes.</summary>
+    public IReadOnlyList<MeshData> Decals { get; }
 
-    /// <summary>What breathes and drifts: a normal's x and z say where to, y at which moment of the swell.</summary>
+    /// <summary>Animated waves. A normal's x and z hold the vertex's displacement, its y the phase in radians.</summary>
     public IReadOnlyList<MeshData> Foam { get; }
 
     /// <summary>A round shadow of radius 1.</summary>
@@ -89,15 +102,15 @@ public sealed partial class GroundMeshes
 
     Vector3 Colour(string a_Name) => m_Palette.Colour(a_Name);
 
-    // Everything below is laid out as it is seen from the front, with z towards the viewer, as models are.
-    static List<Vector2> Seen(IEnumerable<Vector2> a_Line) => [.. a_Line.Select(p => new Vector2(p.X, -p.Y))];
+    // The meshes are built in model space, where z points towards the viewer.
+    static List<Vector2> ToModelSpace(IEnumerable<Vector2> a_Line) => [.. a_Line.Select(p => new Vector2(p.X, -p.Y))];
 
-    /// <summary>An outline still runs against the clock when it is seen from the other side.</summary>
-    static List<Vector2> Edge(Terrace a_Terrace) => Seen(a_Terrace.Edge.Reverse());
+    /// <summary>Reverses the points, so that the mirrored outline is still counterclockwise.</summary>
+    static List<Vector2> ToModelSpace(Contour a_Edge) => ToModelSpace(Enumerable.Reverse(a_Edge.Points));
 
-    static Vector3 Seen(Vector2 a_Place, float a_Height) => new(a_Place.X, a_Height, -a_Place.Y);
+    static Vector3 ToModelSpace(Vector2 a_Place, float a_Height) => new(a_Place.X, a_Height, -a_Place.Y);
 
-    /// <summary>Collects triangles; meshes of at most 65,000 points come out, turned into the world.</summary>
+    /// <summary>Collects triangles into meshes of at most 65,000 vertices, converting them to world space.</summary>
     sealed class Batch
     {
         readonly List<MeshData> m_Done = [];
@@ -121,8 +134,8 @@ public sealed partial class GroundMeshes
             m_Triangles.Add((ushort)a_3);
         }
 
-        /// <summary>Makes sure that so many more points fit into the present mesh.</summary>
-        public void Room(int a_Points)
+        /// <summary>Starts a new mesh unless that many more vertices fit into the current one.</summary>
+        public void Reserve(int a_Points)
         {
             if (m_Points.Count + a_Points > 65000)
                 Close();
