@@ -45,7 +45,7 @@ try
     Scenes.Load(options.Scene);
     window.Frame();
     // Build the menu's island and its creatures in the background while the title is shown.
-    _ = ModelLibrary.ReadAhead("StoneAge", "Pobble");
+    _ = ModelLibrary.ReadAhead("Title", "Pobble");
     window.Run(options.Seconds ?? double.PositiveInfinity);
     if (options.Picture != null)
         window.Save(options.Picture);

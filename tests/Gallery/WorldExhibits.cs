@@ -53,7 +53,9 @@ static class WorldExhibits
     {
         Ground ground = OpenGround(a_Name["Island".Length..]);
         foreach (ObstacleSite site in ground.Island!.Obstacles)
-            new SceneObject(site.ID) { Position = ground.On(site.Place.X, site.Place.Y) }.Add<Model>().Name = site.Model;
+            new SceneObject(site.ID) { Position = ground.On(site.Place.X, site.Place.Y) }
+                .Add<Model>()
+                .Name = site.Model;
     }
 
     /// <summary>An island without obstacles, and a camera that shows all of it.</summary>

@@ -24,7 +24,7 @@ sealed partial class WorldPainter
     Island? m_Island;
     GpuMesh[] m_Sea = [],
         m_Land = [],
-        m_Marks = [],
+        m_Decals = [],
         m_Surf = [];
     Matrix4x4 m_ViewProjection;
     Vector3 m_LightColour;
@@ -96,7 +96,7 @@ sealed partial class WorldPainter
         GroundMeshes? meshes = a_Island == null ? null : new GroundMeshes(a_Island);
         m_Sea = Load(meshes?.Sea);
         m_Land = Load(meshes?.Land);
-        m_Marks = Load(meshes?.Marks);
+        m_Decals = Load(meshes?.Decals);
         m_Surf = Load(meshes?.Foam);
     }
 
@@ -118,7 +118,7 @@ sealed partial class WorldPainter
         DrawUnlit(m_Land);
         Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthMask();
-        DrawUnlit(m_Marks);
+        DrawUnlit(m_Decals);
         Rlgl.EnableDepthMask();
         Rlgl.EnableBackfaceCulling();
     }

@@ -56,5 +56,6 @@ public static class IslandGrid
 
     public static Coordinate_Int MainNodeOf(ObstacleSite a_Site) => NodeAt(a_Site.Place + MainNodeOffset(SizeOf(a_Site)));
 
-    static Vector2 MainNodeOffset(Coordinate_Int a_Size) => new(a_Size.x % 2 == 0 ? NODE / 2 : 0, a_Size.y % 2 == 0 ? NODE / 2 : 0);
+    static Vector2 MainNodeOffset(Coordinate_Int a_Size) =>
+        new(a_Size.x % 2 == 0 ? NODE / 2 : 0, a_Size.y % 2 == 0 ? NODE / 2 : 0);
 }

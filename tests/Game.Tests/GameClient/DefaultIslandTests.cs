@@ -70,6 +70,9 @@ public sealed class DefaultIslandTests : EngineTest
             int cap = row.m_IsUnique ? 1 : row.GetUpgradeData(1)!.CapPerLevel.getCap(a_PlayerLevel);
             if (cap >= 0 && building.UniqueID > cap)
                 yield return $"{building.EntityUniqueID} is one too many at player level {a_PlayerLevel}.";
+            // The Great Wall stands at its own mark, not on the grid.
+            if (row.m_Type == BuildingType.DynastyAge_Wonder_GreatWall)
+                continue;
             foreach (Coordinate_Int cell in IslandGrid.CellsUnder(row.m_GridDimensions, building.GridCoordinate))
             {
                 if (!IslandGrid.HasNode(a_Ground, cell))

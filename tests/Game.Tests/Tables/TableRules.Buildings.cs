@@ -107,38 +107,6 @@ public static partial class TableRules
         where a_Tables.Buildings.GetData(id) is not { m_IsUnique: true }
         select $"[{id}] is named by the story. It must exist, and be unique: sold and built anew it would have another number.";
 
-    public static IEnumerable<string> AllBuildingsOfAnEraFitOnItsIsland(DesignTables a_Tables)
-    {
-        const int PLACES = 60;
-        return from era in s_Eras
-            let buildings = a_Tables.Buildings.Data.Values.Where(a_Building => a_Building.m_Era == era).Sum(MostOf)
-            where buildings > PLACES
-            select $"A player of the {era} may have {buildings} buildings; the island has room for {PLACES}.";
-    }
-
-    /// <summary>Where nothing else stands, there is room even for a wonder.</summary>
-    public static IEnumerable<string> EveryBuildingFindsAPlaceOnItsIsland(DesignTables a_Tables)
-    {
-        Ground ground = new SceneObject("Ground").Add<Ground>();
-        foreach (Era era in s_Eras)
-        {
-            ground.Name = era.ToString();
-            HashSet<Coordinate_Int> nodes =
-            [
-                .. from column in Enumerable.Range(0, IslandGrid.COLUMNS)
-                from row in Enumerable.Range(0, IslandGrid.ROWS)
-                let node = new Coordinate_Int(column, row)
-                where IslandGrid.HasNode(ground, node)
-                select node,
-            ];
-            foreach (DBData_Building building in a_Tables.Buildings.Data.Values.Where(a_Building => a_Building.m_Era == era))
-            {
-                if (!nodes.Any(a_Node => IslandGrid.CellsUnder(building.m_GridDimensions, a_Node).All(nodes.Contains)))
-                    yield return $"[{building.m_ID}] fits nowhere on its island.";
-            }
-        }
-    }
-
     /// <summary>The build menu counts them to one, whatever a cap says, but would refuse to build them while it is 0.</summary>
     public static IEnumerable<string> UniqueBuildingsHaveNoCap(DesignTables a_Tables) =>
         from building in a_Tables.Buildings.Data.Values

@@ -28,8 +28,11 @@ public static partial class TableRules
             int nodes = IslandGrid.Nodes(ground).Count();
             for (int level = 1; level <= Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE; level++)
             {
-                int covered = ground.Island!.Obstacles.Where(a_Site => LevelOf(a_Tables, a_Site.ID) >= level).Sum(a_Site => a_Site.Columns * a_Site.Rows);
-                int needed = Quota(a_Tables, era, level).Sum(a_Building => a_Building.m_GridDimensions.x * a_Building.m_GridDimensions.y);
+                int covered = ground
+                    .Island!.Obstacles.Where(a_Site => LevelOf(a_Tables, a_Site.ID) >= level)
+                    .Sum(a_Site => a_Site.Columns * a_Site.Rows);
+                int needed = Quota(a_Tables, era, level)
+                    .Sum(a_Building => a_Building.m_GridDimensions.x * a_Building.m_GridDimensions.y);
                 if (nodes - covered < 2 * needed)
                     yield return $"At level {level} the {era} has {nodes - covered} free nodes, and its buildings need {needed}.";
             }
@@ -62,7 +65,7 @@ public static partial class TableRules
     /// <summary>This rules out cycles, and leaves the first level's obstacles, which the tutorials point at, unblocked.</summary>
     public static IEnumerable<string> ObstaclesAreBlockedOnlyByEarlierOnes(DesignTables a_Tables) =>
         from era in s_Eras
-        let sites = Island.All[era.ToString()].Obstacles
+        let sites = Engine.Island.All[era.ToString()].Obstacles
         from site in sites
         from blocker in site.Blockers
         where sites.All(a_Site => a_Site.ID != blocker) || LevelOf(a_Tables, blocker) >= LevelOf(a_Tables, site.ID)
@@ -72,7 +75,17 @@ public static partial class TableRules
     {
         foreach ((Era era, Ground ground) in Grounds())
         {
-            List<string> names = ["Start", "FirstTome", "Guide", "ChallengeBoard", "LockBox", "HappinessMachine", "Wonder", "RaftCrash"];
+            List<string> names =
+            [
+                "Start",
+                "FirstTome",
+                "Guide",
+                "ChallengeBoard",
+                "LockBox",
+                "HappinessMachine",
+                "Wonder",
+                "RaftCrash",
+            ];
             names.AddRange(Numbered(2, "Boarding", "Ashore"));
             names.AddRange(Numbered(3, "Boost", "FriendTower", "InvaderLanding"));
             names.AddRange(Numbered(4, "Collectible"));
@@ -111,7 +124,7 @@ public static partial class TableRules
     static IEnumerable<string> Numbered(int a_Count, params string[] a_Prefixes) =>
         a_Prefixes.SelectMany(a_Prefix => Enumerable.Range(1, a_Count).Select(a_Number => a_Prefix + a_Number));
 
-    static bool IsWalkable(Vector3 a_Place) => Navigation.SAMPLE;
+    static bool IsWalkable(Vector3 a_Place) => Navigation.Nearest(a_Place, 1) != null;
 
     static int LevelOf(DesignTables a_Tables, string a_Obstacle) => a_Tables.Obstacles.GetData(a_Obstacle)?.m_LevelUnlock ?? 0;
 

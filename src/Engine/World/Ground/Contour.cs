@@ -15,7 +15,10 @@ public sealed class Contour
         Points = a_Points;
         Min = a_Points.Aggregate(Vector2.Min);
         Max = a_Points.Aggregate(Vector2.Max);
-        List<(Vector2, Vector2)>[] bands = [.. Enumerable.Range(0, BandAt(Max.Y) + 1).Select(_ => new List<(Vector2, Vector2)>())];
+        List<(Vector2, Vector2)>[] bands =
+        [
+            .. Enumerable.Range(0, BandAt(Max.Y) + 1).Select(_ => new List<(Vector2, Vector2)>()),
+        ];
         for (int i = 0; i < a_Points.Length; i++)
         {
             Vector2 from = a_Points[i];

@@ -215,8 +215,24 @@ public sealed partial class GroundMeshes
                 a_Batch.Triangle(next, here + 1, next + 1);
             }
         }
-        Rings(a_Batch, new(a_Line[0].X, a_Height, a_Line[0].Y), a_HalfWidth, 1, a_Colour, 1, [(1 - SOFT / a_HalfWidth, 1), (1, 0)]);
-        Rings(a_Batch, new(a_Line[^1].X, a_Height, a_Line[^1].Y), a_HalfWidth, 1, a_Colour, 1, [(1 - SOFT / a_HalfWidth, 1), (1, 0)]);
+        Rings(
+            a_Batch,
+            new(a_Line[0].X, a_Height, a_Line[0].Y),
+            a_HalfWidth,
+            1,
+            a_Colour,
+            1,
+            [(1 - SOFT / a_HalfWidth, 1), (1, 0)]
+        );
+        Rings(
+            a_Batch,
+            new(a_Line[^1].X, a_Height, a_Line[^1].Y),
+            a_HalfWidth,
+            1,
+            a_Colour,
+            1,
+            [(1 - SOFT / a_HalfWidth, 1), (1, 0)]
+        );
     }
 
     /// <summary>An ellipse that fades out from its centre.</summary>

@@ -21,12 +21,12 @@ public sealed partial class Island
     {
         string paletteName = a_Entry.Head.End ? a_Entry.Name : a_Entry.Head.Next("a palette");
         if (!a_Models.Palettes.TryGetValue(paletteName, out Palette? palette))
-            throw a_Entry.Head.Wrong($"expected a palette, found '{paletteName}'");
+            throw a_Entry.Head.Error($"expected a palette, found '{paletteName}'");
         Island island = new() { Name = a_Entry.Name, Palette = palette };
         foreach (Words line in a_Entry.Lines)
             island.ReadLine(line, a_Models);
         if (island.m_Terraces.Count == 0)
-            throw a_Entry.Head.Wrong("expected a line 'level' with the coast");
+            throw a_Entry.Head.Error("expected a line 'level' with the coast");
         return island;
     }
 
@@ -58,10 +58,10 @@ public sealed partial class Island
                 ReadObstacle(a_Line, a_Models);
                 break;
             default:
-                throw a_Line.Wrong("expected level, lake, path, patch, thing, mark or obstacle");
+                throw a_Line.Error("expected level, lake, path, patch, thing, mark or obstacle");
         }
         if (!a_Line.End)
-            throw a_Line.Wrong($"expected the end, found '{a_Line.Ahead}'");
+            throw a_Line.Error($"expected the end, found '{a_Line.Ahead}'");
     }
 
     void ReadTerrace(Words a_Line)
@@ -102,7 +102,7 @@ public sealed partial class Island
                 "turn" => landmark with { Turn = a_Line.Number("an angle") },
                 "height" => landmark with { Height = a_Line.Number("a height") },
                 "reserve" => landmark with { Reserved = new(a_Line.Numbers(2, 2, "a width and a depth")) },
-                string other => throw a_Line.Wrong($"expected size, turn, height or reserve, found '{other}'"),
+                string other => throw a_Line.Error($"expected size, turn, height or reserve, found '{other}'"),
             };
         }
         for (int i = 0; i < places.Count; i++)
@@ -124,10 +124,10 @@ public sealed partial class Island
     {
         string id = a_Line.Next("the obstacle's id");
         string model = ReadModel(a_Line, a_Models);
-        int columns = a_Line.Whole("the number of columns");
-        int rows = a_Line.Whole("the number of rows");
+        int columns = a_Line.Integer("the number of columns");
+        int rows = a_Line.Integer("the number of rows");
         if (!a_Line.Take("at"))
-            throw a_Line.Wrong("expected 'at' and the centre");
+            throw a_Line.Error("expected 'at' and the centre");
         Vector2 place = new(a_Line.Numbers(2, 2, "x and z"));
         List<string> blockers = [];
         while (a_Line.Take("after"))
@@ -140,7 +140,7 @@ public sealed partial class Island
     static string ReadModel(Words a_Line, ModelLibrary a_Models)
     {
         string model = a_Line.Next("a model");
-        return a_Models.Has(model) ? model : throw a_Line.Wrong($"expected a model, found '{model}'");
+        return a_Models.Has(model) ? model : throw a_Line.Error($"expected a model, found '{model}'");
     }
 
     Vector3 ReadColour(Words a_Line)
@@ -151,7 +151,7 @@ public sealed partial class Island
         }
         catch (FormatException e)
         {
-            throw a_Line.Wrong(e.Message);
+            throw a_Line.Error(e.Message);
         }
     }
 }
