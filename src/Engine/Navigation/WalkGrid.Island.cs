@@ -48,7 +48,7 @@ public sealed partial class WalkGrid
     {
         if (a_Island.At(a_Place) is not { } terrace)
             return (WalkAreas.None, 0);
-        if (a_Island.Coast.PassesNear(a_Place, SHORE_MARGIN) || a_Island.IsInLake(a_Place, SHORE))
+        if (a_Island.Coast.PassesNear(a_Place, SHORE_MARGIN) || a_Island.IsInLake(a_Place, SHORE_MARGIN))
             return (WalkAreas.None, terrace.Height);
         for (int i = 1; i < a_Island.Terraces.Count; i++)
         {
