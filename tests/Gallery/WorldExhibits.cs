@@ -53,9 +53,10 @@ static class WorldExhibits
     {
         Ground ground = OpenGround(a_Name["Island".Length..]);
         foreach (ObstacleSite site in ground.Island!.Obstacles)
-            new SceneObject(site.ID) { Position = ground.On(site.Place.X, site.Place.Y) }
-                .Add<Model>()
-                .Name = site.Model;
+        {
+            SceneObject obstacle = new(site.ID) { Position = ground.On(site.Place.X, site.Place.Y) };
+            obstacle.Add<Model>().Name = site.Model;
+        }
     }
 
     /// <summary>An island without obstacles, and a camera that shows all of it.</summary>
@@ -64,7 +65,7 @@ static class WorldExhibits
         Ground ground = Ground.Current ?? new SceneObject("Ground").Add<Ground>();
         ground.Name = a_Island;
         Contour coast = ground.Island!.Coast;
-        Look(new(0, 0, -1.5f), MathF.Max(58, (coast.Max.X - coast.Min.X) * 1.08f));
+        Look(new(0, 0, -1.5f), MathF.Max(58, (coast.Max.X - coast.Min.X) * 1.14f));
         return ground;
     }
 
