@@ -17,7 +17,11 @@ public sealed class TemplateFieldSuppressor : DiagnosticSuppressor
     const string REASON = "Templates fill this field.";
 
     public override ImmutableArray<SuppressionDescriptor> SupportedSuppressions { get; } =
-        ImmutableArray.Create(new SuppressionDescriptor("PS0169", "CS0169", REASON), new SuppressionDescriptor("PS0649", "CS0649", REASON), new SuppressionDescriptor("PS8618", "CS8618", REASON));
+        ImmutableArray.Create(
+            new SuppressionDescriptor("PS0169", "CS0169", REASON),
+            new SuppressionDescriptor("PS0649", "CS0649", REASON),
+            new SuppressionDescriptor("PS8618", "CS8618", REASON)
+        );
 
     public override void ReportSuppressions(SuppressionAnalysisContext a_Context)
     {
@@ -25,7 +29,9 @@ public sealed class TemplateFieldSuppressor : DiagnosticSuppressor
         {
             if (FindMember(a_Context, diagnostic) is not IFieldSymbol field || !IsFilledByTemplates(field))
                 continue;
-            SuppressionDescriptor suppression = SupportedSuppressions.First(a_One => a_One.SuppressedDiagnosticId == diagnostic.Id);
+            SuppressionDescriptor suppression = SupportedSuppressions.First(a_One =>
+                a_One.SuppressedDiagnosticId == diagnostic.Id
+            );
             a_Context.ReportSuppression(Suppression.Create(suppression, diagnostic));
         }
     }
@@ -42,10 +48,16 @@ public sealed class TemplateFieldSuppressor : DiagnosticSuppressor
 
     static bool IsFilledByTemplates(IFieldSymbol a_Field)
     {
-        if (a_Field.IsStatic || !a_Field.Name.StartsWith("m_", StringComparison.Ordinal) || !Is(a_Field.ContainingType, COMPONENT))
+        if (
+            a_Field.IsStatic
+            || !a_Field.Name.StartsWith("m_", StringComparison.Ordinal)
+            || !Is(a_Field.ContainingType, COMPONENT)
+        )
             return false;
         ITypeSymbol type = ItemType(a_Field.Type) ?? a_Field.Type;
-        return Is(type, COMPONENT) || Is(type, SCENE_OBJECT) || a_Field.GetAttributes().Any(a_Attribute => Is(a_Attribute.AttributeClass, AUTHORED));
+        return Is(type, COMPONENT)
+            || Is(type, SCENE_OBJECT)
+            || a_Field.GetAttributes().Any(a_Attribute => Is(a_Attribute.AttributeClass, AUTHORED));
     }
 
     /// <summary>The element type of an array or list; null for other types.</summary>

@@ -6,9 +6,9 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioManager>
 {
-    AudioSource MusicSource { get; set; }
-    AudioSource UISource { get; set; }
-    AudioSource WorldSource { get; set; }
+    AudioSource MusicSource { get; set; } = null!;
+    AudioSource UISource { get; set; } = null!;
+    AudioSource WorldSource { get; set; } = null!;
     float m_MusicVolume = 1;
 
     /// <summary>The music volume before fades, from 0 to 1. Setting it takes effect immediately.</summary>

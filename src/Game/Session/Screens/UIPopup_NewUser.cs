@@ -11,8 +11,8 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
         m_Form_Password;
     Button m_Form_SubmitButton;
     Greeter m_Greeter;
-    UserNameCheck m_UserName;
-    PasswordCheck m_Password;
+    UserNameCheck m_UserName = null!;
+    PasswordCheck m_Password = null!;
     event Action? m_OnBackButtonPressedE;
 
     protected override void OnCreated()

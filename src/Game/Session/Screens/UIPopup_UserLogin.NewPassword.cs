@@ -8,7 +8,7 @@ public sealed partial class UIPopup_UserLogin
     FormField m_NewPassword_Answer,
         m_NewPassword_Password;
     Button m_NewPassword_SubmitButton;
-    PasswordCheck m_NewPassword;
+    PasswordCheck m_NewPassword = null!;
 
     NewPasswordPermit m_NewPasswordPermit = new("", "", false);
     int m_NewPasswordProduct;

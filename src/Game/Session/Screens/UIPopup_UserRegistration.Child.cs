@@ -9,8 +9,8 @@ public sealed partial class UIPopup_UserRegistration
     DropDown m_NewChildForm_GradeDropdown;
     Toggle m_NewChildForm_RememberMe;
     Button m_NewChildForm_SubmitButton;
-    UserNameCheck m_ChildName;
-    PasswordCheck m_ChildPassword;
+    UserNameCheck m_ChildName = null!;
+    PasswordCheck m_ChildPassword = null!;
 
     string GradeID => ScolaGradesList.GetGradeIdFromGradeName(m_NewChildForm_GradeDropdown.ChosenText);
 

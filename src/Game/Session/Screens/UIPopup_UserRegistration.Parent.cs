@@ -18,8 +18,8 @@ public sealed partial class UIPopup_UserRegistration
         m_NewParentForm_SubmitButton;
     Text m_RegSelect_GreetingText,
         m_NewParentForm_UserNameText;
-    UserNameCheck m_ParentName;
-    PasswordCheck m_ParentPassword;
+    UserNameCheck m_ParentName = null!;
+    PasswordCheck m_ParentPassword = null!;
     bool m_HasQuentaConnectAccount;
 
     bool RegisterNewParentUser_IsValid => m_ParentName.IsAvailable && m_RegisterNewParentUser_AcceptTerms.On;
