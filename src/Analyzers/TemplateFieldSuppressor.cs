@@ -48,11 +48,9 @@ public sealed class TemplateFieldSuppressor : DiagnosticSuppressor
 
     static bool IsFilledByTemplates(IFieldSymbol a_Field)
     {
-        if (
-            a_Field.IsStatic
-            || !a_Field.Name.StartsWith("m_", StringComparison.Ordinal)
-            || !Is(a_Field.ContainingType, COMPONENT)
-        )
+        if (a_Field.IsStatic || !a_Field.Name.StartsWith("m_", StringComparison.Ordinal))
+            return false;
+        if (!Is(a_Field.ContainingType, COMPONENT))
             return false;
         ITypeSymbol type = ItemType(a_Field.Type) ?? a_Field.Type;
         return Is(type, COMPONENT)
