@@ -3,19 +3,19 @@ using System.Numerics;
 namespace Pobbles.Game;
 
 /// <summary>
-/// An island that was written by hand, made into a save like that of a player. Each era is an entry with the player's level;
-/// below it stand the buildings and creatures. A visit begins in the first era.
+/// Converts a hand-written island from assets/SaveData into a player's save. Each entry of the file is an era with the
+/// player's level, followed by its buildings, creatures and cleared obstacles. The first era is the current one.
 /// </summary>
 sealed class AuthoredIsland
 {
-    /// <summary>The last version in which creatures had no times of care. Read today, they are all well cared for.</summary>
+    /// <summary>The last save version without care timestamps. Creatures loaded from it always start fully cared for.</summary>
     const int VERSION_WITHOUT_CARE = 40;
 
     readonly PlayerProgressData m_Progress = new(null, CloudSave.SERVER_SAVE_DATA_VERSION);
     readonly BuildingData m_Buildings = new(null, CloudSave.SERVER_SAVE_DATA_VERSION);
     readonly UpgradeProgressData m_Upgrades = new(null);
     readonly ObstacleData m_Obstacles = new(null, CloudSave.SERVER_SAVE_DATA_VERSION);
-    readonly EntityIDData m_Numbers = new(null, CloudSave.SERVER_SAVE_DATA_VERSION);
+    readonly EntityIDData m_EntityIDs = new(null, CloudSave.SERVER_SAVE_DATA_VERSION);
     readonly List<SingleFlimboData> m_Creatures = [];
 
     public static CloudSave Read(string a_File, string a_Text)
@@ -33,14 +33,14 @@ sealed class AuthoredIsland
             || !m_Progress.AddNewAgeProgressDataForAge(age, m_Progress.GetLatestAge() == Era.None)
         )
         {
-            throw a_Entry.Head.Error("expected an era that is not there yet");
+            throw a_Entry.Head.Error("expected an era that has not been listed yet");
         }
         if (!a_Entry.Head.Take("level"))
             throw a_Entry.Head.Error("expected 'level' and the player's level");
         m_Progress.GetPlayerProgressDataForAge(age)!.PlayerLevel = a_Entry.Head.Integer("the player's level");
         foreach (Words line in a_Entry.Lines)
         {
-            switch (line.Next("what lies there"))
+            switch (line.Next("a keyword"))
             {
                 case "building":
                     AddBuildings(age, line);
@@ -59,7 +59,7 @@ sealed class AuthoredIsland
         }
     }
 
-    /// <summary>"building StrawHut 3 at -2 5, 4 6": two of the third level.</summary>
+    /// <summary>Reads a line such as "building StrawHut 3 at -2 5, 4 6": two huts of level 3.</summary>
     void AddBuildings(Era a_Age, Words a_Line)
     {
         string type = $"Building.{a_Age}.{a_Line.Next("a building")}";
@@ -68,7 +68,7 @@ sealed class AuthoredIsland
             throw a_Line.Error("expected 'at' and the places");
         foreach (float[] place in a_Line.Points(2, "points of x and z"))
         {
-            int number = m_Numbers.m_IDsDict[type] = m_Numbers.m_IDsDict.GetValueOrDefault(type) + 1;
+            int number = m_EntityIDs.m_IDsDict[type] = m_EntityIDs.m_IDsDict.GetValueOrDefault(type) + 1;
             SingleBuildingData building = new(a_Age, type, number)
             {
                 CurrentLevel = level,
@@ -79,7 +79,7 @@ sealed class AuthoredIsland
         }
     }
 
-    /// <summary>"creature Vodorav 1 Zippy level 3": the number says who it is.</summary>
+    /// <summary>Reads a line such as "creature Vodorav 1 Zippy level 3". Kind and number form the id in the FlimboInfo table.</summary>
     void AddCreature(Era a_Age, Words a_Line)
     {
         string kind = $"{a_Age}.Flimbo.{a_Line.Next("a kind")}";
@@ -88,13 +88,13 @@ sealed class AuthoredIsland
         while (!a_Line.End && !a_Line.Take("level"))
             name += " " + a_Line.Next("a name");
         m_Creatures.Add(new(kind, name) { UniqueID = number, CurrentLevel = a_Line.Integer("a level") });
-        m_Numbers.m_IDsDict[kind] = Math.Max(number, m_Numbers.m_IDsDict.GetValueOrDefault(kind));
+        m_EntityIDs.m_IDsDict[kind] = Math.Max(number, m_EntityIDs.m_IDsDict.GetValueOrDefault(kind));
     }
 
-    /// <summary>"cleared StoneAge.Obstacle 20": the first twenty.</summary>
+    /// <summary>Reads a line such as "cleared StoneAge.Obstacle 20": obstacles 1 to 20 are cleared.</summary>
     void ClearObstacles(Words a_Line)
     {
-        string kind = a_Line.Next("the beginning of the obstacles' names");
+        string kind = a_Line.Next("the prefix of the obstacle ids");
         for (int number = a_Line.Integer("how many"); number > 0; number--)
             m_Obstacles.m_ObstacleDataDict.Add($"{kind}.{number}");
     }
@@ -107,7 +107,7 @@ sealed class AuthoredIsland
         Store(SaveDataType.Buildings, m_Buildings.GetEngineSerializer());
         Store(SaveDataType.UpgradeProgress, m_Upgrades.GetEngineSerializer());
         Store(SaveDataType.Obstacles, m_Obstacles.GetEngineSerializer());
-        Store(SaveDataType.EntityIDs, m_Numbers.GetEngineSerializer());
+        Store(SaveDataType.EntityIDs, m_EntityIDs.GetEngineSerializer());
         Store(SaveDataType.Flimbos, CreaturesWithoutCare());
         save.Versions[(int)SaveDataType.Flimbos] = VERSION_WITHOUT_CARE;
         return save;

@@ -1,21 +1,21 @@
 namespace Pobbles.Game;
 
-/// <summary>Islands that come with the game.</summary>
+/// <summary>The encoded saves of the islands that ship with the game.</summary>
 public static class DefaultIslands
 {
     const string FRIEND_RESOURCE = "SaveData/DefaultFriendIsland";
 
-    /// <summary>Full name and user name of the friend whom every player has.</summary>
+    /// <summary>The default friend's full name and user name, joined by an underscore.</summary>
     public const string FRIEND_SCREEN_NAME = "Cleo_CleoPobble";
 
-    /// <summary>The island of that friend.</summary>
+    /// <summary>The island of the default friend, whom every player has.</summary>
     public static byte[] OfFriend() => Load(FRIEND_RESOURCE, HelperFunctions.GetUsernameFromSplitValue(FRIEND_SCREEN_NAME));
 
-    /// <summary>The island that stands in for a player's who has none yet.</summary>
+    /// <summary>The island shown when visiting a player who has never saved.</summary>
     public static byte[] OfNobody() =>
         Load(Constants.DEFAULT_GAME_CONTENT_BYTES_RESOURCES_PATH, Constants.DEFAULT_GAME_CONTENT_BYTES_EMBEDDED_SCOLAUSERNAME);
 
-    // The owner's stamp depends on this installation's key, so it is put on here. Without a file the island is a new one.
+    // The owner stamp is encrypted with this installation's key, so the file cannot hold it. A missing file gives an empty save.
     static byte[] Load(string a_Resource, string a_Owner)
     {
         CloudSave save = AuthoredIsland.Read(a_Resource, plxResources.Load<string>(a_Resource) ?? "");

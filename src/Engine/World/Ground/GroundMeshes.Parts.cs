@@ -308,7 +308,7 @@ public sealed partial class GroundMeshes
         }
         for (float distance = 0; distance < along[count]; )
         {
-            const int STEPS = 10;
+            const int STEPS = 7;
             float length = 1.2f + 2.6f * random.NextSingle(),
                 phase = distance * .35f,
                 far = .72f + .12f * random.NextSingle();
@@ -341,7 +341,7 @@ public sealed partial class GroundMeshes
         Contour coast = new([.. a_Coast]);
         for (int i = 0; i < 260 * m_SeaScale; i++)
         {
-            const int STEPS = 8;
+            const int STEPS = 5;
             Vector2 centre = new Vector2((random.NextSingle() - .5f) * 130, -70 + 110 * random.NextSingle()) * m_SeaScale;
             if (coast.Covers(centre, 4))
                 continue;
