@@ -11,7 +11,7 @@ sealed class Walker : Component
     /// <summary>The creatures of an island that is open, all on their way.</summary>
     public static void Open(string a_Name)
     {
-        WorldExhibits.OpenIsland(a_Name.Replace("Walk", "Island"));
+        WorldExhibits.OpenGround(a_Name["Walk".Length..]);
         string[] creatures = ["Zippy", "Treeny", "Braver", "Blossom", "Dreamy", "Jolly", "Breezy", "Specky", "Smarty", "Glamy"];
         foreach (string creature in creatures.Concat(creatures))
         {

@@ -22,6 +22,21 @@ public sealed class SpoiltTableTests : GameTest
         nameof(TableRules.NoRowIsPassedOver),
         "School level 4"
     )]
+    [InlineData(
+        "Buildings",
+        "Stonehenge,7x7",
+        "Stonehenge,13x13",
+        nameof(TableRules.TheWonderFitsHoweverThePlayerBuilds),
+        "StoneAge"
+    )]
+    [InlineData("Buildings", "StrawHut,5x4", "StrawHut,20x20", nameof(TableRules.EveryLevelHasRoomToSpare), "StoneAge")]
+    [InlineData(
+        "Obstacles",
+        "Dynasty.Obstacle.32",
+        "Dynasty.Obstacle.34",
+        nameof(TableRules.EveryObstacleHasItsOwnSite),
+        "Obstacle.34"
+    )]
     [InlineData("Tomes", "DECIPHER_COST", "DECYPHER_COST", nameof(TableRules.NoRowIsPassedOver), "DECYPHER_COST")]
     [InlineData("Buildings", "Workshop,1,pebble,", "Workshop,1,pebble,10", nameof(TableRules.EveryPriceFitsThePurse), "Workshop")]
     [InlineData(
