@@ -171,6 +171,8 @@ public class EngineEvent<T> : EventBase
 
     private protected override Type? Argument => typeof(T);
 
+    public bool HasHandlers => AuthoredCount > 0 || m_Added != null;
+
     public void Add(Action<T> a_Handler) => m_Added += a_Handler;
 
     public void Remove(Action<T> a_Handler) => m_Added -= a_Handler;

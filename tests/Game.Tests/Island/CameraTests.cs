@@ -2,42 +2,13 @@ using System.Numerics;
 
 namespace Pobbles.Game.Tests;
 
-/// <summary>Notes what reaches it.</summary>
-public sealed class TestPicker : InputReceiver, IScenePicker
-{
-    public readonly List<string> Seen = [];
-    public bool Takes;
-
-    public Camera? SceneCamera
-    {
-        set => Seen.Add("camera");
-    }
-
-    public bool InitiateEvent(Vector3 a_StartPosition, Vector3 a_CurrentPosition, Component? a_Pickable, Action? a_Callback)
-    {
-        Seen.Add("held");
-        return Active = Takes;
-    }
-
-    public bool SelectAtPosition(Vector3 a_Position)
-    {
-        Seen.Add($"tapped {a_Position.X} {a_Position.Y}");
-        return true;
-    }
-
-    public override bool CloseEvent()
-    {
-        Seen.Add("closed");
-        return Active = false;
-    }
-}
-
 [Collection("Engine")]
 public sealed class CameraTests : GameTest
 {
     readonly CameraController m_Camera;
     readonly SceneInputManager m_Input;
-    readonly TestPicker m_Picker;
+    readonly PickableEntity m_Entity;
+    readonly List<string> m_Seen = [];
 
     public CameraTests()
     {
@@ -45,7 +16,8 @@ public sealed class CameraTests : GameTest
             "TestIsland",
             """
             <Object at="0 0 0">
-              <SceneInputManager at="0 0 0"><TestPicker name="EntityPicker" at="0 0 0"/></SceneInputManager>
+              <SceneInputManager/>
+              <GameEntity at="0 0 0" with="PickableEntity PickVolume SphereCollider" radius="40"/>
               <CameraController at="0 0 0" panConstraintsAtRest="-10 0 -10 10 0 10" panConstraintsDuringMovement="-20 0 -20 20 0 20"
                   rotationConstraintsAtRest="0 0" rotationConstraintsDuringMovement="-180 180" tiltConstraintsAtRest="30 40" tiltConstraintsDuringMovement="20 60"
                   zoomConstraintsAtRest="30 60" zoomConstraintsDuringMovement="20 80" panSensitivity="4">
@@ -55,14 +27,11 @@ public sealed class CameraTests : GameTest
             """
         );
         SceneObject scene = Templates.Make("TestIsland");
-        (m_Camera, m_Input, m_Picker) = (
-            scene.Below<CameraController>()!,
-            scene.Below<SceneInputManager>()!,
-            scene.Below<TestPicker>()!
-        );
+        m_Camera = scene.Below<CameraController>()!;
+        m_Input = scene.Below<SceneInputManager>()!;
+        m_Entity = scene.Below<PickableEntity>()!;
+        scene.Below<GameEntity>()!.RegisterOnClickCallback(_ => m_Seen.Add("tapped"));
         FrameLoop.Step();
-        Assert.Equal(["camera"], m_Picker.Seen);
-        m_Picker.Seen.Clear();
     }
 
     static void Drag(Vector2 a_From, Vector2 a_By, int a_Frames = 20)
@@ -81,10 +50,10 @@ public sealed class CameraTests : GameTest
     }
 
     [Fact]
-    public void ATapSelectsWhereItBegan()
+    public void ATapSelectsWithoutMovingTheCamera()
     {
         Drag(new(300, 200), new(6, 0), 2);
-        Assert.Equal(["tapped 300 200"], m_Picker.Seen);
+        Assert.Equal(["tapped"], m_Seen);
         Assert.Equal(m_Camera.DefaultView, m_Camera.GetCurrentState());
     }
 
@@ -93,7 +62,7 @@ public sealed class CameraTests : GameTest
     {
         Drag(new(300, 360), new(700, 0));
         Assert.True(m_Camera.PivotCurrentPosition.X < -10, "it may go further under the finger");
-        Assert.Empty(m_Picker.Seen);
+        Assert.Empty(m_Seen);
         FrameLoop.Run(.5f);
         Assert.True(m_Camera.PivotCurrentPosition.X < -10, "it rests a moment first");
         FrameLoop.Run(2.5f);
@@ -131,17 +100,18 @@ public sealed class CameraTests : GameTest
     [Theory]
     [InlineData(true, false, "held")]
     [InlineData(false, true, "held")]
-    public void AHeldFingerTakesSomethingUpOrElseMovesTheCamera(bool a_Takes, bool a_CameraActive, string a_Seen)
+    public void AHeldFingerTakesSomethingUpOrElseMovesTheCamera(bool a_Takes, bool a_CameraActive)
     {
-        m_Picker.Takes = a_Takes;
+        if (a_Takes)
+            m_Entity.SetDragHandlers(_ => m_Seen.Add("held"), _ => { }, _ => { });
         Input.MoveTo(new(300, 200));
         FrameLoop.Step();
         Input.Press();
         FrameLoop.Run(.7f);
-        Assert.Equal([a_Seen], m_Picker.Seen);
+        Assert.Equal(a_Takes, m_Seen.Contains("held"));
         Assert.Equal((true, a_CameraActive), (m_Input.IsCurrentlyDoingInput, m_Camera.Active));
         m_Input.DisableInput = true;
-        Assert.False(m_Input.IsCurrentlyDoingInput || m_Picker.Active || m_Camera.Active);
+        Assert.False(m_Input.IsCurrentlyDoingInput || m_Input.PickManager.Active || m_Camera.Active);
         Input.Release();
         FrameLoop.Step();
     }

@@ -54,6 +54,18 @@ public static class Predicate
 
 public static class RectTransformExtensions
 {
+    /// <summary>Moves an element of fixed size so that its centre is at a screen position in pixels.</summary>
+    public static void CentreOnPixel(this Rect a_Rect, Vector2 a_Pixel)
+    {
+        a_Rect.AnchorMin = Vector2.Zero;
+        a_Rect.AnchorMax = Vector2.Zero;
+        a_Rect.Pivot = new(.5f);
+        // A canvas fills the window, even before its first layout.
+        bool fillsWindow = a_Rect.Owner.Parent?.Get<Canvas>() != null;
+        Rect? parent = fillsWindow ? null : a_Rect.Owner.Parent?.Rect;
+        a_Rect.Offset = parent?.FromScreen(a_Pixel) ?? a_Pixel / Interface.Scale;
+    }
+
     public static float GetWidth(this Rect a_Rect) => a_Rect.Area.Width;
 
     public static float GetHeight(this Rect a_Rect) => a_Rect.Area.Height;

@@ -2,16 +2,6 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>Selects and picks up objects in the 3D scene.</summary>
-public interface IScenePicker
-{
-    Camera? SceneCamera { set; }
-
-    /// <summary>Starts dragging the given object, or else the one under the finger. Returns false if there is none.</summary>
-    bool InitiateEvent(Vector3 a_StartPosition, Vector3 a_CurrentPosition, Component? a_Pickable, Action? a_Callback);
-    bool SelectAtPosition(Vector3 a_Position);
-}
-
 /// <summary>
 /// Classifies touches on the 3D scene: a tap selects, a long press picks an object up, and anything else moves the camera.
 /// The chosen receiver gets the rest of the gesture.
@@ -22,8 +12,8 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
     float m_DragDetectionThreshold = 10,
         m_DragDetectionDelay = .5f;
     CameraController? m_CameraController;
-    InputReceiver? m_EntityPicker,
-        m_ActiveInputReceiver;
+    PickManager m_PickManager;
+    InputReceiver? m_ActiveInputReceiver;
     Vector3 m_InputStartPosition;
 
     /// <summary>Seconds since the touch began; negative while there is no touch.</summary>
@@ -52,12 +42,11 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
         set
         {
             m_CameraController = value;
-            if (Picker is { } picker)
-                picker.SceneCamera = value?.MainCamera;
+            m_PickManager.SceneCamera = value?.MainCamera;
         }
     }
 
-    IScenePicker? Picker => m_EntityPicker.OrNone() as IScenePicker;
+    public PickManager PickManager => m_PickManager;
 
     static Vector3 CurrentInputPosition => Input.Touches.Count > 0 ? new(Input.Touches[0].Position, 0) : default;
     static bool DetectInputEnded => !Input.Touches.Any(t => t.IsDown);
@@ -73,14 +62,19 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
     void OnSceneLoaded(string a_Name, int a_Number, bool a_Added) => m_DisableInput = false;
 
     /// <summary>Starts dragging an object from code, for example a building that was just bought.</summary>
-    public bool InitiatePickEvent(Vector3 a_StartPosition, Vector3 a_CurrentPosition, Component? a_Pickable, Action? a_Callback)
+    public bool InitiatePickEvent(
+        Vector3 a_StartPosition,
+        Vector3 a_CurrentPosition,
+        PickableEntity? a_Pickable,
+        Action? a_Callback
+    )
     {
         if (!ServerSaveDataManager.IsInLocalPlayerInstance)
             return false;
-        if (Picker?.InitiateEvent(a_StartPosition, a_CurrentPosition, a_Pickable, a_Callback) != true)
+        if (!m_PickManager.InitiateEvent(a_StartPosition, a_CurrentPosition, a_Pickable, a_Callback))
             return false;
         m_InputStartPosition = a_StartPosition;
-        m_ActiveInputReceiver = m_EntityPicker;
+        m_ActiveInputReceiver = m_PickManager;
         return true;
     }
 
@@ -138,7 +132,7 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
         if (DetectInputEnded)
         {
             EndInputEvent();
-            Picker?.SelectAtPosition(start);
+            m_PickManager.SelectAtPosition(start);
         }
         else if (Input.Touches.Count > 1 || hasMoved)
         {

@@ -46,6 +46,13 @@ public sealed class UIParticleController : Graphic
     bool m_Playing,
         m_Played;
 
+    /// <summary>Each particle shows one of these sprites, chosen at random.</summary>
+    public string[] SpriteNames
+    {
+        get => m_Sprites;
+        set => m_Sprites = value;
+    }
+
     public Rect RectTransform => Rect;
     public bool IsAlive => m_Playing || m_Particles.Count > 0;
 

@@ -1,0 +1,103 @@
+using System.Numerics;
+
+namespace Pobbles.Game;
+
+/// <summary>A bouncing bubble with a picture above an entity. <see cref="UIIconManager"/> spawns it.</summary>
+public sealed class UIIconBubble : UIWorldIcon
+{
+    /// <summary>Seconds between the burst and the click action.</summary>
+    const float BURST_SECONDS = .15f;
+    const float APPEAR_SECONDS = .25f;
+
+    /// <summary>In canvas units.</summary>
+    [Authored]
+    float m_BounceHeight = 1;
+
+    /// <summary>Seconds per bounce.</summary>
+    [Authored]
+    float m_BounceFrequency = 1;
+
+    Image m_IconImage,
+        m_BubbleImage;
+    Button m_Button;
+    string? m_ParticleSprite;
+    float m_Timer,
+        m_Scale = 1;
+    bool m_DestroyOnClick,
+        m_IsSpent;
+
+    public event Action? m_OnClickEvent;
+
+    public Button Button => m_Button;
+    public UIIconType IconType { get; private set; }
+
+    internal void SetPicture(UIIconType a_IconType, string a_Sprite, string a_Colour, float a_Scale)
+    {
+        IconType = a_IconType;
+        m_IconImage.Sprite = a_Sprite;
+        m_BubbleImage.Colour = a_Colour;
+        m_Scale = a_Scale;
+    }
+
+    internal void SetClickAction(Action? a_OnClick, bool a_DestroyOnClick, string? a_ParticleSprite)
+    {
+        m_OnClickEvent = a_OnClick;
+        m_DestroyOnClick = a_DestroyOnClick;
+        m_ParticleSprite = a_ParticleSprite;
+        m_Button.Owner.SetActive(a_OnClick != null);
+    }
+
+    public void OnEvent_Click()
+    {
+        if (m_IsSpent)
+            return;
+        if (m_ParticleSprite != null)
+        {
+            Burst(m_ParticleSprite);
+            return;
+        }
+        m_IsSpent = m_DestroyOnClick;
+        m_OnClickEvent.Raise();
+        if (m_DestroyOnClick)
+            Owner.Destroy();
+    }
+
+    void Burst(string a_Sprite)
+    {
+        // The particles are not children of the bubble, because the click action usually destroys it.
+        UIParticleController particles = Templates.Make("BubbleBurst", Owner.Parent).Get<UIParticleController>()!;
+        particles.SpriteNames = [a_Sprite];
+        particles.RectTransform.CentreOnPixel(m_IconImage.Owner.Rect!.ScreenCentre);
+        SetSpent(true);
+        Delay.Seconds(BURST_SECONDS, FinishBurst, this);
+    }
+
+    void FinishBurst()
+    {
+        m_OnClickEvent.Raise();
+        // If the action did not replace the bubble, as when the player declines a payout, it can be tapped again.
+        Delay.Frames(1, () => SetSpent(false), this);
+    }
+
+    void SetSpent(bool a_Spent)
+    {
+        m_IsSpent = a_Spent;
+        m_BubbleImage.Owner.SetActive(!a_Spent);
+    }
+
+    protected override void OnLateFrame()
+    {
+        base.OnLateFrame();
+        m_Timer += Clock.Delta;
+        float bounce = MathF.Sin(m_Timer / m_BounceFrequency * MathF.Tau) * .5f + .5f;
+        Root.LocalPosition = new(0, Interface.Motion ? bounce * m_BounceHeight : 0, 0);
+        Root.LocalScale = new(m_Scale * AppearScale());
+    }
+
+    /// <summary>Grows from half size to slightly more than full size, then settles.</summary>
+    float AppearScale()
+    {
+        float left = Interface.Motion ? MathF.Max(0, 1 - m_Timer / APPEAR_SECONDS) : 0;
+        return 1 + left * left * (1.2f - 1.7f * left);
+    }
+}

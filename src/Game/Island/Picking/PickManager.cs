@@ -1,0 +1,88 @@
+using System.Numerics;
+
+namespace Pobbles.Game;
+
+/// <summary>Finds the entity under a screen position, and sends it taps and drags.</summary>
+public sealed partial class PickManager : InputReceiver
+{
+    readonly HashSet<GameEntity> m_SelectionWhitelist = [];
+
+    /// <summary>Layer names separated by spaces; empty means all.</summary>
+    [Authored]
+    string m_PickableLayerMask = "";
+    bool m_DisableInput,
+        m_WhitelistEnabled;
+
+    /// <summary>Null in a scene without an island.</summary>
+    public static PickManager? Instance => SceneInputManager.Instance?.PickManager;
+
+    public Camera? SceneCamera { get; set; }
+
+    /// <summary>While true, taps and drags are refused. Setting it cancels the drag in progress.</summary>
+    public bool DisableInput
+    {
+        get => m_DisableInput;
+        set
+        {
+            if (m_DisableInput == value)
+                return;
+            m_DisableInput = value;
+            if (value)
+                CancelDrag();
+            else
+                CloseEvent();
+        }
+    }
+
+    protected override void OnCreated() => Scenes.Loaded += OnSceneLoaded;
+
+    protected override void OnDestroyed() => Scenes.Loaded -= OnSceneLoaded;
+
+    // A scene change in mid-drag must still run the entity's drag-end handlers.
+    protected override void OnDisabled() => CancelDrag();
+
+    void OnSceneLoaded(string a_Name, int a_Number, bool a_Added) => DisableInput = false;
+
+    /// <summary>Restricts picking to the whitelist. The list keeps its contents while it is disabled.</summary>
+    public void EnableSelectionWhitelist() => m_WhitelistEnabled = true;
+
+    public void DisableSelectionWhitelist() => m_WhitelistEnabled = false;
+
+    public void AddToSelectionWhitelist(GameEntity a_Entity) => m_SelectionWhitelist.Add(a_Entity);
+
+    public void RemoveFromSelectionWhitelist(GameEntity a_Entity) => m_SelectionWhitelist.Remove(a_Entity);
+
+    public void ClearSelectionWhitelist() => m_SelectionWhitelist.Clear();
+
+    /// <summary>Clicks the entity at a screen position. Returns false if there is none, or it has no click handler.</summary>
+    public bool SelectAtPosition(Vector3 a_Position)
+    {
+        if (RefusesInput())
+            return false;
+        Log.Warning($"[{Owner.Name}] Attempting to click entity...");
+        return Pick(a_Position)?.OnEvent_Click(this) == true;
+    }
+
+    bool RefusesInput()
+    {
+        if (m_DisableInput)
+            Log.Warning($"[{Owner.Name}] PickManager is currently disabled, aborting pick attempt");
+        return m_DisableInput;
+    }
+
+    PickableEntity? Pick(Vector3 a_Position)
+    {
+        if (SceneCamera == null)
+            return null;
+        // The hits are sorted by distance, so the nearest wins among equal priorities.
+        return Physics
+            .RayCastAll(SceneCamera.ScreenToRay(a_Position.AsVector2()), a_Layers: m_PickableLayerMask)
+            .Select(a_Hit => a_Hit.Collider.Get<PickVolume>() is { Interactable: true } volume ? volume.PickableEntity : null)
+            .OfType<PickableEntity>()
+            .Where(IsAllowed)
+            .MinBy(a_Entity => a_Entity.PickPriority);
+    }
+
+    bool IsAllowed(PickableEntity a_Pickable) =>
+        !m_WhitelistEnabled || (a_Pickable.Get<GameEntity>() is { } entity && m_SelectionWhitelist.Contains(entity));
+}

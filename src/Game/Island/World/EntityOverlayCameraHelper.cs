@@ -1,0 +1,123 @@
+using System.Numerics;
+
+namespace Pobbles.Game;
+
+/// <summary>Shows a live clone of an entity, and any props, in its UI rectangle. Clones face the viewer.</summary>
+[Requires(typeof(RawImage))]
+public sealed class EntityOverlayCameraHelper : Component
+{
+    readonly List<SceneObject> m_Clones = [];
+
+    [Authored]
+    Vector3 m_EntityOffset,
+        m_EntityScale = Vector3.One;
+
+    /// <summary>In degrees, away from facing the viewer.</summary>
+    [Authored]
+    float m_EntityRotationAroundY;
+
+    /// <summary>The visible height and the part of it below the ground, in world units. A creature is about 2 units high.</summary>
+    [Authored]
+    float m_High = 3.2f,
+        m_Below = .35f;
+
+    /// <summary>The camera's downward pitch in degrees.</summary>
+    [Authored]
+    float m_Pitch = 8;
+
+    /// <summary>Created on first use.</summary>
+    public EntityOverlayCamera OverlayCamera => Stage = Stage.OrNone() ?? EntityOverlayCamera.CreateFor(Owner);
+
+    /// <summary>The clone made by the last <c>Initialise</c>, or null.</summary>
+    public SceneObject? Entity { get; private set; }
+
+    EntityOverlayCamera? Stage { get; set; }
+
+    /// <summary>Replaces the entity and all props with a clone of the component's object, and returns the clone's component.</summary>
+    public T Initialise<T>(T a_Template, Shade? a_Shade = null)
+        where T : Component
+    {
+        SceneObject clone = a_Template.Owner.Copy();
+        clone.Name += $":[{Owner.Parent?.Name}:{Owner.Name}]";
+        SetEntity(clone, a_Shade);
+        // TODO(AnimatorBase): clone.Get<AnimatorBase>()?.SetToolsActiveState(false)
+        return clone.Get<T>()!;
+    }
+
+    /// <summary>Replaces the entity and all props with a model from the assets.</summary>
+    public Model Initialise(string a_Model, int a_Level = 1, Shade? a_Shade = null)
+    {
+        Model model = new SceneObject(a_Model).Add<Model>();
+        model.Level = a_Level;
+        model.Name = a_Model;
+        SetEntity(model.Owner, a_Shade);
+        return model;
+    }
+
+    /// <summary>Adds a clone of a prop beside the entity.</summary>
+    public SceneObject AddObject(SceneObject a_Template)
+    {
+        Log.Info($"AddObject({a_Template.Name})");
+        SceneObject clone = a_Template.Copy();
+        PutOnStage(clone);
+        return clone;
+    }
+
+    /// <summary>Destroys the entity and all props.</summary>
+    public void DestroyTarget()
+    {
+        foreach (SceneObject clone in m_Clones)
+        {
+            clone.SetActive(false);
+            clone.Destroy();
+        }
+        m_Clones.Clear();
+        Entity = null;
+    }
+
+    public void SetAnimationTrigger(string a_Trigger)
+    {
+        foreach (Animator animator in Entity?.AllBelow<Animator>() ?? [])
+            animator.Trigger(a_Trigger);
+    }
+
+    void SetEntity(SceneObject a_Clone, Shade? a_Shade)
+    {
+        DestroyTarget();
+        PutOnStage(a_Clone);
+        Entity = a_Clone;
+        foreach (Model model in a_Clone.AllBelow<Model>(true))
+            model.Shade = a_Shade ?? model.Shade;
+    }
+
+    void PutOnStage(SceneObject a_Clone)
+    {
+        OverlayCamera.AttachTransformAsChild(a_Clone);
+        a_Clone.LocalPosition = m_EntityOffset;
+        a_Clone.LocalScale = m_EntityScale;
+        a_Clone.LocalRotation = Quaternion.CreateFromAxisAngle(
+            Vector3.UnitY,
+            float.DegreesToRadians(180 + m_EntityRotationAroundY)
+        );
+        a_Clone.SetActive(Owner.Active);
+        m_Clones.Add(a_Clone);
+    }
+
+    protected override void OnEnabled() => m_Clones.SetAllActive(true);
+
+    protected override void OnDisabled()
+    {
+        m_Clones.SetAllActive(false);
+        Stage.OrNone()?.DisableCamera();
+    }
+
+    protected override void OnDestroyed() => Stage.OrNone()?.Owner.Destroy();
+
+    protected override void OnLateFrame()
+    {
+        if (!Stage.IsAlive())
+            return;
+        Stage.Aim(new(0, m_High / 2 - m_Below, 0), m_High, m_Pitch);
+        Stage.ShowIn(Get<RawImage>()!);
+    }
+}

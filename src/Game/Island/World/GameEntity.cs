@@ -1,0 +1,57 @@
+namespace Pobbles.Game;
+
+/// <summary>Base class of everything on the island that the player can tap.</summary>
+public class GameEntity : Component
+{
+    UIBubble? m_AlertBubble;
+    Action<Component?>? m_OnClickCallbacks;
+
+    /// <summary>Replaces the next click's normal behaviour. A subclass's click handler calls <see cref="OnClickOverrideE"/>.</summary>
+    public event Action? m_OnClick_OverrideE;
+
+    // TODO(HintTarget): read and set the id on the entity's hint target (`HintTarget? m_HintTarget`); "" without one
+    public string HintTargetID { get; private set; } = "";
+
+    public bool HasOnClickOverride => m_OnClick_OverrideE != null;
+
+    /// <summary>The one bubble or progress bar above the entity. Replacing it destroys the previous one.</summary>
+    public UIBubble? AlertBubble
+    {
+        get => m_AlertBubble.OrNone();
+        set
+        {
+            if (m_AlertBubble != value)
+                AlertBubble?.Owner.Destroy();
+            m_AlertBubble = value;
+        }
+    }
+
+    public void SetHintTargetID(string a_ID) => HintTargetID = a_ID;
+
+    /// <summary>Subclasses compute their id here and pass it to <see cref="SetHintTargetID"/>.</summary>
+    public virtual void UpdateHintTargetID() { }
+
+    /// <summary>Runs the override once. It is cleared first, so that it can register another for the next click.</summary>
+    public void OnClickOverrideE()
+    {
+        Action? pending = m_OnClick_OverrideE;
+        m_OnClick_OverrideE = null;
+        pending.Raise();
+    }
+
+    public void ClearOnClickOverrideE() => m_OnClick_OverrideE = null;
+
+    /// <summary>A callback that is already registered moves to the end instead of being added twice.</summary>
+    public void RegisterOnClickCallback(Action<Component?> a_Callback)
+    {
+        m_OnClickCallbacks -= a_Callback;
+        m_OnClickCallbacks += a_Callback;
+    }
+
+    public void UnRegisterOnClickCallback(Action<Component?> a_Callback) => m_OnClickCallbacks -= a_Callback;
+
+    /// <param name="a_Source">The pick manager for a tap on the entity; null for a tap on its bubble.</param>
+    public virtual void OnEvent_Click(Component? a_Source) => m_OnClickCallbacks.Raise(a_Source);
+
+    protected override void OnDestroyed() => AlertBubble = null;
+}
