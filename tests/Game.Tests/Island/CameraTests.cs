@@ -98,8 +98,8 @@ public sealed class CameraTests : GameTest
     }
 
     [Theory]
-    [InlineData(true, false, "held")]
-    [InlineData(false, true, "held")]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
     public void AHeldFingerTakesSomethingUpOrElseMovesTheCamera(bool a_Takes, bool a_CameraActive)
     {
         if (a_Takes)

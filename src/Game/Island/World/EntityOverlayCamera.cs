@@ -17,6 +17,8 @@ public sealed class EntityOverlayCamera : Component
     [Authored]
     float m_DefaultCameraFOV = 10;
 
+    static EntityOverlayCamera() => Statics.OnReset(() => s_StageCount = 0);
+
     public Camera Camera => m_Camera;
 
     /// <summary>Creates a stage that lives as long as the view's scene.</summary>
@@ -32,7 +34,7 @@ public sealed class EntityOverlayCamera : Component
 
     protected override void OnCreated()
     {
-        m_Camera.Layers = $"Stage{++s_StageCount}";
+        m_Camera.Layers = $"EntityStage{++s_StageCount}";
         ResetCameraToDefault();
         DisableCamera();
     }

@@ -1,0 +1,31 @@
+namespace Pobbles.Game;
+
+/// <summary>Shows a still picture of a model, from <see cref="ModelThumbnailCache"/>. It stays empty until the picture is ready.</summary>
+[Requires(typeof(RawImage))]
+public sealed class ModelThumbnail : Component
+{
+    /// <summary>The model's name in the assets; empty shows nothing.</summary>
+    [Authored]
+    string m_Model = "";
+
+    [Authored]
+    int m_Level = 1;
+
+    /// <summary>Its <c>Shade</c> makes the picture grey or a silhouette.</summary>
+    public RawImage Image => Get<RawImage>()!;
+
+    public void Show(string a_Model, int a_Level = 1)
+    {
+        m_Model = a_Model;
+        m_Level = a_Level;
+        Image.Texture = null;
+    }
+
+    protected override void OnCreated() => Image.Fit = Fit.Keep;
+
+    protected override void OnLateFrame()
+    {
+        if (m_Model != "" && Image.Texture is not { IsDisposed: false })
+            Image.Texture = ModelThumbnailCache.Instance?.GetPicture(m_Model, m_Level);
+    }
+}
