@@ -4,6 +4,7 @@ namespace Pobbles.Game;
 public sealed class WaitTimer(string a_Name, DateTime a_Start, DateTime a_End, bool a_ResetEndTimeOnRemove = false)
 {
     const int MAX_NAME_LENGTH = 255;
+    const float CENTURY_SECONDS = 100f * 365 * 24 * 60 * 60;
 
     public string Name { get; } = Trim(a_Name);
     public DateTime StartTime { get; set; } = a_Start;
@@ -35,6 +36,18 @@ public sealed class WaitTimer(string a_Name, DateTime a_Start, DateTime a_End, b
         !HasTimeRemaining ? 1
         : StartTime > Now ? 0
         : (float)(TimeElapsed / TotalDuration);
+
+    /// <summary>The end of a timer that starts now. A longer duration than a century is shortened to that.</summary>
+    public static DateTime EndAfter(float a_Seconds) => Now.AddSeconds(Math.Clamp(a_Seconds, 0, CENTURY_SECONDS));
+
+    /// <summary>Returns false, with zeros, if there is no timer or it has ended.</summary>
+    public static bool GetProgress(WaitTimer? a_Timer, out float a_Progress, out TimeSpan a_TimeRemaining)
+    {
+        WaitTimer? running = a_Timer is { HasTimeRemaining: true } ? a_Timer : null;
+        a_Progress = running?.PercentComplete ?? 0;
+        a_TimeRemaining = running?.TimeRemaining ?? TimeSpan.Zero;
+        return running != null;
+    }
 
     /// <summary>Returns how much of the given interval overlaps the timer's own.</summary>
     public TimeSpan GetTimeElapsed(DateTime a_From, DateTime a_To)

@@ -20,6 +20,14 @@ public sealed class SingleBuildingData(Era a_Age, string a_BuildingTypeID, int a
     /// <summary>Whether the building was destroyed in an invasion and has not been repaired yet.</summary>
     public bool Destroyed { get; set; }
 
+    /// <summary>Takes the bonus, the place and the level from the live building.</summary>
+    public void UpdateData(GameEntity_Building a_Building)
+    {
+        ProductionBonus = a_Building.PayoutModifier;
+        GridCoordinate = a_Building.BuildingFootprint.MainGridNode?.Coordinates ?? GridCoordinate;
+        CurrentLevel = a_Building.UpgradeComponent.CurrentLevel;
+    }
+
     public string DataToString() => $"BuildingID: {EntityUniqueID}, Grid co-ords: [{GridCoordinate.x},{GridCoordinate.y}]";
 }
 

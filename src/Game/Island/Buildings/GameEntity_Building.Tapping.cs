@@ -1,0 +1,72 @@
+namespace Pobbles.Game;
+
+// What a tap does, and the bubble that invites it.
+public partial class GameEntity_Building
+{
+    protected virtual void OnClicked(Component? a_Source)
+    {
+        Log.Info($"[{Owner.Name}] On click event detected.");
+        if (!IsOnOwnIsland && !HasOnClickOverride)
+            return;
+        Bounce();
+        if (IsOnOwnIsland && HasOnClickOverride)
+            OnClickOverrideE();
+        else if (IsRepairFinished())
+            OnEvent_FinishedRepairBuilding();
+        else if (IsDestroyedOrRepairing())
+            OpenInfo();
+        // TODO(GenericActivator): else, if the building has an activator and its level is above 0, activate it
+        else if (Collaboration != null && IsOnOwnIsland)
+            OpenCollaboration();
+        else if (UpgradeComponent.IsUpgradeComplete && IsOnOwnIsland)
+            UpgradeComponent.ConfirmUpgrade();
+        else
+            OpenInfo();
+        CheckForDisplayBubbleIcons();
+    }
+
+    void OpenInfo() { }
+
+    public void OpenCollaboration()
+    {
+        // TODO(UIPopup_Collaboration): open it for this building
+    }
+
+    /// <summary>Replaces the bubble with the one for the building's state, and drops any click override.</summary>
+    public void CheckForDisplayBubbleIcons()
+    {
+        ClearOnClickOverrideE();
+        AlertBubble = IsOnOwnIsland ? SpawnAlert() : null;
+    }
+
+    UIBubble? SpawnAlert()
+    {
+        if (m_IsDestroyed)
+            return SpawnBubble(UIIconType.eRepair);
+        if (RepairWaitTimer != null)
+            return SpawnTimerAlert(RepairWaitTimer, UIIconType.eRepairFinished);
+        if (Collaboration is { } collaboration)
+            return SpawnCollaborationBubble(collaboration);
+        if (UpgradeComponent.WaitTimer is { } upgrade)
+            return SpawnTimerAlert(upgrade, UIIconType.eBuildIcon);
+        if (!HasPayoutReady())
+            return null;
+        m_OnClick_OverrideE += OnCollectPayout;
+        return SpawnBubble(UIIconType.eGold, PayoutIcon);
+    }
+
+    UIBubble? SpawnTimerAlert(WaitTimer a_Timer, UIIconType a_FinishedIcon) =>
+        a_Timer.HasTimeRemaining ? UIIconManager.Instance!.SpawnProgressBar(Owner, a_Timer.Name, IconOffset) : SpawnBubble(a_FinishedIcon);
+
+    UIIconBubble? SpawnCollaborationBubble(SingleBuildingCollaborationData a_Collaboration)
+    {
+        if (Registry.CanCompleteCollaborativeBuildEvent(this))
+            return SpawnBubble(UIIconType.eBuildIcon);
+        if (a_Collaboration.HasCooldownExpired)
+            return SpawnBubble(UIIconType.eExclamationMark_Red);
+        return UIIconManager.Instance!.SpawnBubble(UIIconType.eCollaboration, Owner, IconOffset, -1, () => AlertBubble = null);
+    }
+
+    UIIconBubble? SpawnBubble(UIIconType a_Icon, string? a_Sprite = null) =>
+        UIIconManager.Instance!.SpawnBubble(a_Icon, Owner, IconOffset, -1, () => OnEvent_Click(null), 1, true, a_Sprite, a_Sprite);
+}

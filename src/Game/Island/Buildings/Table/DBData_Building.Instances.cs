@@ -1,0 +1,33 @@
+namespace Pobbles.Game;
+
+public sealed partial class DBData_Building
+{
+    /// <summary>How many the local player may have at their level in the scene's era; -1 if there is no limit.</summary>
+    public int Quota
+    {
+        get
+        {
+            int playerLevel = PlayerProgressManager.LocalPlayerInstance!.CurrentPlayerLevelInAge(SceneEraHelper.CurrentEra);
+            return m_IsUnique ? 1 : GetUpgradeData(1)?.CapPerLevel.getCap(playerLevel) ?? -1;
+        }
+    }
+
+    /// <summary>Creates a building of this type that is not on the grid yet. Returns null if its model is missing.</summary>
+    public GameEntity_Building? GetInstance()
+    {
+        if (!ModelLibrary.Current.Has(m_Prefab))
+        {
+            Log.Error("BUILDINGS DATABSE: Cant find prefab " + m_Prefab);
+            return null;
+        }
+        SceneObject owner = new(m_ID);
+        // TODO(GameEntity_DefenceTower): choose the tower's class for the Defence category, and the happiness machine's for its types
+        GameEntity_Building building = m_Type switch
+        {
+            BuildingType.DynastyAge_Wonder_GreatWall => owner.Add<GameEntity_GreatWall>(),
+            _ => owner.Add<GameEntity_Building>(),
+        };
+        building.EntityTypeID = m_ID;
+        return building;
+    }
+}
