@@ -4,10 +4,12 @@ namespace Pobbles.Game;
 public sealed partial class BuildingManager
 {
     /// <summary>By the building's unique id, for all eras together.</summary>
-    public OrderedDictionary<string, SingleBuildingCollaborationData> CollaborationsData => m_BuildingsData.m_BuildingCollaborationDataDict;
+    public OrderedDictionary<string, SingleBuildingCollaborationData> CollaborationsData =>
+        m_BuildingsData.m_BuildingCollaborationDataDict;
 
     /// <summary>Null unless the building waits for help.</summary>
-    public SingleBuildingCollaborationData? GetCollaborationData(string a_UniqueID) => CollaborationsData.GetValueOrDefault(a_UniqueID);
+    public SingleBuildingCollaborationData? GetCollaborationData(string a_UniqueID) =>
+        CollaborationsData.GetValueOrDefault(a_UniqueID);
 
     /// <summary>Keeps an existing record. Returns false if the save has not loaded.</summary>
     public bool InitiateCollaborativeBuildEvent(GameEntity_Building a_Building)

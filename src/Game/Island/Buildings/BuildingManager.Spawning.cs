@@ -3,7 +3,8 @@ namespace Pobbles.Game;
 public sealed partial class BuildingManager
 {
     /// <summary>Creates a building that is neither placed nor registered. Returns null for an unknown type.</summary>
-    public static GameEntity_Building? SpawnBuilding(string a_TypeID) => BuildingsDatabase.Instance?.GetData(a_TypeID)?.GetInstance();
+    public static GameEntity_Building? SpawnBuilding(string a_TypeID) =>
+        BuildingsDatabase.Instance?.GetData(a_TypeID)?.GetInstance();
 
     /// <summary>A record that cannot be spawned stays in the save, so that a later version of the game can still use it.</summary>
     public void SpawnBuildingsFromLoadedData()
@@ -42,7 +43,9 @@ public sealed partial class BuildingManager
         if (building.AttachAt(a_Record.GridCoordinate) || Relocate(building, a_Record))
             return Initialise(building, a_Record);
         building.Owner.DestroyNow();
-        Log.Error($"[{Owner.Name}] Failed to initialise building [{a_Record.EntityUniqueID}] from save data!\nData: {a_Record.DataToString()}");
+        Log.Error(
+            $"[{Owner.Name}] Failed to initialise building [{a_Record.EntityUniqueID}] from save data!\nData: {a_Record.DataToString()}"
+        );
         return false;
     }
 
@@ -56,7 +59,10 @@ public sealed partial class BuildingManager
 
     bool Relocate(GameEntity_Building a_Building, SingleBuildingData a_Record)
     {
-        BuildingGridNode? free = BuildingGrid.Instance!.FindFreeNode(a_Building.BuildingFootprint, IslandGrid.PlaceOf(a_Record.GridCoordinate));
+        BuildingGridNode? free = BuildingGrid.Instance!.FindFreeNode(
+            a_Building.BuildingFootprint,
+            IslandGrid.PlaceOf(a_Record.GridCoordinate)
+        );
         if (free == null)
             return false;
         Log.Warning($"[{Owner.Name}] Moving a building whose place is not free. {a_Record.DataToString()}");

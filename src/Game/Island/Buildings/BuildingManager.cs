@@ -100,7 +100,8 @@ public sealed partial class BuildingManager : BehaviourSingleton<BuildingManager
         SaveData();
     }
 
-    public GameEntity_Building? GetBuilding(string a_UniqueID) => m_Buildings.Find(a_Building => a_Building.EntityUniqueID == a_UniqueID);
+    public GameEntity_Building? GetBuilding(string a_UniqueID) =>
+        m_Buildings.Find(a_Building => a_Building.EntityUniqueID == a_UniqueID);
 
     public IReadOnlyList<GameEntity_Building> GetAllInstantiatedBuildings() => m_Buildings;
 
@@ -114,7 +115,10 @@ public sealed partial class BuildingManager : BehaviourSingleton<BuildingManager
     {
         BuildingFootprint footprint = a_Building.BuildingFootprint;
         BuildingGrid.Instance!.GetNodesListInRegion(footprint, footprint.MainGridNode, out List<BuildingGridNode> nodes, 1);
-        return [.. nodes.Select(a_Node => a_Node.OccupantFootprint?.GameEntity).OfType<GameEntity_Building>().Except([a_Building])];
+        return
+        [
+            .. nodes.Select(a_Node => a_Node.OccupantFootprint?.GameEntity).OfType<GameEntity_Building>().Except([a_Building]),
+        ];
     }
 
     /// <summary>Never full on a visited island.</summary>

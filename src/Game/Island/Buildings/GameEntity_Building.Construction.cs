@@ -20,7 +20,11 @@ public partial class GameEntity_Building
         if (first.m_BuildTime <= 0)
             UpgradeComponent.ConfirmUpgrade();
         GameEventManager.LocalPlayerInstance!.RecordGameEvent(Constants.EVENT_STR_ANY_BUILDING_FIRST_BUILT, false);
-        AnalyticsManager.Building_Built(BuildingType.ToString(), first.GetUpgradeCost(EraCurrencyID), Purse.GetCurrency(EraCurrencyID));
+        AnalyticsManager.Building_Built(
+            BuildingType.ToString(),
+            first.GetUpgradeCost(EraCurrencyID),
+            Purse.GetCurrency(EraCurrencyID)
+        );
         return true;
     }
 

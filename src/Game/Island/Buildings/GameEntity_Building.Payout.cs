@@ -14,13 +14,19 @@ public partial class GameEntity_Building
 
     /// <summary>The era's currency, unless the building pays only another one.</summary>
     public string PayoutCurrency =>
-        Payouts.Any(a_Payout => a_Payout.m_ResourceType == EraCurrencyID) ? EraCurrencyID : Payouts.FirstOrDefault()?.m_ResourceType ?? EraCurrencyID;
+        Payouts.Any(a_Payout => a_Payout.m_ResourceType == EraCurrencyID)
+            ? EraCurrencyID
+            : Payouts.FirstOrDefault()?.m_ResourceType ?? EraCurrencyID;
 
     /// <summary>The sprite of <see cref="PayoutCurrency"/>.</summary>
-    public string PayoutIcon => PayoutCurrency == EraCurrencyID ? SceneEraHelper.CurrentEra.CurrencyIcon() : "Icons/" + PayoutCurrency;
+    public string PayoutIcon =>
+        PayoutCurrency == EraCurrencyID ? SceneEraHelper.CurrentEra.CurrencyIcon() : "Icons/" + PayoutCurrency;
 
     IEnumerable<UpgradePayout> Payouts =>
-        UpgradeComponent.GetCurrentUpgrade()?.UpgradePayouts.Where(a_Payout => a_Payout is { m_ResourceAmount: > 0, m_ResourceType: not "" }) ?? [];
+        UpgradeComponent
+            .GetCurrentUpgrade()
+            ?.UpgradePayouts.Where(a_Payout => a_Payout is { m_ResourceAmount: > 0, m_ResourceType: not "" })
+        ?? [];
 
     public bool HasPayoutReady() => PayoutWaitTimer is { HasTimeRemaining: false };
 
@@ -78,7 +84,9 @@ public partial class GameEntity_Building
 
     /// <summary>The fraction that this building adds to the payouts of all others. Only decorations add one.</summary>
     public float GetAdjacencyProductionBonus(string a_Currency) =>
-        BuildingCategory == BuildingCategory.Decoration ? UpgradeComponent.GetCurrentUpgrade()?.GetProductionBonus(a_Currency) ?? 0 : 0;
+        BuildingCategory == BuildingCategory.Decoration
+            ? UpgradeComponent.GetCurrentUpgrade()?.GetProductionBonus(a_Currency) ?? 0
+            : 0;
 
     public void CalculatePayoutBonusModifier()
     {
@@ -109,7 +117,10 @@ public partial class GameEntity_Building
             return;
         ResetPayoutTimer();
         CheckForDisplayBubbleIcons();
-        Particles.Once(PayoutCurrency == Constants.CURRENCY_TYPE_WISDOM ? "CollectWisdom" : "CollectGold", Owner.Position + IconOffset);
+        Particles.Once(
+            PayoutCurrency == Constants.CURRENCY_TYPE_WISDOM ? "CollectWisdom" : "CollectGold",
+            Owner.Position + IconOffset
+        );
         string eventID = $"{Constants.EVENT_STR_ANY_BUILDING_PAYOUT_COLLECTED}.{UpgradeComponent.UniqueUpgradableTag}";
         foreach (UpgradePayout payout in Payouts)
         {

@@ -56,7 +56,9 @@ public partial class GameEntity_Building
     }
 
     UIBubble? SpawnTimerAlert(WaitTimer a_Timer, UIIconType a_FinishedIcon) =>
-        a_Timer.HasTimeRemaining ? UIIconManager.Instance!.SpawnProgressBar(Owner, a_Timer.Name, IconOffset) : SpawnBubble(a_FinishedIcon);
+        a_Timer.HasTimeRemaining
+            ? UIIconManager.Instance!.SpawnProgressBar(Owner, a_Timer.Name, IconOffset)
+            : SpawnBubble(a_FinishedIcon);
 
     UIIconBubble? SpawnCollaborationBubble(SingleBuildingCollaborationData a_Collaboration)
     {
@@ -68,5 +70,15 @@ public partial class GameEntity_Building
     }
 
     UIIconBubble? SpawnBubble(UIIconType a_Icon, string? a_Sprite = null) =>
-        UIIconManager.Instance!.SpawnBubble(a_Icon, Owner, IconOffset, -1, () => OnEvent_Click(null), 1, true, a_Sprite, a_Sprite);
+        UIIconManager.Instance!.SpawnBubble(
+            a_Icon,
+            Owner,
+            IconOffset,
+            -1,
+            () => OnEvent_Click(null),
+            1,
+            true,
+            a_Sprite,
+            a_Sprite
+        );
 }

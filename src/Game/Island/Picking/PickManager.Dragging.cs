@@ -38,7 +38,8 @@ public sealed partial class PickManager
     /// <summary>The ground under the pointer during a drag. Null where the pointer is not over the ground, and after a cancel.</summary>
     public Vector3? GroundPosition { get; private set; }
 
-    // TODO(BuildingGrid): add `BuildingGridNode? BuildingGridNode`, the grid's node at GroundPosition (null if that is null)
+    /// <summary>The grid node at <see cref="GroundPosition"/>, or null.</summary>
+    public BuildingGridNode? BuildingGridNode => GroundPosition is { } ground ? BuildingGrid.Instance?.GetNodeAt(ground) : null;
 
     /// <summary>The last walkable point that was under the dragged creature.</summary>
     public Vector3 NavmeshWarpPoint { get; private set; }

@@ -17,7 +17,8 @@ public abstract class DragBehaviour : Component
 
     public GameEntity GameEntity => Get<GameEntity>()!;
 
-    protected override void OnCreated() => Get<PickableEntity>()!.SetDragHandlers(OnEvent_StartDrag, OnEvent_ProcessDrag, OnEvent_EndDrag);
+    protected override void OnCreated() =>
+        Get<PickableEntity>()!.SetDragHandlers(OnEvent_StartDrag, OnEvent_ProcessDrag, OnEvent_EndDrag);
 
     public abstract void OnEvent_StartDrag(Component a_Source);
     public abstract void OnEvent_ProcessDrag(Component a_Source);

@@ -92,7 +92,10 @@ public sealed class BuildingGrid : BehaviourSingleton<BuildingGrid>
     /// <param name="a_Attach">Whether to occupy the nodes. Without it, occupied nodes are accepted too.</param>
     public bool PositionFootprint(BuildingFootprint a_Footprint, BuildingGridNode? a_MainNode, bool a_Attach)
     {
-        if (a_MainNode == null || !GetNodesListInRegion(a_Footprint, a_MainNode, out List<BuildingGridNode> nodes, 0, true, a_Attach))
+        if (
+            a_MainNode == null
+            || !GetNodesListInRegion(a_Footprint, a_MainNode, out List<BuildingGridNode> nodes, 0, true, a_Attach)
+        )
             return false;
         if (a_Attach)
             a_Footprint.Occupy(a_MainNode, nodes);

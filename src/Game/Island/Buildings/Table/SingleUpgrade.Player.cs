@@ -6,7 +6,8 @@ public sealed partial class SingleUpgrade
     public bool AreWorldEventRequirementsMet() => m_WorldEventRequirements.TrueForAll(IsMet);
 
     public bool IsCollaborationRequirementMet(SingleBuildingCollaborationData? a_Record) =>
-        UpgradeCollaborationRequirement is not { } requirement || a_Record?.Collaborators.Count >= requirement.m_AssistersRequired;
+        UpgradeCollaborationRequirement is not { } requirement
+        || a_Record?.Collaborators.Count >= requirement.m_AssistersRequired;
 
     /// <summary>Does nothing on a visited island.</summary>
     public void ApplyWorldEventAwards()
@@ -18,7 +19,9 @@ public sealed partial class SingleUpgrade
     }
 
     public bool CanAfford() =>
-        m_UpgradeCosts.TrueForAll(a_Cost => CurrencyManager.LocalPlayerInstance!.GetCurrency(a_Cost.m_CurrencyType) >= a_Cost.m_CurrencyAmount);
+        m_UpgradeCosts.TrueForAll(a_Cost =>
+            CurrencyManager.LocalPlayerInstance!.GetCurrency(a_Cost.m_CurrencyType) >= a_Cost.m_CurrencyAmount
+        );
 
     public void PayCosts()
     {

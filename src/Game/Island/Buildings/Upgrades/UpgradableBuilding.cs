@@ -32,7 +32,9 @@ public sealed class UpgradableBuilding : Upgradable<DBData_Building>
 
     /// <summary>A level that is built with friends costs nothing here: its first level is paid for when it is placed.</summary>
     public override bool CanUpgradeToNextLevel() =>
-        GetNextUpgrade() is { } next && next.AreWorldEventRequirementsMet() && (next.HasCollaborationRequirement || next.CanAfford());
+        GetNextUpgrade() is { } next
+        && next.AreWorldEventRequirementsMet()
+        && (next.HasCollaborationRequirement || next.CanAfford());
 
     protected override DBData_Building? LoadInUpgradesData() => BuildingsDatabase.Instance?.GetData(UpgradableID);
 
