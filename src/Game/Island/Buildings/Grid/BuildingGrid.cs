@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 
 namespace Pobbles.Game;
@@ -46,7 +47,7 @@ public sealed class BuildingGrid : BehaviourSingleton<BuildingGrid>
     /// <param name="a_ExcludeCorners">Leave out the corner blocks of the added ring.</param>
     public bool GetNodesListInRegion(
         BuildingFootprint a_Footprint,
-        BuildingGridNode? a_MainNode,
+        [NotNullWhen(true)] BuildingGridNode? a_MainNode,
         out List<BuildingGridNode> a_Nodes,
         int a_RangeToExtendBeyondFootprintDimensions = 0,
         bool a_RequireAllNodesBeValid = false,
@@ -92,10 +93,7 @@ public sealed class BuildingGrid : BehaviourSingleton<BuildingGrid>
     /// <param name="a_Attach">Whether to occupy the nodes. Without it, occupied nodes are accepted too.</param>
     public bool PositionFootprint(BuildingFootprint a_Footprint, BuildingGridNode? a_MainNode, bool a_Attach)
     {
-        if (
-            a_MainNode == null
-            || !GetNodesListInRegion(a_Footprint, a_MainNode, out List<BuildingGridNode> nodes, 0, true, a_Attach)
-        )
+        if (!GetNodesListInRegion(a_Footprint, a_MainNode, out List<BuildingGridNode> nodes, 0, true, a_Attach))
             return false;
         if (a_Attach)
             a_Footprint.Occupy(a_MainNode, nodes);
