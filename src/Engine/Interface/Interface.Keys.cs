@@ -8,7 +8,7 @@ public static partial class Interface
     static Control? s_Focus;
 
     /// <summary>Whether the latest input came from the keyboard, in which case the focused control is highlighted.</summary>
-    public static bool UsingKeyboard { get; private set; }
+    public static bool UsingKeyboard { get; set; }
 
     /// <summary>The control that receives keyboard input, or null.</summary>
     public static Control? Focus
@@ -120,7 +120,7 @@ public static partial class Interface
                 return false;
             canvas = node.Get<Canvas>() ?? canvas;
         }
-        return canvas is { Works: true, Shows: true };
+        return canvas is { Works: true, Shows: true } && IsAllowed(a_Control);
     }
 
     /// <summary>
@@ -145,7 +145,7 @@ public static partial class Interface
     {
         if (a_Rect.Group is { Interactable: false } or { BlocksTouches: false })
             return;
-        if (a_Rect.Control is { Enabled: true } control)
+        if (a_Rect.Control is { Enabled: true } control && IsAllowed(control))
             s_Reachable.Add(control);
         foreach (Rect child in new ActiveChildren(a_Rect.Owner.ChildList))
             Gather(child);

@@ -40,6 +40,14 @@ public static partial class Interface
     public static event Action<Contact>? PressedAnywhere,
         ReleasedAnywhere;
 
+    /// <summary>
+    /// If set, only the controls that it accepts and those on canvases that are above take input. The others look normal.
+    /// </summary>
+    public static Predicate<Control>? ControlFilter { get; set; }
+
+    static bool IsAllowed(Control a_Control) =>
+        ControlFilter == null || ControlFilter(a_Control) || a_Control.Owner.Above<Canvas>() is { IsAbove: true };
+
     /// <summary>Whether an interface element covers the pixel, in which case the world should ignore the touch.</summary>
     public static bool Covers(Vector2 a_Pixel) => Find(a_Pixel).Covered;
 
@@ -205,7 +213,7 @@ public static partial class Interface
         }
 
         if (a_Rect.Control is { Enabled: true } control && a_Rect.Area.Has(point, MIN_TARGET_SIZE) && Has(control, point))
-            return new(control, a_Reacts, true);
+            return new(control, a_Reacts && IsAllowed(control), true);
         a_Covered |= has && a_Rect.Graphic is { Touch: true, Enabled: true } and not Text;
         return default;
     }

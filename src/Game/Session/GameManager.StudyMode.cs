@@ -3,8 +3,7 @@ namespace Pobbles.Game;
 // Study mode: a parental setting that allows only quizzes. Rewards go into a lockbox meanwhile.
 public sealed partial class GameManager
 {
-    /// <summary>Always true, because there is no tutorial yet.</summary>
-    public bool IsStartingTutorialCompleted => true;
+    public bool IsStartingTutorialCompleted => StartingTutorial.IsCompleted;
 
     public bool IsStudyModeEnabled { get; private set; }
 

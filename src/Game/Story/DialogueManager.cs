@@ -1,12 +1,48 @@
 namespace Pobbles.Game;
 
-/// <summary>Plays the dialogues of the story, one at a time.</summary>
-public sealed class DialogueManager : BehaviourSingleton<DialogueManager>
+/// <summary>Plays the dialogues of the story, one at a time. The entry points are in DialogueManager.Entries.cs.</summary>
+public sealed partial class DialogueManager : BehaviourSingleton<DialogueManager>
 {
-    Dialogue_StoneAge_Prelogin? m_Intro_Prelogin;
+    SayBox m_SayBox;
+    Dialogue? m_CurrentDialogue;
 
-    public bool IsAnyDialogueActive => m_Intro_Prelogin is { Active: true };
+    public SayBox SayBox => m_SayBox;
+    public Dialogue? CurrentDialogue => m_CurrentDialogue;
+    public bool IsAnyDialogueActive => m_CurrentDialogue != null;
 
-    /// <summary>Plays the greeting for a child who is new on this device. Returns false if it is already playing.</summary>
-    public bool PlayDialogue_Intro_Prelogin(Action? a_OnComplete) => m_Intro_Prelogin?.Play(a_OnComplete) == true;
+    /// <summary>The dialogue class with that name, or null.</summary>
+    public static Type? FindClass(string a_Name) => typeof(Dialogue).Assembly.GetType($"{typeof(Dialogue).Namespace}.{a_Name}");
+
+    /// <summary>
+    /// Plays a dialogue by its class name. A template of that name, if there is one, sets the class's authored fields. While
+    /// another dialogue plays, the request is refused and the callback is dropped.
+    /// </summary>
+    public void PlayDialogue(string a_Dialogue, Action? a_Callback)
+    {
+        if (IsAnyDialogueActive)
+        {
+            Log.Error($"Dialogue Manager: Trying to start dialogue [ {a_Dialogue} ] but you are already in a current dialogue!");
+            return;
+        }
+        // TODO(Dialogue): remove this once every flowchart has its class.
+        if (FindClass(a_Dialogue) == null && Flowchart.All.ContainsKey(a_Dialogue) && !Templates.Has(a_Dialogue))
+        {
+            Log.Warning($"Dialogue Manager: There is no class for dialogue [ {a_Dialogue} ], so it is left out.");
+            a_Callback.Raise();
+            return;
+        }
+        Dialogue dialogue = Templates.Make(a_Dialogue, Owner).Get<Dialogue>()!;
+        m_CurrentDialogue = dialogue;
+        dialogue.StartDialogue(() =>
+        {
+            m_CurrentDialogue = null;
+            if (dialogue.WasAborted)
+                ProgressionPointManager.Instance?.AbandonActiveProgressionPoint();
+            else
+                a_Callback.Raise();
+        });
+    }
+
+    public void PlayDialogue_RenaissanceAge_DiscoveredTomeOfShipyard(Action? a_Callback) =>
+        Log.Error("TOME OF SHIPYARD dialogue has been disabled", this);
 }

@@ -1,0 +1,137 @@
+using System.Collections;
+
+namespace Pobbles.Game;
+
+/// <summary>Starts the scene's progression points, one at a time, in the order of their template.</summary>
+public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPointManager>
+{
+    /// <summary>The name of the template that holds the scene's points.</summary>
+    [Authored]
+    string m_Gates = "";
+
+    /// <summary>Points whose dialogue failed. They are tried again in the next scene.</summary>
+    readonly HashSet<ProgressionPoint> m_Abandoned = [];
+    ProgressionPoint? m_CurrentlyActiveProgressionPoint;
+    GameEventManager? m_Events;
+
+    /// <summary>Raised whenever a point finishes, also when it stays pending.</summary>
+    public event Action<EProgressionPoint>? OnProgressionPointCompletedE;
+
+    public IEnumerable<ProgressionPoint> ProgressionPoints => Owner.AllBelow<ProgressionPoint>();
+    static ProgressionPointData SavedPoints => ServerSaveDataManager.LocalPlayerInstance!.ProgressionPointData;
+
+    bool IsPlayerBusy =>
+        IsAnyProgressionPointActive()
+        || UIManager.Instance is { StackOccupied: true }
+        || DialogueManager.Instance is { IsAnyDialogueActive: true }
+        // TODO(DragBehaviour): also wait while DragBehaviour.IsDragEventInProgress.
+        || InvasionManager.IsDoingInvasion;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (m_Gates != "")
+            Templates.Make(m_Gates, Owner);
+    }
+
+    protected override void OnDestroyed() => m_Events?.m_OnAnyGameEventOccured -= CheckIfCanStartAnyProgressionPoint;
+
+    public bool IsAnyProgressionPointActive() => m_CurrentlyActiveProgressionPoint != null;
+
+    public EProgressionPoint GetActiveProgressionPointType() =>
+        m_CurrentlyActiveProgressionPoint?.ProgressionPointType ?? EProgressionPoint.None;
+
+    public bool IsProgressionPointCompleted(EProgressionPoint a_Type) => SavedPoints.IsProgressionPointCompleted(a_Type);
+
+    public void ResetProgressionPoint(EProgressionPoint a_Type) => SavedPoints.SetProgressionPointAsIncomplete(a_Type);
+
+    /// <summary>Checks now, and again after each event in the local player's log.</summary>
+    public void StartCheckingForProgressionPoints()
+    {
+        m_Events = GameEventManager.LocalPlayerInstance!;
+        m_Events.m_OnAnyGameEventOccured -= CheckIfCanStartAnyProgressionPoint;
+        m_Events.m_OnAnyGameEventOccured += CheckIfCanStartAnyProgressionPoint;
+        CheckIfCanStartAnyProgressionPoint(null);
+    }
+
+    public void CheckIfCanStartAnyProgressionPoint(string? a_EventID) => StartRoutine(Check(a_EventID));
+
+    /// <summary>Starts the point now, even if it does not start automatically or a popup is open. False if it cannot start.</summary>
+    public bool StartProgressionPointIfPossible(EProgressionPoint a_Type)
+    {
+        if (IsAnyProgressionPointActive() || DialogueManager.Instance is { IsAnyDialogueActive: true })
+            return false;
+        ProgressionPoint? point = ProgressionPoints.FirstOrDefault(a_Point => a_Point.ProgressionPointType == a_Type && IsDue(a_Point));
+        if (point == null)
+            return false;
+        StartProgressionPoint(point);
+        return true;
+    }
+
+    /// <summary>A report from any point but the active one is ignored.</summary>
+    public void FinishedProgressionPoint(ProgressionPoint a_Point, bool a_MarkAsCompleted)
+    {
+        if (a_Point != m_CurrentlyActiveProgressionPoint)
+            return;
+        m_CurrentlyActiveProgressionPoint = null;
+        CompleteProgressionPoint(a_Point.ProgressionPointType, a_MarkAsCompleted);
+    }
+
+    public void CompleteProgressionPoint(EProgressionPoint a_Type, bool a_MarkAsCompleted)
+    {
+        Log.Info($"Finished progression point: {a_Type}!   isComplete={a_MarkAsCompleted}");
+        if (a_MarkAsCompleted)
+            SavedPoints.SetProgressionPointAsCompleted(a_Type);
+        OnProgressionPointCompletedE.Raise(a_Type);
+        CheckIfCanStartAnyProgressionPoint(null);
+    }
+
+    /// <summary>Frees the manager after the active point failed, and turns saving back on. The point stays pending.</summary>
+    public void AbandonActiveProgressionPoint()
+    {
+        if (m_CurrentlyActiveProgressionPoint == null)
+            return;
+        m_Abandoned.Add(m_CurrentlyActiveProgressionPoint);
+        m_CurrentlyActiveProgressionPoint = null;
+        ServerSaveDataManager.LocalPlayerInstance!.EnableSavingAndSaveImmediately();
+    }
+
+    static bool IsDue(ProgressionPoint a_Point) => a_Point.HasRequirementsBeenMet() && a_Point.CanStartProgressionPoint();
+
+    IEnumerator Check(string? a_EventID)
+    {
+        foreach (ProgressionPoint point in ProgressionPoints.ToArray())
+        {
+            if (point.HasBeenCompleted())
+            {
+                if (ServerSaveDataManager.IsInLocalPlayerInstance)
+                    Guard.Run(point.ProcessRewardCheck, point);
+                continue;
+            }
+            if (!point.CanStartAutomaticallyWhenRequirementsAreMet || !point.CanTriggerOnEvent(a_EventID) || !IsDue(point))
+                continue;
+            while (IsPlayerBusy)
+                yield return null;
+            if (m_Abandoned.Contains(point) || !point.CanStartProgressionPoint())
+                continue;
+            StartProgressionPoint(point);
+            yield break;
+        }
+    }
+
+    /// <summary>The point becomes active before it starts, so it may finish inside its own start.</summary>
+    void StartProgressionPoint(ProgressionPoint a_Point)
+    {
+        Log.Info($"Started progression point: {a_Point.ProgressionPointType}!");
+        m_CurrentlyActiveProgressionPoint = a_Point;
+        try
+        {
+            a_Point.StartProgressionPoint();
+        }
+        catch (Exception error)
+        {
+            Log.Error(error, a_Point);
+            AbandonActiveProgressionPoint();
+        }
+    }
+}

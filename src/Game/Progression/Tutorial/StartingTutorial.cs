@@ -1,0 +1,84 @@
+using static Pobbles.Game.ETutorialSection;
+
+namespace Pobbles.Game;
+
+/// <summary>
+/// Plays the first unfinished section of a new player's tutorial. Nothing is uploaded during a section, so one that is
+/// interrupted plays again from its start.
+/// </summary>
+public sealed class StartingTutorial : Tutorial
+{
+    public const string StrawHutTomeID = "StoneAge.Tome.StrawHut";
+    public const string WorkshopTomeID = "StoneAge.Tome.Workshop";
+
+    /// <summary>Whether the local player has finished it. Daily rewards and study mode wait for this.</summary>
+    public static bool IsCompleted =>
+        // TODO(ProgressionPoint_Tutorial_StartingTutorial): drop the first condition; it keeps the island playable until then.
+        Type.GetType("Pobbles.Game.ProgressionPoint_Tutorial_StartingTutorial") == null
+        || ServerSaveDataManager.LocalPlayerInstance?.TutorialData.IsTutorialCompleted(ETutorial.StartingTutorial) == true;
+
+    /// <summary>Marks the raft's arrival and the whole tutorial as completed in the local save, without playing them.</summary>
+    public static void Skip()
+    {
+        for (ETutorialSection section = 0; section < Last; section++)
+            Save.TutorialData.SetTutorialSectionCompleted(section);
+        Save.TutorialData.SetTutorialCompleted(ETutorial.StartingTutorial);
+        Save.ProgressionPointData.SetProgressionPointAsCompleted(EProgressionPoint.Intro_RaftCrashOntoIsland);
+        Save.ProgressionPointData.SetProgressionPointAsCompleted(EProgressionPoint.Tutorial_StartingTutorial);
+    }
+
+    protected override void DisplayNextTutorialSection()
+    {
+        TutorialData data = Save.TutorialData;
+        ETutorialSection section = Enum.GetValues<ETutorialSection>()
+            .First(a_Section => a_Section == Last || !data.IsTutorialSectionCompleted(a_Section));
+        if (section == Last || data.IsTutorialCompleted(ETutorial.StartingTutorial))
+        {
+            FinishTutorial();
+            return;
+        }
+
+        Save.DisableSavingTemporarily();
+        if (ServerSaveDataManager.IsInLocalPlayerInstance || section == StartTutorial_Part3_VisitFromFriends)
+            Play(section, () => FinishSection(section));
+        else
+            Log.Info($"StartingTutorial: Cannot start part {(int)section + 1} because we are viewing remote player!");
+    }
+
+    static void Play(ETutorialSection a_Section, Action a_Finish)
+    {
+        DialogueManager dialogues = DialogueManager.Instance!;
+        switch (a_Section)
+        {
+            case StartTutorial_Part1_CollectTomeAndCompleteQuiz:
+                dialogues.PlayStartingTutorialDialogue01(a_Finish);
+                break;
+            case StartTutorial_Part2_LevelUpFlimboAndBuildStrawHut:
+                dialogues.PlayStartingTutorialDialogue02(a_Finish);
+                break;
+            // The first half leads to the friend's island. It finishes only if there is no way to get there.
+            case StartTutorial_Part3_VisitFromFriends when ServerSaveDataManager.IsInLocalPlayerInstance:
+                dialogues.PlayStartingTutorialDialogue03Part1(a_Finish);
+                break;
+            case StartTutorial_Part3_VisitFromFriends:
+                dialogues.PlayStartingTutorialDialogue03Part2(a_Finish);
+                break;
+            case StartTutorial_Part4_ReturnHomeAndCompleteQuiz:
+                dialogues.PlayStartingTutorialDialogue04(a_Finish);
+                break;
+            case StartTutorial_Part5_LevelUpFlimboAndUnlockTomeOWorkshop:
+                dialogues.PlayStartingTutorialDialogue05(a_Finish);
+                break;
+            // A school sets its pupils' grades.
+            case StartTutorial_Part6_AskForUserGrade when IsBusinessUser:
+                a_Finish();
+                break;
+            case StartTutorial_Part6_AskForUserGrade:
+                dialogues.PlayStartingTutorialDialogue07(a_Finish);
+                break;
+        }
+    }
+
+    static bool IsBusinessUser =>
+        "b2b".Equals(ScolaServerManager.GetCurrentUser()?.profile?.userCategory, StringComparison.OrdinalIgnoreCase);
+}

@@ -1,0 +1,42 @@
+namespace Pobbles.Game;
+
+/// <summary>How the camera looks at something during a dialogue. Angles are in degrees, the zoom is a distance.</summary>
+public sealed record CameraView(float Rotation, float Tilt, float Zoom)
+{
+    public static readonly CameraView Building = new(20, 36, 50);
+    public static readonly CameraView Character = new(-15, 27, 36);
+    public static readonly CameraView Boat = new(-15, 42, 50);
+}
+
+public sealed partial class Guidance
+{
+    bool m_HasMovedCamera;
+
+    /// <summary>
+    /// Pans to an object and follows it; at the dialogue's finish the camera returns to where it was. The callback runs on
+    /// arrival, or at once if the object is missing.
+    /// </summary>
+    public void PanTo(SceneObject? a_Target, CameraView a_View, Action? a_Then = null)
+    {
+        Action arrived = () => a_Dialogue.RunStep(() => a_Then?.Invoke());
+        if (!a_Target.IsAlive())
+        {
+            arrived();
+            return;
+        }
+        ReturnCameraAtFinish();
+        CameraController camera = SceneInputManager.Instance!.CameraController!;
+        camera.StartCinematicPanEvent(a_Target, true, a_View.Rotation, a_View.Tilt, a_View.Zoom, arrived);
+    }
+
+    /// <summary>Remembers the present view. Only the first call of a dialogue counts.</summary>
+    public void ReturnCameraAtFinish()
+    {
+        if (m_HasMovedCamera)
+            return;
+        m_HasMovedCamera = true;
+        CameraController camera = SceneInputManager.Instance!.CameraController!;
+        CameraControllerStateObject before = camera.GetCurrentState();
+        AtFinish(() => camera.StartCinematicPanEvent(before, a_ClampToRest: true));
+    }
+}
