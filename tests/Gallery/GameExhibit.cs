@@ -14,6 +14,12 @@ abstract partial class GameExhibit : Exhibit
     /// <summary>The era to start in; --era overrides it. All earlier eras are unlocked too.</summary>
     protected virtual Era StartEra => Era.StoneAge;
 
+    /// <summary>Whether the story's progression points may start. If not, dialogues play only when the exhibit starts them.</summary>
+    protected virtual bool PlaysStory => false;
+
+    /// <summary>Whether the child arrives on the raft and plays the starting tutorial. Needs <see cref="PlaysStory"/>.</summary>
+    protected virtual bool PlaysTutorial => false;
+
     /// <summary>The name that the exhibit was opened with, for a class that offers several.</summary>
     protected string Name { get; private set; } = "";
 
@@ -26,6 +32,8 @@ abstract partial class GameExhibit : Exhibit
         Scenes.Load(Constants.SCENE_PRE_MAIN_MENU);
         Until(() => DialogueManager.Instance is { IsAnyDialogueActive: true });
         ServerSaveDataManager.LocalPlayerInstance!.FireOnDataLoadedOrNow(PrepareSave);
+        if (!PlaysStory)
+            Scenes.Loaded += (_, _, _) => ProgressionPointManager.Instance?.RemoveProgressionPoints();
         SignInNewChild();
         Until(() => SceneEraHelper.CurrentEra == ChosenEra && TransitionOverlay.Instance is { Active: false });
         Run();
@@ -40,6 +48,8 @@ abstract partial class GameExhibit : Exhibit
     /// </summary>
     protected virtual void PrepareSave()
     {
+        if (!PlaysTutorial)
+            StartingTutorial.Skip();
         foreach (Era era in EraCurrency.Eras.Where(a_Era => a_Era <= ChosenEra))
             PlayerProgressManager.LocalPlayerInstance!.UnlockAge(era);
         ServerSaveDataManager.LocalPlayerInstance!.AccountData.SetLastLoginDateTime(ServerManager.GetEstimatedServerTimeNow());

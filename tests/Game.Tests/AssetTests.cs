@@ -22,6 +22,7 @@ public sealed class AssetTests : EngineTest
         ["Animations"] = _ => Motions.Load(Folders.Shipped).Count == 0 ? ["none"] : [],
         ["Islands"] = _ => Island.All.Count == 0 ? ["none"] : [],
         ["Sounds"] = _ => AudioClip.All.Count == 0 ? ["none"] : [],
+        ["Story"] = a_File => FlowchartReader.Read(a_File, File.ReadAllText(a_File)).Count == 0 ? ["no flowchart"] : [],
         ["Music"] = _ => [],
         ["QuizFiles"] = a_File =>
             ScolaQuiz.CreateFromZip(File.ReadAllBytes(a_File), Path.GetFileNameWithoutExtension(a_File)) == null

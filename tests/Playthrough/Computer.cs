@@ -21,8 +21,10 @@ public abstract partial class Computer : EngineTest
     }
 
     /// <summary>The child starts the program.</summary>
-    protected static void Start()
+    protected void Start()
     {
+        Scenes.Loaded -= ApplyStoryMode;
+        Scenes.Loaded += ApplyStoryMode;
         Scenes.Load(Constants.SCENE_PRE_MAIN_MENU);
         FrameLoop.Step();
     }

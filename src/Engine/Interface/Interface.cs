@@ -59,6 +59,7 @@ public static partial class Interface
     internal static void Reset()
     {
         Locked = false;
+        ControlFilter = null;
         Visible = true;
         Motion = true;
         UsingKeyboard = false;

@@ -85,7 +85,8 @@ public abstract class Dialogue : Component
     /// <summary>Carries out a flowchart's call.</summary>
     public virtual void Invoke(Statement.Call a_Call)
     {
-        FlowchartCall call = FlowchartCall.Resolve(GetType(), a_Call) ?? throw new MissingMethodException(GetType().Name, a_Call.Method);
+        FlowchartCall call =
+            FlowchartCall.Resolve(GetType(), a_Call) ?? throw new MissingMethodException(GetType().Name, a_Call.Method);
         call.Invoke(this);
     }
 

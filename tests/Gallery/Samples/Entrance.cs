@@ -72,9 +72,7 @@ sealed class Entrance : Exhibit
         ["Greeting"] = () =>
         {
             Show<UIPopup_MainMenu>("");
-            new SceneObject("Dialogues").Add<DialogueManager>();
-            SceneObject dialogue = Templates.Make("Dialogue_StoneAge_Prelogin");
-            dialogue.Get<Dialogue_StoneAge_Prelogin>()!.Play(null);
+            Templates.Make<DialogueManager>().PlayDialogue_Intro_Prelogin(null);
         },
         ["Splash"] = () => Show<SplashScreenManager_TovrinPobbles>(),
     };

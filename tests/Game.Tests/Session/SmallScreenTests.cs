@@ -27,9 +27,9 @@ public sealed class SmallScreenTests(LearningServer a_Server) : EntranceTest(a_S
             [.. Scenes.FindAll<PlayfulPobble>().Where(p => !p.Get<Model>()!.Enabled).Select(p => p.Owner.Name).Order()];
         FrameLoop.Run(.1f);
         Assert.Empty(Hidden());
-        Show<Dialogue_StoneAge_Prelogin>().Play(null);
-        FrameLoop.Run(.1f);
-        Assert.Equal(["Blossom", "Glamy", "Treeny", "Zippy"], Hidden());
+        Show<DialogueManager>().PlayDialogue_Intro_Prelogin(null);
+        FrameLoop.Run(.5f);
+        Assert.Equal(["Blossom", "Braver", "Glamy", "Treeny"], Hidden());
     }
 
     [Theory]

@@ -41,7 +41,7 @@ public abstract partial class Computer
     /// <summary>As a new child does, from the greeting or the menu.</summary>
     protected void BecomeNewPlayer(string a_Name)
     {
-        Press(UIPopup_MainMenu.Instance!.Active ? "NewPlayer" : "New");
+        Press(UIPopup_MainMenu.Instance!.Active ? "NewPlayer" : "Yes, I am new!");
         Until(() => UIPopup_NewUser.Instance!.UIGroup.Interactable);
         Type("Form_UserName", a_Name);
         Type("Form_Password", Password);

@@ -28,7 +28,8 @@ public sealed class ProgressionPointData : BaseSerializedData
         return writer;
     }
 
-    public bool IsProgressionPointCompleted(EProgressionPoint a_Point) => HasBit(a_Point) && m_ProgressionpointProgress[(int)a_Point];
+    public bool IsProgressionPointCompleted(EProgressionPoint a_Point) =>
+        HasBit(a_Point) && m_ProgressionpointProgress[(int)a_Point];
 
     /// <summary>Also stores the record in the local player's save.</summary>
     public void SetProgressionPointAsCompleted(EProgressionPoint a_Point) => Set(a_Point, true);

@@ -61,7 +61,9 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
     {
         if (IsAnyProgressionPointActive() || DialogueManager.Instance is { IsAnyDialogueActive: true })
             return false;
-        ProgressionPoint? point = ProgressionPoints.FirstOrDefault(a_Point => a_Point.ProgressionPointType == a_Type && IsDue(a_Point));
+        ProgressionPoint? point = ProgressionPoints.FirstOrDefault(a_Point =>
+            a_Point.ProgressionPointType == a_Type && IsDue(a_Point)
+        );
         if (point == null)
             return false;
         StartProgressionPoint(point);
@@ -94,6 +96,13 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
         m_Abandoned.Add(m_CurrentlyActiveProgressionPoint);
         m_CurrentlyActiveProgressionPoint = null;
         ServerSaveDataManager.LocalPlayerInstance!.EnableSavingAndSaveImmediately();
+    }
+
+    /// <summary>Keeps the story from starting in this scene. For tests and tools.</summary>
+    public void RemoveProgressionPoints()
+    {
+        foreach (ProgressionPoint point in ProgressionPoints.ToArray())
+            point.DestroyNow();
     }
 
     static bool IsDue(ProgressionPoint a_Point) => a_Point.HasRequirementsBeenMet() && a_Point.CanStartProgressionPoint();

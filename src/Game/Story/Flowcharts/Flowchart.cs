@@ -39,7 +39,9 @@ public sealed class Flowchart(string a_Name)
 
     /// <summary>Whether skipping it loses nothing: it offers no choice and calls no step but the finish.</summary>
     public bool IsTalkOnly =>
-        !Statements.Any(a_Statement => a_Statement is Statement.Menu or Statement.Call { Method: not nameof(Dialogue.FinishDialogue) });
+        !Statements.Any(a_Statement =>
+            a_Statement is Statement.Menu or Statement.Call { Method: not nameof(Dialogue.FinishDialogue) }
+        );
 
     static Dictionary<string, Flowchart> ReadAll() =>
         Directory

@@ -13,7 +13,16 @@ public static class DialogueHelper
 {
     static readonly string[] s_Pobbles =
     [
-        "Zippy", "Treeny", "Braver", "Blossom", "Dreamy", "Jolly", "Breezy", "Specky", "Smarty", "Glamy",
+        "Zippy",
+        "Treeny",
+        "Braver",
+        "Blossom",
+        "Dreamy",
+        "Jolly",
+        "Breezy",
+        "Specky",
+        "Smarty",
+        "Glamy",
     ];
 
     static readonly Character[] s_Cast =
