@@ -12,6 +12,9 @@ public sealed class QuizResults(
     public int questionsIncorrect { get; private set; } = a_QuestionsIncorrect;
     public bool didBeatTimer { get; private set; } = a_DidBeatTimer;
 
+    /// <summary>Rounded down; 0 if there were no questions.</summary>
+    public int PercentCorrect => totalQuestions > 0 ? questionsCorrect * 100 / totalQuestions : 0;
+
     public void Reset()
     {
         questionsCorrect = 0;
@@ -45,4 +48,6 @@ public sealed class QuizRewards(int a_Gold = 0, int a_Wisdom = 0, int a_Xp = 0, 
     public void AddWisdom(int a_Amount) => wisdom += a_Amount;
 
     public void AddKQCredits(int a_Amount) => kqCredit += a_Amount;
+
+    public override string ToString() => $"[ Wisdom: {wisdom} | Gold: {gold} | XP: {xp} | Credits: {kqCredit} ]";
 }

@@ -115,6 +115,13 @@ public abstract class ScolaQuestion
 
     public KeyValuePair<string, string>[]? ChosenResponseConditionData => m_ChosenResponseCondition?.CloneValuesToEqual();
 
+    /// <summary>The answers that score, by the id of the blank or of the choice list.</summary>
+    public ILookup<string, string> ExpectedAnswers =>
+        m_ResponseConditions
+            .Where(a_Condition => a_Condition.score > 0)
+            .SelectMany(a_Condition => a_Condition.valuesToEqual)
+            .ToLookup(a_Pair => a_Pair.Key, a_Pair => a_Pair.Value, StringComparer.OrdinalIgnoreCase);
+
     public static bool HasVideoSolution => false;
 
     /// <summary>

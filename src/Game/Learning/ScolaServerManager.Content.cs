@@ -226,5 +226,5 @@ public sealed partial class ScolaServerManager
         );
 
     /// <summary>Escapes the braces around a content ID, which are not valid in a URL.</summary>
-    static string Escaped(string a_Url) => a_Url.Replace("{", "%7B").Replace("}", "%7D");
+    internal static string Escaped(string a_Url) => a_Url.Replace("{", "%7B").Replace("}", "%7D");
 }

@@ -7,9 +7,6 @@ public sealed partial class GameManager
 
     public bool IsStudyModeEnabled { get; private set; }
 
-    /// <summary>Starts a quiz. Set by the learning screens.</summary>
-    public static Action? QuizStarter { get; set; }
-
     public static bool CheckForStudyMode() => ScolaServerManager.GetCurrentUser()?.settings is { StudyModeEnabled: true };
 
     public void EnableStudyMode()
@@ -30,7 +27,7 @@ public sealed partial class GameManager
     public void StartQuiz()
     {
         Log.Info("GameManager.StartQuiz");
-        QuizStarter?.Invoke();
+        ScolaContentManager.Instance!.StartTrainFlimbo(null, !IsStudyModeEnabled);
     }
 
     public void LeaveStudyMode() => DisableStudyMode();

@@ -102,7 +102,6 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
     static GameManager() =>
         Statics.OnReset(() =>
         {
-            QuizStarter = null;
             OnUserLoggedIn = null;
             Trainer = null;
             Spawner = null;

@@ -148,6 +148,7 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
         && m_QueuedOnStackEmptiedEvents.Count > 0
         && ProgressionPointManager.Instance?.IsAnyProgressionPointActive() != true
         && DialogueManager.Instance is not { IsAnyDialogueActive: true }
+        && ScolaContentManager.Instance is not { IsSessionRunning: true }
         && ServerSaveDataManager.IsInLocalPlayerInstance
         && TransitionOverlay.Instance is not { Active: true };
 }

@@ -11,7 +11,7 @@ sealed class LearningDatabase(string a_File) : Database(a_File, TABLES)
             Country text not null default '', Avatar text not null default '', School text not null default '', Category text not null default 'normal',
             Grade text not null default '', GradeChangesLeft integer not null default 3,
             TimeLimit integer not null default 0, Social integer not null default 1, Gameplay integer not null default 1,
-            Practice integer not null default 0, Lock integer not null default 0,
+            Practice integer not null default 1, Lock integer not null default 0,
             Credit integer not null default 50, CreditToken text not null default '', Created text not null);
         create index if not exists AccountsOfParent on Accounts (ParentId);
         create table if not exists Sessions (TokenHash blob primary key, AccountId text not null, Created text not null);

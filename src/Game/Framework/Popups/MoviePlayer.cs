@@ -53,7 +53,7 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
     }
 
     /// <summary>
-    /// Plays a video from the Videos folder by name, or from the web by URL. The callback gets true if it was interrupted.
+    /// Plays a video from the Videos folder by name, or by its web or file URL. The callback gets true if it was interrupted.
     /// </summary>
     public void PlayMovie(
         string a_FileName,
@@ -76,9 +76,9 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
             m_WasMusicMuted = audio.MuteMusic;
             audio.MuteMusic = true;
         }
-        m_Source = a_FileName.StartsWith("http", StringComparison.Ordinal)
-            ? a_FileName
-            : plxResources.Find("Videos/" + a_FileName) ?? "";
+        bool isUrl =
+            a_FileName.StartsWith("http", StringComparison.Ordinal) || a_FileName.StartsWith("file:", StringComparison.Ordinal);
+        m_Source = isUrl ? a_FileName : plxResources.Find("Videos/" + a_FileName) ?? "";
         ReplayMovie();
     }
 
@@ -86,7 +86,8 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
     {
         m_UIGroup.Open();
         // The video covers the island, so stop rendering it.
-        m_IslandCamera ??= HelperFunctions.IsInAgeScene() ? Camera.Main : null;
+        if (HelperFunctions.IsInAgeScene() && Camera.Main is { Enabled: true } camera)
+            m_IslandCamera = camera;
         SetIslandShown(false);
     }
 

@@ -27,7 +27,11 @@ public sealed class SoftKeyboardInputField : TextField
     [Authored]
     EngineEvent<string> m_Start = new();
 
-    public SoftKeyboardInputTypes inputType => m_InputType;
+    public SoftKeyboardInputTypes inputType
+    {
+        get => m_InputType;
+        set => m_InputType = value;
+    }
     public EngineEvent<string> onStartEdit => m_Start;
 
     protected override void OnCreated() =>

@@ -1,0 +1,121 @@
+namespace Pobbles.Game;
+
+// Entering and leaving the popup, and the errors that can interrupt either.
+public sealed partial class ScolaContentManager
+{
+    const float MUSIC_FADE_SECONDS = 2;
+
+    enum Phase
+    {
+        Closed,
+        Entering,
+        Open,
+        Leaving,
+    }
+
+    Phase m_Phase;
+    bool m_PlayBlackboardAnimation;
+
+    /// <summary>Shows an error that arrived before the popup was open.</summary>
+    Action? m_ShowPendingError;
+
+    /// <summary>True from the start of the transition in to the end of the transition out.</summary>
+    public bool IsSessionRunning => m_Phase != Phase.Closed;
+
+    public void BeginTransitionOut()
+    {
+        if (m_Phase is Phase.Leaving or Phase.Closed)
+            return;
+        m_Phase = Phase.Leaving;
+        m_RequestNumber++;
+        pastRewards = null;
+        UIManager.Instance!.DisableInput = true;
+        FadeThrough(LeavePopup);
+    }
+
+    void BeginTransitionIn(bool a_PlayBlackboard)
+    {
+        // A second entry only replaces the content; the transition that is under way opens it.
+        if (m_Phase == Phase.Entering)
+            return;
+        m_Phase = Phase.Entering;
+        m_HasFinishedFlimboIntroAnimation = false;
+        SetInputEnabled(false);
+        m_PlayBlackboardAnimation = a_PlayBlackboard;
+        if (a_PlayBlackboard && HasFlimbo && BlackboardAnimation.Instance is { } blackboard)
+            blackboard.PlayIntroAnimation(m_SelectedFlimbo!, FadeToPopup);
+        else
+            FadeToPopup();
+    }
+
+    void FadeToPopup()
+    {
+        AudioManager.Instance?.FadeMusicVolume(0, MUSIC_FADE_SECONDS);
+        FadeThrough(EnterPopup);
+    }
+
+    void EnterPopup()
+    {
+        UIManager.Instance!.DisableInput = false;
+        Open();
+        Action? showError = m_ShowPendingError;
+        m_ShowPendingError = null;
+        showError?.Invoke();
+    }
+
+    void LeavePopup()
+    {
+        AudioManager.Instance?.FadeMusicVolume(1, 0);
+        SceneMusicStarter.Instance?.PlayEraBGM();
+        Close();
+        if (m_PlayBlackboardAnimation && BlackboardAnimation.Instance is { } blackboard)
+            blackboard.PlayOutroAnimation(FinishedTransitionOut);
+        else
+            FinishedTransitionOut();
+    }
+
+    void FinishedTransitionOut()
+    {
+        // Another session may have been started during the blackboard's outro; it owns the input now.
+        if (m_Phase == Phase.Leaving)
+        {
+            m_Phase = Phase.Closed;
+            SetInputEnabled(true);
+        }
+        OnContentFinishedE.Raise(m_Rewards, m_QuizResults);
+        // TODO(UIPopup_GameNotifications): Instance?.StartListeningForPushNotifications()
+    }
+
+    /// <summary>The overlay outlives the scene, so the step is dropped if this popup is gone by then.</summary>
+    void FadeThrough(Action a_WhileCovered) =>
+        TransitionOverlay.Instance?.FadeIn(
+            () =>
+            {
+                if (this.IsAlive())
+                    a_WhileCovered();
+            },
+            true
+        );
+
+    /// <summary>While the popup is still entering, the message waits: leaving must not overtake the pending opening.</summary>
+    void ShowError(string a_Text, Action a_OnClosed)
+    {
+        if (m_Phase == Phase.Entering)
+            m_ShowPendingError = () => ShowError(a_Text, a_OnClosed);
+        else
+            UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Error", a_Text, "Okay", a_OnClosed, a_OnClosed);
+    }
+
+    static void SetInputEnabled(bool a_Enabled)
+    {
+        UIManager.Instance!.DisableInput = !a_Enabled;
+        if (SceneInputManager.Instance is { } world)
+            world.DisableInput = !a_Enabled;
+    }
+
+    static void SetIslandShown(bool a_Shown)
+    {
+        if (SceneInputManager.Instance?.CameraController is { } controller)
+            controller.MainCamera.Enabled = a_Shown;
+    }
+}

@@ -1,0 +1,70 @@
+using Pobbles.Game;
+
+namespace Pobbles.Gallery;
+
+/// <summary>Steps for the exhibits of the learning popup.</summary>
+abstract class ContentExhibit : GameExhibit
+{
+    protected static ScolaContentManager Content => ScolaContentManager.Instance!;
+
+    protected static bool IsAsked => Content.Owner.Below<QuizUIQuestionScreen>() is { IsAnsweringQuestion: true };
+
+    protected static Component Pobble()
+    {
+        Model model = new SceneObject("Zippy").Add<Model>();
+        model.Name = "Zippy";
+        return model;
+    }
+
+    /// <summary>Chooses or types an answer without confirming it.</summary>
+    protected static void Answer(bool a_Right)
+    {
+        ScolaQuestion question = Content.QuizManager.CurrentQuestion!;
+        if (question is ScolaQuestionMC choices)
+        {
+            string right = question.ExpectedAnswers[choices.typeId].First();
+            Click(
+                QuizQuestionUI.MC_BUTTON_NAME_PREFIX + choices.mcAnswerData.First(a_Choice => a_Choice.id == right == a_Right).id
+            );
+        }
+        foreach (QuizBlank blank in Content.Owner.AllBelow<QuizBlank>())
+        {
+            foreach (
+                (TextField field, string part) in blank.Fields.Zip(question.ExpectedAnswers[blank.ResponseID].First().Split('_'))
+            )
+                field.Text = a_Right ? part : "9" + part;
+        }
+        Wait();
+    }
+}
+
+/// <summary>A training session in practice mode, from the blackboard to the farewell.</summary>
+sealed class Training : ContentExhibit
+{
+    protected override void Run()
+    {
+        Content.StartTrainFlimbo(Pobble(), true);
+        Wait(1.5f);
+        Picture("blackboard");
+        Wait(3.2f);
+        Picture("entrance");
+        Wait(3);
+        Picture("start");
+        Click("Start");
+        for (int number = 1; IsAsked; number++)
+        {
+            Picture($"{number}-asked");
+            Answer(number % 3 != 2);
+            Click("Confirm");
+            Picture($"{number}-summary");
+            Click("See why");
+            Picture($"{number}-solution");
+            Click("Back");
+            Click("Okay");
+        }
+        Wait(.4f);
+        Picture("rewards");
+        Click("Claim");
+        Picture("farewell");
+    }
+}
