@@ -17,6 +17,7 @@ public sealed class QuizQuestionUIFactory(Func<string, Texture?> a_GetImage, Act
     /// <summary>Choices with more characters than this get a smaller font.</summary>
     const int SHORT_CHOICE_LENGTH = 12;
     const float MIN_FONT_SIZE = 21;
+    const string UNKNOWN_MATERIAL = "Trying to create question material UI but encountered unknown material type: ";
 
     /// <summary>The greatest heights of a picture inside a line and on a line of its own, in canvas units.</summary>
     const float INLINE_IMAGE_HEIGHT = 110;
@@ -70,9 +71,7 @@ public sealed class QuizQuestionUIFactory(Func<string, Texture?> a_GetImage, Act
                 else if (material is ScolaQuestionInputFieldMaterial blank)
                     CreateInputFieldElement(blank, flow);
                 else
-                    Log.Error(
-                        $"Trying to create question material UI but encountered unknown material type: {material.GetType().Name}"
-                    );
+                    Log.Error(UNKNOWN_MATERIAL + material.GetType().Name);
             }
         }
     }
