@@ -29,9 +29,8 @@ abstract class ContentExhibit : GameExhibit
         }
         foreach (QuizBlank blank in Content.Owner.AllBelow<QuizBlank>())
         {
-            foreach (
-                (TextField field, string part) in blank.Fields.Zip(question.ExpectedAnswers[blank.ResponseID].First().Split('_'))
-            )
+            string[] parts = question.ExpectedAnswers[blank.ResponseID].First().Split('_');
+            foreach ((TextField field, string part) in blank.Fields.Zip(parts))
                 field.Text = a_Right ? part : "9" + part;
         }
         Wait();
