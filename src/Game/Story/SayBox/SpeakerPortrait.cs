@@ -5,7 +5,7 @@ public sealed class SpeakerPortrait : Component
 {
     ModelView m_View;
     Tween m_Entrance;
-    Text m_Name;
+    Text m_SpeakerName;
 
     public Character? Character { get; private set; }
 
@@ -15,7 +15,7 @@ public sealed class SpeakerPortrait : Component
         Owner.SetActive(a_Character != null);
         if (a_Character != null && a_Character != Character)
         {
-            m_Name.Value = a_Character.Name;
+            m_SpeakerName.Value = a_Character.Name;
             m_View.Show(a_Character.Model);
             m_Entrance.SetState(Interface.Motion ? Tween.State.Out : Tween.State.In, true);
             m_Entrance.TweenIn();
