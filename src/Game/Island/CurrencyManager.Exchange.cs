@@ -122,9 +122,5 @@ public partial class CurrencyManager
     }
 
     static CurrencyManager() =>
-        Statics.OnReset(() =>
-        {
-            exchange = null;
-            CreditsBalance = () => 0;
-        });
+        Statics.OnReset(() => exchange = null);
 }

@@ -15,8 +15,8 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
 
     public bool IsDataLoaded => m_CurrencyData != null;
 
-    /// <summary>Returns the balance of learning credits, which is stored on the learning platform and not in the save.</summary>
-    public static Func<int> CreditsBalance { get; set; } = () => 0;
+    /// <summary>The balance of learning credits, which is stored on the learning platform and not in the save.</summary>
+    static int CreditsBalance => UIPopup_KQCreditsShop.Instance is { } shop ? shop.getCreditBalance() : 0;
 
     protected override void DoLoadData()
     {
@@ -44,7 +44,7 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
     }
 
     public int GetCurrency(string a_Currency) =>
-        a_Currency == Constants.CURRENCY_TYPE_KQ_CREDIT ? CreditsBalance() : Data?.GetCurrency(a_Currency) ?? 0;
+        a_Currency == Constants.CURRENCY_TYPE_KQ_CREDIT ? CreditsBalance : Data?.GetCurrency(a_Currency) ?? 0;
 
     public void SetCurrency(string a_Currency, int a_Value, bool a_AllowOvercap = false)
     {

@@ -11,7 +11,8 @@ public sealed partial class PlayerProgressManager
     /// <summary>The player's level before the first level-up that has not been shown in a popup yet.</summary>
     public DBData_PlayerLevel? m_OnLevelUpStartingPlayerLevelDBData { get; set; }
 
-    static DBData_PlayerLevel? Row(Era a_Age, int a_Level) =>
+    /// <summary>Null if the era has no such level.</summary>
+    public static DBData_PlayerLevel? Row(Era a_Age, int a_Level) =>
         PlayerLevelsDatabase.Instance?.GetData(PlayerLevelsDatabase.LevelID(a_Age, a_Level));
 
     public void RecalculateCurrentPlayerExp(bool a_SkipEvents = false)
@@ -84,6 +85,17 @@ public sealed partial class PlayerProgressManager
         giveLevelUpRewards();
         m_OnLevelAttainedE.Raise(levelBefore, reached.m_Level);
         GameEventManager.LocalPlayerInstance?.RecordGameEvent(Constants.EVENT_STR_PLAYER_LEVEL_ADVANCED, false);
+        UIManager.Instance?.QueueOnStackEmptiedEvent(ShowLevelUp);
+    }
+
+    /// <summary>Shows all levels gained since the last popup as one level-up.</summary>
+    void ShowLevelUp()
+    {
+        Era age = SceneEraHelper.CurrentEra;
+        DBData_PlayerLevel? starting = m_OnLevelUpStartingPlayerLevelDBData;
+        m_OnLevelUpStartingPlayerLevelDBData = null;
+        if (starting != null && Row(age, CurrentPlayerLevelInAge(age)) is { } reached)
+            UIPopup_PlayerLevelUp.Instance!.Open(starting, reached);
     }
 
     public void UpdateCurrencyCaps()

@@ -18,6 +18,7 @@ public sealed class SessionTests : Computer
 
     void LogOut()
     {
+        Press("Menu");
         Press("Leave");
         Press("Yes");
         Until(() => IsAtMainMenu);
@@ -333,7 +334,7 @@ public sealed class SessionTests : Computer
         Until(() => IsOnIsland && !ServerSaveDataManager.IsInLocalPlayerInstance);
         Assert.Equal((8, 2), (CurrencyManager.CurrentPlayerInstance!.GetCurrency(PEBBLES), Pebbles));
 
-        Assert.DoesNotContain(Scenes.FindAll<Button>(), a_Key => a_Key.Owner.Name == "Leave" && a_Key.EnabledAndActive);
+        Assert.DoesNotContain(Scenes.FindAll<Button>(), a_Key => a_Key.Owner.Name == "Menu" && a_Key.EnabledAndActive);
         Press("GoHome");
         Until(() => IsOnIsland && ServerSaveDataManager.IsInLocalPlayerInstance);
         Assert.Equal(2, CurrencyManager.CurrentPlayerInstance!.GetCurrency(PEBBLES));

@@ -46,6 +46,9 @@ public sealed partial class AudioManager : BehaviourSingletonPersistent<AudioMan
         set => WorldSource.Mute = value;
     }
 
+    /// <summary>Mutes or unmutes all sound.</summary>
+    public void ToggleMute() => MuteMusic = MuteUI = MuteSFX = !MuteMusic;
+
     protected override void OnCreated()
     {
         base.OnCreated();

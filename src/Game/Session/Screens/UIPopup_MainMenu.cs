@@ -89,9 +89,7 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
 
     void SwitchSound()
     {
-        if (AudioManager.Instance is not { } audio)
-            return;
-        audio.MuteMusic = audio.MuteUI = audio.MuteSFX = !audio.MuteMusic;
+        AudioManager.Instance?.ToggleMute();
         ShowSound();
     }
 

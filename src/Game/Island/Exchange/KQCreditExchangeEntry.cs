@@ -1,0 +1,40 @@
+namespace Pobbles.Game;
+
+/// <summary>A rate with the ids of the currencies bought and paid. Only tickets can lift a balance above its cap.</summary>
+public sealed record ExchangeOffer(ExchangeRate Rate, string Bought, string Paid)
+{
+    public bool IsPaidInCredits => Paid == Constants.CURRENCY_TYPE_KQ_CREDIT;
+    public string BoughtName => Bought == Constants.CURRENCY_TYPE_ENERGY ? Bought : Bought + "s";
+}
+
+/// <summary>One card of the exchange screen.</summary>
+public sealed class KQCreditExchangeEntry : Component
+{
+    Text m_ToAmt,
+        m_Warning;
+    Image m_ToCurrencyIcon,
+        m_FromCurrencyIcon;
+    Price m_Price;
+    Button m_Exchange;
+
+    public ExchangeOffer Offer { get; private set; } = null!;
+
+    public void init(ExchangeOffer a_Offer, Action<ExchangeOffer> a_OnClicked)
+    {
+        Offer = a_Offer;
+        m_ToAmt.Value = $"{a_Offer.Rate.Amount}";
+        m_ToCurrencyIcon.Sprite = CurrencyTypeDataManager.GetCurrencyIcon(a_Offer.Bought);
+        m_FromCurrencyIcon.Sprite = CurrencyTypeDataManager.GetCurrencyIcon(a_Offer.Paid);
+        m_Exchange.Clicked.Replace(() => a_OnClicked(a_Offer));
+    }
+
+    /// <summary>Shows whether the player can afford the offer, and warns if part of it would be lost to the cap.</summary>
+    public void Refresh(CurrencyManager a_Currencies, bool a_IsBusy)
+    {
+        m_Price.Show(Offer.Rate.Cost, a_Currencies.GetCurrency(Offer.Paid));
+        m_Exchange.Interactable = !a_IsBusy;
+        int room = a_Currencies.GetCurrencyCap(Offer.Bought) - a_Currencies.GetCurrency(Offer.Bought);
+        m_Warning.Owner.SetActive(Offer.IsPaidInCredits && room < Offer.Rate.Amount);
+        m_Warning.Value = room > 0 ? $"Room for {room}" : "No room";
+    }
+}

@@ -1,0 +1,57 @@
+namespace Pobbles.Game;
+
+/// <summary>The click handlers of the HUD's buttons and of the tiles in <see cref="UIPopup_IslandMenu"/>.</summary>
+public sealed class IslandMenu : Component
+{
+    void OpenMenu() => UIPopup_IslandMenu.Instance!.Open();
+
+    void OpenBuildMenu()
+    {
+        // TODO(BuildMenuManager): open it
+    }
+
+    void OpenQuests()
+    {
+        // TODO(UIPopup_Quests): open it
+    }
+
+    void OpenTomes()
+    {
+        // TODO(UIPopup_TomeInfo): open it
+    }
+
+    void OpenFriends()
+    {
+        // TODO(UIPopup_Social): open it
+    }
+
+    void OpenInbox()
+    {
+        // TODO(UIPopup_GameNotifications): open it
+    }
+
+    void OpenAwards()
+    {
+        // TODO(UIPopup_Awards): open it
+    }
+
+    void OpenActivities()
+    {
+        // TODO(UIPopup_LearningActivities): open it
+    }
+
+    void OpenMiniGames()
+    {
+        // TODO(UIPopup_MiniGame): open it
+    }
+
+    void OpenEras()
+    {
+        // TODO(UIPopup_SelectAgePopup): open it
+    }
+
+    void OpenAccount()
+    {
+        // TODO(UIPopup_AccountManagement): open it
+    }
+}

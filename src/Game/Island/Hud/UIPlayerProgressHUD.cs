@@ -1,0 +1,160 @@
+namespace Pobbles.Game;
+
+/// <summary>
+/// Shows the name, avatar, level and experience of the player whose island is open, and the local player's currencies.
+/// </summary>
+public sealed class UIPlayerProgressHUD : BehaviourSingleton<UIPlayerProgressHUD>
+{
+    const string DEFAULT_USERNAME_STRING = "???";
+
+    /// <summary>What the server stores in place of a missing name.</summary>
+    const string MISSING_NAME = "!!";
+
+    ScolaAvatarHelper m_AvatarHelper;
+    Badge m_Level;
+    Text m_PlayerName;
+    Gauge m_ExpGauge;
+    UICurrencyDisplayObject[] m_CurrencyDisplayObjs;
+    CurrencyManager? m_CurrencyManager;
+    PlayerProgressManager? m_Progress;
+    string m_KQUserName = "";
+
+    public string KQUserName
+    {
+        get => m_KQUserName;
+        set
+        {
+            m_KQUserName = value;
+            m_PlayerName.Value = value == "" ? DEFAULT_USERNAME_STRING : value;
+        }
+    }
+
+    int PlayerLevel => m_Progress?.CurrentPlayerLevelInAge(SceneEraHelper.CurrentEra) ?? 0;
+
+    protected override void OnFirstFrame()
+    {
+        if (ServerSaveDataManager.CurrentPlayerInstance is not { } save)
+        {
+            Log.Warning($"[{Owner.Name}] Unable to reference an active ServerSaveDataManager instance");
+            return;
+        }
+        m_Progress = PlayerProgressManager.CurrentPlayerInstance;
+        m_Progress?.m_OnExpEarnedE += OnExpEarned;
+        m_CurrencyManager = CurrencyManager.LocalPlayerInstance;
+        m_CurrencyManager?.OnAnyCurrencyChangedE += OnCurrencyChanged;
+        m_CurrencyManager?.OnAnyCurrencyCapChangedE += OnCapChanged;
+        // TODO(UIPopup_AccountManagement): subscribe UpdatePlayerFields to m_OnProfileUpdatedE
+        UIPopup_KQCreditsShop shop = UIPopup_KQCreditsShop.Instance!;
+        shop.OnAnyCurrencyChangedE += OnCurrencyChanged;
+        shop.refreshKQCredits();
+        save.FireOnDataLoadedOrNow(OnDataLoaded);
+    }
+
+    protected override void OnDestroyed()
+    {
+        m_Progress?.m_OnExpEarnedE -= OnExpEarned;
+        m_CurrencyManager?.OnAnyCurrencyChangedE -= OnCurrencyChanged;
+        m_CurrencyManager?.OnAnyCurrencyCapChangedE -= OnCapChanged;
+    }
+
+    void OnDataLoaded()
+    {
+        if (!this.IsAlive())
+            return;
+        UpdatePlayerFields();
+        UpdateExperience();
+        m_ExpGauge.Snap();
+        if (m_CurrencyManager is not { IsDataLoaded: true })
+            return;
+        foreach (UICurrencyDisplayObject counter in m_CurrencyDisplayObjs)
+            counter.Initialise(m_CurrencyManager);
+    }
+
+    /// <summary>Shows another user's name and avatar. Without the flag, only while the HUD has no name.</summary>
+    public void OverrideDisplayedUserName(string? a_KQUserName, bool a_AllowOverrideValidUsername)
+    {
+        if (string.IsNullOrEmpty(a_KQUserName) || (KQUserName != "" && !a_AllowOverrideValidUsername))
+            return;
+        KQUserName = a_KQUserName;
+        m_AvatarHelper.LoadAvatarFromKQUserName(a_KQUserName);
+    }
+
+    public void UpdatePlayerFields()
+    {
+        string? name = ServerSaveDataManager.IsInLocalPlayerInstance ? ScolaServerManager.GetCurrentUser()?.userName : VisitedName();
+        KQUserName = name is null or MISSING_NAME ? "" : name;
+    }
+
+    static string VisitedName()
+    {
+        if (RemotePlayerDataManager.Instance?.m_GameContentItem?.creatorScreenName is not { } creator)
+            return "";
+        string userName = HelperFunctions.GetUsernameFromSplitValue(creator);
+        bool isBuiltInFriend =
+            userName is Constants.FRIENDS_LIST_DEFAULT_FRIEND_USERNAME or Constants.FRIENDS_LIST_DEFAULT_FRIEND_USERNAME_OLD;
+        return isBuiltInFriend ? HelperFunctions.GetScreenNameFromSplitValue(creator) : userName;
+    }
+
+    void OnExpEarned(ulong a_Before, ulong a_After, int a_LevelBefore) => UpdateExperience();
+
+    void UpdateExperience()
+    {
+        Era era = SceneEraHelper.CurrentEra;
+        ulong experience = m_Progress?.CurrentPlayerExpInAge(era) ?? 0;
+        ulong? start = PlayerProgressManager.Row(era, PlayerLevel)?.m_TotalExpRequired;
+        ulong? end = PlayerProgressManager.Row(era, PlayerLevel + 1)?.m_TotalExpRequired;
+        bool hasNextLevel = end > start;
+        m_Level.Value = PlayerLevel;
+        m_ExpGauge.Text = hasNextLevel ? $"{experience}/{end}" : "Maximum!";
+        m_ExpGauge.Value = hasNextLevel ? ((float)experience - start!.Value) / (end!.Value - start.Value) : 1;
+    }
+
+    void OnCurrencyChanged(string a_Currency, int a_Before, int a_After)
+    {
+        if (a_Before != a_After)
+            FindCounter(a_Currency)?.UpdateCurrencyValue(a_After);
+    }
+
+    void OnCapChanged(string a_Currency, int a_Before, int a_After)
+    {
+        if (a_Before != a_After)
+            FindCounter(a_Currency)?.UpdateCurrencyCapValue(a_After);
+    }
+
+    /// <summary>Null for a currency that the HUD does not show.</summary>
+    public UICurrencyDisplayObject? FindCounter(string a_Currency) =>
+        Array.Find(m_CurrencyDisplayObjs, a_Counter => a_Counter.CurrencyType == a_Currency);
+
+    public void OnPlayerHUDTapped()
+    {
+        if (PlayerLevel < Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE)
+            UIPopup_PlayerLevelUp.Instance!.OpenNextLevelUpInfo();
+        else
+            UIPopup_GenericPopup.Instance!.OpenPopup("Hint", "You cannot raise your player level any more in this age.");
+    }
+
+    /// <summary>Explains where a currency comes from and what it is for. Does nothing for an unknown id.</summary>
+    public static void ShowCurrencyHint(string a_Currency)
+    {
+        if (CurrencyHint(a_Currency) is { } hint)
+            UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Currency Info", hint, "Okay");
+    }
+
+    static string? CurrencyHint(string a_Currency) =>
+        a_Currency switch
+        {
+            Constants.CURRENCY_TYPE_WISDOM => "Wisdom Vials are used to level up Pobbles and unlock Tomes.\n\n"
+                + "Wisdom Vials are awarded by answering questions correctly while Training Pobbles.",
+            Constants.CURRENCY_TYPE_ENERGY => "Energy is used to clear Obstacles.\n\nEnergy regenerates over time.",
+            Constants.CURRENCY_TYPE_KQ_CREDIT => "DE Radevus are used to trade Age Currency like Pebbles, Bronze Coins, etc, "
+                + "and to speed up collection/construction time for Buildings.",
+            Constants.CURRENCY_TYPE_KQ_POBBLE_TICKET => "Pobble tickets are special tickets an Pobble gives to you when he is happy.\n\n"
+                + "It can be used to trade for Age Currency, energy, and to upgrade your defense towers.\n\n"
+                + "You get Pobble Tickets when you fill up an Pobble's happiness.",
+            _ when a_Currency == CurrencyTypeDataManager.GetCurrencyTypeForAge() =>
+                $"{a_Currency}s can be collected from Quests, Buildings, Decorations, and clearing Obstacles.\n\n"
+                + $"{a_Currency.ToTitleCase()}s are used to construct Buildings and Decorations, or to clear Obstacles.\n\n"
+                + $"If you need more {a_Currency}s, try completing more Quests to increase the amount you can store!",
+            _ => null,
+        };
+}
