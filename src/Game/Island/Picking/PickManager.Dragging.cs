@@ -5,6 +5,7 @@ namespace Pobbles.Game;
 public sealed partial class PickManager
 {
     SceneObject m_EntityFloatingNode;
+    HintTarget m_DragEventTooltipHintTarget;
 
     [Authored]
     Vector3 m_FloatingNodeOffset;
@@ -107,7 +108,7 @@ public sealed partial class PickManager
         m_EntityFloatingNode.LocalScale = Vector3.One;
         UpdateTargets();
         a_Child.SetParent(m_EntityFloatingNode);
-        // TODO(HintTarget): m_DragEventTooltipHintTarget.ActivatePointer(1, null)
+        m_DragEventTooltipHintTarget.ActivatePointer();
         return true;
     }
 
@@ -120,10 +121,7 @@ public sealed partial class PickManager
         FloatingNodeRotation = rotation < 0 ? rotation + 360 : rotation;
     }
 
-    void HideDragPointer()
-    {
-        // TODO(HintTarget): m_DragEventTooltipHintTarget.DeactivatePointer()
-    }
+    void HideDragPointer() => m_DragEventTooltipHintTarget.DeactivatePointer();
 
     /// <summary>Ends the drag without a target, so that the entity's own failure path puts it back.</summary>
     void CancelDrag()

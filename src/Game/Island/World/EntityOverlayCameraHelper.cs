@@ -40,7 +40,7 @@ public sealed class EntityOverlayCameraHelper : Component
         SceneObject clone = a_Template.Owner.Copy();
         clone.Name += $":[{Owner.Parent?.Name}:{Owner.Name}]";
         SetEntity(clone, a_Shade);
-        // TODO(AnimatorBase): clone.Get<AnimatorBase>()?.SetToolsActiveState(false)
+        clone.Get<AnimatorBase>()?.SetToolsActiveState(false);
         return clone.Get<T>()!;
     }
 

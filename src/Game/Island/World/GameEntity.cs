@@ -9,8 +9,10 @@ public class GameEntity : Component
     /// <summary>Replaces the next click's normal behaviour. A subclass's click handler calls <see cref="OnClickOverrideE"/>.</summary>
     public event Action? m_OnClick_OverrideE;
 
-    // TODO(HintTarget): read and set the id on the entity's hint target (`HintTarget? m_HintTarget`); "" without one
-    public string HintTargetID { get; private set; } = "";
+    /// <summary>The anchor for hint pointers on or below the entity's object, if it has one.</summary>
+    public HintTarget? HintTarget => Owner.Below<HintTarget>(true);
+
+    public string HintTargetID => HintTarget?.HintTargetID ?? "";
 
     public bool HasOnClickOverride => m_OnClick_OverrideE != null;
 
@@ -26,7 +28,7 @@ public class GameEntity : Component
         }
     }
 
-    public void SetHintTargetID(string a_ID) => HintTargetID = a_ID;
+    public void SetHintTargetID(string a_ID) => HintTarget?.SetHintTargetID(a_ID);
 
     /// <summary>Subclasses compute their id here and pass it to <see cref="SetHintTargetID"/>.</summary>
     public virtual void UpdateHintTargetID() { }
