@@ -121,6 +121,5 @@ public partial class CurrencyManager
         return int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
     }
 
-    static CurrencyManager() =>
-        Statics.OnReset(() => exchange = null);
+    static CurrencyManager() => Statics.OnReset(() => exchange = null);
 }

@@ -38,7 +38,11 @@ sealed class Hud : GameExhibit
         SceneObject origin = new("Origin");
         foreach (UIIconType type in Enum.GetValues<UIIconType>().Skip(1))
             UIIconManager.Instance!.SpawnBubble(type, origin, new Vector3((int)type % 9 * 3.4f - 16, 1, (int)type / 9 * 8));
-        WaitTimeManager.LocalPlayerInstance!.AddNewWaitTimer("Sample", ServerManager.GetEstimatedServerTimeNow().AddSeconds(70), false);
+        WaitTimeManager.LocalPlayerInstance!.AddNewWaitTimer(
+            "Sample",
+            ServerManager.GetEstimatedServerTimeNow().AddSeconds(70),
+            false
+        );
         UIIconManager.Instance!.SpawnProgressBar(origin, "Sample", new Vector3(0, 1, -6));
     }
 }

@@ -67,7 +67,8 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
         int balance = Currencies.GetCurrency(a_Offer.Paid);
         if (balance >= a_Offer.Rate.Cost)
         {
-            string question = $"Will you exchange {a_Offer.Rate.Amount} {a_Offer.BoughtName} for {a_Offer.Rate.Cost} {a_Offer.Paid}?";
+            string question =
+                $"Will you exchange {a_Offer.Rate.Amount} {a_Offer.BoughtName} for {a_Offer.Rate.Cost} {a_Offer.Paid}?";
             popup.Show2ButtonPopup("Exchange for Currency", question, "Ok", "Cancel", () => Pay(a_Offer));
         }
         else if (a_Offer.IsPaidInCredits)
@@ -96,6 +97,11 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
     {
         CurrencyManager.LocalPlayerInstance?.AddCurrency(a_Offer.Bought, a_Offer.Rate.Amount, !a_Offer.IsPaidInCredits);
         if (this.IsAlive())
-            UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Success!", $"{a_Offer.Rate.Amount} {a_Offer.BoughtName} has been added", "Ok", Close);
+            UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
+                "Success!",
+                $"{a_Offer.Rate.Amount} {a_Offer.BoughtName} has been added",
+                "Ok",
+                Close
+            );
     }
 }

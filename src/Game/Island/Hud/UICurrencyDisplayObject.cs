@@ -42,7 +42,7 @@ public sealed class UICurrencyDisplayObject : Component
         m_Icon.Sprite = CurrencyTypeDataManager.GetCurrencyIcon(CurrencyType);
         m_TargetValue = a_Currencies.GetCurrency(CurrencyType);
         m_RunningValue = m_TargetValue;
-        CurrentlyDisplayedCap = a_Currencies.GetCurrencyCap(CurrencyType);
+        CurrentlyDisplayedCap = m_ShowCurrencyCap ? a_Currencies.GetCurrencyCap(CurrencyType) : 0;
         Display();
     }
 

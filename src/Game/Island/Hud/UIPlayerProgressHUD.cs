@@ -81,7 +81,9 @@ public sealed class UIPlayerProgressHUD : BehaviourSingleton<UIPlayerProgressHUD
 
     public void UpdatePlayerFields()
     {
-        string? name = ServerSaveDataManager.IsInLocalPlayerInstance ? ScolaServerManager.GetCurrentUser()?.userName : VisitedName();
+        string? name = ServerSaveDataManager.IsInLocalPlayerInstance
+            ? ScolaServerManager.GetCurrentUser()?.userName
+            : VisitedName();
         KQUserName = name is null or MISSING_NAME ? "" : name;
     }
 
@@ -148,13 +150,14 @@ public sealed class UIPlayerProgressHUD : BehaviourSingleton<UIPlayerProgressHUD
             Constants.CURRENCY_TYPE_ENERGY => "Energy is used to clear Obstacles.\n\nEnergy regenerates over time.",
             Constants.CURRENCY_TYPE_KQ_CREDIT => "DE Radevus are used to trade Age Currency like Pebbles, Bronze Coins, etc, "
                 + "and to speed up collection/construction time for Buildings.",
-            Constants.CURRENCY_TYPE_KQ_POBBLE_TICKET => "Pobble tickets are special tickets an Pobble gives to you when he is happy.\n\n"
-                + "It can be used to trade for Age Currency, energy, and to upgrade your defense towers.\n\n"
-                + "You get Pobble Tickets when you fill up an Pobble's happiness.",
+            Constants.CURRENCY_TYPE_KQ_POBBLE_TICKET =>
+                "Pobble tickets are special tickets an Pobble gives to you when he is happy.\n\n"
+                    + "It can be used to trade for Age Currency, energy, and to upgrade your defense towers.\n\n"
+                    + "You get Pobble Tickets when you fill up an Pobble's happiness.",
             _ when a_Currency == CurrencyTypeDataManager.GetCurrencyTypeForAge() =>
                 $"{a_Currency}s can be collected from Quests, Buildings, Decorations, and clearing Obstacles.\n\n"
-                + $"{a_Currency.ToTitleCase()}s are used to construct Buildings and Decorations, or to clear Obstacles.\n\n"
-                + $"If you need more {a_Currency}s, try completing more Quests to increase the amount you can store!",
+                    + $"{a_Currency.ToTitleCase()}s are used to construct Buildings and Decorations, or to clear Obstacles.\n\n"
+                    + $"If you need more {a_Currency}s, try completing more Quests to increase the amount you can store!",
             _ => null,
         };
 }

@@ -85,9 +85,24 @@ public sealed class UIPopup_PlayerLevelUp : UIPopup<UIPopup_PlayerLevelUp>
     static IEnumerable<LevelReward> CurrencyRewards(DBData_PlayerLevel a_Previous, DBData_PlayerLevel a_Current)
     {
         string eraCurrency = CurrencyTypeDataManager.GetCurrencyTypeForAge();
-        yield return CurrencyReward(eraCurrency, a_Current.m_AgeCurrencyReward, a_Previous.m_AgeCurrencyCap, a_Current.m_AgeCurrencyCap);
-        yield return CurrencyReward(Constants.CURRENCY_TYPE_WISDOM, a_Current.m_WisdomReward, a_Previous.m_WisdomCap, a_Current.m_WisdomCap);
-        yield return CurrencyReward(Constants.CURRENCY_TYPE_ENERGY, a_Current.m_EnergyReward, a_Previous.m_EnergyCap, a_Current.m_EnergyCap);
+        yield return CurrencyReward(
+            eraCurrency,
+            a_Current.m_AgeCurrencyReward,
+            a_Previous.m_AgeCurrencyCap,
+            a_Current.m_AgeCurrencyCap
+        );
+        yield return CurrencyReward(
+            Constants.CURRENCY_TYPE_WISDOM,
+            a_Current.m_WisdomReward,
+            a_Previous.m_WisdomCap,
+            a_Current.m_WisdomCap
+        );
+        yield return CurrencyReward(
+            Constants.CURRENCY_TYPE_ENERGY,
+            a_Current.m_EnergyReward,
+            a_Previous.m_EnergyCap,
+            a_Current.m_EnergyCap
+        );
     }
 
     static LevelReward CurrencyReward(string a_Currency, int a_Amount, int a_PreviousCap, int a_Cap) =>
@@ -101,7 +116,11 @@ public sealed class UIPopup_PlayerLevelUp : UIPopup<UIPopup_PlayerLevelUp>
     static IEnumerable<LevelReward> BuildingRewards(int a_Level)
     {
         BuildingsDatabase buildings = BuildingsDatabase.Instance!;
-        foreach (string type in s_Categories.SelectMany(a_Category => buildings.GetBuildingTypeList(SceneEraHelper.CurrentEra, a_Category) ?? []))
+        foreach (
+            string type in s_Categories.SelectMany(a_Category =>
+                buildings.GetBuildingTypeList(SceneEraHelper.CurrentEra, a_Category) ?? []
+            )
+        )
         {
             DBData_Building? building = buildings.GetData(type);
             if (building?.GetUpgradeData(1) is not { } first)
