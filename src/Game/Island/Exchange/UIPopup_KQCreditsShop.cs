@@ -96,12 +96,9 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
     void Deliver(ExchangeOffer a_Offer)
     {
         CurrencyManager.LocalPlayerInstance?.AddCurrency(a_Offer.Bought, a_Offer.Rate.Amount, !a_Offer.IsPaidInCredits);
-        if (this.IsAlive())
-            UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
-                "Success!",
-                $"{a_Offer.Rate.Amount} {a_Offer.BoughtName} has been added",
-                "Ok",
-                Close
-            );
+        if (!this.IsAlive())
+            return;
+        string receipt = $"{a_Offer.Rate.Amount} {a_Offer.BoughtName} has been added";
+        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Success!", receipt, "Ok", Close);
     }
 }

@@ -54,4 +54,9 @@ public sealed class IslandMenu : Component
     {
         // TODO(UIPopup_AccountManagement): open it
     }
+
+    void OpenParents()
+    {
+        // TODO(UIPopup_UserAccessGateway): ask for the parent's login, then open the parents' menu
+    }
 }
