@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pobbles.Game;
 
 namespace Pobbles.Gallery;
@@ -14,6 +15,15 @@ abstract class ContentExhibit : GameExhibit
         Model model = new SceneObject("Zippy").Add<Model>();
         model.Name = "Zippy";
         return model;
+    }
+
+    /// <summary>Drags a zigzag from a point in canvas units, y up.</summary>
+    protected static void Scribble(Vector2 a_From)
+    {
+        Press(a_From * Interface.Scale);
+        for (int corner = 1; corner <= 4; corner++)
+            MoveTo((a_From + new Vector2(55 * corner, corner % 2 * -90)) * Interface.Scale);
+        Release();
     }
 
     /// <summary>Chooses or types an answer without confirming it.</summary>
@@ -65,5 +75,26 @@ sealed class Training : ContentExhibit
         Picture("rewards");
         Click("Claim");
         Picture("farewell");
+    }
+}
+
+/// <summary>The tournament's questions, which are the longest, with the keyboard on the screen.</summary>
+sealed class HardQuestions : ContentExhibit
+{
+    protected override void Run()
+    {
+        Preferences.Set("SoftKeyboard", 1);
+        Content.startTourneyContent($"{Deployment.LearningServer}/quizzes/T-4-1.zip", "{T-4-1}", "", "", "Tournament", "T", 0);
+        Click("Start");
+        for (int number = 1; IsAsked; number++)
+        {
+            Answer(false);
+            Picture($"{number}-asked");
+            Click("Confirm");
+            Click("See why");
+            Picture($"{number}-solution");
+            Click("Back");
+            Click("Okay");
+        }
     }
 }

@@ -77,6 +77,16 @@ public sealed partial class QuizManager
 
     static void OnCreditsAwarded(string a_Reply, QuizRewards a_Rewards)
     {
-        // TODO(UIPopup_KQCreditsShop): if "bonus" is true, add "credit" minus the cached balance to a_Rewards, refresh the shop, send KQCreditsAward("Quiz")
+        if (MiniJSON.jsonDecode(a_Reply) is not ReplyObject reply || !int.TryParse(reply.Text("credit"), out int balance))
+        {
+            Log.Warning("Cannot read the reply to the quiz credits request.");
+            return;
+        }
+        if (!reply.IsTrue("bonus") || UIPopup_KQCreditsShop.Instance is not { } shop)
+            return;
+        int earned = balance - shop.getCreditBalance();
+        a_Rewards.AddKQCredits(earned);
+        shop.refreshKQCredits();
+        AnalyticsManager.KQCreditsAward("Quiz", earned);
     }
 }

@@ -7,7 +7,10 @@ public sealed partial class QuizManager
     QuizUIQuestionScreen m_QuestionScreen;
     QuizUIQuestionSummaryScreen m_QuestionSummaryScreen;
     QuizUIAnswersScreen m_AnswersScreen;
+    QuizUIPaintboardScreen m_PaintboardScreen;
     QuizProgress m_Progress;
+
+    public bool IsPainting { get; private set; }
 
     public void ShowHeading(string a_Text)
     {
@@ -48,6 +51,32 @@ public sealed partial class QuizManager
 
     public void CloseAnswersScreen() => FinishedContent();
 
+    public void TogglePaintingMode()
+    {
+        IsPainting = !IsPainting;
+        m_QuestionScreen.SetAnswering(!IsPainting);
+        if (IsPainting)
+            StartPainting();
+        else
+            FinishPainting();
+    }
+
+    void StartPainting()
+    {
+        m_PaintboardScreen.Open();
+        Overlay.DisableOverlay();
+        if (ContentManager.IsOnlineContent)
+            AnalyticsManager.ShowPaintboard();
+    }
+
+    void FinishPainting()
+    {
+        m_PaintboardScreen.Close();
+        Overlay.EnableOverlay();
+        if (ContentManager.IsOnlineContent)
+            AnalyticsManager.ExitPaintboard();
+    }
+
     void ShowQuestion(ScolaQuestion a_Question)
     {
         HideAllScreens();
@@ -58,6 +87,8 @@ public sealed partial class QuizManager
 
     void HideAllScreens()
     {
+        IsPainting = false;
+        m_PaintboardScreen.Close();
         m_QuestionScreen.Close();
         m_AnswersScreen.Close();
         m_QuestionSummaryScreen.Close();

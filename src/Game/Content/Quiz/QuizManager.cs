@@ -148,12 +148,14 @@ public sealed partial class QuizManager : Component
         m_Parent.SetActive(true);
         HideAllScreens();
         m_QuestionScreen.CleanUpData();
+        m_PaintboardScreen.ClearScreenNoConfirmation();
         m_Progress.Owner.SetActive(false);
     }
 
     void Close()
     {
         m_QuestionScreen.CleanUpData();
+        m_PaintboardScreen.ClearScreenNoConfirmation();
         m_QuizContent = null;
         m_Quiz = null;
         m_Parent.SetActive(false);

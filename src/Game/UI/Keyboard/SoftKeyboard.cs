@@ -53,8 +53,12 @@ public sealed partial class SoftKeyboard : BehaviourSingleton<SoftKeyboard>
             m_UsedPhysicalKeyboard |= Input.Characters.Count > 0;
         m_ToggleKeyboardBtn.Owner.SetActive(!m_UsedPhysicalKeyboard);
         AnimateKeyScales();
-        if (!m_Dragged)
-            placeKeypadNextTo(field.Owner.Rect!);
+        if (m_Dragged)
+            return;
+        Rect? dock = (field as SoftKeyboardInputField)?.KeyboardDock;
+        placeKeypadNextTo(dock ?? field.Owner.Rect!);
+        if (dock != null)
+            PlaceAt(m_ToggleKeyboardBtn, (dock.Corners[0] + dock.Corners[1]) / 2 / Interface.Scale);
     }
 
     void Begin(SoftKeyboardInputTypes a_Keypad)

@@ -32,6 +32,9 @@ public sealed class SoftKeyboardInputField : TextField
         get => m_InputType;
         set => m_InputType = value;
     }
+
+    /// <summary>If set, the keyboard appears next to this rectangle instead of the field, to keep the text around it visible.</summary>
+    public Rect? KeyboardDock { get; set; }
     public EngineEvent<string> onStartEdit => m_Start;
 
     protected override void OnCreated() =>

@@ -10,6 +10,7 @@ public sealed partial class QuizUIQuestionScreen : QuizUIScreenBase
     SceneObject m_Answering;
     SceneObject m_Reviewing;
     Button m_ConfirmAnswerButton;
+    Rect m_KeyboardDock;
 
     readonly Dictionary<ScolaQuestion, QuizQuestionUI> m_QuestionUIs = [];
     QuizQuestionUI? m_CurrentQuestionUI;
@@ -32,6 +33,15 @@ public sealed partial class QuizUIQuestionScreen : QuizUIScreenBase
     {
         ShowView(a_Question).ShowResult(false);
         FitView();
+    }
+
+    /// <summary>Suspends or resumes answering, while the paintboard lies over the question.</summary>
+    public void SetAnswering(bool a_Answering)
+    {
+        m_Answering.SetActive(a_Answering);
+        m_CurrentQuestionUI!.CanInteractWithUI(a_Answering);
+        if (a_Answering)
+            m_CurrentQuestionUI.FocusFirstEmptyField();
     }
 
     public override void Close()
@@ -96,6 +106,8 @@ public sealed partial class QuizUIQuestionScreen : QuizUIScreenBase
             view = Templates.Make(nameof(QuizQuestionUI), m_ScrollRectContentParent).Get<QuizQuestionUI>()!;
             view.Owner.Name = "Question_" + a_Question.identifier;
             view.InitQuestion(Player, this, a_Question);
+            foreach (SoftKeyboardInputField field in view.Owner.AllBelow<SoftKeyboardInputField>())
+                field.KeyboardDock = m_KeyboardDock;
             m_QuestionUIs[a_Question] = view;
         }
         view.Owner.SetActive(true);

@@ -8,10 +8,12 @@ public sealed class QuizBlank : Component
     const float MAX_WIDTH = 420;
     const float FRACTION_WIDTH = 104;
     const float FIELD_HEIGHT = 62;
+    const float MIN_SCALE = .85f;
 
     Row m_Parts;
     Image m_Mark;
     Image m_MarkDisc;
+    float m_FieldWidth;
 
     public List<TextField> Fields { get; } = [];
     public string ResponseID { get; private set; } = "";
@@ -37,6 +39,8 @@ public sealed class QuizBlank : Component
     public void Init(ScolaQuestionInputFieldMaterial a_Material, Action<string, string> a_OnChanged)
     {
         ResponseID = a_Material.id;
+        bool isFraction = a_Material.inputFormat.Contains('/');
+        m_FieldWidth = isFraction ? FRACTION_WIDTH : Math.Min(a_Material.width * WIDTH_SCALE, MAX_WIDTH);
         foreach ((int index, string group) in a_Material.inputFormat.Split(',').Index())
         {
             if (index > 0)
@@ -48,6 +52,16 @@ public sealed class QuizBlank : Component
             AddPart("?", a_Material, m_Parts.Owner);
         foreach (TextField field in Fields)
             field.Changed.Add(_ => a_OnChanged(ResponseID, Answer));
+    }
+
+    public void Resize(float a_Scale)
+    {
+        float scale = Math.Max(a_Scale, MIN_SCALE);
+        TextStyle style = Look.Style("Question");
+        foreach (Text text in m_Parts.Owner.AllBelow<Text>(true))
+            text.Style = style with { Size = MathF.Round(style.Size * scale) };
+        foreach (TextField field in Fields)
+            field.Owner.Rect!.Size = new(m_FieldWidth * scale, FIELD_HEIGHT * scale);
     }
 
     /// <summary>If the question was answered wrongly, only blanks that differ from all expected answers get a cross.</summary>
@@ -87,9 +101,6 @@ public sealed class QuizBlank : Component
         }
         SoftKeyboardInputField field = Templates.Make("QuizField", a_Parent).Get<SoftKeyboardInputField>()!;
         field.Owner.Add<ScolaQuestionResponseElement>().Initialise(ResponseID);
-        bool isFraction = a_Material.inputFormat.Contains('/');
-        float width = isFraction ? FRACTION_WIDTH : Math.Min(a_Material.width * WIDTH_SCALE, MAX_WIDTH);
-        field.Owner.Rect!.Size = new(width, FIELD_HEIGHT);
         if (a_Material.touchScreenKeyboardType != TouchScreenKeyboardType.Default)
             field.inputType = SoftKeyboardInputTypes.NUMERALS;
         if (Fields.Count > 0)

@@ -8,7 +8,7 @@ public sealed class QuizQuestionUI : Component
     public const string MC_BUTTON_NAME_PREFIX = "MCButton_";
 
     /// <summary>The sizes to try until the question fits. If it does not fit at the last one, it scrolls.</summary>
-    static readonly float[] s_Scales = [1, .92f, .84f, .76f, .68f];
+    static readonly float[] s_Scales = [1.3f, 1.15f, 1, .92f, .84f, .76f, .68f];
 
     /// <summary>From this scale down, short choices move into a single row to save height.</summary>
     const float SINGLE_ROW_SCALE = .84f;
@@ -97,7 +97,7 @@ public sealed class QuizQuestionUI : Component
             Interface.Focus = empty;
     }
 
-    /// <summary>Shrinks the content step by step until it fits the given size, in canvas units.</summary>
+    /// <summary>Chooses the largest size at which the content fits the given room, in canvas units.</summary>
     public void Fit(Vector2 a_Room)
     {
         foreach (float scale in s_Scales)

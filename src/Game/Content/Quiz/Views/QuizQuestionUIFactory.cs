@@ -105,7 +105,7 @@ public sealed class QuizQuestionUIFactory(Func<string, Texture?> a_GetImage, Act
         m_Resizers.Add(
             (a_Scale, a_Width) =>
             {
-                float width = Math.Min(height * ratio, a_Width * share) * a_Scale;
+                float width = Math.Min(height * ratio * a_Scale, a_Width * share * Math.Min(a_Scale, 1));
                 picture.Owner.Rect!.Size = new Vector2(width, width / ratio);
             }
         );
@@ -118,6 +118,7 @@ public sealed class QuizQuestionUIFactory(Func<string, Texture?> a_GetImage, Act
         if (Blanks.Count > 0)
             QuizBlank.Link(Blanks[^1].Fields[^1], blank.Fields[0]);
         Blanks.Add(blank);
+        m_Resizers.Add((a_Scale, _) => blank.Resize(a_Scale));
     }
 
     static T Make<T>(string a_Template, SceneObject a_Parent)
