@@ -5,12 +5,6 @@ public sealed partial class GameManager
 {
     bool m_HasCheckedForDailyBonus;
 
-    /// <summary>Gives experience to the creature in training. Set by the creature system.</summary>
-    public static Action<int>? Trainer { get; set; }
-
-    /// <summary>Spawns a creature, given its type ID and name. Set by the creature system.</summary>
-    public static Action<string, string>? Spawner { get; set; }
-
     /// <summary>Awards a quiz's rewards. In study mode they go into the lockbox.</summary>
     public void addRewards(QuizRewards a_Rewards)
     {
@@ -28,7 +22,7 @@ public sealed partial class GameManager
         }
         currencies.AddCurrency(SceneEraHelper.CurrentEra.Currency(), a_Rewards.gold, false);
         currencies.AddCurrency(Constants.CURRENCY_TYPE_WISDOM, a_Rewards.wisdom, false);
-        Trainer?.Invoke(a_Rewards.xp);
+        SelectedFlimbo?.FlimboUpgradable.AddExp(a_Rewards.xp);
     }
 
     /// <summary>Updates the count of consecutive login days and offers the daily reward. Runs once per session.</summary>
@@ -70,7 +64,8 @@ public sealed partial class GameManager
                 }
                 break;
             case EDailyRewardType.Flimbo:
-                Spawner?.Invoke(id, "Unnamed special Flimbo");
+                FlimboManager.Instance!.SpawnFlimbo(id, "Unnamed special Flimbo", true);
+                FlimboManager.Instance.SaveData();
                 break;
             case EDailyRewardType.Special:
                 events?.RecordGameEvent(Constants.EVENT_STR_DAILY_REWARD_DAY_5, true);

@@ -24,10 +24,23 @@ public sealed partial class GameManager
         );
     }
 
+    /// <summary>The creature that quizzes train; null until one has been chosen on this island.</summary>
+    public GameEntity_Flimbo? SelectedFlimbo
+    {
+        get => field.OrNone();
+        set;
+    }
+
+    public void TrainFlimbo(GameEntity_Flimbo a_Flimbo)
+    {
+        SelectedFlimbo = a_Flimbo;
+        StartQuiz();
+    }
+
     public void StartQuiz()
     {
         Log.Info("GameManager.StartQuiz");
-        ScolaContentManager.Instance!.StartTrainFlimbo(null, !IsStudyModeEnabled);
+        ScolaContentManager.Instance!.StartTrainFlimbo(SelectedFlimbo, !IsStudyModeEnabled);
     }
 
     public void LeaveStudyMode() => DisableStudyMode();

@@ -103,7 +103,5 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
         Statics.OnReset(() =>
         {
             OnUserLoggedIn = null;
-            Trainer = null;
-            Spawner = null;
         });
 }

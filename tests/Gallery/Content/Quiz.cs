@@ -10,12 +10,7 @@ abstract class ContentExhibit : GameExhibit
 
     protected static bool IsAsked => Content.Owner.Below<QuizUIQuestionScreen>() is { IsAnsweringQuestion: true };
 
-    protected static Component Pobble()
-    {
-        Model model = new SceneObject("Zippy").Add<Model>();
-        model.Name = "Zippy";
-        return model;
-    }
+    protected static GameEntity_Flimbo Pobble() => FlimboManager.Instance!.SpawnNewFlimbo(SceneEraHelper.CurrentEra)!;
 
     /// <summary>Drags a zigzag from a point in canvas units, y up.</summary>
     protected static void Scribble(Vector2 a_From)

@@ -47,9 +47,9 @@ public sealed class BlackboardAnimation : BehaviourSingleton<BlackboardAnimation
     const float DISTANCE_BEHIND = 2;
 
     Blackboard m_BlackboardInstance;
-    Component? m_SelectedFlimbo;
+    GameEntity_Flimbo? m_SelectedFlimbo;
 
-    public void PlayIntroAnimation(Component a_Flimbo, Action? a_OnFinished)
+    public void PlayIntroAnimation(GameEntity_Flimbo a_Flimbo, Action? a_OnFinished)
     {
         m_SelectedFlimbo = a_Flimbo;
         Vector3 forward = a_Flimbo.Owner.Forward;
@@ -57,7 +57,7 @@ public sealed class BlackboardAnimation : BehaviourSingleton<BlackboardAnimation
         board.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(forward.X, forward.Z));
         board.Position = a_Flimbo.Owner.Position - board.Forward * DISTANCE_BEHIND;
         m_BlackboardInstance.Appear();
-        // TODO(AgentAction_GetStartledByEntity): force it on the creature, towards the board, with duration -1
+        a_Flimbo.InterruptAI(new AgentAction_GetStartledByEntity(a_Flimbo.AIManager, board, -1));
         Delay.Seconds(2, () => a_OnFinished?.Invoke(), this);
     }
 
@@ -68,7 +68,7 @@ public sealed class BlackboardAnimation : BehaviourSingleton<BlackboardAnimation
         yield return Wait.Seconds(2);
         m_BlackboardInstance.Disappear();
         yield return Wait.Seconds(1);
-        // TODO(AIManager): if m_SelectedFlimbo is alive, InterruptCurrentAction without a replacement
+        m_SelectedFlimbo.OrNone()?.ResumeAI();
         a_OnFinished?.Invoke();
     }
 }

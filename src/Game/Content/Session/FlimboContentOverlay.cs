@@ -24,7 +24,7 @@ public sealed class FlimboContentOverlay : Component
 
     public bool HasFlimbo => m_View.Owner.ActiveSelf;
 
-    public void Initialise(Component a_Flimbo)
+    public void Initialise(GameEntity_Flimbo a_Flimbo)
     {
         Model original = a_Flimbo.Owner.Below<Model>(true)!;
         m_Stage.SetActive(true);

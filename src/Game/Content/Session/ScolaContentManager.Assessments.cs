@@ -93,7 +93,7 @@ public sealed partial class ScolaContentManager
             questionsToSkip = a_QuestionsToSkip,
         };
         ContentAccessType = ScolaContentAccessType.ZippyChallenge;
-        // TODO(FlimboManager): select the first of ActiveFlimbosNew whose lower-case name contains "zippy", if any
+        m_SelectedFlimbo = FlimboManager.Instance?.GetFlimboByName("Zippy") ?? m_SelectedFlimbo;
         SetIntro("Zippy's Challenge", "Are you ready?\nLet's Begin!");
         DropContent();
         BeginTransitionIn(false);

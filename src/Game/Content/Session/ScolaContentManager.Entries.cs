@@ -9,19 +9,19 @@ public sealed partial class ScolaContentManager
     int m_RequestNumber;
 
     /// <summary>Runs the next item of the learning journey. Without a creature, the previous one stays selected.</summary>
-    // TODO(GameEntity_Flimbo): the type of every creature parameter and of m_SelectedFlimbo in this folder
-    public void StartTrainFlimbo(Component? a_Flimbo, bool a_PlayBlackboard)
+    public void StartTrainFlimbo(GameEntity_Flimbo? a_Flimbo, bool a_PlayBlackboard)
     {
         m_SelectedFlimbo = a_Flimbo.OrNone() ?? m_SelectedFlimbo;
         ContentAccessType = ScolaContentAccessType.TrainFlimbo;
-        // TODO(GameEntity_Flimbo): if (HasFlimbo) AnalyticsManager.TrainPobble(its EntityUniqueID)
+        if (HasFlimbo)
+            AnalyticsManager.TrainPobble(m_SelectedFlimbo!.FlimboUpgradable.EntityUniqueID);
         SetIntro("Train Pobble", "Earn XP and Wisdom Vials by answering questions!");
         BeginTransitionIn(a_PlayBlackboard);
         RequestJourneyItem();
     }
 
     /// <summary>Runs a shipped quiz, given its path without extension. Returns false if it is missing or damaged.</summary>
-    public bool LoadQuizContentFromResources(string? a_Path, Component? a_Flimbo, ScolaContentAccessType a_AccessType)
+    public bool LoadQuizContentFromResources(string? a_Path, GameEntity_Flimbo? a_Flimbo, ScolaContentAccessType a_AccessType)
     {
         Log.Info("LoadQuizContentFromResources a_ContentAccessType=" + a_AccessType);
         if (string.IsNullOrEmpty(a_Path))
@@ -44,7 +44,11 @@ public sealed partial class ScolaContentManager
     }
 
     /// <summary>Starts loading a quiz file from the shipped folder. Returns false only if the name is empty.</summary>
-    public bool LoadQuizContentFromStreamingAssets(string? a_File, Component? a_Flimbo, ScolaContentAccessType a_AccessType)
+    public bool LoadQuizContentFromStreamingAssets(
+        string? a_File,
+        GameEntity_Flimbo? a_Flimbo,
+        ScolaContentAccessType a_AccessType
+    )
     {
         if (string.IsNullOrEmpty(a_File))
         {
@@ -88,7 +92,7 @@ public sealed partial class ScolaContentManager
         );
     }
 
-    IEnumerator LoadPackage(string a_Path, Component? a_Flimbo, ScolaContentAccessType a_AccessType)
+    IEnumerator LoadPackage(string a_Path, GameEntity_Flimbo? a_Flimbo, ScolaContentAccessType a_AccessType)
     {
         WebRequest file = WebRequest.OfFile(a_Path);
         yield return file;
@@ -98,7 +102,7 @@ public sealed partial class ScolaContentManager
             Log.Error($"Unable to create quiz from XML file [{a_Path}] in StreamingAssets directory! Error:\n{file.Error}");
     }
 
-    bool StartPackage(byte[] a_Package, Component? a_Flimbo, ScolaContentAccessType a_AccessType)
+    bool StartPackage(byte[] a_Package, GameEntity_Flimbo? a_Flimbo, ScolaContentAccessType a_AccessType)
     {
         if (QuizContent.FromPackage(a_Package) is not { } content)
             return false;

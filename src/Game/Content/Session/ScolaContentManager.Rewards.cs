@@ -78,7 +78,8 @@ public sealed partial class ScolaContentManager
         HideAllScreens();
         pastRewards = total;
         GameManager.Instance!.addRewards(new(total.gold - paid.gold, total.wisdom - paid.wisdom, total.xp - paid.xp));
-        // TODO(GameEntity_Flimbo): if (HasFlimbo) raise the creature's FlimboUpgradable.skillValue by 0.2
+        if (HasFlimbo)
+            m_SelectedFlimbo!.FlimboUpgradable.skillValue += .2f;
         return true;
     }
 

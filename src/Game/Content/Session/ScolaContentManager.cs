@@ -20,7 +20,7 @@ public sealed partial class ScolaContentManager : UIPopup<ScolaContentManager>
     Text m_StartTitleTxt;
     Text m_StartBubbleTxt;
 
-    Component? m_SelectedFlimbo;
+    GameEntity_Flimbo? m_SelectedFlimbo;
     QuizOrInterventionContent? m_Content;
     QuizResults? m_QuizResults;
     QuizRewards? m_Rewards;

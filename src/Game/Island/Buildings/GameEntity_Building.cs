@@ -58,6 +58,10 @@ public partial class GameEntity_Building : GameEntity
         }
     }
 
+    AIActivityTarget DefaultActivityTarget => field ??= Templates.Make("ExamineActivity", Owner).Get<AIActivityTarget>()!;
+    AIActivityTarget ConstructionActivityTarget =>
+        field ??= Templates.Make("ConstructionActivity", Owner).Get<AIActivityTarget>()!;
+
     int Level => UpgradeComponent.CurrentLevel;
     SingleBuildingCollaborationData? Collaboration => Registry.GetCollaborationData(EntityUniqueID);
 
@@ -139,7 +143,9 @@ public partial class GameEntity_Building : GameEntity
     /// <summary>Creatures watch a building while it is being built, and admire it otherwise.</summary>
     void UpdateActivityTarget()
     {
-        // TODO(AIActivityManager): register the construction target while UpgradeComponent.WaitTimer has time left, else the default one
+        bool isBuilding = UpgradeComponent.WaitTimer is { HasTimeRemaining: true };
+        ConstructionActivityTarget.SetOffered(isBuilding);
+        DefaultActivityTarget.SetOffered(!isBuilding);
     }
 
     /// <summary>Half of what the levels have cost in the era's currency, rounded up. A running upgrade counts.</summary>

@@ -133,8 +133,8 @@ public sealed class UIPopup_PlayerLevelUp : UIPopup<UIPopup_PlayerLevelUp>
 
     void ShowCreature()
     {
-        // TODO(FlimboManager): show the model of GetRandomFlimbo (levels 1 to 5) if there is one
-        m_FlimboOverlay.Initialise("Zippy");
+        FlimboModel model = FlimboManager.Instance!.GetRandomFlimbo()?.CurrentModel ?? new("Zippy");
+        m_FlimboOverlay.Initialise(model.Name, model.Stage);
         m_FlimboOverlay.SetAnimationTrigger("StartThinking");
         AfterDelay(REACTION_SECONDS, () => m_FlimboOverlay.SetAnimationTrigger(Chance.Of(s_Reactions)));
     }

@@ -101,7 +101,11 @@ public sealed class TutorialManager : BehaviourSingleton<TutorialManager>
         void OnClicked(Component? a_Source)
         {
             Cancel();
-            // TODO(GameEntity_Flimbo): for a creature, enable its AI manager and call ResumeAI.
+            if (a_GameEntity is GameEntity_Flimbo flimbo)
+            {
+                flimbo.AIManager.Enabled = true;
+                flimbo.ResumeAI();
+            }
             a_Callback?.Invoke();
         }
     }

@@ -26,7 +26,8 @@ public sealed class SpeakerPortrait : Component
         model.Shade = a_Character.Shade;
         model.Owner.LocalScale = new(a_Character.Size);
         model.Get<Animator>()?.SetTruth("IsAwake", true);
-        // TODO(FlimboManager): set model.Level to that of the island's creature with this name.
+        if (FlimboManager.Instance?.GetFlimboByName(a_Character.Name) is { } flimbo)
+            model.Level = flimbo.FlimboUpgradable.CurrentLevel;
     }
 
     /// <summary>An empty motion returns to idle.</summary>

@@ -1,0 +1,99 @@
+using System.Collections;
+
+namespace Pobbles.Game;
+
+// The staged level-up: intro, new level, outro. The player's input is off meanwhile.
+public sealed partial class FlimboUpgradable
+{
+    const float LEVEL_UP_ZOOM = 30;
+
+    /// <summary>In seconds.</summary>
+    [Authored]
+    float m_LevelUpIntroDuration = 1,
+        m_LevelUpOutroDuration = 1;
+
+    Routine? m_LevelUpCoroutine;
+    bool m_UIInputWasDisabledDuringLevelUpEvent,
+        m_PickManagerWasDisabledDuringLevelUpEvent;
+
+    public event Action? m_OnUpgradeBeganEvent,
+        m_OnUpgradeAppliedEvent,
+        m_OnUpgradeCompleteEvent;
+
+    public float LevelUpIntroDuration => m_LevelUpIntroDuration;
+    public float LevelUpOutroDuration => m_LevelUpOutroDuration;
+    public bool IsLevellingUp => m_LevelUpCoroutine is { Running: true };
+
+    /// <summary>Does nothing during a level-up, or without enough experience and wisdom.</summary>
+    public void StartUpgrade()
+    {
+        if (IsLevellingUp || !HasExpRequiredToLevel() || !HasCurrencyRequiredToLevel())
+            return;
+        m_OnUpgradeBeganEvent.Raise();
+        // Runs on the event hub, so that input returns even if the creature is hidden meanwhile.
+        m_LevelUpCoroutine = StaticBehaviourEvents.Instance?.StartRoutine(LevelUpSequence());
+    }
+
+    public void ReenableInputIfThisObjectDisabledInput()
+    {
+        if (m_UIInputWasDisabledDuringLevelUpEvent)
+            UIManager.Instance?.DisableInput = false;
+        if (m_PickManagerWasDisabledDuringLevelUpEvent)
+            PickManager.Instance?.DisableInput = false;
+        m_UIInputWasDisabledDuringLevelUpEvent = false;
+        m_PickManagerWasDisabledDuringLevelUpEvent = false;
+    }
+
+    protected override void OnDestroyed()
+    {
+        m_LevelUpCoroutine?.Stop();
+        ReenableInputIfThisObjectDisabledInput();
+    }
+
+    IEnumerator LevelUpSequence()
+    {
+        DisableInput();
+        CameraController? camera = SceneInputManager.Instance?.CameraController;
+        bool isStoryRunning = ProgressionPointManager.Instance?.IsAnyProgressionPointActive() ?? false;
+        CameraControllerStateObject? view = null;
+        if (camera is { IsInCinematicPanEvent: false } && !isStoryRunning)
+        {
+            view = camera.GetCurrentState();
+            camera.StartCinematicPanEvent(Owner, false, view.Rotation, view.Tilt, LEVEL_UP_ZOOM, a_ClampToRest: true);
+        }
+        yield return Wait.Seconds(m_LevelUpIntroDuration);
+        ApplyUpgrade();
+        yield return Wait.Seconds(m_LevelUpOutroDuration);
+        // Input returns first, because a listener may start a dialogue that switches it off again.
+        ReenableInputIfThisObjectDisabledInput();
+        camera?.StartCinematicPanEvent(view, a_ClampToRest: true);
+        m_LevelUpCoroutine = null;
+        m_OnUpgradeCompleteEvent.Raise();
+    }
+
+    /// <summary>Pays and raises the level in one step, so that closing the game cannot separate the two.</summary>
+    void ApplyUpgrade()
+    {
+        if (GetNextUpgrade() is not { } next || !HasCurrencyRequiredToLevel())
+            return;
+        CurrencyManager.LocalPlayerInstance!.AddCurrency(Constants.CURRENCY_TYPE_WISDOM, -next.m_WisdomCost);
+        CurrentLevel = next.m_Level;
+        AnalyticsManager.Pobble_Upgrade(next.m_Level, next.m_WisdomCost, Wisdom);
+        AnalyticsManager.PobbleLevelUp(EntityUniqueID, next.m_Level);
+        m_OnUpgradeAppliedEvent.Raise();
+    }
+
+    void DisableInput()
+    {
+        if (UIManager.Instance is { DisableInput: false } screens)
+        {
+            screens.DisableInput = true;
+            m_UIInputWasDisabledDuringLevelUpEvent = true;
+        }
+        if (PickManager.Instance is { DisableInput: false } picker)
+        {
+            picker.DisableInput = true;
+            m_PickManagerWasDisabledDuringLevelUpEvent = true;
+        }
+    }
+}
