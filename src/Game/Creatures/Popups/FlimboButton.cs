@@ -58,8 +58,8 @@ public sealed class FlimboButton : Button
             );
         }
         else
-{
+        {
             m_Callback?.Invoke(this);
-}
+        }
     }
 }
