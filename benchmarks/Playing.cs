@@ -13,7 +13,7 @@ static class Playing
     public const string PLAY = "--play";
     const int LONGEST_SECONDS = 120;
 
-    static readonly Lazy<Dictionary<string, string>> s_Told = new(Start);
+    static readonly Lazy<Dictionary<string, string>> s_Told = new(() => Start(PLAY));
 
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
         new[]
@@ -26,9 +26,10 @@ static class Playing
             "memory on the island",
         }.Select(a_What => ($"Program: {a_What}", (Measure)(() => s_Told.Value.GetValueOrDefault(a_What, "not reached"))));
 
-    static Dictionary<string, string> Start()
+    /// <summary>Runs this program with an argument, and gathers the "name=figure" lines that it prints.</summary>
+    public static Dictionary<string, string> Start(string a_Argument)
     {
-        ProcessStartInfo how = new(Environment.ProcessPath!, [PLAY]) { RedirectStandardOutput = true };
+        ProcessStartInfo how = new(Environment.ProcessPath!, [a_Argument]) { RedirectStandardOutput = true };
         using Process game = Process.Start(how)!;
         Dictionary<string, string> told = [];
         while (game.StandardOutput.ReadLine() is { } line)

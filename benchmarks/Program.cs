@@ -9,6 +9,11 @@ if (args is [Playing.PLAY])
     return;
 }
 Exhibits.AddAssets();
+if (args is [FullIsland.ARGUMENT])
+{
+    FullIsland.Play();
+    return;
+}
 string asked = args.FirstOrDefault() ?? "";
 IEnumerable<(string Name, Measure Measure)>[] all =
 [
@@ -18,6 +23,7 @@ IEnumerable<(string Name, Measure Measure)>[] all =
     GameNetFigures.Figures,
     Worlds.Figures,
     Playing.Figures,
+    FullIsland.Figures,
     Screens.Figures,
     School.Figures,
 ];

@@ -25,7 +25,7 @@ public partial class GameEntity_Building
         CheckForDisplayBubbleIcons();
     }
 
-    void OpenInfo() { }
+    void OpenInfo() => UIPopup_BuildingInfo.Instance!.Open(this);
 
     public void OpenCollaboration()
     {

@@ -62,6 +62,7 @@ public sealed partial class PickManager
         m_NavmeshPickMask = pickable.Get<NavigationAgent>()?.Areas ?? WalkAreas.None;
         NavmeshWarpPoint = pickable.Owner.Position;
         WasDragCancelled = false;
+        m_KeyDragStartFrame = Interface.UsingKeyboard && !Input.IsDown ? Clock.Frame : null;
         UpdateTargets();
         if (!pickable.OnEvent_StartDrag(this))
             return false;
@@ -82,6 +83,11 @@ public sealed partial class PickManager
         {
             CancelDrag();
             return false;
+        }
+        if (m_KeyDragStartFrame != null)
+        {
+            CarryByKeys();
+            return true;
         }
         if (Input.Touches.Count > 0)
             m_InputPosition = a_CurrentInputPosition.AsVector2();

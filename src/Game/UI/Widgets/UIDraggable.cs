@@ -22,6 +22,7 @@ public abstract class UIDraggable : Component
     public UIGroup UIGroup => m_UIGroup;
     public bool Active { get; protected set; }
     public Component? SourceComponent { get; private set; }
+    public bool IsDragging => m_DragEventActive;
 
     protected virtual void OnEvent_InputStarted() { }
 

@@ -1,0 +1,107 @@
+namespace Pobbles.Game;
+
+/// <summary>Announces newly unlocked buildings one at a time, once nothing else is going on.</summary>
+public sealed class UIPopup_BuildingUnlocked : UIPopup<UIPopup_BuildingUnlocked>
+{
+    const int POINTER_STACK_CHANGES = 2;
+
+    readonly List<string> m_UnlockedBuildingQueue = [];
+    Text m_BuildingNameText,
+        m_Description;
+    ModelThumbnail m_BuildingIcon;
+    GameEventManager? m_Events;
+    string m_BuildingID = "";
+    bool m_WaitingFramePassed;
+
+    static bool IsIslandBusy =>
+        ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true
+        || DialogueManager.Instance is { IsAnyDialogueActive: true }
+        || InvasionManager.IsDoingInvasion
+        || UIManager.Instance!.StackOccupied
+        || SceneInputManager.Instance!.IsCurrentlyDoingInput;
+
+    protected override void OnFirstFrame()
+    {
+        m_Events = GameEventManager.CurrentPlayerInstance;
+        m_Events?.m_OnAnyGameEventOccured += OnGameEvent;
+    }
+
+    protected override void OnDestroyed() => m_Events?.m_OnAnyGameEventOccured -= OnGameEvent;
+
+    protected override void OnFrame()
+    {
+        if (Active || !HasAnythingInQueue() || IsIslandBusy)
+            return;
+        // One frame's pause lets a screen that is about to open go first.
+        m_WaitingFramePassed = !m_WaitingFramePassed;
+        if (!m_WaitingFramePassed && BuildMenuManager.Instance!.BuildMenusInScene > 0)
+            OpenNext();
+    }
+
+    public bool IsOpen() => m_BuildingID != "";
+
+    public bool HasAnythingInQueue() => m_UnlockedBuildingQueue.Count > 0;
+
+    public void RemoveFromQueue(string a_BuildingTypeID) => m_UnlockedBuildingQueue.Remove(a_BuildingTypeID);
+
+    /// <summary>Does nothing: there is nothing to show without a building.</summary>
+    public override void Open() { }
+
+    /// <summary>Returns false, and shows nothing, for an unknown building type.</summary>
+    public bool Open(string a_BuildingID)
+    {
+        if (BuildingsDatabase.Instance!.GetData(a_BuildingID) is not { } data)
+            return false;
+        m_BuildingID = a_BuildingID;
+        SingleUpgrade? level = data.GetUpgradeData(1);
+        m_BuildingNameText.Value = level?.m_BuildingName ?? "Unknown building";
+        m_Description.Value = level?.m_Description ?? "";
+        m_BuildingIcon.Show(data.m_Prefab);
+        m_UIGroup.Open();
+        AudioManager.Instance?.PlayUISound(ESFX.GameEvent_Alert);
+        Log.Info("opening building unlocked popup");
+        return true;
+    }
+
+    public override void Close()
+    {
+        m_BuildingID = "";
+        if (!m_UIGroup.Close())
+            m_UIGroup.CloseNow();
+    }
+
+    public void OnEvent_Click()
+    {
+        string buildingID = m_BuildingID;
+        Close();
+        BuildMenuManager.Instance!.DisplayBuildingInBuildMenu(buildingID, true, POINTER_STACK_CHANGES);
+    }
+
+    public void OnCloseClicked()
+    {
+        if (!OpenNext())
+            Close();
+    }
+
+    bool OpenNext()
+    {
+        while (HasAnythingInQueue())
+        {
+            string next = m_UnlockedBuildingQueue[0];
+            m_UnlockedBuildingQueue.RemoveAt(0);
+            if (Open(next))
+                return true;
+        }
+        return false;
+    }
+
+    /// <summary>"EventID.StoneAge.UnlockBuilding.Workshop" queues "Building.StoneAge.Workshop".</summary>
+    void OnGameEvent(string a_EventID)
+    {
+        if (a_EventID.Split('.') is not [_, string era, "UnlockBuilding", string name, ..])
+            return;
+        string typeID = $"Building.{era}.{name}";
+        if (!m_UnlockedBuildingQueue.Contains(typeID))
+            m_UnlockedBuildingQueue.Add(typeID);
+    }
+}

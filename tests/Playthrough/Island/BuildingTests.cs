@@ -1,0 +1,349 @@
+using System.Numerics;
+
+namespace Pobbles.Playthrough;
+
+/// <summary>A child builds, earns, upgrades, moves, repairs and sells.</summary>
+public sealed class BuildingTests : Computer
+{
+    const string HUT = "StrawHut";
+    const string FLOWERS = "PrehistoricFlowerA";
+
+    static int Credits => CurrencyManager.LocalPlayerInstance!.GetCurrency(Constants.CURRENCY_TYPE_KQ_CREDIT);
+    static Coordinate_Int HutCell => BuildingNamed(HUT).BuildingFootprint.MainGridNode!.Coordinates;
+
+    static Vector2 BlockedPixel => PixelOf(BuildingNamed(HUT).Owner.Position);
+
+    GameEntity_Building StartWithHut(int a_Pebbles = 100)
+    {
+        StartOnIsland();
+        UnlockBuilding(HUT);
+        GameEntity_Building hut = Build(HUT);
+        Pebbles = a_Pebbles;
+        return hut;
+    }
+
+    [Fact]
+    public void AHutIsAnnouncedBuiltUpgradedMovedAndSoldAcrossRestarts()
+    {
+        StartOnIsland();
+        Pebbles = 100;
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.StoneAge.UnlockBuilding.StrawHut", true);
+        Press("Build it!");
+        PlaceBuilding(HUT);
+        Coordinate_Int cell = HutCell;
+
+        Restart(TimeSpan.FromMinutes(1));
+        Assert.Equal(cell, HutCell);
+        ConfirmBuilding(BuildingNamed(HUT));
+        Assert.True(GameEventManager.LocalPlayerInstance.IsEventRecorded("EventID.StoneAge.HomeBuilt"));
+        CollectPayout(BuildingNamed(HUT));
+        Assert.Equal(102, Pebbles);
+
+        TapBuilding(BuildingNamed(HUT));
+        Press("Upgrade");
+        Assert.Equal(32, Pebbles);
+        Assert.Null(BuildingNamed(HUT).PayoutWaitTimer);
+        ConfirmBuilding(BuildingNamed(HUT));
+        BuildingGridNode target = FreeGroundFor(HUT);
+        MoveBuilding(BuildingNamed(HUT), target.Position);
+
+        Restart(TimeSpan.FromMinutes(2));
+        Assert.Equal(target.Coordinates, HutCell);
+        CollectPayout(BuildingNamed(HUT));
+        Assert.Equal(35, Pebbles);
+        TapBuilding(BuildingNamed(HUT));
+        Press("Sell");
+        Press("YES");
+        WaitFor(() => Pebbles == 70);
+
+        Restart();
+        Assert.Empty(Buildings.BuildingsData);
+        Assert.DoesNotContain(WaitTimeManager.LocalPlayerInstance!.WaitTimers, a_Timer => a_Timer.Name.Contains(HUT));
+    }
+
+    [Theory]
+    [InlineData(Era.BronzeAge, "EgyptianHutA")]
+    [InlineData(Era.DynastyAge, "DynastyHutA")]
+    [InlineData(Era.RenaissanceAge, "RenaissanceHouseA")]
+    public void EachEraBuildsAndEarnsInItsOwnCurrency(Era a_Era, string a_Name)
+    {
+        EnterEra(a_Era);
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(a_Era.Currency(), 100);
+        UnlockBuilding(a_Name);
+        SingleUpgrade level = Build(a_Name).UpgradeComponent.GetCurrentUpgrade()!;
+        Restart();
+        CollectPayout(BuildingNamed(a_Name));
+        int expected = 100 - level.GetUpgradeCost(a_Era.Currency()) + level.UpgradePayouts[0].m_ResourceAmount;
+        Assert.Equal(expected, CurrencyManager.LocalPlayerInstance!.GetCurrency(a_Era.Currency()));
+    }
+
+    [Fact]
+    public void TheGreatWallStandsAtItsOwnPlace()
+    {
+        EnterEra(Era.DynastyAge);
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.DynastyAge.Currency(), 2700, true);
+        UnlockBuilding("GreatWall");
+        DragFromBuildMenu("GreatWall", Camera.Screen / 2);
+        Restart();
+        Assert.Equal(GreatWallHelper.Position, BuildingNamed("GreatWall").Owner.Position);
+        Assert.Null(BuildingNamed("GreatWall").BuildingFootprint.MainGridNode);
+    }
+
+    [Fact]
+    public void ADropOnTakenGroundChargesNothingAndLosesNothing()
+    {
+        StartWithHut();
+        DragFromBuildMenu(FLOWERS, BlockedPixel);
+        Assert.Equal(100, Pebbles);
+        Assert.Single(Scenes.FindAll<GameEntity_Building>());
+
+        GameEntity_Building flowers = Build(FLOWERS);
+        Vector3 place = flowers.Owner.Position;
+        MoveBuilding(flowers, BuildingNamed(HUT).Owner.Position);
+        Assert.Equal(place, flowers.Owner.Position);
+        Assert.Same(flowers.BuildingFootprint, flowers.BuildingFootprint.MainGridNode!.OccupantFootprint);
+        Assert.Equal([BuildingNamed(HUT)], Buildings.GetAllAdjacentBuildings(flowers));
+        Assert.Equal(flowers.GetAdjacencyProductionBonus(PEBBLES), BuildingNamed(HUT).PayoutModifier);
+        Assert.Equal((true, false), (BuildingNamed(HUT).HasPayoutBonus, flowers.HasPayoutBonus));
+    }
+
+    [Fact]
+    public void SwitchingInputOffInMidDragPutsTheBuildingBack()
+    {
+        GameEntity_Building hut = StartWithHut();
+        Vector3 place = hut.Owner.Position;
+        Vector2 target = PixelOf(FreeGroundFor(HUT).Position);
+        Input.MoveTo(PixelOf(place));
+        Input.Press();
+        FrameLoop.Run(PICK_UP_SECONDS);
+        Input.MoveTo(target);
+        FrameLoop.Run(.1f);
+        Assert.NotEqual(place, hut.Owner.Position);
+
+        SceneInputManager.Instance!.DisableInput = true;
+        Assert.Equal(place, hut.Owner.Position);
+        Assert.True(hut.BuildingFootprint.MainGridNode!.Occupied);
+        Assert.False(DragBehaviour.IsDragEventInProgress || BuildingGrid.Instance!.Visible);
+    }
+
+    [Fact]
+    public void TheKeyboardAloneCanPlaceABuilding()
+    {
+        StartOnIsland();
+        UnlockBuilding(HUT);
+        Interface.Focus = ShowInBuildMenu(HUT).Button;
+        PressKey(Key.Enter);
+        GameEntity_Building carried = Scenes.Find<GameEntity_Building>()!;
+        Vector2 target = PixelOf(FreeGroundFor(HUT).Position);
+        for (int presses = 0; presses < 200 && !carried.BuildingFootprint.Visible; presses++)
+        {
+            Vector2 way = target - PixelOf(PickManager.Instance!.GroundPosition!.Value);
+            Key sideways = way.X < 0 ? Key.Left : Key.Right;
+            Key upOrDown = way.Y < 0 ? Key.Down : Key.Up;
+            PressKey(MathF.Abs(way.X) > MathF.Abs(way.Y) ? sideways : upOrDown);
+        }
+        PressKey(Key.Enter);
+        Assert.True(BuildingNamed(HUT).UpgradeComponent.IsUpgrading);
+    }
+
+    [Fact]
+    public void TheMenuRefusesWhatIsLockedTooExpensiveOrOverItsQuota()
+    {
+        StartWithHut(0);
+        PlaceBuilding(HUT);
+        foreach (string name in new[] { HUT, "Workshop", FLOWERS })
+            DragFromBuildMenu(name, PixelOf(FreeGroundFor(name).Position));
+        Assert.Contains("Not Enough pebbles", Said);
+        Assert.Equal(2, Scenes.FindAll<GameEntity_Building>().Count());
+    }
+
+    [Theory]
+    [InlineData(-1, "1 pebble will be lost", 0)]
+    [InlineData(30, "2 pebbles will be lost", 30)]
+    public void APayoutOverTheCapIsCollectedOnlyIfTheChildAgrees(int a_AboveCap, string a_Warning, int a_AboveCapAfter)
+    {
+        GameEntity_Building hut = StartWithHut();
+        int cap = CurrencyManager.LocalPlayerInstance!.GetCurrencyCap(PEBBLES);
+        CurrencyManager.LocalPlayerInstance.SetCurrency(PEBBLES, cap + a_AboveCap, true);
+        CollectPayout(hut);
+        Assert.Contains(a_Warning, Said);
+        Press("NO");
+        Assert.True(hut.HasPayoutReady());
+        CollectPayout(hut);
+        Press("YES");
+        WaitFor(() => !hut.HasPayoutReady());
+        Assert.Equal(cap + a_AboveCapAfter, Pebbles);
+    }
+
+    [Fact]
+    public void ADoubleClickCollectsAndPaysOnce()
+    {
+        GameEntity_Building hut = StartWithHut();
+        PassTime(TimeSpan.FromMinutes(2));
+        Press(((UIIconBubble)hut.AlertBubble!).Button);
+        TapBuilding(hut);
+        FrameLoop.Run(1);
+        Assert.Equal(102, Pebbles);
+
+        Pebbles = 150;
+        TapBuilding(hut);
+        FrameLoop.Run(.5f);
+        Control upgrade = FindButton("Upgrade")!;
+        Press(upgrade);
+        Press(upgrade);
+        hut.UpgradeComponent.StartUpgrade();
+        Assert.Equal(80, Pebbles);
+    }
+
+    [Fact]
+    public void CreditsFinishATimerForGood()
+    {
+        int price = StartUpgradeAndAskToFinish();
+        int before = Credits;
+        Press("Ok");
+        WaitFor(() => BuildingNamed(HUT).UpgradeComponent.IsUpgradeComplete, 5);
+        Restart();
+        Assert.True(BuildingNamed(HUT).UpgradeComponent.IsUpgradeComplete);
+        WaitFor(() => Credits == before - price);
+    }
+
+    [Theory]
+    [InlineData("""{"status":"false","message":"No."}""")]
+    [InlineData("<html>")]
+    [InlineData(null)]
+    public void ARefusedOrSilentCreditServerFinishesNothingAndSaysSo(string? a_Reply)
+    {
+        StartUpgradeAndAskToFinish();
+        int before = Credits;
+        Servers.Http.Faults.Set(Faults.EVERY_OPERATION, new() { Reply = a_Reply, CutConnection = a_Reply == null });
+        Press("Ok");
+        WaitFor(() => Shows("Oops!"), 20);
+        Assert.False(BuildingNamed(HUT).UpgradeComponent.IsUpgradeComplete);
+        Assert.Equal(before, Credits);
+    }
+
+    [Fact]
+    public void RepairingABuildingThatWasHitDuringItsUpgradeCompletesBoth()
+    {
+        StartWithHut().UpgradeComponent.StartUpgrade();
+        Buildings.BuildingsData[BuildingNamed(HUT).EntityUniqueID].Destroyed = true;
+        Buildings.SaveData();
+        Restart();
+        Assert.Equal("Rubble", BuildingNamed(HUT).Model!.Name);
+        TapBuilding(BuildingNamed(HUT));
+        Press("Repair");
+
+        Restart();
+        GameEntity_Building hut = BuildingNamed(HUT);
+        TapBubbleAfter(hut.RepairWaitTimer!, hut);
+        Assert.False(hut.IsDestroyedOrRepairing());
+        Assert.Equal(("Hut", 2), (hut.Model!.Name, hut.Model.Level));
+        Assert.NotNull(hut.PayoutWaitTimer);
+    }
+
+    [Fact]
+    public void ASiteThatWaitsForFriendsIsPaidOnceAndCanBeMoved()
+    {
+        StartOnIsland();
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(PEBBLES, 450, true);
+        UnlockBuilding("School");
+        GameEntity_Building school = PlaceBuilding("School");
+        BuildingGridNode target = FreeGroundFor("School");
+        MoveBuilding(school, target.Position);
+
+        Restart();
+        school = BuildingNamed("School");
+        Assert.Equal(target.Coordinates, school.BuildingFootprint.MainGridNode!.Coordinates);
+        Assert.False(Buildings.CompleteCollaborativeBuildEvent(school));
+        Buildings.AddCollaborationHelper(school.EntityUniqueID, "Kofi7");
+        Assert.True(Buildings.CompleteCollaborativeBuildEvent(school));
+        Assert.True(school.UpgradeComponent.IsUpgrading);
+        Assert.Equal(250, Pebbles);
+    }
+
+    [Fact]
+    public void ADamagedSaveLosesNoBuilding()
+    {
+        StartWithHut();
+        Coordinate_Int cell = HutCell;
+        SingleBuildingData[] records =
+        [
+            new(Era.StoneAge, BuildingTypeID("Spaceport"), 1) { GridCoordinate = cell },
+            new(Era.StoneAge, BuildingTypeID(HUT), 2) { GridCoordinate = cell, CurrentLevel = 99 },
+            new(Era.StoneAge, BuildingTypeID(FLOWERS), 1) { GridCoordinate = new(int.MaxValue, -7), CurrentLevel = -3 },
+        ];
+        foreach (SingleBuildingData record in records)
+            Buildings.BuildingsData.Add(record.EntityUniqueID, record);
+        Buildings.SaveData();
+
+        Restart();
+        Restart();
+        Assert.Equal(4, Buildings.BuildingsData.Count);
+        Assert.Equal(cell, HutCell);
+        Assert.NotEqual(cell, BuildingNamed(HUT, 2).BuildingFootprint.MainGridNode!.Coordinates);
+        Assert.Equal(3, BuildingNamed(HUT, 2).UpgradeComponent.CurrentLevel);
+        foreach (string logged in new[] { "Spaceport:1", "greater than the max level", "place is not free" })
+            Assert.Contains(Lines, a_Line => a_Line.Contains(logged));
+        // The saved counter knows nothing of the first flowers.
+        Assert.Equal(2, PlaceBuilding(FLOWERS).UniqueID);
+    }
+
+    [Fact]
+    public void AVisitLeavesTheOwnTimersAlone()
+    {
+        DateTime end = StartWithHut().PayoutWaitTimer!.EndTime;
+        RemotePlayerVisitButton visit = new SceneObject("Visit").Add<RemotePlayerVisitButton>();
+        visit.SetRemotePlayerGCIDHack("", "CleoPobble");
+        visit.OnEvent_Click();
+        Until(() => IsOnIsland && !ServerSaveDataManager.IsInLocalPlayerInstance);
+        Assert.Equal(end, WaitTimeManager.LocalPlayerInstance!.GetWaitTimer(BuildingNamed(HUT).PayoutTimerTag)!.EndTime);
+    }
+
+    [Fact]
+    public void ManyTimersEndingInOneFrameCauseOneSave()
+    {
+        StartWithHut();
+        Build(HUT);
+        int before = Buildings.SaveCount;
+        foreach (GameEntity_Building hut in Buildings.GetAllInstantiatedBuildings())
+            hut.PayoutWaitTimer!.EndTime = DateTime.MinValue;
+        FrameLoop.Run(.2f);
+        Assert.Equal(before + 1, Buildings.SaveCount);
+    }
+
+    [Fact]
+    public void UnlockedBuildingsAreAnnouncedOnceEachWhenNothingElseIsOpen()
+    {
+        StartOnIsland();
+        Press("Build");
+        foreach (string name in new[] { "Workshop", "Spaceport", "Workshop", "School" })
+            GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.StoneAge.UnlockBuilding." + name, true);
+        FrameLoop.Run(1);
+        Assert.False(UIPopup_BuildingUnlocked.Instance!.IsOpen());
+        PressKey(Key.Escape);
+        WaitFor(() => Shows("Flint splits"));
+        Press("CloseKey");
+        Assert.True(Shows("Stone Age children"));
+        Press("CloseKey");
+        FrameLoop.Run(1);
+        Assert.False(UIManager.Instance!.StackOccupied);
+    }
+
+    void EnterEra(Era a_Era)
+    {
+        StartOnIsland();
+        PlayerProgressManager.LocalPlayerInstance!.UnlockAge(a_Era);
+        GameManager.Instance!.LoadIntoEraScene(a_Era);
+        Until(() => SceneEraHelper.CurrentEra == a_Era && IsOnIsland);
+    }
+
+    /// <summary>Returns the price of the minute that the upgrade takes.</summary>
+    int StartUpgradeAndAskToFinish()
+    {
+        GameEntity_Building hut = StartWithHut();
+        hut.UpgradeComponent.StartUpgrade();
+        TapBuilding(hut);
+        Press("Finish now");
+        return CurrencyManager.timerCompleteKQCreditsCost("building");
+    }
+}
