@@ -42,7 +42,10 @@ sealed class FullIsland : GameExhibit
         Wait(1);
 
         int saves = registry.SaveCount;
-        List<WaitTimer> timers = [.. registry.GetAllInstantiatedBuildings().Select(a_Building => a_Building.PayoutWaitTimer).OfType<WaitTimer>()];
+        List<WaitTimer> timers =
+        [
+            .. registry.GetAllInstantiatedBuildings().Select(a_Building => a_Building.PayoutWaitTimer).OfType<WaitTimer>(),
+        ];
         foreach (WaitTimer timer in timers)
             timer.EndTime = timer.StartTime;
         Wait(1);
@@ -74,7 +77,9 @@ sealed class FullIsland : GameExhibit
                 return;
             }
             building.AttachAt(node.Coordinates);
-            building.InitializeFromSerializedBuildingData(new(Era.StoneAge, a_Type.m_ID, number) { CurrentLevel = a_Type.GetMaxLevel() });
+            building.InitializeFromSerializedBuildingData(
+                new(Era.StoneAge, a_Type.m_ID, number) { CurrentLevel = a_Type.GetMaxLevel() }
+            );
             BuildingManager.Instance!.RegisterBuilding(building);
         }
     }

@@ -10,7 +10,10 @@ sealed class Buildings : GameExhibit
     {
         Give(150);
         string typeID = BuildingsDatabase.Instance!.GetBuildingTypeList(SceneEraHelper.CurrentEra, BuildingCategory.Standard)![0];
-        GameEventManager.LocalPlayerInstance!.RecordGameEvent($"EventID.{SceneEraHelper.CurrentEra}.UnlockBuilding.{typeID.Split('.')[2]}", true);
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(
+            $"EventID.{SceneEraHelper.CurrentEra}.UnlockBuilding.{typeID.Split('.')[2]}",
+            true
+        );
         WaitForThumbnails();
         Picture("unlocked");
         Click("BuildIt");

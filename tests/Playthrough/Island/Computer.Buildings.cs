@@ -19,7 +19,12 @@ public abstract partial class Computer
     protected static void UnlockBuilding(string a_Name)
     {
         string typeID = BuildingTypeID(a_Name);
-        foreach (WorldEventRequirement requirement in BuildingsDatabase.Instance!.GetData(typeID)!.GetUpgradeData(1)!.WorldEventRequirements)
+        foreach (
+            WorldEventRequirement requirement in BuildingsDatabase
+                .Instance!.GetData(typeID)!
+                .GetUpgradeData(1)!
+                .WorldEventRequirements
+        )
             GameEventManager.LocalPlayerInstance!.SetGameEventValue(requirement.m_WorldEventID, requirement.m_WorldEventCount);
         UIPopup_BuildingUnlocked.Instance!.RemoveFromQueue(typeID);
     }
@@ -88,7 +93,8 @@ public abstract partial class Computer
         FrameLoop.Run(.5f);
     }
 
-    protected static void TapBuilding(GameEntity_Building a_Building) => TapWorld(a_Building.Owner.Position + a_Building.IconOffset / 4);
+    protected static void TapBuilding(GameEntity_Building a_Building) =>
+        TapWorld(a_Building.Owner.Position + a_Building.IconOffset / 4);
 
     protected static void MoveBuilding(GameEntity_Building a_Building, Vector3 a_To) =>
         DragWorld(a_Building.Owner.Position + a_Building.IconOffset / 4, a_To, PICK_UP_SECONDS);

@@ -35,6 +35,13 @@ public sealed class Price : Component
 {
     Text m_Number;
     Image? m_Lock;
+    Image m_Currency;
+
+    /// <summary>The sprite of the currency.</summary>
+    public string Picture
+    {
+        set => m_Currency.Sprite = value;
+    }
 
     public void Show(int a_Price, int a_Have)
     {

@@ -59,7 +59,7 @@ public partial class GameEntity_Building
 
         float height = MathF.Max(MIN_HEIGHT, (Model.Shape?.High.Y ?? 0) * Model.Size);
         IconOffset = new(0, height, 0);
-        Get<HintTarget>()!.WorldOffsetFromTarget = IconOffset / 2;
+        HintTarget!.WorldOffsetFromTarget = IconOffset / 2;
         BoxCollider box = Get<BoxCollider>()!;
         box.Size = new(size.X, height, size.Y);
         box.Centre = IconOffset / 2;

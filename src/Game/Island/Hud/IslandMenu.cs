@@ -5,10 +5,7 @@ public sealed class IslandMenu : Component
 {
     void OpenMenu() => UIPopup_IslandMenu.Instance!.Open();
 
-    void OpenBuildMenu()
-    {
-        // TODO(BuildMenuManager): open it
-    }
+    void OpenBuildMenu() => BuildMenuManager.Instance!.DisplayBuildMenu(BuildingCategory.Standard);
 
     void OpenQuests()
     {

@@ -34,5 +34,6 @@ public sealed partial class PickManager
             PushCameraAtEdge();
     }
 
-    static float KeyAxis(Key a_Negative, Key a_Positive) => (Input.IsHeld(a_Positive) ? 1 : 0) - (Input.IsHeld(a_Negative) ? 1 : 0);
+    static float KeyAxis(Key a_Negative, Key a_Positive) =>
+        (Input.IsHeld(a_Positive) ? 1 : 0) - (Input.IsHeld(a_Negative) ? 1 : 0);
 }

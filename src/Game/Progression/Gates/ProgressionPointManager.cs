@@ -24,7 +24,7 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
         IsAnyProgressionPointActive()
         || UIManager.Instance is { StackOccupied: true }
         || DialogueManager.Instance is { IsAnyDialogueActive: true }
-        // TODO(DragBehaviour): also wait while DragBehaviour.IsDragEventInProgress.
+        || DragBehaviour.IsDragEventInProgress
         || InvasionManager.IsDoingInvasion;
 
     protected override void OnCreated()

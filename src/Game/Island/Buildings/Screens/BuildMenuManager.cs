@@ -16,7 +16,8 @@ public sealed class BuildMenuManager : BehaviourSingleton<BuildMenuManager>
 
     public void UnregisterBuildMenu(UIBuildMenu a_Menu) => m_BuildMenusInScene.Remove(a_Menu);
 
-    public UIBuildMenu? GetBuildMenu(BuildingCategory a_Category) => m_BuildMenusInScene.Find(a_Menu => a_Menu.BuildingCategory == a_Category);
+    public UIBuildMenu? GetBuildMenu(BuildingCategory a_Category) =>
+        m_BuildMenusInScene.Find(a_Menu => a_Menu.BuildingCategory == a_Category);
 
     /// <summary>The menu that lists a building type, or null.</summary>
     public UIBuildMenu? GetBuildMenu(string a_BuildingID) => m_BuildMenusInScene.Find(a_Menu => a_Menu.Contains(a_BuildingID));

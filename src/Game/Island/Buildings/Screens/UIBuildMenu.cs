@@ -92,7 +92,10 @@ public sealed partial class UIBuildMenu : UIDraggable
         Open();
         SlideToTab(tab);
         if (a_ShowHintPointer)
-            tab.HintTarget.ActivateOnUIStackChangeEvent(a_AutoDisableHintTarget, a_StackChangesAllowedBeforeDeactivation: a_StackChanges);
+            tab.HintTarget.ActivateOnUIStackChangeEvent(
+                a_AutoDisableHintTarget,
+                a_StackChangesAllowedBeforeDeactivation: a_StackChanges
+            );
     }
 
     public void Close()
@@ -125,7 +128,8 @@ public sealed partial class UIBuildMenu : UIDraggable
 
     void Populate()
     {
-        IReadOnlyList<string> types = BuildingsDatabase.Instance?.GetBuildingTypeList(SceneEraHelper.CurrentEra, m_BuildingCategory) ?? [];
+        IReadOnlyList<string> types =
+            BuildingsDatabase.Instance?.GetBuildingTypeList(SceneEraHelper.CurrentEra, m_BuildingCategory) ?? [];
         m_MessageBox.SetActive(types.Count == 0);
         m_Strip.Fill<string, UIBuildingTab>(
             types,

@@ -95,7 +95,10 @@ public sealed class UIBuildingTab : Component
             return;
         }
         PickableEntity? pickable = Data.GetInstance()?.Get<PickableEntity>();
-        if (pickable != null && SceneInputManager.Instance!.InitiatePickEvent(a_InputPosition, a_InputPosition, pickable, a_OnCompleteEvent))
+        if (
+            pickable != null
+            && SceneInputManager.Instance!.InitiatePickEvent(a_InputPosition, a_InputPosition, pickable, a_OnCompleteEvent)
+        )
             return;
         pickable?.Owner.Destroy();
         a_OnCompleteEvent.Raise();

@@ -102,7 +102,9 @@ public sealed partial class UIPopup_BuildingInfo
             m_Done.Text = job.Timer == m_Activator!.PayoutWaitTimer ? "Collect" : "Finish";
             return;
         }
-        m_Progress.Text = TimeSpan.FromSeconds(Math.Ceiling(job.Timer.TimeRemaining.TotalSeconds)).ToStringFormat(false, false, false);
+        m_Progress.Text = TimeSpan
+            .FromSeconds(Math.Ceiling(job.Timer.TimeRemaining.TotalSeconds))
+            .ToStringFormat(false, false, false);
         m_FinishPrice.Show(CreditPrice(job), Purse.GetCurrency(Constants.CURRENCY_TYPE_KQ_CREDIT));
     }
 
@@ -119,7 +121,10 @@ public sealed partial class UIPopup_BuildingInfo
             return;
         bool isFree = next.HasCollaborationRequirement && upgrades.CurrentLevel > 0;
         bool isUnlocked = next.AreWorldEventRequirementsMet();
-        m_Upgrade.Text = isFree ? "Ask friends" : upgrades.CurrentLevel == 0 ? "Build" : "Upgrade";
+        m_Upgrade.Text =
+            isFree ? "Ask friends"
+            : upgrades.CurrentLevel == 0 ? "Build"
+            : "Upgrade";
         m_Upgrade.Interactable = isUnlocked && (isFree || next.CanAfford());
         m_Upgrade.Why = isUnlocked ? $"You need more {EraCurrencyID}s." : "This level is still locked.";
         m_UpgradePrice.Owner.SetActive(!isFree);
