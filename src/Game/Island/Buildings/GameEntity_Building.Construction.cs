@@ -68,7 +68,7 @@ public partial class GameEntity_Building
         PrepareModel(EntityTypeID, Level + 1);
         Bounce();
         OnEvent_BuildingDataChanged();
-        AudioManager.Instance?.PlayWorldSound(ESFX.GameEvent_BuildingComplete, true);
+        PlayHammerSound();
         if (Level == 0 || !IsOnOwnIsland)
             return;
         int cost = UpgradeComponent.GetNextUpgrade()!.GetUpgradeCost(EraCurrencyID);
@@ -79,7 +79,7 @@ public partial class GameEntity_Building
     {
         Log.Info($"[{Owner.Name}] Completed building upgrade");
         OnEvent_BuildingDataChanged();
-        AudioManager.Instance?.PlayWorldSound(ESFX.GameEvent_BuildingComplete, true);
+        PlayHammerSound();
         CheckForDisplayBubbleIcons();
         UpdateActivityTarget();
         OnUpgradeFinishedE.Raise();
@@ -99,11 +99,12 @@ public partial class GameEntity_Building
         AnalyticsManager.Building_Finished(BuildingType.ToString());
     }
 
+    static void PlayHammerSound() => AudioManager.Instance?.PlayUISound(ESFX.GameEvent_BuildingComplete);
+
     void Celebrate()
     {
         Bounce();
         Particles.Once("SmokeRingPuffs", Owner.Position);
-        AudioManager.Instance?.PlayUISound(ESFX.GameEvent_BuildingComplete);
         AudioManager.Instance?.PlayUISound(ESFX.GameEvent_Alert);
     }
 }

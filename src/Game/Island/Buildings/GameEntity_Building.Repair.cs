@@ -83,6 +83,7 @@ public partial class GameEntity_Building
         else
         {
             RestoreState();
+            PlayHammerSound();
             Celebrate();
             Registry.AnyBuildingConditionChanged();
         }

@@ -92,10 +92,7 @@ public sealed partial class UIBuildMenu : UIDraggable
         Open();
         SlideToTab(tab);
         if (a_ShowHintPointer)
-            tab.HintTarget.ActivateOnUIStackChangeEvent(
-                a_AutoDisableHintTarget,
-                a_StackChangesAllowedBeforeDeactivation: a_StackChanges
-            );
+            tab.HintTarget.ActivateOnUIStackChangeEvent(a_AutoDisableHintTarget, null, null, null, a_StackChanges);
     }
 
     public void Close()

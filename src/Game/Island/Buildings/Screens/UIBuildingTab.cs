@@ -95,10 +95,8 @@ public sealed class UIBuildingTab : Component
             return;
         }
         PickableEntity? pickable = Data.GetInstance()?.Get<PickableEntity>();
-        if (
-            pickable != null
-            && SceneInputManager.Instance!.InitiatePickEvent(a_InputPosition, a_InputPosition, pickable, a_OnCompleteEvent)
-        )
+        SceneInputManager input = SceneInputManager.Instance!;
+        if (pickable != null && input.InitiatePickEvent(a_InputPosition, a_InputPosition, pickable, a_OnCompleteEvent))
             return;
         pickable?.Owner.Destroy();
         a_OnCompleteEvent.Raise();
