@@ -86,7 +86,7 @@ static class Inspection
     static bool IsDrawn(SceneObject a_Thing) =>
         a_Thing.Above<Canvas>() != null && Line(a_Thing).All(o => o.Get<CanvasGroup>() is not { Alpha: 0 });
 
-    static bool Scrolls(SceneObject a_Thing) => Line(a_Thing).Any(o => o.Get<Scroll>() != null);
+    static bool Scrolls(SceneObject a_Thing) => Line(a_Thing).Any(o => o.Get<Scroll>() != null || o.Get<Clip>() != null);
 
     static bool SameLayer(Rect a_One, Rect a_Other) =>
         a_One.Owner.Above<Canvas>() == a_Other.Owner.Above<Canvas>() && Scrolls(a_One.Owner) == Scrolls(a_Other.Owner);

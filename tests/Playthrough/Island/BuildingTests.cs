@@ -293,9 +293,11 @@ public sealed class BuildingTests : Computer
     {
         DateTime end = StartWithHut().PayoutWaitTimer!.EndTime;
         RemotePlayerVisitButton visit = new SceneObject("Visit").Add<RemotePlayerVisitButton>();
-        visit.SetRemotePlayerGCIDHack("", "CleoPobble");
+        visit.SetRemotePlayerGCIDHack("default-friend", "CleoPobble");
         visit.OnEvent_Click();
         Until(() => IsOnIsland && !ServerSaveDataManager.IsInLocalPlayerInstance);
+        Assert.Equal(Buildings.BuildingsData.Count, Buildings.GetAllInstantiatedBuildings().Count);
+        Assert.All(Buildings.GetAllInstantiatedBuildings(), a_Building => Assert.Null(a_Building.AlertBubble));
         Assert.Equal(end, WaitTimeManager.LocalPlayerInstance!.GetWaitTimer(BuildingNamed(HUT).PayoutTimerTag)!.EndTime);
     }
 

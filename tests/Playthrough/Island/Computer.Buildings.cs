@@ -19,12 +19,8 @@ public abstract partial class Computer
     protected static void UnlockBuilding(string a_Name)
     {
         string typeID = BuildingTypeID(a_Name);
-        foreach (
-            WorldEventRequirement requirement in BuildingsDatabase
-                .Instance!.GetData(typeID)!
-                .GetUpgradeData(1)!
-                .WorldEventRequirements
-        )
+        SingleUpgrade level = BuildingsDatabase.Instance!.GetData(typeID)!.GetUpgradeData(1)!;
+        foreach (WorldEventRequirement requirement in level.WorldEventRequirements)
             GameEventManager.LocalPlayerInstance!.SetGameEventValue(requirement.m_WorldEventID, requirement.m_WorldEventCount);
         UIPopup_BuildingUnlocked.Instance!.RemoveFromQueue(typeID);
     }
