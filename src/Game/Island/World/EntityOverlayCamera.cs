@@ -4,7 +4,7 @@ namespace Pobbles.Game;
 
 /// <summary>
 /// An off-screen stage with its own layer and a camera that renders it to a texture, so that 3D objects can be shown between
-/// UI elements. Each view has its own. The camera looks along +Z, so a model faces it when turned by 180 degrees.
+/// UI elements. Each view has its own.
 /// </summary>
 public sealed class EntityOverlayCamera : Component
 {
@@ -55,6 +55,15 @@ public sealed class EntityOverlayCamera : Component
         a_Object.SetParent(m_EntityParentTransform, false);
         a_Object.ResetLocalPositionScaleRotation();
         a_Object.SetLayerRecursively(m_Camera.Layers);
+    }
+
+    /// <summary>Turns an object on a stage towards the camera, and then further by an angle in degrees.</summary>
+    public static void FaceCamera(SceneObject a_Object, float a_Turn)
+    {
+        // The camera looks along +Z. So do creatures, while buildings and props face the other way.
+        bool facesAway = a_Object.Below<Model>(true)?.Shape is { Walks: true };
+        float degrees = (facesAway ? 180 : 0) + a_Turn;
+        a_Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(degrees));
     }
 
     /// <summary>Places the camera so that it sees a height in world units round a point of the stage.</summary>

@@ -95,10 +95,7 @@ public sealed class EntityOverlayCameraHelper : Component
         OverlayCamera.AttachTransformAsChild(a_Clone);
         a_Clone.LocalPosition = m_EntityOffset;
         a_Clone.LocalScale = m_EntityScale;
-        a_Clone.LocalRotation = Quaternion.CreateFromAxisAngle(
-            Vector3.UnitY,
-            float.DegreesToRadians(180 + m_EntityRotationAroundY)
-        );
+        EntityOverlayCamera.FaceCamera(a_Clone, m_EntityRotationAroundY);
         a_Clone.SetActive(Owner.Active);
         m_Clones.Add(a_Clone);
     }

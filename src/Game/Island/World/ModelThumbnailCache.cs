@@ -47,9 +47,7 @@ public sealed class ModelThumbnailCache : BehaviourSingleton<ModelThumbnailCache
         model.Name = a_Model;
         m_Stage.AttachTransformAsChild(model.Owner);
         AimAt(model);
-        // Creatures face along +z, things already face the viewer.
-        float turn = model.Shape is { Walks: true } ? 180 + TURN : TURN;
-        model.Owner.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(turn));
+        EntityOverlayCamera.FaceCamera(model.Owner, TURN);
         Texture picture = new(PICTURE_SIZE, PICTURE_SIZE);
         m_Stage.Camera.Render(picture);
         model.Owner.DestroyNow();

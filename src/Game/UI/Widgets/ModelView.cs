@@ -3,19 +3,12 @@ using System.Numerics;
 namespace Pobbles.Game;
 
 /// <summary>
-/// Shows 3D models side by side in the UI. They stand on an off-screen stage with its own layer and camera, which renders to a
-/// texture.
+/// Shows 3D models side by side in the UI. They stand on the stage of its own <see cref="EntityOverlayCamera"/>.
 /// </summary>
 [Requires(typeof(RawImage))]
 public sealed class ModelView : Component
 {
-    /// <summary>In degrees. Narrow, so that models at the sides are not distorted by perspective.</summary>
-    const float FIELD_OF_VIEW = 10;
-
-    /// <summary>Vertical distance between stages, in world units.</summary>
-    const float STAGE_SPACING = 200;
     static readonly List<ModelView> s_EnabledViews = [];
-    static int s_StageCount;
 
     [Authored]
     string[] m_Models = [];
@@ -35,8 +28,7 @@ public sealed class ModelView : Component
     [Authored]
     float m_Turn;
 
-    SceneObject? m_Stage;
-    Camera? m_Camera;
+    EntityOverlayCamera? m_Stage;
     readonly List<Model> m_Shown = [];
 
     /// <summary>From left to right.</summary>
@@ -91,43 +83,27 @@ public sealed class ModelView : Component
     float Aspect => Owner.Rect!.Area is { Width: > 0, Height: > 0 } area ? area.Width / area.Height : 1;
 
     /// <summary>Clears references copied from another view, so that a copy builds its own stage.</summary>
-    protected override void OnCreated()
-    {
-        m_Stage = null;
-        m_Camera = null;
-    }
+    protected override void OnCreated() => m_Stage = null;
 
     protected override void OnEnabled()
     {
         if (!m_Stage.IsAlive())
             CreateStage();
-        m_Stage!.SetActive(true);
+        m_Stage!.Owner.SetActive(true);
         s_EnabledViews.Add(this);
     }
 
     protected override void OnDisabled()
     {
-        m_Stage.OrNone()?.SetActive(false);
+        m_Stage.OrNone()?.Owner.SetActive(false);
         s_EnabledViews.Remove(this);
     }
 
-    protected override void OnDestroyed()
-    {
-        m_Stage.OrNone()?.Destroy();
-        m_Camera?.Target?.Dispose();
-    }
+    protected override void OnDestroyed() => m_Stage.OrNone()?.Owner.Destroy();
 
     void CreateStage()
     {
-        int number = ++s_StageCount;
-        m_Stage = new($"Stage {number}") { Position = new(0, -STAGE_SPACING * number, 0), Layer = $"Stage{number}" };
-        SceneObject root = Owner;
-        while (root.Parent != null)
-            root = root.Parent;
-        m_Stage.KeepAcrossScenes = root.KeepAcrossScenes;
-        m_Camera = new SceneObject("Camera", m_Stage).Add<Camera>();
-        m_Camera.FieldOfView = FIELD_OF_VIEW;
-        m_Camera.Layers = m_Stage.Layer;
+        m_Stage = EntityOverlayCamera.CreateFor(Owner);
         CreateModels();
         UpdateCamera();
     }
@@ -139,11 +115,9 @@ public sealed class ModelView : Component
         m_Shown.Clear();
         foreach (string name in m_Models)
         {
-            SceneObject holder = new(name, m_Stage)
-            {
-                Layer = m_Stage!.Layer,
-                LocalPosition = new((m_Shown.Count - (m_Models.Length - 1) / 2f) * m_Gap, 0, 0),
-            };
+            SceneObject holder = new(name);
+            m_Stage!.AttachTransformAsChild(holder);
+            holder.LocalPosition = new((m_Shown.Count - (m_Models.Length - 1) / 2f) * m_Gap, 0, 0);
             holder.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI + float.DegreesToRadians(m_Turn));
             Model model = holder.Add<Model>();
             model.Name = name;
@@ -153,32 +127,12 @@ public sealed class ModelView : Component
 
     protected override void OnLateFrame() => UpdateCamera();
 
-    /// <summary>
-    /// Matches the render target to the view's pixel size and positions the camera so that the visible height fits.
-    /// </summary>
     void UpdateCamera()
     {
-        Area area = Owner.Rect!.Area;
-        int width = (int)MathF.Round(area.Width * Interface.Scale),
-            height = (int)MathF.Round(area.Height * Interface.Scale);
-        if (width < 1 || height < 1)
-            return;
-        if (m_Camera!.Target is not { } target || target.Width != width || target.Height != height)
-        {
-            m_Camera.Target?.Dispose();
-            Get<RawImage>()!.Texture = m_Camera.Target = new(width, height);
-        }
-        float tilt = float.DegreesToRadians(m_Tilt),
-            distance = m_High / 2 / MathF.Tan(float.DegreesToRadians(FIELD_OF_VIEW / 2));
-        Vector3 middle = m_Stage!.Position + new Vector3(0, m_High / 2 - m_Below, 0);
-        m_Camera.Owner.Position = middle + new Vector3(0, MathF.Sin(tilt), -MathF.Cos(tilt)) * distance;
-        m_Camera.LookAt(middle);
+        m_Stage!.Aim(new(0, m_High / 2 - m_Below, 0), m_High, m_Tilt);
+        m_Stage.ShowIn(Get<RawImage>()!);
     }
 
     static ModelView() =>
-        Statics.OnReset(() =>
-        {
-            s_StageCount = 0;
-            s_EnabledViews.Clear();
-        });
+        Statics.OnReset(s_EnabledViews.Clear);
 }

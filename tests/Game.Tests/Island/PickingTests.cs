@@ -1,0 +1,200 @@
+using System.Numerics;
+
+namespace Pobbles.Game.Tests;
+
+[Collection("Engine")]
+public sealed class PickingTests : GameTest
+{
+    static readonly Vector2 s_Centre = new(640, 360);
+
+    readonly List<string> m_Seen = [];
+    readonly SceneObject m_Scene;
+    readonly PickManager m_Picker;
+
+    public PickingTests()
+    {
+        Templates.Define(
+            "PickingScene",
+            """
+            <Object at="0 0 0">
+              <ScreenBasics/>
+              <IslandWorld island="StoneAge"/>
+              <UIIconManager/>
+            </Object>
+            """
+        );
+        m_Scene = Templates.Make("PickingScene");
+        m_Picker = m_Scene.Below<PickManager>()!;
+        FrameLoop.Run(.1f);
+    }
+
+    /// <summary>Puts a draggable entity under the centre of the screen, at a distance from the camera.</summary>
+    GameEntity AddEntity(string a_Name, float a_Distance = 20, int a_Priority = 1)
+    {
+        SceneObject owner = new(a_Name) { Position = Camera.Main!.ScreenToRay(s_Centre).At(a_Distance) };
+        owner.Add<SphereCollider>();
+        owner.Add<PickVolume>();
+        PickableEntity pickable = owner.Add<PickableEntity>();
+        pickable.PickPriority = a_Priority;
+        pickable.SetDragHandlers(_ => m_Seen.Add("lifted"), _ => { }, _ => m_Seen.Add(m_Picker.GroundPosition == null ? "put back" : "dropped"));
+        GameEntity entity = owner.Add<GameEntity>();
+        entity.RegisterOnClickCallback(_ => m_Seen.Add(a_Name));
+        return entity;
+    }
+
+    bool TapCentre() => m_Picker.SelectAtPosition(new(s_Centre, 0));
+
+    static void Hold(Vector2 a_Pixel, float a_Seconds)
+    {
+        Input.MoveTo(a_Pixel);
+        FrameLoop.Step();
+        Input.Press();
+        FrameLoop.Run(a_Seconds);
+    }
+
+    static void Release()
+    {
+        Input.Release();
+        FrameLoop.Run(.1f);
+    }
+
+    [Theory]
+    [InlineData(1, 1, "near")]
+    [InlineData(2, 1, "far")]
+    public void TheLowestPriorityWinsAndThenTheNearest(int a_NearPriority, int a_FarPriority, string a_Picked)
+    {
+        AddEntity("far", 20, a_FarPriority);
+        AddEntity("near", 10, a_NearPriority);
+        Assert.True(TapCentre());
+        Assert.Equal([a_Picked], m_Seen);
+    }
+
+    [Fact]
+    public void TheWhitelistAndTheVolumeBothMustAllowAPick()
+    {
+        AddEntity("near", 10);
+        GameEntity far = AddEntity("far");
+        m_Picker.EnableSelectionWhitelist();
+        Assert.False(TapCentre());
+        m_Picker.AddToSelectionWhitelist(far);
+        Assert.True(TapCentre());
+        far.Get<PickVolume>()!.Interactable = false;
+        Assert.False(TapCentre());
+        Assert.Equal(["far"], m_Seen);
+    }
+
+    [Theory]
+    [InlineData("release", "dropped")]
+    [InlineData("picker off", "put back")]
+    [InlineData("scene input off", "put back")]
+    [InlineData("touch cancelled", "put back")]
+    [InlineData("entity destroyed", null)]
+    public void HoweverADragEndsTheIconsReturnAndTheNextDragWorks(string a_How, string? a_Outcome)
+    {
+        GameEntity entity = AddEntity("hut");
+        Canvas icons = UIIconManager.Instance!.IconCanvas;
+        Hold(s_Centre, .7f);
+        Assert.False(icons.Enabled);
+
+        m_Picker.DisableInput = a_How == "picker off";
+        SceneInputManager.Instance!.DisableInput = a_How == "scene input off";
+        if (a_How == "touch cancelled")
+            Input.Cancel();
+        if (a_How == "entity destroyed")
+            entity.Owner.Destroy();
+        FrameLoop.Run(.1f);
+        Release();
+        Assert.Equal(a_Outcome == null ? ["lifted"] : ["lifted", a_Outcome], m_Seen);
+        Assert.True(icons.Enabled);
+
+        m_Picker.DisableInput = false;
+        SceneInputManager.Instance.DisableInput = false;
+        AddEntity("next", 10);
+        Hold(s_Centre, .7f);
+        Release();
+        Assert.Equal(["lifted", "dropped"], m_Seen.TakeLast(2));
+    }
+
+    [Fact]
+    public void RestingAtAnEdgeScrollsThatWayAfterASecond()
+    {
+        AddEntity("hut");
+        CameraController camera = m_Scene.Below<CameraController>()!;
+        Vector3 start = camera.PivotCurrentPosition;
+        Hold(s_Centre, .7f);
+        Input.MoveTo(new(1270, 360));
+        FrameLoop.Run(.8f);
+        Assert.Equal(start, camera.PivotCurrentPosition);
+        FrameLoop.Run(.4f);
+        Vector3 right = Vector3.Transform(Vector3.UnitX, camera.MainCamera.Owner.Rotation);
+        Assert.Equal(1, Vector3.Dot(right, Vector3.Normalize(camera.PivotCurrentPosition - start)), .01f);
+        Release();
+    }
+
+    [Fact]
+    public void AClickOverrideRunsOnceAndMayRegisterTheNext()
+    {
+        GameEntity entity = AddEntity("hut");
+        entity.m_OnClick_OverrideE += () => entity.m_OnClick_OverrideE += () => m_Seen.Add("second");
+        entity.OnClickOverrideE();
+        Assert.Empty(m_Seen);
+        entity.OnClickOverrideE();
+        entity.OnClickOverrideE();
+        Assert.Equal(["second"], m_Seen);
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("Icons/pebble")]
+    public void ADoubleClickOnABubbleCollectsOnceAndDoesNotReachTheWorld(string? a_Particle)
+    {
+        GameEntity entity = AddEntity("hut");
+        UIIconBubble bubble = UIIconManager.Instance!.SpawnBubble(UIIconType.eGold, entity.Owner, default, -1, Collect, a_ParticleSprite: a_Particle)!;
+        entity.AlertBubble = bubble;
+        FrameLoop.Run(.5f);
+        Vector2 pixel = bubble.Button.Owner.Rect!.ScreenCentre;
+        Assert.Equal(s_Centre.X, pixel.X, 1f);
+        for (int click = 0; click < 2; click++)
+        {
+            Hold(pixel, .02f);
+            Input.Release();
+            FrameLoop.Step();
+        }
+        FrameLoop.Run(1);
+        Assert.Equal(["collected"], m_Seen);
+        Assert.False(bubble.IsAlive());
+
+        void Collect()
+        {
+            m_Seen.Add("collected");
+            entity.AlertBubble = null;
+        }
+    }
+
+    [Fact]
+    public void IconsGoWithTheirOriginAndABarWithoutATimerGoesAtOnce()
+    {
+        SceneObject origin = new("Origin");
+        UIIconManager icons = UIIconManager.Instance!;
+        UIIconBubble bubble = icons.SpawnBubble(UIIconType.eFood, origin, default)!;
+        UIProgressBar bar = icons.SpawnProgressBar(origin, "unknown", default)!;
+        FrameLoop.Run(.1f);
+        Assert.True(bubble.IsAlive());
+        Assert.False(bar.IsAlive());
+        origin.Destroy();
+        FrameLoop.Run(.1f);
+        Assert.False(bubble.IsAlive());
+    }
+
+    [Fact]
+    public void ABoundFollowerStopsAtTheBorderAndNamesTheEdge()
+    {
+        Templates.Define("Follower", """<Object size="10 10" with="FollowTransformWithProjectionOffset" snapToEdge="true" boundWithinScreen="true" boundBorder="20 20"/>""");
+        SceneObject element = Templates.Make("Follower", UIIconManager.Instance!.PointerCanvas.Owner);
+        FollowTransformWithProjectionOffset follower = element.Get<FollowTransformWithProjectionOffset>()!;
+        follower.SetTargetPosition(Camera.Main!.ScreenToRay(new(3000, 300)).At(30));
+        FrameLoop.Run(.1f);
+        Assert.Equal(0, Vector2.Distance(new(1260, 300), element.Rect!.ScreenCentre), .5f);
+        Assert.Equal(FollowTransformWithProjectionOffset.EdgeOfScreen.RIGHT, follower.Edge);
+    }
+}
