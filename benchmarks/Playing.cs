@@ -24,6 +24,9 @@ static class Playing
             "main menu to a new island",
             "frames on the island",
             "memory on the island",
+            "first opening of the island's menu",
+            "first opening of the exchange",
+            "first opening of the level popup",
         }.Select(a_What => ($"Program: {a_What}", (Measure)(() => s_Told.Value.GetValueOrDefault(a_What, "not reached"))));
 
     /// <summary>Runs this program with an argument, and gathers the "name=figure" lines that it prints.</summary>
@@ -107,7 +110,25 @@ static class Playing
             yield return Frames("frames on the island");
             using Process self = Process.GetCurrentProcess();
             Tell("memory on the island", $"{self.WorkingSet64 >> 20, 8} MB, {GC.GetTotalMemory(false) >> 20} of them objects");
+            yield return Opening("the island's menu", UIPopup_IslandMenu.Instance!.UIGroup, UIPopup_IslandMenu.Instance.Open);
+            yield return Opening(
+                "the exchange",
+                UIPopup_KQCreditsShop.Instance!.UIGroup,
+                UIPopup_KQCreditsShop.Instance.openAtBuyEnergy
+            );
+            yield return Opening(
+                "the level popup",
+                UIPopup_PlayerLevelUp.Instance!.UIGroup,
+                UIPopup_PlayerLevelUp.Instance.OpenNextLevelUpInfo
+            );
             Application.Quit();
+        }
+
+        static IEnumerator Opening(string a_Popup, UIGroup a_Group, Action a_Open)
+        {
+            Tell($"first opening of {a_Popup}", $"{Timing.Fastest(1, a_Open), 8:0.0} ms, without drawing");
+            yield return Wait.RealSeconds(1);
+            a_Group.CloseNow();
         }
 
         static IEnumerator Frames(string a_What)

@@ -37,7 +37,7 @@ sealed class Hud : GameExhibit
     {
         SceneObject origin = new("Origin");
         foreach (UIIconType type in Enum.GetValues<UIIconType>().Skip(1))
-            UIIconManager.Instance!.SpawnBubble(type, origin, new Vector3((int)type % 9 * 3.4f - 16, 1, (int)type / 9 * 8));
+            UIIconManager.Instance!.SpawnBubble(type, origin, new Vector3((int)type % 9 * 3.4f - 16, 1, (int)type / 9 * 6 - 14));
         WaitTimeManager.LocalPlayerInstance!.AddNewWaitTimer(
             "Sample",
             ServerManager.GetEstimatedServerTimeNow().AddSeconds(70),

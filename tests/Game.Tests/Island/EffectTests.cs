@@ -1,7 +1,7 @@
 namespace Pobbles.Game.Tests;
 
 [Collection("Engine")]
-public sealed class EffectTests : GameTest
+public sealed class EffectTests : EngineTest
 {
     [Fact]
     public void ASpawnedEffectLivesUntilItsLastParticleIsGone()

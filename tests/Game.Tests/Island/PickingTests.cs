@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Pobbles.Game.Tests;
 
 [Collection("Engine")]
-public sealed class PickingTests : GameTest
+public sealed class PickingTests : EngineTest
 {
     static readonly Vector2 s_Centre = new(640, 360);
 
@@ -36,7 +36,11 @@ public sealed class PickingTests : GameTest
         owner.Add<PickVolume>();
         PickableEntity pickable = owner.Add<PickableEntity>();
         pickable.PickPriority = a_Priority;
-        pickable.SetDragHandlers(_ => m_Seen.Add("lifted"), _ => { }, _ => m_Seen.Add(m_Picker.GroundPosition == null ? "put back" : "dropped"));
+        pickable.SetDragHandlers(
+            _ => m_Seen.Add("lifted"),
+            _ => { },
+            _ => m_Seen.Add(m_Picker.GroundPosition == null ? "put back" : "dropped")
+        );
         GameEntity entity = owner.Add<GameEntity>();
         entity.RegisterOnClickCallback(_ => m_Seen.Add(a_Name));
         return entity;
@@ -149,7 +153,14 @@ public sealed class PickingTests : GameTest
     public void ADoubleClickOnABubbleCollectsOnceAndDoesNotReachTheWorld(string? a_Particle)
     {
         GameEntity entity = AddEntity("hut");
-        UIIconBubble bubble = UIIconManager.Instance!.SpawnBubble(UIIconType.eGold, entity.Owner, default, -1, Collect, a_ParticleSprite: a_Particle)!;
+        UIIconBubble bubble = UIIconManager.Instance!.SpawnBubble(
+            UIIconType.eGold,
+            entity.Owner,
+            default,
+            -1,
+            Collect,
+            a_ParticleSprite: a_Particle
+        )!;
         entity.AlertBubble = bubble;
         FrameLoop.Run(.5f);
         Vector2 pixel = bubble.Button.Owner.Rect!.ScreenCentre;
@@ -189,7 +200,10 @@ public sealed class PickingTests : GameTest
     [Fact]
     public void ABoundFollowerStopsAtTheBorderAndNamesTheEdge()
     {
-        Templates.Define("Follower", """<Object size="10 10" with="FollowTransformWithProjectionOffset" snapToEdge="true" boundWithinScreen="true" boundBorder="20 20"/>""");
+        Templates.Define(
+            "Follower",
+            """<Object size="10 10" with="FollowTransformWithProjectionOffset" snapToEdge="true" boundWithinScreen="true" boundBorder="20 20"/>"""
+        );
         SceneObject element = Templates.Make("Follower", UIIconManager.Instance!.PointerCanvas.Owner);
         FollowTransformWithProjectionOffset follower = element.Get<FollowTransformWithProjectionOffset>()!;
         follower.SetTargetPosition(Camera.Main!.ScreenToRay(new(3000, 300)).At(30));

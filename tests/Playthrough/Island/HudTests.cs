@@ -16,8 +16,8 @@ public sealed class HudTests : Computer
 
     void OpenExchange(string a_Currency)
     {
-        WaitFor(() => Credits > 0 && InputWorks);
-        Continue(1);
+        Until(() => Credits > 0 && InputWorks);
+        FrameLoop.Run(1);
         Press(CounterOf(a_Currency).Owner.Find<Button>("CurrencyPlusButton")!);
         WaitFor(() => Shop is { Active: true, UIGroup.Interactable: true });
     }
@@ -53,7 +53,10 @@ public sealed class HudTests : Computer
         OpenExchange(ENERGY);
         ExchangeRate first = Offers[0].Offer.Rate;
         int times = 12 / first.Amount;
-        Assert.Equal(new(times * first.Cost, times * first.Amount, first.Label), Offers.Last(a_Entry => a_Entry.Offer.IsPaidInCredits).Offer.Rate);
+        Assert.Equal(
+            new(times * first.Cost, times * first.Amount, first.Label),
+            Offers.Last(a_Entry => a_Entry.Offer.IsPaidInCredits).Offer.Rate
+        );
 
         Choose(^1);
         WaitFor(() => Said.Contains("You only have 0"));
@@ -77,7 +80,10 @@ public sealed class HudTests : Computer
         Pebbles = 10;
         OpenExchange(PEBBLES);
         int credits = Credits;
-        Servers.Http.Faults.Set("/credit/consume/{id}", new() { Reply = a_Reply, CutConnection = a_Reply == null });
+        Servers.Http.Faults.Set(
+            $"/credit/consume/{ScolaServerManager.GetCurrentUser()!.id}",
+            new() { Reply = a_Reply, CutConnection = a_Reply == null }
+        );
         Choose(0);
         Press("Ok");
         WaitFor(() => Said.Contains(a_Said));
@@ -112,7 +118,7 @@ public sealed class HudTests : Computer
         Press("Confirm");
         WaitFor(() => Shows("Woohoo!") && Shows(CapChange(1, 3)));
         Press("Woohoo!");
-        Continue(2);
+        FrameLoop.Run(2);
         Assert.False(LevelUp.Active);
         Assert.True(Shows($"{Level(3).m_TotalExpRequired}/{Level(4).m_TotalExpRequired}"));
 

@@ -17,7 +17,15 @@ public sealed partial class UIPopup_KQCreditsShop
     public event Action<string, int, int>? OnAnyCurrencyChangedE;
 
     /// <summary>True while the server has not answered a request to spend credits.</summary>
-    public bool IsSpending { get; private set; }
+    public bool IsSpending
+    {
+        get;
+        private set
+        {
+            field = value;
+            ShowBalances();
+        }
+    }
 
     /// <summary>The last balance that the server reported; 0 before its first reply.</summary>
     public int getCreditBalance() => m_Credits;
@@ -92,6 +100,7 @@ public sealed partial class UIPopup_KQCreditsShop
     {
         int before = m_Credits;
         m_Credits = a_Balance;
+        ShowBalances();
         OnAnyCurrencyChangedE.Raise(Constants.CURRENCY_TYPE_KQ_CREDIT, before, a_Balance);
     }
 }

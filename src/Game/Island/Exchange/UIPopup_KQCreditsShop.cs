@@ -49,9 +49,10 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
             .. ticketRates.Select(a_Rate => new ExchangeOffer(a_Rate, a_Bought, TICKETS)),
         ];
         m_Content.Fill<ExchangeOffer, KQCreditExchangeEntry>(offers, (a_Entry, a_Offer) => a_Entry.init(a_Offer, Propose));
+        ShowBalances();
     }
 
-    protected override void OnFrame()
+    void ShowBalances()
     {
         if (!Active || CurrencyManager.LocalPlayerInstance is not { } currencies)
             return;
@@ -98,6 +99,7 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
         CurrencyManager.LocalPlayerInstance?.AddCurrency(a_Offer.Bought, a_Offer.Rate.Amount, !a_Offer.IsPaidInCredits);
         if (!this.IsAlive())
             return;
+        ShowBalances();
         string receipt = $"{a_Offer.Rate.Amount} {a_Offer.BoughtName} has been added";
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Success!", receipt, "Ok", Close);
     }

@@ -133,6 +133,5 @@ public sealed class ModelView : Component
         m_Stage.ShowIn(Get<RawImage>()!);
     }
 
-    static ModelView() =>
-        Statics.OnReset(s_EnabledViews.Clear);
+    static ModelView() => Statics.OnReset(s_EnabledViews.Clear);
 }
