@@ -35,12 +35,12 @@ public sealed class Price : Component
 {
     Text m_Number;
     Image? m_Lock;
-    Image m_Currency;
+    Image? m_Currency;
 
     /// <summary>The sprite of the currency.</summary>
     public string Picture
     {
-        set => m_Currency.Sprite = value;
+        set => m_Currency?.Sprite = value;
     }
 
     public void Show(int a_Price, int a_Have)
