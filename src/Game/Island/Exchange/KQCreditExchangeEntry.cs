@@ -12,8 +12,7 @@ public sealed class KQCreditExchangeEntry : Component
 {
     Text m_ToAmt,
         m_Warning;
-    Image m_ToCurrencyIcon,
-        m_FromCurrencyIcon;
+    Image m_ToCurrencyIcon;
     Price m_Price;
     Button m_Exchange;
 
@@ -24,7 +23,7 @@ public sealed class KQCreditExchangeEntry : Component
         Offer = a_Offer;
         m_ToAmt.Value = $"{a_Offer.Rate.Amount}";
         m_ToCurrencyIcon.Sprite = CurrencyTypeDataManager.GetCurrencyIcon(a_Offer.Bought);
-        m_FromCurrencyIcon.Sprite = CurrencyTypeDataManager.GetCurrencyIcon(a_Offer.Paid);
+        m_Price.Picture = CurrencyTypeDataManager.GetCurrencyIcon(a_Offer.Paid);
         m_Exchange.Clicked.Replace(() => a_OnClicked(a_Offer));
     }
 
