@@ -26,6 +26,7 @@ IEnumerable<(string Name, Measure Measure)>[] all =
     FullIsland.Figures,
     Screens.Figures,
     School.Figures,
+    QuizScreens.Figures,
 ];
 foreach (
     (string? name, Measure? measure) in all.SelectMany(f => f)

@@ -23,6 +23,8 @@ static class Screens
             ("Interface: 200 rows, scrolling", () => Rest(() => Scenes.Find<Scroll>()!.Push(40))),
         ];
 
+    public static Window Window => s_Open.Value.Window;
+
     static (Window, Painter) Open()
     {
         Sprites.ReadAhead().Wait();

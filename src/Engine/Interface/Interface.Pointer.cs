@@ -99,7 +99,9 @@ public static partial class Interface
         s_ClickCancelled = false;
         UsingKeyboard = false;
         s_Pressed = a_Under;
-        s_Scrolled = ScrollAt(a_At);
+        // A draggable control outside any scroll view keeps its drag, even if it lies over one.
+        bool dragsAlone = a_Under is { Drags: true } && a_Under.Owner.Above<Scroll>() == null;
+        s_Scrolled = dragsAlone ? null : ScrollAt(a_At);
         if (Focus != a_Under && a_Under is not { LeavesFocus: true })
             Focus = a_Under is { KeepsFocus: true } ? a_Under : null;
         Contact contact = Contact(a_At, a_Under);

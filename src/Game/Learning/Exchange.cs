@@ -11,6 +11,9 @@ sealed record Exchange(string Address, string?[] Fields, Func<Reply, IReplyOutco
 {
     public bool ExpectsJson { get; init; } = true;
 
+    /// <summary>Null for the default.</summary>
+    public float? TimeoutSeconds { get; init; }
+
     /// <summary>Maps an error code and message to a specific response. If it returns null, a generic failure is used.</summary>
     public Func<int, string, ScolaServerResponse?>? OnRefused { get; init; }
 
@@ -32,7 +35,11 @@ sealed class ExchangeRequest(string a_Name, Exchange a_First) : ScolaServerReque
         while (outcome is Exchange exchange)
         {
             Log($"Sending request to url: {exchange.Address}. Params = [ {LogText.Fields(exchange.Fields)} ]");
-            WebRequest request = ScolaServerManager.Start(exchange.Address, exchange.Fields, TIMEOUT_SECONDS);
+            WebRequest request = ScolaServerManager.Start(
+                exchange.Address,
+                exchange.Fields,
+                exchange.TimeoutSeconds ?? TIMEOUT_SECONDS
+            );
             yield return request;
             outcome = OutcomeOf(exchange, request);
         }

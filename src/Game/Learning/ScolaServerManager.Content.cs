@@ -58,6 +58,9 @@ public sealed record ScolaServerResponse_GetGuidedLearning(string document, stri
 // Requests for the current user's learning content and its files.
 public sealed partial class ScolaServerManager
 {
+    /// <summary>Shorter than the default, because the child waits on a screen without a way out.</summary>
+    const float DOWNLOAD_TIMEOUT_SECONDS = 30;
+
     /// <summary>Requests the next quiz, lesson or video in the learning journey.</summary>
     public static void GetQuizOrInterventionURL(Action<ScolaContentAddress>? a_OnResponse, Action<string>? a_OnError) =>
         PostAndParse(
@@ -201,6 +204,7 @@ public sealed partial class ScolaServerManager
             )
             {
                 ExpectsJson = false,
+                TimeoutSeconds = DOWNLOAD_TIMEOUT_SECONDS,
             },
             a_Callback
         );
@@ -221,6 +225,7 @@ public sealed partial class ScolaServerManager
             )
             {
                 ExpectsJson = false,
+                TimeoutSeconds = DOWNLOAD_TIMEOUT_SECONDS,
             },
             a_Callback
         );

@@ -27,6 +27,13 @@ public abstract partial class Computer
         return count;
     }
 
+    /// <summary>Makes the learning journey hand out the file at this path of the local server.</summary>
+    protected void SetNextJourneyItem(string a_Path) =>
+        Servers.Http.Faults.Set(
+            "/learningjourney/show",
+            new() { Reply = $$"""{"url":"{{Servers.Http.Address}}{{a_Path}}","ref":"{X}"}""" }
+        );
+
     /// <summary>Chooses or types an answer to the question on the screen, and confirms it.</summary>
     protected void AnswerQuestion(bool a_Right)
     {
@@ -44,8 +51,6 @@ public abstract partial class Computer
             string[] parts = question.ExpectedAnswers[blank.ResponseID].First().Split('_');
             foreach ((TextField field, string part) in blank.Fields.Zip(parts))
             {
-                Interface.Focus = null;
-                FrameLoop.Step(FRAME);
                 Press(field);
                 Type(a_Right ? part : "9" + part);
             }

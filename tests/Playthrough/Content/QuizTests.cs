@@ -2,7 +2,168 @@ namespace Pobbles.Playthrough;
 
 public class QuizTests : Computer
 {
-    static int Wisdom => CurrencyManager.LocalPlayerInstance!.GetCurrency(Constants.CURRENCY_TYPE_WISDOM);
+    const string STORY_QUIZ = "QuizFiles/Tutorial/Primary1Tutorial1";
+
+    static int Wisdom => Balance(Constants.CURRENCY_TYPE_WISDOM);
+
+    static int Balance(string a_Currency) => CurrencyManager.LocalPlayerInstance!.GetCurrency(a_Currency);
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TrainingPaysOnceAndReachesTheSaveAndTheReports(bool a_QuizMode)
+    {
+        StartOnIsland();
+        ScolaUserSettings settings = ScolaServerManager.GetCurrentUser()!.settings!;
+        Assert.False(settings.QuizMode);
+        settings.QuizMode = a_QuizMode;
+        int wisdom = Wisdom;
+
+        GameManager.Instance!.TrainFlimbo(FlimboManager.Instance!.SpawnNewFlimbo(Era.StoneAge)!);
+        int asked = PlayQuiz(a_Wrong: 1);
+        Press("Claim");
+        Content.ClaimRewards();
+        Content.ClaimRewardsAndNextQuiz();
+        Until(() => IsOnIsland);
+        Restart();
+
+        Assert.Equal(wisdom + asked, Wisdom);
+        GameEventManager.LocalPlayerInstance!.IsEventRecorded(Constants.EVENT_STR_QUIZ_COMPLETED, out int completed);
+        Assert.Equal(2, completed);
+        ScolaServerResponse? report = null;
+        ScolaServerManager.GetChildReport_QuestionsAttemptedBySubject(
+            new(ScolaServerManager.GetCurrentUser()!, "1") { Interval = ReportInterval.weekly },
+            (_, a_Response) => report = a_Response
+        );
+        WaitFor(() => report != null);
+        ScolaReportData_TopicAttemptedData topic = Assert.Single(
+            Assert.IsType<ScolaServerResponse_GetChildReport_QuestionsAttemptedBySubject>(report).Data
+        );
+        Assert.Equal((asked - 1, 1), (topic.QuestionsCorrect, topic.QuestionsWrong));
+    }
+
+    [Fact]
+    public void AChainShowsItsTotalAndPaysEachItemOnce()
+    {
+        StartOnIsland();
+        int wisdom = Wisdom;
+        QuizRewards? total = null;
+        Content.OnContentFinishedE += (a_Rewards, _) => total = a_Rewards;
+
+        Content.StartTrainFlimbo(null, false);
+        int first = PlayQuiz(a_Wrong: 3) - 3;
+        SetNextJourneyItem("/quizzes/J-1.1.1-7.zip");
+        Press("Next quiz");
+        int second = PlayQuiz(a_Wrong: 4) - 4;
+        Press("Claim");
+        Until(() => IsOnIsland);
+
+        Assert.Equal((first + second + 2, 25 * (first + second)), (total!.wisdom, total.xp));
+        Assert.Equal(wisdom + total.wisdom, Wisdom);
+    }
+
+    [Fact]
+    public void StudyModeFillsTheLockBoxAndGoesOn()
+    {
+        StartOnIsland();
+        int wisdom = Wisdom;
+        GameManager.Instance!.EnableStudyMode();
+        Press("Continue");
+        int asked = PlayQuiz();
+        Assert.Equal(EQuizType.Quiz, Content.QuizManager.QuizType);
+        Press("Claim");
+        Press("Continue!");
+        WaitFor(() => FindButton("StartButton") != null);
+
+        Assert.Equal(wisdom, Wisdom);
+        Assert.Equal(asked + 2, Balance(Constants.CURRENCY_TYPE_LOCKBOX_WISDOM));
+        Assert.Equal(asked * 25, Balance(Constants.CURRENCY_TYPE_LOCKBOX_XP));
+    }
+
+    [Fact]
+    public void AnAssessmentIsScoredAndCanBeReviewedUntilAFailedAttemptReplacesIt()
+    {
+        StartOnIsland();
+        ActivitiesPopup.Instance!.Open();
+        Press("Attempt");
+        int asked = PlayQuiz(a_Wrong: 3);
+        Until(() => IsOnIsland);
+        ActivitiesPopup.Instance.Open();
+        WaitFor(() => Shows($"{(asked - 3) * 100 / asked}%"));
+
+        Press("Review");
+        WaitFor(() => Shows($"Score: {asked - 3}/{asked}"));
+        Press("Review");
+        Assert.True(Shows("Solution:"));
+        Press("Back");
+        Press("ContinueButton");
+        Until(() => IsOnIsland);
+
+        Servers.Http.Faults.Set(
+            "/learningactivity/show",
+            new() { Reply = $$"""{"data":"{{Servers.Http.Address}}/no.zip","count":0}""" }
+        );
+        ActivitiesPopup.Instance.Open();
+        Press("Attempt");
+        Press("Okay");
+        Until(() => IsOnIsland);
+        ActivitiesPopup.Instance.Open();
+        Press("Review");
+        WaitFor(() => Said.Contains("lost in transit"));
+    }
+
+    [Fact]
+    public void AQuizCanBePlayedWithTheKeyboardAlone()
+    {
+        StartOnIsland();
+        QuizResults? results = null;
+        Content.OnContentFinishedE += (_, a_Results) => results = a_Results;
+        Content.LoadQuizContentFromResources(STORY_QUIZ, null, ScolaContentAccessType.Tutorial);
+        FrameLoop.Run(2);
+        PressKey(Key.Enter);
+
+        while (Content.QuizManager.CurrentQuestion is { } question)
+        {
+            FrameLoop.Run(.5f);
+            foreach (string answer in question.ExpectedAnswers.SelectMany(a_Answers => a_Answers.First().Split('_')))
+            {
+                if (question is ScolaQuestionMC)
+                    PressKey(Enum.Parse<Key>(answer));
+                else
+                    Type(answer);
+                PressKey(Key.Enter);
+            }
+            Assert.True(question.areAnswersCorrect);
+            FrameLoop.Run(.5f);
+            PressKey(Key.Enter);
+        }
+
+        WaitFor(() => results != null);
+        Assert.Equal(100, results!.PercentCorrect);
+    }
+
+    [Fact]
+    public void ThePaintboardTakesDragsOverTheQuestionAndIsEmptyInTheNextQuiz()
+    {
+        StartOnIsland();
+        Content.LoadQuizContentFromResources(STORY_QUIZ, null, ScolaContentAccessType.Tutorial);
+        Press("StartButton");
+        Press("DrawButton");
+        PaintingManager board = Content.Owner.Below<PaintingManager>()!;
+
+        Drag(new(10, 10), new(400, 400));
+        Assert.Empty(board.Marks);
+        Drag(new(300, 500), new(320, 200));
+        Drag(new(300, 300), new(600, 320));
+        Press("UndoButton");
+        Assert.Single(board.Marks);
+
+        Press("DoneButton");
+        AnswerQuestion(true);
+        Content.LoadQuizContentFromResources(STORY_QUIZ, null, ScolaContentAccessType.Tutorial);
+        Press("StartButton");
+        Assert.Empty(board.Marks);
+    }
 
     [Fact]
     public void AStoryQuizReportsItsResultsAndPaysNothing()

@@ -6,6 +6,8 @@ public sealed class QuizUIPaintboardScreen : QuizUIScreenBase
     ScolaDrawingAndColoringGameManager m_ColoringManager;
 
     public void ClearScreenNoConfirmation() => m_ColoringManager.CleanScreen();
+
+    void FinishPainting() => Player.TogglePaintingMode();
 }
 
 /// <summary>Turns each drag that starts on the paintboard into a stroke.</summary>

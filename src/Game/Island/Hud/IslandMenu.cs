@@ -32,10 +32,7 @@ public sealed class IslandMenu : Component
         // TODO(UIPopup_Awards): open it
     }
 
-    void OpenActivities()
-    {
-        // TODO(UIPopup_LearningActivities): open it
-    }
+    void OpenActivities() => ActivitiesPopup.Instance!.Open();
 
     void OpenMiniGames()
     {

@@ -1,0 +1,96 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Pobbles.Playthrough;
+
+public class LessonTests : Computer
+{
+    static int Wisdom => CurrencyManager.LocalPlayerInstance!.GetCurrency(Constants.CURRENCY_TYPE_WISDOM);
+
+    [Fact]
+    public void ALessonKeepsTypedTextAndPaysAtItsEnd()
+    {
+        const string PAGE = "/lessons/L-2.2.1-1/1.png";
+        StartOnIsland();
+        int wisdom = Wisdom;
+        string section =
+            $"<section><page img='{PAGE[1..]}'><input x='100' y='50' w='200' h='40'/></page><page img='{PAGE[1..]}'/></section>";
+        Servers.Http.Faults.Set("/lesson.xml", new() { Reply = $"<lesson>{section}{section}</lesson>" });
+        SetNextJourneyItem("/lesson.xml");
+        Content.StartTrainFlimbo(null, false);
+
+        Press("StartButton");
+        Press("QuizField");
+        Type("42");
+        Press("ShowAnswersCheckbox");
+        Assert.Null(Content.Owner.Below<TextField>());
+        Press("ShowAnswersCheckbox");
+        Assert.Equal("42", Content.Owner.Below<TextField>()!.Text);
+        Assert.Null(FindButton("Finish"));
+        Press("NextButton");
+        Assert.Equal("", Content.Owner.Below<TextField>()!.Text);
+        Press("Finish");
+        Press("Claim");
+        Until(() => IsOnIsland);
+
+        Assert.Equal(wisdom + 2, Wisdom);
+    }
+
+    /// <summary>Without ffmpeg the video cannot be made or shown, and the same road leads through the error notice.</summary>
+    [Fact]
+    public void AVideoWatchedTwicePaysOnce()
+    {
+        StartOnIsland();
+        int wisdom = Wisdom;
+        byte[] video = MakeVideo();
+        using TcpListener host = new(IPAddress.Loopback, 0);
+        host.Start();
+        _ = Task.Run(() => Serve(host, video));
+        Servers.Http.Faults.Set(
+            "/learningjourney/show",
+            new() { Reply = $$"""{"url":"http://{{host.LocalEndpoint}}/v.mp4","ref":"{V}"}""" }
+        );
+        Content.StartTrainFlimbo(null, false);
+
+        Press("StartButton");
+        Assert.True(Shows("Watch to learn how to answer upcoming questions!"));
+        Press("Watch again");
+        Assert.Equal(video.Length == 0, MoviePlayer.Instance!.Owner.Below<VideoPlayer>(true)!.Fault != null);
+        Press("Finish");
+        Assert.False(SceneInputManager.Instance!.CameraController!.MainCamera.Enabled);
+        Press("Claim");
+        Until(() => IsOnIsland);
+
+        Assert.Equal(wisdom + 2, Wisdom);
+    }
+
+    static byte[] MakeVideo()
+    {
+        string[] folders = Environment.GetEnvironmentVariable("PATH")!.Split(Path.PathSeparator);
+        if (!folders.Any(a_Folder => File.Exists(a_Folder + "/ffmpeg")))
+            return [];
+        string path = Folders.Temporary + "/card.mp4";
+        using Process maker = Process.Start(
+            "ffmpeg",
+            $"-v error -f lavfi -i testsrc=size=320x180:duration=1 -movflags faststart {path}"
+        );
+        maker.WaitForExit();
+        return File.ReadAllBytes(path);
+    }
+
+    /// <summary>Answers every request with the file, until the listener is disposed.</summary>
+    static async Task Serve(TcpListener a_Host, byte[] a_File)
+    {
+        byte[] header = Encoding.ASCII.GetBytes(
+            $"HTTP/1.1 200 OK\r\nContent-Length: {a_File.Length}\r\nConnection: close\r\n\r\n"
+        );
+        while (true)
+        {
+            using Socket client = await a_Host.AcceptSocketAsync();
+            await client.ReceiveAsync(new byte[4096]);
+            await client.SendAsync((byte[])[.. header, .. a_File]);
+        }
+    }
+}
