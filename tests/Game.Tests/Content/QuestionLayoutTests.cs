@@ -79,9 +79,10 @@ public class QuestionLayoutTests : EngineTest
             m_Faults.Add($"{question.identifier} needs scrolling");
 
         if (question is ScolaQuestionMC choices)
-            a_Player.SetMCAnswer(
-                choices.mcAnswerData.First(a_Choice => !question.ExpectedAnswers[choices.typeId].Contains(a_Choice.id)).id
-            );
+        {
+            IEnumerable<string> ids = choices.mcAnswerData.Select(a_Choice => a_Choice.id);
+            a_Player.SetMCAnswer(ids.Except(question.ExpectedAnswers[choices.typeId]).First());
+        }
         foreach (TextField field in view.Owner.AllBelow<TextField>())
             field.Text = "0";
         a_Player.ConfirmAnswer();

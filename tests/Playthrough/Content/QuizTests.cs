@@ -19,7 +19,9 @@ public class QuizTests : Computer
         settings.QuizMode = a_QuizMode;
         int wisdom = Wisdom;
 
-        GameManager.Instance!.TrainFlimbo(FlimboManager.Instance!.SpawnNewFlimbo(Era.StoneAge)!);
+        GameEntity_Flimbo pupil = FlimboManager.Instance!.SpawnNewFlimbo(Era.StoneAge)!;
+        string id = pupil.FlimboUpgradable.EntityUniqueID;
+        GameManager.Instance!.TrainFlimbo(pupil);
         int asked = PlayQuiz(a_Wrong: 1);
         Press("Claim");
         Content.ClaimRewards();
@@ -28,6 +30,7 @@ public class QuizTests : Computer
         Restart();
 
         Assert.Equal(wisdom + asked, Wisdom);
+        Assert.Equal(25 * (asked - 1), FlimboManager.Instance!.GetFlimbo(id)!.FlimboUpgradable.CurrentXP);
         GameEventManager.LocalPlayerInstance!.IsEventRecorded(Constants.EVENT_STR_QUIZ_COMPLETED, out int completed);
         Assert.Equal(2, completed);
         ScolaServerResponse? report = null;
