@@ -1,0 +1,56 @@
+namespace Pobbles.Game;
+
+// What the local player needs to decipher a tome, and the building that it stands for.
+public sealed partial class DBData_Tome
+{
+    /// <summary>The type id of the building that the tome is named after; empty if the id is malformed.</summary>
+    public string BuildingID => m_ID.Split('.') is [string era, _, string name, ..] ? $"Building.{era}.{name}" : "";
+
+    public DBData_Building? Building => BuildingsDatabase.Instance!.GetData(BuildingID);
+
+    /// <summary>The requirements that name a type and at least one creature.</summary>
+    public IEnumerable<FlimboRequirement> ValidRequirements =>
+        m_FlimboRequirements.Where(a_Row => a_Row.m_FlimboCount > 0 && a_Row.m_FlimboType != "");
+
+    IEnumerable<DecipherCost> ValidCosts =>
+        m_DecipherCosts.Where(a_Cost => a_Cost.m_CurrencyAmount > 0 && a_Cost.m_CurrencyType != "");
+
+    public bool AreDecipherCostsMet() =>
+        ValidCosts.All(a_Cost => CurrencyManager.LocalPlayerInstance?.GetCurrency(a_Cost.m_CurrencyType) >= a_Cost.m_CurrencyAmount);
+
+    /// <summary>Returns false, and takes nothing, if the costs are not met.</summary>
+    public bool ConsumeDeciperCosts()
+    {
+        if (!AreDecipherCostsMet())
+            return false;
+        foreach (DecipherCost cost in ValidCosts)
+            CurrencyManager.LocalPlayerInstance!.AddCurrency(cost.m_CurrencyType, -cost.m_CurrencyAmount);
+        return true;
+    }
+
+    /// <summary>Each of the island's creatures counts towards one requirement at most.</summary>
+    public bool AreFlimboRequirementsMet(out List<GameEntity_Flimbo> a_Assigned)
+    {
+        a_Assigned = [];
+        List<GameEntity_Flimbo> pool = [.. FlimboManager.Instance?.ActiveFlimbosNew ?? []];
+        // The highest level chooses first, so that an easy requirement does not take the only strong creature.
+        foreach (FlimboRequirement requirement in ValidRequirements.OrderByDescending(a_Row => a_Row.m_FlimboLevel))
+            a_Assigned.AddRange(requirement.AssignRequiredFlimbos(pool));
+        return a_Assigned.Count >= ValidRequirements.Sum(a_Row => a_Row.m_FlimboCount);
+    }
+}
+
+public sealed partial class FlimboRequirement
+{
+    /// <summary>Removes the first suitable creatures from the pool, up to the required count, and returns them.</summary>
+    public List<GameEntity_Flimbo> AssignRequiredFlimbos(List<GameEntity_Flimbo> a_Pool)
+    {
+        List<GameEntity_Flimbo> taken = [.. a_Pool.Where(IsMetBy).Take(m_FlimboCount)];
+        a_Pool.RemoveAll(taken.Contains);
+        return taken;
+    }
+
+    bool IsMetBy(GameEntity_Flimbo a_Flimbo) =>
+        a_Flimbo.UpgradeComponent.Level >= m_FlimboLevel
+        && a_Flimbo.UpgradeComponent.EntityTypeID.StartsWith(m_FlimboType, StringComparison.Ordinal);
+}

@@ -1,0 +1,49 @@
+namespace Pobbles.Game;
+
+/// <summary>One thing that deciphering a tome needs, and how much of it the child has.</summary>
+public sealed class TomeRequirementRow : Component
+{
+    Text m_Requirement,
+        m_Quantity;
+    Image m_Verdict;
+
+    /// <summary>Shows the tome's first cost.</summary>
+    public void ShowCost(DBData_Tome a_Tome)
+    {
+        if (!a_Tome.HasCosts)
+        {
+            Show("No Wisdom Vials required", "-", true);
+            return;
+        }
+        DecipherCost cost = a_Tome.DecipherCosts[0];
+        string unit = cost.m_CurrencyType == Constants.CURRENCY_TYPE_WISDOM ? "Wisdom Vial" : cost.m_CurrencyType.ToTitleCase();
+        int balance = CurrencyManager.LocalPlayerInstance!.GetCurrency(cost.m_CurrencyType);
+        Show($"Have {Count(cost.m_CurrencyAmount, unit)}", $"{balance}/{cost.m_CurrencyAmount}", a_Tome.AreDecipherCostsMet());
+    }
+
+    /// <summary>Shows all creature requirements as one: their total count and their highest level.</summary>
+    public void ShowFlimbos(DBData_Tome a_Tome)
+    {
+        bool isMet = a_Tome.AreFlimboRequirementsMet(out List<GameEntity_Flimbo> assigned);
+        FlimboRequirement[] rows = [.. a_Tome.ValidRequirements.Where(a_Row => a_Row.m_FlimboLevel > 0)];
+        if (rows.Length == 0)
+        {
+            Show("No Pobbles required", "-", isMet);
+            return;
+        }
+        int total = rows.Sum(a_Row => a_Row.m_FlimboCount);
+        int level = rows.Max(a_Row => a_Row.m_FlimboLevel);
+        string kind = rows[0].m_FlimboType.Contains("GreatArtist", StringComparison.OrdinalIgnoreCase) ? "Great Artist" : "Pobble";
+        Show($"Have {Count(total, kind)} at Lv{level} or above", $"{assigned.Count}/{total}", isMet);
+    }
+
+    static string Count(int a_Count, string a_Unit) => a_Count > 1 ? $"{a_Count} {a_Unit}s" : $"{a_Count} {a_Unit}";
+
+    void Show(string a_Requirement, string a_Quantity, bool a_IsMet)
+    {
+        m_Requirement.Value = a_Requirement;
+        m_Quantity.Value = a_Quantity;
+        m_Quantity.Colour = a_IsMet ? "Ink" : "Red";
+        m_Verdict.Sprite = a_IsMet ? "Icons/tick" : "Icons/lock";
+    }
+}

@@ -1,0 +1,22 @@
+namespace Pobbles.Game;
+
+/// <summary>A statue of an artist. It is a silhouette if the great artist is below a level when the scene starts.</summary>
+public sealed class GreatArtistSilhouette : Component
+{
+    const float MARBLE_TINT = .7f;
+    static readonly Colour s_Marble = new(240, 232, 218);
+
+    [Authored]
+    int m_RequiredLevel = 1;
+
+    Model m_Figure;
+
+    protected override void OnFirstFrame()
+    {
+        m_Figure.Get<Animator>()!.Speed = 0;
+        if (GameEntity_GreatArtistDummy.GreatArtist?.FlimboUpgradable.CurrentLevel >= m_RequiredLevel)
+            m_Figure.Tint(s_Marble, MARBLE_TINT);
+        else
+            m_Figure.Shade = Shade.Silhouette;
+    }
+}
