@@ -51,6 +51,6 @@ public sealed partial class FlimboRequirement
     }
 
     bool IsMetBy(GameEntity_Flimbo a_Flimbo) =>
-        a_Flimbo.UpgradeComponent.Level >= m_FlimboLevel
-        && a_Flimbo.UpgradeComponent.EntityTypeID.StartsWith(m_FlimboType, StringComparison.Ordinal);
+        a_Flimbo.FlimboUpgradable.CurrentLevel >= m_FlimboLevel
+        && a_Flimbo.FlimboUpgradable.FlimboTypeID.StartsWith(m_FlimboType, StringComparison.Ordinal);
 }

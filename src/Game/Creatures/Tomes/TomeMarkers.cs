@@ -22,7 +22,7 @@ public sealed class TomeMarkers : Component
     }
 }
 
-/// <summary>The markers on the HUD's tome button. Collected tomes fly to its parent.</summary>
+/// <summary>The markers on the HUD's tome button. Collected tomes fly to it.</summary>
 public sealed class TomeButtonMarkers : Component
 {
     protected override void OnFrame() => Get<TomeMarkers>()!.Show(UIPopup_TomeInfo.Instance!.Alert);

@@ -46,11 +46,7 @@ public sealed partial class UIPopup_TomeInfo
 
     public void PlayCollectTomeEffect(GameEntity_CollectibleTome a_Tome, Action? a_OnComplete)
     {
-        if (Scenes.Find<TomeButtonMarkers>(true)?.Owner.Parent?.Rect is not { } button)
-        {
-            a_OnComplete.Raise();
-            return;
-        }
+        Rect button = Scenes.Find<TomeButtonMarkers>(true)!.Owner.Rect!;
         m_FlyingTomeCanvas.Owner.SetActive(true);
         UIFlyingTome flight = Templates.Make<UIFlyingTome>(m_FlyingTomeCanvas.Owner);
         m_ActiveFlyingTomes.Add(flight);

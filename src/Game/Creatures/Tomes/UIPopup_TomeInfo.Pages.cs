@@ -89,7 +89,7 @@ public sealed partial class UIPopup_TomeInfo
     {
         if (m_AnnouncedBuildingID == "")
             return;
-        // TODO(UIPopup_BuildingUnlocked): take m_AnnouncedBuildingID off its queue
+        UIPopup_BuildingUnlocked.Instance!.RemoveFromQueue(m_AnnouncedBuildingID);
         m_AnnouncedBuildingID = "";
     }
 

@@ -20,6 +20,10 @@ public static class TimeSpanExtensions
 
 public static class PLXExtensions_TimeSpan
 {
+    /// <summary>The time that a timer has left, rounded up to whole seconds.</summary>
+    public static string ToCountdown(this TimeSpan a_Time) =>
+        TimeSpan.FromSeconds(Math.Ceiling(a_Time.TotalSeconds)).ToStringFormat(false, false, false);
+
     /// <summary>"26h 5m". A field that is zero is omitted unless its flag is set.</summary>
     public static string ToStringFormat(this TimeSpan a_Time, bool a_ShowHours, bool a_ShowMinutes, bool a_ShowSeconds)
     {

@@ -86,8 +86,8 @@ public sealed partial class BuildingManager
     {
         int price = a_Building.CalculateRepurchasePrice();
         Log.Warning($"******Dropping {price} building refund at:{a_Building.Owner.Position}");
-        // TODO(CollectibleManager): drop the refund as a Currency collectible at the building's position, instead of this line
-        CurrencyManager.LocalPlayerInstance!.AddCurrency(SceneEraHelper.CurrentEra.Currency(), price, true);
+        string currency = SceneEraHelper.CurrentEra.Currency();
+        CollectibleManager.Instance!.CreateLootInstance(CollectibleType.Currency, a_Building.Owner.Position, currency, price, true);
         a_Building.RemoveFromIsland();
     }
 }

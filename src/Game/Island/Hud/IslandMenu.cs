@@ -12,10 +12,7 @@ public sealed class IslandMenu : Component
         // TODO(UIPopup_Quests): open it
     }
 
-    void OpenTomes()
-    {
-        // TODO(UIPopup_TomeInfo): open it
-    }
+    void OpenTomes() => UIPopup_TomeInfo.Instance!.Open();
 
     void OpenFriends()
     {

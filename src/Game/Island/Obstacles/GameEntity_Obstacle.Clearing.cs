@@ -71,7 +71,7 @@ public sealed partial class GameEntity_Obstacle
     public void FinishClearing()
     {
         m_WorkParticles.Stop();
-        // TODO(AIActivityManager): unregister the clearing target
+        Get<AIActivityTarget>()!.UnregisterFromActivityManager();
         CheckForDisplayBubbleIcons();
     }
 
@@ -136,7 +136,7 @@ public sealed partial class GameEntity_Obstacle
         if (m_ClearWaitTimer.HasTimeRemaining)
         {
             m_WorkParticles.Play();
-            // TODO(AIActivityManager): register the clearing target, so that creatures come and help
+            Get<AIActivityTarget>()!.RegisterWithActivityManager();
         }
         CheckForDisplayBubbleIcons();
         return true;

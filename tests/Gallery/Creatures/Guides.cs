@@ -1,0 +1,29 @@
+using Pobbles.Game;
+
+namespace Pobbles.Gallery;
+
+/// <summary>The story characters and set pieces of the era chosen with --era.</summary>
+sealed class Guides : GameExhibit
+{
+    protected override void Run()
+    {
+        Era era = SceneEraHelper.CurrentEra;
+        Wait(3);
+        CameraController.Instance!.PIVOT(Ground.Current!.Mark(era == Era.RenaissanceAge ? "Artist2" : "Guide").Position);
+        Wait(3);
+        Picture($"{era}.before");
+        if (Scenes.Find<GameEntity_Guide>(true) is { } guide)
+        {
+            string unlock = era == Era.StoneAge ? GameEntity_ProfessorZuv.UNLOCK_EVENT : "EventID.BronzeAge.UnlockedSphynx";
+            GameEventManager.LocalPlayerInstance!.RecordGameEvent(unlock, true);
+            guide.CheckForActivate();
+        }
+        else
+        {
+            string type = era == Era.DynastyAge ? "GuanYu" : "GreatArtist";
+            FlimboManager.Instance!.SpawnFlimbo($"{era}.Flimbo.{type}", type, true);
+        }
+        Wait(2);
+        Picture($"{era}.after");
+    }
+}

@@ -1,0 +1,46 @@
+using Pobbles.Game;
+
+namespace Pobbles.Gallery;
+
+/// <summary>An obstacle is cleared and a pouch collected; every page of the obstacle popup is shown on the way.</summary>
+sealed class ClearingObstacles : GameExhibit
+{
+    protected override void Run()
+    {
+        FlimboManager.Instance!.SpawnStartingFlimbos(3);
+        Wait(3);
+        GameEntity_Obstacle stump = Obstacle(3);
+        ShowPopup(stump, "locked");
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.StoneAge.BuildingConstructed.Workshop.1", true);
+        List<GameEntity_Obstacle> all = ObstaclesManager.Instance!.GetAllObstacles();
+        ShowPopup(all.First(a_Obstacle => a_Obstacle.IsBlockedByOtherObstacles()), "blocked");
+        ShowPopup(all.Last(a_Obstacle => !a_Obstacle.IsBlockedByOtherObstacles()), "low");
+
+        Give(50);
+        Click(stump.Owner.Position);
+        Picture("offer");
+        Click("Clear this area!");
+        Wait(12);
+        Picture("working");
+        Click(stump.Owner.Position);
+        Picture("progress");
+        Until(() => stump.IsClearEventInProgressAndComplete);
+        Wait();
+        Picture("complete");
+        Click("Hooray!");
+        SceneObject pouch = CollectibleManager.Instance!.CreateLootInstance(CollectibleType.Currency, Ground.Current!.Mark("FirstTome").Position, "pebble", 17, true)!.Owner;
+        Picture("loot");
+        Click(pouch.Position);
+        Picture("pouch");
+    }
+
+    static GameEntity_Obstacle Obstacle(int a_Number) => ObstaclesManager.Instance!.GetActiveObstacleEntity($"StoneAge.Obstacle.{a_Number}")!;
+
+    static void ShowPopup(GameEntity_Obstacle a_Obstacle, string a_Label)
+    {
+        UIPopup_ObstacleInfo.Instance!.Open(a_Obstacle);
+        Wait();
+        Picture(a_Label);
+        Click("CloseKey");
+    }
+}
