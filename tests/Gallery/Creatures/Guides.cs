@@ -9,7 +9,7 @@ sealed class Guides : GameExhibit
     {
         Era era = SceneEraHelper.CurrentEra;
         Wait(3);
-        CameraController.Instance!.PIVOT(Ground.Current!.Mark(era == Era.RenaissanceAge ? "Artist2" : "Guide").Position);
+        SceneInputManager.Instance!.CameraController!.SetCurrentState(new(Ground.Current!.Mark(era == Era.RenaissanceAge ? "Artist2" : "Guide").Position, 0, 30, 55));
         Wait(3);
         Picture($"{era}.before");
         if (Scenes.Find<GameEntity_Guide>(true) is { } guide)
