@@ -13,6 +13,7 @@ sealed class Tomes : GameExhibit
         foreach (string name in (string[])["StrawHut", "Workshop", "School"])
             tomes.AddNewTome($"StoneAge.Tome.{name}");
         tomes.OnEvent_TomeDeciphered("StoneAge.Tome.StrawHut");
+        UIPopup_BuildingUnlocked.Instance!.RemoveFromQueue("Building.StoneAge.StrawHut");
         tomes.DisableAlertForTome("StoneAge.Tome.Workshop");
         Give(12, Constants.CURRENCY_TYPE_WISDOM);
         SceneObject tome = CollectibleManager.Instance!.CreateTomeInstance(ELDERS, Ground.Current!.Mark("FirstTome").Position, true)!.Owner;
@@ -34,10 +35,9 @@ sealed class Tomes : GameExhibit
         Click("Stone");
         Click("Tome of Village Elders' Hut");
         Click("Unlock");
-        Wait(10);
+        PassTime(12);
         Picture("deciphering");
-        Until(() => tomes.IsTomeDeciphered(ELDERS));
-        Wait(.4f);
+        PassTime(20);
         Picture("deciphered");
     }
 }

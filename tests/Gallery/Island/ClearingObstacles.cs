@@ -20,12 +20,12 @@ sealed class ClearingObstacles : GameExhibit
         Click(stump.Owner.Position);
         Picture("offer");
         Click("Clear this area!");
-        Wait(12);
+        PassTime(12);
+        Wait(15);
         Picture("working");
         Click(stump.Owner.Position);
         Picture("progress");
-        Until(() => stump.IsClearEventInProgressAndComplete);
-        Wait();
+        PassTime(20);
         Picture("complete");
         Click("Hooray!");
         SceneObject pouch = CollectibleManager.Instance!.CreateLootInstance(CollectibleType.Currency, Ground.Current!.Mark("FirstTome").Position, "pebble", 17, true)!.Owner;

@@ -38,7 +38,7 @@ public sealed class TomeTests : Computer
         Assert.Equal((5, 0), (Vials, TimesRecorded(ELDERS_UNLOCKED)));
         PassTime(TimeSpan.FromSeconds(30));
         Press("Show me!");
-        WaitFor(() => BuildMenuManager.Instance!.GetBuildMenu("Building.StoneAge.VillageEldersHut")!.Active);
+        WaitFor(() => UIBuildMenu.ActiveBuildMenu?.Contains("Building.StoneAge.VillageEldersHut") == true);
         Assert.Equal(1, TimesRecorded(ELDERS_UNLOCKED));
         Assert.False(UIPopup_BuildingUnlocked.Instance!.HasAnythingInQueue());
     }
@@ -82,6 +82,7 @@ public sealed class TomeTests : Computer
             FlimboManager.Instance!.SpawnNewFlimbo(Era.StoneAge)!.FlimboUpgradable.CurrentLevel = level;
 
         Popup.Open(STONEHENGE);
+        FrameLoop.Run(.5f);
         Assert.True(Shows("Have 3 Pobbles at Lv4 or above"));
         Assert.Equal(a_Expected, Tomes.InitiateTomeDecipherEvent(STONEHENGE));
         Assert.Equal(a_Expected ? 0 : 45, Vials);

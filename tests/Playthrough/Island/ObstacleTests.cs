@@ -49,7 +49,7 @@ public sealed class ObstacleTests : Computer
         StartOnIsland();
         TapStump();
         Press("Show me!");
-        WaitFor(() => BuildMenuManager.Instance!.GetBuildMenu("Building.StoneAge.Workshop")!.Active);
+        WaitFor(() => UIBuildMenu.ActiveBuildMenu?.Contains("Building.StoneAge.Workshop") == true);
         Restart();
         UnlockClearing();
         Pebbles = 9;

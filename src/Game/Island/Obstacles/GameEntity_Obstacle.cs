@@ -5,8 +5,9 @@ namespace Pobbles.Game;
 /// <summary>Rocks, trees or rubble that occupy part of the grid until the player has them cleared.</summary>
 public sealed partial class GameEntity_Obstacle : GameEntity
 {
-    /// <summary>Flat obstacles still get a box of this height to tap.</summary>
-    const float MIN_HEIGHT = 2;
+    /// <summary>The height of the box that takes taps. Low, so that it does not cover what stands behind the obstacle.</summary>
+    const float BOX_HEIGHT = 2;
+    const float BUBBLE_GAP = 1.2f;
 
     /// <summary>The share of its height that an obstacle has left when the clearing ends.</summary>
     const float CLEARED_HEIGHT = .55f;
@@ -29,7 +30,7 @@ public sealed partial class GameEntity_Obstacle : GameEntity
     public string Icon => m_Site.Model.Replace("Patch", "");
 
     /// <summary>From the obstacle's position to the tip of its bubble.</summary>
-    Vector3 IconOffset => new(0, MIN_HEIGHT, 0);
+    Vector3 IconOffset => new(0, MathF.Max(BOX_HEIGHT, m_Model.Shape?.High.Y ?? 0) + BUBBLE_GAP, 0);
 
     /// <summary>Takes the site's grid nodes. Returns false if they are not free.</summary>
     internal bool Initialise(ObstacleSite a_Site, DBData_Obstacle a_Row)
@@ -45,8 +46,8 @@ public sealed partial class GameEntity_Obstacle : GameEntity
         m_Model.Name = a_Site.Model;
         Vector2 size = BuildingFootprint.Size;
         BoxCollider box = Get<BoxCollider>()!;
-        box.Size = new(size.X, MIN_HEIGHT, size.Y);
-        box.Centre = IconOffset / 2;
+        box.Size = new(size.X, BOX_HEIGHT, size.Y);
+        box.Centre = new(0, BOX_HEIGHT / 2, 0);
         Get<NavigationObstacle>()!.Size = box.Size;
         m_WorkSite.LocalPosition = new(0, 0, -size.Y / 2);
         m_WorkParticles.Radius = size.X / SITE_WIDTH;

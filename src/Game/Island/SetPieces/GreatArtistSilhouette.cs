@@ -11,7 +11,10 @@ public sealed class GreatArtistSilhouette : Component
 
     Model m_Figure;
 
-    protected override void OnFirstFrame()
+    // The roster spawns its creatures during the first frame.
+    protected override void OnFirstFrame() => Delay.Frames(1, Unveil, this);
+
+    void Unveil()
     {
         m_Figure.Get<Animator>()!.Speed = 0;
         if (GameEntity_GreatArtistDummy.GreatArtist?.FlimboUpgradable.CurrentLevel >= m_RequiredLevel)
