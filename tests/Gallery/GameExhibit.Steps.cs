@@ -15,6 +15,14 @@ abstract partial class GameExhibit
     /// <summary>Lets game time pass, faster than real time.</summary>
     protected static void Wait(float a_Seconds = SETTLE_SECONDS) => FrameLoop.Run(a_Seconds);
 
+    /// <summary>Moves the clock of the wait timers, which <see cref="Wait"/> does not. Many minutes at once count as cheating.</summary>
+    protected static void PassTime(float a_Seconds)
+    {
+        Pobbles.Servers.ServerClock.Offset += TimeSpan.FromSeconds(a_Seconds);
+        ServerManager.UpdateServerTime(Pobbles.Servers.ServerClock.UtcNow);
+        Wait();
+    }
+
     protected static void Until(
         Func<bool> a_Condition,
         float a_Seconds = 60,

@@ -9,7 +9,9 @@ sealed class Guides : GameExhibit
     {
         Era era = SceneEraHelper.CurrentEra;
         Wait(3);
-        SceneInputManager.Instance!.CameraController!.SetCurrentState(new(Ground.Current!.Mark(era == Era.RenaissanceAge ? "Artist2" : "Guide").Position, 0, 30, 55));
+        SceneInputManager.Instance!.CameraController!.SetCurrentState(
+            new(Ground.Current!.Mark(era == Era.RenaissanceAge ? "Artist2" : "Guide").Position, 0, 30, 55)
+        );
         Wait(3);
         Picture($"{era}.before");
         if (Scenes.Find<GameEntity_Guide>(true) is { } guide)

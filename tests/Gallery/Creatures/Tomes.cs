@@ -16,7 +16,9 @@ sealed class Tomes : GameExhibit
         UIPopup_BuildingUnlocked.Instance!.RemoveFromQueue("Building.StoneAge.StrawHut");
         tomes.DisableAlertForTome("StoneAge.Tome.Workshop");
         Give(12, Constants.CURRENCY_TYPE_WISDOM);
-        SceneObject tome = CollectibleManager.Instance!.CreateTomeInstance(ELDERS, Ground.Current!.Mark("FirstTome").Position, true)!.Owner;
+        SceneObject tome = CollectibleManager
+            .Instance!.CreateTomeInstance(ELDERS, Ground.Current!.Mark("FirstTome").Position, true)!
+            .Owner;
         Wait(3);
         Picture("island");
         Click(tome.Position);

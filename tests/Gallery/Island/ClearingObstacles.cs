@@ -28,13 +28,22 @@ sealed class ClearingObstacles : GameExhibit
         PassTime(20);
         Picture("complete");
         Click("Hooray!");
-        SceneObject pouch = CollectibleManager.Instance!.CreateLootInstance(CollectibleType.Currency, Ground.Current!.Mark("FirstTome").Position, "pebble", 17, true)!.Owner;
+        SceneObject pouch = CollectibleManager
+            .Instance!.CreateLootInstance(
+                CollectibleType.Currency,
+                Ground.Current!.Mark("FirstTome").Position,
+                "pebble",
+                17,
+                true
+            )!
+            .Owner;
         Picture("loot");
         Click(pouch.Position);
         Picture("pouch");
     }
 
-    static GameEntity_Obstacle Obstacle(int a_Number) => ObstaclesManager.Instance!.GetActiveObstacleEntity($"StoneAge.Obstacle.{a_Number}")!;
+    static GameEntity_Obstacle Obstacle(int a_Number) =>
+        ObstaclesManager.Instance!.GetActiveObstacleEntity($"StoneAge.Obstacle.{a_Number}")!;
 
     static void ShowPopup(GameEntity_Obstacle a_Obstacle, string a_Label)
     {

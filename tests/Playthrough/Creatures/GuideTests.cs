@@ -83,7 +83,12 @@ public sealed class GuideTests : Computer
     [InlineData(Era.DynastyAge, "GuanYu", DynastyAge_BuiltGreatWall, DynastyAge_TransitionToNextAge)]
     [InlineData(Era.RenaissanceAge, "GreatArtist", RenaissanceAge_BuiltAllMasterpieces, RenaissanceAge_Quiz)]
     [InlineData(Era.RenaissanceAge, "GreatArtist", RenaissanceAge_BuiltPolazzo, RenaissanceAge_TransitionToNextAge)]
-    public void AStoryCreatureCallsForItsStepUntilItIsDone(Era a_Era, string a_Type, EProgressionPoint a_Before, EProgressionPoint a_Step)
+    public void AStoryCreatureCallsForItsStepUntilItIsDone(
+        Era a_Era,
+        string a_Type,
+        EProgressionPoint a_Before,
+        EProgressionPoint a_Step
+    )
     {
         StartOnIsland();
         GoToEra(a_Era);
@@ -104,11 +109,14 @@ public sealed class GuideTests : Computer
     {
         StartOnIsland();
         GoToEra(Era.RenaissanceAge);
-        FlimboManager.Instance!.SpawnFlimbo("RenaissanceAge.Flimbo.GreatArtist", "Artist", true)!.FlimboUpgradable.CurrentLevel = 2;
+        FlimboManager.Instance!.SpawnFlimbo("RenaissanceAge.Flimbo.GreatArtist", "Artist", true)!.FlimboUpgradable.CurrentLevel =
+            2;
         FlimboManager.Instance.SaveData();
 
         Restart();
-        IEnumerable<Shade> statues = Scenes.FindAll<GreatArtistSilhouette>().Select(a_Statue => a_Statue.Owner.Find("Figure")!.Get<Model>()!.Shade);
+        IEnumerable<Shade> statues = Scenes
+            .FindAll<GreatArtistSilhouette>()
+            .Select(a_Statue => a_Statue.Owner.Find("Figure")!.Get<Model>()!.Shade);
         Assert.Equal([Shade.Normal, Shade.Normal, Shade.Silhouette], statues);
         Assert.Single(Scenes.FindAll<GameEntity_GreatArtistDummy>()).OnEvent_Click(null);
         Assert.Equal(GameEntity_GreatArtistDummy.GreatArtist, UIPopup_FlimboInfo.Instance!.Activator);

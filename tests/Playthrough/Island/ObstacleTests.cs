@@ -86,7 +86,10 @@ public sealed class ObstacleTests : Computer
 
         Restart();
         WaitFor(() => Balance(Constants.CURRENCY_TYPE_KQ_CREDIT) > 0);
-        Assert.Equal(credits - 3 * CurrencyManager.timerCompleteKQCreditsCost("obstacle"), Balance(Constants.CURRENCY_TYPE_KQ_CREDIT));
+        Assert.Equal(
+            credits - 3 * CurrencyManager.timerCompleteKQCreditsCost("obstacle"),
+            Balance(Constants.CURRENCY_TYPE_KQ_CREDIT)
+        );
         Assert.True(Stump.IsClearEventInProgressAndComplete);
     }
 
@@ -116,7 +119,9 @@ public sealed class ObstacleTests : Computer
         StartOnIsland();
         Pebbles = 0;
         Vector3 place = Ground.Current!.Mark("FirstTome").Position;
-        CollectibleManager.Instance!.CollectibleData!.Add(new SingleCollectibleTomeData(Era.StoneAge, place, "StoneAge.Tome.Gone"));
+        CollectibleManager.Instance!.CollectibleData!.Add(
+            new SingleCollectibleTomeData(Era.StoneAge, place, "StoneAge.Tome.Gone")
+        );
         CollectibleManager.Instance.CreateLootInstance(CollectibleType.Currency, place, PEBBLES, 17, true);
 
         Restart();

@@ -11,7 +11,8 @@ public sealed class CollectibleManager() : IslandManager<CollectibleManager>("Co
     public IReadOnlyList<GameEntity_Collectible> ActiveCollectibleGameEntities => m_ActiveCollectibleGameEntities;
 
     /// <summary>The records of the scene's era. Null until the save has loaded.</summary>
-    public List<SingleCollectibleData>? CollectibleData => m_CollectibleData?.m_CollectiblesDataDict.OfEra(SceneEraHelper.CurrentEra);
+    public List<SingleCollectibleData>? CollectibleData =>
+        m_CollectibleData?.m_CollectiblesDataDict.OfEra(SceneEraHelper.CurrentEra);
 
     protected override void OnFirstFrame()
     {
@@ -71,7 +72,9 @@ public sealed class CollectibleManager() : IslandManager<CollectibleManager>("Co
     public void SpawnCollectiblesFromSerialisedData()
     {
         // Buildings drop their refunds while the scene loads, so some records have an entity already.
-        IEnumerable<SingleCollectibleData?> spawned = m_ActiveCollectibleGameEntities.Select(a_Entity => a_Entity.SingleCollectibleData);
+        IEnumerable<SingleCollectibleData?> spawned = m_ActiveCollectibleGameEntities.Select(a_Entity =>
+            a_Entity.SingleCollectibleData
+        );
         foreach (SingleCollectibleData record in CollectibleData!.Where(a_Record => !spawned.Contains(a_Record)))
         {
             if (SpawnCollectibleFromSerializedData(record) is { } collectible)

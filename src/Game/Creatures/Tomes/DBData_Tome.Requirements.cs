@@ -16,7 +16,9 @@ public sealed partial class DBData_Tome
         m_DecipherCosts.Where(a_Cost => a_Cost.m_CurrencyAmount > 0 && a_Cost.m_CurrencyType != "");
 
     public bool AreDecipherCostsMet() =>
-        ValidCosts.All(a_Cost => CurrencyManager.LocalPlayerInstance?.GetCurrency(a_Cost.m_CurrencyType) >= a_Cost.m_CurrencyAmount);
+        ValidCosts.All(a_Cost =>
+            CurrencyManager.LocalPlayerInstance?.GetCurrency(a_Cost.m_CurrencyType) >= a_Cost.m_CurrencyAmount
+        );
 
     /// <summary>Returns false, and takes nothing, if the costs are not met.</summary>
     public bool ConsumeDeciperCosts()

@@ -33,7 +33,9 @@ public sealed class TomeRequirementRow : Component
         }
         int total = rows.Sum(a_Row => a_Row.m_FlimboCount);
         int level = rows.Max(a_Row => a_Row.m_FlimboLevel);
-        string kind = rows[0].m_FlimboType.Contains("GreatArtist", StringComparison.OrdinalIgnoreCase) ? "Great Artist" : "Pobble";
+        string kind = rows[0].m_FlimboType.Contains("GreatArtist", StringComparison.OrdinalIgnoreCase)
+            ? "Great Artist"
+            : "Pobble";
         Show($"Have {Count(total, kind)} at Lv{level} or above", $"{assigned.Count}/{total}", isMet);
     }
 

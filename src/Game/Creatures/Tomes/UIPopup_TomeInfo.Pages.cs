@@ -97,7 +97,9 @@ public sealed partial class UIPopup_TomeInfo
     {
         m_CollectionPage.SetActive(false);
         m_TomePage.SetActive(true);
-        foreach (SceneObject page in (SceneObject[])[m_Undiscovered, m_Undeciphered, m_Deciphering, m_Deciphered, m_JustDeciphered])
+        foreach (
+            SceneObject page in (SceneObject[])[m_Undiscovered, m_Undeciphered, m_Deciphering, m_Deciphered, m_JustDeciphered]
+        )
             page.SetActive(page == a_Page);
 
         SingleUpgrade? building = a_Tome.Building?.GetUpgradeData(1);
@@ -148,7 +150,9 @@ public sealed partial class UIPopup_TomeInfo
         m_WisdomCost.ShowCost(a_Tome);
         m_FlimboRequirement.ShowFlimbos(a_Tome);
         m_UnlockButton.Interactable = ServerSaveDataManager.IsInLocalPlayerInstance && Tomes.CanAffordDecipherCost(m_TomeID);
-        m_UnlockButton.Why = a_Tome.AreDecipherCostsMet() ? "Train your Pobbles to level them up" : "Answer quizzes to earn Wisdom Vials";
+        m_UnlockButton.Why = a_Tome.AreDecipherCostsMet()
+            ? "Train your Pobbles to level them up"
+            : "Answer quizzes to earn Wisdom Vials";
         AnalyticsManager.Tome_ShowLocked(m_TomeID);
     }
 }

@@ -81,7 +81,9 @@ public sealed partial class UIPopup_TomeInfo : UIPopup<UIPopup_TomeInfo>
     public UITomeTab? GetTomeButton(string a_TomeID)
     {
         BuildTabs();
-        return m_ContentRootDict.Values.SelectMany(a_Shelf => a_Shelf.Rows<UITomeTab>()).FirstOrDefault(a_Tab => a_Tab.DBData.m_ID == a_TomeID);
+        return m_ContentRootDict
+            .Values.SelectMany(a_Shelf => a_Shelf.Rows<UITomeTab>())
+            .FirstOrDefault(a_Tab => a_Tab.DBData.m_ID == a_TomeID);
     }
 
     void OnAgeTabChosen(int a_Index) => ViewTomeCollectionForAge(m_ContentRootDict.GetAt(a_Index).Key);

@@ -87,7 +87,13 @@ public sealed partial class BuildingManager
         int price = a_Building.CalculateRepurchasePrice();
         Log.Warning($"******Dropping {price} building refund at:{a_Building.Owner.Position}");
         string currency = SceneEraHelper.CurrentEra.Currency();
-        CollectibleManager.Instance!.CreateLootInstance(CollectibleType.Currency, a_Building.Owner.Position, currency, price, true);
+        CollectibleManager.Instance!.CreateLootInstance(
+            CollectibleType.Currency,
+            a_Building.Owner.Position,
+            currency,
+            price,
+            true
+        );
         a_Building.RemoveFromIsland();
     }
 }

@@ -112,7 +112,13 @@ public sealed partial class GameEntity_Obstacle
         {
             string currency = SceneEraHelper.CurrentEra.Currency();
             int amount = Chance.Closed(POUCH_MIN, POUCH_MAX);
-            loot = collectibles.CreateLootInstance(CollectibleType.Currency, RandomPointWithin(POUCH_RADIUS), currency, amount, true);
+            loot = collectibles.CreateLootInstance(
+                CollectibleType.Currency,
+                RandomPointWithin(POUCH_RADIUS),
+                currency,
+                amount,
+                true
+            );
         }
         loot?.Owner.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, Chance.Between(0, MathF.Tau));
     }

@@ -54,11 +54,13 @@ public sealed class ObstaclesManager() : IslandManager<ObstaclesManager>("Obstac
         return RequiredBuildingName == "" || GameEventManager.LocalPlayerInstance!.IsEventRecorded(built);
     }
 
-    public void RegisterActiveObstacle(GameEntity_Obstacle a_Obstacle) => m_RegisteredObstacles[a_Obstacle.ObstacleID] = a_Obstacle;
+    public void RegisterActiveObstacle(GameEntity_Obstacle a_Obstacle) =>
+        m_RegisteredObstacles[a_Obstacle.ObstacleID] = a_Obstacle;
 
     public void UnRegisterActiveObstacle(string a_ObstacleID) => m_RegisteredObstacles.Remove(a_ObstacleID);
 
-    public GameEntity_Obstacle? GetActiveObstacleEntity(string a_ObstacleID) => m_RegisteredObstacles.GetValueOrDefault(a_ObstacleID).OrNone();
+    public GameEntity_Obstacle? GetActiveObstacleEntity(string a_ObstacleID) =>
+        m_RegisteredObstacles.GetValueOrDefault(a_ObstacleID).OrNone();
 
     public List<GameEntity_Obstacle> GetAllObstacles() => [.. m_RegisteredObstacles.Values];
 

@@ -97,7 +97,10 @@ public sealed class UIPopup_ObstacleInfo : UIPopup<UIPopup_ObstacleInfo>
     }
 
     static int CreditPrice(TimeSpan a_Left) =>
-        (int)Math.Ceiling(a_Left.TotalMinutes * CurrencyManager.timerCompleteKQCreditsCost(UIPopup_KQCreditsShop.COMPLETE_OBSTACLE));
+        (int)
+            Math.Ceiling(
+                a_Left.TotalMinutes * CurrencyManager.timerCompleteKQCreditsCost(UIPopup_KQCreditsShop.COMPLETE_OBSTACLE)
+            );
 
     /// <summary>The child may have closed the popup, or opened it for another obstacle, before the server answered.</summary>
     void OnCreditsSpent(GameEntity_Obstacle a_Obstacle)
