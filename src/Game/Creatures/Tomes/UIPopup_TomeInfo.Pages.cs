@@ -97,9 +97,8 @@ public sealed partial class UIPopup_TomeInfo
     {
         m_CollectionPage.SetActive(false);
         m_TomePage.SetActive(true);
-        foreach (
-            SceneObject page in (SceneObject[])[m_Undiscovered, m_Undeciphered, m_Deciphering, m_Deciphered, m_JustDeciphered]
-        )
+        SceneObject[] pages = [m_Undiscovered, m_Undeciphered, m_Deciphering, m_Deciphered, m_JustDeciphered];
+        foreach (SceneObject page in pages)
             page.SetActive(page == a_Page);
 
         SingleUpgrade? building = a_Tome.Building?.GetUpgradeData(1);
