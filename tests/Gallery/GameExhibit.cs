@@ -33,7 +33,7 @@ abstract partial class GameExhibit : Exhibit
         Until(() => DialogueManager.Instance is { IsAnyDialogueActive: true });
         ServerSaveDataManager.LocalPlayerInstance!.FireOnDataLoadedOrNow(PrepareSave);
         if (!PlaysStory)
-            Scenes.Loaded += (_, _, _) => ProgressionPointManager.Instance?.RemoveProgressionPoints();
+            Scenes.Loaded += (_, _, _) => ProgressionPointManager.Instance?.StopStartingProgressionPoints();
         SignInNewChild();
         Until(() => SceneEraHelper.CurrentEra == ChosenEra && TransitionOverlay.Instance is { Active: false });
         Run();

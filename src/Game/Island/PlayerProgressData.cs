@@ -107,7 +107,8 @@ public sealed class PlayerProgressData : BaseSerializedData
 
     public bool HasAnyMoreAgesLeftToUnlock() => EraCurrency.Eras.Any(a_Age => !IsAgeUnlocked(a_Age) && IsAgeEnabled(a_Age));
 
-    static bool IsAgeEnabled(Era a_Age) =>
+    /// <summary>Whether the remote configuration has released the era.</summary>
+    public static bool IsAgeEnabled(Era a_Age) =>
         a_Age switch
         {
             Era.RenaissanceAge => Constants.RENAISSANCE_AGE_ENABLED,

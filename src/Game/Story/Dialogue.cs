@@ -2,7 +2,7 @@ namespace Pobbles.Game;
 
 /// <summary>
 /// One beat of the story. Its lines are the flowchart with the class's name in assets/Story, which calls the class's public
-/// methods and waits for its messages. <see cref="DialogueManager"/> makes a new object for each run and destroys it at the
+/// methods and waits for its messages, which are constants named MESSAGE_... so that a test can check them. <see cref="DialogueManager"/> makes a new object for each run and destroys it at the
 /// finish, which also ends its routines and the delayed calls that it owns.
 /// </summary>
 public abstract class Dialogue : Component
@@ -115,6 +115,13 @@ public abstract class Dialogue : Component
         if (line == null)
             Log.Error($"[{Owner.Name}] Cannot get render target helper for character id [ {a_CharNum} ]", this);
         Box.Portrait.Show(line == null ? null : DialogueHelper.Character(m_Flowchart!.Fill(line.Name)));
+    }
+
+    /// <summary>Shows that character and plays the animation. A line's own motion needs no call.</summary>
+    public virtual void PlayAnimationTriggerForCharacter(int a_CharNum, EAnimTrigger a_AnimTrigger)
+    {
+        ShowCharacter(a_CharNum);
+        Box.Portrait.Play(a_AnimTrigger.ToString());
     }
 
     /// <summary>Starts the flowchart's block of that name in the next frame, in place of the one that is running.</summary>

@@ -50,7 +50,7 @@ public abstract partial class Computer
     void ApplyStoryMode(string a_Scene, int a_Number, bool a_Added)
     {
         if (!PlaysStory)
-            ProgressionPointManager.Instance?.RemoveProgressionPoints();
+            ProgressionPointManager.Instance?.StopStartingProgressionPoints();
         if (!PlaysTutorial && HelperFunctions.IsInAgeScene())
             StartingTutorial.Skip();
     }

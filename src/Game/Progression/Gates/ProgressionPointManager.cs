@@ -13,6 +13,7 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
     readonly HashSet<ProgressionPoint> m_Abandoned = [];
     ProgressionPoint? m_CurrentlyActiveProgressionPoint;
     GameEventManager? m_Events;
+    bool m_IsStopped;
 
     /// <summary>Raised whenever a point finishes, also when it stays pending.</summary>
     public event Action<EProgressionPoint>? OnProgressionPointCompletedE;
@@ -59,7 +60,7 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
     /// <summary>Starts the point now, even if it does not start automatically or a popup is open. False if it cannot start.</summary>
     public bool StartProgressionPointIfPossible(EProgressionPoint a_Type)
     {
-        if (IsAnyProgressionPointActive() || DialogueManager.Instance is { IsAnyDialogueActive: true })
+        if (m_IsStopped || IsAnyProgressionPointActive() || DialogueManager.Instance is { IsAnyDialogueActive: true })
             return false;
         ProgressionPoint? point = ProgressionPoints.FirstOrDefault(a_Point =>
             a_Point.ProgressionPointType == a_Type && IsDue(a_Point)
@@ -98,12 +99,8 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
         ServerSaveDataManager.LocalPlayerInstance!.EnableSavingAndSaveImmediately();
     }
 
-    /// <summary>Keeps the story from starting in this scene. For tests and tools.</summary>
-    public void RemoveProgressionPoints()
-    {
-        foreach (ProgressionPoint point in ProgressionPoints.ToArray())
-            point.DestroyNow();
-    }
+    /// <summary>No further point starts in this scene. The active one can still finish.</summary>
+    public void StopStartingProgressionPoints() => m_IsStopped = true;
 
     static bool IsDue(ProgressionPoint a_Point) => a_Point.HasRequirementsBeenMet() && a_Point.CanStartProgressionPoint();
 
@@ -121,6 +118,8 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
                 continue;
             while (IsPlayerBusy)
                 yield return null;
+            if (m_IsStopped)
+                yield break;
             if (m_Abandoned.Contains(point) || !point.CanStartProgressionPoint())
                 continue;
             StartProgressionPoint(point);

@@ -72,7 +72,7 @@ public sealed partial class Guidance
         {
             if (!a_Entity.EnabledAndActive)
                 return false;
-            KeepPointingAt(a_Entity.Owner.Below<HintTarget>() ?? a_Entity.Owner.Add<HintTarget>());
+            KeepPointingAt(a_Entity.Owner.Below<HintTarget>(true) ?? a_Entity.Owner.Add<HintTarget>());
             return UIManager.Instance is not { StackOccupied: true };
         }
     }

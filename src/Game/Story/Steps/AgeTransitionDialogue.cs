@@ -1,0 +1,72 @@
+namespace Pobbles.Game;
+
+/// <summary>The end of an era: unlocks another era and loads its island.</summary>
+/// <param name="a_Point">The progression point that leaving completes.</param>
+public abstract class AgeTransitionDialogue(EProgressionPoint a_Point) : Dialogue
+{
+    /// <summary>The era to load at the finish; None while the child stays.</summary>
+    Era m_Destination = Era.None;
+
+    /// <summary>The flowchart calls one of these three at the child's answer.</summary>
+    public virtual void Choice_ThingsToDo() { }
+
+    public virtual void Choice_ChangeMind() { }
+
+    public virtual void Choice_ReadyForNewAge() { }
+
+    /// <summary>Unlocks the era now; its island loads when the dialogue finishes. Does nothing if that could not load.</summary>
+    protected void LeaveFor(Era a_Era)
+    {
+        if (!PLXApplication.CanStreamedLevelBeLoaded(HelperFunctions.GetSceneNameForEra(a_Era)))
+        {
+            Log.Error($"[{Owner.Name}] The scene of [{a_Era}] cannot be loaded.", this);
+            return;
+        }
+        m_Destination = a_Era;
+        PlayerProgressManager.LocalPlayerInstance!.UnlockAge(a_Era);
+        ServerSaveDataManager.LocalPlayerInstance!.ProgressionPointData.SetProgressionPointAsCompleted(a_Point);
+        // TODO(DailyChallengeManager): RefreshDailyChallengesOnAgeTransition(a_Era)
+    }
+
+    protected override void OnDialogueFinished()
+    {
+        if (m_Destination == Era.None)
+            return;
+        // No further beat may start on the island that is being left.
+        ProgressionPointManager.Instance!.StopStartingProgressionPoints();
+        GameManager.Instance!.LoadIntoEraScene(m_Destination);
+    }
+}
+
+/// <summary>An era's end at which the child picks the next era in the era popup.</summary>
+public abstract class AgeChoiceDialogue(EProgressionPoint a_Point) : AgeTransitionDialogue(a_Point)
+{
+    const string MESSAGE_LEAVE_ISLAND = "LeaveIsland";
+    const string MESSAGE_DONT_LEAVE = "DontLeave";
+
+    Era m_SelectedEra = Era.None;
+
+    public void ShowSelectAgePopup()
+    {
+        Guidance.SetInput(a_World: false, a_UI: true);
+        UIPopup_SelectAgePopup.Instance!.OpenAsSelectNewAge(Answer, () => Answer(Era.None));
+    }
+
+    public void TriggerNextAgeTransition()
+    {
+        LeaveFor(m_SelectedEra);
+        FinishDialogue();
+    }
+
+    public void DoTransitionToNextAge() => TriggerNextAgeTransition();
+
+    protected override void OnDialogueStarted() =>
+        SetVariable("HasAvailableAges", ServerSaveDataManager.LocalPlayerInstance!.PlayerProgressData.HasAnyMoreAgesLeftToUnlock());
+
+    void Answer(Era a_Era)
+    {
+        m_SelectedEra = a_Era;
+        Guidance.BlockInput();
+        Send(a_Era == Era.None ? MESSAGE_DONT_LEAVE : MESSAGE_LEAVE_ISLAND);
+    }
+}
