@@ -38,7 +38,7 @@ public sealed class IslandMenu : Component
 
     void OpenEras()
     {
-        // TODO(UIPopup_SelectAgePopup): open it
+        UIPopup_SelectAgePopup.Instance!.OpenAsVisitAge();
     }
 
     void OpenAccount()

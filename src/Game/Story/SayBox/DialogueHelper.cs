@@ -34,9 +34,9 @@ public static class DialogueHelper
         new("Michelangelo", "Michelangelo", "Treeny"),
         new("Raphael", "Raphael", "Specky"),
         new("Leonardo", "Leonardo", "Smarty"),
-        new("Sphynx", "Sphynx", "", ESFX.NPC_Sphynx_PeerDownNose, .55f),
-        new("Professor Zuv", "ProfessorZuv", "", ESFX.NPC_ProfessorZuv_Thinking, .8f),
-        new("???", "ProfessorZuv", "", ESFX.NPC_ProfessorZuv_Thinking, .8f) { Shade = Shade.Silhouette },
+        new("Sphynx", "Sphynx", "", ESFX.NPC_Sphynx_PeerDownNose, .75f),
+        new("Professor Zuv", "ProfessorZuv", "", ESFX.NPC_ProfessorZuv_Thinking, .88f),
+        new("???", "ProfessorZuv", "", ESFX.NPC_ProfessorZuv_Thinking, .88f) { Shade = Shade.Silhouette },
     ];
 
     /// <summary>Null for an unknown name. Letter case is ignored.</summary>

@@ -1,0 +1,191 @@
+using System.Numerics;
+
+namespace Pobbles.Playthrough;
+
+public sealed class DialogueTests : Computer
+{
+    const string GUIDED = "[start]\ncall Step\n[Done]\n1 Zippy: Well done.\nend";
+    const string MENU_BUTTON = "UIElement.MainMenuButton";
+
+    int m_Finishes;
+
+    public DialogueTests() => StartOnIsland();
+
+    void Play(string a_Blocks, Action<ScriptedDialogue>? a_Step = null) => ScriptedDialogue.Play(a_Blocks, a_Step, () => m_Finishes++);
+
+    static Control Target(string a_ID) => HintTargetManager.Instance!.GetHintTarget(a_ID)!.Get<Control>()!;
+
+    void AssertFree(int a_Finishes)
+    {
+        WaitFor(() => !IsInDialogue);
+        FrameLoop.Run(1);
+        Assert.Equal(a_Finishes, m_Finishes);
+        Assert.True(InputWorks);
+        Assert.Null(HintTarget.ActiveHintTarget);
+        Assert.Null(Interface.ControlFilter);
+        Assert.False(Target(MENU_BUTTON).Clicked.AuthoredMuted);
+    }
+
+    [Fact]
+    public void Lines_branches_and_choices_play_by_keyboard_under_quieter_music()
+    {
+        Play(
+            """
+            [start]
+            if level >= 3 -> no
+            2 {PobbleName}: I am **{PobbleName}**, and this is a fairly long line.
+            : Well?
+            ? No -> no
+            ? Yes -> yes
+            [no]
+            end
+            [yes]
+            1 Zippy: Hooray!
+            end
+            """
+        );
+        WaitFor(() => SayBox.IsShowing);
+        FrameLoop.Run(.2f);
+        Assert.Equal("Breezy", SayBox.Portrait.Character!.Name);
+        Assert.False(InputWorks);
+        Assert.True(AudioManager.Instance!.m_GlobalBGMVolumeMultiplier < 1);
+        PressKey(Key.Space);
+        Assert.Equal("I am Breezy, and this is a fairly long line.", SayBox.Line);
+        PressKey(Key.Enter);
+        WaitFor(() => SayBox.Choices.Any());
+        PressKey(Key.Enter);
+        PressKey(Key.Right);
+        PressKey(Key.Enter);
+        Assert.Equal(["Hooray!"], ReadLines());
+        AssertFree(1);
+        Assert.Equal(1, AudioManager.Instance.m_GlobalBGMVolumeMultiplier);
+    }
+
+    [Fact]
+    public void A_second_dialogue_is_refused_while_one_plays_but_may_start_from_its_callback()
+    {
+        ScriptedDialogue.Play("[start]\n: One.\nend", null, () => Play("[start]\n: Two.\n: Three.\nend"));
+        Dialogue first = DialogueManager.Instance!.CurrentDialogue!;
+        Play("[start]\nend");
+        first.FinishDialogue();
+        first.FinishDialogue();
+        WaitFor(() => SayBox.Line == "Two.");
+        Assert.False(InputWorks);
+        Press("Skip");
+        AssertFree(1);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_the_button_that_is_pointed_at_works(bool a_Muted)
+    {
+        Play(GUIDED, a_Dialogue => a_Dialogue.Guide.PressButton(MENU_BUTTON, () => a_Dialogue.Tell("Done"), a_Muted));
+        FrameLoop.Run(1);
+        Control other = Target("UIElement.TomesMenuButton");
+        other.Clicked.Add(() => Assert.Fail("A locked button was pressed."));
+        Press(other);
+        Assert.Equal(ControlState.Normal, other.State);
+        FollowPointer();
+        Assert.Equal(["Well done."], ReadLines());
+        AssertFree(1);
+        Assert.Equal(!a_Muted, UIManager.Instance!.StackOccupied);
+    }
+
+    [Fact]
+    public void Only_the_entity_that_is_pointed_at_can_be_tapped_and_the_camera_returns()
+    {
+        CameraController camera = SceneInputManager.Instance!.CameraController!;
+        CameraControllerStateObject before = camera.GetCurrentState();
+        GameEntity wanted = MakeEntity(before.PivotPosition + new Vector3(-4, 0, 0));
+        GameEntity other = MakeEntity(before.PivotPosition + new Vector3(2, 0, 0));
+        int otherTaps = 0;
+        other.RegisterOnClickCallback(_ => otherTaps++);
+        Play(GUIDED, a_Dialogue => a_Dialogue.Guide.TapEntity(wanted, CameraView.Character, () => a_Dialogue.Tell("Done")));
+        FrameLoop.Run(4);
+        TapWorld(other.Owner.Position);
+        FollowPointer();
+        ReadLines();
+        AssertFree(1);
+        WaitFor(() => !camera.IsInCinematicPanEvent);
+        Assert.Equal(before.Zoom, camera.CurrentZoom, 1);
+        TapWorld(other.Owner.Position);
+        Assert.Equal(1, otherTaps);
+    }
+
+    static GameEntity MakeEntity(Vector3 a_Position)
+    {
+        Templates.Define("TestEntity", """<Object with="GameEntity PickableEntity"><Model shape="Zippy" with="PickVolume"/></Object>""");
+        SceneObject made = Templates.Make("TestEntity");
+        made.Position = a_Position;
+        return made.Get<GameEntity>()!;
+    }
+
+    [Theory]
+    [InlineData("missing button", 1)]
+    [InlineData("missing entity", 1)]
+    [InlineData("early finish", 1)]
+    [InlineData("exception", 0)]
+    [InlineData("unknown message", 0)]
+    public void Whatever_ends_a_guided_step_frees_the_controls(string a_Trouble, int a_Finishes)
+    {
+        ExpectException<InvalidOperationException>("planted");
+        Play(GUIDED, Step);
+        AssertFree(a_Finishes);
+
+        void Step(ScriptedDialogue a_Dialogue)
+        {
+            Guidance guide = a_Dialogue.Guide;
+            Action never = () => Assert.Fail("The step was completed.");
+            guide.PressButton(a_Trouble == "missing button" ? "UIElement.Nothing" : MENU_BUTTON, never, true);
+            Action trouble = a_Trouble switch
+            {
+                "missing entity" => () => guide.TapEntity(null, null, never),
+                "early finish" => a_Dialogue.FinishDialogue,
+                "exception" => () => throw new InvalidOperationException("planted"),
+                "unknown message" => () => a_Dialogue.Tell("Nonsense"),
+                _ => () => { },
+            };
+            guide.After(1, trouble);
+        }
+    }
+
+    [Fact]
+    public void A_missing_quiz_is_announced_and_counts_as_not_passed()
+    {
+        Play(GUIDED, a_Dialogue => a_Dialogue.Guide.PlayQuiz("QuizFiles/None", null, a_Results => a_Dialogue.Tell(a_Results == null ? "Done" : "")));
+        WaitFor(() => Shows("Cannot find quiz file: QuizFiles/None"));
+        Press("Okay");
+        ReadLines();
+        AssertFree(1);
+    }
+
+    [Fact]
+    public void A_farewell_can_be_called_off_and_otherwise_leads_to_the_chosen_era()
+    {
+        DialogueManager.Instance!.PlayDialogue(nameof(FarewellDialogue), () => m_Finishes++);
+        ReadLines();
+        Press("I am ready for a new age");
+        Press("CloseKey");
+        ReadLines();
+        AssertFree(1);
+        Assert.Equal([Era.StoneAge], PlayerProgressManager.LocalPlayerInstance!.GetUnlockedAges());
+
+        DialogueManager.Instance.PlayDialogue(nameof(FarewellDialogue), null);
+        ReadLines();
+        Press("I am ready for a new age");
+        Press("DynastyAge");
+        Assert.Null(FindButton("StoneAge"));
+        Press("Set sail!");
+        ReadLines();
+        Until(() => SceneEraHelper.CurrentEra == Era.DynastyAge && IsOnIsland);
+        Restart();
+        Assert.Equal(Era.DynastyAge, SceneEraHelper.CurrentEra);
+        Assert.True(ProgressionPointManager.Instance!.IsProgressionPointCompleted(EProgressionPoint.BronzeAge_TransitionToNextAge));
+
+        UIPopup_SelectAgePopup.Instance!.OpenAsVisitAge();
+        Press("StoneAge");
+        Press("Set sail!");
+        Until(() => SceneEraHelper.CurrentEra == Era.StoneAge && IsOnIsland);
+    }
+}
