@@ -39,6 +39,7 @@ public abstract partial class Computer : EngineTest
     public override void Dispose()
     {
         Application.Reopen();
+        Scenes.Loaded -= ApplyStoryMode;
         Servers.Dispose();
         ServerClock.Offset = TimeSpan.Zero;
         base.Dispose();

@@ -28,8 +28,8 @@ sealed class Pointers : GameExhibit
         <Canvas sortingOrder="800">
           <Button name="Top" place="top-left 300 16" with="HintTarget" bypassStaticReference="true">Top</Button>
           <Button name="Side" place="right 16 0 90 90" with="HintTarget" bypassStaticReference="true">Side</Button>
-          <Button name="Tab" place="bottom-left 200 30" with="HintTarget" hintPointerPrefab="HintPointer_PressAndHold" bypassStaticReference="true">Drag</Button>
-          <Button name="Plain" place="bottom 100 30">Arrow</Button>
+          <Button name="Tab" place="bottom-left 130 30" with="HintTarget" hintPointerPrefab="HintPointer_PressAndHold" bypassStaticReference="true">Drag</Button>
+          <Button name="Plain" place="bottom 100 130">Arrow</Button>
           <HelpOverlayHelper>
             <Panel place="centre 0 0" title="Page 1"/>
             <Panel place="centre 0 0" title="Page 2"/>
@@ -60,6 +60,7 @@ sealed class Pointers : GameExhibit
         tutorial.TutorialArrow.HideArrow();
         UIParentsTutorial presenter = screen.Below<UIParentsTutorial>()!;
         screen.Below<HelpOverlayHelper>()!.StartHelp(presenter.startFirstIntro);
+        Wait();
         Click("Next");
         Picture("help");
         Click("Next");

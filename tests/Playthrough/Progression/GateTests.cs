@@ -39,8 +39,9 @@ public sealed class GateTests : Computer
 
     [Theory]
     [InlineData("", 1)]
-    [InlineData("requirements='EventID.Test.Happened 2|EventID.Never 0'", 1)]
-    [InlineData("requirements='EventID.Test.Happened 3'", 0)]
+    [InlineData("requirements='EventID.Test.Happened>=2|EventID.Never>=0'", 1)]
+    [InlineData("requirements='EventID.Test.Happened>=3'", 0)]
+    [InlineData("requirements='EventID.Never'", 0)]
     [InlineData("requiredEventTriggerArray='EventID.Test.Happened.Twice'", 1)]
     [InlineData("requiredEventTriggerArray='EventID.Test'", 0)]
     [InlineData("agesCanStartIn='BronzeAge DynastyAge'", 0)]

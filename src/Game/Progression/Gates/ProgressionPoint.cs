@@ -6,15 +6,13 @@ namespace Pobbles.Game;
 /// </summary>
 public abstract class ProgressionPoint : Component
 {
-    /// <summary>Written in a template as "EventID.QuizCompleted 3"; several are separated by "|".</summary>
-    public readonly record struct ProgressionRequirement(string EventID, int MinimumQuantity);
-
     /// <summary>Empty allows every scene whose template holds the point.</summary>
     [Authored]
     Era[] m_AgesCanStartIn = [];
 
+    /// <summary>Events that must have been recorded, each with an optional count: "EventID.A|EventID.B>=3".</summary>
     [Authored]
-    ProgressionRequirement[] m_Requirements = [];
+    string[] m_Requirements = [];
 
     [Authored]
     EProgressionPoint m_ProgressionPointType = EProgressionPoint.None;
@@ -84,10 +82,11 @@ public abstract class ProgressionPoint : Component
     /// <summary>False leaves the point pending. Such a point must not start automatically, or it would restart at once.</summary>
     protected virtual bool WasProgressionPointCompletedSuccessfully() => true;
 
-    static bool IsMet(ProgressionRequirement a_Requirement)
+    static bool IsMet(string a_Requirement)
     {
-        GameEventManager.LocalPlayerInstance!.IsEventRecorded(a_Requirement.EventID, out int count);
-        return count >= a_Requirement.MinimumQuantity;
+        string[] parts = a_Requirement.Split(">=", StringSplitOptions.TrimEntries);
+        GameEventManager.LocalPlayerInstance!.IsEventRecorded(parts[0], out int count);
+        return count >= (parts.Length > 1 ? int.Parse(parts[1]) : 1);
     }
 }
 
