@@ -27,7 +27,10 @@ public sealed class StorySectionTests : EngineTest
     public void Stored_points_keep_their_bits_and_grow_to_the_number_of_points(int a_Stored, int a_Written)
     {
         ProgressionPointData data = new(Reader(new BitArray(a_Stored) { [16] = true }));
-        Assert.Equal([EProgressionPoint.BronzeAge_Intro], Enum.GetValues<EProgressionPoint>().Where(data.IsProgressionPointCompleted));
+        Assert.Equal(
+            [EProgressionPoint.BronzeAge_Intro],
+            Enum.GetValues<EProgressionPoint>().Where(data.IsProgressionPointCompleted)
+        );
         Assert.Equal(a_Written, new EngineSerializer(data.GetEngineSerializer().ByteArray).DeserializeBitArray()!.Length);
     }
 }

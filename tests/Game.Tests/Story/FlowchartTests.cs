@@ -13,9 +13,14 @@ public sealed class FlowchartTests : EngineTest
     {
         IEnumerable<string> withoutFlowchart = typeof(Dialogue)
             .Assembly.GetTypes()
-            .Where(a_Type => a_Type.IsSubclassOf(typeof(Dialogue)) && !a_Type.IsAbstract && !Flowchart.All.ContainsKey(a_Type.Name))
+            .Where(a_Type =>
+                a_Type.IsSubclassOf(typeof(Dialogue)) && !a_Type.IsAbstract && !Flowchart.All.ContainsKey(a_Type.Name)
+            )
             .Select(a_Type => $"{a_Type.Name} has no flowchart");
-        AssertNone([.. withoutFlowchart, .. Check(a_Flowchart => Faults(a_Flowchart, DialogueManager.FindClass(a_Flowchart.Name)))]);
+        AssertNone([
+            .. withoutFlowchart,
+            .. Check(a_Flowchart => Faults(a_Flowchart, DialogueManager.FindClass(a_Flowchart.Name))),
+        ]);
     }
 
     [Theory]
@@ -29,7 +34,10 @@ public sealed class FlowchartTests : EngineTest
     [InlineData("[start]\n1 Zippy (Fly): Hello.\nend", "no motion Fly")]
     [InlineData("[start]\n1 Zippy: Hello.\n1 Treeny: Hello.\nend", "speaker 1 has several names")]
     public void The_check_finds(string a_Blocks, string a_Fault) =>
-        Assert.Contains(Faults(FlowchartReader.Read("", "== Test\n" + a_Blocks)[0], typeof(AgeChoiceDialogue)), a_Found => a_Found.Contains(a_Fault));
+        Assert.Contains(
+            Faults(FlowchartReader.Read("", "== Test\n" + a_Blocks)[0], typeof(AgeChoiceDialogue)),
+            a_Found => a_Found.Contains(a_Fault)
+        );
 
     [Fact]
     public void Every_line_fits_the_say_box_and_the_tutorial_keeps_them_short()
@@ -39,7 +47,9 @@ public sealed class FlowchartTests : EngineTest
         FrameLoop.Step();
         Typewriter typewriter = box.Owner.Below<Typewriter>()!;
         Text text = typewriter.Get<Text>()!;
-        AssertNone(Check(a_Flowchart => a_Flowchart.Lines.Where(a_Line => IsTooLong(a_Flowchart, a_Line)).Select(a_Line => a_Line.Text)));
+        AssertNone(
+            Check(a_Flowchart => a_Flowchart.Lines.Where(a_Line => IsTooLong(a_Flowchart, a_Line)).Select(a_Line => a_Line.Text))
+        );
 
         bool IsTooLong(Flowchart a_Flowchart, Statement.Line a_Line)
         {
@@ -83,7 +93,11 @@ public sealed class FlowchartTests : EngineTest
 
     static IEnumerable<string> SpeakerFaults(Flowchart a_Flowchart)
     {
-        foreach (IGrouping<int?, Statement.Line> lines in a_Flowchart.Lines.Where(a_Line => a_Line.Speaker != null).GroupBy(a_Line => a_Line.Speaker))
+        foreach (
+            IGrouping<int?, Statement.Line> lines in a_Flowchart
+                .Lines.Where(a_Line => a_Line.Speaker != null)
+                .GroupBy(a_Line => a_Line.Speaker)
+        )
         {
             if (lines.DistinctBy(a_Line => a_Line.Name).Count() > 1)
                 yield return $"speaker {lines.Key} has several names";
@@ -106,7 +120,14 @@ public sealed class FlowchartTests : EngineTest
         string[] messages = [.. Messages(a_Class)];
         foreach (string message in messages.Except(a_Flowchart.Blocks.Keys))
             yield return $"no block [{message}]";
-        foreach (string block in a_Flowchart.Blocks.Keys.Except([Flowchart.START, Flowchart.FINISH_NOW, .. messages, .. Targets(a_Flowchart)]))
+        foreach (
+            string block in a_Flowchart.Blocks.Keys.Except([
+                Flowchart.START,
+                Flowchart.FINISH_NOW,
+                .. messages,
+                .. Targets(a_Flowchart),
+            ])
+        )
             yield return $"nothing starts [{block}]";
     }
 

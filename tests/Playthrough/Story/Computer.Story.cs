@@ -31,12 +31,17 @@ public abstract partial class Computer
     }
 
     /// <summary>Waits for a pointer, lets the screen and the camera settle, and taps what it points at.</summary>
-    protected void FollowPointer()
+    protected void FollowPointer() => Tap(WaitForPointer());
+
+    /// <summary>Drags what the pointer points at to a pixel.</summary>
+    protected void DragFromPointer(Vector2 a_To) => Drag(WaitForPointer(), a_To);
+
+    Vector2 WaitForPointer()
     {
         WaitFor(() => HintTarget.ActiveHintTarget != null);
         FrameLoop.Run(.5f);
         WaitFor(IsPointerAtRest);
-        Tap(HintTarget.ActiveHintTarget!.HintPointer!.TargetPixel);
+        return HintTarget.ActiveHintTarget!.HintPointer!.TargetPixel;
     }
 
     static bool IsPointerAtRest()

@@ -11,7 +11,8 @@ public sealed class DialogueTests : Computer
 
     public DialogueTests() => StartOnIsland();
 
-    void Play(string a_Blocks, Action<ScriptedDialogue>? a_Step = null) => ScriptedDialogue.Play(a_Blocks, a_Step, () => m_Finishes++);
+    void Play(string a_Blocks, Action<ScriptedDialogue>? a_Step = null) =>
+        ScriptedDialogue.Play(a_Blocks, a_Step, () => m_Finishes++);
 
     static Control Target(string a_ID) => HintTargetManager.Instance!.GetHintTarget(a_ID)!.Get<Control>()!;
 
@@ -48,7 +49,7 @@ public sealed class DialogueTests : Computer
         FrameLoop.Run(.2f);
         Assert.Equal("Breezy", SayBox.Portrait.Character!.Name);
         Assert.False(InputWorks);
-        Assert.True(AudioManager.Instance!.m_GlobalBGMVolumeMultiplier < 1);
+        Assert.InRange(AudioManager.Instance!.m_GlobalBGMVolumeMultiplier, .1f, .6f);
         PressKey(Key.Space);
         Assert.Equal("I am Breezy, and this is a fairly long line.", SayBox.Line);
         PressKey(Key.Enter);
@@ -113,9 +114,20 @@ public sealed class DialogueTests : Computer
         Assert.Equal(1, otherTaps);
     }
 
+    static void LookAt(string a_Mark)
+    {
+        CameraController camera = SceneInputManager.Instance!.CameraController!;
+        CameraControllerStateObject view = camera.GetCurrentState();
+        view.OverridePosition(Ground.Current!.Mark(a_Mark).Position);
+        camera.SetCurrentState(view);
+    }
+
     static GameEntity MakeEntity(Vector3 a_Position)
     {
-        Templates.Define("TestEntity", """<Object with="GameEntity PickableEntity"><Model shape="Zippy" with="PickVolume"/></Object>""");
+        Templates.Define(
+            "TestEntity",
+            """<Object with="GameEntity PickableEntity"><SphereCollider with="PickVolume" radius="1"/></Object>"""
+        );
         SceneObject made = Templates.Make("TestEntity");
         made.Position = a_Position;
         return made.Get<GameEntity>()!;
@@ -151,9 +163,46 @@ public sealed class DialogueTests : Computer
     }
 
     [Fact]
+    public void A_guided_build_is_paid_for_and_can_be_tried_again_after_a_drop_in_the_sea()
+    {
+        const string HUT = "Building.StoneAge.StrawHut";
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.StoneAge.UnlockBuilding.StrawHut", true);
+        Play(
+            GUIDED + "\n[Missed]\n1 Zippy: Nearly!\ncall Step",
+            a_Dialogue => a_Dialogue.Guide.DragBuilding(HUT, () => a_Dialogue.Tell("Done"), () => a_Dialogue.Tell("Missed"))
+        );
+        LookAt("SeaLeft1");
+        DragFromPointer(Camera.Screen / 2);
+        Assert.Equal(["Nearly!"], ReadLines());
+        LookAt("Start");
+        DragFromPointer(Camera.Screen / 2);
+        Assert.Equal(["Well done."], ReadLines());
+        AssertFree(1);
+        Assert.Equal(1, BuildingManager.Instance!.GetBuildingTypeCount(HUT));
+        Assert.True(BuildMenuManager.Instance!.GetBuildMenu(HUT)!.m_AllowDragLeft);
+    }
+
+    [Theory]
+    [InlineData(0, "Every one right")]
+    [InlineData(1, "Nearly!")]
+    public void A_guides_quiz_is_passed_only_without_a_wrong_answer(int a_Wrong, string a_Verdict)
+    {
+        DialogueManager.Instance!.PlayDialogue(nameof(ProfessorDialogue), () => m_Finishes++);
+        ReadLines();
+        Press("Ask away!");
+        PlayQuiz(a_Wrong);
+        Assert.StartsWith(a_Verdict, ReadLines()[0]);
+        AssertFree(1);
+    }
+
+    [Fact]
     public void A_missing_quiz_is_announced_and_counts_as_not_passed()
     {
-        Play(GUIDED, a_Dialogue => a_Dialogue.Guide.PlayQuiz("QuizFiles/None", null, a_Results => a_Dialogue.Tell(a_Results == null ? "Done" : "")));
+        Play(
+            GUIDED,
+            a_Dialogue =>
+                a_Dialogue.Guide.PlayQuiz("QuizFiles/None", null, a_Results => a_Dialogue.Tell(a_Results == null ? "Done" : ""))
+        );
         WaitFor(() => Shows("Cannot find quiz file: QuizFiles/None"));
         Press("Okay");
         ReadLines();
@@ -181,7 +230,9 @@ public sealed class DialogueTests : Computer
         Until(() => SceneEraHelper.CurrentEra == Era.DynastyAge && IsOnIsland);
         Restart();
         Assert.Equal(Era.DynastyAge, SceneEraHelper.CurrentEra);
-        Assert.True(ProgressionPointManager.Instance!.IsProgressionPointCompleted(EProgressionPoint.BronzeAge_TransitionToNextAge));
+        Assert.True(
+            ProgressionPointManager.Instance!.IsProgressionPointCompleted(EProgressionPoint.BronzeAge_TransitionToNextAge)
+        );
 
         UIPopup_SelectAgePopup.Instance!.OpenAsVisitAge();
         Press("StoneAge");

@@ -33,3 +33,11 @@ public sealed class FarewellDialogue() : AgeChoiceDialogue(EProgressionPoint.Bro
 {
     protected override Flowchart Flowchart => Flowchart.All["Dialogue_BronzeAge_TransitionToNextAge"];
 }
+
+/// <summary>The professor's quiz, without its reward.</summary>
+public sealed class ProfessorDialogue() : QuizDialogue("ProfZuv", "ProfZuv")
+{
+    protected override Flowchart Flowchart => Flowchart.All["Dialogue_StoneAge_DiscoverProfessorZuv"];
+
+    public override void FinishDialogueSuccessfully() => FinishDialogue();
+}

@@ -28,6 +28,7 @@ public sealed class SayBox : Component
     Typewriter m_Line;
     Button m_SkipButton;
     double m_NextBabble;
+    bool m_IsMusicDucked;
 
     public SpeakerPortrait Portrait => m_Portrait;
     public bool IsShowing { get; private set; }
@@ -142,11 +143,13 @@ public sealed class SayBox : Component
 
     protected override void OnDestroyed() => DuckMusic(false);
 
-    /// <summary>Leaves the music alone while something else has faded it, such as a scene change.</summary>
-    static void DuckMusic(bool a_Ducks)
+    /// <summary>Does not bring the music back if something else has faded it since, such as a scene change.</summary>
+    void DuckMusic(bool a_Ducks)
     {
-        float from = a_Ducks ? 1 : MUSIC_VOLUME_UNDER_SPEECH;
-        if (BehaviourSingleton<AudioManager>.Instance is { } audio && audio.m_GlobalBGMVolumeMultiplier == from)
+        if (a_Ducks == m_IsMusicDucked || BehaviourSingleton<AudioManager>.Instance is not { } audio)
+            return;
+        m_IsMusicDucked = a_Ducks;
+        if (a_Ducks || audio.m_GlobalBGMVolumeMultiplier == MUSIC_VOLUME_UNDER_SPEECH)
             audio.FadeMusicVolume(a_Ducks ? MUSIC_VOLUME_UNDER_SPEECH : 1, MUSIC_FADE_SECONDS);
     }
 }

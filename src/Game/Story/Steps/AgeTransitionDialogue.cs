@@ -61,7 +61,10 @@ public abstract class AgeChoiceDialogue(EProgressionPoint a_Point) : AgeTransiti
     public void DoTransitionToNextAge() => TriggerNextAgeTransition();
 
     protected override void OnDialogueStarted() =>
-        SetVariable("HasAvailableAges", ServerSaveDataManager.LocalPlayerInstance!.PlayerProgressData.HasAnyMoreAgesLeftToUnlock());
+        SetVariable(
+            "HasAvailableAges",
+            ServerSaveDataManager.LocalPlayerInstance!.PlayerProgressData.HasAnyMoreAgesLeftToUnlock()
+        );
 
     void Answer(Era a_Era)
     {

@@ -80,10 +80,10 @@ public sealed partial class Guidance
     static Control? ControlOf(HintTarget a_Target) => a_Target.Owner.Below<Control>() ?? a_Target.Owner.Above<Control>();
 
     /// <summary>Screens clear the active pointer for their own reasons, so this is called in every frame of a step.</summary>
-    static void KeepPointingAt(HintTarget a_Target, string? a_Pointer = null)
+    static void KeepPointingAt(HintTarget a_Target)
     {
         if (HintTarget.ActiveHintTarget != a_Target)
-            a_Target.ActivatePointer(int.MaxValue, a_Pointer);
+            a_Target.ActivatePointer(int.MaxValue);
     }
 
     void Lock(Predicate<Control> a_IsKept)

@@ -11,7 +11,7 @@ public sealed partial class Guidance
     /// missing.
     /// </summary>
     /// <param name="a_Trainee">The creature that a tutorial quiz trains; null for a guide's quiz.</param>
-    public void PlayQuiz(string a_Path, Component? a_Trainee, Action<QuizResults?> a_Then)
+    public void PlayQuiz(string a_Path, GameEntity_Flimbo? a_Trainee, Action<QuizResults?> a_Then)
     {
         EndStep();
         ScolaContentManager content = ScolaContentManager.Instance!;
