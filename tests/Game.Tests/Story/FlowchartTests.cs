@@ -120,14 +120,8 @@ public sealed class FlowchartTests : EngineTest
         string[] messages = [.. Messages(a_Class)];
         foreach (string message in messages.Except(a_Flowchart.Blocks.Keys))
             yield return $"no block [{message}]";
-        foreach (
-            string block in a_Flowchart.Blocks.Keys.Except([
-                Flowchart.START,
-                Flowchart.FINISH_NOW,
-                .. messages,
-                .. Targets(a_Flowchart),
-            ])
-        )
+        string[] started = [Flowchart.START, Flowchart.FINISH_NOW, .. messages, .. Targets(a_Flowchart)];
+        foreach (string block in a_Flowchart.Blocks.Keys.Except(started))
             yield return $"nothing starts [{block}]";
     }
 

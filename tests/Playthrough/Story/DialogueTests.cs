@@ -166,7 +166,7 @@ public sealed class DialogueTests : Computer
     public void A_guided_build_is_paid_for_and_can_be_tried_again_after_a_drop_in_the_sea()
     {
         const string HUT = "Building.StoneAge.StrawHut";
-        GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.StoneAge.UnlockBuilding.StrawHut", true);
+        UnlockBuilding("StrawHut");
         Play(
             GUIDED + "\n[Missed]\n1 Zippy: Nearly!\ncall Step",
             a_Dialogue => a_Dialogue.Guide.DragBuilding(HUT, () => a_Dialogue.Tell("Done"), () => a_Dialogue.Tell("Missed"))
@@ -175,7 +175,7 @@ public sealed class DialogueTests : Computer
         DragFromPointer(Camera.Screen / 2);
         Assert.Equal(["Nearly!"], ReadLines());
         LookAt("Start");
-        DragFromPointer(Camera.Screen / 2);
+        DragFromPointer(PixelOf(FreeGroundFor("StrawHut").Position));
         Assert.Equal(["Well done."], ReadLines());
         AssertFree(1);
         Assert.Equal(1, BuildingManager.Instance!.GetBuildingTypeCount(HUT));
@@ -193,6 +193,29 @@ public sealed class DialogueTests : Computer
         PlayQuiz(a_Wrong);
         Assert.StartsWith(a_Verdict, ReadLines()[0]);
         AssertFree(1);
+    }
+
+    [Fact]
+    public void A_Pobble_is_trained_and_levels_up_by_pointers_alone_however_the_quiz_went()
+    {
+        FlimboManager.Instance!.SpawnStartingFlimbos(2);
+        GameEntity_Flimbo zippy = FlimboManager.Instance.GetFlimboByName("Zippy")!;
+        Play(GUIDED, a_Dialogue => a_Dialogue.Guide.TrainCreature(zippy, "Tutorial1", () => a_Dialogue.Tell("Done")));
+        FollowPointer();
+        FollowPointer();
+        PlayQuiz(a_Wrong: 99);
+        WaitFor(() => SayBox.IsShowing || FindButton("Claim") != null);
+        if (!SayBox.IsShowing)
+            Press("Claim");
+        ReadLines();
+        AssertFree(1);
+
+        Play(GUIDED, a_Dialogue => a_Dialogue.Guide.LevelUpCreature(zippy, () => a_Dialogue.Tell("Done")));
+        FollowPointer();
+        FollowPointer();
+        ReadLines();
+        AssertFree(2);
+        Assert.Equal(2, zippy.FlimboUpgradable.CurrentLevel);
     }
 
     [Fact]

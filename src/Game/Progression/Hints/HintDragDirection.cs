@@ -8,7 +8,7 @@ public sealed class HintDragDirection : Component
     const float CYCLE_SECONDS = 1.8f;
 
     /// <summary>The length of the drag, in canvas units.</summary>
-    const float RISE = 170,
+    const float RISE = 290,
         SIDEWAYS = 150;
 
     Rect m_Hand;

@@ -25,6 +25,8 @@ public sealed partial class Guidance
             TopUp(cost.m_CurrencyType, cost.m_CurrencyAmount);
 
         UIBuildingTab tab = menu.GetButtonForBuilding(a_TypeID)!;
+        // An earlier step may have left the camera following a creature.
+        SceneInputManager.Instance!.CameraController!.StopCinematicPanEvent();
         SetInput(a_World: true, a_UI: true);
         Lock(a_Control => a_Control == tab.Button);
         LimitPicking(null);
