@@ -44,7 +44,11 @@ sealed class GuidedSample : Dialogue
         Guidance.PressButton("UIElement.TomesMenuButton", () => Send(PREFIX + "OnUnlockedTome"), a_Muted: true);
 
     public void PromptUserToBuildStrawHut() =>
-        Guidance.DragBuilding("Building.StoneAge.StrawHut", () => Send(PREFIX + "OnBuildingSuccess"), () => Send(PREFIX + "OnBuildingFailed"));
+        Guidance.DragBuilding(
+            "Building.StoneAge.StrawHut",
+            () => Send(PREFIX + "OnBuildingSuccess"),
+            () => Send(PREFIX + "OnBuildingFailed")
+        );
 
     public void ReOpenBuildMenu() => PromptUserToBuildStrawHut();
 }
