@@ -15,6 +15,12 @@ sealed class Activities : ContentExhibit
         Wait();
         Picture("start");
         Click("Start");
+        if (Content.Owner.Below<QuizPicture>() != null)
+        {
+            Click("ZoomArea");
+            Picture("zoom");
+            Click("Backdrop");
+        }
         Click("DrawButton");
         Scribble(new(950, 560));
         Click("PaintTool");
@@ -60,6 +66,24 @@ sealed class GuidedLesson : ContentExhibit
             Click("ShowAnswersCheckbox");
             Click(page < lesson.totalSections ? "NextButton" : "Finish");
         }
+    }
+}
+
+/// <summary>The screens around a video. The local server has none, so the player shows its error notice.</summary>
+sealed class TeachingVideo : ContentExhibit
+{
+    protected override void Run()
+    {
+        Content.LoadInterventionVideoFromURL("{V}", $"{Deployment.LearningServer}/video.mp4", "Numbers", "Counting", null);
+        Click("Start");
+        Picture("notice");
+        Until(() => Content.Owner.Below<InterventionVideoFinishedUIScreen>()!.IsOpen());
+        Wait();
+        Picture("finished");
+        Content.ShowLoadingScreen();
+        Content.Owner.Below<InterventionVideoManager>()!.Close();
+        Wait();
+        Picture("loading");
     }
 }
 

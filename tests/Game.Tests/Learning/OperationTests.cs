@@ -277,7 +277,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
     [InlineData("/multiplayer/show", 20)]
     [InlineData("/learninglocker/statements", 20)]
     [InlineData("/report/overview", 100)]
-    [InlineData("/quizzes/J-2.2.1-1.zip", 100)]
+    [InlineData("/quizzes/J-2.2.1-1.zip", 30)]
     public void NobodyWaitsForASilentServer(string a_Operation, float a_Seconds)
     {
         ScolaUser child = Family();

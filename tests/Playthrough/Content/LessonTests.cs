@@ -66,6 +66,37 @@ public class LessonTests : Computer
         Assert.Equal(wisdom + 2, Wisdom);
     }
 
+    [Fact]
+    public void AVideoSolutionThatIsMissingOrUnplayableLeavesAWayOn()
+    {
+        StartOnIsland();
+        string item = $"""
+            <section title="LA"><item ident="1"><presentation><response_lid ident="R"><render_choice>
+              <response_label ident="A"><material><mattext>7</mattext></material>
+                <explanation><matvideo vdosrc="{Servers.Http.Address}/why.mp4"/></explanation></response_label>
+            </render_choice></response_lid></presentation><resprocessing><respcondition title="Yes">
+              <conditionvar><varequal respident="R">A</varequal></conditionvar><setvar>1</setvar>
+            </respcondition></resprocessing></item></section>
+            """;
+        Content.LoadQuizContentFromResources("QuizFiles/Tutorial/Primary1Tutorial1", null, ScolaContentAccessType.Tutorial);
+        ((QuizContent)Content.CurrentContent!).quiz = new(item, "", "");
+        Press("StartButton");
+        AnswerQuestion(true);
+        Press("See why");
+
+        Press("Watch video");
+        WaitFor(() => Said.Contains("No Video Found"));
+        Press("Okay");
+        Servers.Http.Faults.Set("/why.mp4", new() { Reply = "not a video" });
+        Press("Watch video");
+        WaitFor(() => MoviePlayer.Instance!.Active);
+        Assert.True(File.Exists(Folders.Temporary + "/VideoSolution.mp4"));
+        Press("OkayButton");
+
+        WaitFor(() => IsOnIsland);
+        Assert.False(File.Exists(Folders.Temporary + "/VideoSolution.mp4"));
+    }
+
     static byte[] MakeVideo()
     {
         string[] folders = Environment.GetEnvironmentVariable("PATH")!.Split(Path.PathSeparator);

@@ -10,6 +10,7 @@ public sealed class GuidedLearningDisplayContentScreen : ScolaContentUIScreenBas
 
     RawImage m_RawImage;
     Rect m_InputFieldContentParent;
+    Rect m_KeyboardDock;
     Button m_PrevButton;
     Button m_NextButton;
     Button m_FinishButton;
@@ -44,7 +45,10 @@ public sealed class GuidedLearningDisplayContentScreen : ScolaContentUIScreenBas
 
     void CreateInputField(ScolaGLInput a_Box)
     {
-        TextField field = Templates.Make("QuizField", m_InputFieldContentParent.Owner).Get<TextField>()!;
+        SoftKeyboardInputField field = Templates
+            .Make("QuizField", m_InputFieldContentParent.Owner)
+            .Get<SoftKeyboardInputField>()!;
+        field.KeyboardDock = m_KeyboardDock;
         field.SetSilently(a_Box.userInputStr);
         field.Changed.Add(a_Text => a_Box.userInputStr = a_Text);
         Rect rect = field.Owner.Rect!;
