@@ -3,14 +3,14 @@ using Pobbles.Game;
 
 namespace Pobbles.Gallery;
 
-/// <summary>The second tutorial section's lines with its guided steps: a level-up, a button and a build.</summary>
+/// <summary>The second tutorial section's lines with its guided steps: a level-up, a tome and a build.</summary>
 sealed class GuidedSteps : GameExhibit
 {
     protected override void Run()
     {
         FlimboManager.Instance!.SpawnStartingFlimbos(2);
         FlimboManager.Instance.GrantExpToAllFlimbos(1000);
-        GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.StoneAge.UnlockBuilding.StrawHut", true);
+        TomesManager.Instance!.AddNewTome(StartingTutorial.StrawHutTomeID);
         DialogueManager dialogues = DialogueManager.Instance!;
         dialogues.PlayDialogue(nameof(GuidedSample), null);
         for (int count = 1; dialogues.IsAnyDialogueActive; count++)
@@ -41,7 +41,7 @@ sealed class GuidedSample : Dialogue
         Guidance.LevelUpCreature(FlimboManager.Instance!.GetFlimboByName("Zippy"), () => Send(PREFIX + "OnFlimboLeveledUp"));
 
     public void PromptUserToUnlockTome() =>
-        Guidance.PressButton("UIElement.TomesMenuButton", () => Send(PREFIX + "OnUnlockedTome"), a_Muted: true);
+        Guidance.UnlockTome(StartingTutorial.StrawHutTomeID, () => Send(PREFIX + "OnUnlockedTome"));
 
     public void PromptUserToBuildStrawHut() =>
         Guidance.DragBuilding(

@@ -219,6 +219,27 @@ public sealed class DialogueTests : Computer
     }
 
     [Fact]
+    public void A_tome_is_given_and_unlocked_by_pointers_alone()
+    {
+        const string TOME = StartingTutorial.WorkshopTomeID;
+        Play(
+            GUIDED,
+            a_Dialogue =>
+            {
+                Guidance guide = a_Dialogue.Guide;
+                guide.GiveTome(TOME, "New Tome", "For you!", "Yay!", () => guide.UnlockTome(TOME, () => a_Dialogue.Tell("Done")));
+            }
+        );
+        Press("Yay!");
+        for (int press = 0; press < 4; press++)
+            FollowPointer();
+        ReadLines();
+        Assert.True(TomesManager.Instance!.IsTomeDeciphered(TOME));
+        Assert.False(UIPopup_TomeInfo.Instance!.Active);
+        AssertFree(1);
+    }
+
+    [Fact]
     public void A_missing_quiz_is_announced_and_counts_as_not_passed()
     {
         Play(

@@ -13,4 +13,11 @@ public sealed class Dialogue_StoneAge_Prelogin : Dialogue
         else
             UIPopup_MainMenu.Instance!.MainScreen_OnLoginExistingUserClicked();
     }
+
+    /// <summary>A login that was started elsewhere answers the question, and the say box would cover its screens.</summary>
+    protected override void OnFrame()
+    {
+        if (MainMenuManager.IsLoginInProgress)
+            FinishDialogue();
+    }
 }
