@@ -12,22 +12,22 @@ public class QuestionTableTests
         foreach (Difficulty difficulty in Enum.GetValues<Difficulty>())
         {
             Random random = new(1);
-            HashSet<string> faces = [];
+            HashSet<string> keys = [];
             foreach (QuestionTemplate template in subtopic.Questions.Where(a_Question => a_Question.IsFor(difficulty)))
             {
                 for (int index = 0; index < 100; index++)
                 {
                     Question question = template.Make(difficulty, random);
-                    faces.Add(question.Face);
+                    keys.Add(question.Key);
                     Assert.True(
-                        question.Wrong.All(a_Wrong => Worth(a_Wrong.Choice) != Worth(question.Answers[0])),
+                        question.Choices.Count(a_Choice => Worth(a_Choice.Text).Equals(Worth(question.Answers[0]))) <= 1,
                         $"Two right answers: {question}"
                     );
-                    Assert.DoesNotContain('{', question.Face + question.Because);
+                    Assert.DoesNotContain('{', question.Key + question.Because);
                     Assert.Equal(question.IsChoice ? 0 : question.Answers.Length, question.Write.Split("___").Length - 1);
                 }
             }
-            Assert.True(faces.Count >= 15, $"{subtopic.Name}, {difficulty}: {faces.Count} different questions");
+            Assert.True(keys.Count >= 15, $"{subtopic.Name}, {difficulty}: {keys.Count} different questions");
         }
     }
 
@@ -59,12 +59,12 @@ public class QuestionTableTests
                 .Select(a_Number =>
                     Quizzes
                         .QuestionsOf(new(QuizKind.Journey, subtopic.Id, a_Number))
-                        .Select(a_Question => a_Question.Question.Face)
+                        .Select(a_Question => a_Question.Question.Key)
                         .ToArray()
                 )
                 .ToArray();
-            Assert.All(quizzes, a_Faces => Assert.Equal(a_Faces.Length, a_Faces.Distinct().Count()));
-            Assert.Equal(A_WEEK, quizzes.Select(a_Faces => string.Join('\n', a_Faces.Order())).Distinct().Count());
+            Assert.All(quizzes, a_Keys => Assert.Equal(a_Keys.Length, a_Keys.Distinct().Count()));
+            Assert.Equal(A_WEEK, quizzes.Select(a_Keys => string.Join('\n', a_Keys.Order())).Distinct().Count());
         }
     }
 
@@ -73,12 +73,36 @@ public class QuestionTableTests
     [InlineData("What is 1.25 × 4?", "5", "5.00", "50")]
     [InlineData("What is 0.2 × 3?", "0.6", ".6", "6")]
     [InlineData("What is 1/2 + 1/6?", "2/3", "4/6", "4/3")]
+    [InlineData("What is 3/8 + 11/24?", "5/6", "60/72", "60/71")]
+    [InlineData("What is 1/4 + 1/4?", "2/4", "1/2", "2/8")]
+    [InlineData("Write 4/6 in its simplest form.", "2/3", "2/3", "4/6")]
     [InlineData("What is 250 × 60?", "15,000", "15000", "15000.0")]
     public void AnAnswerIsRightHoweverItIsWritten(string a_Ask, string a_Answer, string a_Same, string a_Other)
     {
         IEnumerable<string> ways = new Question(a_Ask, "___", [a_Answer], [], "", "").WaysToWrite(a_Answer);
         Assert.Contains(a_Same, ways);
         Assert.DoesNotContain(a_Other, ways);
+    }
+
+    [Fact]
+    public void StoredAnswersStillFindTheirSubtopics()
+    {
+        // The number of subtopics in topics 1 to 8 of each grade, as first released. Their ids are in children's records.
+        string[] released = ["22222222", "22222222", "22222222", "22222222", "22222222", "22112213"];
+        IEnumerable<string> ids =
+            from grade in Enumerable.Range(1, released.Length)
+            from topic in Enumerable.Range(1, 8)
+            from subtopic in Enumerable.Range(1, released[grade - 1][topic - 1] - '0')
+            select $"{grade}.{topic}.{subtopic}";
+        Assert.All(ids, a_Id => Assert.Equal(a_Id, Quizzes.SubtopicOf($"J-{a_Id}-7-01-{a_Id}")?.Id));
+    }
+
+    [Fact]
+    public void AReviewLeavesOutQuestionsThatHaveChanged()
+    {
+        QuizId quiz = new(QuizKind.Journey, "3.4.1", 16);
+        Assert.NotNull(Quizzes.Package(quiz, [Quizzes.QuestionsOf(quiz)[1].Id]));
+        Assert.Null(Quizzes.Package(quiz, ["J-3.4.1-16-02-000000-3.4.1"]));
     }
 
     /// <summary>1/2 and 2/4 are the same answer, however they are written.</summary>

@@ -39,7 +39,7 @@ public sealed partial class ScolaQuiz
                 m_QuestionOrdering = ScolaQuestionOrdering.DifficultyBased;
                 break;
             case ScolaContentAccessType.ProfessorZuv:
-                numQuestionsToAnswer = Math.Min(count, MAX_PROFESSOR_QUESTIONS);
+                numQuestionsToAnswer = Math.Min(count, m_MaxRandomQuestions);
                 m_QuestionOrdering = ScolaQuestionOrdering.Random;
                 break;
             case ScolaContentAccessType.ZippyChallenge:

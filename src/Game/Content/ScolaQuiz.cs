@@ -10,11 +10,17 @@ public sealed partial class ScolaQuiz : ScolaContentBase
     readonly List<ScolaQuestion> m_AvailableQuestions = [];
     readonly List<ScolaQuestion> m_AnsweredQuestions = [];
 
+    // How many questions a guide draws from the package. The root's "ask" attribute can lower it.
+    readonly int m_MaxRandomQuestions = MAX_PROFESSOR_QUESTIONS;
+
     /// <param name="a_Text">The XML of the package's .qti file.</param>
     public ScolaQuiz(string a_Text, string a_Id, string a_Address)
         : base(a_Address, a_Id)
     {
-        foreach (XElement section in QuestionXml.Parse(a_Text).Descendants("section"))
+        XElement root = QuestionXml.Parse(a_Text).Root!;
+        if (int.TryParse((string?)root.Attribute("ask"), out int asked) && asked > 0)
+            m_MaxRandomQuestions = Math.Min(asked, m_MaxRandomQuestions);
+        foreach (XElement section in root.DescendantsAndSelf("section"))
         {
             ScolaQuestionDifficulty difficulty = DifficultyOf(section.Value("title"));
             foreach (XElement item in section.Elements("item"))

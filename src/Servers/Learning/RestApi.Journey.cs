@@ -1,9 +1,14 @@
+using System.Collections.Concurrent;
+
 namespace Pobbles.Servers;
 
 // The learning journey: what a child learns next, and the parent's settings for it.
 sealed partial class RestApi
 {
-    const int QUIZ_NUMBERS = 1_000_000_000;
+    const int QUIZ_NUMBERS = 100_000_000;
+
+    // The number of the quiz that each child was last given in a subtopic, answered or not.
+    readonly ConcurrentDictionary<(string Child, string Subtopic), int> m_LastQuiz = [];
 
     IEnumerable<(string Path, Operation Operation)> JourneyOperations() =>
         [
@@ -18,6 +23,19 @@ sealed partial class RestApi
             ("/system/learningobjective", ListObjectives),
         ];
 
+    /// <summary>Counts on from the child's last quiz, because quizzes with consecutive numbers avoid each other's questions.</summary>
+    int NextQuizNumber(Account a_Child, Subtopic a_Subtopic)
+    {
+        int LastAnswered() =>
+            a_Records
+                .AnswersOf(a_Child.Id)
+                .LastOrDefault(a_Answer => a_Answer.Subtopic == a_Subtopic.Id && a_Answer.QuizId.Kind == QuizKind.Journey)
+                ?.QuizId.Number
+            ?? Random.Shared.Next(QUIZ_NUMBERS);
+
+        return m_LastQuiz.AddOrUpdate((a_Child.Id, a_Subtopic.Id), _ => LastAnswered() + 1, (_, a_Last) => a_Last + 1);
+    }
+
     /// <summary>Returns a new quiz on each call, or a lesson first if the child is struggling with the subtopic.</summary>
     object NextStep(Form a_Form)
     {
@@ -28,7 +46,7 @@ sealed partial class RestApi
         QuizId id = new(
             step.NeedsLesson ? QuizKind.Lesson : QuizKind.Journey,
             step.Subtopic.Id,
-            Random.Shared.Next(1, QUIZ_NUMBERS)
+            step.NeedsLesson ? Random.Shared.Next(1, QUIZ_NUMBERS) : NextQuizNumber(child, step.Subtopic)
         );
         return new
         {

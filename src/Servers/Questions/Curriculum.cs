@@ -1,11 +1,17 @@
-using System.Reflection;
-
 namespace Pobbles.Servers;
 
-/// <summary>A thing to learn, with the questions that practise it.</summary>
+/// <summary>One skill, with its lesson and the question patterns that practise it.</summary>
+/// <param name="Id">Stored with every answer, so an id is never removed or given to another skill.</param>
 sealed record Subtopic(string Id, string Name, Topic Topic)
 {
     public string Aim { get; set; } = "";
+
+    /// <summary>The Common Core clusters that it practises, such as "1.OA.B".</summary>
+    public string[] Standards { get; set; } = [];
+
+    /// <summary>The text of the lesson's first page.</summary>
+    public string Idea { get; set; } = "";
+    public string IdeaPicture { get; set; } = "";
     public List<QuestionTemplate> Questions { get; } = [];
 
     /// <summary>Each subtopic has one learning objective.</summary>
@@ -17,12 +23,12 @@ sealed record Topic(string Id, string Name, int Grade)
     public List<Subtopic> Subtopics { get; } = [];
 }
 
-/// <summary>What is learnt in the six grades, read from the question tables.</summary>
+/// <summary>The topics of the six grades, read from the question tables.</summary>
 static class Curriculum
 {
     public const int GRADES = 6;
 
-    /// <summary>The learning platform's number for mathematics, its only subject here.</summary>
+    /// <summary>The learning platform's id for mathematics, the only subject.</summary>
     public const string SUBJECT = "8";
     public const string SUBJECT_NAME = "Mathematics";
 
@@ -41,38 +47,5 @@ static class Curriculum
     public static IEnumerable<Subtopic> OfGrade(string a_Grade) =>
         Subtopics.Where(a_Subtopic => $"{a_Subtopic.Topic.Grade}" == a_Grade);
 
-    static IEnumerable<Topic> Read(int a_Grade)
-    {
-        List<Topic> topics = [];
-        string table = $"Grade{a_Grade}.txt";
-        using StreamReader reader = new(Assembly.GetExecutingAssembly().GetManifestResourceStream(table)!);
-        for (int number = 1; reader.ReadLine() is { } line; number++)
-        {
-            if (line.Trim() is not { Length: > 0 } text || text.StartsWith('#'))
-                continue;
-            (string? word, string? rest) = Cut(text);
-            switch (word)
-            {
-                case "topic":
-                    topics.Add(new(Cut(rest).Word, Cut(rest).Text, a_Grade));
-                    break;
-                case "subtopic":
-                    topics[^1].Subtopics.Add(new(Cut(rest).Word, Cut(rest).Text, topics[^1]));
-                    break;
-                case "aim":
-                    topics[^1].Subtopics[^1].Aim = rest;
-                    break;
-                default:
-                    List<QuestionTemplate> questions = topics[^1].Subtopics[^1].Questions;
-                    if (word == "ask")
-                        questions.Add(new($"{table}, line {number}"));
-                    questions[^1].Add(word, rest);
-                    break;
-            }
-        }
-        return topics;
-    }
-
-    static (string Word, string Text) Cut(string a_Text) =>
-        a_Text.IndexOf(' ') is > 0 and var end ? (a_Text[..end], a_Text[end..].Trim()) : (a_Text, "");
+    static List<Topic> Read(int a_Grade) => QuestionTable.Read($"Grade{a_Grade}.txt", a_Grade);
 }

@@ -1,19 +1,19 @@
 namespace Pobbles.Servers;
 
-/// <summary>A mixture of subtopics of one grade that belong together.</summary>
+/// <summary>A practice quiz that mixes several topics of one grade.</summary>
 sealed record Exercise(string Code, string Name, string Group, int Grade, Subtopic[] Subtopics)
 {
-    const int IN_A_GRADE = 4;
+    const int PER_GRADE = 4;
 
     static readonly Lazy<Exercise[]> s_All = new(() => [.. Enumerable.Range(1, Curriculum.GRADES).SelectMany(OfGrade)]);
 
     public static Exercise[] All => s_All.Value;
 
-    /// <summary>Each exercise takes neighbouring topics; the last one takes them all.</summary>
+    /// <summary>Splits the topics of a grade into consecutive groups, and adds one exercise with all of them.</summary>
     static IEnumerable<Exercise> OfGrade(int a_Grade)
     {
         Topic[] topics = [.. Curriculum.Topics.Where(a_Topic => a_Topic.Grade == a_Grade)];
-        int size = (topics.Length + IN_A_GRADE - 2) / (IN_A_GRADE - 1);
+        int size = (topics.Length + PER_GRADE - 2) / (PER_GRADE - 1);
         foreach ((int index, Topic[] part) in topics.Chunk(size).Index())
         {
             yield return new(
@@ -26,7 +26,7 @@ sealed record Exercise(string Code, string Name, string Group, int Grade, Subtop
         }
 
         yield return new(
-            $"{a_Grade}.{IN_A_GRADE}",
+            $"{a_Grade}.{PER_GRADE}",
             "A bit of everything",
             "Mixed",
             a_Grade,

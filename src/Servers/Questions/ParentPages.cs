@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Pobbles.Servers;
 
-/// <summary>What parents can leaf through in their own area: one thought a page.</summary>
+/// <summary>The tips shown in the parents' area, one on each page.</summary>
 static class ParentPages
 {
     const int WIDTH = 800,
@@ -32,15 +32,14 @@ static class ParentPages
     {
         if (a_Number < 1 || a_Number > s_Pages.Length)
             return null;
-        (string? title, string[]? lines, string? picture) = s_Pages[a_Number - 1];
+        (string title, string[] lines, string picture) = s_Pages[a_Number - 1];
         using SKSurface surface = SKSurface.Create(new SKImageInfo(WIDTH, HEIGHT, SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear(SKColor.Parse(Clay.PAPER));
         Clay clay = new(surface.Canvas);
         clay.Text(title, MIDDLE, 60, 44);
-        clay.Moved((WIDTH - Picture.WIDTH) / 2f, 110, 1, () => Picture.DrawOn(surface.Canvas, picture));
+        clay.Moved((WIDTH - Picture.WIDTH) / 2f, 110, 1, () => Picture.DrawOn(clay, picture));
         foreach ((int index, string line) in lines.Index())
             clay.Text(line, MIDDLE, 340 + index * 42, 30, "#5D5785");
-        using SKPixmap pixels = surface.PeekPixels();
-        return pixels.Encode(Picture.Quick)!.ToArray();
+        return Picture.Encode(surface);
     }
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Pobbles.Servers;
@@ -10,79 +9,81 @@ enum Difficulty
     Hard,
 }
 
-/// <summary>A question as a child meets it, with all of its numbers.</summary>
-/// <param name="Ask">The last sentence is the question, what stands before it the story.</param>
-/// <param name="Write">What is to be completed, with "___" for each blank; empty for a choice.</param>
+/// <param name="Hint">Shown to a child who picks this choice.</param>
+sealed record Choice(string Text, string Hint);
+
+/// <summary>A question with its numbers filled in.</summary>
+/// <param name="Ask">The story, if any, followed by the question.</param>
+/// <param name="Write">The line to complete, with "___" for each blank; empty for multiple choice.</param>
 /// <param name="Answers">One for each blank, or the right choice.</param>
-/// <param name="Wrong">The other choices, each with a hint for whoever takes it.</param>
-/// <param name="Because">How to find the answer.</param>
-/// <param name="Picture">What is drawn, or empty.</param>
-sealed partial record Question(
-    string Ask,
-    string Write,
-    string[] Answers,
-    (string Choice, string Hint)[] Wrong,
-    string Because,
-    string Picture
-)
+/// <param name="Choices">All choices in the order shown; empty if the answer is typed.</param>
+/// <param name="Because">The worked solution, one step a sentence.</param>
+/// <param name="Picture">A description for <see cref="Servers.Picture"/>, or empty.</param>
+sealed partial record Question(string Ask, string Write, string[] Answers, Choice[] Choices, string Because, string Picture)
 {
-    const int MOST_TIMES = 6;
+    public const string BLANK = "___";
 
-    public bool IsChoice => Wrong.Length > 0;
+    // The game compares typed answers as text, so equivalent fractions have to be listed.
+    const int LARGEST_DENOMINATOR = 200;
+    const int LEAST_MULTIPLES = 12;
 
-    /// <summary>All choices with their explanations: numbers in order, other answers wherever their letters put them.</summary>
-    public (string Choice, string Hint)[] Choices =>
-        [
-            .. Wrong
-                .Append((Answers[0], Because))
-                .OrderBy(a_Choice => NumberIn(a_Choice.Item1))
-                .ThenBy(a_Choice => a_Choice.Item1, StringComparer.Ordinal),
-        ];
+    public static readonly string[] Pobbles =
+    [
+        "Zippy",
+        "Treeny",
+        "Braver",
+        "Blossom",
+        "Dreamy",
+        "Jolly",
+        "Breezy",
+        "Specky",
+        "Smarty",
+        "Glamy",
+    ];
 
-    /// <summary>Two questions with the same face are the same to a child.</summary>
-    public string Face =>
-        $"{Ask}|{Write}|{Picture}|{(IsChoice ? string.Join('|', Choices.Select(a_Choice => a_Choice.Choice)) : "")}";
+    public bool IsChoice => Choices.Length > 0;
+
+    public int RightChoice => Array.FindIndex(Choices, a_Choice => a_Choice.Text == Answers[0]);
+
+    /// <summary>Equal for two questions that differ only in the Pobbles' names or in their wrong choices.</summary>
+    public string Key =>
+        Pobbles.Aggregate($"{Ask}|{Write}|{Picture}|{string.Join('|', Answers)}", (a_Key, a_Name) => a_Key.Replace(a_Name, ""));
+
+    public static string[] Sentences(string a_Text) => SentenceEnd().Split(a_Text);
 
     /// <summary>
-    /// All that a child may write for an answer: 4.60 is as right as 4.6, and 4/6 as 2/3. A question about whole numbers
-    /// has only one way, so that the keypad needs no point.
+    /// Every accepted spelling of an answer: 4.60 for 4.6, and 4/6 for 2/3 unless the simplest form is asked for.
+    /// A question without decimals has one spelling, so that its keypad needs no decimal point.
     /// </summary>
     public IEnumerable<string> WaysToWrite(string a_Answer)
     {
         string answer = a_Answer.Replace(",", "");
-        if (answer.Split('/') is [var above, var below])
-        {
-            return Enumerable
-                .Range(1, MOST_TIMES)
-                .Select(a_Times =>
-                    $"{int.Parse(above, CultureInfo.InvariantCulture) * a_Times}/{int.Parse(below, CultureInfo.InvariantCulture) * a_Times}"
-                );
-        }
-
-        if (
-            !Point().IsMatch(Ask + Write + answer)
-            || !decimal.TryParse(answer, NumberStyles.Number, CultureInfo.InvariantCulture, out decimal number)
-        )
-        {
+        if (answer.Split('/') is [string numerator, string denominator])
+            return Ask.Contains("simplest") ? [answer] : EquivalentFractions(Numbers.Read(numerator), Numbers.Read(denominator));
+        if (!DecimalPoint().IsMatch(Ask + Write + Picture + answer))
             return [answer];
-        }
 
+        decimal number = Numbers.Read(answer);
         string[] formats = ["0.0", "0.00", "0.000", "#.###"];
         return formats
-            .Select(a_Format => number.ToString(a_Format, CultureInfo.InvariantCulture))
-            .Where(a_Text => decimal.TryParse(a_Text, CultureInfo.InvariantCulture, out decimal same) && same == number)
+            .Select(a_Format => Numbers.Write(number, a_Format))
+            .Where(a_Text => a_Text != "" && Numbers.Read(a_Text) == number)
             .Prepend(answer)
             .Distinct();
     }
 
-    static decimal NumberIn(string a_Choice) =>
-        decimal.TryParse(Digits().Match(a_Choice).Value, NumberStyles.Number, CultureInfo.InvariantCulture, out decimal number)
-            ? number
-            : 0;
-
-    [GeneratedRegex(@"\d[\d,]*(\.\d+)?")]
-    public static partial Regex Digits();
+    static IEnumerable<string> EquivalentFractions(decimal a_Numerator, decimal a_Denominator)
+    {
+        decimal divisor = Numbers.Gcd(a_Numerator, a_Denominator);
+        int numerator = (int)(a_Numerator / divisor);
+        int denominator = (int)(a_Denominator / divisor);
+        int multiples = Math.Max(Math.Max(LEAST_MULTIPLES, (int)divisor), LARGEST_DENOMINATOR / denominator);
+        return Enumerable.Range(1, multiples).Select(a_Times => $"{numerator * a_Times}/{denominator * a_Times}");
+    }
 
     [GeneratedRegex(@"\d\.\d")]
-    private static partial Regex Point();
+    private static partial Regex DecimalPoint();
+
+    [GeneratedRegex(@"(?<=[.!?]) +")]
+    private static partial Regex SentenceEnd();
 }

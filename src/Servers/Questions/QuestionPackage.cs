@@ -1,12 +1,11 @@
 using System.IO.Compression;
 using System.Text;
-using System.Text.RegularExpressions;
 using System.Xml.Linq;
 
 namespace Pobbles.Servers;
 
 /// <summary>Writes questions as the game reads them: a zip archive with an item file and its pictures.</summary>
-static partial class QuestionPackage
+static class QuestionPackage
 {
     const string RESPONSE = "RESPONSE";
     const string SOLUTION = "SOLUTION";
@@ -18,13 +17,15 @@ static partial class QuestionPackage
         (Difficulty.Hard, "HA"),
     ];
 
-    // Archives hold the time of their files; the same questions give the same bytes.
+    // A fixed file time, so that the same questions give the same bytes.
     static readonly DateTimeOffset s_Time = new(2020, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    public static byte[] Write(IReadOnlyList<(string Id, Difficulty Difficulty, Question Question)> a_Questions)
+    /// <param name="a_Asked">How many questions one attempt draws, if the package is a pool.</param>
+    public static byte[] Write(IReadOnlyList<QuizItem> a_Questions, int? a_Asked = null)
     {
         // The game keeps the order of the file, so a new section begins wherever the difficulty changes.
         XElement document = new("questestinterop");
+        document.SetAttributeValue("ask", a_Asked);
         List<(string File, string Picture)> pictures = [];
         foreach ((int index, (string id, Difficulty difficulty, Question question)) in a_Questions.Index())
         {
@@ -46,7 +47,7 @@ static partial class QuestionPackage
                     "<?xml version=\"1.0\" encoding=\"UTF-8\"?>" + document.ToString(SaveOptions.DisableFormatting)
                 )
             );
-            // Drawing takes most of the time, and a child waits for it.
+            // Drawn in parallel: the pictures take most of the time that a child waits for a quiz.
             foreach (
                 (string file, byte[] picture) in pictures
                     .AsParallel()
@@ -73,7 +74,7 @@ static partial class QuestionPackage
             "item",
             new XAttribute("title", "Mathematics"),
             new XAttribute("ident", a_Id),
-            a_Question.IsChoice ? Choice(a_Question, a_Picture) : Blanks(a_Question, a_Picture),
+            a_Question.IsChoice ? MultipleChoice(a_Question, a_Picture) : Blanks(a_Question, a_Picture),
             new XElement(
                 "itemfeedback",
                 new XAttribute("ident", SOLUTION),
@@ -86,7 +87,7 @@ static partial class QuestionPackage
                             Text(
                                 a_Question.IsChoice
                                     ? a_Question.Because
-                                    : $"{string.Join(", ", a_Question.Answers)}. {a_Question.Because}"
+                                    : $"{a_Question.Because} Answer: {string.Join(", ", a_Question.Answers)}"
                             )
                         )
                     )
@@ -104,14 +105,14 @@ static partial class QuestionPackage
             new XElement("displayfeedback", new XAttribute("feedbacktype", "Solution"), new XAttribute("linkrefid", SOLUTION))
         );
 
-    static XElement Choice(Question a_Question, string? a_Picture)
+    static XElement MultipleChoice(Question a_Question, string? a_Picture)
     {
         IEnumerable<XElement> choices = a_Question.Choices.Select(
             (a_Choice, a_Index) =>
                 new XElement(
                     "response_label",
                     new XAttribute("ident", LetterOf(a_Index)),
-                    new XElement("material", Text(a_Choice.Choice)),
+                    new XElement("material", Text(a_Choice.Text)),
                     new XElement("explanation", Text(a_Choice.Hint))
                 )
         );
@@ -124,10 +125,10 @@ static partial class QuestionPackage
 
     static string LetterOf(int a_Index) => $"{(char)('A' + a_Index)}";
 
-    /// <summary>The text between the blanks belongs to the blank that follows it, the question to the first.</summary>
+    /// <summary>Each blank's element holds the text before it; the first also holds the question.</summary>
     static XElement Blanks(Question a_Question, string? a_Picture)
     {
-        string[] texts = a_Question.Write.Split("___");
+        string[] texts = a_Question.Write.Split(Question.BLANK);
         XElement presentation = new("presentation");
         foreach ((int index, string text) in texts.Index())
         {
@@ -167,14 +168,7 @@ static partial class QuestionPackage
 
     static IEnumerable<XElement> Expected(Question a_Question) =>
         a_Question.IsChoice
-            ?
-            [
-                new(
-                    "varequal",
-                    new XAttribute("respident", RESPONSE),
-                    LetterOf(Array.FindIndex(a_Question.Choices, a_Choice => a_Choice.Choice == a_Question.Answers[0]))
-                ),
-            ]
+            ? [new("varequal", new XAttribute("respident", RESPONSE), LetterOf(a_Question.RightChoice))]
             : a_Question.Answers.SelectMany(
                 (a_Answer, a_Index) =>
                     a_Question
@@ -190,7 +184,7 @@ static partial class QuestionPackage
     /// <summary>The story, the question itself in bold, and the picture on a line of its own.</summary>
     static IEnumerable<XElement> Asked(Question a_Question, string? a_Picture)
     {
-        string[] sentences = SentenceEnd().Split(a_Question.Ask);
+        string[] sentences = Question.Sentences(a_Question.Ask);
         int question = Math.Max(0, Array.FindLastIndex(sentences, a_Sentence => a_Sentence.EndsWith('?')));
         if (question > 0)
             yield return Text(string.Join(' ', sentences[..question]) + " <br>", a_IsMarkup: true);
@@ -220,9 +214,6 @@ static partial class QuestionPackage
             new XAttribute("ans_fracxml", a_AnswerFormat)
         );
 
-    /// <summary>The game reads texts as markup and leaves out what stands between square brackets.</summary>
+    /// <summary>The game reads texts as markup and drops anything in square brackets.</summary>
     static string Escaped(string a_Text) => a_Text.Replace("<", "&lt;").Replace(">", "&gt;").Replace('[', '(').Replace(']', ')');
-
-    [GeneratedRegex(@"(?<=[.!?]) ")]
-    private static partial Regex SentenceEnd();
 }

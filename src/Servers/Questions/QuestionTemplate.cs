@@ -1,224 +1,199 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Pobbles.Servers;
 
-/// <summary>One question of the tables: its words, and the numbers that go into them at each difficulty.</summary>
+/// <summary>One pattern of the tables: a question's text, and the numbers that go into it at each difficulty.</summary>
+/// <param name="a_Place">File and line, for error messages.</param>
 sealed partial class QuestionTemplate(string a_Place)
 {
-    const int MOST_TRIES = 500;
+    const int MOST_TRIES = 2000;
     const int LEAST_WRONG = 2;
     const int MOST_WRONG = 3;
 
-    static readonly string[] s_Pobbles =
-    [
-        "Zippy",
-        "Treeny",
-        "Braver",
-        "Blossom",
-        "Dreamy",
-        "Jolly",
-        "Breezy",
-        "Specky",
-        "Smarty",
-        "Glamy",
-    ];
-
-    readonly string[] m_Ranges = ["", "", ""];
-    readonly List<(string Word, string Text)> m_Steps = [];
+    readonly Dictionary<string, string> m_Lines = [];
+    readonly List<(string Keyword, string Text)> m_Steps = [];
     readonly List<string> m_Wrong = [];
-    string m_Ask = "",
-        m_Write = "",
-        m_Answer = "",
-        m_Check = "",
-        m_Because = "",
-        m_Picture = "";
 
-    public bool IsFor(Difficulty a_Difficulty) => m_Ranges[(int)a_Difficulty] != "";
+    public string Place => a_Place;
 
-    /// <summary>Takes in one line of the table.</summary>
-    public void Add(string a_Word, string a_Rest)
+    public bool IsFor(Difficulty a_Difficulty) => RangesOf(a_Difficulty) != "";
+
+    /// <summary>Adds one line of the table.</summary>
+    public void Add(string a_Keyword, string a_Text)
     {
-        switch (a_Word)
+        switch (a_Keyword)
         {
-            case "ask":
-                m_Ask = a_Rest;
-                break;
-            case "write":
-                m_Write = a_Rest;
-                break;
-            case "answer":
-                m_Answer = a_Rest;
-                break;
-            case "check":
-                m_Check = a_Rest;
-                break;
-            case "because":
-                m_Because = a_Rest;
-                break;
-            case "picture":
-                m_Picture = a_Rest;
+            case "ask" or "write" or "answer" or "check" or "because" or "picture" or "easy" or "medium" or "hard":
+                if (!m_Lines.TryAdd(a_Keyword, a_Text))
+                    throw Error($"has two '{a_Keyword}' lines");
                 break;
             case "wrong":
-                m_Wrong.Add(a_Rest);
+                m_Wrong.Add(a_Text);
                 break;
-            case "easy":
-                m_Ranges[0] = a_Rest;
-                break;
-            case "medium":
-                m_Ranges[1] = a_Rest;
-                break;
-            case "hard":
-                m_Ranges[2] = a_Rest;
+            case "options":
+                m_Wrong.AddRange(a_Text.Split(" | "));
                 break;
             case "pick" or "let" or "where":
-                m_Steps.Add((a_Word, a_Rest));
+                m_Steps.Add((a_Keyword, a_Text));
                 break;
             default:
-                throw Error($"does not know the word '{a_Word}'");
+                throw Error($"has the unknown keyword '{a_Keyword}'");
         }
     }
 
-    /// <summary>Puts numbers into the words; again, until they suit the question.</summary>
+    /// <summary>Draws numbers until they meet the pattern's conditions, and checks the answer.</summary>
     public Question Make(Difficulty a_Difficulty, Random a_Random)
     {
         for (int tries = 0; tries < MOST_TRIES; tries++)
         {
-            Dictionary<string, object> values = [];
-            if (Choose(a_Difficulty, a_Random, values) && Compose(values, a_Random) is { } question)
+            Dictionary<string, object> values = DrawValues(a_Difficulty, a_Random);
+            if (RunSteps(values, a_Random) && Compose(values, a_Random) is { } question)
                 return question;
         }
         throw Error($"finds no numbers for '{a_Difficulty}'");
     }
 
-    bool Choose(Difficulty a_Difficulty, Random a_Random, Dictionary<string, object> a_Values)
+    string Line(string a_Keyword, string a_Default = "") => m_Lines.GetValueOrDefault(a_Keyword, a_Default);
+
+    string RangesOf(Difficulty a_Difficulty) => Line(a_Difficulty.ToString().ToLowerInvariant());
+
+    Dictionary<string, object> DrawValues(Difficulty a_Difficulty, Random a_Random)
     {
-        string[] pobbles = s_Pobbles.ToArray();
+        string[] pobbles = [.. Question.Pobbles];
         a_Random.Shuffle(pobbles);
-        (a_Values["who"], a_Values["friend"]) = (pobbles[0], pobbles[1]);
-        foreach (Match range in Range().Matches(m_Ranges[(int)a_Difficulty]))
+        Dictionary<string, object> values = new() { ["who"] = pobbles[0], ["friend"] = pobbles[1] };
+        foreach (string range in RangesOf(a_Difficulty).Split(", "))
         {
-            if (range.Groups["words"] is { Success: true } words)
-            {
-                a_Values[range.Groups["name"].Value] = OneOf(words.Value.Split('|'), a_Random);
-                continue;
-            }
-            (decimal first, decimal last) = (Number(range.Groups["first"].Value), Number(range.Groups["last"].Value));
-            decimal step = range.Groups["step"].Success ? Number(range.Groups["step"].Value) : 1;
-            a_Values[range.Groups["name"].Value] = first + step * a_Random.Next((int)((last - first) / step) + 1);
+            (string name, string choices) = Cut(range, range.IndexOf(' '));
+            values[name] = Draw(OneOf(choices.Split('|'), a_Random), a_Random);
         }
-        foreach ((string word, string rest) in m_Steps)
+        return values;
+    }
+
+    /// <summary>Draws from "2..9" or "10..90/10". A single number or word stands for itself.</summary>
+    static object Draw(string a_Range, Random a_Random)
+    {
+        if (char.IsLetter(a_Range[0]))
+            return a_Range;
+        decimal[] numbers = [.. a_Range.Split(["..", "/"], StringSplitOptions.None).Select(Numbers.Read)];
+        if (numbers.Length == 1)
+            return numbers[0];
+        decimal step = numbers.Length > 2 ? numbers[2] : 1;
+        return numbers[0] + step * a_Random.Next((int)((numbers[1] - numbers[0]) / step) + 1);
+    }
+
+    /// <summary>Runs the pick, let and where lines in order. Returns false if a condition fails.</summary>
+    bool RunSteps(Dictionary<string, object> a_Values, Random a_Random)
+    {
+        foreach ((string keyword, string text) in m_Steps)
         {
-            if (word == "where")
+            if (keyword == "where")
             {
-                if (!Formula.Holds(rest, a_Values))
+                if (!Formula.Holds(text, a_Values))
                     return false;
                 continue;
             }
-            (string? name, string? value) = Cut(rest, rest.IndexOf(word == "let" ? '=' : ' '));
-            a_Values[name] =
-                word == "let"
-                    ? Formula.Value(value, a_Values)
-                    : OneOf(value.Split(',', StringSplitOptions.TrimEntries), a_Random);
+            (string name, string value) = Cut(text, text.IndexOf(keyword == "let" ? '=' : ' '));
+            a_Values[name] = keyword == "let" ? Formula.Value(value, a_Values) : OneOf(value.Split(", "), a_Random);
         }
         return true;
     }
 
+    /// <summary>Returns null if these numbers leave too few different wrong choices.</summary>
     Question? Compose(Dictionary<string, object> a_Values, Random a_Random)
     {
-        string[] answers = [.. m_Answer.Split(" | ").Select(a_Answer => Fill(a_Answer, a_Values))];
-        string right = string.Join(" | ", answers);
+        string ask = Fill(Line("ask"), a_Values);
+        string right = Fill(Line("answer"), a_Values);
         if (!IsRight(right, a_Values))
-            throw Error($"has a wrong answer: '{Fill(m_Ask, a_Values)}' gives '{right}'");
-        if (m_Wrong.Count == 0 && Neighbours(right).FirstOrDefault(a_Other => IsRight(a_Other, a_Values)) is { } other)
-            throw Error($"has a check that takes '{other}' for '{right}'");
-        a_Values = WithAnswer(right, a_Values);
-        string because = Fill(m_Because, a_Values);
-        // With some numbers, a mistake leads to the right answer.
-        (string Choice, string Hint)[] wrong =
-        [
-            .. m_Wrong
-                .Select(CutHint)
-                .Select(a_Wrong =>
-                    (Choice: Fill(a_Wrong.Left, a_Values), Hint: a_Wrong.Right == "" ? because : Fill(a_Wrong.Right, a_Values))
-                )
-                .Where(a_Wrong => !a_Wrong.Choice.StartsWith('-') && !IsRight(a_Wrong.Choice, a_Values))
-                .DistinctBy(a_Wrong => a_Wrong.Choice),
-        ];
-        if (m_Wrong.Count > 0 && wrong.Length < Math.Min(LEAST_WRONG, m_Wrong.Count))
+            throw Error($"has a wrong answer: '{ask}' gives '{right}'");
+        Dictionary<string, object> values = WithAnswer(right, a_Values);
+        string because = Fill(Line("because"), values);
+        string picture = Fill(Line("picture"), values);
+        if (m_Wrong.Count == 0)
+        {
+            if (Neighbours(right).FirstOrDefault(a_Other => IsRight(a_Other, a_Values)) is { } other)
+                throw Error($"has a check that takes '{other}' for '{right}'");
+            return new(ask, Fill(Line("write", Question.BLANK), values), right.Split(" | "), [], because, picture);
+        }
+
+        Choice[] wrong = WrongChoices(values, because, a_AllowNegative: HasNegative($"{ask} {right} {picture}"));
+        int offered = m_Wrong.Count(a_Wrong => a_Wrong != right);
+        if (wrong.Length < Math.Min(LEAST_WRONG, offered))
             return null;
         a_Random.Shuffle(wrong);
-        string write = m_Wrong.Count > 0 ? "" : Fill(m_Write == "" ? "___" : m_Write, a_Values);
-        return new(Fill(m_Ask, a_Values), write, answers, [.. wrong.Take(MOST_WRONG)], because, Fill(m_Picture, a_Values));
+        Choice[] choices = [new(right, because), .. wrong.Take(MOST_WRONG)];
+        a_Random.Shuffle(choices);
+        return new(ask, "", [right], choices, because, picture);
     }
 
-    bool IsRight(string a_Answer, Dictionary<string, object> a_Values) => Formula.Holds(m_Check, WithAnswer(a_Answer, a_Values));
+    /// <summary>Leaves out mistakes that happen to give the right answer with these numbers.</summary>
+    Choice[] WrongChoices(Dictionary<string, object> a_Values, string a_DefaultHint, bool a_AllowNegative)
+    {
+        List<Choice> choices = [];
+        foreach (string line in m_Wrong)
+        {
+            // A choice may contain " : " (a ratio); a hint never does.
+            int separator = line.LastIndexOf(" : ", StringComparison.Ordinal);
+            string text = Fill(separator < 0 ? line : line[..separator], a_Values);
+            if (IsRight(text, a_Values) || (HasNegative(text) && !a_AllowNegative))
+                continue;
+            choices.Add(new(text, separator < 0 ? a_DefaultHint : Fill(line[(separator + 3)..], a_Values)));
+        }
+        return [.. choices.DistinctBy(a_Choice => a_Choice.Text)];
+    }
 
+    static bool HasNegative(string a_Text) => Numbers.Pattern().Matches(a_Text).Any(a_Number => a_Number.Value[0] == '−');
+
+    bool IsRight(string a_Answer, Dictionary<string, object> a_Values) =>
+        Formula.Holds(Line("check"), WithAnswer(a_Answer, a_Values));
+
+    /// <summary>Adds the names by which a check refers to an answer: answer, answer2, ..., value, words and text.</summary>
     static Dictionary<string, object> WithAnswer(string a_Answer, Dictionary<string, object> a_Values)
     {
         Dictionary<string, object> values = new(a_Values)
         {
             ["answer"] = a_Answer,
-            ["words"] = Question.Digits().Replace(a_Answer, "").Trim(),
+            ["text"] = a_Answer,
+            ["words"] = Numbers.Pattern().Replace(a_Answer, "").Trim(),
         };
-        foreach ((int index, Match number) in Question.Digits().Matches(a_Answer).Index())
-            values[index == 0 ? "answer" : $"answer{index + 1}"] = Number(number.Value);
+        decimal[] numbers = [.. Numbers.Pattern().Matches(a_Answer).Select(a_Number => Numbers.Read(a_Number.Value))];
+        foreach ((int index, decimal number) in numbers.Index())
+            values[index == 0 ? "answer" : $"answer{index + 1}"] = number;
+        bool isFraction = numbers.Length == 2 && numbers[1] != 0 && a_Answer.Contains('/');
+        values["value"] = isFraction ? numbers[0] / numbers[1] : numbers.FirstOrDefault();
         return values;
     }
 
-    /// <summary>The answer with one of its numbers one too great, or one too small.</summary>
+    /// <summary>The answer with one of its numbers raised or lowered by 1.</summary>
     static IEnumerable<string> Neighbours(string a_Answer) =>
-        from number in Question.Digits().Matches(a_Answer)
-        from other in new[] { Number(number.Value) + 1, Number(number.Value) - 1 }
+        from number in Numbers.Pattern().Matches(a_Answer)
+        from other in new[] { Numbers.Read(number.Value) + 1, Numbers.Read(number.Value) - 1 }
         where other > 0
-        select a_Answer.Remove(number.Index, number.Length).Insert(number.Index, other.ToString(CultureInfo.InvariantCulture));
+        select a_Answer.Remove(number.Index, number.Length).Insert(number.Index, Numbers.Write(other));
 
-    /// <summary>Works out the formulas between braces; a format may follow: {minutes:00}. "day(s)" loses its s after a 1.</summary>
-    static string Fill(string a_Text, Dictionary<string, object> a_Values) =>
-        Plural()
-            .Replace(
-                Braces()
-                    .Replace(
-                        a_Text,
-                        a_Match =>
-                        {
-                            string? format = a_Match.Groups["format"] is { Success: true } given ? given.Value : null;
-                            return Formula.Value(a_Match.Groups["formula"].Value, a_Values) switch
-                            {
-                                decimal number => number.ToString(
-                                    format ?? (Math.Abs(number) >= 10_000 ? "#,0.######" : "0.######"),
-                                    CultureInfo.InvariantCulture
-                                ),
-                                var text => text.ToString()!,
-                            };
-                        }
-                    ),
-                a_Match =>
-                    a_Match.Groups["one"].Success
-                        ? a_Match.Groups["one"].Value + a_Match.Groups["word"].Value
-                        : a_Match.Groups["word"].Value + "s"
-            );
+    /// <summary>Evaluates the formulas in braces, which may have a format: {minutes:00}. "day(s)" becomes "day" after a 1.</summary>
+    static string Fill(string a_Text, Dictionary<string, object> a_Values)
+    {
+        string Evaluate(Match a_Match)
+        {
+            object value = Formula.Value(a_Match.Groups["formula"].Value, a_Values);
+            Group format = a_Match.Groups["format"];
+            return value is decimal number ? Numbers.Write(number, format.Success ? format.Value : null) : $"{value}";
+        }
+
+        string text = Braces().Replace(a_Text, Evaluate);
+        return Singular().Replace(text, "$1").Replace("(s)", "s").Replace("  ", " ").Trim();
+    }
 
     static string OneOf(string[] a_Words, Random a_Random) => a_Words[a_Random.Next(a_Words.Length)];
 
-    static decimal Number(string a_Text) => decimal.Parse(a_Text, CultureInfo.InvariantCulture);
-
-    /// <summary>A choice may itself hold a " : ", the hint never does.</summary>
-    static (string Left, string Right) CutHint(string a_Wrong) =>
-        a_Wrong.LastIndexOf(" : ", StringComparison.Ordinal) is >= 0 and var place ? Cut(a_Wrong, place + 1) : (a_Wrong, "");
-
-    static (string Left, string Right) Cut(string a_Text, int a_Place) =>
-        (a_Text[..a_Place].Trim(), a_Text[(a_Place + 1)..].Trim());
+    static (string Left, string Right) Cut(string a_Text, int a_Index) =>
+        (a_Text[..a_Index].Trim(), a_Text[(a_Index + 1)..].Trim());
 
     FormatException Error(string a_What) => new($"{a_Place}: this question {a_What}.");
 
-    [GeneratedRegex(
-        @"(?<name>\w+) ((?<words>[a-z]\w*(\|\w+)*)|(?<first>\d+(\.\d+)?)\.\.(?<last>\d+(\.\d+)?)(/(?<step>\d+(\.\d+)?))?)"
-    )]
-    private static partial Regex Range();
-
-    [GeneratedRegex(@"(?<one>(?<![\d.,])1 )?(?<word>\w+)\(s\)")]
-    private static partial Regex Plural();
+    [GeneratedRegex(@"(?<![\d.,/])(1 (more )?\w+)\(s\)")]
+    private static partial Regex Singular();
 
     [GeneratedRegex(@"\{(?<formula>('[^']*'|[^{}:'])+)(:(?<format>[^{}]+))?\}")]
     private static partial Regex Braces();

@@ -1,11 +1,20 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Pobbles.Servers;
 
-/// <summary>Puts quizzes together from the question tables.</summary>
+sealed record QuizItem(string Id, Difficulty Difficulty, Question Question);
+
+/// <summary>Builds quizzes from the question tables.</summary>
 static class Quizzes
 {
-    const int MOST_TRIES = 40;
+    /// <summary>How many consecutive journey quizzes of a subtopic are dealt from one deck before the series starts again.</summary>
+    const int JOURNEY_SERIES = 32;
 
-    /// <summary>Training asks a third of these, and follows how well the child does.</summary>
+    static readonly ConcurrentDictionary<string, JourneySeries> s_Series = [];
+
+    /// <summary>Training asks six of these, choosing the difficulty by the child's last answer.</summary>
     static readonly Difficulty[] s_Journey =
     [
         .. Enumerable.Repeat(Difficulty.Easy, 5),
@@ -28,23 +37,25 @@ static class Quizzes
 
     public static int LengthOf(QuizKind a_Kind) => (a_Kind == QuizKind.Journey ? s_Journey : s_Assessment).Length;
 
-    /// <summary>None when the id names nothing that is taught.</summary>
-    /// <param name="a_Only">The ids of the questions that it is to hold; without any it holds all.</param>
-    public static byte[]? Package(QuizId a_Id, IReadOnlyCollection<string?> a_Only) =>
-        QuestionsOf(a_Id).FindAll(a_Question => a_Only.Count == 0 || a_Only.Contains(a_Question.Id)) is { Count: > 0 } questions
-            ? QuestionPackage.Write(questions)
-            : null;
+    /// <summary>Returns null if the id is unknown or none of the requested questions exists.</summary>
+    /// <param name="a_Only">The ids of the questions to include; empty for all.</param>
+    public static byte[]? Package(QuizId a_Id, IReadOnlyCollection<string?> a_Only)
+    {
+        List<QuizItem> items = QuestionsOf(a_Id).FindAll(a_Item => a_Only.Count == 0 || a_Only.Contains(a_Item.Id));
+        return items.Count == 0 ? null : QuestionPackage.Write(items);
+    }
 
-    public static List<(string Id, Difficulty Difficulty, Question Question)> QuestionsOf(QuizId a_Id)
+    public static List<QuizItem> QuestionsOf(QuizId a_Id)
     {
         Subtopic[] subtopics = [.. SubtopicsOf(a_Id)];
-        Difficulty[] difficulties = a_Id.Kind switch
+        if (subtopics.Length == 0)
+            return [];
+        return a_Id.Kind switch
         {
-            QuizKind.Journey => s_Journey,
-            QuizKind.Tournament => s_Tournament,
-            _ => s_Assessment,
+            QuizKind.Journey => JourneyQuiz(a_Id, subtopics[0]),
+            QuizKind.Tournament => MixedQuiz(a_Id, subtopics, s_Tournament),
+            _ => MixedQuiz(a_Id, subtopics, s_Assessment),
         };
-        return subtopics.Length == 0 ? [] : Choose(a_Id.ToString(), subtopics, difficulties, a_Id.Chance);
     }
 
     static IEnumerable<Subtopic> SubtopicsOf(QuizId a_Id) =>
@@ -56,31 +67,40 @@ static class Quizzes
             _ => Curriculum.OfGrade(a_Id.Code),
         };
 
-    /// <summary>The subtopic that a question practises; its id ends with it.</summary>
+    /// <summary>The subtopic that a question practises: the last part of the question's id.</summary>
     public static Subtopic? SubtopicOf(string a_QuestionId) =>
         Curriculum.Find(a_QuestionId[(a_QuestionId.LastIndexOf('-') + 1)..]);
 
-    /// <summary>Goes round the subtopics and their questions, so that neighbours differ, and asks nothing twice.</summary>
-    public static List<(string Id, Difficulty Difficulty, Question Question)> Choose(
-        string a_Name,
-        Subtopic[] a_Subtopics,
-        Difficulty[] a_Difficulties,
-        Random a_Chance
-    )
+    static List<QuizItem> JourneyQuiz(QuizId a_Id, Subtopic a_Subtopic)
     {
-        List<(string, Difficulty, Question)> questions = [];
-        HashSet<string> faces = [];
-        Subtopic[] order = a_Subtopics.ToArray();
-        a_Chance.Shuffle(order);
+        JourneySeries series = s_Series.GetOrAdd(a_Subtopic.Id, _ => new(a_Subtopic, s_Journey));
+        Question[] questions = series.Quiz(a_Id.Number % JOURNEY_SERIES);
+        return [.. questions.Select((a_Question, a_Index) => Item(a_Id, a_Index, a_Subtopic, s_Journey[a_Index], a_Question))];
+    }
+
+    /// <summary>Takes the subtopics in turn, in a random order.</summary>
+    static List<QuizItem> MixedQuiz(QuizId a_Id, Subtopic[] a_Subtopics, Difficulty[] a_Difficulties)
+    {
+        Random random = a_Id.NewRandom();
+        random.Shuffle(a_Subtopics);
+        Deck[] decks = [.. a_Subtopics.Select(a_Subtopic => new Deck(a_Subtopic, random))];
+        List<QuizItem> items = [];
         foreach ((int index, Difficulty difficulty) in a_Difficulties.Index())
         {
-            Subtopic subtopic = order[index % order.Length];
-            QuestionTemplate[] templates = [.. subtopic.Questions.Where(a_Template => a_Template.IsFor(difficulty))];
-            Question question = templates[index / order.Length % templates.Length].Make(difficulty, a_Chance);
-            for (int tries = 0; !faces.Add(question.Face) && tries < MOST_TRIES; tries++)
-                question = templates[a_Chance.Next(templates.Length)].Make(difficulty, a_Chance);
-            questions.Add(($"{a_Name}-{index + 1:00}-{subtopic.Id}", difficulty, question));
+            int turn = index % decks.Length;
+            items.Add(Item(a_Id, index, a_Subtopics[turn], difficulty, decks[turn].Deal(difficulty)));
         }
-        return questions;
+        return items;
+    }
+
+    /// <summary>
+    /// The id contains a hash of the question. After a change of the tables, a review of an old attempt therefore leaves
+    /// out the changed questions instead of showing the child's answers under questions that were never asked.
+    /// </summary>
+    static QuizItem Item(QuizId a_Quiz, int a_Index, Subtopic a_Subtopic, Difficulty a_Difficulty, Question a_Question)
+    {
+        string content = a_Question.Key + string.Join('|', a_Question.Choices.Select(a_Choice => a_Choice.Text));
+        string hash = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(content)), 0, 3);
+        return new($"{a_Quiz}-{a_Index + 1:00}-{hash}-{a_Subtopic.Id}", a_Difficulty, a_Question);
     }
 }

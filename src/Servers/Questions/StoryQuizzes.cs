@@ -1,55 +1,67 @@
 namespace Pobbles.Servers;
 
-/// <summary>The quizzes that belong to the story. They come with the game, so that it can be told without a server.</summary>
+/// <summary>The quizzes of the story, from Stories.txt. They ship with the game, so that the story needs no server.</summary>
 static class StoryQuizzes
 {
-    /// <summary>File, number of questions, and the topics of the grade that they come from. One wrong answer fails most of them: all are easy.</summary>
-    static readonly (string File, int Questions, int[] Topics)[] s_Quizzes =
+    /// <param name="File">The path without extension; {0} is the grade.</param>
+    /// <param name="Theme">The topic of Stories.txt.</param>
+    /// <param name="Pool">How many questions the package holds.</param>
+    /// <param name="Asked">How many of them one attempt asks. One wrong answer fails a guide's quiz, so it is short.</param>
+    public sealed record Story(string File, string Theme, int Pool, int Asked);
+
+    public static readonly Story[] All =
     [
-        ("Tutorial/Primary{0}Tutorial1", 3, [1]),
-        ("Tutorial/Primary{0}Tutorial2", 4, [2]),
-        ("ProfZuv/Primary{0}ProfZuv", 5, [2, 3]),
-        ("Sphynx/Primary{0}Sphynx", 5, [4, 5]),
-        ("GeneralGuanYu/Primary{0}GuanYu", 6, [3, 6]),
-        ("GreatArtists/Primary{0}GreatArtists", 6, [5, 7, 8]),
+        new("Tutorial/Primary{0}Tutorial1", "Tutorial", 3, 3),
+        new("Tutorial/Primary{0}Tutorial2", "Tutorial", 4, 4),
+        new("ProfZuv/Primary{0}ProfZuv", "Professor", 20, 4),
+        new("Sphynx/Primary{0}Sphynx", "Sphinx", 20, 5),
+        new("GeneralGuanYu/Primary{0}GuanYu", "General", 20, 5),
+        new("GreatArtists/Primary{0}GreatArtists", "Artists", 20, 5),
     ];
+
+    // A theme has one subtopic for grades 1 to 3 and one for 4 to 6; the three difficulties stand for these grades.
+    const int GRADES_PER_SUBTOPIC = 3;
+
+    static readonly Lazy<List<Topic>> s_Themes = new(() => QuestionTable.Read("Stories.txt", a_Grade: 0));
+
+    public static IEnumerable<Subtopic> Subtopics => s_Themes.Value.SelectMany(a_Theme => a_Theme.Subtopics);
 
     public static void Write(string a_Folder)
     {
-        foreach ((string file, int questions, int[] topics) in s_Quizzes)
+        foreach (Story story in All)
         {
             for (int grade = 1; grade <= Curriculum.GRADES; grade++)
             {
-                byte[] package = Package(string.Format(file, grade), grade, questions, topics);
-                Save(Path.Combine(a_Folder, string.Format(file, grade) + ".zip"), package);
-                // A child who has not chosen a grade yet learns with the youngest.
+                byte[] package = QuestionPackage.Write(QuestionsOf(story, grade), story.Asked);
+                Save(Path.Combine(a_Folder, string.Format(story.File, grade) + ".zip"), package);
+                // A child who has not chosen a grade yet gets the first grade's quiz.
                 if (grade == 1)
-                    Save(Path.Combine(a_Folder, string.Format(file, "") + ".zip"), package);
+                    Save(Path.Combine(a_Folder, string.Format(story.File, "") + ".zip"), package);
             }
         }
     }
 
-    static byte[] Package(string a_File, int a_Grade, int a_Questions, int[] a_Topics)
+    public static QuizItem[] QuestionsOf(Story a_Story, int a_Grade)
     {
-        string name = Path.GetFileName(a_File);
-        Topic[] topics = [.. Curriculum.Topics.Where(a_Topic => a_Topic.Grade == a_Grade)];
-        Subtopic[] subtopics = [.. a_Topics.SelectMany(a_Topic => topics[a_Topic - 1].Subtopics)];
-        return QuestionPackage.Write(
-            Quizzes.Choose(
-                name,
-                subtopics,
-                [.. Enumerable.Repeat(Difficulty.Easy, a_Questions)],
-                new QuizId(QuizKind.Journey, name, 1).Chance
-            )
-        );
+        string name = Path.GetFileName(string.Format(a_Story.File, a_Grade));
+        Topic theme = s_Themes.Value.Single(a_Theme => a_Theme.Id == a_Story.Theme);
+        Subtopic subtopic = theme.Subtopics[(a_Grade - 1) / GRADES_PER_SUBTOPIC];
+        Difficulty level = (Difficulty)((a_Grade - 1) % GRADES_PER_SUBTOPIC);
+        Deck deck = new(subtopic, new QuizId(QuizKind.Journey, name, 1).NewRandom());
+        return
+        [
+            .. Enumerable
+                .Range(1, a_Story.Pool)
+                .Select(a_Number => new QuizItem($"{name}-{a_Number:00}", Difficulty.Easy, deck.Deal(level))),
+        ];
     }
 
-    /// <summary>Beside and over it: a game that starts meanwhile finds the old file or the new one.</summary>
+    /// <summary>Writes a temporary file and renames it, so that a game that starts meanwhile never reads half a file.</summary>
     static void Save(string a_File, byte[] a_Content)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(a_File)!);
-        string beside = $"{a_File}.{Environment.ProcessId}";
-        File.WriteAllBytes(beside, a_Content);
-        File.Move(beside, a_File, overwrite: true);
+        string temporary = $"{a_File}.{Environment.ProcessId}";
+        File.WriteAllBytes(temporary, a_Content);
+        File.Move(temporary, a_File, overwrite: true);
     }
 }

@@ -29,6 +29,40 @@ public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
     }
 
     [Fact]
+    public void AGuideAsksAFewQuestionsOfItsPool()
+    {
+        ScolaQuiz quiz = ScolaQuiz.CreateFromZip(
+            File.ReadAllBytes($"{Folders.Shipped}/QuizFiles/Sphynx/Primary3Sphynx.zip"),
+            "{1}"
+        )!;
+        quiz.Initialize(ScolaContentAccessType.ProfessorZuv, 0);
+        Assert.Equal(5, quiz.numQuestionsToAnswer);
+    }
+
+    [Fact]
+    public void ComparisonSignsSurviveTheMarkup()
+    {
+        Servers.Question question = new(
+            "Is 3 < 5 and 6 > 2?",
+            "",
+            ["<"],
+            [new("<", "So 3 < 5."), new(">", "No.")],
+            "So 3 < 5.",
+            ""
+        );
+        ScolaQuiz quiz = ScolaQuiz.CreateFromZip(
+            Servers.QuestionPackage.Write([new("a", Servers.Difficulty.Easy, question)]),
+            "{1}"
+        )!;
+        quiz.Initialize(ScolaContentAccessType.Tutorial, 0);
+        ScolaQuestionMC read = (ScolaQuestionMC)quiz.currentQuestion!;
+        static string Text(ScolaQuestionMaterial[]? a_Materials) =>
+            string.Join(' ', a_Materials!.OfType<ScolaQuestionTextMaterial>().Select(a_Word => a_Word.text));
+        Assert.Equal(question.Ask, Text(read.questionMaterials));
+        Assert.Equal(["<", ">"], read.mcAnswerData.Select(a_Choice => Text(a_Choice.answerMaterials)));
+    }
+
+    [Fact]
     public void TheStoryHasAQuizForEveryGrade()
     {
         string[] quizzes =

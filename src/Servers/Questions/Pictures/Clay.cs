@@ -9,19 +9,20 @@ sealed class Clay(SKCanvas a_Canvas)
     public const string INK = "#2A2350",
         WHITE = "#FFFFFF",
         PAPER = "#FFF9EC",
-        SAND = "#F4E4C1";
+        GRID = "#9DBDBA";
     public const string BLUE = "#69C8F5",
+        DARK_BLUE = "#2868D8",
         GREEN = "#7DC442",
         RED = "#EE5A52",
         SUNNY = "#FFC62E",
         VIOLET = "#9A93F2",
         WOOD = "#C98A4E";
 
-    static readonly SKTypeface s_Letters = SKTypeface.FromStream(
+    static readonly SKTypeface s_Typeface = SKTypeface.FromStream(
         Assembly.GetExecutingAssembly().GetManifestResourceStream("Letters.ttf")!
     );
 
-    /// <param name="a_Path">Written as in SVG.</param>
+    /// <param name="a_Path">SVG path data.</param>
     public void Solid(FormattableString a_Path, string a_Colour, float a_Lip = 4)
     {
         using SKPath path = SKPath.ParseSvgPathData(FormattableString.Invariant(a_Path));
@@ -74,7 +75,7 @@ sealed class Clay(SKCanvas a_Canvas)
             a_Lip
         );
 
-    /// <summary>A piece of a round cake, clockwise from the top; in parts of the whole.</summary>
+    /// <summary>A sector of a circle. Start and size are fractions of a full turn, clockwise from the top.</summary>
     public void Slice(float a_X, float a_Y, float a_Radius, float a_From, float a_Size, string a_Colour, float a_Lip = 0)
     {
         if (a_Size >= 1)
@@ -82,7 +83,8 @@ sealed class Clay(SKCanvas a_Canvas)
             Ball(a_X, a_Y, a_Radius, a_Colour, a_Lip);
             return;
         }
-        (SKPoint from, SKPoint to) = (At(a_X, a_Y, a_Radius, a_From * 360), At(a_X, a_Y, a_Radius, (a_From + a_Size) * 360));
+        SKPoint from = At(a_X, a_Y, a_Radius, a_From * 360);
+        SKPoint to = At(a_X, a_Y, a_Radius, (a_From + a_Size) * 360);
         Solid(
             $"M{a_X} {a_Y}L{from.X} {from.Y}A{a_Radius} {a_Radius} 0 {(a_Size > .5f ? 1 : 0)} 1 {to.X} {to.Y}Z",
             a_Colour,
@@ -118,21 +120,32 @@ sealed class Clay(SKCanvas a_Canvas)
         a_Canvas.DrawPath(path, paint);
     }
 
-    /// <summary>Centred on the point.</summary>
+    /// <summary>Draws text centred on the point.</summary>
     public void Text(string a_Text, float a_X, float a_Y, float a_Size = 24, string a_Colour = INK)
     {
-        using SKFont font = new(s_Letters, a_Size) { Subpixel = true };
+        using SKFont font = new(s_Typeface, a_Size) { Subpixel = true };
         using SKPaint paint = new() { IsAntialias = true, Color = SKColor.Parse(a_Colour) };
         a_Canvas.DrawText(a_Text, a_X, a_Y + a_Size * .31f, SKTextAlign.Center, font, paint);
     }
 
+    /// <summary>Draws centred text, shrunk if it would be wider than <paramref name="a_Width"/>.</summary>
+    public void FittedText(string a_Text, float a_X, float a_Y, float a_Size, float a_Width, string a_Colour = INK) =>
+        Text(a_Text, a_X, a_Y, a_Size * Math.Min(1, a_Width / WidthOf(a_Text, a_Size)), a_Colour);
+
+    /// <summary>A flat rounded background at the origin.</summary>
+    public void Panel(float a_Width, float a_Height, string a_Colour)
+    {
+        using SKPaint paint = new() { IsAntialias = true, Color = SKColor.Parse(a_Colour) };
+        a_Canvas.DrawRoundRect(0, 0, a_Width, a_Height, 20, 20, paint);
+    }
+
     public static float WidthOf(string a_Text, float a_Size)
     {
-        using SKFont font = new(s_Letters, a_Size) { Subpixel = true };
+        using SKFont font = new(s_Typeface, a_Size) { Subpixel = true };
         return font.MeasureText(a_Text);
     }
 
-    /// <summary>Draws somewhere else, smaller or bigger.</summary>
+    /// <summary>Runs the drawing with its origin moved and its size scaled.</summary>
     public void Moved(float a_X, float a_Y, float a_Scale, Action a_Draw)
     {
         a_Canvas.Save();

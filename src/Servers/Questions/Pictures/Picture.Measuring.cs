@@ -6,44 +6,15 @@ namespace Pobbles.Servers;
 // Scales, clocks and graphs.
 static partial class Picture
 {
-    /// <summary>From, to, step, and perhaps a number to mark.</summary>
-    static void NumberLine(Clay a_Clay, string[] a_Words)
-    {
-        (float from, float to, float step) = (Number(a_Words[0]), Number(a_Words[1]), Number(a_Words[2]));
-        float At(float a_Number) => 70 + (a_Number - from) / (to - from) * (WIDTH - 140);
-        float y = CENTRE + 14;
-        a_Clay.Line(44, y, WIDTH - 44, y, Clay.INK, 5);
-        int marks = (int)Math.Round((to - from) / step);
-        for (int mark = 0; mark <= marks; mark++)
-        {
-            float number = from + mark * step;
-            bool named = marks <= 10 && to < 1000 || mark == 0 || mark == marks || mark * 2 == marks;
-            a_Clay.Line(At(number), y - (named ? 14 : 8), At(number), y + (named ? 14 : 8));
-            if (named)
-            {
-                a_Clay.Text(
-                    number.ToString(number >= 10_000 ? "#,0" : "0.##", CultureInfo.InvariantCulture),
-                    At(number),
-                    y + 38,
-                    26
-                );
-            }
-        }
-        if (a_Words.Length > 3)
-        {
-            float x = At(Number(a_Words[3]));
-            a_Clay.Solid($"M{x} {y - 12}L{x - 16} {y - 42}A16 16 0 1 1 {x + 16} {y - 42}Z", Clay.RED);
-        }
-    }
-
-    /// <summary>A stick above a row of blocks or a ruler.</summary>
+    /// <summary>"ruler 5 cm" or "ruler 5 blocks": a stick above a ruler or blocks. A third word is the mark where it starts.</summary>
     static void Ruler(Clay a_Clay, string[] a_Words)
     {
-        int length = (int)Number(a_Words[0]);
-        int marks = a_Words[1] == "blocks" ? length : Math.Max(length + 1, 10);
+        int length = Whole(a_Words[0]);
+        int start = a_Words.Length > 2 ? Whole(a_Words[2]) : 0;
+        int marks = a_Words[1] == "blocks" ? length : Math.Max(start + length + 1, 10);
         float step = Math.Min((WIDTH - 80f) / marks, 62);
         float left = MIDDLE - marks * step / 2;
-        a_Clay.Block(left, 44, length * step, 26, Clay.WOOD, 13);
+        a_Clay.Block(left + start * step, 54, length * step, 26, Clay.WOOD, 4);
         if (a_Words[1] == "blocks")
         {
             for (int block = 0; block < length; block++)
@@ -60,16 +31,15 @@ static partial class Picture
 
     static void Clock(Clay a_Clay, string[] a_Words)
     {
-        (float hour, float minute) = (Number(a_Words[0]), Number(a_Words[1]));
+        float hour = Number(a_Words[0]);
+        float minute = Number(a_Words[1]);
         float y = CENTRE - 3;
-        a_Clay.Ball(MIDDLE, y, 86, "#2868D8", 6);
+        a_Clay.Ball(MIDDLE, y, 86, Clay.DARK_BLUE, 6);
         a_Clay.Ball(MIDDLE, y, 76, Clay.WHITE, 0);
         for (int mark = 0; mark < 60; mark++)
         {
-            (SKPoint outer, SKPoint inner) = (
-                Clay.At(MIDDLE, y, 73, mark * 6),
-                Clay.At(MIDDLE, y, mark % 5 == 0 ? 68 : 71, mark * 6)
-            );
+            SKPoint outer = Clay.At(MIDDLE, y, 73, mark * 6);
+            SKPoint inner = Clay.At(MIDDLE, y, mark % 5 == 0 ? 68 : 71, mark * 6);
             a_Clay.Line(outer.X, outer.Y, inner.X, inner.Y, Clay.INK, mark % 5 == 0 ? 3 : 1.2f);
         }
         for (int number = 1; number <= 12; number++)
@@ -77,24 +47,24 @@ static partial class Picture
             SKPoint at = Clay.At(MIDDLE, y, 56, number * 30);
             a_Clay.Text($"{number}", at.X, at.Y, 19);
         }
-        (SKPoint shortHand, SKPoint longHand) = (
-            Clay.At(MIDDLE, y, 32, hour * 30 + minute / 2),
-            Clay.At(MIDDLE, y, 54, minute * 6)
-        );
-        a_Clay.Line(MIDDLE, y, longHand.X, longHand.Y, "#2868D8", 5);
+        SKPoint shortHand = Clay.At(MIDDLE, y, 38, hour * 30 + minute / 2);
+        SKPoint longHand = Clay.At(MIDDLE, y, 64, minute * 6);
+        a_Clay.Line(MIDDLE, y, longHand.X, longHand.Y, Clay.DARK_BLUE, 3.5f);
         a_Clay.Line(MIDDLE, y, shortHand.X, shortHand.Y, Clay.RED, 8);
         a_Clay.Ball(MIDDLE, y, 6, Clay.INK, 0);
     }
 
     static readonly string[] s_Colours = [Clay.BLUE, Clay.SUNNY, Clay.GREEN, Clay.RED, Clay.VIOLET];
 
-    /// <summary>What a line stands for, then the bars by name.</summary>
+    /// <summary>"bars 5 Mon=10 Tue=15": the step between grid lines, then the bars.</summary>
     static void Bars(Clay a_Clay, string[] a_Words)
     {
         float step = Number(a_Words[0]);
         (string Name, string Value)[] bars = Pairs(a_Words[1..]);
-        int lines = (int)Math.Ceiling(bars.Max(a_Bar => Number(a_Bar.Value)) / step) + 1;
-        (float left, float floor, float line) = (200f, 156f, 140f / lines);
+        int lines = (int)Math.Ceiling(bars.Max(a_Bar => Number(a_Bar.Value)) / step);
+        float left = 200f;
+        float floor = 156f;
+        float line = 140f / lines;
         for (int index = 0; index <= lines; index++)
         {
             a_Clay.Line(
@@ -102,11 +72,11 @@ static partial class Picture
                 floor - index * line,
                 WIDTH - 150,
                 floor - index * line,
-                index == 0 ? Clay.INK : "#B9CFCB",
+                index == 0 ? Clay.INK : Clay.GRID,
                 index == 0 ? 4 : 2
             );
-            if (index % (lines > 7 ? 2 : 1) == 0)
-                a_Clay.Text(((int)(index * step)).ToString(CultureInfo.InvariantCulture), left - 26, floor - index * line, 17);
+            if (index % (lines > 8 ? 2 : 1) == 0)
+                a_Clay.Text(((int)(index * step)).ToString(CultureInfo.InvariantCulture), left - 26, floor - index * line, 19);
         }
         foreach ((int index, (string name, string value)) in bars.Index())
         {
@@ -117,70 +87,28 @@ static partial class Picture
         }
     }
 
-    /// <summary>Names above, numbers below.</summary>
+    /// <summary>"table Mon=3 Tue=5": headings above values.</summary>
     static void Table(Clay a_Clay, string[] a_Words)
     {
-        const float COLUMN = 190,
-            ROW = 62;
+        const float ROW = 62;
+        float width = Math.Min(190, (WIDTH - 24f) / a_Words.Length);
         (string Name, string Value)[] columns = Pairs(a_Words);
         foreach ((int index, (string name, string value)) in columns.Index())
         {
-            float left = MIDDLE + (index - columns.Length / 2f) * COLUMN;
-            a_Clay.Block(left + 3, CENTRE - ROW, COLUMN - 6, ROW - 4, "#15798A", 8, 0);
-            a_Clay.Text(name, left + COLUMN / 2, CENTRE - ROW / 2 - 2, 26, Clay.WHITE);
-            a_Clay.Block(left + 3, CENTRE + 2, COLUMN - 6, ROW - 4, Clay.WHITE, 8, 0);
-            a_Clay.Text(value, left + COLUMN / 2, CENTRE + ROW / 2, 30);
-        }
-    }
-
-    /// <summary>Temperatures by the hour.</summary>
-    static void Graph(Clay a_Clay, string[] a_Words)
-    {
-        const float HIGHEST = 30;
-        const float LEFT = 190,
-            RIGHT = WIDTH - 150,
-            FLOOR = 156,
-            ROOM = 138;
-        (string Name, string Value)[] points = Pairs(a_Words);
-        float X(int a_Index) => LEFT + 30 + a_Index * (RIGHT - LEFT - 60) / (points.Length - 1);
-        float Y(float a_Value) => FLOOR - a_Value / HIGHEST * ROOM;
-        for (int degrees = 0; degrees <= HIGHEST; degrees += 2)
-        {
-            a_Clay.Line(
-                LEFT,
-                Y(degrees),
-                RIGHT,
-                Y(degrees),
-                degrees == 0 ? Clay.INK
-                    : degrees % 10 == 0 ? "#8FB3AE"
-                    : "#D3E2DA",
-                degrees == 0 ? 4 : 1.6f
-            );
-            if (degrees % 10 == 0)
-                a_Clay.Text($"{degrees}", LEFT - 22, Y(degrees), 17);
-        }
-        for (int index = 0; index < points.Length; index++)
-        {
-            a_Clay.Line(X(index), FLOOR, X(index), Y(Number(points[index].Value)), "#B9CFCB", 2);
-            if (index > 0)
+            float left = MIDDLE + (index - columns.Length / 2f) * width;
+            a_Clay.Block(left + 3, CENTRE - ROW, width - 6, ROW - 4, "#15798A", 8, 0);
+            string[] lines = Clay.WidthOf(name, 24) > width - 16 ? name.Split(' ', 2) : [name];
+            foreach ((int line, string text) in lines.Index())
             {
-                a_Clay.Line(
-                    X(index - 1),
-                    Y(Number(points[index - 1].Value)),
-                    X(index),
-                    Y(Number(points[index].Value)),
-                    Clay.RED,
-                    5
-                );
+                float y = CENTRE - ROW / 2 - 2 + (line - (lines.Length - 1) / 2f) * 22;
+                a_Clay.FittedText(text, left + width / 2, y, 24, width - 16, Clay.WHITE);
             }
-
-            a_Clay.Text(points[index].Name, X(index), FLOOR + 18, 19);
+            a_Clay.Block(left + 3, CENTRE + 2, width - 6, ROW - 4, Clay.WHITE, 8, 0);
+            a_Clay.FittedText(value, left + width / 2, CENTRE + ROW / 2, 32, width - 16);
         }
-        foreach ((int index, (string Name, string Value) point) in points.Index())
-            a_Clay.Ball(X(index), Y(Number(point.Value)), 8, Clay.RED, 2);
     }
 
-    /// <summary>Percentages by name; a "?" takes the rest.</summary>
+    /// <summary>"chart apples=40 pears=?": a pie chart in percent; "?" is the rest.</summary>
     static void Chart(Clay a_Clay, string[] a_Words)
     {
         (string Name, string Value)[] parts = Pairs(a_Words);

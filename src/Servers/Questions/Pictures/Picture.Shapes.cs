@@ -5,7 +5,7 @@ namespace Pobbles.Servers;
 // Fractions, flat shapes, boxes and angles.
 static partial class Picture
 {
-    /// <summary>A bar for each pair of numbers: so many parts are coloured, of so many.</summary>
+    /// <summary>"fraction 1 2 3 4": one bar for each pair of numerator and denominator.</summary>
     static void FractionBars(Clay a_Clay, string[] a_Words)
     {
         int bars = a_Words.Length / 2;
@@ -13,7 +13,8 @@ static partial class Picture
         int height = bars == 1 ? 76 : 56;
         for (int bar = 0; bar < bars; bar++)
         {
-            (float coloured, float parts) = (Number(a_Words[2 * bar]), Number(a_Words[2 * bar + 1]));
+            float coloured = Number(a_Words[2 * bar]);
+            float parts = Number(a_Words[2 * bar + 1]);
             float top = CENTRE + (bar - (bars - 1) / 2f) * 82 - height / 2f - 3;
             for (int part = 0; part < parts; part++)
             {
@@ -31,7 +32,8 @@ static partial class Picture
 
     static void Pie(Clay a_Clay, string[] a_Words)
     {
-        (float coloured, float parts) = (Number(a_Words[0]), Number(a_Words[1]));
+        float coloured = Number(a_Words[0]);
+        float parts = Number(a_Words[1]);
         a_Clay.Ball(MIDDLE, CENTRE - 3, 84, "#D9912A", 6);
         for (int part = 0; part < parts; part++)
             a_Clay.Slice(MIDDLE, CENTRE - 3, 78, part / parts, 1 / parts, part < coloured ? Clay.SUNNY : Clay.WHITE);
@@ -42,7 +44,7 @@ static partial class Picture
         }
     }
 
-    /// <summary>A square of a hundred parts, so many of them coloured.</summary>
+    /// <summary>"hundred 35": a square of 100 parts with 35 coloured.</summary>
     static void Hundred(Clay a_Clay, string[] a_Words)
     {
         const float SIZE = 17;
@@ -60,46 +62,82 @@ static partial class Picture
         }
     }
 
+    static readonly Dictionary<string, SKPoint[]> s_Polygons = new()
+    {
+        ["triangle"] = RegularPolygon(3, 88),
+        ["pentagon"] = RegularPolygon(5, 82),
+        ["hexagon"] = RegularPolygon(6, 82),
+        ["octagon"] = RegularPolygon(8, 82),
+        ["square"] = [new(-58, -58), new(58, -58), new(58, 58), new(-58, 58)],
+        ["rectangle"] = [new(-90, -44), new(90, -44), new(90, 44), new(-90, 44)],
+        ["rhombus"] = [new(-90, 0), new(0, -54), new(90, 0), new(0, 54)],
+        ["parallelogram"] = [new(-52, -42), new(96, -42), new(52, 42), new(-96, 42)],
+        ["trapezoid"] = [new(-42, -46), new(42, -46), new(90, 46), new(-90, 46)],
+    };
+
+    static SKPoint[] RegularPolygon(int a_Corners, float a_Radius) =>
+        [.. Enumerable.Range(0, a_Corners).Select(a_Corner => Clay.At(0, 0, a_Radius, a_Corner * 360f / a_Corners))];
+
+    /// <summary>"shape square circle": shapes side by side. "square@30" is turned by 30 degrees.</summary>
     static void Shape(Clay a_Clay, string[] a_Words)
     {
-        switch (a_Words[0])
+        float step = Math.Min(240, (WIDTH - 20f) / a_Words.Length);
+        foreach ((int index, string word) in a_Words.Index())
         {
-            case "circle":
-                a_Clay.Ball(MIDDLE, CENTRE - 3, 74, Clay.RED, 6);
-                break;
-            case "square":
-                a_Clay.Block(MIDDLE - 68, CENTRE - 71, 136, 136, Clay.BLUE, 2, 6);
-                break;
-            case "rectangle":
-                a_Clay.Block(MIDDLE - 120, CENTRE - 63, 240, 120, Clay.GREEN, 2, 6);
-                break;
-            case var name:
-                int corners = name switch
-                {
-                    "triangle" => 3,
-                    "pentagon" => 5,
-                    _ => 6,
-                };
-                IEnumerable<SKPoint> points = Enumerable
-                    .Range(0, corners)
-                    .Select(a_Corner =>
-                        Clay.At(MIDDLE, CENTRE + (corners == 3 ? 18 : 0), corners == 3 ? 94 : 80, a_Corner * 360f / corners)
-                    );
-                a_Clay.Solid(
-                    $"M{string.Join('L', points.Select(a_Point => FormattableString.Invariant($"{a_Point.X} {a_Point.Y}")))}Z",
-                    s_Colours[corners - 2],
-                    6
-                );
-                break;
+            string[] parts = word.Split('@');
+            int degrees = parts.Length > 1 ? Whole(parts[1]) : 0;
+            // The colour follows the position and the angle, so that it never tells which shape it is.
+            string colour = s_Colours[(index + degrees / 10) % s_Colours.Length];
+            float x = MIDDLE + (index - (a_Words.Length - 1) / 2f) * step;
+            a_Clay.Moved(x, CENTRE - 3, Math.Min(.92f, step / 215), () => OneShape(a_Clay, parts[0], degrees, colour));
         }
     }
 
-    /// <summary>Its sides have the right proportion, as far as the picture allows.</summary>
+    static void OneShape(Clay a_Clay, string a_Name, float a_Degrees, string a_Colour)
+    {
+        if (a_Name == "circle")
+        {
+            a_Clay.Ball(0, 0, 74, a_Colour);
+            return;
+        }
+        SKPoint[] points = SKMatrix.CreateRotationDegrees(a_Degrees).MapPoints(s_Polygons[a_Name]);
+        IEnumerable<string> corners = points.Select(a_Point => FormattableString.Invariant($"{a_Point.X} {a_Point.Y}"));
+        a_Clay.Solid($"M{string.Join('L', corners)}Z", a_Colour);
+    }
+
+    /// <summary>"overlap 1 2 3 4": a rectangle with 3/4 of its columns yellow, and 1/2 of those green.</summary>
+    static void Overlap(Clay a_Clay, string[] a_Words)
+    {
+        int rows = Whole(a_Words[1]);
+        int columns = Whole(a_Words[3]);
+        SKSize cell = new(340f / columns, 160f / rows);
+        for (int index = 0; index < rows * columns; index++)
+        {
+            int row = index / columns;
+            int column = index % columns;
+            string colour = row < Whole(a_Words[0]) ? Clay.GREEN : Clay.SUNNY;
+            if (column >= Whole(a_Words[2]))
+                colour = Clay.WHITE;
+            a_Clay.Block(
+                MIDDLE - 170 + column * cell.Width,
+                15 + row * cell.Height,
+                cell.Width - 3,
+                cell.Height - 3,
+                colour,
+                4,
+                0
+            );
+        }
+    }
+
+    /// <summary>"rectangle 6 4 cm": drawn to scale where it fits. The second side may be "?".</summary>
     static void Rectangle(Clay a_Clay, string[] a_Words)
     {
-        (float width, float height) = (Number(a_Words[0]), a_Words[1] == "?" ? Number(a_Words[0]) * .6f : Number(a_Words[1]));
+        float width = Number(a_Words[0]);
+        float height = a_Words[1] == "?" ? Number(a_Words[0]) * .6f : Number(a_Words[1]);
         float scale = Math.Min(360 / width, 116 / height);
-        (width, height) = (Math.Max(width * scale, 60), Math.Max(height * scale, 40));
+        width = Math.Max(width * scale, 60);
+        height = Math.Max(height * scale, 40);
         a_Clay.Block(MIDDLE - width / 2, 20, width, height, Clay.GREEN, 2, 5);
         a_Clay.Text($"{a_Words[0]} {a_Words[2]}", MIDDLE, 20 + height + 26);
         a_Clay.Text(a_Words[1] == "?" ? "?" : $"{a_Words[1]} {a_Words[2]}", MIDDLE + width / 2 + 50, 20 + height / 2);
@@ -107,36 +145,39 @@ static partial class Picture
 
     static void Tiles(Clay a_Clay, string[] a_Words)
     {
-        (int columns, int rows) = ((int)Number(a_Words[0]), (int)Number(a_Words[1]));
+        int columns = Whole(a_Words[0]);
+        int rows = Whole(a_Words[1]);
         float size = Math.Min(600f / columns, 160f / rows);
         for (int tile = 0; tile < columns * rows; tile++)
         {
-            (int column, int row) = (tile % columns, tile / columns);
+            int column = tile % columns;
+            int row = tile / columns;
             a_Clay.Block(
                 MIDDLE + (column - columns / 2f) * size + 1,
                 CENTRE - 2 + (row - rows / 2f) * size + 1,
                 size - 2,
                 size - 2,
-                (column + row) % 2 == 0 ? Clay.SUNNY : Clay.SAND,
+                (column + row) % 2 == 0 ? Clay.SUNNY : "#F29A2E",
                 4,
                 2
             );
         }
     }
 
-    /// <summary>Two rectangles, the second on the right end of the first.</summary>
+    /// <summary>"corner 6 3 2 2 cm": an L shape, with the second rectangle on the right end of the first.</summary>
     static void Corner(Clay a_Clay, string[] a_Words)
     {
-        (float width, float height, float upperWidth, float upperHeight) = (
-            Number(a_Words[0]),
-            Number(a_Words[1]),
-            Number(a_Words[2]),
-            Number(a_Words[3])
-        );
+        float width = Number(a_Words[0]);
+        float height = Number(a_Words[1]);
+        float upperWidth = Number(a_Words[2]);
+        float upperHeight = Number(a_Words[3]);
         float scale = Math.Min(300 / width, 128 / (height + upperHeight));
-        (float left, float floor) = (MIDDLE - width * scale / 2, 150f);
-        (float right, float step) = (left + width * scale, floor - height * scale);
-        (float top, float inner) = (step - upperHeight * scale, right - upperWidth * scale);
+        float left = MIDDLE - width * scale / 2;
+        float floor = 150f;
+        float right = left + width * scale;
+        float step = floor - height * scale;
+        float top = step - upperHeight * scale;
+        float inner = right - upperWidth * scale;
         a_Clay.Solid($"M{left} {floor}L{left} {step}L{inner} {step}L{inner} {top}L{right} {top}L{right} {floor}Z", Clay.GREEN, 5);
         a_Clay.Line(inner, step, right, step, Clay.WHITE, 3);
         a_Clay.Text($"{a_Words[0]} {a_Words[4]}", MIDDLE, floor + 24, 21);
@@ -145,27 +186,36 @@ static partial class Picture
         a_Clay.Text($"{a_Words[3]} {a_Words[4]}", right + 40, (step + top) / 2, 21);
     }
 
+    /// <summary>"triangle 8 5 cm": base and height, drawn to scale. The height may be followed by its label, such as "?".</summary>
     static void Triangle(Clay a_Clay, string[] a_Words)
     {
-        const float LEFT = MIDDLE - 150,
-            RIGHT = MIDDLE + 150,
-            FLOOR = 146,
-            TOP = 20,
-            FOOT = MIDDLE - 50;
-        a_Clay.Solid($"M{LEFT} {FLOOR}L{FOOT} {TOP}L{RIGHT} {FLOOR}Z", Clay.VIOLET, 5);
-        a_Clay.Line(FOOT, TOP + 6, FOOT, FLOOR - 2, Clay.WHITE, 4);
-        a_Clay.Text($"{a_Words[1]} {a_Words[2]}", FOOT + 44, 104);
-        a_Clay.Text($"{a_Words[0]} {a_Words[2]}", MIDDLE, FLOOR + 26);
+        const float FLOOR = 148;
+        float scale = Math.Min(440 / Number(a_Words[0]), 130 / Number(a_Words[1]));
+        float width = Number(a_Words[0]) * scale;
+        float left = MIDDLE - width / 2;
+        float top = FLOOR - Number(a_Words[1]) * scale;
+        float apex = left + width * .65f;
+        float measure = left + width + 22;
+        a_Clay.Solid($"M{left} {FLOOR}L{apex} {top}L{left + width} {FLOOR}Z", Clay.VIOLET, 3);
+        a_Clay.Line(apex, top, measure, top, Clay.GRID, 2);
+        a_Clay.Curve($"M{measure - 7} {top}h14m-7 0V{FLOOR}m-7 0h14", Clay.INK, 3);
+        a_Clay.Text(a_Words.ElementAtOrDefault(3) ?? $"{a_Words[1]} {a_Words[2]}", measure + 46, (top + FLOOR) / 2);
+        a_Clay.Text($"{a_Words[0]} {a_Words[2]}", MIDDLE, FLOOR + 24);
     }
 
-    /// <summary>Length, width and height, in the right proportion as far as the picture allows.</summary>
+    /// <summary>"cuboid 5 3 2 cm": length, width and height, drawn to scale where they fit.</summary>
     static void Cuboid(Clay a_Clay, string[] a_Words)
     {
-        (float length, float width, float height) = (Number(a_Words[0]), Number(a_Words[1]), Number(a_Words[2]));
+        float length = Number(a_Words[0]);
+        float width = Number(a_Words[1]);
+        float height = Number(a_Words[2]);
         float scale = Math.Min(240 / length, 126 / (height + width * .3f));
-        (float deep, float rise) = (Math.Max(width * scale * .5f, 26), Math.Max(width * scale * .3f, 16));
-        (float left, float floor) = (MIDDLE - (length * scale + deep) / 2, 150f);
-        (float right, float top) = (left + length * scale, floor - Math.Max(height * scale, 30));
+        float deep = Math.Max(width * scale * .5f, 26);
+        float rise = Math.Max(width * scale * .3f, 16);
+        float left = MIDDLE - (length * scale + deep) / 2;
+        float floor = 150f;
+        float right = left + length * scale;
+        float top = floor - Math.Max(height * scale, 30);
         a_Clay.Solid($"M{right} {top}L{right + deep} {top - rise}L{right + deep} {floor - rise}L{right} {floor}Z", "#3D9FD0", 0);
         a_Clay.Solid($"M{left} {top}L{left + deep} {top - rise}L{right + deep} {top - rise}L{right} {top}Z", "#A9E2FB", 0);
         a_Clay.Solid($"M{left} {top}L{right} {top}L{right} {floor}L{left} {floor}Z", Clay.BLUE, 0);
@@ -182,7 +232,60 @@ static partial class Picture
         a_Clay.Text($"{a_Words[0]} {a_Words[1]}", MIDDLE + 42, CENTRE - 20, 22);
     }
 
-    /// <summary>Two arms with the space between them coloured.</summary>
+    /// <summary>"sector 2 6 cm": a half (2) or quarter (4) circle with its radius.</summary>
+    static void Sector(Clay a_Clay, string[] a_Words)
+    {
+        const float Y = 146;
+        int parts = Whole(a_Words[0]);
+        float x = parts == 2 ? MIDDLE : MIDDLE - 64;
+        a_Clay.Slice(x, Y, 128, parts == 2 ? .75f : 0, 1f / parts, Clay.SUNNY, 3);
+        a_Clay.Line(x, Y, x + 128, Y);
+        a_Clay.Ball(x, Y, 6, Clay.INK, 0);
+        a_Clay.Text($"{a_Words[1]} {a_Words[2]}", x + 64, Y + 24);
+    }
+
+    /// <summary>"cross 50 next" or "cross 50 opposite": two crossing lines, one known angle and one to find.</summary>
+    static void CrossingLines(Clay a_Clay, string[] a_Words)
+    {
+        float size = Number(a_Words[0]);
+        float start = 270 - size / 2;
+        LabelledAngle(a_Clay, start, size, $"{a_Words[0]}°", Clay.SUNNY);
+        if (a_Words[1] == "opposite")
+            LabelledAngle(a_Clay, start + 180, size, "?", Clay.BLUE);
+        else
+            LabelledAngle(a_Clay, start + size, 180 - size, "?", Clay.BLUE);
+        foreach (float degrees in (float[])[start, start + size, start + 180, start + size + 180])
+            Ray(a_Clay, degrees);
+    }
+
+    /// <summary>"turn 120 90": the given angles round a point; the rest of the turn is marked "?".</summary>
+    static void FullTurn(Clay a_Clay, string[] a_Words)
+    {
+        float start = 0;
+        foreach ((int index, string size) in a_Words.Index())
+        {
+            LabelledAngle(a_Clay, start, Number(size), $"{size}°", s_Colours[index]);
+            start += Number(size);
+        }
+        LabelledAngle(a_Clay, start, 360 - start, "?", Clay.WHITE);
+        for (int count = 0; count <= a_Words.Length; count++)
+            Ray(a_Clay, a_Words[..count].Sum(Number));
+    }
+
+    static void LabelledAngle(Clay a_Clay, float a_Start, float a_Size, string a_Label, string a_Colour)
+    {
+        a_Clay.Slice(MIDDLE, CENTRE, 36, a_Start / 360, a_Size / 360, a_Colour);
+        SKPoint at = Clay.At(MIDDLE, CENTRE, a_Size < 50 ? 80 : 66, a_Start + a_Size / 2);
+        a_Clay.Text(a_Label, at.X, at.Y, 23);
+    }
+
+    static void Ray(Clay a_Clay, float a_Degrees)
+    {
+        SKPoint end = Clay.At(MIDDLE, CENTRE, 88, a_Degrees);
+        a_Clay.Line(MIDDLE, CENTRE, end.X, end.Y);
+    }
+
+    /// <summary>Two arms with the angle between them coloured.</summary>
     static void Arms(Clay a_Clay, float a_X, float a_Y, float a_Size, float a_Turn, float a_Length, string a_Colour)
     {
         a_Clay.Slice(a_X, a_Y, a_Length * .4f, a_Turn / 360, a_Size / 360, a_Colour);
@@ -193,11 +296,12 @@ static partial class Picture
         }
     }
 
-    /// <summary>Degrees, and how far it is turned.</summary>
+    /// <summary>"angle 60 30": an angle of 60 degrees, turned by 30.</summary>
     static void Angle(Clay a_Clay, string[] a_Words)
     {
-        (float size, float turn) = (Number(a_Words[0]), Number(a_Words[1]));
-        // The arms reach to one side: the corner moves to the other.
+        float size = Number(a_Words[0]);
+        float turn = Number(a_Words[1]);
+        // The vertex is shifted away from the arms to centre the figure.
         const float LENGTH = 84;
         SKPoint corner = Clay.At(MIDDLE, CENTRE, -LENGTH / 2 * MathF.Cos(size * MathF.PI / 360), turn + size / 2);
         Arms(a_Clay, corner.X, corner.Y, size, turn, LENGTH, Clay.SUNNY);
@@ -212,18 +316,22 @@ static partial class Picture
         SKPoint end = Clay.At(MIDDLE, Y, 118, size - 90);
         a_Clay.Line(MIDDLE - 230, Y, MIDDLE + 230, Y, Clay.INK, 6);
         a_Clay.Line(MIDDLE, Y, end.X, end.Y, Clay.INK, 6);
-        (SKPoint known, SKPoint asked) = (Clay.At(MIDDLE, Y, 84, size / 2 - 90), Clay.At(MIDDLE, Y, 84, size / 2));
+        SKPoint known = Clay.At(MIDDLE, Y, 84, size / 2 - 90);
+        SKPoint asked = Clay.At(MIDDLE, Y, 84, size / 2);
         a_Clay.Text($"{a_Words[0]}°", known.X - 10, known.Y, 22);
         a_Clay.Text("?", asked.X + 6, asked.Y, 26);
     }
 
-    /// <summary>A triangle with two known angles at its foot, drawn true.</summary>
+    /// <summary>"angles 50 60": a triangle drawn with these base angles.</summary>
     static void TriangleAngles(Clay a_Clay, string[] a_Words)
     {
-        (float left, float right) = (Number(a_Words[0]) * MathF.PI / 180, Number(a_Words[1]) * MathF.PI / 180);
-        (float steepLeft, float steepRight) = (MathF.Cos(left) / MathF.Sin(left), MathF.Cos(right) / MathF.Sin(right));
+        float left = Number(a_Words[0]) * MathF.PI / 180;
+        float right = Number(a_Words[1]) * MathF.PI / 180;
+        float steepLeft = MathF.Cos(left) / MathF.Sin(left);
+        float steepRight = MathF.Cos(right) / MathF.Sin(right);
         float height = Math.Min(126, 420 / (steepLeft + steepRight));
-        (float span, float floor) = (height * (steepLeft + steepRight), 158f);
+        float span = height * (steepLeft + steepRight);
+        float floor = 158f;
         float start = MIDDLE - span / 2;
         a_Clay.Solid($"M{start} {floor}L{start + height * steepLeft} {floor - height}L{start + span} {floor}Z", Clay.GREEN, 5);
         a_Clay.Text($"{a_Words[0]}°", start - 34, floor - 10, 22);
