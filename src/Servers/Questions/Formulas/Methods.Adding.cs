@@ -73,9 +73,10 @@ static partial class Methods
         if (a_Left <= 10)
             return Text($"Start at {a_Left}. Count back {a_Right}: {Count(a_Left - 1, -1, a_Right)}. {a_Result}");
         if (a_Right <= ones)
-            return Text(
-                $"Take from the ones: {ones} − {a_Right} = {ones - a_Right}. Keep the ten: 10 + {ones - a_Right} = {difference}."
-            );
+        {
+            decimal left = ones - a_Right;
+            return Text($"Take from the ones: {ones} − {a_Right} = {left}. Keep the ten: 10 + {left} = {difference}.");
+        }
         if (a_Right >= 10)
             return Text($"Count up from {a_Right}: {Count(a_Right + 1, 1, difference)}. {a_Result}");
         decimal rest = a_Right - ones;

@@ -28,7 +28,7 @@ static partial class Picture
             float to = position(number);
             a_Clay.Curve($"M{from} {LINE_Y - 16}Q{(from + to) / 2} {LINE_Y - 96} {to} {LINE_Y - 16}", Clay.RED, 5);
             a_Clay.Ball(to, LINE_Y - 16, 7, Clay.RED, 0);
-            a_Clay.Text(Number(hop) > 0 ? "+" + hop : hop, (from + to) / 2, LINE_Y - 78, 28);
+            a_Clay.Text(Number(hop) > 0 ? "+" + hop : hop.Replace('-', '−'), (from + to) / 2, LINE_Y - 78, 28);
         }
     }
 
@@ -85,7 +85,7 @@ static partial class Picture
         }
     }
 
-    /// <summary>"chart-rows shells=4 stars=6": a picture graph with one row for each kind of thing.</summary>
+    /// <summary>"pictograph shells=4 stars=6": a picture graph with one row for each kind of thing.</summary>
     static void PictureGraph(Clay a_Clay, string[] a_Words)
     {
         (string Name, string Value)[] rows = Pairs(a_Words);

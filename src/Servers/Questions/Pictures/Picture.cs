@@ -61,13 +61,11 @@ static partial class Picture
         ["hops"] = Hops,
         ["point"] = PointOnLine,
         ["dots"] = LinePlot,
-        ["chart-rows"] = PictureGraph,
+        ["pictograph"] = PictureGraph,
         ["grid"] = Grid,
         ["overlap"] = Overlap,
         ["sector"] = Sector,
     };
-
-    public static IEnumerable<string> Kinds => s_Pictures.Keys;
 
     /// <summary>Returns a PNG file.</summary>
     public static byte[] Draw(string a_Description)
