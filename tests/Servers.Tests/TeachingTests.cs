@@ -178,10 +178,10 @@ public partial class TeachingTests(ITestOutputHelper a_Output)
             Assert.True(subtopic.Idea != "", subtopic.Id);
             Assert.NotEmpty(Picture.Draw(subtopic.IdeaPicture));
             for (int number = 1; number <= 5; number++)
-                Assert.All(
-                    Lesson.Pages(new(QuizKind.Lesson, subtopic.Id, number))!,
-                    a_Page => Assert.True(a_Page.Fits, subtopic.Id)
-                );
+            {
+                List<LessonPage> pages = Lesson.Pages(new(QuizKind.Lesson, subtopic.Id, number))!;
+                Assert.All(pages, a_Page => Assert.True(a_Page.Fits, subtopic.Id));
+            }
         }
     }
 

@@ -60,7 +60,7 @@ public class QuestionLayoutTests : EngineTest
     static ScolaQuiz QuizOfEveryPattern(Subtopic a_Subtopic)
     {
         Random random = new(1);
-        List<(string, Difficulty, Question)> items = [];
+        List<QuizItem> items = [];
         foreach (QuestionTemplate pattern in a_Subtopic.Questions)
         {
             Difficulty hardest = Enum.GetValues<Difficulty>().Last(pattern.IsFor);
