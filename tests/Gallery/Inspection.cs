@@ -25,6 +25,8 @@ static class Inspection
 
         Rect[] controls = shown
             .Where(r => r.Owner.Get<Control>() is { } control and not TouchArea && control.Focusable)
+            // Bubbles follow the island out of the window and under the HUD.
+            .Where(r => r.Owner.Above<Game.UIWorldIcon>() == null)
             .ToArray();
         foreach (Rect? rect in controls)
         {
