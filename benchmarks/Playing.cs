@@ -27,6 +27,8 @@ static class Playing
             "first opening of the island's menu",
             "first opening of the exchange",
             "first opening of the level popup",
+            "first opening of the tomes",
+            "first opening of the obstacle popup",
         }.Select(a_What => ($"Program: {a_What}", (Measure)(() => s_Told.Value.GetValueOrDefault(a_What, "not reached"))));
 
     /// <summary>Runs this program with an argument, and gathers the "name=figure" lines that it prints.</summary>
@@ -121,6 +123,10 @@ static class Playing
                 UIPopup_PlayerLevelUp.Instance!.UIGroup,
                 UIPopup_PlayerLevelUp.Instance.OpenNextLevelUpInfo
             );
+            yield return Opening("the tomes", UIPopup_TomeInfo.Instance!.UIGroup, UIPopup_TomeInfo.Instance.Open);
+            GameEntity_Obstacle obstacle = ObstaclesManager.Instance!.GetAllObstacles()[0];
+            UIPopup_ObstacleInfo obstacleInfo = UIPopup_ObstacleInfo.Instance!;
+            yield return Opening("the obstacle popup", obstacleInfo.UIGroup, () => obstacleInfo.Open(obstacle));
             Application.Quit();
         }
 

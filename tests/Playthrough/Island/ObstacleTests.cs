@@ -5,6 +5,7 @@ namespace Pobbles.Playthrough;
 public sealed class ObstacleTests : Computer
 {
     const string STUMP = "StoneAge.Obstacle.3",
+        BUSH = "StoneAge.Obstacle.1",
         CLEARED = "EventID.ObstacleCleared.StoneAge";
 
     static GameEntity_Obstacle Stump => Obstacles.GetActiveObstacleEntity(STUMP)!;
@@ -135,6 +136,29 @@ public sealed class ObstacleTests : Computer
         Restart();
         Assert.Equal(17, Pebbles);
         Assert.IsType<SingleCollectibleTomeData>(Assert.Single(CollectibleManager.Instance!.CollectibleData!));
+    }
+
+    [Fact]
+    public void AFriendsObstaclesAndTomesAreOnlyToLookAt()
+    {
+        StartWithClearing();
+        ClearAtOnce(Stump);
+        GameEntity_Obstacle bush = Obstacles.GetActiveObstacleEntity(BUSH)!;
+        bush.StartClearing();
+        bush.finishClearingNow();
+        Restart();
+
+        // The child's own save stands in for the friend's.
+        RemotePlayerVisitButton button = new SceneObject("Visit").Add<RemotePlayerVisitButton>();
+        button.SetRemotePlayerGCIDHack(GameManager.Instance!.MyGameSaveGCID!, "Kofi7");
+        button.OnEvent_Click();
+        Until(() => IsOnIsland && !ServerSaveDataManager.IsInLocalPlayerInstance);
+        bush = Obstacles.GetActiveObstacleEntity(BUSH)!;
+        bush.OnEvent_Click(null);
+        Assert.Single(Loot).OnEvent_Click(null);
+        Assert.Null(bush.AlertBubble);
+        Assert.True(bush.IsClearEventInProgressAndComplete);
+        Assert.Single(Loot);
     }
 
     static int Balance(string a_Currency) => CurrencyManager.LocalPlayerInstance!.GetCurrency(a_Currency);

@@ -28,7 +28,7 @@ public sealed class TomeCover : Component
             Era.RenaissanceAge => "Green",
             _ => "Blue",
         };
-        m_Building.Show(building?.m_Prefab ?? "");
+        m_Building.Show(building?.m_Prefab ?? "", 1, building?.m_Era.ToString());
         m_Building.Image.Shade = a_Shade;
         m_Lock.SetActive(a_Shade == Shade.Grey);
     }

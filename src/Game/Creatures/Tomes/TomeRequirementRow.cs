@@ -46,6 +46,6 @@ public sealed class TomeRequirementRow : Component
         m_Requirement.Value = a_Requirement;
         m_Quantity.Value = a_Quantity;
         m_Quantity.Colour = a_IsMet ? "Ink" : "Red";
-        m_Verdict.Sprite = a_IsMet ? "Icons/tick" : "Icons/lock";
+        m_Verdict.Sprite = a_IsMet ? "Tomes/Met" : "Icons/lock";
     }
 }

@@ -12,6 +12,7 @@ public sealed partial class UIPopup_TomeInfo
         m_Deciphering,
         m_Deciphered,
         m_JustDeciphered,
+        m_Fact,
         m_ShowMeButton;
     TomeCover m_Cover;
     Text m_TomeName,
@@ -106,7 +107,8 @@ public sealed partial class UIPopup_TomeInfo
         m_Cover.Show(a_Tome);
         m_TomeName.Value = a_Tome.m_TomeName;
         m_BuildingName.Value = building?.m_BuildingName ?? "Unknown building";
-        m_Description.Value = isUnlocked ? building?.m_Description ?? "" : "";
+        m_Description.Value = building?.m_Description ?? "";
+        m_Fact.SetActive(isUnlocked && building != null);
         m_ShowMeButton.SetActive(isUnlocked && building != null);
     }
 

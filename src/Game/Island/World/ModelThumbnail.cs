@@ -10,14 +10,17 @@ public sealed class ModelThumbnail : Component
 
     [Authored]
     int m_Level = 1;
+    string? m_Palette;
 
     /// <summary>Its <c>Shade</c> makes the picture grey or a silhouette.</summary>
     public RawImage Image => Get<RawImage>()!;
 
-    public void Show(string a_Model, int a_Level = 1)
+    /// <param name="a_Palette">For a model of another era. Null means the palette of the island being shown.</param>
+    public void Show(string a_Model, int a_Level = 1, string? a_Palette = null)
     {
         m_Model = a_Model;
         m_Level = a_Level;
+        m_Palette = a_Palette;
         Image.Texture = null;
     }
 
@@ -26,6 +29,6 @@ public sealed class ModelThumbnail : Component
     protected override void OnLateFrame()
     {
         if (m_Model != "" && Image.Texture is not { IsDisposed: false })
-            Image.Texture = ModelThumbnailCache.Instance?.GetPicture(m_Model, m_Level);
+            Image.Texture = ModelThumbnailCache.Instance?.GetPicture(m_Model, m_Level, m_Palette ?? Model.CommonPalette);
     }
 }

@@ -17,19 +17,19 @@ public sealed class ModelThumbnailCache : BehaviourSingleton<ModelThumbnailCache
     /// <summary>The picture's size relative to the model's.</summary>
     const float MARGIN = 1.04f;
 
-    readonly Dictionary<(string Model, int Level), Texture> m_Pictures = [];
+    readonly Dictionary<(string Model, int Level, string Palette), Texture> m_Pictures = [];
     EntityOverlayCamera m_Stage;
     int m_RendersLeft = RENDERS_PER_FRAME;
 
     /// <summary>Returns null while the model is still being built or this frame has rendered enough; ask again next frame.</summary>
-    public Texture? GetPicture(string a_Model, int a_Level = 1)
+    public Texture? GetPicture(string a_Model, int a_Level, string a_Palette)
     {
-        if (m_Pictures.TryGetValue((a_Model, a_Level), out Texture? picture))
+        if (m_Pictures.TryGetValue((a_Model, a_Level, a_Palette), out Texture? picture))
             return picture;
-        if (!ModelLibrary.Current.Get(a_Model, Model.CommonPalette, a_Level).IsCompleted || m_RendersLeft == 0)
+        if (!ModelLibrary.Current.Get(a_Model, a_Palette, a_Level).IsCompleted || m_RendersLeft == 0)
             return null;
         m_RendersLeft--;
-        return m_Pictures[(a_Model, a_Level)] = Render(a_Model, a_Level);
+        return m_Pictures[(a_Model, a_Level, a_Palette)] = Render(a_Model, a_Level, a_Palette);
     }
 
     protected override void OnFrame() => m_RendersLeft = RENDERS_PER_FRAME;
@@ -40,9 +40,10 @@ public sealed class ModelThumbnailCache : BehaviourSingleton<ModelThumbnailCache
             picture.Dispose();
     }
 
-    Texture Render(string a_Model, int a_Level)
+    Texture Render(string a_Model, int a_Level, string a_Palette)
     {
         Model model = new SceneObject(a_Model).Add<Model>();
+        model.Palette = a_Palette;
         model.Level = a_Level;
         model.Name = a_Model;
         m_Stage.AttachTransformAsChild(model.Owner);
