@@ -33,6 +33,7 @@ sealed class Tomes : GameExhibit
             Click("Back");
         }
         Click("Dynasty");
+        Until(() => Scenes.FindAll<ModelThumbnail>().All(a_Picture => a_Picture.Image.Texture != null), 6000);
         Picture("dynasty");
         Click("Stone");
         Click("Tome of Village Elders' Hut");

@@ -146,11 +146,12 @@ public sealed class ObstacleTests : Computer
         GameEntity_Obstacle bush = Obstacles.GetActiveObstacleEntity(BUSH)!;
         bush.StartClearing();
         bush.finishClearingNow();
-        Restart();
+        string island = GameManager.Instance!.MyGameSaveGCID!;
+        LogOut();
+        Arrive("Kofi7");
 
-        // The child's own save stands in for the friend's.
         RemotePlayerVisitButton button = new SceneObject("Visit").Add<RemotePlayerVisitButton>();
-        button.SetRemotePlayerGCIDHack(GameManager.Instance!.MyGameSaveGCID!, "Kofi7");
+        button.SetRemotePlayerGCIDHack(island, "Zoe12");
         button.OnEvent_Click();
         Until(() => IsOnIsland && !ServerSaveDataManager.IsInLocalPlayerInstance);
         bush = Obstacles.GetActiveObstacleEntity(BUSH)!;

@@ -24,6 +24,21 @@ public abstract partial class Computer
         Until(() => IsOnIsland);
     }
 
+    protected void Arrive(string a_Name)
+    {
+        Until(() => IsAtMainMenu);
+        BecomeNewPlayer(a_Name);
+        Until(() => IsOnIsland);
+    }
+
+    protected void LogOut()
+    {
+        Press("Menu");
+        Press("Leave");
+        Press("Yes");
+        Until(() => IsAtMainMenu);
+    }
+
     /// <summary>Also, the day's present was given.</summary>
     protected static bool IsOnIsland =>
         HelperFunctions.IsInAgeScene()

@@ -9,21 +9,6 @@ public sealed class SessionTests : Computer
 
     DateTime m_Now = DateTime.UtcNow;
 
-    void Arrive(string a_Name)
-    {
-        Until(() => IsAtMainMenu);
-        BecomeNewPlayer(a_Name);
-        Until(() => IsOnIsland);
-    }
-
-    void LogOut()
-    {
-        Press("Menu");
-        Press("Leave");
-        Press("Yes");
-        Until(() => IsAtMainMenu);
-    }
-
     [Fact]
     public void TwoChildrenOnOneComputerEachHaveAnIsland()
     {
