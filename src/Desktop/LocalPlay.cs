@@ -11,7 +11,12 @@ public static class LocalPlay
     {
         LocalServers servers = new(
             Folders.UserData + "/Servers",
-            new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, DefaultIslands.OfFriend())
+            new DefaultFriend(
+                Deployment.DefaultFriendId,
+                DefaultIslands.FRIEND_SCREEN_NAME,
+                DefaultIslands.OfFriend(),
+                DefaultIslands.FriendLevel()
+            )
         );
         Deployment.UseLocalServers(servers.Http.Address, servers.Http.StatementKey, servers.Game.Port, servers.Game.PublicKey);
         return servers;

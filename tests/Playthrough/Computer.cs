@@ -14,7 +14,12 @@ public abstract partial class Computer : EngineTest
     {
         Servers = new(
             Folders.UserData + "/Servers",
-            new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, DefaultIslands.OfFriend())
+            new DefaultFriend(
+                Deployment.DefaultFriendId,
+                DefaultIslands.FRIEND_SCREEN_NAME,
+                DefaultIslands.OfFriend(),
+                DefaultIslands.FriendLevel()
+            )
         );
         Deployment.UseLocalServers(Servers.Http.Address, Servers.Http.StatementKey, Servers.Game.Port, Servers.Game.PublicKey);
         Clock.Device = () => ServerClock.UtcNow;

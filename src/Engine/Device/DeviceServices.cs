@@ -41,6 +41,19 @@ public interface IPushMessages
         add { }
         remove { }
     }
+
+    /// <summary>Raised with the token that addresses this device, whenever it changes.</summary>
+    event Action<string> TokenReceived
+    {
+        add { }
+        remove { }
+    }
+
+    /// <summary>Returns null if the service is available, and otherwise what is wrong.</summary>
+    string? CheckDependencies() => null;
+
+    /// <summary>Tries to make the service available, then calls back.</summary>
+    void RepairDependencies(Action a_OnComplete) => a_OnComplete();
 }
 
 /// <summary>The web page that embeds the game, if any.</summary>

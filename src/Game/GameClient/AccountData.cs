@@ -14,6 +14,9 @@ public sealed class AccountData : BaseSerializedData
     DateTime m_PlaySessionBlockDateTime;
     string m_SelectedAvatarID = "";
 
+    /// <summary>For a built-in player, who has an avatar and has never logged in.</summary>
+    internal AccountData(string a_AvatarID) => m_SelectedAvatarID = a_AvatarID;
+
     public AccountData(EngineSerializer? a_Reader, int a_Version)
     {
         if (a_Reader == null)

@@ -18,13 +18,17 @@ sealed class AuthoredIsland
     readonly EntityIDData m_EntityIDs = new(null, CloudSave.SERVER_SAVE_DATA_VERSION);
     readonly List<SingleFlimboData> m_Creatures = [];
 
-    public static CloudSave Read(string a_File, string a_Text)
+    public AuthoredIsland(string a_File, string a_Text)
     {
-        AuthoredIsland island = new();
         foreach (TextEntry entry in TextEntry.Read(a_File, a_Text))
-            island.Add(entry);
-        return island.ToSave();
+            Add(entry);
     }
+
+    /// <summary>The sum of the player's levels in all eras.</summary>
+    public int CumulativeLevel =>
+        m_Progress.GetUnlockedAges().Sum(a_Age => m_Progress.GetPlayerProgressDataForAge(a_Age)!.PlayerLevel);
+
+    public static CloudSave Read(string a_File, string a_Text) => new AuthoredIsland(a_File, a_Text).ToSave();
 
     void Add(TextEntry a_Entry)
     {
@@ -99,7 +103,7 @@ sealed class AuthoredIsland
             m_Obstacles.m_ObstacleDataDict.Add($"{kind}.{number}");
     }
 
-    CloudSave ToSave()
+    public CloudSave ToSave()
     {
         CloudSave save = new();
         void Store(SaveDataType a_Type, EngineSerializer a_Record) => save.Sections[(int)a_Type] = a_Record.ByteArray;

@@ -31,6 +31,8 @@ public sealed class RemotePlayerVisitButton : Component
             session.RestartGame();
             return;
         }
+        if (SocialPopup.Instance is { } friends)
+            friends.Close();
         session.DisableInput = true;
         // Copy the fields, because the button may be destroyed before the fade ends.
         string item = m_RemotePlayerGCID;

@@ -32,6 +32,8 @@ public sealed partial class GameManager
 
     IEnumerator SaveAndLeave(Action? a_EndSession)
     {
+        MessageOutbox? outbox = IsLoggedIn ? MessageOutbox.Instance : null;
+        outbox?.Send();
         if (ServerSaveDataManager.LocalPlayerInstance is { HasReceivedServerData: true } island)
         {
             if (!island.IsSavingDisabled)
@@ -46,6 +48,9 @@ public sealed partial class GameManager
             // The current user may change after this, and this island must not be saved to their account.
             island.DisableSavingPermanently();
         }
+        // Logging out would overtake the records, because each request has its own connection.
+        for (double end = Clock.Real + SAVE_TIMEOUT_SECONDS; outbox is { IsSending: true } && Clock.Real < end; )
+            yield return null;
         if (a_EndSession != null)
             Guard.Run(a_EndSession, this);
         GameResetter.Reset();
@@ -58,6 +63,7 @@ public sealed partial class GameManager
     {
         m_PlaySessionSuspendedTrack?.Stop();
         InvasionScheduler.ClearInvasions();
+        MessagingManager.Instance?.SuspendMessaging = true;
         ScolaServerManager.UpdateUserInValueStore(ScolaServerManager.GetCurrentUser());
         ServerSaveDataManager.m_LocalPlayerOverrideBytes = null;
         if (ServerManager.m_CurrentUserID != "")

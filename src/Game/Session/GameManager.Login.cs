@@ -59,6 +59,7 @@ public sealed partial class GameManager
             Log.Info($"User logged in successfully! Going to get my profile now. Response: [{a_Response}].");
             MyMaskedUserID = a_Response.m_Response.payloadUserLoginResp?.maskedUserId ?? "";
             RememberCredentials();
+            DeviceIDRegister.RequestDeviceToken(a_Token => ServerManager.DeviceRegister(a_Token, null));
             if (ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.child)
                 ServerManager.UserGetProfile(MyMaskedUserID, true, WhileAlive(OnProfile));
             else

@@ -41,6 +41,8 @@ public sealed partial class GameManager
     {
         Log.Info("GameManager.StartQuiz");
         ScolaContentManager.Instance!.StartTrainFlimbo(SelectedFlimbo, !IsStudyModeEnabled);
+        if (UIPopup_GameNotifications.Instance is { } inbox)
+            inbox.StopListeningForPushNotifications();
     }
 
     public void LeaveStudyMode() => DisableStudyMode();

@@ -213,6 +213,8 @@ public sealed partial class MainMenuManager
         ServerSaveDataManager.LocalPlayerInstance?.LoadNewGame();
         ProcessAllGifts();
         LoginToGameServerAsParent(ScolaServerManager.GetCurrentUser()!.id);
+        if (UIPopup_GameNotifications.Instance is { } inbox)
+            inbox.StartListeningForPushNotifications();
     }
 
     static void LoginToGameServerAsParent(string a_UserID) =>

@@ -6,7 +6,8 @@ namespace Pobbles.Servers;
 /// <param name="MaskedId">The friend's public user id.</param>
 /// <param name="ScreenName">Full name and user name, joined by "_".</param>
 /// <param name="Island">The friend's save, in the format that the game uploads.</param>
-public sealed record DefaultFriend(string MaskedId, string ScreenName, byte[] Island)
+/// <param name="Level">The sum of the friend's levels in all eras, as shown in friends lists.</param>
+public sealed record DefaultFriend(string MaskedId, string ScreenName, byte[] Island, int Level = 1)
 {
     const string ITEM = "default-friend";
 
@@ -20,6 +21,7 @@ public sealed record DefaultFriend(string MaskedId, string ScreenName, byte[] Is
             insert into Users (Id, MaskedId, PasswordSalt, PasswordHash, ScreenName, Created, LastLogin) values (@MaskedId, @MaskedId, x'', x'', @ScreenName, @Now, @Now)
                 on conflict do update set ScreenName = @ScreenName;
             insert into Extensions values (@MaskedId, 'USER', 'GameSave', @ITEM) on conflict do nothing;
+            insert or replace into Extensions values (@MaskedId, 'USER', 'PlayerLevel', cast(@Level as text));
             insert into Items (Id, Owner, Title, Description, ContentType, VideoUrl, Visibility, Filter, Created, Updated) values (@ITEM, @MaskedId, 'Title', '', '', '', @PUBLIC, 0, @Now, @Now)
                 on conflict do nothing
             """,
@@ -27,6 +29,7 @@ public sealed record DefaultFriend(string MaskedId, string ScreenName, byte[] Is
             {
                 MaskedId,
                 ScreenName,
+                Level,
                 ITEM,
                 Visibility.PUBLIC,
                 Now = GameOperations.Text(ServerClock.UtcNow),

@@ -22,6 +22,10 @@ sealed class Accounts(LearningDatabase a_Database)
 
     public Account Get(string a_Id) => Find(a_Id) ?? throw new Refusal(404, "There is no such user.");
 
+    /// <summary>The names of the friend whom every player has count as taken.</summary>
+    public bool IsNameTaken(string a_UserName) =>
+        a_UserName.Trim().ToLowerInvariant() is "cleopobble" or "cleoflimbo" || FindByName(a_UserName) != null;
+
     public Account? FindByName(string a_UserName) =>
         a_Database.One<Account>("select * from Accounts where UserName = @a_UserName", new { a_UserName });
 
@@ -55,7 +59,7 @@ sealed class Accounts(LearningDatabase a_Database)
             throw new Refusal(400, "This user name cannot be used.");
         if (a_Password == "")
             throw new Refusal(400, "A password is needed.");
-        if (FindByName(a_UserName) != null)
+        if (IsNameTaken(a_UserName))
             throw new Refusal(409, "This user name is taken.");
         string id = Guid.NewGuid().ToString();
         a_Database.Execute(

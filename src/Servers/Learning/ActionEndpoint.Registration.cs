@@ -48,7 +48,7 @@ sealed partial class ActionEndpoint
     object RegisterChildOfParent(Form a_Form)
     {
         Account parent = m_Accounts.Get(a_Form["parent_id"]);
-        if (m_Accounts.FindByName(a_Form["user_name"]) != null)
+        if (m_Accounts.IsNameTaken(a_Form["user_name"]))
             return Results(new { user_id = "", user_name = a_Form["user_name"] });
         Account child = m_Accounts.Create(
             a_Form["user_name"],
@@ -61,7 +61,7 @@ sealed partial class ActionEndpoint
     }
 
     object CheckUserName(Form a_Form) =>
-        new { response = "success", userNameExists = Text(m_Accounts.FindByName(a_Form["user_name"]) != null) };
+        new { response = "success", userNameExists = Text(m_Accounts.IsNameTaken(a_Form["user_name"])) };
 
     /// <summary>
     /// The reply reuses the field "userNameExists", but here "true" means that the address is valid and unused.

@@ -136,14 +136,14 @@ sealed partial class RestApi
                     $"tip {Week.Now.Number}",
                     "tips",
                     "A tip for this week",
-                    $"<b>{weak.Subtopic.Name}</b> needs a little more practice. You will find it in your activities."
+                    $"<strong>{weak.Subtopic.Name}</strong> needs a little more practice. You will find it in your activities."
                 );
             }
         }
         return new
         {
             notification = a_Database
-                .Query<InboxMessage>("select * from Messages where AccountId = @Id order by Created desc", new { account.Id })
+                .Query<InboxMessage>("select * from Messages where AccountId = @Id order by Created, rowid", new { account.Id })
                 .Select(a_Message => new
                 {
                     _id = a_Message.Id,

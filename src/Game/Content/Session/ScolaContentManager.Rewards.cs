@@ -107,7 +107,8 @@ public sealed partial class ScolaContentManager
         if (m_Content is QuizContent { contentCode: not "" } quiz && m_QuizResults != null)
             m_CachedQuizContentResults[quiz.contentCode] = m_QuizResults;
         Log.Info("Refreshing Tourney Status!");
-        // TODO(UIPopupTournament): updateTourneyStatus; if it answers with state 2, log "Refreshing Tourney Status AGAIN!" and repeat it once by delayedCall after 2 s
+        if (UIPopupTournament.Instance is { } tournament)
+            tournament.RefreshAfterQuiz();
     }
 
     void RecordCompletion()

@@ -83,7 +83,8 @@ public sealed partial class ScolaContentManager
             SetInputEnabled(true);
         }
         OnContentFinishedE.Raise(m_Rewards, m_QuizResults);
-        // TODO(UIPopup_GameNotifications): Instance?.StartListeningForPushNotifications()
+        if (UIPopup_GameNotifications.Instance is { } inbox)
+            inbox.StartListeningForPushNotifications();
     }
 
     /// <summary>The overlay outlives the scene, so the step is dropped if this popup is gone by then.</summary>

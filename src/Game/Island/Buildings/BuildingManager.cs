@@ -31,7 +31,13 @@ public sealed partial class BuildingManager : BehaviourSingleton<BuildingManager
     protected override void OnFirstFrame()
     {
         m_SSDM?.FireOnDataLoadedOrNow(SpawnBuildingsFromLoadedData);
-        // TODO(MessagingManager): on the own island, register the handler of CollaborativeBuildingRequest messages
+        if (ServerSaveDataManager.IsInLocalPlayerInstance && MessagingManager.Instance is { } messaging)
+        {
+            messaging.RegisterGameDetailProcessCallback(
+                GameMessageType.CollaborativeBuildingRequest,
+                GenerateGameNotificationForCollaborativeBuildEventFromGameDetail
+            );
+        }
     }
 
     protected override void OnLateFrame()

@@ -27,10 +27,7 @@ public partial class GameEntity_Building
 
     void OpenInfo() => UIPopup_BuildingInfo.Instance!.Open(this);
 
-    public void OpenCollaboration()
-    {
-        // TODO(UIPopup_Collaboration): open it for this building
-    }
+    public void OpenCollaboration() => UIPopup_Collaboration.Instance!.Open(this);
 
     /// <summary>Replaces the bubble with the one for the building's state, and drops any click override.</summary>
     public void CheckForDisplayBubbleIcons()

@@ -14,15 +14,11 @@ public sealed class IslandMenu : Component
 
     void OpenTomes() => UIPopup_TomeInfo.Instance!.Open();
 
-    void OpenFriends()
-    {
-        // TODO(UIPopup_Social): open it
-    }
+    void OpenFriends() => SocialPopup.Instance!.Open();
 
-    void OpenInbox()
-    {
-        // TODO(UIPopup_GameNotifications): open it
-    }
+    void OpenLike() => UIPopup_Like.Instance!.Open();
+
+    void OpenInbox() => UIPopup_GameNotifications.Instance!.Open();
 
     void OpenAwards()
     {

@@ -1,0 +1,100 @@
+using Pobbles.GameNet;
+
+namespace Pobbles.Game;
+
+// Choosing friends and sending them requests for help.
+public sealed partial class UIPopup_Collaboration
+{
+    SocialList m_FriendsList;
+    Button m_SendRequestsButton;
+
+    IEnumerable<SingleFriendData> SelectedFriends =>
+        m_FriendsList.Rows<UICollaborationFriendTab>().Where(a_Row => a_Row.IsSelected).Select(a_Row => a_Row.SingleFriendData);
+
+    static bool IsSchoolStoryActive =>
+        SceneEraHelper.CurrentEra == Era.StoneAge
+        && ProgressionPointManager.Instance?.GetActiveProgressionPointType()
+            == EProgressionPoint.StoneAge_CollaborativeBuilding_School;
+
+    public void ViewSelectFriends()
+    {
+        if (Activator is null)
+            return;
+        ActivateNode(m_SelectFriends_ContentRoot, "Select friends");
+        m_FriendsList.ShowLoading();
+        UpdateSendButtonState();
+        FriendsListManager.Instance!.GetFriendsList(OnResponse_ReceivedFriendsList);
+    }
+
+    void OnResponse_ReceivedFriendsList(List<SingleFriendData> a_Friends)
+    {
+        if (CollaborationData is not { } record)
+            return;
+        m_FriendsList.Clear();
+        if (FriendsListManager.Instance!.HasLoadFailed)
+            m_FriendsList.ShowFailure(ViewSelectFriends);
+        foreach (SingleFriendData friend in a_Friends)
+        {
+            bool hasHelped = record.Collaborators.Contains(friend.UserID);
+            m_FriendsList.Add<UICollaborationFriendTab>().Initialise(friend, hasHelped, UpdateSendButtonState);
+        }
+    }
+
+    void UpdateSendButtonState() => m_SendRequestsButton.Interactable = SelectedFriends.Any();
+
+    public void OnClick_SendCollaborationRequest()
+    {
+        if (Activator is not { } building)
+            return;
+        if (!SocialAccess.IsAllowed)
+        {
+            RefuseRequest();
+            return;
+        }
+        Log.Info($"[{Owner.Name}] Sending collaboration request");
+        bool defaultFriendHelps = SelectedFriends.Any(a_Friend => a_Friend.IsDefaultFriend);
+        if (defaultFriendHelps)
+            Buildings.AddCollaborationHelper(building.EntityUniqueID, Constants.FRIENDS_LIST_DEFAULT_FRIEND_ID);
+        List<GameSubmitData> requests =
+        [
+            .. SelectedFriends
+                .Where(a_Friend => !a_Friend.IsDefaultFriend)
+                .Select(a_Friend => Buildings.GenerateGameSubmitDataForCollaborativeBuildRequest(building, a_Friend))
+                .OfType<GameSubmitData>(),
+        ];
+        if (requests.Count > 0)
+        {
+            Buildings.ResetCollaborationDataCooldownTimer(building);
+            requests.ForEach(MessagingManager.Instance!.QueueGameSubmitData);
+            MessagingManager.Instance.Async_SendQueuedGameSubmitDatasToServer(null);
+        }
+        else if (!defaultFriendHelps)
+        {
+            return;
+        }
+        SocialSounds.PlaySent();
+        ActivateNode(m_RequestSent_ContentRoot, "Request sent!");
+    }
+
+    /// <summary>The default friend helps at once, so the building may be ready already.</summary>
+    void OnClick_AcknowledgeRequestSent()
+    {
+        if (Activator is { } building && Buildings.CanCompleteCollaborativeBuildEvent(building))
+            Refresh();
+        else
+            Close();
+    }
+
+    void RefuseRequest()
+    {
+        Log.Info($"[{Owner.Name}] Skipping the collaboration request as this user has social controls disabled.");
+        // The story adds the default friend's help itself.
+        if (IsSchoolStoryActive)
+            return;
+        UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
+            "Feature Disabled",
+            "Please ask your parent to enable social features to access this feature.",
+            "Okay"
+        );
+    }
+}

@@ -1,0 +1,26 @@
+namespace Pobbles.Game;
+
+/// <summary>The HUD button that announces the tournament and counts down to its start or end.</summary>
+public sealed class TournamentButton : Component
+{
+    SceneObject m_TourneyButton;
+    Text m_StateText,
+        m_TimerText;
+
+    protected override void OnFrame()
+    {
+        UIPopupTournament popup = UIPopupTournament.Instance!;
+        m_TourneyButton.SetActive(popup.IsAvailable);
+        string? state = popup.tourneyState() switch
+        {
+            ZippysChallengeState.StartingSoon => "Starts in",
+            ZippysChallengeState.Active => "Ends in",
+            ZippysChallengeState.PlayerCompleted => "Results in",
+            _ => null,
+        };
+        m_StateText.Value = state ?? "Challenge";
+        m_TimerText.Value = state == null ? "Results" : popup.Countdown;
+    }
+
+    void OnClick() => UIPopupTournament.Instance!.Open();
+}

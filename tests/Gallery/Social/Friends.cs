@@ -1,0 +1,59 @@
+using Pobbles.Game;
+using Pobbles.GameNet;
+
+namespace Pobbles.Gallery;
+
+/// <summary>The friends screen of an only child, its lists with fifty sample rows, and a visit to Cleo with a like.</summary>
+sealed class Friends : SocialExhibit
+{
+    protected override void Run()
+    {
+        List<SingleFriendData> samples = RegisterSamplePlayers(50);
+        Click("Friends");
+        PictureWhenLoaded("find");
+        Click("FindFriendsSearchInputField");
+        Type("Nobody");
+        Click("Search");
+        PictureWhenLoaded("not-found");
+        SocialList found = ShownList();
+        found.Clear();
+        foreach ((int index, SingleFriendData player) in samples.Index())
+        {
+            UIFriendSearchResultItem row = found.Add<UIFriendSearchResultItem>();
+            ScolaUser user = ScolaUser.FromJSON(new() { ["id"] = player.UserID, ["name"] = player.KQ_UserName });
+            row.SetupFriendSearchResultItem(user, player.UserProfile!, _ => { });
+            row.SetNewStatus((UIFriendSearchResultItem.FriendRequestStatus)(index % 4));
+        }
+        PictureWhenLoaded("found");
+
+        Click("Requests");
+        PictureWhenLoaded("no-requests");
+        ShownList().Clear();
+        FriendRequest request = new() { status = FriendRequest.FriendRequestStatus.PENDING };
+        samples.ForEach(a_Player =>
+            ShownList().Add<UIFriendRequestListItem>().Initialise(request, a_Player.UserProfile!, (_, _) => { })
+        );
+        PictureWhenLoaded("requests");
+
+        Click("Likes");
+        PictureWhenLoaded("likes");
+        Click("My friends");
+        PictureWhenLoaded("only-cleo");
+        ShownList().ShowNotice(null);
+        samples.ForEach(a_Player =>
+            ShownList().Add<UIFriendListResultItem>().SetupFriendListResultItem(SocialPopup.Instance!, a_Player)
+        );
+        PictureWhenLoaded("fifty");
+
+        Click("VisitFriendButton");
+        Until(() => !ServerSaveDataManager.IsInLocalPlayerInstance && TransitionOverlay.Instance is { Active: false });
+        PictureWhenLoaded("visit");
+        Click("Like");
+        PictureWhenLoaded("like");
+        Click("LikeButton");
+        Wait(.2f);
+        Picture("liked");
+    }
+
+    static SocialList ShownList() => Scenes.Find<SocialList>()!;
+}
