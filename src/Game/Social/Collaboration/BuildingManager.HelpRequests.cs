@@ -45,17 +45,21 @@ public sealed partial class BuildingManager
         if (a_Record.GetDeserialisedData() is not { } payload || BuildingNameOf(payload) is not { } name)
             return false;
         if (me.role == PlayerRole.PLAYER)
+        {
             Notify(
                 $"My Pobbles need your help to build a {name}!",
                 RemoteUserCollaborativeBuildEvent_ProcessLocalUserResponse,
                 true
             );
+        }
         else if (me.role == PlayerRole.REFEREE && payload.m_HelpProvided)
+        {
             Notify(
                 $"I've sent someone to help you build the {name}!",
                 LocalUserCollaborativeBuildEvent_ProcessRemoteUserResponse,
                 false
             );
+        }
         else if (me.role == PlayerRole.REFEREE)
             LocalUserCollaborativeBuildEvent_ProcessRemoteUserResponse(a_Record, false);
         return true;

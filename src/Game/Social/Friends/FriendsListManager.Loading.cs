@@ -95,12 +95,14 @@ public sealed partial class FriendsListManager
         if (a_Friends.Count == 0)
             FinishLoad(a_Friends);
         foreach (SingleFriendData friend in a_Friends)
+        {
             ServerCaching.WWWDownloadOrCache(
                 friend.GameContentItem!.contentUrl,
                 friend.GameContentItem.binaryVersion,
                 OnFile,
                 friend
             );
+        }
 
         void OnFile(WebRequest a_Download, object? a_Friend)
         {

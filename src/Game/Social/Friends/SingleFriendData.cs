@@ -43,7 +43,9 @@ public sealed class SingleFriendData(string a_UserID)
             if (
                 int.TryParse(Extension(Constants.SERVER_USER_EXTENSION_PLAYER_LEVEL), CultureInfo.InvariantCulture, out int level)
             )
+            {
                 return level;
+            }
             return GameContentBytes == null ? 0 : 1;
         }
     }

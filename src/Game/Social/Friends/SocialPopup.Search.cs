@@ -62,9 +62,11 @@ public sealed partial class SocialPopup
             (a_Success, a_Response) =>
             {
                 if (!a_Success)
+                {
                     FailSearch(
                         $"Error getting ServerManager.FriendSearch results [{a_Response.ErrorCode} | {a_Response.ErrorMessage}]."
                     );
+                }
                 else if (this.IsAlive())
                     ShowSearchResults(players, a_Response.m_Response.payloadFriendSearchResp?.user ?? []);
             }

@@ -19,9 +19,11 @@ public sealed class UIFriendListResultItem : PlayerRow
         m_LikesCountText.Value = $"{a_Friend.TotalLikesCount}";
         m_RemoveFriendNode.SetActive(!a_Friend.IsDefaultFriend);
         if (a_Friend.IsDefaultFriend)
+        {
             m_VisitFriendButton
                 .Owner.GetOrAdd<HintTarget>()
                 .SetHintTargetID(Constants.FRIENDS_LIST_DEFAULT_FREIND1_HINT_TARGET_ID);
+        }
     }
 
     public void OnClick_VisitFriend() => Popup.DoVisitFriend(SingleFriendData);

@@ -112,7 +112,9 @@ public sealed partial class UIPopup_GameNotifications : UIPopup<UIPopup_GameNoti
             a_Row.IsAlive()
             && FriendsListManager.Instance!.GetFriendDataUsingPLXMaskedUserName(a_Row.PLXMaskedUsername) is { } friend
         )
+        {
             a_Row.SetSingleFriendData(friend);
+        }
     }
 
     internal void NotificationsList_OnRowsChanged()
