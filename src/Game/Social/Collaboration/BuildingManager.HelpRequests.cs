@@ -61,7 +61,9 @@ public sealed partial class BuildingManager
             );
         }
         else if (me.role == PlayerRole.REFEREE)
+        {
             LocalUserCollaborativeBuildEvent_ProcessRemoteUserResponse(a_Record, false);
+        }
         return true;
 
         void Notify(string a_Message, Action<GameDetail, bool> a_OnResponse, bool a_CanIgnore) =>

@@ -68,7 +68,9 @@ public sealed partial class SocialPopup
                     );
                 }
                 else if (this.IsAlive())
+                {
                     ShowSearchResults(players, a_Response.m_Response.payloadFriendSearchResp?.user ?? []);
+                }
             }
         );
     }
