@@ -75,7 +75,9 @@ sealed partial class RestApi
                         point = a_Place.Score * 10,
                         createDate = Date(a_Place.At),
                     }
-            );
+            )
+            // The names must be looked up now, inside the operation's transaction.
+            .ToArray();
     }
 
     Place[] TournamentPlaces(QuizId a_Tournament) =>

@@ -100,7 +100,8 @@ public sealed class VisitTests : GameClientTest
         MoveIn(Session);
         UserProfile friend = Ask(a_Then => ServerManager.UserGetProfile(Deployment.DefaultFriendId, true, a_Then))
             .m_Response.payloadUserProfileResp!.userName.Single();
-        Visit(friend.extensions.Single().metadata!, friend.GetSplitScreenName(1), "visit");
+        string item = friend.extensions.Single(a_Extension => a_Extension.name == "GameSave").metadata!;
+        Visit(item, friend.GetSplitScreenName(1), "visit");
         ServerSaveDataManager island = ServerSaveDataManager.CurrentPlayerInstance!;
         Assert.Equal(Era.StoneAge, island.PlayerProgressData.GetLatestAge());
         Assert.All(

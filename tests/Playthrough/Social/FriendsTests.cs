@@ -1,0 +1,237 @@
+namespace Pobbles.Playthrough;
+
+public sealed class FriendsTests : Computer
+{
+    const string ANN = "AnnLee";
+    const string BEN = "BenFox";
+    const string CLEO = Constants.FRIENDS_LIST_DEFAULT_FRIEND_USERNAME;
+
+    bool m_RequestsFail;
+
+    void FailOnce(string a_Operation)
+    {
+        if (m_RequestsFail)
+            Servers.Game.Faults.Set(a_Operation, new() { ErrorCode = 99, Times = 1 });
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Two_children_become_friends_visit_like_and_build_a_school(bool a_RequestsFail)
+    {
+        m_RequestsFail = a_RequestsFail;
+        BecomeFriends();
+        LikeAnnsIsland();
+        GameEntity_Building school = AskAnnForHelp();
+        Assert.False(Buildings.CanCompleteCollaborativeBuildEvent(school));
+
+        SwitchTo(ANN);
+        Assert.Equal(1, GameManager.Instance!.CurrentGameContentItem!.votes);
+        HelpBen();
+
+        SwitchTo(BEN);
+        OpenInbox("From friends");
+        PressInRow(ANN, "AcceptButton");
+        CloseLastPopup();
+        Restart();
+        school = BuildingNamed("School");
+        TapBuilding(school);
+        Press("Build!");
+        WaitFor(() => IsOnIsland);
+        ConfirmBuilding(school);
+        OpenInbox("From friends");
+        WaitFor(() => Shows("When a friend needs help"));
+    }
+
+    void BecomeFriends()
+    {
+        Register(ANN);
+        StartOnIsland(BEN);
+        SwitchTo(ANN);
+        FailOnce("FRIEND_SEARCH");
+        SearchForFriend("benf");
+        if (m_RequestsFail)
+        {
+            WaitFor(() => Shows("the search didn't work"));
+            Press("Search");
+        }
+        FailOnce("FRIEND_ADD");
+        Repeat(() =>
+        {
+            PressInRow(BEN, "AddFriend");
+            Press("Yes Please!");
+        });
+        WaitFor(() => Shows("Request sent") && InputWorks);
+
+        SwitchTo(BEN);
+        WaitFor(() => Scenes.FindAll<Image>().Any(a_Image => a_Image.Owner.Name == "FriendsAlert"));
+        PassTime(TimeSpan.FromSeconds(5));
+        FailOnce("FRIEND_REQUESTS");
+        FailOnce("USER_GET_PROFILE");
+        FailOnce("FRIEND_APPROVE");
+        Press("Friends");
+        Press("Requests");
+        Repeat(() => PressInRow(ANN, "Accept"));
+        WaitFor(() => Shows("When someone asks"));
+        CloseLastPopup();
+    }
+
+    /// <summary>Does the step, and does it again if its request was made to fail.</summary>
+    void Repeat(Action a_Step)
+    {
+        a_Step();
+        if (m_RequestsFail)
+            a_Step();
+    }
+
+    void LikeAnnsIsland()
+    {
+        FailOnce("GAME_CONTENT_GET");
+        VisitFriend(ANN);
+        FailOnce("GAME_CONTENT_RATE");
+        Repeat(() =>
+        {
+            Press("Like");
+            Assert.True(Shows("AnnLee's Island"));
+            Press("LikeButton");
+        });
+        Press("Like");
+        Press("AlreadyLikedButton");
+        ReturnHome();
+    }
+
+    GameEntity_Building AskAnnForHelp()
+    {
+        UnlockBuilding("School");
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.StoneAge.Currency(), 200, true);
+        GameEntity_Building school = PlaceBuilding("School");
+        TapBuilding(school);
+        Press("Ask friends");
+        PressInRow(ANN, "OverlayButton");
+        FailOnce("GAME_SUBMIT");
+        Press("Send");
+        Press("Okay");
+        WaitFor(() => IsOnIsland);
+        TapBuilding(school);
+        WaitFor(() => Shows("Not so fast"));
+        CloseLastPopup();
+        return school;
+    }
+
+    void HelpBen()
+    {
+        // Each minute's fetch lists the unanswered record again.
+        FrameLoop.Run(2 * MessagingManager.MESSAGE_QUEUE_CHECK_AND_SEND_TICK_IN_SECONDS + 5);
+        Assert.Single(Scenes.FindAll<UIGameNotificationTab>(true));
+        FailOnce("GAME_LIST");
+        Press("Menu");
+        Press("Inbox");
+        PressInRow(BEN, "AcceptButton");
+        FailOnce("GAME_SUBMIT");
+        Press("From friends");
+        WaitFor(() => Shows("When a friend needs help"));
+        CloseLastPopup();
+        Assert.Equal(1, BadgesManager.LocalPlayerInstance!.GetProgressForBadge(BadgesManager.BADGE_ID_HELP_FRIENDS));
+    }
+
+    [Fact]
+    public void A_removed_friend_comes_back_only_if_the_server_refuses()
+    {
+        BecomeFriends();
+        m_RequestsFail = true;
+        FailOnce("FRIEND_UPDATE");
+        Press("Friends");
+        Press("My friends");
+        Repeat(() =>
+        {
+            PressInRow(ANN, "RemoveFriendNode");
+            Press("I am sure");
+            FrameLoop.Run(1.5f);
+        });
+        WaitFor(() => FriendsListManager.Instance!.GetFriendWithKQUserName(ANN) == null);
+        Assert.Equal([CLEO], Rows<UIFriendListResultItem>().Select(a_Row => a_Row.PlayerName));
+    }
+
+    [Fact]
+    public void Callers_share_one_load_and_a_failed_load_is_not_cached()
+    {
+        StartOnIsland();
+        FriendsListManager manager = FriendsListManager.Instance!;
+        WaitFor(() => manager.FriendRequestsList != null);
+        List<List<SingleFriendData>> lists = [];
+        Servers.Game.Faults.Set("GAME_CONTENT_GET", new() { ErrorCode = 99, Times = 1 });
+        manager.GetFriendsList(lists.Add, a_ForceUpdate: true);
+        manager.GetFriendsList(lists.Add);
+        WaitFor(() => lists.Count == 2);
+        Assert.All(lists, Assert.Empty);
+        Assert.NotNull(manager.GetFriendWithKQUserName(CLEO));
+
+        manager.GetFriendsList(lists.Add);
+        WaitFor(() => lists.Count == 3);
+        SingleFriendData cleo = Assert.Single(lists[2]);
+        Assert.NotEmpty(cleo.GameContentBytes!);
+
+        VisitFriend(CLEO);
+        PlayerProgressManager visited = ServerSaveDataManager.RemotePlayerInstance!.Manager<PlayerProgressManager>()!;
+        Assert.Equal(visited.CurrentPlayerLevelCumulative, cleo.PlayerLevel);
+    }
+
+    [Fact]
+    public void The_parents_switch_closes_the_friends_screen_and_stops_requests_for_help()
+    {
+        StartOnIsland();
+        ScolaServerManager.GetCurrentUser()!.settings!.social = false;
+        Press("Friends");
+        Assert.Contains("Feature Disabled", Said);
+        Assert.False(SocialPopup.Instance!.Active);
+        Until(() => IsOnIsland);
+
+        UnlockBuilding("School");
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.StoneAge.Currency(), 200, true);
+        GameEntity_Building school = PlaceBuilding("School");
+        TapBuilding(school);
+        Press("Ask friends");
+        PressInRow(CLEO, "OverlayButton");
+        Press("Send");
+        Assert.Contains("to access this feature", Said);
+        Assert.False(Buildings.CanCompleteCollaborativeBuildEvent(school));
+    }
+
+    [Theory]
+    [InlineData("CleoPobble")]
+    [InlineData("cleoflimbo")]
+    public void The_default_friends_names_cannot_be_registered(string a_Name)
+    {
+        ScolaServerResponse? response = null;
+        string password = ScolaServerManager.Encrypt(Password);
+        ScolaServerManager.RegisterChildUserViaQuentaConnect(
+            a_Name,
+            password,
+            "1",
+            null,
+            (_, a_Response) => response = a_Response
+        );
+        WaitFor(() => response != null);
+        Assert.Contains("taken", response!.Error);
+    }
+
+    [Fact]
+    public void Reading_the_welcome_message_clears_the_alert_for_good()
+    {
+        StartOnIsland();
+        WaitFor(() => UIPopup_GameNotifications.Instance!.HasAlert);
+        Servers.Http.Faults.Set("/user/message/show", new() { HttpStatus = 500, Times = 2 });
+        OpenInbox("News and tips");
+        Press("Header");
+        Assert.True(Shows("Train your Pobbles"));
+        CloseLastPopup();
+        WaitFor(() => !UIPopup_GameNotifications.Instance!.HasAlert);
+
+        DeviceIDRegister.OnPushNotificationReceivedEvent(new("Hello", "A push message", "server", null));
+        Restart();
+        OpenInbox("News and tips");
+        WaitFor(() => Rows<UIFeedbackReplyTab>().Length == 2);
+        Assert.True(Shows("Hello"));
+        Assert.False(UIPopup_GameNotifications.Instance!.HasAlert);
+    }
+}
