@@ -19,6 +19,7 @@ IEnumerable<(string Name, Measure Measure)>[] all =
 [
     Sounds.Figures,
     Ways.Figures,
+    Creatures.Figures,
     Records.Figures,
     GameNetFigures.Figures,
     Worlds.Figures,

@@ -1,0 +1,65 @@
+using System.Diagnostics;
+using System.Numerics;
+using Pobbles.Game;
+
+namespace Pobbles.Benchmarks;
+
+/// <summary>40 creatures with their agents and animations on the Stone Age island, among 60 boxes that stand for buildings.</summary>
+static class Creatures
+{
+    const int COUNT = 40;
+    const int BUILDINGS = 60;
+    const int RUNS = 4;
+    const int FRAMES = 7200;
+
+    static readonly Lazy<double[]> s_Frames = new(FastestOfRuns);
+
+    public static IEnumerable<(string Name, Measure Measure)> Figures =>
+        [
+            ("Creatures: 40 on a full island, a frame", () => $"{s_Frames.Value.Average(), 8:0.00} ms without drawing"),
+            ("Creatures: slowest frame, with paths", () => $"{s_Frames.Value.Max(), 8:0.00} ms"),
+        ];
+
+    /// <summary>The runs are identical, so each frame's fastest time is the one least disturbed by other processes.</summary>
+    static double[] FastestOfRuns()
+    {
+        double[][] runs = [.. Enumerable.Range(0, RUNS).Select(_ => Run())];
+        return [.. Enumerable.Range(0, FRAMES).Select(a_Frame => runs.Min(a_Run => a_Run[a_Frame]))];
+    }
+
+    /// <summary>The milliseconds of each frame.</summary>
+    static double[] Run()
+    {
+        Chance.Seed(1);
+        SceneObject island = Templates.Make("EraWorld");
+        island.Add<AIActivityManager>();
+        FrameLoop.Step();
+        for (int i = 0; i < BUILDINGS; i++)
+        {
+            SceneObject building = new("Building", island) { Position = Somewhere() };
+            building.Add<NavigationObstacle>().Size = new(4);
+            Templates.Make("ExamineActivity", building).Get<AIActivityTarget>()!.SetOffered(true);
+        }
+        List<SceneObject> made = [island];
+        for (int i = 0; i < COUNT; i++)
+        {
+            GameEntity_Flimbo flimbo = Templates.Make<GameEntity_Flimbo>();
+            flimbo.InstantiateModel(new("Zippy"));
+            flimbo.AtttachToNavmesh(Somewhere());
+            made.Add(flimbo.Owner);
+        }
+        double[] frames = [.. Enumerable.Range(0, FRAMES).Select(_ => TimeFrame())];
+        made.ForEach(a_Object => a_Object.DestroyNow());
+        return frames;
+    }
+
+    static double TimeFrame()
+    {
+        long start = Stopwatch.GetTimestamp();
+        FrameLoop.Step();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    static Vector3 Somewhere() =>
+        Navigation.Nearest(new(Chance.Between(-38, 38), 0, Chance.Between(-24, 28)), 40, WalkAreas.Walkable)!.Value;
+}

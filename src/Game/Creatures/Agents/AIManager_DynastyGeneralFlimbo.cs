@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Pobbles.Game;
+
+/// <summary>An army general's agent: marches to its tower if it has one, and idles otherwise.</summary>
+public sealed class AIManager_DynastyGeneralFlimbo : AIManager_MovingAgent
+{
+    const float WANDER_CHANCE = .3f;
+    const float ARRIVAL_DISTANCE = .5f;
+
+    /// <summary>A gate may be walled in, or another creature may stand on it, so the general does not try for ever.</summary>
+    const int MOST_MARCHES = 5;
+
+    int m_Marches;
+
+    protected override void ActionQueue_Populate()
+    {
+        if (GameEntity is not GameEntity_FlimboDynastyGeneral { TargetTower: { } tower } general)
+        {
+            m_Marches = 0;
+            ActionStack_PushBack(IdleWait());
+            if (Chance.Share() < WANDER_CHANCE)
+                ActionStack_PushBack(Wander());
+            return;
+        }
+        // TODO(DynastyIslandTowerManager): use the tower's pathing location
+        Vector3 gate = tower.Owner.Position;
+        if (Owner.Position.FlatDistanceTo(gate) <= ARRIVAL_DISTANCE || ++m_Marches > MOST_MARCHES)
+        {
+            m_Marches = 0;
+            StagedAction = new AgentAction_CaptureDynastyIslandTowerConfirm(general);
+        }
+        else
+        {
+            StagedAction = new AgentAction_MoveToTarget(this, gate);
+        }
+        ActionStack_PushBack(StagedAction);
+    }
+}
+
+/// <summary>Stands by at the tower until the player confirms the capture, which removes the general.</summary>
+public sealed class AgentAction_CaptureDynastyIslandTowerConfirm(GameEntity_FlimboDynastyGeneral a_General)
+    : AgentAction_Perform(ActionType.DynastyGeneralCaptureTower, a_General.AIManager, -1, EAnimTrigger.Wave)
+{
+    protected override bool OnBegin()
+    {
+        a_General.ReadyForConfirmCapture();
+        return base.OnBegin();
+    }
+}

@@ -1,0 +1,50 @@
+using System.Numerics;
+
+namespace Pobbles.Game;
+
+/// <summary>An army general of the Dynasty Age. It walks to the tower that it is sent to, and waits there for the player's tap.</summary>
+public sealed class GameEntity_FlimboDynastyGeneral : GameEntity_Mobile
+{
+    public NavigationAgent NavMeshAgent => Get<NavigationAgent>()!;
+    public AIManager_DynastyGeneralFlimbo AIManager => Get<AIManager_DynastyGeneralFlimbo>()!;
+
+    // TODO(GameEntity_DynastyIslandTower): the type of this property
+    /// <summary>Null while the general has no orders.</summary>
+    public GameEntity? TargetTower
+    {
+        get => field.OrNone();
+        set
+        {
+            field = value;
+            AIManager.ActionStack_Clear();
+            AIManager.CurrentAction_Clear();
+        }
+    }
+
+    // TODO(UIPopup_DynastyGeneralFlimboInfo): in OnCreated, register a click callback that opens it for this general
+
+    /// <summary>Only the island's owner can confirm a capture.</summary>
+    public void ReadyForConfirmCapture()
+    {
+        if (!ServerSaveDataManager.IsInLocalPlayerInstance)
+            return;
+        DisplayCaptureAlertBubble();
+        // TODO(DynastyIslandTowerManager): tell it that TargetTower awaits confirmation
+    }
+
+    public void DisplayCaptureAlertBubble() =>
+        AlertBubble = UIIconManager.Instance!.SpawnBubble(
+            UIIconType.eExclamationMark_Yellow,
+            Owner,
+            new Vector3(0, 2.8f, 0),
+            -1,
+            ConfirmCapture,
+            1,
+            true
+        );
+
+    public void ConfirmCapture()
+    {
+        // TODO(DynastyIslandTowerManager): ask it to capture TargetTower
+    }
+}

@@ -1,0 +1,197 @@
+using System.Numerics;
+
+namespace Pobbles.Playthrough;
+
+public class CreatureTests : Computer
+{
+    const string ZIPPY = "StoneAge.Flimbo.Vodorav:1";
+    const string LEVEL_2_EVENT = "EventID.FlimboLevelUp.StoneAge.2";
+
+    static GameEntity_Flimbo Zippy => Roster.GetFlimbo(ZIPPY)!;
+    static FlimboUpgradable State => Zippy.FlimboUpgradable;
+    static CurrencyManager Balances => CurrencyManager.LocalPlayerInstance!;
+    static int Wisdom => Balances.GetCurrency(Constants.CURRENCY_TYPE_WISDOM);
+    static int Tickets => Balances.GetCurrency(Constants.CURRENCY_TYPE_KQ_POBBLE_TICKET);
+    static UIIconType? Bubble => (Zippy.AlertBubble as UIIconBubble)?.IconType;
+
+    void StartWithZippy(int a_Experience = 0, int a_Wisdom = 0)
+    {
+        StartOnIsland();
+        Roster.SpawnStartingFlimbos(1);
+        State.AddExp(a_Experience);
+        Balances.SetCurrency(Constants.CURRENCY_TYPE_WISDOM, a_Wisdom, true);
+    }
+
+    [Fact]
+    public void AQuizTrainsACreatureWhichThenLevelsUpAndStaysSo()
+    {
+        StartWithZippy();
+        State.skillValue = .5f;
+        OpenCreaturePopup(Zippy);
+        Assert.True(Shows("0 / 100"));
+        Press("Train!");
+        int asked = PlayQuiz();
+        Press("Claim");
+        WaitFor(() => IsOnIsland && Zippy.AIManager.IsAvailable);
+        Assert.Equal(25 * asked, State.CurrentXP);
+        Assert.Equal(.7f, State.skillValue, .01f);
+        Assert.Equal(UIIconType.eMinionLevelUp, Bubble);
+
+        int wisdom = Wisdom;
+        OpenCreaturePopup(Zippy);
+        Press("Level Up!");
+        Assert.False(InputWorks);
+        State.StartUpgrade();
+        WaitFor(() => IsOnIsland);
+        Assert.False(PickManager.Instance!.DisableInput);
+        Assert.Equal(2, Zippy.Owner.Below<Model>()!.Level);
+
+        Restart();
+        Assert.Equal((2, 25 * asked, wisdom - 3), (State.CurrentLevel, State.CurrentXP, Wisdom));
+        Assert.True(GameEventManager.LocalPlayerInstance!.IsEventRecorded(LEVEL_2_EVENT, out int count) && count == 1);
+    }
+
+    [Theory]
+    [InlineData(.5f, 1, 5)]
+    [InlineData(2f, 2, 2)]
+    public void ClosingTheGameDuringALevelUpKeepsWisdomAndLevelInStep(float a_After, int a_Level, int a_Wisdom)
+    {
+        StartWithZippy(100, 5);
+        State.StartUpgrade();
+        FrameLoop.Run(a_After);
+        Restart();
+        Assert.Equal((a_Level, a_Wisdom), (State.CurrentLevel, Wisdom));
+        Assert.Equal(a_Level == 2, GameEventManager.LocalPlayerInstance!.IsEventRecorded(LEVEL_2_EVENT));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void InputReturnsIfTheCreatureGoesDuringItsLevelUp(bool a_Removed)
+    {
+        StartWithZippy(100, 5);
+        State.StartUpgrade();
+        FrameLoop.Run(.5f);
+        if (a_Removed)
+            Roster.PermanentlyRemoveFlimboData(ZIPPY, false);
+        else
+            Zippy.Owner.SetActive(false);
+        WaitFor(() => InputWorks && !PickManager.Instance!.DisableInput, 5);
+    }
+
+    [Fact]
+    public void TheActionButtonFollowsExperienceAndWisdom()
+    {
+        StartWithZippy(40, 2);
+        OpenCreaturePopup(Zippy);
+        Assert.True(Shows("40 / 100") && Shows("Train!"));
+        State.AddExp(90);
+        Assert.True(Shows("100 / 100") && Shows("Earn Wisdom vials!"));
+        State.CurrentLevel = Constants.MAX_FLIMBO_LEVEL;
+        State.AddExp(9000);
+        Assert.True(Shows("Maximum level!") && Shows("Quiz this Pobble"));
+        Assert.Equal(2000, State.CurrentXP);
+
+        Press("StoneAge.Flimbo.Vodorav:2");
+        WaitFor(() => Shows("Pobble Not Found!"));
+    }
+
+    [Fact]
+    public void StrokingAWellKeptCreatureEarnsOneGiftADay()
+    {
+        StartWithZippy();
+        Restart(TimeSpan.FromHours(30));
+        Assert.Equal(.5f, State.affectionvalue, .01f);
+        Assert.Equal(UIIconType.eFood, Bubble);
+        State.skillValue = 1;
+        State.hungerValue = 1;
+        State.affectionvalue = .9f;
+        OpenCreaturePopup(Zippy);
+        Vector2 portrait = CreaturePopup.Owner.Find("PobblePortrait")!.Rect!.ScreenCentre;
+
+        Tap(portrait);
+        Assert.Equal(.88f, State.affectionvalue, .005f);
+        Assert.Equal(0, Tickets);
+        Drag(portrait, portrait + new Vector2(40, 0));
+        int tickets = Tickets;
+        Assert.True(tickets > 0);
+        for (int notice = 0; notice < 2; notice++)
+        {
+            FrameLoop.Run(.8f);
+            Press("TakeGift");
+        }
+        WaitFor(() => FindButton("TakeGift") == null);
+
+        Restart();
+        OpenCreaturePopup(Zippy);
+        Assert.Equal(tickets, Tickets);
+    }
+
+    [Fact]
+    public void ACarriedCreatureIgnoresGreetingsAndLandsWhereItIsDropped()
+    {
+        StartWithZippy();
+        List<string> events = [];
+        GameEventManager.LocalPlayerInstance!.m_OnAnyGameEventOccured += events.Add;
+        Vector3 from = BringIntoView(Zippy);
+        GameEntity_Flimbo friend = Roster.SpawnNewFlimbo(Era.StoneAge)!;
+        friend.AtttachToNavmesh(from + new Vector3(-4, 0, 0));
+        DragBehaviour_Flimbo.Event_OnFlimboDragStarted += _ =>
+            friend.InterruptAI(new AgentAction_GreetEntity(friend.AIManager, Zippy.Owner));
+
+        Input.MoveTo(PixelOf(from));
+        Input.Press();
+        FrameLoop.Run(2);
+        Assert.Equal(AgentAction.ActionType.PlayerGrab, Zippy.AIManager.GetTypeOfCurrentActon());
+        Vector3 to = Navigation.Nearest(from + new Vector3(5, 0, 2), 3)!.Value;
+        Input.MoveTo(PixelOf(to));
+        FrameLoop.Run(.2f);
+        Input.Release();
+        FrameLoop.Run(.2f);
+
+        Assert.InRange(Vector3.Distance(Zippy.Owner.Position, to), 0, .5f);
+        Assert.False(DragBehaviour.IsDragEventInProgress);
+        Assert.Contains("EventID.FlimboMoved." + ZIPPY, events);
+    }
+
+    [Fact]
+    public void ASavedCreatureOfAnUnknownTypeStaysInTheSave()
+    {
+        StartWithZippy();
+        ServerSaveDataManager save = ServerSaveDataManager.LocalPlayerInstance!;
+        FlimbosData creatures = save.FlimboData;
+        creatures.m_FlimboDataDict[Era.StoneAge].Add(new("StoneAge.Flimbo.Dodo", "Dot") { UniqueID = 1, CurrentLevel = 4 });
+        save.FlimboData = creatures;
+
+        Restart();
+        State.AddExp(10);
+        Restart();
+        Assert.Equal(10, Assert.Single(Roster.ActiveFlimbos).FlimboUpgradable.CurrentXP);
+        Assert.Contains(Roster.SceneFlimboData!, a_Record => a_Record is { FlimboName: "Dot", CurrentLevel: 4 });
+    }
+
+    [Fact]
+    public void TheStartingCreaturesComeOnceAndADailyRewardAddsOne()
+    {
+        StartOnIsland();
+        Roster.SpawnStartingFlimbos(2);
+        Roster.SpawnStartingFlimbos(2);
+        GameManager.Instance!.GiveDailyReward(new(EDailyRewardType.Flimbo, "StoneAge.Flimbo.Yeti", 1));
+        Restart();
+        Assert.Equal(["Zippy", "Treeny", "Ug"], Roster.ActiveFlimbos.Select(a_Flimbo => a_Flimbo.FlimboUpgradable.FlimboName));
+        Assert.Same(Roster.GetFlimboByName("treeny"), Roster.GetRandomFlimbo(Zippy, "StoneAge.Flimbo.Vodorav"));
+        Assert.Null(Roster.GetRandomFlimbo(a_MinLevel: 2));
+    }
+
+    [Fact]
+    public void EveryCreatureHasAHeadPictureAndATileColour()
+    {
+        StartOnIsland();
+        foreach (string id in FlimboInfoDatabase.Instance!.Data.Keys)
+        {
+            FlimboModel model = FlimboModel.Of(id, 1)!;
+            Assert.True(File.Exists($"{Folders.Shipped}/Sprites/{model.HeadSprite}.svg"), id);
+            Assert.Contains($"name=\"{model.Name}\"", File.ReadAllText($"{Folders.Shipped}/Look.xml"));
+        }
+    }
+}

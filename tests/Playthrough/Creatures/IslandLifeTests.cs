@@ -1,0 +1,126 @@
+using System.Numerics;
+using Pobbles.Gallery;
+using Xunit.Abstractions;
+using Kind = Pobbles.Game.AgentAction.ActionType;
+
+namespace Pobbles.Playthrough;
+
+public class IslandLifeTests(ITestOutputHelper a_Output) : Computer
+{
+    static bool IsInside(GameEntity_Building a_Building, Vector3 a_Place)
+    {
+        (Vector2 low, Vector2 high) = a_Building.GroundCovered;
+        const float MARGIN = .5f;
+        return a_Place.X > low.X + MARGIN
+            && a_Place.X < high.X - MARGIN
+            && a_Place.Z > low.Y + MARGIN
+            && a_Place.Z < high.Y - MARGIN;
+    }
+
+    [Fact]
+    public void InAnHourOnACrowdedIslandNobodyIsStuckOrInsideAnything()
+    {
+        const int MINUTES = 60,
+            STEPS_A_SECOND = 10,
+            CHECK_MINUTES = 5;
+        StartOnIsland();
+        Roster.SpawnStartingFlimbos(24);
+        // The buildings come second, so that some are placed on top of creatures.
+        Crowd.AddBuildings(40, 30);
+        FrameLoop.Run(3);
+        GameEntity_Building[] buildings = [.. Scenes.FindAll<GameEntity_Building>()];
+        GameEntity_Flimbo[] all = [.. Roster.ActiveFlimbos];
+        Vector3[] checkedAt = [.. all.Select(a_Flimbo => a_Flimbo.Owner.Position)];
+        float[] farthest = new float[all.Length];
+        float closest = float.MaxValue;
+        int facing = 0;
+
+        for (int second = 1; second <= MINUTES * 60; second++)
+        {
+            for (int step = 0; step < STEPS_A_SECOND; step++)
+                FrameLoop.Step(1f / STEPS_A_SECOND);
+            for (int i = 0; i < all.Length; i++)
+            {
+                Vector3 place = all[i].Owner.Position;
+                Assert.DoesNotContain(buildings, a_Building => IsInside(a_Building, place));
+                farthest[i] = MathF.Max(farthest[i], Vector3.Distance(place, checkedAt[i]));
+                closest = all[..i]
+                    .Aggregate(
+                        closest,
+                        (a_Least, a_Other) => MathF.Min(a_Least, Vector3.Distance(place, a_Other.Owner.Position))
+                    );
+                facing += Vector3.Dot(all[i].Owner.Forward, Camera.Main!.Forward) < 0 ? 1 : 0;
+                if (second % (CHECK_MINUTES * 60) != 0)
+                    continue;
+                Assert.True(
+                    farthest[i] > 5,
+                    $"{all[i].Owner.Name} has stayed within {farthest[i]} of {place} until second {second}"
+                );
+                farthest[i] = 0;
+                checkedAt[i] = place;
+            }
+        }
+        float faceShare = facing / (MINUTES * 60f * all.Length);
+        a_Output.WriteLine($"Closest pair: {closest}. Face towards the player: {faceShare:P0}.");
+        Assert.True(closest > 1.3f, $"Two creatures were {closest} apart");
+        Assert.True(faceShare > .55f, $"Faces were visible {faceShare:P0} of the time");
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AWalkToABuildingEndsCleanlyIfItIsRemovedOrWalledIn(bool a_Removed)
+    {
+        StartOnIsland();
+        Crowd.AddBuildings(1, 20);
+        GameEntity_Building building = Scenes.Find<GameEntity_Building>()!;
+        AIManager_MovingAgent agent = Roster.SpawnNewFlimbo(Era.StoneAge)!.AIManager;
+        agent.NavMeshAgent.Warp(building.Owner.Position + new Vector3(building.Owner.Position.X > 0 ? -16 : 16, 0, 0));
+        WaitFor(() => agent.GetTypeOfCurrentActon() == Kind.ApproachEntity, 300);
+        AIActivityTarget target = building
+            .Owner.AllBelow<AIActivityTarget>()
+            .Single(a_Target => a_Target.AssignedFlimboCapacityReached);
+
+        SceneObject wall = new("Wall") { Position = building.Owner.Position };
+        if (a_Removed)
+            building.Owner.Destroy();
+        else
+            wall.Add<NavigationObstacle>().Size = new(12);
+        WaitFor(() => !target.AssignedFlimboCapacityReached && agent.GetTypeOfCurrentActon() == Kind.Wait, 30);
+    }
+
+    [Fact]
+    public void TwoCreaturesGreetEachOtherOnceAndAdmirersComeToALevelUp()
+    {
+        StartOnIsland();
+        Roster.SpawnStartingFlimbos(8);
+        AIManager_MovingAgent[] agents = [.. Roster.ActiveFlimbos.Select(a_Flimbo => a_Flimbo.AIManager)];
+        foreach (AIManager_MovingAgent agent in agents)
+            agent.InterruptCurrentAction(new AgentAction_Wait(agent), false);
+        int waves = 0;
+        foreach (AIManager_MovingAgent agent in agents)
+            agent.ModelAnimator!.Animator!.Entered += a_Motion => waves += a_Motion == "Wave" ? 1 : 0;
+
+        agents[1].NavMeshAgent.Warp(agents[0].Owner.Position + new Vector3(3, 0, 0));
+        agents[0].InterruptCurrentAction(new AgentAction_GreetEntity(agents[0], agents[1].Owner), false);
+        FrameLoop.Run(3.9f);
+        Assert.Equal(2, waves);
+        Assert.DoesNotContain(agents, a_Agent => a_Agent.GetTypeOfFirstQueuedActon() == Kind.GreetEntity);
+
+        agents[0].InterruptCurrentAction(new AgentAction_LevelUpOutro(agents[0], 2, 5, 20), false);
+        Assert.Equal(5, agents.Count(a_Agent => a_Agent.GetTypeOfFirstQueuedActon() == Kind.ApproachEntity));
+        Assert.False(agents[0].InterruptCurrentAction(new AgentAction_Wait(agents[0]), false));
+    }
+
+    [Fact]
+    public void AGeneralMarchesToItsTowerAndAsksForATap()
+    {
+        StartOnIsland();
+        GameEntity_FlimboDynastyGeneral general = Templates.Make<GameEntity_FlimboDynastyGeneral>();
+        general.NavMeshAgent.Warp(Roster.GetRandomSpawnPosition());
+        SceneObject tower = new("Tower") { Position = Roster.GetRandomSpawnPosition() };
+        general.TargetTower = tower.Add<GameEntity>();
+        WaitFor(() => general.AlertBubble != null);
+        Assert.InRange(Vector3.Distance(general.Owner.Position, tower.Position), 0, .5f);
+    }
+}
