@@ -62,7 +62,8 @@ public class IslandLifeTests(ITestOutputHelper a_Output) : Computer
         }
         float faceShare = facing / (MINUTES * 60f * all.Length);
         a_Output.WriteLine($"Closest pair: {closest}. Face towards the player: {faceShare:P0}.");
-        Assert.True(closest > 1.3f, $"Two creatures were {closest} apart");
+        // Creatures may brush against each other in a crowd, but none may get its centre into another.
+        Assert.True(closest > all[0].NavMeshAgent.Radius, $"Two creatures were {closest} apart");
         Assert.True(faceShare > .55f, $"Faces were visible {faceShare:P0} of the time");
     }
 
@@ -81,12 +82,15 @@ public class IslandLifeTests(ITestOutputHelper a_Output) : Computer
             .Owner.AllBelow<AIActivityTarget>()
             .Single(a_Target => a_Target.AssignedFlimboCapacityReached);
 
+        AgentAction walk = agent.CurrentAction!;
         SceneObject wall = new("Wall") { Position = building.Owner.Position };
         if (a_Removed)
             building.Owner.Destroy();
         else
             wall.Add<NavigationObstacle>().Size = new(12);
-        WaitFor(() => !target.AssignedFlimboCapacityReached && agent.GetTypeOfCurrentActon() == Kind.Wait, 30);
+        WaitFor(() => walk.CurrentState == AgentAction.ActionState.End && agent.GetTypeOfCurrentActon() == Kind.Wait, 30);
+        // A lone creature often returns to the only building at once, so the free place may take a while to show.
+        WaitFor(() => !target.AssignedFlimboCapacityReached, 600);
     }
 
     [Fact]

@@ -8,6 +8,9 @@ public abstract partial class AIManager_MovingAgent
     /// <summary>The gap that a detour leaves between two agents.</summary>
     const float DETOUR_MARGIN = .3f;
 
+    /// <summary>The share of their usual spacing that two agents keep even in a narrow passage.</summary>
+    const float TIGHTEST_SQUEEZE = .85f;
+
     /// <summary>How far ahead the agent looks for others in its way; 0 switches detours off.</summary>
     [Authored]
     float m_AvoidanceSphereDistance = 4;
@@ -58,6 +61,24 @@ public abstract partial class AIManager_MovingAgent
             a_Offset -= towards * MathF.Max(0, Vector3.Dot(a_Offset, towards));
         }
         NavMeshAgent.Move(a_Offset);
+        // Sliding along a wall or along one agent can still lead into another.
+        if (HasPressedIntoAnother(position))
+            Owner.Position = position;
+    }
+
+    bool HasPressedIntoAnother(Vector3 a_Before)
+    {
+        Vector3 position = Owner.Position;
+        foreach (AIManager_MovingAgent other in s_Agents)
+        {
+            Vector3 otherPosition = other.Owner.Position;
+            float distance = position.FlatDistanceTo(otherPosition);
+            if (other == this || distance >= SpacingTo(other) * TIGHTEST_SQUEEZE)
+                continue;
+            if (other.NavMeshAgent.Enabled && distance < a_Before.FlatDistanceTo(otherPosition))
+                return true;
+        }
+        return false;
     }
 
     /// <summary>The distance between the centres when the two agents touch.</summary>

@@ -54,6 +54,9 @@ public sealed partial class UIPopup_FlimboInfo
         ParticleController effect = isSlap
             ? ParticleFactory.SpawnParticles_FlimboSlapped(portrait)
             : ParticleFactory.SpawnParticles_FlimboLoved(portrait);
+        // The effects are sized for the island, and would leave the portrait at once.
+        effect.Get<Particles>()!.Size = .55f;
+        effect.Owner.LocalPosition = new(0, -1, 1.6f);
         effect.Play();
     }
 
