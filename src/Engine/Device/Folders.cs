@@ -43,9 +43,9 @@ public static class Folders
     }
 
     /// <summary>
-    /// The real assets folder, even if a test overrides <see cref="Shipped"/>. The interface always needs these assets.
+    /// The real assets folder, even if a test overrides <see cref="Shipped"/>. Whatever is loaded once per process uses it.
     /// </summary>
-    internal static string BuiltIn => s_BuiltIn ??= FindShipped();
+    public static string BuiltIn => s_BuiltIn ??= FindShipped();
 
     static string FindShipped()
     {

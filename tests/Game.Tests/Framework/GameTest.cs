@@ -1,6 +1,6 @@
 namespace Pobbles.Game.Tests;
 
-/// <summary>A fresh run with scenes and shipped files that the test makes itself.</summary>
+/// <summary>Base class for tests that supply their own scenes and asset files.</summary>
 public abstract class GameTest : EngineTest
 {
     readonly Func<string, IReadOnlyList<SceneObject>?> m_Reader = Scenes.Reader;
@@ -11,8 +11,6 @@ public abstract class GameTest : EngineTest
 
     protected GameTest()
     {
-        // The game's sounds are read once, by whichever test is heard first.
-        _ = AudioClip.All;
         Scenes.List = () => [.. SceneComponents.Keys];
         Scenes.Reader = a_Name =>
             SceneComponents.TryGetValue(a_Name, out Type[]? components) ? [.. components.Select(Build)] : null;
@@ -27,7 +25,9 @@ public abstract class GameTest : EngineTest
 
     public override void Dispose()
     {
-        (Scenes.Reader, Scenes.List, Folders.Shipped) = (m_Reader, m_List, m_Shipped);
+        Scenes.Reader = m_Reader;
+        Scenes.List = m_List;
+        Folders.Shipped = m_Shipped;
         base.Dispose();
     }
 
@@ -39,7 +39,7 @@ public abstract class GameTest : EngineTest
     }
 }
 
-/// <summary>The island of a player who has just begun, without any server.</summary>
+/// <summary>Sets up a new player's island without a server.</summary>
 internal static class NewIsland
 {
     public static WaitTimeManager Timers()

@@ -188,7 +188,7 @@ public sealed class Motion
 /// <summary>The motions of one kind of model.</summary>
 public sealed class Motions
 {
-    static readonly Lazy<Dictionary<string, Motions>> s_All = new(() => Load(Folders.Shipped));
+    static readonly Lazy<Dictionary<string, Motions>> s_All = new(() => Load(Folders.BuiltIn));
 
     /// <summary>The motions of the first kind in the list that has any, or null.</summary>
     public static Motions? For(IEnumerable<string> a_Kinds) =>

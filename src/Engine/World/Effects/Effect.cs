@@ -89,7 +89,7 @@ public sealed class Emission
 /// <summary>The effects of assets/Effects, by name.</summary>
 public static class Effects
 {
-    static readonly Lazy<Dictionary<string, Emission[]>> s_All = new(() => Load(Folders.Shipped, ModelLibrary.Current));
+    static readonly Lazy<Dictionary<string, Emission[]>> s_All = new(() => Load(Folders.BuiltIn, ModelLibrary.Current));
 
     public static IReadOnlyDictionary<string, Emission[]> All => s_All.Value;
 

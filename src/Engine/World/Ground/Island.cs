@@ -8,7 +8,7 @@ public sealed partial class Island
     public const string SEA = "Sea",
         PATH = "Path";
 
-    static readonly Lazy<Dictionary<string, Island>> s_All = new(() => Load(Folders.Shipped, ModelLibrary.Current));
+    static readonly Lazy<Dictionary<string, Island>> s_All = new(() => Load(Folders.BuiltIn, ModelLibrary.Current));
 
     readonly List<Terrace> m_Terraces = [];
     readonly List<Lake> m_Lakes = [];

@@ -19,7 +19,7 @@ public sealed class ModelLibrary
 
     /// <summary>The library of the shipped assets.</summary>
     public static ModelLibrary Current => s_Current.Value;
-    static readonly Lazy<ModelLibrary> s_Current = new(() => Load(Folders.Shipped));
+    static readonly Lazy<ModelLibrary> s_Current = new(() => Load(Folders.BuiltIn));
 
     public static ModelLibrary Load(string a_Assets)
     {

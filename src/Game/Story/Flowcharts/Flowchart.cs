@@ -45,7 +45,7 @@ public sealed class Flowchart(string a_Name)
 
     static Dictionary<string, Flowchart> ReadAll() =>
         Directory
-            .EnumerateFiles(Path.Combine(Folders.Shipped, "Story"), "*.txt")
+            .EnumerateFiles(Path.Combine(Folders.BuiltIn, "Story"), "*.txt")
             .SelectMany(a_File => FlowchartReader.Read(Path.GetFileName(a_File), File.ReadAllText(a_File)))
             .ToDictionary(a_Flowchart => a_Flowchart.Name);
 }
