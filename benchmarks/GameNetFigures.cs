@@ -6,7 +6,7 @@ using Pobbles.Servers;
 
 namespace Pobbles.Benchmarks;
 
-/// <summary>Messages of the game server, beside those of an independent implementation, and the way of an island to the server.</summary>
+/// <summary>Measures game-server messages against an independent implementation, and the upload of a save.</summary>
 static class GameNetFigures
 {
     const int FRIENDS = 50;
@@ -111,7 +111,7 @@ static class GameNetFigures
             }
         );
 
-    /// <summary>The last of some starts in the same folder.</summary>
+    /// <summary>Starts several times in the same folder and measures the last start.</summary>
     static double Start(int a_Times)
     {
         Folders.UserData = Directory.CreateTempSubdirectory("pobbles").FullName;
@@ -122,7 +122,8 @@ static class GameNetFigures
     {
         Folders.UserData = Directory.CreateTempSubdirectory("pobbles").FullName;
         using LocalServers servers = LocalPlay.Start();
-        (ServerManager.m_CurrentUserID, ServerManager.m_CurrentPassword) = ("ann", ServerManager.DEFAULT_PASSWORD);
+        ServerManager.m_CurrentUserID = "ann";
+        ServerManager.m_CurrentPassword = ServerManager.DEFAULT_PASSWORD;
         Answers(1, a_Then => ServerManager.UserCreate("ann", "", a_Then));
         string item = Answers(
             1,

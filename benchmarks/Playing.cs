@@ -6,10 +6,10 @@ using Pobbles.Game;
 
 namespace Pobbles.Benchmarks;
 
-/// <summary>The whole program in a process of its own, as a child starts it, with its servers and a new player.</summary>
+/// <summary>Runs the whole program in a separate process, with its servers and a new player.</summary>
 static class Playing
 {
-    /// <summary>The word that makes this program play instead of measuring.</summary>
+    /// <summary>The command-line argument that makes this program run the game instead of the benchmarks.</summary>
     public const string PLAY = "--play";
     const int LONGEST_SECONDS = 120;
 
@@ -78,7 +78,7 @@ static class Playing
 
         static IEnumerator Road()
         {
-            // A frame begins when the picture of the one before it is shown.
+            // A frame begins when the previous frame has been shown.
             yield return Wait.Until(() => Clock.Frame > 1);
             Tell("start to first picture", $"{SinceStart, 8:0} ms");
             yield return Wait.Until(() => HelperFunctions.IsInMainMenuScene() && InputWorks);

@@ -2,7 +2,7 @@ using System.Diagnostics;
 using Pobbles.Benchmarks;
 using Pobbles.Gallery;
 
-// Prints one line a figure: dotnet run --project benchmarks [part of a name]
+// Prints one line per figure: dotnet run --project benchmarks [part of a name]
 if (args is [Playing.PLAY])
 {
     Playing.Play();
@@ -18,8 +18,8 @@ string asked = args.FirstOrDefault() ?? "";
 IEnumerable<(string Name, Measure Measure)>[] all =
 [
     Sounds.Figures,
-    Ways.Figures,
     Creatures.Figures,
+    Paths.Figures,
     Records.Figures,
     GameNetFigures.Figures,
     Worlds.Figures,
@@ -39,12 +39,12 @@ foreach (
 
 namespace Pobbles.Benchmarks
 {
-    /// <summary>A figure's name, and how to come by it, with its unit.</summary>
+    /// <summary>A figure's name and the function that measures it and returns it with its unit.</summary>
     delegate string Measure();
 
     static class Timing
     {
-        /// <summary>Milliseconds of the fastest of some runs.</summary>
+        /// <summary>The fastest of several runs, in milliseconds.</summary>
         public static double Fastest(int a_Runs, Action a_Run) =>
             Enumerable
                 .Range(0, a_Runs)

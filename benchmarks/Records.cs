@@ -2,7 +2,7 @@ using Pobbles.Game;
 
 namespace Pobbles.Benchmarks;
 
-/// <summary>What every save and every reply of a server goes through.</summary>
+/// <summary>Measures the serialisation that saves and server replies use.</summary>
 static class Records
 {
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
@@ -39,7 +39,7 @@ static class Records
         return $"{Timing.Fastest(9, () => MiniJSON.jsonEncode(value)), 8:0.00} ms";
     }
 
-    /// <summary>Buildings as an island keeps them.</summary>
+    /// <summary>Buildings in their saved form.</summary>
     static byte[] MakeSave()
     {
         Random random = new(1);

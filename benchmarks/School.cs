@@ -2,7 +2,7 @@ using Pobbles.Servers;
 
 namespace Pobbles.Benchmarks;
 
-/// <summary>What a child waits for before a quiz, and what the local learning server costs at the start.</summary>
+/// <summary>Measures the wait before a quiz and the start-up time of the local learning server.</summary>
 static class School
 {
     public static IEnumerable<(string Name, Measure Measure)> Figures =>

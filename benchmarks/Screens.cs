@@ -4,7 +4,7 @@ using Pobbles.Gallery;
 
 namespace Pobbles.Benchmarks;
 
-/// <summary>Screens of the gallery in the real window: what the main thread spends on them.</summary>
+/// <summary>Measures the main thread's time for gallery screens in the real window.</summary>
 static class Screens
 {
     const int FRAMES = 300;
@@ -70,7 +70,8 @@ static class Screens
     static string Rest(Action? a_Each = null)
     {
         Settle();
-        (s_Drawing, s_Bytes) = (0, 0);
+        s_Drawing = 0;
+        s_Bytes = 0;
         double layout = 0;
         for (int i = 0; i < FRAMES; i++)
         {

@@ -34,7 +34,8 @@ static class Sounds
         {
             clip.Render();
             source = source.Owner.Add<AudioSource>();
-            (source.Clip, source.Loop) = (clip, true);
+            source.Clip = clip;
+            source.Loop = true;
             source.Play();
         }
         float[] second = new float[AudioMixer.RATE * 2];

@@ -107,7 +107,7 @@ static class Worlds
     static Camera Fill()
     {
         Exhibits.Open("UIScreen_Island");
-        // There the sample has a picture in the place of the world.
+        // The sample screen has a picture where the world would be.
         Scenes.Find("UIScreen_Island")!.Children[0].DestroyNow();
         Chance.Seed(1);
         Ground ground = new SceneObject("Ground").Add<Ground>();

@@ -1,12 +1,12 @@
 namespace Pobbles.Economy;
 
 /// <summary>
-/// A child who does ordinary things in its visits: collects, builds, clears, sails, and does some quizzes. It spends no
+/// A simulated child that collects, builds, clears, sails and does some quizzes in each visit. It spends no
 /// credits, follows its quests where it can, and otherwise buys what it likes.
 /// </summary>
 public sealed class Child(Island a_Island)
 {
-    // Seconds that things take; quizzes have five questions.
+    // Durations in seconds. A quiz has five questions.
     const double A_TAP = 3,
         A_DECISION = 10,
         A_QUIZ = 150,
@@ -17,19 +17,21 @@ public sealed class Child(Island a_Island)
 
     int m_Quizzes;
 
-    /// <summary>Things done in this visit, collecting and quizzes left out.</summary>
+    /// <summary>The number of actions in this visit, not counting collecting and quizzes.</summary>
     public int Steps { get; private set; }
 
     /// <summary>The longest time in this visit in which there was nothing to do but wait.</summary>
     public double LongestWait { get; private set; }
 
-    /// <summary>The buildings, improvements and clearings that it could pay for when it had collected its coins in this visit.</summary>
+    /// <summary>How many buildings, upgrades and clearings were affordable in this visit after collecting.</summary>
     public int? Choice { get; private set; }
 
     public void Visit(double a_Seconds, int a_Quizzes)
     {
         double end = a_Island.Now + a_Seconds;
-        (Steps, LongestWait, Choice) = (0, 0, null);
+        Steps = 0;
+        LongestWait = 0;
+        Choice = null;
         while (a_Island.Now < end)
         {
             if (DoSomething(ref a_Quizzes) is > 0 and var time)
@@ -72,7 +74,7 @@ public sealed class Child(Island a_Island)
 
     bool ReadTome() => a_Island.UnreadTomes.Any(a_Island.Read);
 
-    // Wisdom is kept for a tome that only waits for wisdom.
+    // Wisdom is saved up for a tome whose other requirements are met.
     bool LevelUp() =>
         !a_Island.UnreadTomes.Any(a_Tome => a_Island.MissingFor(a_Tome) == null) && a_Island.Creatures.Any(a_Island.LevelUp);
 
@@ -80,7 +82,7 @@ public sealed class Child(Island a_Island)
     {
         HashSet<string> wanted = [.. a_Island.WantedEvents, .. a_Island.HintedBuildings];
         List<Purchase> offers = [.. a_Island.Offers().OrderBy(a_Offer => a_Offer.Coins)];
-        // The quests for towers say that camps train the generals.
+        // The tower quests tell the child to build camps, which train the generals.
         bool wantsCamps = wanted.Contains(Constants.EVENT_STR_DYNASTY_NUM_TOWERS_CAPTURED);
         List<Purchase> asked =
         [
@@ -94,7 +96,7 @@ public sealed class Child(Island a_Island)
         {
             return true;
         }
-        // Whoever saves for something big still buys small things.
+        // While saving for something big, the child still buys small things.
         int most = asked.Count > 0 ? asked[0].Coins / SMALL_THING : int.MaxValue;
         return offers.Exists(a_Offer => a_Offer.Coins <= most && a_Island.Buy(a_Offer));
     }
@@ -105,7 +107,7 @@ public sealed class Child(Island a_Island)
             .ToList()
             .Exists(a_Island.Clear);
 
-    /// <summary>Someone whom a tome waits for, or whom a quest asks for; otherwise whoever knows least.</summary>
+    /// <summary>The creature that a tome or a quest requires; otherwise the one with the lowest level.</summary>
     Creature WhomToTrain()
     {
         foreach (DBData_Tome tome in a_Island.UnreadTomes)

@@ -59,7 +59,7 @@ public sealed partial class Island
         return true;
     }
 
-    /// <summary>Takes the payout that has waited longest and fits; false when there is none.</summary>
+    /// <summary>Collects the oldest payout that fits under the cap. Returns false if there is none.</summary>
     public bool Collect()
     {
         float bonus = m_Standing

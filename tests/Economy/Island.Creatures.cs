@@ -15,7 +15,7 @@ public sealed class Creature(DBData_Flimbo a_Kind)
 
 public sealed partial class Island
 {
-    // What the scenes pay for a voyage, in the middle.
+    // The average reward of a voyage.
     const int VOYAGE_COINS = 50,
         VOYAGES_FOR_A_FRIEND = 4;
 

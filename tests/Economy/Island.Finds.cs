@@ -1,6 +1,6 @@
 namespace Pobbles.Economy;
 
-/// <summary>What is cleared away and what is found under it.</summary>
+/// <summary>Obstacles and the tomes found under them.</summary>
 public sealed partial class Island
 {
     const int LOOT_CHANCE_PERCENT = 15,
@@ -69,7 +69,7 @@ public sealed partial class Island
         return true;
     }
 
-    /// <summary>The first requirement for which the island lacks a creature; none when the tome can be read.</summary>
+    /// <summary>The first requirement for which the island lacks a creature; null if the tome can be read.</summary>
     public FlimboRequirement? MissingFor(DBData_Tome a_Tome)
     {
         List<Creature> free = [.. m_Creatures];

@@ -6,7 +6,7 @@ public sealed partial class Island
 
     int m_IdleGenerals;
 
-    /// <summary>The great quiz is due: all its answers must be right.</summary>
+    /// <summary>True when the guide's quiz is due, in which all answers must be right.</summary>
     public bool IsQuizDue =>
         Count(Story.Of(Era).QuizWhen) >= Story.Of(Era).QuizCount
         && !m_FoundTomes.Contains($"{Era}.Tome.{Story.Of(Era).WonderTome}");

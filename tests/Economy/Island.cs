@@ -1,7 +1,7 @@
 namespace Pobbles.Economy;
 
 /// <summary>
-/// The island of one era as its numbers see it: what stands on it, what runs, what has happened. Time is in seconds since
+/// A numeric model of one era's island: its buildings, timers and events. Time is in seconds since
 /// the child first played.
 /// </summary>
 public sealed partial class Island
@@ -15,7 +15,10 @@ public sealed partial class Island
 
     public Island(DesignTables a_Tables, Era a_Era, Purse a_Purse, double a_Now)
     {
-        (m_Tables, Era, m_Purse, Now) = (a_Tables, a_Era, a_Purse, a_Now);
+        m_Tables = a_Tables;
+        Era = a_Era;
+        m_Purse = a_Purse;
+        Now = a_Now;
         m_Obstacles =
         [
             .. a_Tables.Obstacles.Data.Values.Where(a_Row => a_Row.m_ObstacleName != "" && EraOfObstacle(a_Row.m_ID) == a_Era),
@@ -31,7 +34,7 @@ public sealed partial class Island
 
     DBData_PlayerLevel LevelRow => m_Tables.Level(Era, Level)!;
 
-    /// <summary>Lets time pass; whatever ends in it is confirmed by the child.</summary>
+    /// <summary>Advances the time and confirms whatever finishes meanwhile.</summary>
     public void Advance(double a_Until)
     {
         while (m_Timers.Count > 0 && m_Timers.MinBy(a_Timer => a_Timer.End) is var next && next.End <= a_Until)

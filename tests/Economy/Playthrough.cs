@@ -1,6 +1,6 @@
 namespace Pobbles.Economy;
 
-/// <summary>One visit: things done, the longest time with nothing to do, the longest work begun, and how much could be paid for.</summary>
+/// <summary>One visit: actions, longest idle time, longest timer started, and how many things were affordable.</summary>
 public sealed record Visit(int Steps, double LongestWait, double LongestWork, int Choice);
 
 /// <summary>One day on the island, as the child leaves it in the evening.</summary>
@@ -28,7 +28,7 @@ public sealed record Habits(double[] Hours, double Minutes, int Quizzes)
     public static readonly Habits Eager = new([7, 14, 16, 18, 20], 20, 15);
 }
 
-/// <summary>The way of one child through all eras.</summary>
+/// <summary>Simulates one child through all eras.</summary>
 public sealed class Playthrough
 {
     const double MINUTE = 60,

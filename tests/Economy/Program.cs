@@ -1,6 +1,6 @@
 using Pobbles.Economy;
 
-// Shows how a child gets on who plays a little every day, one line a day. With the word "rare" or "eager": another child.
+// Prints a simulated child's progress, one line per day. The argument "rare" or "eager" selects other playing habits.
 Habits habits = args switch
 {
     ["rare"] => Habits.Rare,

@@ -1,6 +1,6 @@
 namespace Pobbles.Economy;
 
-/// <summary>Balances and caps, with the rules by which the game fills them. Wisdom and energy go along from era to era.</summary>
+/// <summary>Balances and caps, following the game's rules. Wisdom and energy carry over from era to era.</summary>
 public sealed class Purse
 {
     double m_EnergyTick;
@@ -12,14 +12,16 @@ public sealed class Purse
     public int Energy { get; private set; }
     public int EnergyCap { get; private set; }
 
-    /// <summary>Coins that came when there was no room for them.</summary>
+    /// <summary>Coins lost because the balance was at its cap.</summary>
     public int Lost { get; private set; }
     public int Earned { get; private set; }
 
     public void SetCaps(DBData_PlayerLevel a_Level)
     {
         bool isNew = EnergyCap == 0;
-        (CoinCap, WisdomCap, EnergyCap) = (a_Level.m_AgeCurrencyCap, a_Level.m_WisdomCap, a_Level.m_EnergyCap);
+        CoinCap = a_Level.m_AgeCurrencyCap;
+        WisdomCap = a_Level.m_WisdomCap;
+        EnergyCap = a_Level.m_EnergyCap;
         if (isNew && Constants.START_PLAYER_ENERGY_CURRENCY_AT_CAP)
         {
             Energy = EnergyCap;
@@ -66,7 +68,9 @@ public sealed class Purse
         {
             return false;
         }
-        (Coins, Wisdom, Energy) = (Coins - a_Coins, Wisdom - a_Wisdom, Energy - a_Energy);
+        Coins -= a_Coins;
+        Wisdom -= a_Wisdom;
+        Energy -= a_Energy;
         return true;
     }
 

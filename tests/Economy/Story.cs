@@ -1,8 +1,8 @@
 namespace Pobbles.Economy;
 
 /// <summary>
-/// What the story of an era gives, so far as the numbers depend on it: the tomes of its beginning, the building that opens
-/// voyages, the event that brings the great quiz, the tome of the wonder that it gives, and the wonder itself.
+/// The parts of an era's story that affect the economy: the first tomes, the building that unlocks
+/// voyages, the event that starts the guide's quiz, the tome that it awards, and the wonder.
 /// </summary>
 public sealed record Story(
     string FirstTome,

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Pobbles.Engine.Tests;
 
-/// <summary>The engine is one for the whole process, so its tests run one after the other, each with a fresh run and its own folder.</summary>
+/// <summary>The engine is process-wide, so its tests run in sequence, each with reset state and its own folder.</summary>
 [CollectionDefinition("Engine", DisableParallelization = true)]
 public sealed class EngineCollection;
 

@@ -15,7 +15,7 @@ static class Exhibits
             .ThenBy(a_Exhibit => a_Exhibit.GetType().Name, StringComparer.Ordinal),
     ];
 
-    /// <summary>Makes the gallery's own pages and sample screens known.</summary>
+    /// <summary>Registers the gallery's own templates and sprites.</summary>
     public static void AddAssets()
     {
         string folder = FindFolder();

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Pobbles.Gallery;
 
-/// <summary>Looks over what is shown and says what a child could not read or hit.</summary>
+/// <summary>Checks the screen and reports what a child could not read or tap.</summary>
 static class Inspection
 {
-    /// <summary>The sensitive area of a control is 56 units or more; its picture may be a little smaller.</summary>
+    /// <summary>A control's hit area is at least 56 units; its image may be a little smaller.</summary>
     const float LEAST_PICTURE = 44,
         LEAST_LETTERS = 14,
         SLACK = 3,
@@ -50,7 +50,7 @@ static class Inspection
                     other = Box(controls[j]),
                     both = one.Cut(other);
                 float share = both.Width * both.Height / MathF.Min(one.Width * one.Height, other.Width * other.Height);
-                // A small key that lies on a large one is meant to.
+                // A small button on top of a large one is intentional.
                 if (share is > SHARED and < .95f && SameLayer(controls[i], controls[j]) && !Holds(controls[i], controls[j]))
                     yield return $"{Name(controls[i])} and {Name(controls[j])} lie on each other";
             }
@@ -71,7 +71,7 @@ static class Inspection
             : null;
     }
 
-    /// <summary>In canvas units from the upper left, with all that moves or scales it.</summary>
+    /// <summary>In canvas units from the upper left, after all offsets and scaling.</summary>
     static Area Box(Rect a_Rect)
     {
         Vector2[] corners = a_Rect.Corners;

@@ -2,7 +2,7 @@ using Pobbles.Game;
 
 namespace Pobbles.Gallery;
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>The command-line options.</summary>
 sealed class Options
 {
     public List<string> Names { get; } = [];
@@ -10,7 +10,7 @@ sealed class Options
     public int Width { get; } = 1280;
     public int Height { get; } = 720;
 
-    /// <summary>How long things may move before the picture is taken.</summary>
+    /// <summary>How long to run before the picture is taken.</summary>
     public float Seconds { get; } = 1;
 
     /// <summary>Overrides the era of a <see cref="GameExhibit"/>.</summary>
@@ -41,7 +41,8 @@ sealed class Options
                     break;
                 case "--size":
                     string[] size = Next().Split('x');
-                    (Width, Height) = (int.Parse(size[0]), int.Parse(size[1]));
+                    Width = int.Parse(size[0]);
+                    Height = int.Parse(size[1]);
                     break;
                 default:
                     Names.Add(a_Arguments[i].TrimStart('-'));

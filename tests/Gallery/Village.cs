@@ -3,7 +3,7 @@ using Pobbles.Game;
 
 namespace Pobbles.Gallery;
 
-/// <summary>The island of the friend whom every child has, in one era: what its save says, with the models that the tables name.</summary>
+/// <summary>Shows the default friend's island in one era, with the buildings from its save.</summary>
 sealed class Village : Exhibit
 {
     const string PREFIX = "Village";

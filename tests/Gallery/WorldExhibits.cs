@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Gallery;
 
-/// <summary>Models, creatures in a motion, islands and effects. An era's form of a model is asked for as BronzeAge.Hut, a higher level as Hut:3.</summary>
+/// <summary>Models, animated creatures, islands and effects. BronzeAge.Hut selects an era's variant, and Hut:3 a level.</summary>
 static class WorldExhibits
 {
     const float TILT = 30;
@@ -33,7 +33,7 @@ static class WorldExhibits
         Look(new(0, shape.High.Y * .45f, 0), size * 3.2f);
     }
 
-    /// <summary>The ten creatures, each a little further in the same motion.</summary>
+    /// <summary>The ten creatures, each at a later point of the same motion.</summary>
     public static void OpenMovement(string a_Name)
     {
         string[] creatures = ["Zippy", "Treeny", "Braver", "Blossom", "Dreamy", "Jolly", "Breezy", "Specky", "Smarty", "Glamy"];
@@ -82,7 +82,7 @@ static class WorldExhibits
         Look(new(0, 1.5f, 0), 14);
     }
 
-    /// <summary>A page of the interface on a board, with a creature before and one behind it.</summary>
+    /// <summary>An interface page on a board in the world, with one creature in front and one behind.</summary>
     public static void OpenPageInTheWorld()
     {
         SceneObject page = Templates.Make("ControlsPage");
@@ -100,15 +100,17 @@ static class WorldExhibits
         Look(new(0, 2, 0), 14);
     }
 
-    /// <summary>A creature that a camera of its own draws over a page of the interface, in a part of the window.</summary>
+    /// <summary>A creature that a second camera draws over an interface page, in a part of the window.</summary>
     public static void OpenCreatureOverAPage()
     {
-        Exhibits.Open("KeysPage");
+        Exhibits.Open("ButtonsPage");
         SceneObject creature = new("Jolly") { Layer = "Portrait", Position = new(0, -100, 0) };
         Turn(creature, 180);
         creature.Add<Model>().Name = "Jolly";
         Camera camera = new SceneObject("PortraitCamera").Add<Camera>();
-        (camera.Layers, camera.Order, camera.FieldOfView) = (creature.Layer, 100, 10);
+        camera.Layers = creature.Layer;
+        camera.Order = 100;
+        camera.FieldOfView = 10;
         camera.Viewport = new(.6f, .1f, .3f, .6f);
         camera.Owner.Position = creature.Position + new Vector3(0, 2.5f, -18);
         camera.LookAt(creature.Position + Vector3.UnitY);
@@ -117,7 +119,7 @@ static class WorldExhibits
     static void Turn(SceneObject a_Object, float a_Degrees) =>
         a_Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, a_Degrees * MathF.PI / 180);
 
-    /// <summary>A camera that shows so many units from left to right.</summary>
+    /// <summary>A camera whose view is the given number of units wide.</summary>
     static void Look(Vector3 a_At, float a_Wide)
     {
         if (Camera.Main != null)

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Pobbles.Game.Tests;
 
 /// <summary>
-/// Reads every file that the game ships with: whatever names something that is not there fails here.
-/// A new kind of file adds its reader to the list; it gives back what is wrong, or throws.
+/// Loads every shipped file and fails on any reference to something that does not exist.
+/// A new file type adds its reader to the list; the reader returns the faults or throws.
 /// </summary>
 [Collection("Engine")]
 public sealed class AssetTests : EngineTest

@@ -5,7 +5,7 @@ using Google.Protobuf.Reflection;
 
 namespace Pobbles.GameNet.Tests;
 
-/// <summary>The protocol as another implementation sees it, and random messages that both sides hold alike.</summary>
+/// <summary>An independent implementation of the protocol, and random messages that are equal in both.</summary>
 internal static class Peer
 {
     public static IReadOnlyDictionary<string, MessageDescriptor> Messages { get; } =
@@ -15,7 +15,7 @@ internal static class Peer
             .SelectMany(WithNested)
             .ToDictionary(a_Message => a_Message.FullName[(a_Message.File.Package.Length + 1)..]);
 
-    /// <summary>Fills one message of ours and the peer's twin of it with the same random values.</summary>
+    /// <summary>Fills one of our messages and the peer's equivalent with the same random values.</summary>
     public static (ProtocolMessage Ours, IMessage Theirs) Random(string a_Name, Random a_Random, int a_Depth = 0)
     {
         MessageDescriptor descriptor = Messages[a_Name];
@@ -41,7 +41,7 @@ internal static class Peer
             {
                 (object our, object their) = Value(field, a_Random, a_Depth);
                 property.SetValue(ours, our);
-                // An optional value at its default stays off the wire.
+                // An optional value at its default is not serialised.
                 if (field.IsRequired || !(our is 0 or 0L or 0UL or 0f or false or "" || (our is Enum && (int)our == 0)))
                     field.Accessor.SetValue(theirs, their);
             }

@@ -25,7 +25,7 @@ public abstract partial class Computer : EngineTest
         Clock.Device = () => ServerClock.UtcNow;
     }
 
-    /// <summary>The child starts the program.</summary>
+    /// <summary>Starts the game.</summary>
     protected void Start()
     {
         Scenes.Loaded -= ApplyStoryMode;

@@ -21,7 +21,7 @@ public class AccountTests
             Assert.Equal(45, (int)tomorrow.Rest("/user/show", ("userName", id))["timelimit"]!);
         }
 
-        // What a power cut leaves: the files as they are while the server still runs.
+        // Simulates a power cut by copying the files while the server is running.
         static string Move(LearningClient a_Running)
         {
             string copy = Directory.CreateTempSubdirectory("learning").FullName;

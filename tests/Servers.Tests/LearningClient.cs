@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 
 namespace Pobbles.Servers.Tests;
 
-/// <summary>Speaks to a server of its own as the game does, in a folder that can be kept for a second server.</summary>
+/// <summary>A client for a private server, whose data folder can be reused by a second server.</summary>
 sealed class LearningClient : IDisposable
 {
     const string ACTIONS = "/VANE/webservices/secured/rest/TutorixREST.ashx?action=";
@@ -29,7 +29,7 @@ sealed class LearningClient : IDisposable
 
     public HttpResponseMessage Get(string a_Path) => m_Http.GetAsync(Server.Address + a_Path).Result;
 
-    /// <summary>Registers a child as a browser would that has this header.</summary>
+    /// <summary>Registers a child with the given browser header.</summary>
     public HttpResponseMessage RegisterFromWebPage(string a_Name, string a_Header, string a_Value)
     {
         using HttpRequestMessage request = new(HttpMethod.Post, $"{Server.Address}{ACTIONS}registration")
@@ -52,7 +52,7 @@ sealed class LearningClient : IDisposable
             "user_id"
         ]!.ToString();
 
-    /// <summary>Tells the server of a quiz: 1 is a right answer, 0 a wrong one.</summary>
+    /// <summary>Reports a quiz to the server: 1 is a right answer, 0 a wrong one.</summary>
     public HttpResponseMessage Learn(
         string a_Child,
         string a_Quiz,

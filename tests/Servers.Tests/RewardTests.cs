@@ -21,7 +21,7 @@ public class RewardTests
             [Consume("12", token), Consume("39", token), Consume("-5", token), Consume("1", "guessed"), Consume("1", "")]
         );
 
-        // One prize a quiz: a second one asked for at once is a mistake or a trick.
+        // One reward per quiz: an immediate second request is refused.
         string Award() =>
             client.Rest("/credit/award/quiz", ("userName", id), ("token", token)) is var reply
                 ? $"{reply["bonus"]} {reply["credit"]}"

@@ -214,7 +214,7 @@ public class TermTests : IDisposable
     public void TheJourneyFollowsTheChild()
     {
         JsonNode Next() => m_Client.Rest("/learningjourney/show", ("userName", m_Child));
-        // 3.1.1 is mastered; 3.1.2 went badly, so it is explained before it is asked again.
+        // 3.1.1 is mastered; 3.1.2 went badly, so its lesson comes before its next quiz.
         Assert.Matches(@"/lessons/L-3\.1\.2-\d+/lesson\.xml$", (string)Next()["url"]!);
         string lesson = ((string)Next()["ref"]!).Trim('{', '}');
         Send(lesson, "3.1.2", "", 0, 0);

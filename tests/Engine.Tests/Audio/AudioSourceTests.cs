@@ -35,7 +35,8 @@ public sealed class AudioSourceTests : EngineTest
     [Fact]
     public void ALoopGoesOnUntilItsObjectRests()
     {
-        (m_Source.Clip, m_Source.Loop) = (Clip("ButtonDown"), true);
+        m_Source.Clip = Clip("ButtonDown");
+        m_Source.Loop = true;
         m_Source.Play();
         FrameLoop.Run(5);
         Assert.True(m_Source.IsPlaying);
@@ -58,7 +59,8 @@ public sealed class AudioSourceTests : EngineTest
         FrameLoop.Step();
         AudioClip loop = Clip("WorldAmbient_Ocean");
         loop.Render();
-        (m_Source.Clip, m_Source.Loop) = (loop, true);
+        m_Source.Clip = loop;
+        m_Source.Loop = true;
         m_Source.Play();
         float[] first = Mix(.5f);
         Assert.True(Math.Abs(first[0]) < .001f && first.Max(Math.Abs) > .001f, "a loop comes in softly");

@@ -44,7 +44,7 @@ public sealed class ScoreBookTests
         Assert.Empty(book.Pieces);
     }
 
-    // One word a note: start in beats, length, pitches; a bar lasts four.
+    // One word per note: start in beats, length, pitches. A bar has four beats.
     [Theory]
     [InlineData("c4 e g c", "0+1:60 1+1:64 2+1:67 3+1:72")]
     [InlineData("c4 - . b", "0+2:60 3+1:59")]

@@ -1,6 +1,6 @@
 namespace Pobbles.Engine.Tests;
 
-/// <summary>Every sound and piece of the game, worked out and measured.</summary>
+/// <summary>Renders and measures every sound and piece of music of the game.</summary>
 public sealed class ShippedSoundTests
 {
     static readonly ScoreBook s_Book = ScoreBook.ReadShipped();

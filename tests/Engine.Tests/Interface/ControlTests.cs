@@ -104,7 +104,8 @@ public class ControlTests : InterfaceTest
         Interface.Locked = true;
         Tap("Low");
         upper.Get<Canvas>()!.IsAbove = true;
-        (group.Interactable, group.BlocksTouches) = (true, true);
+        group.Interactable = true;
+        group.BlocksTouches = true;
         Tap("High");
         Assert.Equal((1, 2), (low, high));
     }

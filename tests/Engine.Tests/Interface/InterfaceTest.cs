@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Engine.Tests;
 
-/// <summary>An interface without a window, used as a child uses it.</summary>
+/// <summary>Base class for headless interface tests that use real input.</summary>
 public abstract class InterfaceTest : EngineTest
 {
     protected SceneObject Screen { get; }
@@ -13,7 +13,7 @@ public abstract class InterfaceTest : EngineTest
         Screen.Add<Canvas>();
     }
 
-    /// <summary>Puts a piece of a file on the screen.</summary>
+    /// <summary>Builds an XML fragment on the screen.</summary>
     protected SceneObject Show(string a_Xml, SceneObject? a_Parent = null)
     {
         Templates.Define("Piece", a_Xml);
@@ -27,7 +27,7 @@ public abstract class InterfaceTest : EngineTest
 
     protected static void Tap(string a_Name) => Tap(Find<Rect>(a_Name).ScreenCentre);
 
-    /// <summary>As a finger does, so that what something covers is not pressed.</summary>
+    /// <summary>Taps through real input, so that a covered control is not pressed.</summary>
     protected static void Tap(Vector2 a_Pixel)
     {
         Input.MoveTo(a_Pixel);

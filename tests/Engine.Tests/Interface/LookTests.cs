@@ -6,7 +6,7 @@ public sealed class LookTests
     [Fact]
     public void Colours_can_be_asked_for_on_all_threads_at_once()
     {
-        // More than are kept, so that the list is emptied meanwhile.
+        // More than the cache holds, so that it is cleared during the test.
         Parallel.For(
             0,
             20_000,

@@ -36,7 +36,7 @@ public class TextureTests
     {
         Assert.Null(Texture.Decode([]));
         Assert.Null(Texture.Decode("<html>Not found</html>"u8));
-        // It claims more pixels than anybody has memory for.
+        // The header claims more pixels than fit in memory.
         byte[] png = Png();
         BinaryPrimitives.WriteInt32BigEndian(png.AsSpan(16), 60_000);
         BinaryPrimitives.WriteInt32BigEndian(png.AsSpan(20), 60_000);

@@ -33,7 +33,7 @@ public sealed class HookTests : EngineTest
         protected internal override void OnFrame() => throw new InvalidOperationException("on purpose");
     }
 
-    /// <summary>Asks for its own end wherever it can.</summary>
+    /// <summary>Destroys itself in its hooks.</summary>
     sealed class Quitter : Component
     {
         public string When { get; init; } = s_When;
@@ -145,7 +145,10 @@ public sealed class HookTests : EngineTest
         Teller inner = new SceneObject("b", original).Add<Teller>();
         Teller outer = original.Add<Teller>();
         Teller stranger = new SceneObject("s").Add<Teller>();
-        (outer.m_Word, outer.m_Friend, inner.m_Friend, outer.m_Friends) = ("hello", inner, stranger, [inner, stranger]);
+        outer.m_Word = "hello";
+        outer.m_Friend = inner;
+        inner.m_Friend = stranger;
+        outer.m_Friends = [inner, stranger];
         outer.m_Met.Add(inner);
 
         Teller copy = original.Copy().Get<Teller>()!;

@@ -23,7 +23,7 @@ public sealed class VideoPlayerTests : EngineTest
         }
     }
 
-    /// <summary>A second of a moving test card with a tone.</summary>
+    /// <summary>Generates one second of a moving test pattern with a tone.</summary>
     static void Make(string a_Path)
     {
         using Process maker = Process.Start(

@@ -55,7 +55,8 @@ public sealed class EffectTests : EngineTest
         Camera.Screen = new(1000, 500);
         Camera world = new SceneObject("world").Add<Camera>();
         Camera part = new SceneObject("part").Add<Camera>();
-        (part.Layers, part.Viewport) = ("Stage Props", new(.5f, .2f, .25f, .4f));
+        part.Layers = "Stage Props";
+        part.Viewport = new(.5f, .2f, .25f, .4f);
         Assert.Same(world, Camera.Main);
         Assert.Equal(
             (true, false, false, true),

@@ -126,7 +126,8 @@ public sealed class NavigationTests : EngineTest
     {
         NavigationAgent first = new SceneObject("First") { Position = new(5, 0, 5) }.Add<NavigationAgent>();
         NavigationAgent other = new SceneObject("Other") { Position = new(5.5f, 0, 5) }.Add<NavigationAgent>();
-        (first.AvoidancePriority, other.AvoidancePriority) = (10, 90);
+        first.AvoidancePriority = 10;
+        other.AvoidancePriority = 90;
         FrameLoop.Run(3);
         Assert.Equal(new(5, 0, 5), first.Owner.Position);
         Assert.Equal(5 + first.Radius + other.Radius, other.Owner.Position.X, .05f);

@@ -1,6 +1,6 @@
 namespace Pobbles.Gallery;
 
-/// <summary>All other controls. What is named after a state is shown in it.</summary>
+/// <summary>All controls except buttons. A control named after a state is shown in that state.</summary>
 sealed class ControlsPage : Component
 {
     protected override void OnCreated()

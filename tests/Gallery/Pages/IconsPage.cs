@@ -1,6 +1,6 @@
 namespace Pobbles.Gallery;
 
-/// <summary>All icons, on paper, as small as they must be read, without colour and as shapes.</summary>
+/// <summary>All icons: normal, at their smallest size, grey and as silhouettes.</summary>
 sealed class IconsPage : Component
 {
     Flow m_Icons;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Pobbles.Gallery;
 
-/// <summary>Pictures made at run time in every fit, shape and look, a chart drawn by code, fading, and what opens over the screen.</summary>
+/// <summary>Run-time pictures in every fit, shape and look, a chart drawn by code, fading and overlays.</summary>
 sealed class PicturesPage : Component
 {
     Sketch m_Chart;

@@ -2,7 +2,7 @@ using Pobbles.Game;
 
 namespace Pobbles.Gallery;
 
-/// <summary>The screens between the start and the island, each in all its pages and with what can go wrong there.</summary>
+/// <summary>The start-up and login screens, with all their pages and error states.</summary>
 sealed class Entrance : Exhibit
 {
     static readonly Dictionary<string, Action> s_Views = new()
@@ -111,7 +111,7 @@ sealed class Entrance : Exhibit
         screen.SetText(a_Text);
     }
 
-    /// <summary>Presses one key after the other.</summary>
+    /// <summary>Presses the buttons in order.</summary>
     static void Login(params string[] a_Keys)
     {
         UIPopup_UserLogin screen = Show<UIPopup_UserLogin>();
@@ -127,7 +127,7 @@ sealed class Entrance : Exhibit
         return screen;
     }
 
-    /// <summary>On to the second page, as with a name that was free.</summary>
+    /// <summary>Goes to the second page, as if the name were available.</summary>
     static void RegisterParent(params string[] a_Keys)
     {
         UIPopup_UserRegistration screen = Register(ScolaUserType.parent);
@@ -145,7 +145,7 @@ sealed class Entrance : Exhibit
 
     static FormField Field(string a_Name) => Scenes.FindAll<FormField>().First(f => f.Owner.Name == a_Name);
 
-    /// <summary>Types into one field after the other.</summary>
+    /// <summary>Types into the fields in order.</summary>
     static void Fill(params (string Field, string Text)[] a_Fields) =>
         Delay.Seconds(
             .5f,

@@ -2,7 +2,7 @@ using Pobbles.Game;
 
 namespace Pobbles.Gallery;
 
-/// <summary>The keyboard on the screen beside fields in the corners of the window.</summary>
+/// <summary>The on-screen keyboard beside fields in the corners of the window.</summary>
 sealed class Keyboards : Exhibit
 {
     public override IEnumerable<string> Names =>

@@ -2,7 +2,7 @@ using Pobbles.Game;
 
 namespace Pobbles.Gallery;
 
-/// <summary>The generic popup in all its forms, and the covers of the whole window.</summary>
+/// <summary>The generic popup in all its forms, and the full-screen overlays.</summary>
 sealed class Messages : Exhibit
 {
     const string LONG =
@@ -44,14 +44,12 @@ sealed class Messages : Exhibit
         ["Message.Transition"] = _ => Templates.Make<TransitionOverlay>().FadeIn(false),
         ["Message.Banner"] = _ =>
         {
-            (Deployment.BannerPicture, Deployment.BannerPage) = (
-                "https://pobbles.example/news.png",
-                "https://pobbles.example/news"
-            );
+            Deployment.BannerPicture = "https://pobbles.example/news.png";
+            Deployment.BannerPage = "https://pobbles.example/news";
             ServerCaching.WWWCacheRawBytes(Picture().Encode(), Deployment.BannerPicture, 0);
             Templates.Make<UIPopup_Banner>().Open();
         },
-        // Without a file Videos/Sample among the assets, the player shows its card.
+        // Without a file Videos/Sample among the assets, the player shows its error notice.
         ["Message.Video"] = _ =>
             Templates.Make<MoviePlayer>().PlayMovie("Sample", true, true, MovieInteruptType.CancelWithConfirmationDialog, null),
     };
@@ -60,7 +58,7 @@ sealed class Messages : Exhibit
 
     public override void Open(string a_Name) => s_Forms[a_Name](UIPopup_GenericPopup.Instance!);
 
-    /// <summary>As it would come from the server.</summary>
+    /// <summary>A sample of what the server sends.</summary>
     static Texture Picture()
     {
         Texture picture = Texture.Blank(640, 360);

@@ -2,7 +2,7 @@ using Pobbles.Game;
 
 namespace Pobbles.Gallery;
 
-/// <summary>A popup of the game without anything of the game in it.</summary>
+/// <summary>A popup without game logic.</summary>
 abstract class SamplePopup<T> : UIPopup<T>
     where T : SamplePopup<T>, new()
 {

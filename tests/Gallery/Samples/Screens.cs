@@ -1,6 +1,6 @@
 namespace Pobbles.Gallery;
 
-sealed class AnswerKey : Button
+sealed class SampleAnswer : Button
 {
     Text m_Letter;
     Image m_Mark;
@@ -55,7 +55,7 @@ sealed class UIScreen_Quiz : Component
         m_Praise.Value = "Yes! Well done!";
         m_Reward.Value = "+25";
         char letter = 'A';
-        m_Answers.Fill<string, AnswerKey>(
+        m_Answers.Fill<string, SampleAnswer>(
             ["7", "12", "9", "16"],
             (a_Key, a_Answer) =>
             {

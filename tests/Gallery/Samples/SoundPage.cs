@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Pobbles.Gallery;
 
-/// <summary>Plays a sound or a piece of music and shows its wave.</summary>
+/// <summary>Plays a sound or a piece of music and shows its waveform.</summary>
 sealed class SoundPage : Component
 {
     Text m_Title,
@@ -10,7 +10,7 @@ sealed class SoundPage : Component
     Sketch m_Wave;
     AudioSource m_Source;
 
-    /// <summary>Pieces have names that islands have too.</summary>
+    /// <summary>Some pieces of music have the same name as an island.</summary>
     const string MUSIC = "Music.";
 
     public static IEnumerable<string> Names => AudioClip.All.Select(c => c.IsMusic ? MUSIC + c.Id : c.Id);
@@ -35,7 +35,8 @@ sealed class SoundPage : Component
             for (int i = 0; i < takes.Length; i++)
                 Draw(a_Canvas, takes[i], i * height, m_Wave.Owner.Rect!.Area.Width, height);
         };
-        (m_Source.Clip, m_Source.Loop) = (a_Clip, a_Clip.IsMusic);
+        m_Source.Clip = a_Clip;
+        m_Source.Loop = a_Clip.IsMusic;
         Play();
     }
 
@@ -60,7 +61,8 @@ sealed class SoundPage : Component
             short low = 0,
                 high = 0;
             foreach (short sample in part)
-                (low, high) = (Math.Min(low, sample), Math.Max(high, sample));
+                low = Math.Min(low, sample);
+            high = Math.Max(high, sample);
             a_Canvas.DrawLine(x, middle - high * scale, x, middle - low * scale, paint);
         }
     }

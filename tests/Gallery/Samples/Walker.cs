@@ -8,7 +8,7 @@ sealed class Walker : Component
 {
     const float REACH = 16;
 
-    /// <summary>The creatures of an island that is open, all on their way.</summary>
+    /// <summary>Makes all creatures on the open island walk.</summary>
     public static void Open(string a_Name)
     {
         WorldExhibits.OpenGround(a_Name["Walk".Length..]);

@@ -10,7 +10,7 @@ enum Pace
 
 sealed class PaceToggle : UISelectorToggleBase<Pace>;
 
-/// <summary>The smaller things that screens of the game are made of.</summary>
+/// <summary>The game's small interface widgets.</summary>
 sealed class WidgetsPage : Component
 {
     UIPopupTab m_Friends,

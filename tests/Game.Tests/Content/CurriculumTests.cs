@@ -2,7 +2,7 @@ using System.Xml.Linq;
 
 namespace Pobbles.Game.Tests;
 
-/// <summary>The game's own reader plays what the learning server and the build write.</summary>
+/// <summary>Reads the packages that the learning server and the build generate with the game's own reader.</summary>
 public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
 {
     public static TheoryData<string> Topics

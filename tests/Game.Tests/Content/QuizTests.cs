@@ -156,7 +156,7 @@ public class QuizTests : EngineTest
         );
         ScolaQuiz quiz = ScolaQuiz.CreateFromZip(ZipWith("quiz/images/cat.png", picture, "quiz/item.qti", item), "{1}")!;
         quiz.Initialize(ScolaContentAccessType.Tutorial, 0);
-        // The question without choices is left out: nobody could get past it.
+        // The question without choices is dropped, because it could not be answered.
         Assert.Equal((1, "item.qti/"), (quiz.numQuestionsToAnswer, quiz.url));
         Assert.NotNull(quiz.GetImage("images/cat.png"));
         Assert.Same(quiz.GetImage("images/cat2.png"), quiz.GetImage("images/cat2.png"));
@@ -289,7 +289,7 @@ public class QuizTests : EngineTest
         );
     }
 
-    /// <summary>What xAPI 1.0.1 demands of the members that the statements have.</summary>
+    /// <summary>Checks the statement's members against xAPI 1.0.1.</summary>
     [Theory]
     [InlineData("A", 0f)]
     [InlineData("B", .00001f)]

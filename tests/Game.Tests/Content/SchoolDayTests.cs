@@ -1,6 +1,6 @@
 namespace Pobbles.Game.Tests;
 
-/// <summary>The game learns with the local server as a child does, and its reports show what was learnt.</summary>
+/// <summary>Answers quizzes against the local server and checks that the reports match.</summary>
 public class SchoolDayTests(LearningServer a_Server) : LearningTest(a_Server)
 {
     [Fact]
@@ -67,7 +67,7 @@ public class SchoolDayTests(LearningServer a_Server) : LearningTest(a_Server)
             attempt.m_QuestionResponseDataDict!.Keys.Order()
         );
 
-        // It went badly, so the next step explains it.
+        // The result was poor, so the next step is a lesson.
         Assert.EndsWith("/lesson.xml", Ask<ScolaContentAddress>(ScolaServerManager.GetQuizOrInterventionURL).url);
     }
 

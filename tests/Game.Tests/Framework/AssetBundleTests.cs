@@ -62,7 +62,7 @@ public sealed class AssetBundleTests : GameTest
 
     void PutOnHost(string a_Name, params (string, string)[] a_Files) => Put(Folders.UserData + "/server", a_Name, a_Files);
 
-    /// <summary>A run of the game: what it had in memory is gone, what it kept is there.</summary>
+    /// <summary>Simulates a new run of the game: memory is cleared and cached files remain.</summary>
     void Run(string a_Scene)
     {
         Application.Reopen();
@@ -89,7 +89,7 @@ public sealed class AssetBundleTests : GameTest
         Run("scSea");
         Assert.Empty(m_Notices);
 
-        // Without the host the kept one has to do, unless somebody has changed it.
+        // Without the host the cached bundle is used, unless it has been modified.
         Deployment.ContentHost = "http://127.0.0.1:1";
         Run("scSea");
         Assert.Equal(["no manifest"], m_Notices);

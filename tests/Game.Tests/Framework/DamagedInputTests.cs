@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Pobbles.Game.Tests;
 
-/// <summary>What comes from files, servers and other players may be anything: it gives the neutral answer or a read error.</summary>
+/// <summary>Arbitrary input from files, servers and other players must give a default value or a read error.</summary>
 [Collection("Engine")]
 public sealed class DamagedInputTests : EngineTest
 {

@@ -9,7 +9,9 @@ public sealed class DeploymentTests
         (string host, int port, byte[] key) = (Deployment.GameServer, Deployment.GameServerPort, Deployment.GameServerKey);
         Deployment.Read("""{"GameServer":"play.example.org","GameServerPort":4711,"GameServerKey":"AQID"}""");
         (string Host, int Port, byte[] Key) read = (Deployment.GameServer, Deployment.GameServerPort, Deployment.GameServerKey);
-        (Deployment.GameServer, Deployment.GameServerPort, Deployment.GameServerKey) = (host, port, key);
+        Deployment.GameServer = host;
+        Deployment.GameServerPort = port;
+        Deployment.GameServerKey = key;
         Assert.Equal(("play.example.org", 4711), (read.Host, read.Port));
         Assert.Equal([1, 2, 3], read.Key);
     }

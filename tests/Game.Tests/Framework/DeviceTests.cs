@@ -23,7 +23,8 @@ public sealed class DeviceTests : EngineTest
     public override void Dispose()
     {
         ServerManager.m_CurrentUserID = "";
-        (Device.Reachability, Clock.Device) = (Reachability.Lan, () => DateTime.UtcNow);
+        Device.Reachability = Reachability.Lan;
+        Clock.Device = () => DateTime.UtcNow;
         base.Dispose();
     }
 

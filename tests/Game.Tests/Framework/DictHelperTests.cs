@@ -18,7 +18,8 @@ public sealed class DictHelperTests : EngineTest
     {
         CultureInfo before = CultureInfo.CurrentCulture,
             comma = (CultureInfo)CultureInfo.InvariantCulture.Clone();
-        (comma.NumberFormat.NumberDecimalSeparator, comma.NumberFormat.NumberGroupSeparator) = (",", ".");
+        comma.NumberFormat.NumberDecimalSeparator = ",";
+        comma.NumberFormat.NumberGroupSeparator = ".";
         CultureInfo.CurrentCulture = comma;
         (int, float) read = (
             DictHelper.GetIntValue(Holding(a_Json), "key", 7),

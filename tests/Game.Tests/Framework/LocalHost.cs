@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Pobbles.Game.Tests;
 
-/// <summary>A web server on this device that answers as the test says, and remembers the bodies that it was sent.</summary>
+/// <summary>A local web server that gives scripted replies and records the request bodies.</summary>
 public sealed class LocalHost : IDisposable
 {
     readonly HttpListener m_Listener;

@@ -30,7 +30,7 @@ public sealed class LocalStorageTests : EngineTest
     [Fact]
     public void AWriteThatFailsLeavesTheFileAsItWas()
     {
-        // Nothing can be written beside a file whose name is as long as a name can be.
+        // The name has the maximum length, so the temporary file beside it cannot be created.
         string path = LocalStorage.GetFullPath(new string('a', 250));
         File.WriteAllText(path, "old");
         Assert.ThrowsAny<IOException>(() => LocalStorage.SaveString(path, "new"));

@@ -16,7 +16,9 @@ public sealed class MovieAndBannerTests : GameTest
 
     public override void Dispose()
     {
-        (Deployment.BannerPicture, Deployment.BannerPage, Clock.Device) = ("", "", () => DateTime.UtcNow);
+        Deployment.BannerPicture = "";
+        Deployment.BannerPage = "";
+        Clock.Device = () => DateTime.UtcNow;
         base.Dispose();
     }
 
@@ -60,7 +62,7 @@ public sealed class MovieAndBannerTests : GameTest
         player.PlayMovie("A", true, false, MovieInteruptType.CancelWithConfirmationDialog, m_Ends.Add);
         Click(player, "CancelButton");
         FrameLoop.Run(5);
-        // A video player that is switched off forgets its video.
+        // A disabled video player clears its video.
         Assert.NotNull(player.Owner.Below<VideoPlayer>());
         Assert.Empty(m_Ends);
         Click(UIPopup_GenericPopup.Instance!, "NO");
@@ -94,7 +96,8 @@ public sealed class MovieAndBannerTests : GameTest
         );
         Clock.Device = () => new DateTime(2019, 3, 7, 20, 0, 0, DateTimeKind.Local).ToUniversalTime();
         string opened = "";
-        (Deployment.BannerPage, Application.Opener) = ("https://news.example/today", a_Address => opened = a_Address);
+        Deployment.BannerPage = "https://news.example/today";
+        Application.Opener = a_Address => opened = a_Address;
         banner.OpenOnArrival();
         Assert.True(FrameLoop.RunUntil(() => banner.Owner.Find<RawImage>("BannerImage")!.Texture != null));
         banner.Owner.AllBelow<Toggle>().Single().On = true;

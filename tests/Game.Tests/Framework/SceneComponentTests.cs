@@ -1,6 +1,6 @@
 namespace Pobbles.Game.Tests;
 
-/// <summary>Hears what the components of a scene send.</summary>
+/// <summary>Records the messages that a scene's components send.</summary>
 public sealed class Listener : Component
 {
     public List<string> Heard { get; } = [];

@@ -7,7 +7,7 @@ public sealed class SingletonTests : GameTest
 {
     sealed class Lighthouse : BehaviourSingleton<Lighthouse>;
 
-    /// <summary>Wakes before the lighthouse of its scene.</summary>
+    /// <summary>Created before the Lighthouse singleton of its scene.</summary>
     sealed class Ship : Component
     {
         public bool SawLight { get; private set; }

@@ -12,7 +12,8 @@ public sealed class TrackingTests : EngineTest
     public TrackingTests()
     {
         m_Server = new LocalHost(_ => (m_Status, m_Reply));
-        (Deployment.TrackingServer, Deployment.TrackingToken) = (m_Server.Address, "token");
+        Deployment.TrackingServer = m_Server.Address;
+        Deployment.TrackingToken = "token";
         Clock.Device = () => new DateTime(2019, 3, 7, 5, 4, 3, 900, DateTimeKind.Utc);
     }
 
@@ -67,7 +68,8 @@ public sealed class TrackingTests : EngineTest
     [InlineData(200, "ok", 1)]
     public void OnlyWhatDidNotArriveIsSentAgain(int a_Status, string a_Reply, int a_Batches)
     {
-        (m_Status, m_Reply) = (a_Status, a_Reply);
+        m_Status = a_Status;
+        m_Reply = a_Reply;
         TrackingClient.SendEvent("SessionPause", [], 0);
         Assert.True(FrameLoop.RunUntil(() => m_Server.Bodies.Count == 1));
         Assert.True(FrameLoop.RunUntil(() => a_Batches == 2 || Preferences.Text("mixpanel_eventIds") == ""));

@@ -19,7 +19,7 @@ public sealed class ValueStoreTests : EngineTest
         Assert.Equal("", SecureValueStore.GetString("name", null));
     }
 
-    /// <summary>The expected texts were worked out by another implementation of the ciphers.</summary>
+    /// <summary>The expected texts were computed by another implementation of the ciphers.</summary>
     [Fact]
     public void TheNextRunReadsWhatThisOneKeptInItsExactForm()
     {

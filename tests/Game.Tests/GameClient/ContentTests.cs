@@ -227,7 +227,7 @@ public sealed class ContentTests : GameClientTest
         Assert.Equal(a_Expected, string.Concat(items.Skip(1).Select(a_Item => a_Item!.gameContentId)));
     }
 
-    /// <summary>An island with a file is never taken for one without.</summary>
+    /// <summary>An item that has a save file is never mistaken for one without.</summary>
     [Theory]
     [InlineData("http://host/files/null", true)]
     [InlineData("http://host/nullable/3", false)]

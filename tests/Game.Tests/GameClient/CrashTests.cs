@@ -6,8 +6,8 @@ using Pobbles.Servers;
 namespace Pobbles.Game.Tests;
 
 /// <summary>
-/// Whatever moment a game ends at, the newest island that was confirmed is there, complete. A process that is held still
-/// leaves on disk exactly what it would leave when it was killed at that moment, so one process serves for many deaths.
+/// Whenever the process dies, the last confirmed save is on disk, complete. A suspended process
+/// has the same files on disk as one killed at that moment, so one process can simulate many crashes.
 /// </summary>
 [Collection("Engine")]
 public sealed class CrashTests : EngineTest
@@ -92,7 +92,7 @@ public sealed class CrashTests : EngineTest
         }
     }
 
-    /// <summary>The next change that the game tells of; -1 once it is dead.</summary>
+    /// <summary>The next change that the process reports; -1 once it has exited.</summary>
     static int ReadChange(Process a_Game) =>
         int.TryParse(a_Game.StandardOutput.ReadLine(), CultureInfo.InvariantCulture, out int change) ? change : -1;
 

@@ -2,7 +2,7 @@ using Pobbles.Economy;
 
 namespace Pobbles.Game.Tests;
 
-/// <summary>The islands that were written by hand could be a player's own.</summary>
+/// <summary>The authored islands obey the same rules as a player's own.</summary>
 [Collection("Engine")]
 public sealed class DefaultIslandTests : EngineTest
 {

@@ -2,7 +2,7 @@ using Pobbles.Servers;
 
 namespace Pobbles.Game.Tests;
 
-/// <summary>A session as the save and the client need one, which remembers what they told it.</summary>
+/// <summary>A fake session that records the calls of the save manager and the client.</summary>
 internal sealed class TestSession : IGameSession
 {
     public List<string> Told { get; } = [];
@@ -48,14 +48,14 @@ public abstract class GameClientTest : EngineTest
         ServerManager.Session = Session;
     }
 
-    /// <summary>Starts the servers anew with the same data.</summary>
+    /// <summary>Restarts the servers with the same data.</summary>
     protected void RestartServers()
     {
         Servers.Dispose();
         Servers = StartServers();
     }
 
-    /// <summary>Starts servers in the user's folder and lets the game speak to them.</summary>
+    /// <summary>Starts servers in the user's data folder and points the game at them.</summary>
     internal static LocalServers StartServers()
     {
         LocalServers servers = new(

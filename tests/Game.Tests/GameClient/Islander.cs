@@ -5,7 +5,7 @@ namespace Pobbles.Game.Tests;
 /// <summary>A child with an island on the game server, logged in as the game does it.</summary>
 internal static class Islander
 {
-    /// <summary>Sends a request and runs frames until its one answer is there.</summary>
+    /// <summary>Sends a request and runs frames until its reply arrives.</summary>
     public static ServerResponse Ask(Func<Action<bool, ServerResponse>, ServerStateObject> a_Request)
     {
         List<(bool Success, ServerResponse Answer)> answers = [];
@@ -16,10 +16,11 @@ internal static class Islander
         return answers[0].Answer;
     }
 
-    /// <summary>Logs in, as a new user the first time; gives the masked id.</summary>
+    /// <summary>Logs in, creating the user the first time. Returns the masked id.</summary>
     public static string LogIn(string a_UserId)
     {
-        (ServerManager.m_CurrentUserID, ServerManager.m_CurrentPassword) = (a_UserId, ServerManager.DEFAULT_PASSWORD);
+        ServerManager.m_CurrentUserID = a_UserId;
+        ServerManager.m_CurrentPassword = ServerManager.DEFAULT_PASSWORD;
         ServerResponse login = Ask(LogIn);
         if (login.ErrorCode == ServerManager.SERVER_ERROR_CODE_USER_NOT_FOUND)
         {
@@ -59,7 +60,7 @@ internal static class Islander
         return item;
     }
 
-    /// <summary>What the server has; none when nothing was ever saved.</summary>
+    /// <summary>The save on the server; null if nothing was ever saved.</summary>
     public static byte[]? Download(string a_Item)
     {
         GameContentItem item = Ask(a_Then => ServerManager.GameContentGet(a_Item, a_Then))

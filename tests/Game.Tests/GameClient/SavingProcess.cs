@@ -4,8 +4,8 @@ using Pobbles.Servers;
 namespace Pobbles.Game.Tests;
 
 /// <summary>
-/// A game that does nothing but change its island and save it, until somebody ends its process. It tells which change it
-/// found when it began, then each change that the server has confirmed.
+/// A process that changes and saves its island until it is killed. It prints the change that it
+/// found at its start, then each change that the server has confirmed.
 /// </summary>
 internal static class SavingProcess
 {
@@ -27,7 +27,7 @@ internal static class SavingProcess
         }
     }
 
-    /// <summary>The number of the change that the whole island agrees on; -1 when its parts differ.</summary>
+    /// <summary>The change number stored in all sections of the save; -1 if they differ.</summary>
     public static int Read(CloudSave a_Save)
     {
         EngineSerializer? Section(SaveDataType a_Type) =>

@@ -9,7 +9,7 @@ public sealed class SavingTests : GameClientTest
 {
     const string UPLOAD = "GAME_CONTENT_UPLOAD";
 
-    /// <summary>What the server would give the child after everything else was lost.</summary>
+    /// <summary>The save as the server would return it after a restart.</summary>
     string SavedAvatar()
     {
         CloudSave save = CloudSave.Decode(Download(Session.MyGameSaveGCID!));
@@ -21,7 +21,7 @@ public sealed class SavingTests : GameClientTest
 
     static void Wear(string a_Avatar) => ServerSaveDataManager.LocalPlayerInstance!.AccountData.SelectedAvatarID = a_Avatar;
 
-    /// <summary>The game ends and begins anew; only what the server has is left.</summary>
+    /// <summary>Restarts the game, so that only the server's data remains.</summary>
     ServerSaveDataManager StartAgain()
     {
         RestartGame();

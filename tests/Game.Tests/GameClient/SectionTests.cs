@@ -1,6 +1,6 @@
 namespace Pobbles.Game.Tests;
 
-/// <summary>The sections of an island: their bytes as every version wrote them, and as they are written today.</summary>
+/// <summary>Checks the bytes of the save sections in all old versions and in the current one.</summary>
 [Collection("Engine")]
 public sealed class SectionTests : EngineTest
 {
@@ -242,7 +242,7 @@ public sealed class SectionTests : EngineTest
             _ => a_Manager.WaitTimeData,
         };
 
-    /// <summary>An island of that version, as the client has it after a download.</summary>
+    /// <summary>Loads a save of that version, as after a download.</summary>
     static ServerSaveDataManager Load(SaveDataType a_Section, int a_Version, byte[] a_Bytes)
     {
         EngineSerializer save = new();

@@ -226,7 +226,7 @@ public sealed class ServerManagerTests : GameClientTest
             [0, 0xFF, 0xFF, 0xFF, 1],
             [0, 0, 0, 4, 0xFB, 0x07, 0xFB, 0x07],
         ];
-        // More of them than the server has connections: one that it never gave back would be missed.
+        // More requests than the server has connection slots, so that a leaked slot is noticed.
         foreach (byte[] frame in Enumerable.Range(0, whole.Length).Select(a_Length => whole[..a_Length]).Concat(lies))
         {
             using Socket stranger = new(SocketType.Stream, ProtocolType.Tcp) { ReceiveTimeout = 20_000 };
@@ -267,7 +267,7 @@ public sealed class ServerManagerTests : GameClientTest
                 FrameLoop.Step(.25f);
             Assert.Empty(codes);
             Clock.Scale = 1;
-            // Each step of the exchange, on its own thread, begins the wait anew.
+            // Each step of the exchange, on its own thread, restarts the timeout.
             for (int frame = 0; frame < 10_000 && codes.Count == 0; frame++)
                 FrameLoop.Step(.25f);
             Assert.Equal([ServerManager.SERVER_ERROR_CODE_TIMEOUT], codes);

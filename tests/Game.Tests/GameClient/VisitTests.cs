@@ -81,12 +81,15 @@ public sealed class VisitTests : GameClientTest
         MoveIn(Session).Owner.KeepAcrossScenes = true;
         Func<IReadOnlyList<string>> list = Scenes.List;
         Func<string, IReadOnlyList<SceneObject>?> reader = Scenes.Reader;
-        (Scenes.List, Scenes.Reader) = (() => ["Beach"], _ => []);
+        Scenes.List = () => ["Beach"];
+        Scenes.Reader = _ => [];
         LoadSceneWithRemoteData button = new SceneObject("Open").Add<LoadSceneWithRemoteData>();
-        (button.m_TargetPlayerName, button.m_TargetScene) = (a_Player, "Beach");
+        button.m_TargetPlayerName = a_Player;
+        button.m_TargetScene = "Beach";
         button.OnEvent_Click();
         Assert.True(FrameLoop.RunUntil(() => Scenes.Current == "Beach", 30));
-        (Scenes.List, Scenes.Reader) = (list, reader);
+        Scenes.List = list;
+        Scenes.Reader = reader;
         FrameLoop.Run(2);
         Assert.Equal(
             a_IsVisit,

@@ -78,7 +78,7 @@ public sealed class EventAndBadgeTests : PlayerTest
         Assert.Equal(a_Type == EDailyRewardType.Special, Events.IsEventRecorded("EventID.DailyReward.Day5"));
     }
 
-    /// <summary>Two presses while the popup is still on its way are one present; after the last day comes the first again.</summary>
+    /// <summary>Two presses during the popup's animation give one reward, and the first day follows the last.</summary>
     [Theory]
     [InlineData(0, 20)]
     [InlineData(7, 40)]

@@ -1,6 +1,6 @@
 namespace Pobbles.Game.Tests;
 
-/// <summary>One player's managers on a save of their own, under a clock that the test turns.</summary>
+/// <summary>Base class with one player's managers, their save and a manual clock.</summary>
 [Collection("Engine")]
 public abstract class PlayerTest : EngineTest
 {

@@ -92,7 +92,7 @@ public sealed class PurseAndLevelTests : PlayerTest
         );
     }
 
-    /// <summary>Five are missing, and the game is closed for a while.</summary>
+    /// <summary>The balance is five below its cap, and the game is closed for a while.</summary>
     [Theory]
     [InlineData(2, 5, 60)]
     [InlineData(10, 2, 120)]

@@ -1,6 +1,6 @@
 namespace Pobbles.Game.Tests;
 
-/// <summary>A child learns, and its parent reads about it.</summary>
+/// <summary>Tests the learning journey and the parent's reports on it.</summary>
 public sealed class JourneyTests(LearningServer a_Server) : LearningTest(a_Server)
 {
     [Fact]

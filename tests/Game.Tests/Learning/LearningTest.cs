@@ -18,7 +18,7 @@ public sealed class LearningServer : IDisposable
     }
 }
 
-/// <summary>Runs operations against the local learning server and waits for their one answer.</summary>
+/// <summary>Runs operations against the local learning server and waits for their replies.</summary>
 [Collection("Engine")]
 public abstract class LearningTest : EngineTest, IClassFixture<LearningServer>
 {
@@ -30,17 +30,18 @@ public abstract class LearningTest : EngineTest, IClassFixture<LearningServer>
     {
         Server = a_Server.Http;
         Server.Faults.Clear();
-        (Deployment.LearningServer, Deployment.StatementKey) = (Server.Address, Server.StatementKey);
+        Deployment.LearningServer = Server.Address;
+        Deployment.StatementKey = Server.StatementKey;
     }
 
     protected HttpServer Server { get; }
 
-    /// <summary>A name that no other test has.</summary>
+    /// <summary>A name that no other test uses.</summary>
     protected static string NewName() => $"Pupil{++s_Names}";
 
     protected static string Password { get; } = ScolaServerManager.Encrypt("secret99");
 
-    /// <summary>The next reply of the operation, whatever is asked.</summary>
+    /// <summary>Overrides the operation's next reply.</summary>
     protected void Reply(string a_Operation, string a_Text, int a_Status = 0) =>
         Server.Faults.Set(
             a_Operation,
@@ -52,7 +53,7 @@ public abstract class LearningTest : EngineTest, IClassFixture<LearningServer>
             }
         );
 
-    /// <summary>The answer; fails when there is none, and when there are two.</summary>
+    /// <summary>Returns the reply. Fails unless there is exactly one.</summary>
     protected static T Answer<T>(Action<Action<T>> a_Ask)
     {
         List<T> answers = [];
@@ -95,7 +96,7 @@ public abstract class LearningTest : EngineTest, IClassFixture<LearningServer>
         return user;
     }
 
-    /// <summary>The user, or the failure.</summary>
+    /// <summary>Returns the user or the error.</summary>
     protected static object Login(string a_Name, string a_Password) =>
         Answer<object>(a_OnAnswer =>
             ScolaServerManager.Login(a_Name, a_Password, null, null, null, ScolaUserLoginMethod.Default, a_OnAnswer, a_OnAnswer)

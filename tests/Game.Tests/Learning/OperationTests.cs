@@ -2,12 +2,12 @@ using Pobbles.Servers;
 
 namespace Pobbles.Game.Tests;
 
-/// <summary>Every operation: a good answer from the local server, and one failure for each thing that can go wrong on the way.</summary>
+/// <summary>Tests every operation with a good reply from the local server and with each kind of failure.</summary>
 public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Server)
 {
     const string FAILED = "failed: ";
 
-    /// <summary>How an operation is asked, by the name of its fault switch. It answers text: its good end, or the failure.</summary>
+    /// <summary>How to call each operation, keyed by its fault switch. The call returns its result or its error as text.</summary>
     delegate void Ask(ScolaUser a_Child, Action<object?> a_OnGood, Action<string> a_OnBad);
 
     static Ask OneShot(Func<ScolaUser, ScolaServerCallback, ScolaServerRequest> a_Send) =>
@@ -166,7 +166,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         ["/report/premiumpractices"] = Report(ScolaServerManager.GetChildReport_TopicalExercises),
     };
 
-    /// <summary>These leave the reading to their callers, or take what they cannot read for a "no".</summary>
+    /// <summary>These leave parsing to their callers, or treat an unreadable reply as "no".</summary>
     static readonly string[] s_Unread =
     [
         "forgetpassword",
@@ -189,7 +189,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
 
     static ScolaUser? s_Family;
 
-    /// <summary>A child with a parent, the same for all operations: none takes away what another needs.</summary>
+    /// <summary>A child with a parent, shared by all operations; none removes what another needs.</summary>
     static ScolaUser Family()
     {
         if (s_Family != null)
@@ -227,7 +227,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
 
         Server.Faults.Set("*", new() { Delay = TimeSpan.FromMilliseconds(30), OneBytePerSegment = true });
         string good = Run();
-        // The local server sends no letters, and says so.
+        // The local server sends no e-mail and reports that.
         Assert.Equal(a_Operation is "/learningjourney/report/email/{id}" or "/system/sendmail", good.Contains(FAILED));
         Assert.DoesNotContain("\"error", good);
 
@@ -248,7 +248,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         Server.Faults.Set(a_Operation.Replace("{id}", child.id), new() { ErrorCode = 500 });
         Assert.Equal(!s_Unread.Any(a_Operation.StartsWith), Run().StartsWith(FAILED));
 
-        // Some operations hand on or forgive whatever the server says, but none keeps silent.
+        // Some operations pass on or ignore the server's error, but all of them call back.
         foreach (
             string? reply in new[]
             {

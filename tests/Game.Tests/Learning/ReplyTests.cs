@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Pobbles.Game.Tests;
 
-/// <summary>What the game makes of replies: the usual ones, those that lack something, and those written in other types.</summary>
+/// <summary>Tests the parsing of replies: normal ones, incomplete ones, and those with other value types.</summary>
 public sealed class ReplyTests : LearningTest
 {
     static readonly ScolaUser s_Child = new("7", "Zoe", "", "session", "", ScolaUserType.child);
@@ -15,7 +15,7 @@ public sealed class ReplyTests : LearningTest
         ScolaServerManager.SetCurrentUser(s_Child);
     }
 
-    /// <summary>The good answer or the text of the error, when the server says this.</summary>
+    /// <summary>Returns the result or the error text for this reply.</summary>
     object Ask<T>(string a_Operation, string a_Reply, Action<Action<T>, Action<string>> a_Ask)
         where T : notnull
     {
@@ -110,7 +110,7 @@ public sealed class ReplyTests : LearningTest
                 var error => error,
             }
         );
-        // The other service hears of it only when the first has agreed.
+        // The second service is only called once the first has accepted.
         Assert.Equal(a_End.StartsWith("True"), Server.Faults.Next("/user/update/7") == null);
     }
 

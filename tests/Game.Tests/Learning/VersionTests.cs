@@ -12,7 +12,7 @@ public sealed class VersionTests : LearningTest
         FrameLoop.Step();
     }
 
-    /// <summary>Only a copy from a shop can be too old; whoever must not go on with it logs out.</summary>
+    /// <summary>Only a copy from a shop can be outdated. A forced update logs the user out.</summary>
     [Theory]
     [InlineData("", "99.0.0", "false", "on")]
     [InlineData("itunes", "0.0.1", "true", "on")]

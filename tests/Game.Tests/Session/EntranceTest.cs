@@ -1,6 +1,6 @@
 namespace Pobbles.Game.Tests;
 
-/// <summary>The screens between the start and the island against the local learning server, used by fingers and keys.</summary>
+/// <summary>Base class for tests of the login screens, with real input and the local learning server.</summary>
 public abstract class EntranceTest : LearningTest
 {
     protected EntranceTest(LearningServer a_Server)
@@ -20,7 +20,7 @@ public abstract class EntranceTest : LearningTest
         return screen;
     }
 
-    /// <summary>A child with an account, whom the device knows.</summary>
+    /// <summary>Creates a child's account that the device remembers.</summary>
     protected static string KnownChild()
     {
         string name = NewName();
@@ -29,7 +29,7 @@ public abstract class EntranceTest : LearningTest
         return name;
     }
 
-    /// <summary>Long enough for screens to come and go, and for the server.</summary>
+    /// <summary>Waits long enough for screen transitions and server replies.</summary>
     protected static void Settle()
     {
         FrameLoop.Run(.5f);
@@ -37,7 +37,7 @@ public abstract class EntranceTest : LearningTest
         FrameLoop.Run(.5f);
     }
 
-    /// <summary>As a finger does: what is covered or switched off is not pressed.</summary>
+    /// <summary>Taps through real input, so that a covered or disabled control is not pressed.</summary>
     protected static void Tap(string a_Key)
     {
         Control[] keys = Scenes

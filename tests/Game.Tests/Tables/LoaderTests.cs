@@ -1,6 +1,6 @@
 namespace Pobbles.Game.Tests;
 
-/// <summary>How the loaders read their rows: lines without a header, as a table has them.</summary>
+/// <summary>Tests how the loaders read table rows.</summary>
 [Collection("Engine")]
 public sealed class LoaderTests : GameTest
 {

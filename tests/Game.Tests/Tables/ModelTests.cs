@@ -1,6 +1,6 @@
 namespace Pobbles.Game.Tests;
 
-/// <summary>Whatever the tables put on an island can be seen there.</summary>
+/// <summary>Every model that the tables name exists.</summary>
 public sealed class ModelTests
 {
     static IEnumerable<string[]> Rows(string a_Table, string a_Kind) =>

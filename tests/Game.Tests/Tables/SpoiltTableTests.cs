@@ -1,10 +1,10 @@
 namespace Pobbles.Game.Tests;
 
-/// <summary>The rules notice a slip in a copy of the shipped tables, and say where it is.</summary>
+/// <summary>The rules detect a mistake planted in a copy of the shipped tables, and report where it is.</summary>
 [Collection("Engine")]
 public sealed class SpoiltTableTests : GameTest
 {
-    // Taken before the shipped folder becomes the test's own.
+    // Read before the test redirects the shipped folder.
     readonly string m_Originals = Folders.Shipped + "/Databases";
 
     [Theory]

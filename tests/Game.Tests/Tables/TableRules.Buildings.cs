@@ -68,7 +68,7 @@ public static partial class TableRules
             && currency is not (Constants.CURRENCY_TYPE_WISDOM or Constants.CURRENCY_TYPE_ENERGY)
         select $"[{item.Building.m_ID}] level {item.Level.m_Level} deals in \"{currency}\", which is no currency of the {item.Building.m_Era}.";
 
-    /// <summary>When its tome is found and the quota lets a building in, the purse can hold its price. Improvements fit the last purse.</summary>
+    /// <summary>A building's price fits under the currency cap at the level where it unlocks. Upgrades fit under the highest cap.</summary>
     public static IEnumerable<string> EveryPriceFitsThePurse(DesignTables a_Tables)
     {
         foreach ((DBData_Building building, SingleUpgrade level) in Levels(a_Tables))
@@ -88,7 +88,7 @@ public static partial class TableRules
         }
     }
 
-    /// <summary>Whatever the child sells or spends, some coins come in again.</summary>
+    /// <summary>Whatever the child sells or spends, some income remains.</summary>
     public static IEnumerable<string> EveryEraHasAFreeHomeThatEarns(DesignTables a_Tables) =>
         from era in s_Eras
         where
@@ -107,7 +107,7 @@ public static partial class TableRules
         where a_Tables.Buildings.GetData(id) is not { m_IsUnique: true }
         select $"[{id}] is named by the story. It must exist, and be unique: sold and built anew it would have another number.";
 
-    /// <summary>The build menu counts them to one, whatever a cap says, but would refuse to build them while it is 0.</summary>
+    /// <summary>The build menu allows one unique building regardless of its cap, but refuses it while the cap is 0.</summary>
     public static IEnumerable<string> UniqueBuildingsHaveNoCap(DesignTables a_Tables) =>
         from building in a_Tables.Buildings.Data.Values
         where building.m_IsUnique && building.GetUpgradeData(1) is { CapPerLevel.cap.Length: > 0 }
@@ -123,7 +123,7 @@ public static partial class TableRules
         where item.Level.UpgradeCollaborationRequirement is { } help && (item.Level.m_Level != 1 || help.m_AssistersRequired != 1)
         select $"[{item.Building.m_ID}] level {item.Level.m_Level}: only a first level may need help, and of one friend, who is always there.";
 
-    /// <summary>The story teaches there how friends help.</summary>
+    /// <summary>The story uses this building to teach collaboration.</summary>
     public static IEnumerable<string> TheSchoolNeedsAFriend(DesignTables a_Tables)
     {
         if (
@@ -134,7 +134,7 @@ public static partial class TableRules
         }
     }
 
-    /// <summary>Each level of a camp trains one general, and each general wins back one tower.</summary>
+    /// <summary>Each level of a camp trains one general, and each general captures one tower.</summary>
     public static IEnumerable<string> TheCampsTrainAGeneralForEveryTower(DesignTables a_Tables)
     {
         int generals = Levels(a_Tables)

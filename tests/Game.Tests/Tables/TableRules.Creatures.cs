@@ -37,7 +37,7 @@ public static partial class TableRules
         where step.m_WisdomCost > Top(a_Tables, EraOf(kind.m_ID)).m_WisdomCap
         select $"[{kind.m_ID}] level {step.m_Level} costs more wisdom than a player of its era can hold.";
 
-    /// <summary>Numbers are handed out from 1 upwards and never used again.</summary>
+    /// <summary>Ids are assigned from 1 upwards and never reused.</summary>
     public static IEnumerable<string> CreaturesAreNumberedWithoutGaps(DesignTables a_Tables)
     {
         foreach (

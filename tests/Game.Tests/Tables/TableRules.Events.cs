@@ -24,7 +24,7 @@ public static partial class TableRules
             select $"[{quest.m_ID}] waits for [{id}], which nothing records.";
     }
 
-    /// <summary>Only the log remembers across launches; events that are merely announced are counted anew each time.</summary>
+    /// <summary>Only logged events persist across launches; events that are merely announced are counted from 0 each time.</summary>
     public static IEnumerable<string> OnlyKeptEventsAreCounted(DesignTables a_Tables) =>
         from quest in a_Tables.Quests.Data.Values
         from task in quest.QuestTasks.OfType<QuestTask_TrackSingleWorldEventID>()

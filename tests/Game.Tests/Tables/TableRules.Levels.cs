@@ -28,7 +28,7 @@ public static partial class TableRules
             || higher.m_EnergyCap < lower.m_EnergyCap
         select $"Level {level} of the {era} must ask for more experience than the one before, and hold no less.";
 
-    /// <summary>Otherwise a child with a full purse would get nothing for its quizzes in the new era.</summary>
+    /// <summary>Otherwise a child at the cap would get no reward for quizzes in the new era.</summary>
     public static IEnumerable<string> CapsDoNotFallInANewEra(DesignTables a_Tables) =>
         from step in s_NextEras
         where

@@ -4,7 +4,7 @@ namespace Pobbles.Game.Tests;
 
 public static partial class TableRules
 {
-    /// <summary>Lists, alerts and experience find a quest's era in its id.</summary>
+    /// <summary>Lists, alerts and experience derive a quest's era from its id.</summary>
     public static IEnumerable<string> QuestsNameTheirEra(DesignTables a_Tables) =>
         from quest in a_Tables.Quests.Data.Values
         where
@@ -47,7 +47,7 @@ public static partial class TableRules
             )
         select $"[{quest.m_ID}] needs a task, experience and a reward in coins of its era or in wisdom.";
 
-    /// <summary>No quest counts to more than the era holds.</summary>
+    /// <summary>No quest requires a count that the era cannot reach.</summary>
     public static IEnumerable<string> QuestsAskForNoMoreThanThereIs(DesignTables a_Tables)
     {
         foreach (DBData_Quest quest in a_Tables.Quests.Data.Values)

@@ -4,7 +4,7 @@ namespace Pobbles.Game.Tests;
 
 public static partial class TableRules
 {
-    // The kinds of row of each table: first those that begin a record, then those that add to one above.
+    // The row kinds of each table: first those that begin a record, then those that add to an earlier one.
     static readonly (string Table, string[] Heads, string[] Details)[] s_Kinds =
     [
         ("Badges", ["GROUP_DATA"], ["SINGLE_LEVEL"]),
@@ -36,7 +36,7 @@ public static partial class TableRules
         ("Tomes", ["GROUP_DATA"], ["DECIPHER_COST", "FLIMBO_REQUIREMENT"]),
     ];
 
-    /// <summary>The loaders pass over what they cannot place, often without a word: a slip in an id would make a building free.</summary>
+    /// <summary>The loaders skip rows that match no record, often silently, so a typo in an id would make a building free.</summary>
     public static IEnumerable<string> NoRowIsPassedOver(DesignTables _)
     {
         foreach ((string table, string[] heads, string[] details) in s_Kinds)

@@ -98,12 +98,12 @@ public static partial class TableRules
         }
     }
 
-    /// <summary>The player level from which a tome can be had; the last level for what is no tome.</summary>
+    /// <summary>The player level at which a tome becomes available; the highest level for an id that is not a tome.</summary>
     static int LevelOfFinding(DesignTables a_Tables, string a_Tome) =>
         a_Tables.Obstacles.Data.Values.FirstOrDefault(a_Obstacle => a_Obstacle.m_HiddenTomeID == a_Tome)?.m_LevelUnlock
         ?? s_GivenTomes.GetValueOrDefault(a_Tome, Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE);
 
-    // With the level of the obstacle behind which the giver, or the last thing that the giver asks for, is waiting.
+    // Includes the level of the obstacle that blocks the tome's giver or the giver's last requirement.
     static readonly Dictionary<string, int> s_GivenTomes = new()
     {
         ["StoneAge.Tome.StrawHut"] = 1,

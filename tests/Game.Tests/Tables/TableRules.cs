@@ -3,14 +3,14 @@ using Pobbles.Economy;
 namespace Pobbles.Game.Tests;
 
 /// <summary>
-/// What must hold for the rows of the design tables, one rule a method. A rule says in words what is wrong; nothing said
-/// means that all is well.
+/// The rules for the design tables, one per method. A rule returns a description of each violation, and nothing
+/// if there is none.
 /// </summary>
 public static partial class TableRules
 {
     static readonly Era[] s_Eras = [Era.StoneAge, Era.BronzeAge, Era.DynastyAge, Era.RenaissanceAge];
 
-    // An era can be followed by these: after the Bronze Age the child chooses.
+    // The eras that can follow each era. After the Bronze Age the child chooses.
     static readonly (Era From, Era To)[] s_NextEras =
     [
         (Era.StoneAge, Era.BronzeAge),

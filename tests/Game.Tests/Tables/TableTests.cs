@@ -27,6 +27,6 @@ public sealed class TableTests : EngineTest
         HasNone(Lines.Where(a_Line => a_Line.StartsWith("Error")));
     }
 
-    // Says everything that is wrong, in full.
+    // Reports all violations in full.
     static void HasNone(IEnumerable<string> a_Faults) => Assert.True(!a_Faults.Any(), string.Join("\n", a_Faults));
 }

@@ -17,7 +17,7 @@ public sealed class GenericPopupTests : GameTest
 
     string[] Shown => [.. m_Popup.Owner.AllBelow<Text>().Where(t => t.Value != "").Select(t => t.Value)];
 
-    /// <summary>As a finger does: what is covered or switched off is not pressed.</summary>
+    /// <summary>Taps through real input, so that a covered or disabled control is not pressed.</summary>
     void Tap(string a_Text)
     {
         Button button = m_Popup.Owner.AllBelow<Button>().First(b => b.Text == a_Text || b.Owner.Name == a_Text);
@@ -65,7 +65,7 @@ public sealed class GenericPopupTests : GameTest
         FrameLoop.Run(.5f);
         if (a_FramesAfterTheAnswer > 0)
         {
-            // The question is on its way out, or gone.
+            // The question popup is closing or closed.
             Tap("No");
             for (int i = 0; i < a_FramesAfterTheAnswer; i++)
                 FrameLoop.Step();

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Game.Tests;
 
-/// <summary>A screen of its own for tests.</summary>
+/// <summary>A minimal screen for tests.</summary>
 public sealed class UIPopup_Test : UIPopup<UIPopup_Test>
 {
     public override void Open() => m_UIGroup.Open();

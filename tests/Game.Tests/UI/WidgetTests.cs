@@ -71,7 +71,7 @@ public sealed class WidgetTests : GameTest
         Input.Release();
         FrameLoop.Step();
         dragged.EndInteractionEvent(dragged);
-        // The frame of the release still drags before it ends.
+        // The drag continues in the frame of the release.
         Assert.Equal(a_Events.Split('|'), dragged.Events.Distinct());
         dragged.BeginInteractionEvent(dragged);
         Assert.Empty(Lines);
@@ -150,7 +150,7 @@ public sealed class WidgetTests : GameTest
         Assert.Equal(0, closed);
         FrameLoop.Run(.5f);
         Assert.Equal((1, false), (closed, overlay.Active));
-        // While it still comes, it goes all the same.
+        // It can be closed while it is still opening.
         overlay.Open("Again.", () => closed++, 0, true);
         FrameLoop.Step();
         overlay.Close();
@@ -214,7 +214,8 @@ public sealed class WidgetTests : GameTest
             FrameLoop.Step();
         }
         Press(0);
-        (key.scriptWithMethodToInvoke, key.methodToInvoke) = (target, "Resume");
+        key.scriptWithMethodToInvoke = target;
+        key.methodToInvoke = "Resume";
         Press(150);
         Assert.Empty(target.Events);
         Press(50);
@@ -261,7 +262,7 @@ public sealed class WidgetTests : GameTest
         fade.FadeOut(true);
         FrameLoop.Run(.7f);
         Assert.Equal((1, false), (told, fade.Owner.ActiveSelf));
-        // The next one, begun at the end of another, still tells its own end.
+        // One that is started at the end of another still reports its own end.
         fade.FadeIn(true, () => fade.FadeIn(false, () => told = 10));
         FrameLoop.Run(1.5f);
         Assert.Equal(10, told);

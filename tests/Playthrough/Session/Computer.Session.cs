@@ -39,21 +39,21 @@ public abstract partial class Computer
         Until(() => IsAtMainMenu);
     }
 
-    /// <summary>Also, the day's present was given.</summary>
+    /// <summary>True on the island with input working and the daily reward claimed.</summary>
     protected static bool IsOnIsland =>
         HelperFunctions.IsInAgeScene()
         && InputWorks
         && UIManager.Instance is { StackOccupied: false }
         && ServerSaveDataManager.LocalPlayerInstance!.AccountData.LastLoginDate != default;
 
-    /// <summary>Where a child who is not signed in can go on: the menu, or the greeting for whom nobody is known.</summary>
+    /// <summary>True at the main menu, or at the greeting that is shown when no user is remembered.</summary>
     protected static bool IsAtMainMenu =>
         HelperFunctions.IsInMainMenuScene()
         && InputWorks
         && !MainMenuManager.IsLoginInProgress
         && (UIPopup_MainMenu.Instance is { Active: true } || DialogueManager.Instance is { IsAnyDialogueActive: true });
 
-    /// <summary>As a new child does, from the greeting or the menu.</summary>
+    /// <summary>Registers a new child through the screens, starting from the greeting or the menu.</summary>
     protected void BecomeNewPlayer(string a_Name)
     {
         Press(UIPopup_MainMenu.Instance!.Active ? "NewPlayer" : "Yes, I am new!");

@@ -1,7 +1,7 @@
 namespace Pobbles.Playthrough;
 
 /// <summary>
-/// Whatever a server does wrong at whatever step, once or always: the child ends at the main menu or on the island, and can go on.
+/// After any server fault at any step, once or always, the child can continue from the main menu or the island.
 /// </summary>
 [Collection("Engine")]
 public sealed class FaultTests : Computer
@@ -73,7 +73,7 @@ public sealed class FaultTests : Computer
         Recover();
     }
 
-    /// <summary>Through the screens, as a child without an account meets it.</summary>
+    /// <summary>Meets the fault in the registration screens.</summary>
     [Theory]
     [InlineData("registration")]
     [InlineData("/user/create")]
@@ -91,7 +91,7 @@ public sealed class FaultTests : Computer
         Until(() => IsAtMainMenu);
     }
 
-    /// <summary>The login that needs no typing fails, and the child's card leads to the same island afterwards.</summary>
+    /// <summary>The automatic login fails, and the child's player card then leads to the same island.</summary>
     [Theory]
     [InlineData("login")]
     [InlineData("userprofile")]
@@ -141,7 +141,7 @@ public sealed class FaultTests : Computer
 
     Faults FaultsOf(string a_Operation) => s_Game.Contains(a_Operation) ? Servers.Game.Faults : Servers.Http.Faults;
 
-    /// <summary>Nobody waits for ever for a server that takes the question and says nothing.</summary>
+    /// <summary>A server that accepts a request and never answers causes a timeout.</summary>
     [Theory]
     [InlineData("/tornop/maintenance/maintenance.json")]
     [InlineData("login")]
@@ -158,7 +158,7 @@ public sealed class FaultTests : Computer
         Recover();
     }
 
-    /// <summary>What answers has time for it; then the minutes fly. Those of the game server are counted frame by frame.</summary>
+    /// <summary>Gives working servers time to answer, then skips ahead. Game-server timeouts are counted frame by frame.</summary>
     static bool FastForward(string a_Operation)
     {
         Continue(.3f);

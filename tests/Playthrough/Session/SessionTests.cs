@@ -1,6 +1,6 @@
 namespace Pobbles.Playthrough;
 
-/// <summary>What happens once a child is on the island: every way to leave saves it, and leads on.</summary>
+/// <summary>Tests the session on the island: every way of leaving saves it and ends on a usable screen.</summary>
 [Collection("Engine")]
 public sealed class SessionTests : Computer
 {
@@ -15,7 +15,7 @@ public sealed class SessionTests : Computer
         Start();
         Arrive("Zoe12");
         Pebbles = 11;
-        // Saving takes a while, and the next child must not come in between.
+        // Saving takes a while, and the next child must not log in before it is done.
         Servers.Game.Faults.Set("GAME_CONTENT_UPLOAD", new() { Delay = TimeSpan.FromSeconds(.5) });
         LogOut();
         Assert.Null(ScolaServerManager.GetCurrentUser());
@@ -25,7 +25,7 @@ public sealed class SessionTests : Computer
         Pebbles = 5;
         LogOut();
 
-        // A wrong password is said where it is typed.
+        // A wrong password is reported beside its field.
         Press("Zoe12");
         Type("Password", "not it");
         Press("Submit");
@@ -220,7 +220,7 @@ public sealed class SessionTests : Computer
         LogOut();
     }
 
-    /// <summary>The parent's session saves nothing and would return to the first child: neither may hold for the next one.</summary>
+    /// <summary>The parent's session disables saving and returns to the first child; neither may carry over to the next session.</summary>
     [Theory]
     [InlineData("login")]
     [InlineData("USER_LOGIN")]
@@ -393,7 +393,7 @@ public sealed class SessionTests : Computer
     {
         Start();
         Arrive("Zoe12");
-        // Whatever was open, the notice takes its place.
+        // The notice replaces whatever was open.
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Hint", "Trees can be cut.", "Okay");
         Servers.Game.Faults.Set(
             "GAME_CONTENT_UPLOAD",
@@ -431,7 +431,7 @@ public sealed class SessionTests : Computer
         FrameLoop.Run(2);
         Assert.Contains("Connection Lost", Said);
 
-        // A later message takes the keys of the notice, and its answer starts nothing.
+        // A later message replaces the notice's buttons, and its answer does nothing.
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Present", "For you", "Yay!");
         Servers.Game.Faults.Clear();
         Until(() => HelperFunctions.IsInMainMenuScene());
@@ -450,7 +450,7 @@ public sealed class SessionTests : Computer
         Until(() => IsAtMainMenu);
     }
 
-    /// <summary>The window is closed at any moment of the way in, and the next start leads to the island.</summary>
+    /// <summary>The window is closed at any moment of the login, and the next start reaches the island.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(12)]

@@ -1,7 +1,7 @@
 namespace Pobbles.Gallery;
 
-/// <summary>Keys of all colours, one row each, in all their states.</summary>
-sealed class KeysPage : Component
+/// <summary>Buttons of all colours, one row each, in all their states.</summary>
+sealed class ButtonsPage : Component
 {
     static readonly string[] s_Colours = ["Blue", "Green", "Red", "Sunny", "Paper", "White", "Lagoon", "Flat"];
 
@@ -21,7 +21,7 @@ sealed class KeysPage : Component
                 a_Key.Chosen = a_Item.State == null;
                 a_Key.Text = a_Item.State?.ToString() ?? "Chosen";
             },
-            "SampleKey"
+            "SampleButton"
         );
     }
 }

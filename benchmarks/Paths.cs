@@ -2,17 +2,17 @@ using System.Numerics;
 
 namespace Pobbles.Benchmarks;
 
-/// <summary>Ways over an island of usual size with 60 buildings.</summary>
-static class Ways
+/// <summary>Measures pathfinding on an island with 60 buildings.</summary>
+static class Paths
 {
     const int SIZE = 56;
 
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
         [
-            ("Ways: read the ground of an island", () => $"{ReadGround(), 8:0.00} ms"),
-            ("Ways: 60 creatures ask in one frame", () => $"{Ask(60, 1), 8:0.00} ms"),
-            ("Ways: 20 enemies ask for 60 buildings each", () => $"{Ask(20, 60), 8:0.00} ms"),
-            ("Ways: from new places, a second", () => $"{1000 * 1000 / Ask(1000, 1), 8:0}"),
+            ("Paths: read the ground of an island", () => $"{ReadGround(), 8:0.00} ms"),
+            ("Paths: 60 creatures ask in one frame", () => $"{Ask(60, 1), 8:0.00} ms"),
+            ("Paths: 20 enemies ask for 60 buildings each", () => $"{Ask(20, 60), 8:0.00} ms"),
+            ("Paths: from new places, a second", () => $"{1000 * 1000 / Ask(1000, 1), 8:0}"),
         ];
 
     static double ReadGround()
