@@ -61,8 +61,10 @@ sealed class SoundPage : Component
             short low = 0,
                 high = 0;
             foreach (short sample in part)
+            {
                 low = Math.Min(low, sample);
-            high = Math.Max(high, sample);
+                high = Math.Max(high, sample);
+            }
             a_Canvas.DrawLine(x, middle - high * scale, x, middle - low * scale, paint);
         }
     }
