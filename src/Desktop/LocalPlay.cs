@@ -18,7 +18,7 @@ public static class LocalPlay
                 DefaultIslands.FriendLevel()
             )
         );
-        Deployment.UseLocalServers(servers.Http.Address, servers.Http.StatementKey, servers.Game.Port, servers.Game.PublicKey);
+        Deployment.UseLocalServers(servers.Http.Address, servers.Http.StatementKey, servers.Http.ResetKey, servers.Game.Port, servers.Game.PublicKey, servers.Game.Password);
         return servers;
     }
 }

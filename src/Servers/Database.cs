@@ -9,11 +9,45 @@ abstract class Database : IDisposable
     readonly SqliteConnection m_Connection;
     SqliteTransaction? m_Transaction;
 
-    protected Database(string a_File, string a_Tables)
+    /// <param name="a_File">Created if it does not exist.</param>
+    /// <param name="a_Upgrades">
+    /// The SQL scripts that lead from each schema version to the next, starting with an empty file. The version of a file is
+    /// the number of scripts applied to it, so change the schema by appending a script, never by editing a released one.
+    /// </param>
+    /// <exception cref="InvalidDataException">A later release wrote the file. It is left unchanged.</exception>
+    protected Database(string a_File, string[] a_Upgrades)
     {
         m_Connection = new(new SqliteConnectionStringBuilder { DataSource = a_File, Pooling = false }.ToString());
-        m_Connection.Open();
-        m_Connection.Execute("pragma journal_mode = wal; pragma synchronous = full;" + a_Tables);
+        try
+        {
+            m_Connection.Open();
+            Upgrade(a_Upgrades);
+            m_Connection.Execute("pragma journal_mode = wal; pragma synchronous = full;");
+        }
+        catch
+        {
+            m_Connection.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>Applies all missing scripts or none. The write lock keeps two starting games from both applying them.</summary>
+    void Upgrade(string[] a_Upgrades)
+    {
+        using SqliteTransaction transaction = m_Connection.BeginTransaction(deferred: false);
+        int version = m_Connection.ExecuteScalar<int>("pragma user_version", transaction: transaction);
+        if (version > a_Upgrades.Length)
+        {
+            throw new InvalidDataException(
+                $"{Path.GetFileName(m_Connection.DataSource)} was saved by a newer version of the game. Please update the game."
+            );
+        }
+        if (version == a_Upgrades.Length)
+            return;
+        foreach (string script in a_Upgrades[version..])
+            m_Connection.Execute(script, transaction: transaction);
+        m_Connection.Execute($"pragma user_version = {a_Upgrades.Length}", transaction: transaction);
+        transaction.Commit();
     }
 
     /// <summary>Runs an operation in a transaction, which is rolled back if it throws.</summary>

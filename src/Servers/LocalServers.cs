@@ -9,7 +9,15 @@ public sealed class LocalServers : IDisposable
         if (!OperatingSystem.IsWindows())
             Directory.CreateDirectory(a_Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         Game = new GameServer(a_Folder, a_Friend);
-        Http = new HttpServer(a_Folder, Game.MapFiles);
+        try
+        {
+            Http = new HttpServer(a_Folder, Game.MapFiles);
+        }
+        catch
+        {
+            Game.Dispose();
+            throw;
+        }
         Game.FileAddress = Http.Address;
     }
 

@@ -45,7 +45,9 @@ public class AccountTests
     [InlineData("update", "403", "user_id={id}", "first_name=X", "token=guessed")]
     [InlineData("changeemail", "403", "user_id={id}", "new_email=x@example.org")]
     [InlineData("update", "403", "user_id={parent}", "email=x@example.org")]
-    [InlineData("forgetpassword", "403", "user_name=Mum")]
+    [InlineData("forgetpassword", "403", "user_name=Mum", "reset_key={key}")]
+    [InlineData("forgetpassword", "403", "user_name=Mira")]
+    [InlineData("forgetpassword", "403", "user_name=Mira", "reset_key=guessed")]
     [InlineData("loginforkq", "403", "user_name=Mira", "special_id={id}", "token=")]
     [InlineData("parent", "204", "child_id={id}")]
     [InlineData("userprofile", "404", "user_id=none")]
@@ -59,7 +61,8 @@ public class AccountTests
             a_Action,
             [
                 .. a_Fields
-                    .Select(a_Field => a_Field.Replace("{id}", id).Replace("{parent}", parent).Split('='))
+                    .Select(a_Field => a_Field.Replace("{id}", id).Replace("{parent}", parent))
+.Select(a_Field => a_Field.Replace("{key}", client.Server.ResetKey).Split('='))
                     .Select(a_Pair => (a_Pair[0], a_Pair[1])),
             ]
         );

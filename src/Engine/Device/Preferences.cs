@@ -31,6 +31,7 @@ public static class Preferences
         s_Due = double.PositiveInfinity;
         if (!System.IO.File.Exists(File))
             return;
+        RestrictToOwner();
         try
         {
             s_Values = JsonSerializer.Deserialize<Dictionary<string, string>>(System.IO.File.ReadAllText(File)) ?? [];
@@ -39,6 +40,20 @@ public static class Preferences
         {
             Log.Error($"The preferences cannot be read and were reset; the old file is kept as .damaged. {e.Message}");
             Guard.Run(() => System.IO.File.Move(File, File + ".damaged", true));
+        }
+    }
+
+    /// <summary>Earlier releases left the file readable by other users, although a login can be recovered from it.</summary>
+    static void RestrictToOwner()
+    {
+        try
+        {
+            if (!OperatingSystem.IsWindows())
+                System.IO.File.SetUnixFileMode(File, AtomicFile.OWNER_ONLY);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The preferences cannot be hidden from other users. {e.Message}");
         }
     }
 

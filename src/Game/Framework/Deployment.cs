@@ -5,13 +5,16 @@ namespace Pobbles.Game;
 
 /// <summary>
 /// Settings that differ between installations: addresses and the secrets shared with the servers. Set them before the game
-/// starts. The defaults point to servers on this machine.
+/// starts.
 /// </summary>
 [ProcessWide]
 public static class Deployment
 {
-    public static string ContentHost { get; set; } = "http://127.0.0.1:8080";
-    public static string LearningServer { get; set; } = "http://127.0.0.1:8080";
+    /// <summary>Nothing can listen on port 0, so no request reaches a stranger before the real address is set.</summary>
+    const string NO_SERVER = "http://127.0.0.1:0";
+
+    public static string ContentHost { get; set; } = NO_SERVER;
+    public static string LearningServer { get; set; } = NO_SERVER;
 
     /// <summary>The host of the learning server's legacy service. Empty means the same as <see cref="LearningServer"/>.</summary>
     public static string LearningActionServer { get; set; } = "";
@@ -22,7 +25,7 @@ public static class Deployment
     /// <summary>The game server's public key, as a DER SubjectPublicKeyInfo.</summary>
     public static byte[] GameServerKey { get; set; } = [];
 
-    /// <summary>The password shared by all game server accounts. Must be 8 characters long.</summary>
+    /// <summary>The password shared by all game server accounts. Must be 8 characters long. The local server has its own.</summary>
     public static string GameServerPassword { get; set; } = "Pobble8!";
 
     /// <summary>The analytics server. Empty disables sending.</summary>
@@ -57,6 +60,9 @@ public static class Deployment
     /// <summary>The game server's id of the friend whom every player has.</summary>
     public static string DefaultFriendId { get; set; } = "c1e0f00d5eedc1e0f00d5eedc1e0f00d5eedc1e0f00d5eed";
 
+    /// <summary>The secret with which the local server lets the game reset a password. Empty for other servers.</summary>
+    public static string PasswordResetKey { get; set; } = "";
+
     public static string PasswordResetPage { get; set; } = "https://pobbles.example/password";
     public static string PrivacyPage { get; set; } = "https://pobbles.example/privacy";
     public static string TermsPage { get; set; } = "https://pobbles.example/terms";
@@ -72,7 +78,7 @@ public static class Deployment
 
     public static string SupportMail { get; set; } = "help@pobbles.example";
 
-    /// <summary>Completes when the local servers have started. The game shows its title screen until then.</summary>
+    /// <summary>Completes when the local servers have started. The game shows its title screen until then, and stays there if it fails.</summary>
     public static Task Servers { get; set; } = Task.CompletedTask;
 
     /// <summary>
@@ -99,7 +105,7 @@ public static class Deployment
     }
 
     /// <summary>Points the game at servers running on this machine.</summary>
-    public static void UseLocalServers(string a_Http, string a_StatementKey, int a_GameServerPort, byte[] a_GameServerKey)
+    public static void UseLocalServers(string a_Http, string a_StatementKey, string a_PasswordResetKey, int a_GameServerPort, byte[] a_GameServerKey, string a_GameServerPassword)
     {
         ContentHost = a_Http;
         LearningServer = a_Http;
@@ -107,5 +113,7 @@ public static class Deployment
         GameServer = "127.0.0.1";
         GameServerPort = a_GameServerPort;
         GameServerKey = a_GameServerKey;
+        GameServerPassword = a_GameServerPassword;
+        PasswordResetKey = a_PasswordResetKey;
     }
 }

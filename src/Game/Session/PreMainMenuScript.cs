@@ -36,7 +36,10 @@ public sealed class PreMainMenuScript : Component
     {
         for (int frame = 0; frame < TITLE_FRAMES || !Deployment.Servers.IsCompleted; frame++)
             yield return null;
-        PLXApplication.LoadLevel(m_SceneToLoad);
+        if (Deployment.Servers.Exception is { } failure)
+            Templates.Make<StartFailureNotice>().Show(failure.GetBaseException());
+        else
+            PLXApplication.LoadLevel(m_SceneToLoad);
     }
 }
 

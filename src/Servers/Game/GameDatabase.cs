@@ -1,9 +1,10 @@
 namespace Pobbles.Servers;
 
 /// <summary>The game server's tables: users, island saves, friendships, shared records and leaderboards.</summary>
-sealed class GameDatabase(string a_File) : Database(a_File, TABLES)
+sealed class GameDatabase(string a_File) : Database(a_File, [VERSION_1])
 {
-    const string TABLES = """
+    // "if not exists": files from before schema versions were recorded have version 0 but hold these tables.
+    const string VERSION_1 = """
         create table if not exists Users (
             Id text primary key, MaskedId text not null unique, PasswordSalt blob not null, PasswordHash blob not null,
             ScreenName text not null default '', Email text not null default '', Created text not null, LastLogin text not null);

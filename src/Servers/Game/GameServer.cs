@@ -1,4 +1,3 @@
-using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
 using Microsoft.AspNetCore.Routing;
@@ -12,14 +11,12 @@ namespace Pobbles.Servers;
 /// </summary>
 public sealed class GameServer : IDisposable
 {
-    const int MAX_MESSAGE = 0xFFFFFF;
-    const int MAX_CONNECTIONS = 64;
     static readonly TimeSpan s_RequestTimeout = TimeSpan.FromSeconds(60);
     static readonly TimeSpan s_AcceptRetryDelay = TimeSpan.FromMilliseconds(50);
 
     readonly TcpListener m_Listener;
     readonly CancellationTokenSource m_Shutdown = new();
-    readonly SemaphoreSlim m_ConnectionSlots = new(MAX_CONNECTIONS);
+    readonly RequestReader m_Reader = new();
     readonly GameOperations m_Operations;
     readonly Task m_Listening;
 
@@ -30,6 +27,7 @@ public sealed class GameServer : IDisposable
     {
         Directory.CreateDirectory(a_Folder);
         Database = new GameDatabase(Path.Combine(a_Folder, "game.db"));
+        Password = InstallationPassword.LoadOrCreate(Database);
         m_Operations = new GameOperations(Database, a_Friend);
         m_Listener = new TcpListener(IPAddress.Loopback, a_Port);
         m_Listener.Start();
@@ -42,6 +40,9 @@ public sealed class GameServer : IDisposable
 
     /// <summary>The server's public key, with which the game encrypts its credentials.</summary>
     public byte[] PublicKey => m_Operations.PublicKey;
+
+    /// <summary>The password of the accounts, which differs between installations.</summary>
+    public string Password { get; }
 
     /// <summary>
     /// Keyed by operation name, such as "USER_LOGIN". <see cref="Fault.CutConnection"/> runs the operation and then sends
@@ -66,7 +67,6 @@ public sealed class GameServer : IDisposable
         long connections = 0;
         while (!m_Shutdown.IsCancellationRequested)
         {
-            await m_ConnectionSlots.WaitAsync();
             try
             {
                 TcpClient connection = await m_Listener.AcceptTcpClientAsync(m_Shutdown.Token);
@@ -76,7 +76,6 @@ public sealed class GameServer : IDisposable
             catch (SocketException) when (!m_Shutdown.IsCancellationRequested)
             {
                 // Usually temporary, such as running out of sockets. Keep listening so that islands can still be saved.
-                m_ConnectionSlots.Release();
                 await Task.Delay(s_AcceptRetryDelay);
             }
             catch (Exception error) when (error is OperationCanceledException or SocketException or ObjectDisposedException)
@@ -95,13 +94,7 @@ public sealed class GameServer : IDisposable
             using CancellationTokenSource timeout = CancellationTokenSource.CreateLinkedTokenSource(m_Shutdown.Token);
             timeout.CancelAfter(s_RequestTimeout);
             NetworkStream stream = connection.GetStream();
-            byte[] prefix = new byte[4];
-            await stream.ReadExactlyAsync(prefix, timeout.Token);
-            uint length = BinaryPrimitives.ReadUInt32BigEndian(prefix);
-            if (length > MAX_MESSAGE)
-                return;
-            byte[] message = new byte[length];
-            await stream.ReadExactlyAsync(message, timeout.Token);
+            byte[] message = await m_Reader.Read(stream, timeout.Token);
             RequestHeader request = new ProtoBufSerializer().Deserialize<RequestHeader>(message);
             await Answer(
                 stream,
@@ -115,10 +108,6 @@ public sealed class GameServer : IDisposable
             when (error is IOException or OperationCanceledException or ProtocolException or ObjectDisposedException)
         {
             // The client disconnected, timed out or sent an invalid message.
-        }
-        finally
-        {
-            m_ConnectionSlots.Release();
         }
     }
 
@@ -146,8 +135,8 @@ public sealed class GameServer : IDisposable
     public void Dispose()
     {
         m_Shutdown.Cancel();
-        m_Listener.Dispose();
         m_Listening.Wait();
+        m_Listener.Dispose();
         Database.Dispose();
     }
 }

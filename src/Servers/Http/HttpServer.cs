@@ -43,7 +43,7 @@ public sealed class HttpServer : IDisposable
         m_Application.Use(a_Next => new HttpFaults(Faults, a_Next).Invoke);
         m_Application.UseRouting();
         Accounts accounts = new(m_Database);
-        new ActionEndpoint(m_Database, accounts).Map(m_Application);
+        new ActionEndpoint(m_Database, accounts, ResetKey).Map(m_Application);
         LearningRecords records = new(m_Database, accounts, StatementKey);
         records.Map(m_Application);
         new RestApi(m_Database, accounts, records).Map(m_Application);
@@ -62,6 +62,9 @@ public sealed class HttpServer : IDisposable
 
     /// <summary>The password that a client needs to send learning statements.</summary>
     public string StatementKey { get; } = RandomNumberGenerator.GetHexString(40, lowercase: true);
+
+    /// <summary>The secret that a client needs to reset a forgotten password. It is new in each run and is never stored.</summary>
+    public string ResetKey { get; } = RandomNumberGenerator.GetHexString(40, lowercase: true);
 
     /// <summary>Keyed by action ("login") or by path ("/user/show").</summary>
     public Faults Faults { get; } = new();

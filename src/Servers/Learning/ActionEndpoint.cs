@@ -12,10 +12,12 @@ sealed partial class ActionEndpoint
 
     readonly LearningDatabase m_Database;
     readonly Accounts m_Accounts;
+    readonly string m_ResetKey;
     readonly Dictionary<string, Operation> m_Actions;
 
-    public ActionEndpoint(LearningDatabase a_Database, Accounts a_Accounts)
+    public ActionEndpoint(LearningDatabase a_Database, Accounts a_Accounts, string a_ResetKey)
     {
+        m_ResetKey = a_ResetKey;
         m_Database = a_Database;
         m_Accounts = a_Accounts;
         m_Actions = new()

@@ -1,9 +1,10 @@
 namespace Pobbles.Servers;
 
 /// <summary>The learning server's tables: accounts, learning records, rewards, messages and battles.</summary>
-sealed class LearningDatabase(string a_File) : Database(a_File, TABLES)
+sealed class LearningDatabase(string a_File) : Database(a_File, [VERSION_1])
 {
-    const string TABLES = """
+    // "if not exists": files from before schema versions were recorded have version 0 but hold these tables.
+    const string VERSION_1 = """
         create table if not exists Accounts (
             Id text primary key, UserName text not null unique collate nocase, Type integer not null, Email text not null default '',
             PasswordSalt blob not null, PasswordHash blob not null, Administrator integer not null default 0, ParentId text,

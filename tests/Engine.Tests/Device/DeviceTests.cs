@@ -21,6 +21,21 @@ public sealed class DeviceTests : EngineTest
     }
 
     [Fact]
+    public void OtherUsersCannotReadThePreferences()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        const UnixFileMode OWNER = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        string file = Folders.UserData + "/preferences.json";
+        File.WriteAllText(file, "{}");
+        File.SetUnixFileMode(file, OWNER | UnixFileMode.OtherRead);
+        Preferences.Set("name", "Zoe");
+        Assert.Equal(OWNER, File.GetUnixFileMode(file));
+        Preferences.Save();
+        Assert.Equal(OWNER, File.GetUnixFileMode(file));
+    }
+
+    [Fact]
     public void DamagedPreferencesBeginAnewAndStayBesideThem()
     {
         File.WriteAllText(Folders.UserData + "/preferences.json", "{\"name\":");

@@ -32,6 +32,7 @@ public abstract class LearningTest : EngineTest, IClassFixture<LearningServer>
         Server.Faults.Clear();
         Deployment.LearningServer = Server.Address;
         Deployment.StatementKey = Server.StatementKey;
+        Deployment.PasswordResetKey = Server.ResetKey;
     }
 
     protected HttpServer Server { get; }

@@ -1,0 +1,38 @@
+using Microsoft.Data.Sqlite;
+
+namespace Pobbles.Servers.Tests;
+
+public sealed class SchemaTests : IDisposable
+{
+    const string FIRST = "create table Pets (Name text); insert into Pets values ('Rex')";
+    const string SECOND = "alter table Pets add Age integer default 3";
+
+    readonly DirectoryInfo m_Folder = Directory.CreateTempSubdirectory("schema");
+
+    sealed class Pets(string a_File, string[] a_Upgrades) : Database(a_File, a_Upgrades);
+
+    string FilePath => Path.Combine(m_Folder.FullName, "pets.db");
+
+    Pets Open(params string[] a_Upgrades) => new(FilePath, a_Upgrades);
+
+    [Fact]
+    public void ALaterReleaseUpgradesAFileOnceAndAFailedUpgradeLeavesNoTrace()
+    {
+        Open(FIRST).Dispose();
+        Assert.Throws<SqliteException>(() => Open(FIRST, SECOND, "nonsense"));
+        Open(FIRST, SECOND).Dispose();
+        using Pets pets = Open(FIRST, SECOND);
+        Assert.Equal(["Rex3"], pets.Query<string>("select Name || Age from Pets"));
+    }
+
+    [Fact]
+    public void AnOlderReleaseRefusesANewerFileAndLeavesItUnchanged()
+    {
+        Open(FIRST, SECOND).Dispose();
+        byte[] before = File.ReadAllBytes(FilePath);
+        Assert.Contains("newer version", Assert.Throws<InvalidDataException>(() => Open(FIRST)).Message);
+        Assert.Equal(before, File.ReadAllBytes(FilePath));
+    }
+
+    public void Dispose() => m_Folder.Delete(recursive: true);
+}
