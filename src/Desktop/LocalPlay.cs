@@ -18,7 +18,14 @@ public static class LocalPlay
                 DefaultIslands.FriendLevel()
             )
         );
-        Deployment.UseLocalServers(servers.Http.Address, servers.Http.StatementKey, servers.Http.ResetKey, servers.Game.Port, servers.Game.PublicKey, servers.Game.Password);
+        Deployment.UseLocalServers(
+            servers.Http.Address,
+            servers.Http.StatementKey,
+            servers.Http.ResetKey,
+            servers.Game.Port,
+            servers.Game.PublicKey,
+            servers.Game.Password
+        );
         return servers;
     }
 }

@@ -21,7 +21,14 @@ public abstract partial class Computer : EngineTest
                 DefaultIslands.FriendLevel()
             )
         );
-        Deployment.UseLocalServers(Servers.Http.Address, Servers.Http.StatementKey, Servers.Http.ResetKey, Servers.Game.Port, Servers.Game.PublicKey, Servers.Game.Password);
+        Deployment.UseLocalServers(
+            Servers.Http.Address,
+            Servers.Http.StatementKey,
+            Servers.Http.ResetKey,
+            Servers.Game.Port,
+            Servers.Game.PublicKey,
+            Servers.Game.Password
+        );
         Clock.Device = () => ServerClock.UtcNow;
     }
 

@@ -62,7 +62,7 @@ public class AccountTests
             [
                 .. a_Fields
                     .Select(a_Field => a_Field.Replace("{id}", id).Replace("{parent}", parent))
-.Select(a_Field => a_Field.Replace("{key}", client.Server.ResetKey).Split('='))
+                    .Select(a_Field => a_Field.Replace("{key}", client.Server.ResetKey).Split('='))
                     .Select(a_Pair => (a_Pair[0], a_Pair[1])),
             ]
         );

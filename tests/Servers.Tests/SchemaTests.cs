@@ -19,7 +19,7 @@ public sealed class SchemaTests : IDisposable
     public void ALaterReleaseUpgradesAFileOnceAndAFailedUpgradeLeavesNoTrace()
     {
         Open(FIRST).Dispose();
-        Assert.Throws<SqliteException>(() => Open(FIRST, SECOND, "nonsense"));
+        Assert.Throws<SqliteException>(() => Open(FIRST, SECOND, "drop table Missing"));
         Open(FIRST, SECOND).Dispose();
         using Pets pets = Open(FIRST, SECOND);
         Assert.Equal(["Rex3"], pets.Query<string>("select Name || Age from Pets"));

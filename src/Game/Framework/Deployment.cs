@@ -105,7 +105,14 @@ public static class Deployment
     }
 
     /// <summary>Points the game at servers running on this machine.</summary>
-    public static void UseLocalServers(string a_Http, string a_StatementKey, string a_PasswordResetKey, int a_GameServerPort, byte[] a_GameServerKey, string a_GameServerPassword)
+    public static void UseLocalServers(
+        string a_Http,
+        string a_StatementKey,
+        string a_PasswordResetKey,
+        int a_GameServerPort,
+        byte[] a_GameServerKey,
+        string a_GameServerPassword
+    )
     {
         ContentHost = a_Http;
         LearningServer = a_Http;

@@ -62,7 +62,14 @@ public abstract class GameClientTest : EngineTest
             Folders.UserData,
             new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, DefaultIslands.OfFriend())
         );
-        Deployment.UseLocalServers(servers.Http.Address, servers.Http.StatementKey, servers.Http.ResetKey, servers.Game.Port, servers.Game.PublicKey, servers.Game.Password);
+        Deployment.UseLocalServers(
+            servers.Http.Address,
+            servers.Http.StatementKey,
+            servers.Http.ResetKey,
+            servers.Game.Port,
+            servers.Game.PublicKey,
+            servers.Game.Password
+        );
         return servers;
     }
 

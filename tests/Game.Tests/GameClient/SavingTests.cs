@@ -154,7 +154,14 @@ public sealed class SavingTests : GameClientTest
         manager.SaveImmediately(true);
         using (StartServers())
             LogIn("ann-1");
-        Deployment.UseLocalServers(Servers.Http.Address, Servers.Http.StatementKey, Servers.Http.ResetKey, Servers.Game.Port, Servers.Game.PublicKey, Servers.Game.Password);
+        Deployment.UseLocalServers(
+            Servers.Http.Address,
+            Servers.Http.StatementKey,
+            Servers.Http.ResetKey,
+            Servers.Game.Port,
+            Servers.Game.PublicKey,
+            Servers.Game.Password
+        );
         Wear("stale");
         manager.SaveImmediately(false);
         Assert.True(FrameLoop.RunUntil(() => !manager.IsSaving, 10));
