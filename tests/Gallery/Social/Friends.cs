@@ -23,6 +23,8 @@ sealed class Friends : SocialExhibit
             ScolaUser user = ScolaUser.FromJSON(new() { ["id"] = player.UserID, ["name"] = player.KQ_UserName });
             row.SetupFriendSearchResultItem(user, player.UserProfile!, _ => { });
             row.SetNewStatus((UIFriendSearchResultItem.FriendRequestStatus)(index % 4));
+            if (index == 0)
+                PictureWhenLoaded("one-found");
         }
         PictureWhenLoaded("found");
 
@@ -30,13 +32,26 @@ sealed class Friends : SocialExhibit
         PictureWhenLoaded("no-requests");
         ShownList().Clear();
         FriendRequest request = new() { status = FriendRequest.FriendRequestStatus.PENDING };
-        samples.ForEach(a_Player =>
-            ShownList().Add<UIFriendRequestListItem>().Initialise(request, a_Player.UserProfile!, (_, _) => { })
-        );
+        foreach (SingleFriendData player in samples)
+        {
+            ShownList().Add<UIFriendRequestListItem>().Initialise(request, player.UserProfile!, (_, _) => { });
+            if (player == samples[0])
+                PictureWhenLoaded("one-request");
+        }
         PictureWhenLoaded("requests");
 
         Click("Likes");
         PictureWhenLoaded("likes");
+        ShownList().Clear();
+        foreach (
+            (int index, SingleFriendData player) in SingleFriendData
+                .Sort(samples, SingleFriendData.SortMethod.TotalLikesCount)
+                .Index()
+        )
+            ShownList()
+                .Add<UILikeLeaderboardTab>()
+                .Initialise(new(player.KQ_UserName!, 12, player.TotalLikesCount, index == 3), index + 1);
+        PictureWhenLoaded("fifty-likes");
         Click("My friends");
         PictureWhenLoaded("only-cleo");
         ShownList().ShowNotice(null);

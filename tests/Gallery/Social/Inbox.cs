@@ -34,6 +34,8 @@ sealed class Inbox : SocialExhibit
                 isRequest,
                 "Your Friend"
             );
+            if (i == 0)
+                PictureWhenLoaded("one-notification");
         }
         PictureWhenLoaded("notifications");
 
@@ -43,9 +45,14 @@ sealed class Inbox : SocialExhibit
         PictureWhenLoaded("messages");
         Click("Header");
         PictureWhenLoaded("message");
+
+        string picture = $"{Viewer.Current.Servers.Http.Address.ToString().TrimEnd('/')}/tornop/app_parentads/page_1.png";
+        ShowMessages(1, $"Look at this:<br>a picture!<img src='{picture}' style='width:400px; height:220px'>Nice, isn't it?");
+        Click("Header");
+        PictureWhenLoaded("picture");
     }
 
-    static void ShowMessages(int a_Count)
+    static void ShowMessages(int a_Count, string a_Body = BODY)
     {
         IEnumerable<object> messages = Enumerable
             .Range(0, a_Count)
@@ -53,7 +60,7 @@ sealed class Inbox : SocialExhibit
             {
                 _id = $"{i}",
                 title = $"Message {i}",
-                content = BODY,
+                content = a_Body,
                 type = s_Types[i % s_Types.Length],
                 flag = i % 2 == 0 ? "true" : "false",
                 createDate = "2026-05-04T10:00:00.000Z",

@@ -28,13 +28,18 @@ sealed class Tournament : SocialExhibit
                 time = 61.5 * a_Rank,
                 createDate = "2026-02-04T10:05:00.000Z",
             });
-        Viewer.Current.Servers.Http.Faults.Set(
-            "/tournament/leaderboard/show",
-            new() { Reply = JsonSerializer.Serialize(entries) }
-        );
-        popup.ShowLeaderboardPage();
+        ShowBoard(entries.Take(1));
+        PictureWhenLoaded("one-entry");
+        ShowBoard(entries);
         PictureWhenLoaded("board");
         popup.ShowFinishPage();
         PictureWhenLoaded("finish");
+    }
+
+    static void ShowBoard(IEnumerable<object> a_Entries)
+    {
+        string reply = JsonSerializer.Serialize(a_Entries);
+        Viewer.Current.Servers.Http.Faults.Set("/tournament/leaderboard/show", new() { Reply = reply });
+        UIPopupTournament.Instance!.ShowLeaderboardPage();
     }
 }

@@ -19,6 +19,7 @@ public sealed class TextTests
     [InlineData("<b>Hi</b> there", "<b>Hi</b> there")]
     [InlineData("<a href='x'  id=\"a  b\" rel=''>go</a>", "<a href=\"x\" id=\"a b\">go</a>")]
     [InlineData("a<br/>b", "a<br></br>b")]
+    [InlineData("a<br>b", "a<br>b</br>")]
     [InlineData("</i>a</i><b>c</b>", "a<b>c</b>")]
     [InlineData("", "")]
     public void MarkupBecomesNodesAndBack(string a_Markup, string a_Again) =>

@@ -54,6 +54,13 @@ public sealed class SocialFormatTests : EngineTest
             InboxMarkup.Parse("<p>a&nbsp;<strong>b<a href='https://example.org'><em>c</em></a>d</strong></p>")
         );
 
+    [Fact]
+    public void Tags_that_are_never_closed_lose_nothing() =>
+        Assert.Equal(
+            [new InboxText("a\nb"), new InboxImage("https://example.org/", 800, 600), new InboxText("c")],
+            InboxMarkup.Parse("a<br>b<img src='https://example.org'>c")
+        );
+
     [Theory]
     [InlineData("<a href='file:///bin/sh'>x</a>")]
     [InlineData("<a href='/bin/sh'>x</a>")]

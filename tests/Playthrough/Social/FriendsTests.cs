@@ -49,8 +49,10 @@ public sealed class FriendsTests : Computer
         StartOnIsland(BEN);
         SwitchTo(ANN);
         FailOnce("FRIEND_SEARCH");
-        SearchForFriend("benf");
         if (m_RequestsFail)
+            Servers.Http.Faults.Set("search", new() { HttpStatus = 500, Times = 1 });
+        SearchForFriend("benf");
+        for (int failures = m_RequestsFail ? 2 : 0; failures > 0; failures--)
         {
             WaitFor(() => Shows("the search didn't work"));
             Press("Search");
@@ -87,6 +89,12 @@ public sealed class FriendsTests : Computer
     void LikeAnnsIsland()
     {
         FailOnce("GAME_CONTENT_GET");
+        if (m_RequestsFail)
+        {
+            string save = FriendsListManager.Instance!.GetFriendWithKQUserName(ANN)!.GameContentItem!.contentUrl!;
+            string path = new Uri(ServerManager.GetProperDownloadURL(save)).AbsolutePath;
+            Servers.Http.Faults.Set(path, new() { HttpStatus = 500, Times = 1 });
+        }
         VisitFriend(ANN);
         FailOnce("GAME_CONTENT_RATE");
         Repeat(() =>
@@ -132,6 +140,72 @@ public sealed class FriendsTests : Computer
         WaitFor(() => Shows("When a friend needs help"));
         CloseLastPopup();
         Assert.Equal(1, BadgesManager.LocalPlayerInstance!.GetProgressForBadge(BadgesManager.BADGE_ID_HELP_FRIENDS));
+    }
+
+    [Fact]
+    public void A_request_for_help_that_failed_is_sent_once_after_the_window_was_closed()
+    {
+        BecomeFriends();
+        Servers.Game.Faults.Set("GAME_SUBMIT", new() { ErrorCode = 99 });
+        AskAnnForHelp();
+        Close();
+        Servers.Game.Faults.Clear();
+        Start();
+        Until(() => IsOnIsland);
+        FrameLoop.Run(2);
+        Restart();
+
+        SwitchTo(ANN);
+        OpenInbox("From friends");
+        WaitFor(() => Rows<UIGameNotificationTab>().Length > 0);
+        Assert.Single(Rows<UIGameNotificationTab>());
+    }
+
+    [Fact]
+    public void A_record_that_the_server_always_refuses_is_given_up()
+    {
+        BecomeFriends();
+        Servers.Game.Faults.Set("GAME_SUBMIT", new() { ErrorCode = 99 });
+        AskAnnForHelp();
+        FrameLoop.Run(6 * MessagingManager.MESSAGE_QUEUE_CHECK_AND_SEND_TICK_IN_SECONDS);
+        Assert.True(MessageOutbox.Instance!.IsEmpty);
+        Assert.Equal(4, Lines.Count(a_Line => a_Line.Contains("GameSubmit response failed")));
+    }
+
+    [Fact]
+    public void Children_who_ask_each_other_by_keyboard_are_friends_at_once()
+    {
+        Register(ANN);
+        StartOnIsland(BEN);
+        SwitchTo(ANN);
+        AskByKeyboard(BEN);
+        WaitFor(() => Shows("Request sent") && InputWorks);
+        SwitchTo(BEN);
+        AskByKeyboard(ANN);
+        WaitFor(() => Shows("Already your friend") && !FriendsListManager.Instance!.AreAnyPendingRequestsAvailable);
+        FrameLoop.Run(1);
+        PressKey(Key.Escape);
+        WaitFor(() => IsOnIsland);
+    }
+
+    void AskByKeyboard(string a_Name)
+    {
+        Press("Friends");
+        FrameLoop.Run(1);
+        Type(a_Name);
+        PressKey(Key.Enter);
+        WaitFor(() => Shows("Plays Pobbles"));
+        PressByKeyboard("Add Friend");
+        PressByKeyboard("Yes Please!");
+    }
+
+    void PressByKeyboard(string a_Label)
+    {
+        FrameLoop.Run(1);
+        for (int tabs = 0; tabs < 20 && Interface.Focus != FindButton(a_Label); tabs++)
+            PressKey(Key.Tab);
+        Assert.Same(FindButton(a_Label), Interface.Focus);
+        PressKey(Key.Enter);
     }
 
     [Fact]

@@ -40,7 +40,8 @@ public sealed class XmNode
             }
         }
         AddText(open.Peek(), pending);
-        return open.Peek().children;
+        // Not the innermost open element's children, or an unclosed tag such as <br> would drop everything before it.
+        return root.children;
     }
 
     /// <summary>Returns a tag's quoted attributes by name, or null if there are none.</summary>

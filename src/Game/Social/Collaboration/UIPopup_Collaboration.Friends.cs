@@ -7,6 +7,7 @@ public sealed partial class UIPopup_Collaboration
 {
     SocialList m_FriendsList;
     Button m_SendRequestsButton;
+    Text m_RequestSentText;
 
     IEnumerable<SingleFriendData> SelectedFriends =>
         m_FriendsList.Rows<UICollaborationFriendTab>().Where(a_Row => a_Row.IsSelected).Select(a_Row => a_Row.SingleFriendData);
@@ -33,6 +34,8 @@ public sealed partial class UIPopup_Collaboration
         m_FriendsList.Clear();
         if (FriendsListManager.Instance!.HasLoadFailed)
             m_FriendsList.ShowFailure(ViewSelectFriends);
+        else if (a_Friends.TrueForAll(a_Friend => a_Friend.IsDefaultFriend))
+            m_FriendsList.ShowNotice("Cleo is always happy to help!");
         foreach (SingleFriendData friend in a_Friends)
         {
             bool hasHelped = record.Collaborators.Contains(friend.UserID);
@@ -73,6 +76,9 @@ public sealed partial class UIPopup_Collaboration
             return;
         }
         SocialSounds.PlaySent();
+        m_RequestSentText.Value = defaultFriendHelps
+            ? "Cleo said yes straight away!\nHer Pobbles are on their way."
+            : "Your request is on its way!\nAnswers arrive in your inbox.";
         ActivateNode(m_RequestSent_ContentRoot, "Request sent!");
     }
 

@@ -20,6 +20,7 @@ public sealed partial class SocialPopup
         m_FindFriendsSearchInputField.SetSilently("");
         m_FriendSearchResults.Clear();
         m_FriendSearchResults.ShowNotice("Type the player name of a friend,\na brother or a sister who plays Pobbles.");
+        Interface.Focus = m_FindFriendsSearchInputField;
         AnalyticsManager.Social_ShowFind();
     }
 
@@ -43,7 +44,8 @@ public sealed partial class SocialPopup
     }
 
     static bool IsPlayer(ScolaUser a_User) =>
-        !s_InternalAccountPrefixes.Any(a_Prefix => a_User.userName.StartsWith(a_Prefix, StringComparison.OrdinalIgnoreCase));
+        a_User.userType is not (ScolaUserType.parent or ScolaUserType.teacher)
+        && !s_InternalAccountPrefixes.Any(a_Prefix => a_User.userName.StartsWith(a_Prefix, StringComparison.OrdinalIgnoreCase));
 
     void OnUsersFound(ScolaUser[] a_Users)
     {
@@ -137,8 +139,19 @@ public sealed partial class SocialPopup
             if (StatusOf(id) == FriendRequestStatus.OnFriendsList)
                 Finish(true);
             else
-                Manager.SendFriendRequest(id, (a_Success, _) => Finish(a_Success));
+                Manager.SendFriendRequest(id, OnSent);
         });
+
+        // If the other player had asked already, the two are friends now, which only a fresh list shows.
+        void OnSent(bool a_Success, ServerResponse a_Response)
+        {
+            Finish(a_Success);
+            if (a_Success && this.IsAlive())
+            {
+                Manager.GetFriendsList(_ => a_Row.OrNone()?.SetNewStatus(StatusOf(id)));
+                Manager.PollServerForPendingFriendRequests();
+            }
+        }
 
         void Finish(bool a_Success)
         {

@@ -12,7 +12,7 @@ public sealed record InboxText(string RichText, string? Link = null) : InboxBloc
 public sealed record InboxImage(string? Address, int Width, int Height) : InboxBlock;
 
 /// <summary>
-/// Converts a message body (strong, em, span with a colour, a, img) into a column of blocks. Styles continue across blocks.
+/// Converts a message body (strong, em, span with a colour, a, br, img) into a column of blocks. Styles continue across blocks.
 /// Other tags are ignored, and so are addresses that are not http or https.
 /// </summary>
 public sealed class InboxMarkup
@@ -56,6 +56,10 @@ public sealed class InboxMarkup
                     break;
                 case "a" when WebAddress(Attribute(node, "href")) is { } address:
                     AddLink(node, address);
+                    break;
+                case "br":
+                    m_Text.Append('\n');
+                    Interpret(node.children);
                     break;
                 case "img":
                     EndTextBlock();

@@ -78,7 +78,7 @@ public sealed class UIFeedbackReplyTab : Component
     {
         RawImage image = Templates.Make("InboxImageBlock", m_Body).Get<RawImage>()!;
         Vector2 size = new Vector2(a_Block.Width, a_Block.Height) * BODY_WIDTH / InboxMarkup.MAX_IMAGE_WIDTH;
-        image.Owner.Rect!.Minimum = Vector2.Min(size, new(BODY_WIDTH));
+        image.Owner.Rect!.Minimum = size * Math.Min(1, BODY_WIDTH / Math.Max(size.X, size.Y));
         if (a_Block.Address != null)
             ServerCaching.WWWDownloadOrCache(a_Block.Address, 0, OnDownloaded, null);
 

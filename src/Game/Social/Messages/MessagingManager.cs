@@ -22,13 +22,18 @@ public sealed class MessagingManager : BehaviourSingleton<MessagingManager>
     static MessageOutbox Outbox => MessageOutbox.Instance!;
     static bool IsLoggedIn => GameManager.Instance is { IsLoggedIn: true, IsBusy: false };
 
-    protected override void OnFirstFrame() =>
-        ServerSaveDataManager.LocalPlayerInstance?.FireOnDataLoadedOrNow(() => Async_GetGameDetailsFromServer(null));
+    protected override void OnFirstFrame() => ServerSaveDataManager.LocalPlayerInstance?.FireOnDataLoadedOrNow(OnDataLoaded);
 
-    protected override void OnDestroyed()
+    // What an earlier scene or session left in the queue is sent now. Sent while the window closes, it would get no response
+    // and be sent twice.
+    void OnDataLoaded()
     {
-        if (IsLoggedIn && !SuspendMessaging)
-            MessageOutbox.Instance?.Send();
+        if (GameManager.Instance is { IsLoggedIn: true } session)
+        {
+            Outbox.Restore(session.MyMaskedUserID);
+            Outbox.Send();
+        }
+        Async_GetGameDetailsFromServer(null);
     }
 
     protected override void OnFrame()

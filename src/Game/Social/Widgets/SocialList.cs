@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Pobbles.Game;
 
 /// <summary>A scrolling list whose rows come from a server, with a loading indicator and a notice below the rows.</summary>
@@ -12,7 +10,8 @@ public sealed class SocialList : Component
     SceneObject m_LoadingSpinner,
         m_Notice;
     Text m_NoticeText;
-    Routine? m_Retry;
+    Action? m_Retry;
+    double m_RetryAt;
 
     public bool IsLoading => m_LoadingSpinner.ActiveSelf;
 
@@ -39,23 +38,25 @@ public sealed class SocialList : Component
     /// <summary>Hides the loading indicator and shows the text below the rows. Null shows no notice.</summary>
     public void ShowNotice(string? a_Text)
     {
-        m_Retry?.Stop();
+        m_Retry = null;
         m_LoadingSpinner.SetActive(false);
         m_Notice.SetActive(a_Text != null);
         m_NoticeText.Value = a_Text ?? "";
     }
 
-    /// <summary>Says that loading failed, and retries after a pause unless the list has been hidden or refilled by then.</summary>
+    /// <summary>Says that loading failed, and retries after a pause. A list that is hidden by then retries when it is shown.</summary>
     public void ShowFailure(Action a_Retry)
     {
         ShowNotice("Oops, that didn't load.\nWe'll try again in a moment!");
-        if (Owner.Active)
-            m_Retry = StartRoutine(RetryLater(a_Retry));
+        m_Retry = a_Retry;
+        m_RetryAt = Clock.Real + RETRY_SECONDS;
     }
 
-    static IEnumerator RetryLater(Action a_Retry)
+    protected override void OnFrame()
     {
-        yield return Wait.RealSeconds(RETRY_SECONDS);
-        a_Retry();
+        if (m_Retry is not { } retry || Clock.Real < m_RetryAt)
+            return;
+        m_Retry = null;
+        retry();
     }
 }
