@@ -43,14 +43,11 @@ sealed class Friends : SocialExhibit
         Click("Likes");
         PictureWhenLoaded("likes");
         ShownList().Clear();
-        foreach (
-            (int index, SingleFriendData player) in SingleFriendData
-                .Sort(samples, SingleFriendData.SortMethod.TotalLikesCount)
-                .Index()
-        )
-            ShownList()
-                .Add<UILikeLeaderboardTab>()
-                .Initialise(new(player.KQ_UserName!, 12, player.TotalLikesCount, index == 3), index + 1);
+        foreach ((int index, SingleFriendData player) in Enumerable.Reverse(samples).Index())
+        {
+            LikesEntry entry = new(player.KQ_UserName!, 12, player.TotalLikesCount, index == 3);
+            ShownList().Add<UILikeLeaderboardTab>().Initialise(entry, index + 1);
+        }
         PictureWhenLoaded("fifty-likes");
         Click("My friends");
         PictureWhenLoaded("only-cleo");
