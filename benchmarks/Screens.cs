@@ -28,7 +28,7 @@ static class Screens
     static (Window, Painter) Open()
     {
         Sprites.ReadAhead().Wait();
-        Window window = new("Benchmarks");
+        Window window = new("Benchmarks") { Uncapped = true };
         Painter painter = new();
         window.DrawInterface = (a_Width, a_Height) =>
         {

@@ -187,18 +187,30 @@ public partial class TeachingTests(ITestOutputHelper a_Output)
 
     [Theory]
     [InlineData("Tens: 4 + 8 + 1 = 13.", "Tens: 4 + 8 + 1 = [13]")]
-    [InlineData("Ones: 7 + 5 = 12, write 2 and carry 1.", "Ones: 7 + 5 = [12] write 2 and carry 1")]
+    [InlineData("Ones: 7 + 5 = 12, write 2 and carry 1.", "Ones: 7 + 5 = [12] write [2] and carry 1")]
     [InlineData("Rename: 1/2 = 3/6.", "Rename: 1/2 = [3/6]")]
+    [InlineData("Count on 2: 6, 7.", "Count on 2: 6, [7]")]
+    [InlineData("Use the times table: 7 × 8 = 56.", "Use the times table: [7] × 8 = 56")]
+    [InlineData("Tens: 41 ÷ 5 is 8, remainder 1.", "Tens: 41 ÷ 5 is [8] remainder 1")]
     [InlineData("That is 4 more.", "That is [4] more")]
     [InlineData("It is 4 cm long.", "It is [4] cm long")]
     [InlineData("Split 5 into 2 and 3.", "Split 5 into 2 and 3.")]
     public void AStepDoneTogetherHidesItsResult(string a_Step, string a_Shown)
     {
         IEnumerable<string> words = LessonText
-            .WithBlank(a_Step, a_Answer: "4")
+            .WithBlank(a_Step, Typed(a_Step, "4"))
             .Select(a_Word => a_Word.Kind == WordKind.Blank ? $"[{a_Word.Text}]" : a_Word.Text);
         Assert.Equal(a_Shown, string.Join(' ', words));
     }
+
+    [Theory]
+    [InlineData("Split 5 into 2 and 3. Make a ten: 8 + 2 = 10. Add the rest: 10 + 3 = 13.", "13", new[] { 1, 2 })]
+    [InlineData("Start at 5. Count on 2: 6, 7. So 2 + 5 = 7.", "7", new[] { 1 })]
+    [InlineData("Add: 6 + 5 = 11. The other side is 12. They differ.", "false", new[] { 0 })]
+    public void EachResultWorkedOutTogetherGetsAPageUntilTheAnswerIsReached(string a_Steps, string a_Answer, int[] a_Pages) =>
+        Assert.Equal(a_Pages, LessonText.StepsToFillIn(Typed(a_Steps, a_Answer)));
+
+    static Question Typed(string a_Because, string a_Answer) => new("", Question.BLANK, [a_Answer], [], a_Because, "");
 
     [Fact]
     public void EveryPatternsPictureCanBeDrawn()

@@ -21,6 +21,14 @@ public sealed partial class ScolaQuiz
         return m_LoadedImages[a_Url] = image;
     }
 
+    /// <summary>Frees the decoded images. They are decoded again if a review needs them.</summary>
+    public void ReleaseImages()
+    {
+        foreach (Texture image in m_LoadedImages.Values)
+            image.Dispose();
+        m_LoadedImages.Clear();
+    }
+
     string? FindFileName(string a_Url)
     {
         if (m_ContentFiles.ContainsKey(a_Url))

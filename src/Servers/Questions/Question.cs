@@ -49,6 +49,8 @@ sealed partial record Question(string Ask, string Write, string[] Answers, Choic
     public string Key =>
         Pobbles.Aggregate($"{Ask}|{Write}|{Picture}|{string.Join('|', Answers)}", (a_Key, a_Name) => a_Key.Replace(a_Name, ""));
 
+    public static string LetterOf(int a_Choice) => $"{(char)('A' + a_Choice)}";
+
     public static string[] Sentences(string a_Text) => SentenceEnd().Split(a_Text);
 
     /// <summary>

@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text;
+using System.Text.RegularExpressions;
 using System.Xml.Linq;
 
 namespace Pobbles.Servers;
@@ -84,10 +85,10 @@ static class QuestionPackage
                         "solutionmaterial",
                         new XElement(
                             "material",
-                            Text(
+                            Steps(
                                 a_Question.IsChoice
                                     ? a_Question.Because
-                                    : $"{a_Question.Because} Answer: {string.Join(", ", a_Question.Answers)}"
+                                    : $"{a_Question.Because} Answer: {string.Join(" and ", a_Question.Answers)}"
                             )
                         )
                     )
@@ -111,9 +112,9 @@ static class QuestionPackage
             (a_Choice, a_Index) =>
                 new XElement(
                     "response_label",
-                    new XAttribute("ident", LetterOf(a_Index)),
+                    new XAttribute("ident", Question.LetterOf(a_Index)),
                     new XElement("material", Text(a_Choice.Text)),
-                    new XElement("explanation", Text(a_Choice.Hint))
+                    RepeatsSolution(a_Question, a_Index) ? null : new XElement("explanation", Paragraph(a_Choice.Hint))
                 )
         );
         return new(
@@ -123,7 +124,9 @@ static class QuestionPackage
         );
     }
 
-    static string LetterOf(int a_Index) => $"{(char)('A' + a_Index)}";
+    /// <summary>The game shows the solution beside a wrong choice's hint, so a hint with the same text is left out.</summary>
+    static bool RepeatsSolution(Question a_Question, int a_Choice) =>
+        a_Choice != a_Question.RightChoice && a_Question.Choices[a_Choice].Hint == a_Question.Because;
 
     /// <summary>Each blank's element holds the text before it; the first also holds the question.</summary>
     static XElement Blanks(Question a_Question, string? a_Picture)
@@ -168,7 +171,7 @@ static class QuestionPackage
 
     static IEnumerable<XElement> Expected(Question a_Question) =>
         a_Question.IsChoice
-            ? [new("varequal", new XAttribute("respident", RESPONSE), LetterOf(a_Question.RightChoice))]
+            ? [new("varequal", new XAttribute("respident", RESPONSE), Question.LetterOf(a_Question.RightChoice))]
             : a_Question.Answers.SelectMany(
                 (a_Answer, a_Index) =>
                     a_Question
@@ -203,6 +206,14 @@ static class QuestionPackage
 
     static XElement Text(string a_Text, bool a_IsMarkup = false) =>
         new("mattext", new XCData(a_IsMarkup ? a_Text : Escaped(a_Text)));
+
+    /// <summary>One sentence a line.</summary>
+    static XElement Steps(string a_Text) =>
+        Text(string.Join(" <br>", Question.Sentences(a_Text).Select(Escaped)), a_IsMarkup: true);
+
+    /// <summary>For the little room below choices. Breaks only between numbers, where "9. 80" would read as a decimal.</summary>
+    static XElement Paragraph(string a_Text) =>
+        Text(Regex.Replace(Escaped(a_Text), @"(?<=\d\.) (?=\d)", " <br>"), a_IsMarkup: true);
 
     static XElement Image(string a_File, int a_Width, int a_Height, string a_AnswerFormat) =>
         new(

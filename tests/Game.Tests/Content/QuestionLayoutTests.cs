@@ -46,6 +46,18 @@ public class QuestionLayoutTests : EngineTest
         Assert.True(player.Owner.Find("ConfirmAnswerButton")!.Active);
     }
 
+    [Fact]
+    public void AFinishedQuizFreesItsPictures()
+    {
+        QuizManager player = OpenPopup().QuizManager;
+        player.StartContent(new(QuizOfEveryPattern(Curriculum.Find("1.1.1")!)), ScolaContentAccessType.Tutorial);
+        Texture picture = player.Owner.Below<QuizPicture>()!.Owner.Below<RawImage>()!.Texture!;
+
+        player.CloseAnswersScreen();
+
+        Assert.True(picture.IsDisposed);
+    }
+
     static ScolaContentManager OpenPopup()
     {
         Interface.Resize(1024, 576);

@@ -31,10 +31,12 @@ public class LessonTests : Computer
         Assert.Null(FindButton("Finish"));
         Press("NextButton");
         Assert.Equal("", Content.Owner.Below<TextField>()!.Text);
+        Texture page = Content.Owner.Below<GuidedLearningManager>()!.Owner.Below<RawImage>()!.Texture!;
         Press("Finish");
         Press("Claim");
         Until(() => IsOnIsland);
 
+        Assert.True(page.IsDisposed);
         Assert.Equal(wisdom + 2, Wisdom);
     }
 

@@ -75,8 +75,13 @@ public class QuizTests : Computer
         int asked = PlayQuiz();
         Assert.Equal(EQuizType.Quiz, Content.QuizManager.QuizType);
         Press("Claim");
+        SetNextJourneyItem("/quizzes/J-1.1.1-7.zip");
         Press("Continue!");
-        WaitFor(() => FindButton("StartButton") != null);
+        PlayQuiz(a_Wrong: int.MaxValue);
+        Assert.False(Shows("Claim"));
+        Press("Okay");
+        FrameLoop.Run(1);
+        Assert.Contains("catch the Lockbox", Said);
 
         Assert.Equal(wisdom, Wisdom);
         Assert.Equal(asked + 2, Balance(Constants.CURRENCY_TYPE_LOCKBOX_WISDOM));

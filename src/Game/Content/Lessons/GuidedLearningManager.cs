@@ -48,6 +48,14 @@ public sealed class GuidedLearningManager : InterventionPlayer
             AnalyticsManager.GuidedLearning_PrevPage(m_GL.currentSectionNumber);
     }
 
+    public override void Close()
+    {
+        base.Close();
+        m_GL?.ReleaseImages();
+    }
+
+    protected override void OnDestroyed() => m_GL?.ReleaseImages();
+
     protected override void ReportClosed(float a_Seconds) => AnalyticsManager.GuidedLearning_Close(ResourceID, a_Seconds);
 
     void OnShowAnswersCheckboxToggled(bool a_On)

@@ -83,6 +83,13 @@ public sealed class ScolaGL : ScolaContentBase
         return null;
     }
 
+    public void ReleaseImages()
+    {
+        foreach (Texture image in m_LoadedImages.Values)
+            image.Dispose();
+        m_LoadedImages.Clear();
+    }
+
     IEnumerator Download(Action<bool> a_Callback)
     {
         Dictionary<string, WebRequest> requests = ImageNames.ToDictionary(a_Name => a_Name, RequestImage);

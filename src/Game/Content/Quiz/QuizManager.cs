@@ -110,6 +110,8 @@ public sealed partial class QuizManager : Component
         OnQuestionAnswered(question);
     }
 
+    protected override void OnDestroyed() => m_Quiz?.ReleaseImages();
+
     void StartQuiz()
     {
         Log.Info("!!!StartQuiz!!");
@@ -156,6 +158,7 @@ public sealed partial class QuizManager : Component
     {
         m_QuestionScreen.CleanUpData();
         m_PaintboardScreen.ClearScreenNoConfirmation();
+        m_Quiz?.ReleaseImages();
         m_QuizContent = null;
         m_Quiz = null;
         m_Parent.SetActive(false);

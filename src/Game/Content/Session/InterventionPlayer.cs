@@ -11,7 +11,7 @@ public abstract class InterventionPlayer : Component
 
     public void Open() => m_Parent.SetActive(true);
 
-    public void Close() => m_Parent.SetActive(false);
+    public virtual void Close() => m_Parent.SetActive(false);
 
     public void FinishedContent()
     {

@@ -58,6 +58,7 @@ public sealed partial class ScolaContentManager
     {
         if (!PayRewards())
             return;
+        pastRewards = m_Rewards;
         if (IsStudyMode)
             ContinueStudyMode();
         else
@@ -76,7 +77,6 @@ public sealed partial class ScolaContentManager
         if (!m_RewardsScreen.IsOpen() || m_Rewards is not { } total || pastRewards is not { } paid)
             return false;
         HideAllScreens();
-        pastRewards = total;
         GameManager.Instance!.addRewards(new(total.gold - paid.gold, total.wisdom - paid.wisdom, total.xp - paid.xp));
         if (HasFlimbo)
             m_SelectedFlimbo!.FlimboUpgradable.skillValue += .2f;

@@ -72,6 +72,11 @@ static partial class Methods
         decimal ones = a_Left - 10;
         if (a_Left <= 10)
             return Text($"Start at {a_Left}. Count back {a_Right}: {Count(a_Left - 1, -1, a_Right)}. {a_Result}");
+        if (a_Left == 20 && a_Right <= 10)
+        {
+            decimal left = 10 - a_Right;
+            return Text($"Take from one ten: 10 − {a_Right} = {left}. Keep the other ten: 10 + {left} = {difference}.");
+        }
         if (a_Right <= ones)
         {
             decimal left = ones - a_Right;

@@ -39,6 +39,8 @@ static partial class Methods
     static string MultiplyByTable(decimal a_Number, decimal a_Table, string a_Result)
     {
         decimal product = a_Number * a_Table;
+        if (a_Number == 10)
+            return Text($"That is {a_Table} tens. {a_Result}");
         if (a_Table is 2 or 5 or 10)
             return Text($"Count in {a_Table}s, {a_Number} times: {Count(a_Table, a_Table, a_Number)}. {a_Result}");
         decimal known = a_Table switch

@@ -4,8 +4,8 @@ using System.Xml.Linq;
 namespace Pobbles.Servers;
 
 /// <summary>
-/// The lesson of a subtopic: the idea with a picture, a worked example, one to do together, and three to try alone.
-/// Each section has a question page and an answer page.
+/// The lesson of a subtopic: the idea with a picture, a worked example, one to do together step by step, and three to
+/// try alone. Each section has a question page and an answer page.
 /// </summary>
 static class Lesson
 {
@@ -37,11 +37,11 @@ static class Lesson
         if (a_Id.Kind != QuizKind.Lesson || Curriculum.Find(a_Id.Code) is not { } subtopic)
             return null;
         List<LessonPage> pages = [];
-        void AddSection(LessonStage a_Stage, Question? a_Question)
+        void AddSection(LessonStage a_Stage, Question? a_Question, int a_Step = 0)
         {
             int number = pages.Count / 2 + 1;
-            pages.Add(new($"{number}.png", subtopic, a_Stage, a_Question, a_ShowsAnswers: false));
-            pages.Add(new($"{number} answer.png", subtopic, a_Stage, a_Question, a_ShowsAnswers: true));
+            pages.Add(new($"{number}.png", subtopic, a_Stage, a_Question, a_Step, a_ShowsAnswers: false));
+            pages.Add(new($"{number} answer.png", subtopic, a_Stage, a_Question, a_Step, a_ShowsAnswers: true));
         }
 
         AddSection(LessonStage.Idea, null);
@@ -53,7 +53,8 @@ static class Lesson
             Question question = subtopic.Questions[pattern].Make(difficulty, random);
             for (int tries = 0; !usedAnswers.Add(question.Answers[0]) && tries < MOST_TRIES; tries++)
                 question = subtopic.Questions[pattern].Make(difficulty, random);
-            AddSection(stage, question);
+            foreach (int step in stage == LessonStage.Together ? LessonText.StepsToFillIn(question) : [0])
+                AddSection(stage, question, step);
         }
         return pages;
     }

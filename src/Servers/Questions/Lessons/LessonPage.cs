@@ -16,6 +16,7 @@ sealed class LessonPage
     public const int WIDTH = 800;
     public const int HEIGHT = 560;
 
+    const int PIXELS_PER_UNIT = 2;
     const float MARGIN = 16;
     const float HEADER_HEIGHT = 50;
     const float CONTENT_TOP = 82;
@@ -35,6 +36,7 @@ sealed class LessonPage
 
     readonly Subtopic m_Subtopic;
     readonly LessonStage m_Stage;
+    readonly int m_Step;
     readonly bool m_ShowsAnswers;
     readonly List<Action<Clay>> m_Drawing = [];
 
@@ -43,11 +45,20 @@ sealed class LessonPage
     float m_Y;
 
     /// <param name="a_Question">Null for the page that shows the idea.</param>
-    public LessonPage(string a_Name, Subtopic a_Subtopic, LessonStage a_Stage, Question? a_Question, bool a_ShowsAnswers)
+    /// <param name="a_Step">The index of the step to fill in, on a page that is done together.</param>
+    public LessonPage(
+        string a_Name,
+        Subtopic a_Subtopic,
+        LessonStage a_Stage,
+        Question? a_Question,
+        int a_Step,
+        bool a_ShowsAnswers
+    )
     {
         Name = a_Name;
         m_Subtopic = a_Subtopic;
         m_Stage = a_Stage;
+        m_Step = a_Step;
         m_ShowsAnswers = a_ShowsAnswers || a_Stage == LessonStage.Watch;
         // Hidden answers take up their room too, so both pages of a section get the same scale.
         for (m_Scale = 1; m_Scale >= SMALLEST_SCALE && !Fits; m_Scale -= .04f)
@@ -74,7 +85,10 @@ sealed class LessonPage
     /// <summary>Returns a PNG file.</summary>
     public byte[] Draw()
     {
-        using SKSurface surface = SKSurface.Create(new SKImageInfo(WIDTH, HEIGHT, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using SKSurface surface = SKSurface.Create(
+            new SKImageInfo(WIDTH * PIXELS_PER_UNIT, HEIGHT * PIXELS_PER_UNIT, SKColorType.Rgba8888, SKAlphaType.Premul)
+        );
+        surface.Canvas.Scale(PIXELS_PER_UNIT);
         surface.Canvas.Clear(SKColor.Parse(Clay.PAPER));
         Clay clay = new(surface.Canvas);
         (string label, string colour) = s_Stages[(int)m_Stage];
@@ -102,17 +116,38 @@ sealed class LessonPage
             AddPicture(a_Question.Picture, .92f);
         // Alone, the child answers first and then compares with the steps. With help, the steps lead to the answer.
         if (m_Stage == LessonStage.Try)
-            AddRow(LessonText.AnswerLine(a_Question), LARGE_TEXT);
+            AddAnswer(a_Question, a_IsAsked: true);
         m_Y += MARGIN / 2;
+        if (m_Stage == LessonStage.Together)
+        {
+            LayOutStepsTogether(a_Question);
+            return;
+        }
+        foreach ((int index, string step) in Question.Sentences(a_Question.Because).Index())
+            AddStep(index + 1, LessonText.Plain(step), a_IsVisible: m_ShowsAnswers);
+        if (m_Stage == LessonStage.Watch)
+            AddAnswer(a_Question, a_IsAsked: true);
+    }
+
+    /// <summary>Earlier steps are shown solved, and later ones only keep their room. The last page asks for the answer.</summary>
+    void LayOutStepsTogether(Question a_Question)
+    {
+        bool isLastPage = m_Step == LessonText.StepsToFillIn(a_Question)[^1];
         foreach ((int index, string step) in Question.Sentences(a_Question.Because).Index())
         {
-            bool hasBlank = m_Stage == LessonStage.Together;
-            LessonWord[] words = hasBlank ? LessonText.WithBlank(step, a_Question.Answers[0]) : LessonText.Plain(step);
-            AddStep(index + 1, words, a_IsVisible: m_Stage != LessonStage.Try || m_ShowsAnswers);
+            LessonWord[] words = index == m_Step ? LessonText.WithBlank(step, a_Question) : LessonText.Plain(step);
+            AddStep(index + 1, words, a_IsVisible: index <= m_Step || (isLastPage && m_ShowsAnswers));
         }
+        AddAnswer(a_Question, a_IsAsked: isLastPage);
+    }
+
+    void AddAnswer(Question a_Question, bool a_IsAsked)
+    {
         m_Y += MARGIN / 2;
-        if (m_Stage != LessonStage.Try)
-            AddRow([new("Answer:"), .. LessonText.AnswerLine(a_Question)], LARGE_TEXT);
+        LessonWord[] choices = LessonText.Choices(a_Question);
+        LessonWord[] words = LessonText.AnswerLine(a_Question);
+        AddRow(a_IsAsked ? choices : LessonText.Unanswered(choices), STEP_TEXT);
+        AddRow(a_IsAsked ? words : LessonText.Unanswered(words), LARGE_TEXT);
     }
 
     void AddPicture(string a_Description, float a_Scale)

@@ -19,14 +19,39 @@ sealed record LessonWord(string Text, WordKind Kind = WordKind.Plain);
 static partial class LessonText
 {
     public static LessonWord[] Plain(string a_Text) =>
-        [.. a_Text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(a_Word => new LessonWord(a_Word))];
+        [.. WordGap().Split(a_Text).Where(a_Word => a_Word != "").Select(a_Word => new LessonWord(a_Word))];
 
-    /// <summary>The choices, or the line to complete.</summary>
+    /// <summary>A page is only a picture with input boxes, so the choices are lettered and the child types a letter.</summary>
+    public static LessonWord[] Choices(Question a_Question) =>
+        [
+            .. a_Question.Choices.Select(
+                (a_Choice, a_Index) =>
+                    new LessonWord(
+                        $"{Question.LetterOf(a_Index)})  {a_Choice.Text}",
+                        a_Index == a_Question.RightChoice ? WordKind.RightChoice : WordKind.WrongChoice
+                    )
+            ),
+        ];
+
+    /// <summary>The words as they stand on a page that does not ask for the answer yet.</summary>
+    public static LessonWord[] Unanswered(LessonWord[] a_Words) =>
+        [
+            .. a_Words.Select(a_Word =>
+                a_Word.Kind switch
+                {
+                    WordKind.Blank => new("?"),
+                    WordKind.RightChoice => a_Word with { Kind = WordKind.WrongChoice },
+                    _ => a_Word,
+                }
+            ),
+        ];
+
+    /// <summary>The line to complete.</summary>
     public static LessonWord[] AnswerLine(Question a_Question)
     {
-        List<LessonWord> words = [];
-        foreach ((int index, Choice choice) in a_Question.Choices.Index())
-            words.Add(new(choice.Text, index == a_Question.RightChoice ? WordKind.RightChoice : WordKind.WrongChoice));
+        if (a_Question.IsChoice)
+            return [new("Letter:"), new(Question.LetterOf(a_Question.RightChoice), WordKind.Blank)];
+        List<LessonWord> words = [new("Answer:")];
         foreach ((int index, string text) in a_Question.Write.Split(Question.BLANK).Index())
         {
             if (index > 0)
@@ -36,18 +61,71 @@ static partial class LessonText
         return [.. words];
     }
 
-    /// <summary>A step with a blank in place of its result: the number after its last "=", or else the answer.</summary>
-    public static LessonWord[] WithBlank(string a_Step, string a_Answer)
+    /// <summary>A step with a blank in place of what it works out. A step that works out nothing stays as it is.</summary>
+    public static LessonWord[] WithBlank(string a_Step, Question a_Question)
     {
-        Match result = Result().Match(a_Step);
-        if (!result.Success)
-            result = Regex.Match(a_Step, $@"(?<= ){Regex.Escape(a_Answer)}(?=( [\p{{L}}°]+){{0,2}}\.$)");
+        Match result = FindResult(a_Step, a_Question);
         if (!result.Success)
             return Plain(a_Step);
         string after = a_Step[(result.Index + result.Length)..].TrimStart(',').TrimEnd('.');
-        return [.. Plain(a_Step[..result.Index]), new(result.Value, WordKind.Blank), .. Plain(after)];
+        // The digit to write would give away the sum of a column.
+        LessonWord[] rest = Plain(after);
+        if (rest is [{ Text: "write" }, LessonWord digit, ..])
+            rest[1] = digit with { Kind = WordKind.Blank };
+        return [.. Plain(a_Step[..result.Index]), new(result.Value, WordKind.Blank), .. rest];
     }
 
-    [GeneratedRegex(@"(?<== )\d+(,\d{3})*([./]\d+)?(?![^=]*=)(?![\w/]| [+−×÷:])")]
+    /// <summary>
+    /// The indices of the steps that the child fills in, a page for each, so that no later step shows a result too early.
+    /// They end with the step that reaches the answer.
+    /// </summary>
+    public static List<int> StepsToFillIn(Question a_Question)
+    {
+        string[] steps = Question.Sentences(a_Question.Because);
+        List<int> indices = [];
+        foreach ((int index, string step) in steps.Index())
+        {
+            Match result = FindResult(step, a_Question);
+            if (result.Success)
+                indices.Add(index);
+            if (result.Value == BareAnswer(a_Question))
+                break;
+        }
+        return indices.Count > 0 ? indices : [steps.Length - 2];
+    }
+
+    static Match FindResult(string a_Step, Question a_Question)
+    {
+        string answer = Regex.Escape(BareAnswer(a_Question));
+        // A division is solved by its times fact, whose product the question already names.
+        Match factor = UnknownFactor().Match(a_Step);
+        if (factor.Success)
+            return factor;
+        // "So 7 = 7" is the answer to a comparison, not a calculation.
+        Match result = a_Question.Answers is ["="] ? Match.Empty : Result().Match(a_Step);
+        return result.Success ? result : Regex.Match(a_Step, $@"(?<= )(?<!(and|,) ){answer}(?=°?( [\p{{L}}°]+){{0,2}}\.$)");
+    }
+
+    /// <summary>The last answer, without its unit if it is a quantity.</summary>
+    static string BareAnswer(Question a_Question)
+    {
+        string answer = a_Question.Answers[^1];
+        return Quantity().Match(answer) is { Success: true } quantity ? quantity.Groups["number"].Value : answer;
+    }
+
+    // A ratio stays on one line.
+    [GeneratedRegex("(?<! :) (?!: )")]
+    private static partial Regex WordGap();
+
+    // The number after the last "=", a quotient before its remainder, or the end of a count.
+    [GeneratedRegex(
+        @"(?<== )\d+(,\d{3})*([./]\d+)?(?![^=]*=)(?![\w/]| [+−×÷:])|(?<= is )\d+(?=, remainder)|(?<=[Cc]ount[^:]*: (\d+, )*)\d+(?=\.$)"
+    )]
     private static partial Regex Result();
+
+    [GeneratedRegex(@"(?<=times table: )\d+(?= × )")]
+    private static partial Regex UnknownFactor();
+
+    [GeneratedRegex(@"^\$?(?<number>−?[\d,.]+)(°| [a-z°C/ ]+)?$")]
+    private static partial Regex Quantity();
 }

@@ -301,10 +301,17 @@ static partial class Picture
     {
         float size = Number(a_Words[0]);
         float turn = Number(a_Words[1]);
-        // The vertex is shifted away from the arms to centre the figure.
-        const float LENGTH = 84;
-        SKPoint corner = Clay.At(MIDDLE, CENTRE, -LENGTH / 2 * MathF.Cos(size * MathF.PI / 360), turn + size / 2);
-        Arms(a_Clay, corner.X, corner.Y, size, turn, LENGTH, Clay.SUNNY);
+        // The arms are as long as the picture's height allows, and the figure is centred.
+        const float LONGEST_ARM = 170;
+        SKPoint[] points = [default, Clay.At(0, 0, 1, turn), Clay.At(0, 0, 1, turn + size), Clay.At(0, 0, .4f, turn + size / 2)];
+        SKRect bounds = new(
+            points.Min(a_Point => a_Point.X),
+            points.Min(a_Point => a_Point.Y),
+            points.Max(a_Point => a_Point.X),
+            points.Max(a_Point => a_Point.Y)
+        );
+        float length = Math.Min(LONGEST_ARM, (HEIGHT - 30) / bounds.Height);
+        Arms(a_Clay, MIDDLE - bounds.MidX * length, CENTRE - bounds.MidY * length, size, turn, length, Clay.SUNNY);
     }
 
     static void LineAngle(Clay a_Clay, string[] a_Words)

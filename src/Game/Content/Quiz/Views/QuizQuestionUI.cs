@@ -36,8 +36,9 @@ public sealed class QuizQuestionUI : Component
             return;
         m_Factory.AddContent(choices.questionMaterials, m_Body, QuizTextRole.Question);
         m_Choices.Owner.SetActive(true);
+        QuizTextRole role = QuizQuestionUIFactory.RoleOfChoices(choices.mcAnswerData);
         foreach (ScolaQuestionMCAnswerData answer in choices.mcAnswerData)
-            AddChoice(answer, a_Screen);
+            AddChoice(answer, role, a_Screen);
     }
 
     /// <summary>Adds the verdict, the explanation of a wrong choice and the worked solution, once.</summary>
@@ -117,9 +118,14 @@ public sealed class QuizQuestionUI : Component
         return m_Buttons.TrueForAll(a_Button => a_Button.UnwrappedWidth <= each);
     }
 
-    void AddChoice(ScolaQuestionMCAnswerData a_Answer, QuizUIQuestionScreen a_Screen)
+    void AddChoice(ScolaQuestionMCAnswerData a_Answer, QuizTextRole a_Role, QuizUIQuestionScreen a_Screen)
     {
-        QuizQuestionUI_MCButton button = m_Factory.CreateMultipleChoiceButtonElement(a_Answer, m_Buttons.Count, m_Choices.Owner);
+        QuizQuestionUI_MCButton button = m_Factory.CreateMultipleChoiceButtonElement(
+            a_Answer,
+            m_Buttons.Count,
+            a_Role,
+            m_Choices.Owner
+        );
         button.Owner.Name = MC_BUTTON_NAME_PREFIX + a_Answer.id;
         button.Clicked.Add(() =>
         {

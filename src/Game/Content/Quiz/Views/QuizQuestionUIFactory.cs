@@ -31,6 +31,15 @@ public sealed class QuizQuestionUIFactory(Func<string, Texture?> a_GetImage, Act
 
     public List<QuizBlank> Blanks { get; } = [];
 
+    /// <summary>All choices of a question share one font, so that none of them stands out.</summary>
+    public static QuizTextRole RoleOfChoices(IEnumerable<ScolaQuestionMCAnswerData> a_Answers)
+    {
+        static int Length(ScolaQuestionMCAnswerData a_Answer) =>
+            a_Answer.answerMaterials?.OfType<ScolaQuestionTextMaterial>().Sum(a_Word => a_Word.text.Length + 1) ?? 0;
+
+        return a_Answers.Any(a_Answer => Length(a_Answer) > SHORT_CHOICE_LENGTH) ? QuizTextRole.LongChoice : QuizTextRole.Choice;
+    }
+
     public void Resize(float a_Scale, float a_Width)
     {
         foreach (Action<float, float> resize in m_Resizers)
@@ -40,14 +49,13 @@ public sealed class QuizQuestionUIFactory(Func<string, Texture?> a_GetImage, Act
     public QuizQuestionUI_MCButton CreateMultipleChoiceButtonElement(
         ScolaQuestionMCAnswerData a_Answer,
         int a_Index,
+        QuizTextRole a_Role,
         SceneObject a_Parent
     )
     {
         QuizQuestionUI_MCButton button = Make<QuizQuestionUI_MCButton>(nameof(QuizQuestionUI_MCButton), a_Parent);
         button.Init(a_Answer.id, a_Index);
-        int length = a_Answer.answerMaterials?.OfType<ScolaQuestionTextMaterial>().Sum(a_Word => a_Word.text.Length + 1) ?? 0;
-        QuizTextRole role = length > SHORT_CHOICE_LENGTH ? QuizTextRole.LongChoice : QuizTextRole.Choice;
-        AddContent(a_Answer.answerMaterials, button.MaterialContentParent, role);
+        AddContent(a_Answer.answerMaterials, button.MaterialContentParent, a_Role);
         return button;
     }
 
