@@ -24,7 +24,8 @@ public sealed class DragBehaviour_Flimbo : DragBehaviour
 
     public override void OnEvent_StartDrag(Component a_Source)
     {
-        if (a_Source is not PickManager picker)
+        // A creature whose agent is off is on a boat, or waits on the beach with its reward.
+        if (a_Source is not PickManager picker || !Flimbo.AIManager.Enabled)
             return;
         IsDragEventInProgress = true;
         IsCarried = true;

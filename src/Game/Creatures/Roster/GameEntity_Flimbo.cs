@@ -17,8 +17,8 @@ public partial class GameEntity_Flimbo : GameEntity_FlimboBase
     /// <summary>The model that the creature has now: the override, or its own at its level.</summary>
     public FlimboModel? CurrentModel => m_ModelAnimatorPrefabOverride ?? GetModelPrefabForLevel(FlimboUpgradable.CurrentLevel);
 
-    // TODO(ExplorationManager): true while this creature is the one of the era's recorded voyage
-    public bool IsExploring => false;
+    /// <summary>True from the departure until the reward has been collected.</summary>
+    public bool IsExploring => ExplorationManager.Instance?.FlimboInExploration(FlimboUpgradable.EntityUniqueID) == true;
 
     /// <summary>From the creature's feet to the tip of its bubble.</summary>
     protected static Vector3 BubbleOffset => new(0, 2.6f, 0);
@@ -82,7 +82,11 @@ public partial class GameEntity_Flimbo : GameEntity_FlimboBase
         {
             OnClickOverrideE();
         }
-        else if (!IsExploring)
+        else if (IsExploring)
+        {
+            ExplorationManager.Instance!.CompleteExploreEvent(this);
+        }
+        else
         {
             UIPopup_FlimboInfo.Instance!.Open(this);
             return;
@@ -94,13 +98,22 @@ public partial class GameEntity_Flimbo : GameEntity_FlimboBase
 
     public override void CheckForDisplayBubbleIcons()
     {
-        // TODO(ExplorationManager): for the voyaging creature, return; once the voyage is over, first add its completion to m_OnClick_OverrideE and ShowBubble(eExclamationMark_Yellow)
-        if (!ServerSaveDataManager.IsInLocalPlayerInstance || FlimboUpgradable.IsLevellingUp)
+        if (IsExploring)
+            ShowVoyageBubble();
+        else if (!ServerSaveDataManager.IsInLocalPlayerInstance || FlimboUpgradable.IsLevellingUp)
             AlertBubble = null;
         else if (FlimboUpgradable.HasExpRequiredToLevel())
             ShowBubble(UIIconType.eMinionLevelUp);
         else if (MoodIcon(FlimboUpgradable.skillValue, FlimboUpgradable.hungerValue, FlimboUpgradable.affectionvalue) is { } mood)
             ShowBubble(mood, MOOD_BUBBLE_SECONDS);
+        else
+            AlertBubble = null;
+    }
+
+    void ShowVoyageBubble()
+    {
+        if (ExplorationManager.Instance!.CanCollect)
+            ShowBubble(UIIconType.eExclamationMark_Yellow);
         else
             AlertBubble = null;
     }

@@ -94,7 +94,8 @@ public sealed partial class UIPopup_KQCreditsShop
             popup.Show1ButtonPopup("Oops!", a_Text, "Ok");
     }
 
-    static int? ReadBalance(ReplyObject? a_Reply) => int.TryParse(a_Reply?.Text("credit"), out int balance) ? balance : null;
+    internal static int? ReadBalance(ReplyObject? a_Reply) =>
+        int.TryParse(a_Reply?.Text("credit"), out int balance) ? balance : null;
 
     void SetBalance(int a_Balance)
     {
