@@ -28,6 +28,9 @@ public static class Deployment
     /// <summary>The password shared by all game server accounts. Must be 8 characters long. The local server has its own.</summary>
     public static string GameServerPassword { get; set; } = "Pobble8!";
 
+    /// <summary>The password that the learning server gives to accounts that were created without one.</summary>
+    public static string InitialPassword { get; set; } = "";
+
     /// <summary>The analytics server. Empty disables sending.</summary>
     public static string TrackingServer { get; set; } = "";
     public static string TrackingToken { get; set; } = "";

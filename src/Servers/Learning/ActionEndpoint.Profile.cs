@@ -90,6 +90,9 @@ sealed partial class ActionEndpoint
         }
 
         m_Accounts.SetGrade(account.Id, a_Form["grade_id"]);
+        // The grade before the tutorial's question was only assumed, so it does not belong in the history.
+        if (a_Form.Flag("tutorial") && a_Form["grade_id"] != account.Grade)
+            m_Database.Execute("delete from Grades where AccountId = @Id and Grade = @Grade", new { account.Id, account.Grade });
         int left = account.GradeChangesLeft - (costsChange ? 1 : 0);
         m_Database.Execute("update Accounts set GradeChangesLeft = @left where Id = @Id", new { account.Id, left });
         return Results(

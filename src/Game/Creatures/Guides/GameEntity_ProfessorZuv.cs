@@ -4,6 +4,8 @@ namespace Pobbles.Game;
 public sealed class GameEntity_ProfessorZuv : GameEntity_Guide
 {
     public const string UNLOCK_EVENT = "EventID.StoneAge.UnlockedProfessorZuv";
+    public const string QUIZ_PASSED_EVENT = "EventID.StoneAge.CompletedProfessorZuvQuiz";
+    public const string TOME_ID = "StoneAge.Tome.Stonehenge";
     const EProgressionPoint QUIZ = EProgressionPoint.StoneAge_CompletedProfessorZuvQuiz,
         WONDER_BUILT = EProgressionPoint.StoneAge_BuildStoneHenge,
         TRANSITION = EProgressionPoint.StoneAge_TransitionToBronzeAge;
@@ -15,8 +17,8 @@ public sealed class GameEntity_ProfessorZuv : GameEntity_Guide
         && (IsCompleted(WONDER_BUILT) || Gates.GetActiveProgressionPointType() == WONDER_BUILT || !IsCompleted(QUIZ));
 
     static bool HasQuizReward =>
-        TomesManager.Instance!.IsTomeFound("StoneAge.Tome.Stonehenge")
-        && GameEventManager.LocalPlayerInstance!.IsEventRecorded("EventID.StoneAge.CompletedProfessorZuvQuiz");
+        TomesManager.Instance!.IsTomeFound(TOME_ID)
+        && GameEventManager.LocalPlayerInstance!.IsEventRecorded(QUIZ_PASSED_EVENT);
 
     public override void ProcessWakeUpBehaviour()
     {

@@ -11,11 +11,14 @@ public sealed class StartingTutorial : Tutorial
     public const string StrawHutTomeID = "StoneAge.Tome.StrawHut";
     public const string WorkshopTomeID = "StoneAge.Tome.Workshop";
 
+    public static string StrawHutID => TomesDatabase.Instance!.GetData(StrawHutTomeID)!.BuildingID;
+    public static string WorkshopID => TomesDatabase.Instance!.GetData(WorkshopTomeID)!.BuildingID;
+    public static GameEntity_Flimbo? FirstCreature => FlimboManager.Instance!.GetFlimbo("StoneAge.Flimbo.Vodorav:1");
+    public static GameEntity_Flimbo? SecondCreature => FlimboManager.Instance!.GetFlimbo("StoneAge.Flimbo.Vodorav:2");
+
     /// <summary>Whether the local player has finished it. Daily rewards and study mode wait for this.</summary>
     public static bool IsCompleted =>
-        // TODO(ProgressionPoint_Tutorial_StartingTutorial): drop the first condition; it keeps the island playable until then.
-        Type.GetType("Pobbles.Game.ProgressionPoint_Tutorial_StartingTutorial") == null
-        || ServerSaveDataManager.LocalPlayerInstance?.TutorialData.IsTutorialCompleted(ETutorial.StartingTutorial) == true;
+        ServerSaveDataManager.LocalPlayerInstance?.TutorialData.IsTutorialCompleted(ETutorial.StartingTutorial) == true;
 
     /// <summary>Marks the raft's arrival and the whole tutorial as completed in the local save, without playing them.</summary>
     public static void Skip()
@@ -79,6 +82,6 @@ public sealed class StartingTutorial : Tutorial
         }
     }
 
-    static bool IsBusinessUser =>
+    public static bool IsBusinessUser =>
         "b2b".Equals(ScolaServerManager.GetCurrentUser()?.profile?.userCategory, StringComparison.OrdinalIgnoreCase);
 }

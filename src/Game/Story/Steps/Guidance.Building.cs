@@ -2,6 +2,7 @@ namespace Pobbles.Game;
 
 public sealed partial class Guidance
 {
+    const float BUILD_SNAP_DISTANCE = 8;
     const string BUILD_CAPTION = "You can contruct buildings by dragging and dropping the building button onto the game world.";
 
     /// <summary>
@@ -31,6 +32,9 @@ public sealed partial class Guidance
         Lock(a_Control => a_Control == tab.Button);
         LimitPicking(null);
         AllowOnlyDraggingUp(menu);
+        BuildingGrid grid = BuildingGrid.Instance!;
+        grid.SnapDistance = BUILD_SNAP_DISTANCE;
+        m_StepUndo.Push(() => grid.SnapDistance = 0);
         Tools.TutorialText.ShowText(BUILD_CAPTION);
         m_StepUndo.Push(Tools.TutorialText.Hide);
         m_StepUndo.Push(menu.Close);

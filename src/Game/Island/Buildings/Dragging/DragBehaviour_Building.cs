@@ -60,7 +60,7 @@ public class DragBehaviour_Building : DragBehaviour
     protected virtual void ProcessPositionEffect(PickManager a_Picker)
     {
         a_Picker.RotateFloatNode(Clock.Delta * FLOATING_DEGREES_PER_SECOND);
-        BuildingGridNode? target = a_Picker.BuildingGridNode;
+        BuildingGridNode? target = TargetNode(a_Picker);
         if (Grid.canPlaceHere(Footprint, target))
         {
             ExitFloatingState(a_Picker);
@@ -119,9 +119,18 @@ public class DragBehaviour_Building : DragBehaviour
         Owner.Destroy();
     }
 
+    BuildingGridNode? TargetNode(PickManager a_Picker)
+    {
+        if (Grid.SnapDistance <= 0 || a_Picker.WasDragCancelled || a_Picker.GroundPosition is not { } ground)
+            return a_Picker.BuildingGridNode;
+        Vector2 pointer = new(ground.X, ground.Z);
+        BuildingGridNode? free = Grid.FindFreeNode(Footprint, pointer);
+        return free != null && Vector2.Distance(IslandGrid.PlaceOf(free.Coordinates), pointer) <= Grid.SnapDistance ? free : null;
+    }
+
     bool DropNew(PickManager a_Picker)
     {
-        if (!MayBeBuilt || !Grid.PositionFootprint(Footprint, a_Picker.BuildingGridNode, true))
+        if (!MayBeBuilt || !Grid.PositionFootprint(Footprint, TargetNode(a_Picker), true))
         {
             Discard();
             return false;

@@ -1,0 +1,113 @@
+namespace Pobbles.Playthrough;
+
+[Collection("Engine")]
+public sealed class TutorialTests : StoryPlayer
+{
+    protected override bool PlaysTutorial => true;
+    static TutorialData Progress => ServerSaveDataManager.LocalPlayerInstance!.TutorialData;
+    static int SectionsDone => Enum.GetValues<ETutorialSection>().SkipLast(1).Count(Progress.IsTutorialSectionCompleted);
+
+    [Fact]
+    public void A_new_child_plays_the_film_and_the_tutorial_by_following_the_pointers()
+    {
+        Land();
+        PlayUntil(() => StartingTutorial.IsCompleted);
+
+        Assert.Contains(Read, a_Line => a_Line.Contains("make a home here"));
+        Assert.Contains(Read, a_Line => a_Line.Contains("two presents"));
+        Assert.DoesNotContain(Lines, a_Line => a_Line.Contains("Leaving out a guided step"));
+        AssertIslandAfterTutorial();
+        Assert.Equal("3", ScolaServerManager.GetCurrentUser()!.profile!.gradeID);
+
+        Restart();
+        AssertIslandAfterTutorial();
+        Assert.Equal("3", ScolaServerManager.GetCurrentUser()!.profile!.gradeID);
+    }
+
+    /// <summary>An interrupted section plays again from its start, so each attempt gets one step further than the last.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    public void The_window_can_be_closed_after_each_step_of_a_section(int a_Section)
+    {
+        Land();
+        Press("Skip");
+        PlayUntil(() => SectionsDone == a_Section);
+        for (int steps = 1; SectionsDone == a_Section; steps++)
+        {
+            for (int step = 0; step < steps && SectionsDone == a_Section; step++)
+                PlayStep();
+            Close();
+            Start();
+            WaitFor(() => HelperFunctions.IsInAgeScene() && (IsInDialogue || StartingTutorial.IsCompleted));
+        }
+        PlayUntil(() => StartingTutorial.IsCompleted);
+
+        Assert.DoesNotContain(Lines, a_Line => a_Line.Contains("Leaving out a guided step"));
+        AssertIslandAfterTutorial();
+    }
+
+    [Fact]
+    public void Wrong_answers_a_drop_in_the_sea_and_a_refused_grade_do_not_stop_it()
+    {
+        WrongAnswers = 99;
+        Land();
+        Press("Skip");
+        PlayUntil(() => UIBuildMenu.ActiveBuildMenu != null);
+        SceneInputManager.Instance!.CameraController!.SetCurrentState(new(new(0, 0, -70), 0, 35, 60));
+        PlayUntil(() => Read.Exists(a_Line => a_Line.StartsWith("Nearly")));
+        SceneInputManager.Instance.CameraController.ReturnToDefaultView(null);
+
+        Servers.Http.Faults.Set("changegrade", new() { Reply = "{}" });
+        PlayUntil(() => Shows("could not be saved") && UIPopup_GenericPopup.Instance!.Active);
+        Press("Try again");
+        WaitFor(() => SayBox.IsShowing);
+        PlayUntil(() => UIPopup_GenericPopup.Instance!.Active);
+        Press("Not now");
+        WaitFor(() => SayBox.IsShowing);
+        PlayUntil(() => StartingTutorial.IsCompleted);
+
+        AssertIslandAfterTutorial();
+        Assert.Equal("1", ScolaServerManager.GetCurrentUser()!.profile!.gradeID);
+    }
+
+    [Theory]
+    [InlineData("UIElement.MainMenu.SocialButton")]
+    [InlineData(Constants.FRIENDS_LIST_DEFAULT_FREIND1_HINT_TARGET_ID)]
+    public void Cleo_brings_her_presents_if_her_island_cannot_be_reached(string a_FailsFromButton)
+    {
+        Land();
+        Press("Skip");
+        PlayUntil(() => HintTarget.ActiveHintTarget?.HintTargetID == a_FailsFromButton);
+        int before = Pebbles;
+        Servers.Game.Faults.Set("GAME_CONTENT_GET", new() { ErrorCode = 99 });
+        PlayUntil(() => SectionsDone == 3);
+
+        Assert.Contains(Read, a_Line => a_Line.Contains("foggy"));
+        Assert.Equal(before + FriendsVisitDialogue.GIFT_AMOUNT, Pebbles);
+    }
+
+    void Land()
+    {
+        Start();
+        Until(() => IsAtMainMenu);
+        BecomeNewPlayer("Zoe12");
+        WaitFor(() => HelperFunctions.IsInAgeScene() && IsInDialogue);
+    }
+
+    void AssertIslandAfterTutorial()
+    {
+        FrameLoop.Run(1);
+        Assert.Equal([2, 2], FlimboManager.Instance!.ActiveFlimbos.Select(a_Creature => a_Creature.FlimboUpgradable.CurrentLevel));
+        Assert.Equal(1, Assert.Single(BuildingManager.Instance!.GetAllBuildingsOfType(StartingTutorial.StrawHutID)).UpgradeComponent.CurrentLevel);
+        Assert.Single(BuildingManager.Instance.GetAllBuildingsOfType(StartingTutorial.WorkshopID));
+        Assert.Empty(CollectibleManager.Instance!.ActiveCollectibleGameEntities.OfType<GameEntity_CollectibleTome>());
+        Assert.False(ServerSaveDataManager.LocalPlayerInstance!.IsSavingDisabled);
+        Assert.Null(Interface.ControlFilter);
+        WaitFor(() => InputWorks);
+    }
+}
