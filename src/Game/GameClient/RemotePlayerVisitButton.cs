@@ -22,8 +22,9 @@ public sealed class RemotePlayerVisitButton : Component
     {
         if (ServerManager.Session is not { } session)
             return;
-        if (ServerSaveDataManager.IsInLocalPlayerInstance)
-            ServerSaveDataManager.LocalPlayerInstance?.SaveImmediately(false);
+        ServerSaveDataManager? save = ServerSaveDataManager.LocalPlayerInstance;
+        if (ServerSaveDataManager.IsInLocalPlayerInstance && save is { IsSavingDisabled: false })
+            save.SaveImmediately(false);
         bool isGoingHome = m_RemotePlayerGCID == "" && m_RemotePlayerUserName == "";
         if (isGoingHome && ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.parent)
         {

@@ -39,7 +39,12 @@ sealed class StartingTutorialSteps : GameExhibit
         Click("Skip");
         while (!StartingTutorial.IsCompleted)
         {
-            Until(() => DialogueManager.Instance?.SayBox.IsShowing == true || HintTarget.ActiveHintTarget != null || IsAnnouncing || IsInQuiz);
+            Until(() =>
+                DialogueManager.Instance?.SayBox.IsShowing == true
+                || HintTarget.ActiveHintTarget != null
+                || IsAnnouncing
+                || IsInQuiz
+            );
             Wait(2.5f);
             Picture($"{++m_Count:00}");
             if (IsInQuiz)

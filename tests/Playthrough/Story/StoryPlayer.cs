@@ -16,7 +16,8 @@ public abstract class StoryPlayer : Computer
     static bool IsAnnouncing => UIPopup_GenericPopup.Instance is { Active: true };
     static bool IsInQuiz => ScolaContentManager.Instance?.IsOpen() == true;
     static bool IsSpeaking => DialogueManager.Instance is { SayBox.IsShowing: true };
-    static bool IsChildsTurn => !Scenes.IsLoading && (IsAnnouncing || IsInQuiz || IsSpeaking || HintTarget.ActiveHintTarget != null);
+    static bool IsChildsTurn =>
+        !Scenes.IsLoading && (IsAnnouncing || IsInQuiz || IsSpeaking || HintTarget.ActiveHintTarget != null);
 
     protected void PlayUntil(Func<bool> a_Condition)
     {

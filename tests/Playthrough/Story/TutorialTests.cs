@@ -102,8 +102,16 @@ public sealed class TutorialTests : StoryPlayer
     void AssertIslandAfterTutorial()
     {
         FrameLoop.Run(1);
-        Assert.Equal([2, 2], FlimboManager.Instance!.ActiveFlimbos.Select(a_Creature => a_Creature.FlimboUpgradable.CurrentLevel));
-        Assert.Equal(1, Assert.Single(BuildingManager.Instance!.GetAllBuildingsOfType(StartingTutorial.StrawHutID)).UpgradeComponent.CurrentLevel);
+        Assert.Equal(
+            [2, 2],
+            FlimboManager.Instance!.ActiveFlimbos.Select(a_Creature => a_Creature.FlimboUpgradable.CurrentLevel)
+        );
+        Assert.Equal(
+            1,
+            Assert
+                .Single(BuildingManager.Instance!.GetAllBuildingsOfType(StartingTutorial.StrawHutID))
+                .UpgradeComponent.CurrentLevel
+        );
         Assert.Single(BuildingManager.Instance.GetAllBuildingsOfType(StartingTutorial.WorkshopID));
         Assert.Empty(CollectibleManager.Instance!.ActiveCollectibleGameEntities.OfType<GameEntity_CollectibleTome>());
         Assert.False(ServerSaveDataManager.LocalPlayerInstance!.IsSavingDisabled);

@@ -17,8 +17,7 @@ public sealed class GameEntity_ProfessorZuv : GameEntity_Guide
         && (IsCompleted(WONDER_BUILT) || Gates.GetActiveProgressionPointType() == WONDER_BUILT || !IsCompleted(QUIZ));
 
     static bool HasQuizReward =>
-        TomesManager.Instance!.IsTomeFound(TOME_ID)
-        && GameEventManager.LocalPlayerInstance!.IsEventRecorded(QUIZ_PASSED_EVENT);
+        TomesManager.Instance!.IsTomeFound(TOME_ID) && GameEventManager.LocalPlayerInstance!.IsEventRecorded(QUIZ_PASSED_EVENT);
 
     public override void ProcessWakeUpBehaviour()
     {

@@ -17,7 +17,12 @@ public sealed class UIPopup_Tutorial : UIPopup<UIPopup_Tutorial>
     protected override void OnCreated()
     {
         base.OnCreated();
-        m_Password = new(m_Form_Password, UserValidation.ConformsToFormat_KQEPassword_Child, () => [User.userName], RefreshSubmitButton);
+        m_Password = new(
+            m_Form_Password,
+            UserValidation.ConformsToFormat_KQEPassword_Child,
+            () => [User.userName],
+            RefreshSubmitButton
+        );
         m_Form_UserName.Field.Changed.Add(_ => RefreshSubmitButton());
     }
 

@@ -45,7 +45,11 @@ public sealed class IntroSea : Component
             SceneObject wave = new("Wave", m_Waves);
             wave.Add<Model>().Name = "SeaWave";
             float side = i % 2 == 0 ? 1 : -1;
-            wave.LocalPosition = new(side * Chance.Between(RAFT_HALF_WIDTH, FIELD_WIDTH / 2), 0, FIELD_AHEAD - FIELD_LENGTH * i / WAVE_COUNT);
+            wave.LocalPosition = new(
+                side * Chance.Between(RAFT_HALF_WIDTH, FIELD_WIDTH / 2),
+                0,
+                FIELD_AHEAD - FIELD_LENGTH * i / WAVE_COUNT
+            );
         }
     }
 

@@ -84,7 +84,9 @@ public sealed partial class StoneAge_Intro_Cutscene : Component
         Vector3 from = a_Object.LocalPosition;
         return Over(
             a_Seconds,
-            a_Share => a_Object.LocalPosition = Vector3.Lerp(from, a_To, a_Share) + Vector3.UnitY * a_ArcHeight * 4 * a_Share * (1 - a_Share)
+            a_Share =>
+                a_Object.LocalPosition =
+                    Vector3.Lerp(from, a_To, a_Share) + Vector3.UnitY * a_ArcHeight * 4 * a_Share * (1 - a_Share)
         );
     }
 
@@ -123,9 +125,11 @@ public sealed partial class StoneAge_Intro_Cutscene : Component
         Shot steady = m_Shot;
         return Over(
             a_Seconds,
-            a_Share => CutTo(steady with { Target = steady.Target + Vector3.UnitY * .5f * (1 - a_Share) * MathF.Sin(a_Share * 28) })
+            a_Share =>
+                CutTo(steady with { Target = steady.Target + Vector3.UnitY * .5f * (1 - a_Share) * MathF.Sin(a_Share * 28) })
         );
     }
 
-    IEnumerator FadeFromWhite(float a_Seconds) => Over(a_Seconds, a_Share => m_Camera.Overlay = Colour.White.WithAlpha(1 - a_Share));
+    IEnumerator FadeFromWhite(float a_Seconds) =>
+        Over(a_Seconds, a_Share => m_Camera.Overlay = Colour.White.WithAlpha(1 - a_Share));
 }

@@ -23,12 +23,15 @@ public sealed class Dialogue_StartingTutorial_Part1_CollectTomeAndCompleteQuiz :
     /// <summary>Only the lines before the tome can be skipped.</summary>
     public override void skip() => Send(MESSAGE_SKIP_PRE_TOME);
 
-    public void HighlightTomeOfStrawHut() => Guidance.TapEntity(m_SpawnedTome, CameraView.Character, OnTomeCollected, OnTomeCollected);
+    public void HighlightTomeOfStrawHut() =>
+        Guidance.TapEntity(m_SpawnedTome, CameraView.Character, OnTomeCollected, OnTomeCollected);
 
     /// <summary>The grade is asked for in the last section instead.</summary>
     public void CheckB2BUser()
     {
-        Log.Info($"Skip grade selection all together, grade assumed to be {ScolaServerManager.GetCurrentUser()?.profile?.gradeID}");
+        Log.Info(
+            $"Skip grade selection all together, grade assumed to be {ScolaServerManager.GetCurrentUser()?.profile?.gradeID}"
+        );
         Send(MESSAGE_SKIP_SELECT_GRADE);
     }
 

@@ -8,12 +8,18 @@ public sealed class Dialogue_StartingTutorial_Part2_LevelUpFlimboAndBuildStrawHu
     const string MESSAGE_BUILDING_SUCCESS = "StartingTutorial_Part2_OnBuildingSuccess";
     const string MESSAGE_BUILDING_FAILED = "StartingTutorial_Part2_OnBuildingFailed";
 
-    public void PromptUserToSelectFlimbo() => Guidance.LevelUpCreature(StartingTutorial.FirstCreature, () => Send(MESSAGE_LEVELED_UP));
+    public void PromptUserToSelectFlimbo() =>
+        Guidance.LevelUpCreature(StartingTutorial.FirstCreature, () => Send(MESSAGE_LEVELED_UP));
 
-    public void PromptUserToUnlockTome() => Guidance.UnlockTome(StartingTutorial.StrawHutTomeID, () => Send(MESSAGE_UNLOCKED_TOME));
+    public void PromptUserToUnlockTome() =>
+        Guidance.UnlockTome(StartingTutorial.StrawHutTomeID, () => Send(MESSAGE_UNLOCKED_TOME));
 
     public void PromptUserToBuildStrawHut() =>
-        Guidance.DragBuilding(StartingTutorial.StrawHutID, () => Send(MESSAGE_BUILDING_SUCCESS), () => Send(MESSAGE_BUILDING_FAILED));
+        Guidance.DragBuilding(
+            StartingTutorial.StrawHutID,
+            () => Send(MESSAGE_BUILDING_SUCCESS),
+            () => Send(MESSAGE_BUILDING_FAILED)
+        );
 
     public void ReOpenBuildMenu() => PromptUserToBuildStrawHut();
 }

@@ -5,7 +5,8 @@ public sealed class Dialogue_StartingTutorial_Part4_ReturnHomeAndCompleteQuiz : 
 {
     const string MESSAGE_STRAW_HUT_COMPLETED = "StartingTutorial_Part4_OnStrawHutCompleted";
 
-    static GameEntity_Building? StrawHut => BuildingManager.Instance!.GetAllBuildingsOfType(StartingTutorial.StrawHutID).FirstOrDefault();
+    static GameEntity_Building? StrawHut =>
+        BuildingManager.Instance!.GetAllBuildingsOfType(StartingTutorial.StrawHutID).FirstOrDefault();
 
     protected override void OnDialogueStarted()
     {
@@ -13,7 +14,8 @@ public sealed class Dialogue_StartingTutorial_Part4_ReturnHomeAndCompleteQuiz : 
             construction.EndTime = ServerManager.GetEstimatedServerTimeNow().AddSeconds(-1);
     }
 
-    public void PromptPlayerToTapOnStrawHut() => Guidance.TapEntity(StrawHut, CameraView.Building, OnBuildingClicked, OnBuildingClicked);
+    public void PromptPlayerToTapOnStrawHut() =>
+        Guidance.TapEntity(StrawHut, CameraView.Building, OnBuildingClicked, OnBuildingClicked);
 
     public void PromptUserToSelectFlimbo()
     {

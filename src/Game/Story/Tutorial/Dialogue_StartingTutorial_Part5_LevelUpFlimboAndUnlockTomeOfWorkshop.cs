@@ -15,7 +15,8 @@ public sealed class Dialogue_StartingTutorial_Part5_LevelUpFlimboAndUnlockTomeOf
         TomesManager.Instance!.AddNewTome(StartingTutorial.WorkshopTomeID);
     }
 
-    public void PromptUserToSelectFlimbo() => Guidance.LevelUpCreature(StartingTutorial.SecondCreature, () => Send(MESSAGE_LEVELED_UP));
+    public void PromptUserToSelectFlimbo() =>
+        Guidance.LevelUpCreature(StartingTutorial.SecondCreature, () => Send(MESSAGE_LEVELED_UP));
 
     public void PromptUserToUnlockTome() => Guidance.UnlockTome(StartingTutorial.WorkshopTomeID, PromptUserToBuildWorkshop);
 

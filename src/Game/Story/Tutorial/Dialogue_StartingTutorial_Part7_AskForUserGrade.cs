@@ -62,7 +62,14 @@ public sealed class Dialogue_StartingTutorial_Part7_AskForUserGrade : Dialogue
         string next = MESSAGE_SKIP_GRADE;
         UIPopup_GenericPopup popup = UIPopup_GenericPopup.Instance!;
         Guidance.SetInput(a_World: false, a_UI: true);
-        popup.Show2ButtonPopup("Oops!", "Your grade could not be saved.", "Try again", "Not now", () => next = MESSAGE_PROMPT_GRADE, null);
+        popup.Show2ButtonPopup(
+            "Oops!",
+            "Your grade could not be saved.",
+            "Try again",
+            "Not now",
+            () => next = MESSAGE_PROMPT_GRADE,
+            null
+        );
         Guidance.When(() => !popup.Active, Continue);
 
         void Continue()
