@@ -25,6 +25,9 @@ public static class Application
 
     public static void Quit() => QuitRequested = true;
 
+    /// <summary>Withdraws a <see cref="Quit"/> to which the main loop has not yet responded.</summary>
+    public static void CancelQuit() => QuitRequested = false;
+
     public static void SetPaused(bool a_Paused)
     {
         if (IsPaused == a_Paused)

@@ -34,8 +34,18 @@ public abstract class BehaviourSingleton<T> : Component
     /// </summary>
     public static T? SlowAccessInstance => s_Instance = s_Instance.OrNone() ?? Scenes.Find<T>();
 
+    private protected virtual bool IsPersistent => false;
+
     protected override void OnCreated()
     {
+        if (this is not T)
+        {
+            string kind = IsPersistent ? "BehaviourSingletonPersistent" : "BehaviourSingleton";
+            Log.Error(
+                $"{kind} has been initialised for type [{GetType().FullName}], but the instance is for type [{typeof(T).FullName}]."
+            );
+            return;
+        }
         if (s_Instance.IsAlive() && s_Instance != this)
         {
             Log.Warning(
@@ -61,6 +71,8 @@ public abstract class BehaviourSingletonPersistent<T> : BehaviourSingleton<T>
 {
     /// <summary>Null only while the application is quitting.</summary>
     public static new T? Instance => BehaviourSingleton<T>.Instance ?? (Application.IsQuitting ? null : Create());
+
+    private protected override bool IsPersistent => true;
 
     protected override void OnCreated()
     {

@@ -19,6 +19,10 @@ public static class Deployment
     /// <summary>The host of the learning server's legacy service. Empty means the same as <see cref="LearningServer"/>.</summary>
     public static string LearningActionServer { get; set; } = "";
 
+    /// <summary>The hosts of the staging learning server, which the game itself never selects.</summary>
+    public static string StagingLearningServer { get; set; } = NO_SERVER;
+    public static string StagingLearningActionServer { get; set; } = NO_SERVER;
+
     public static string GameServer { get; set; } = "127.0.0.1";
     public static int GameServerPort { get; set; } = 54322;
 

@@ -70,6 +70,8 @@ public static partial class ServerCaching
         return answer;
     }
 
+    public static IEnumerable<string> GCOfflineAllCachedFileNames() => s_OfflineContent.Ids;
+
     public static bool GCOfflineHasCachedContent(string a_Id) => s_OfflineContent.Has(a_Id);
 
     public static OfflineGameContentItem? GCOfflineLoadItemFromCache(string a_Id) =>

@@ -28,6 +28,7 @@ public sealed partial class ServerManager
     static ServerResponse? SocketSendReceiveBlocking(RequestHeader a_Header, TimeSpan a_Timeout)
     {
         ServerStateObject request = new(a_Header, Frame(a_Header), null);
+        s_LastServerCallTime = Clock.LocalTime;
         request.m_Exchange = Task.Run(() => Exchange(request));
         return WaitForAnswer(request, a_Timeout);
     }

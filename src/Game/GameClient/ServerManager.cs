@@ -21,7 +21,7 @@ public sealed partial class ServerManager : BehaviourSingletonPersistent<ServerM
     /// <summary>Set by the session manager.</summary>
     public static IGameSession? Session { get; set; }
 
-    /// <summary>Time since the last successful response.</summary>
+    /// <summary>Time since the last successful response or blocking request.</summary>
     public static TimeSpan TimeSinceLastServerCall => Clock.LocalTime - s_LastServerCallTime;
 
     protected override void OnFrame()

@@ -37,6 +37,15 @@ public sealed partial class ServerSaveDataManager
         return false;
     }
 
+    public static string SaveFileName => LocalStorage.GetFullPath("_offlineSave.bin");
+    public static string BackupSaveFileName => LocalStorage.GetFullPath("_offlineSave_BACKUP.bin");
+
+    /// <summary>True while there is no blob, or only that of a new game.</summary>
+    public bool DataIsNullOrEmpty => CloudSave.IsNewGame(m_LastBytesSaved);
+
+    /// <summary>Loads the file at <see cref="SaveFileName"/>. A missing file loads as a new game.</summary>
+    public bool LoadFromLocalStorage() => LoadFromGameContent(LocalStorage.ReadBytes(SaveFileName));
+
     public void LoadNewGame() => LoadFromGameContent(null);
 
     /// <summary>Loads the developer override save, if one is set, and disables saving.</summary>

@@ -78,8 +78,16 @@ public sealed partial class ServerSaveDataManager : Component
             manager.SetServerSaveDataManager(this);
     }
 
+    /// <summary>Looks up the local and the visited player's instance, if they are not known yet.</summary>
+    public static void LoadTargetPlayerData()
+    {
+        Find(ref s_LocalPlayerInstance, true);
+        Find(ref s_RemotePlayerInstance, false);
+    }
+
     public void ReloadData()
     {
+        LoadTargetPlayerData();
         foreach (PlayerManager manager in m_PlayerManagers)
             manager.ReloadData();
     }

@@ -150,3 +150,5 @@ public sealed record ScolaServerResponse_GetChildReport_ReviewByPackage(
     ChildReportQuestion Question,
     List<ScolaReportData_QuizAttemptResultData> Data
 ) : ChildReport(Question);
+
+public sealed record ScolaServerResponse_GetChildReport_LearningBySubtopic(ChildReportQuestion Question) : ChildReport(Question);

@@ -10,6 +10,10 @@ public sealed class ScolaSubjectTopicSubtopic(string a_GradeId, string a_GradeDe
     IEnumerable<ScolaTopic> Topics => subjects.SelectMany(a_Subject => a_Subject.topics);
     IEnumerable<ScolaSubtopic> Subtopics => Topics.SelectMany(a_Topic => a_Topic.subtopics);
 
+    public void AddSubject(ScolaSubject a_Subject) => subjects.Add(a_Subject);
+
+    public bool ContainsSubject(string a_Id) => GetSubject(a_Id) != null;
+
     // If an ID occurs more than once, these lookups return the first in tree order.
     public ScolaSubject? GetSubject(string a_Id) => subjects.Find(a_Subject => a_Subject.id == a_Id);
 
@@ -88,9 +92,9 @@ public sealed class ScolaSubjectTopicSubtopic(string a_GradeId, string a_GradeDe
             topic.GetSubtopic(Id("subTopic")),
             () => new(Id("subTopic"), Description("subTopic"), topic.id)
         );
-        if (subtopic.GetLearningObjective(Id("learningObjective")) != null)
+        if (subtopic.ContainsLearningObjective(Id("learningObjective")))
             return false;
-        subtopic.learningObjectives.Add(new(Id("learningObjective"), Description("learningObjective"), a_Row));
+        subtopic.AddLearningObjective(new(Id("learningObjective"), Description("learningObjective"), a_Row));
         return true;
     }
 
@@ -113,6 +117,10 @@ public sealed class ScolaSubject(string a_Id, string a_Description, string a_Gra
     public string gradeDesc => a_GradeDesc;
     public List<ScolaTopic> topics { get; } = [];
 
+    public void AddTopic(ScolaTopic a_Topic) => topics.Add(a_Topic);
+
+    public bool ContainsTopic(string a_Id) => GetTopic(a_Id) != null;
+
     public ScolaTopic? GetTopic(string a_TopicId) => topics.Find(a_Topic => a_Topic.id == a_TopicId);
 }
 
@@ -128,6 +136,10 @@ public sealed class ScolaTopic(string a_Id, string a_Description, string a_Subje
     public bool reassess => subtopics.Exists(a_Subtopic => a_Subtopic.reassess);
     public bool current => subtopics.Exists(a_Subtopic => a_Subtopic.current);
     public bool free => subtopics.Exists(a_Subtopic => a_Subtopic.free);
+
+    public void AddSubtopic(ScolaSubtopic a_Subtopic) => subtopics.Add(a_Subtopic);
+
+    public bool ContainsSubtopic(string a_Id) => GetSubtopic(a_Id) != null;
 
     public ScolaSubtopic? GetSubtopic(string a_SubtopicId) => subtopics.Find(a_Subtopic => a_Subtopic.id == a_SubtopicId);
 }
@@ -150,6 +162,10 @@ public sealed class ScolaSubtopic(string a_Id, string a_Description, string a_To
     public bool reassess => All(a_Objective => a_Objective.reassess);
     public bool current => learningObjectives.Exists(a_Objective => a_Objective.current);
     public bool free => learningObjectives.Exists(a_Objective => a_Objective.free);
+
+    public void AddLearningObjective(ScolaLearningObjective a_LearningObjective) => learningObjectives.Add(a_LearningObjective);
+
+    public bool ContainsLearningObjective(string a_Id) => GetLearningObjective(a_Id) != null;
 
     public ScolaLearningObjective? GetLearningObjective(string a_ObjectiveId) =>
         learningObjectives.Find(a_Objective => a_Objective.id == a_ObjectiveId);

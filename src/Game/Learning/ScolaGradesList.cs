@@ -20,11 +20,15 @@ public static class ScolaGradesList
     public static void setDefaultGradeList() =>
         s_Grades.Set([.. Enumerable.Range(1, 6).Select(a_Grade => new ScolaGradeInfo($"{a_Grade}", $"Grade {a_Grade}"))]);
 
-    public static string GetGradeNameFromGradeId(string a_Id) =>
-        GetAllGrades().FirstOrDefault(a_Grade => a_Grade.id == a_Id)?.name ?? "";
+    public static ScolaGradeInfo? GetGradeInfoFromGradeId(string a_Id) =>
+        GetAllGrades().FirstOrDefault(a_Grade => a_Grade.id == a_Id);
 
-    public static string GetGradeIdFromGradeName(string a_Name) =>
-        GetAllGrades().FirstOrDefault(a_Grade => a_Grade.name == a_Name)?.id ?? "";
+    public static ScolaGradeInfo? GetGradeInfoFromGradeName(string a_Name) =>
+        GetAllGrades().FirstOrDefault(a_Grade => a_Grade.name == a_Name);
+
+    public static string GetGradeNameFromGradeId(string a_Id) => GetGradeInfoFromGradeId(a_Id)?.name ?? "";
+
+    public static string GetGradeIdFromGradeName(string a_Name) => GetGradeInfoFromGradeName(a_Name)?.id ?? "";
 
     static ScolaGradesList() => Statics.OnReset(s_Grades.Reset);
 }

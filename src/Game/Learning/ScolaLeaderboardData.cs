@@ -8,10 +8,18 @@ public sealed record ScolaLeaderboardData(string userName, string name, int rank
     public string userId => userName;
 
     /// <summary>True if the row has the three invasion statistics below.</summary>
-    public bool hasMultiplayerData { get; private init; }
-    public int enemiesDefeated { get; private init; }
-    public int buildingsDestroyed { get; private init; }
-    public int friendsTowers { get; private init; }
+    public bool hasMultiplayerData { get; private set; }
+    public int enemiesDefeated { get; private set; }
+    public int buildingsDestroyed { get; private set; }
+    public int friendsTowers { get; private set; }
+
+    public void setMultiplayerData(int a_Enemies, int a_Buildings, int a_Towers)
+    {
+        hasMultiplayerData = true;
+        enemiesDefeated = a_Enemies;
+        buildingsDestroyed = a_Buildings;
+        friendsTowers = a_Towers;
+    }
 
     /// <summary>Returns null if the row cannot be parsed.</summary>
     public static ScolaLeaderboardData? fromJSONDict(ReplyObject a_Row)
@@ -22,7 +30,7 @@ public sealed record ScolaLeaderboardData(string userName, string name, int rank
                 a_Row.ContainsKey("enemiesKilled")
                 && a_Row.ContainsKey("buildingsDestroyed")
                 && a_Row.ContainsKey("friendsTowers");
-            return new(
+            ScolaLeaderboardData row = new(
                 a_Row.Text("userName"),
                 a_Row.Text("name"),
                 a_Row.Needed<int>("rank"),
@@ -30,13 +38,12 @@ public sealed record ScolaLeaderboardData(string userName, string name, int rank
                 // Point leaderboards call the score "point".
                 a_Row.Needed<int>(a_Row.ContainsKey("score") ? "score" : "point"),
                 DateTime.UnixEpoch.AddMilliseconds(a_Row.Needed<long>("createDate"))
-            )
+            );
+            if (isDefence)
             {
-                hasMultiplayerData = isDefence,
-                enemiesDefeated = isDefence ? a_Row.Needed<int>("enemiesKilled") : 0,
-                buildingsDestroyed = isDefence ? a_Row.Needed<int>("buildingsDestroyed") : 0,
-                friendsTowers = isDefence ? a_Row.Needed<int>("friendsTowers") : 0,
-            };
+                row.setMultiplayerData(a_Row.Needed<int>("enemiesKilled"), a_Row.Needed<int>("buildingsDestroyed"), a_Row.Needed<int>("friendsTowers"));
+            }
+            return row;
         }
         catch (Exception reason) when (reason is UnreadableReply or ArgumentOutOfRangeException)
         {

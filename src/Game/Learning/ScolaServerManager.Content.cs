@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Text;
 
 namespace Pobbles.Game;
@@ -229,6 +230,22 @@ public sealed partial class ScolaServerManager
             },
             a_Callback
         );
+
+    /// <summary>Downloads and unpacks a zip file that needs a token. An empty reply is only logged.</summary>
+    public static void GetZipContentTest(string a_Url, string a_Token, Action<IDictionary<string, byte[]>> a_Callback)
+    {
+        Instance?.StartRoutine(Download());
+
+        IEnumerator Download()
+        {
+            WebRequest request = WebRequest.Get(a_Url, DOWNLOAD_TIMEOUT_SECONDS, new Dictionary<string, string> { ["__token__"] = a_Token });
+            yield return request;
+            if (request.Succeeded && request.Bytes.Length > 0)
+                a_Callback(ZipPackage.UnZipToMemory(request.Bytes));
+            else
+                Log.Error($"No zip content at [{a_Url}]. {request.Error}");
+        }
+    }
 
     /// <summary>Escapes the braces around a content ID, which are not valid in a URL.</summary>
     internal static string Escaped(string a_Url) => a_Url.Replace("{", "%7B").Replace("}", "%7D");

@@ -7,7 +7,10 @@ public sealed record ScolaServerResponse_Login_Failure(int ErrorCode, ScolaUser 
     : ScolaServerResponse;
 
 /// <summary>A single sign-on account has been registered with the learning server.</summary>
-public sealed record ScolaServerResponse_UserLoginRegisQC(ScolaUser scolaUser) : ScolaServerResponse;
+public sealed record ScolaServerResponse_UserLoginRegisQC(ScolaUser scolaUser) : ScolaServerResponse
+{
+    public string LoginSessionKey { get; init; } = "";
+}
 
 /// <summary>
 /// A password reset token from a local server, which sends no email. <see cref="ScolaServerManager.ChangePassword"/> accepts it
@@ -198,7 +201,7 @@ public sealed partial class ScolaServerManager
 
     /// <summary>Registers an existing single sign-on account with the learning server.</summary>
     public static ScolaServerRequest LoginQCRegUser(ScolaRegistration a_New, ScolaServerCallback? a_Callback) =>
-        Register("loginwithqc", a_New, (a_User, _) => new ScolaServerResponse_UserLoginRegisQC(a_User), a_Callback);
+        Register("loginwithqc", a_New, (a_User, a_Results) => new ScolaServerResponse_UserLoginRegisQC(a_User) { LoginSessionKey = a_Results.Text("login_session_id") }, a_Callback);
 
     public static ScolaServerRequest LoginParentUserViaQuentaConnect(
         string a_UserName,

@@ -279,4 +279,14 @@ public sealed partial class ScolaServerManager
 
     static Exchange SettingOf(string a_UserID, string a_Key, string a_Value, IReplyOutcome a_Next) =>
         Exchange.Then($"{aleUrl}/user/{a_Key}/{a_UserID}", [a_Key, a_Value], a_Next);
+
+    /// <summary>Like GetUserProfile, for a caller that wants only the profile.</summary>
+    public static void GetUserProfile2(string a_UserID, Action<ScolaUserProfile>? a_OnResponse, Action<string>? a_OnError) =>
+        GetUserProfile(null, a_UserID, (_, a_Response) =>
+        {
+            if (a_Response is ScolaServerResponse_GetUserProfile found)
+                a_OnResponse?.Invoke(found.profile);
+            else
+                a_OnError?.Invoke(a_Response.Error);
+        });
 }

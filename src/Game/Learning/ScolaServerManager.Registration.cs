@@ -2,7 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Pobbles.Game;
 
-public sealed record ScolaServerResponse_RegisterUser(ScolaUser scolaUser, string lmsMessage) : ScolaServerResponse;
+public sealed record ScolaServerResponse_RegisterUser(ScolaUser scolaUser, string lmsMessage) : ScolaServerResponse
+{
+    public string LoginSessionKey { get; init; } = "";
+}
 
 public sealed record ScolaServerResponse_RegisterByParent(ScolaUser scolaUser, string parentId) : ScolaServerResponse;
 
@@ -74,7 +77,7 @@ public sealed partial class ScolaServerManager
     static ScolaServerRequest Register(
         string a_Action,
         ScolaRegistration a_New,
-        Func<ScolaUser, string, ScolaServerResponse> a_Answer,
+        Func<ScolaUser, ReplyObject, ScolaServerResponse> a_Answer,
         ScolaServerCallback? a_Callback,
         [CallerMemberName] string a_Name = ""
     )
@@ -84,8 +87,8 @@ public sealed partial class ScolaServerManager
         IReplyOutcome Read(Reply a_Reply)
         {
             ReplyObject results = a_Reply.Results;
-            string name =
-                a_New.UserType == ScolaUserType.parent
+            bool isNameOptional = a_Action == "registration" && a_New.UserType == ScolaUserType.parent;
+            string name = isNameOptional
                     ? results.Text("user_name", a_New.UserName)
                     : results.Needed<string>("user_name");
             if (name != a_New.UserName)
@@ -95,7 +98,7 @@ public sealed partial class ScolaServerManager
             string id = results.Needed<string>("user_id");
             results.Needed<string>("login_session_id");
             user = a_New.UserWith(id);
-            return Exchange.Then($"{aleUrl}/user/create", ["userName", id], a_Answer(user, results.Text("message")));
+            return Exchange.Then($"{aleUrl}/user/create", ["userName", id], a_Answer(user, results));
         }
 
         return Send(
@@ -116,7 +119,7 @@ public sealed partial class ScolaServerManager
         Register(
             "registration",
             a_New,
-            (a_User, a_Message) => new ScolaServerResponse_RegisterUser(a_User, a_Message),
+            (a_User, a_Results) => new ScolaServerResponse_RegisterUser(a_User, a_Results.Text("message")) { LoginSessionKey = a_Results.Text("login_session_id") },
             a_Callback
         );
 

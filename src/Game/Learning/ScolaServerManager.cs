@@ -16,7 +16,12 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
 
     public static ScolaServerEnvironment ServerEnvironment => ScolaServerEnvironment.LIVE;
 
-    public static ScolaServerURLs GetServerURLsForCurrentEnvironment() =>
+    public static ScolaServerURLs GetServerURLsForCurrentEnvironment() => LIVE_SERVER_URLS;
+
+    public static ScolaServerURLs STAGING_SERVER_URLS =>
+        ScolaServerURLs.OnHosts(Deployment.StagingLearningActionServer, Deployment.StagingLearningServer);
+
+    public static ScolaServerURLs LIVE_SERVER_URLS =>
         ScolaServerURLs.OnHosts(
             Deployment.LearningActionServer == "" ? Deployment.LearningServer : Deployment.LearningActionServer,
             Deployment.LearningServer

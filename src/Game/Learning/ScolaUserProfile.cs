@@ -14,6 +14,9 @@ public sealed class ScolaUserProfile(
     string a_UserCategory = "normal"
 )
 {
+    const string INVALID_EMAIL = "Please enter a valid email address";
+    const int SHORT_NAME_LENGTH = 15;
+
     public string firstName { get; set; } = a_FirstName ?? "";
     public string lastName { get; set; } = a_LastName ?? "";
     public string gender { get; set; } = a_Gender ?? "";
@@ -35,6 +38,19 @@ public sealed class ScolaUserProfile(
 
     public string fullName => string.IsNullOrWhiteSpace(firstName + lastName) ? "" : $"{firstName} {lastName}";
 
+    /// <summary>For example "Zoe M.". A long first name is cut.</summary>
+    public string firstNameAndInitial
+    {
+        get
+        {
+            string first = firstName[..Math.Min(firstName.Length, SHORT_NAME_LENGTH)];
+            if (lastName == "")
+                return first;
+            string initial = char.ToUpperInvariant(lastName[0]) + ".";
+            return first == "" ? initial : $"{first} {initial}";
+        }
+    }
+
     /// <summary>
     /// Returns false if a required field is missing or invalid, with a prompt for it in <paramref name="a_Error"/>.
     /// </summary>
@@ -44,9 +60,19 @@ public sealed class ScolaUserProfile(
         {
             ScolaUserType.child when gradeID == "" => "Please select your grade",
             ScolaUserType.parent when email == "" => "Please enter your email address",
-            ScolaUserType.parent when email.Split('@').Length != 2 => "Please enter a valid email address",
+            ScolaUserType.parent when email.Split('@').Length != 2 => INVALID_EMAIL,
             _ => "",
         };
         return a_Error == "";
+    }
+
+    /// <summary>Like <see cref="IsUserProfileSetupCompleted"/>, but an empty e-mail counts as invalid and success gives null.</summary>
+    public bool AreMandatoryFieldsPopulated(ScolaUserType a_UserType, out string? a_Error)
+    {
+        a_Error = null;
+        if (IsUserProfileSetupCompleted(a_UserType, out string error))
+            return true;
+        a_Error = a_UserType == ScolaUserType.parent ? INVALID_EMAIL : error;
+        return false;
     }
 }

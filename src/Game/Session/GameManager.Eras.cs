@@ -131,6 +131,11 @@ public sealed partial class GameManager
             EnableStudyMode();
             yield break;
         }
+        while (ProgressionPointManager.Instance == null)
+        {
+            Log.Info("ProgressionPointManager.Instance == null! suspending loaded into world coroutine!");
+            yield return null;
+        }
         ProgressionPointManager.Instance?.StartCheckingForProgressionPoints();
         while (ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true)
             yield return null;

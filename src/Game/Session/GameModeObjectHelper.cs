@@ -25,7 +25,13 @@ public sealed class GameModeObjectHelper : Component
 
     [Authored]
     bool m_ActivateInProductionMode;
+
+    /// <summary>For a build with cheats. This build does not consult it.</summary>
+    [Authored]
+    bool m_ActivateInCheatsMode;
     SceneObject[]? m_Targets;
+
+    public bool ActivateInCheatsMode => m_ActivateInCheatsMode;
 
     protected override void OnFirstFrame() => ProcessOn(ActivationEvent.OnStart);
 
@@ -48,5 +54,6 @@ public sealed class GameModeObjectHelper : Component
             else
                 target.SetActive(m_Behaviour == Behaviour.Enable);
         }
+        m_Targets = m_Targets?.Where(a_Target => a_Target.IsAlive()).ToArray();
     }
 }

@@ -68,4 +68,7 @@ public sealed class GameResetter : Component
     }
 
     static GameResetter() => Statics.OnReset(() => m_DeleteData = false);
+
+    /// <summary>Destroys the object of this name at once, if there is one.</summary>
+    public static void DestroyObject(string a_Name) => Scenes.Find(a_Name)?.DestroyNow();
 }

@@ -48,6 +48,22 @@ public sealed class AudioManagerTests : EngineTest
     }
 
     [Fact]
+    public void AnErasMusicRestsAfterTwoRoundsUnlessOtherMusicHasTakenOver()
+    {
+        m_Manager.PlayMusicForEra(Era.StoneAge);
+        float round = m_Music.Clip!.Seconds;
+        Assert.Equal((true, false, false, true), (PlaysAfter(2 * round - 3), PlaysAfter(5), PlaysAfter(35), PlaysAfter(6)));
+        m_Manager.PlayMenuMusic();
+        Assert.True(PlaysAfter(2 * round + 5));
+
+        bool PlaysAfter(float a_Seconds)
+        {
+            FrameLoop.Run(a_Seconds);
+            return m_Music.IsPlaying;
+        }
+    }
+
+    [Fact]
     public void MusicFadesToAShareOfItsVolumeAndBeginsAnewInFull()
     {
         m_Manager.PlayMenuMusic();

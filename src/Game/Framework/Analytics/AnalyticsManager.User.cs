@@ -16,7 +16,7 @@ public sealed partial class AnalyticsManager
             ("age", age),
             ("goldBalance", currencies.GetCurrency(age.Currency())),
             ("wisdomBalance", currencies.GetCurrency(Constants.CURRENCY_TYPE_WISDOM)),
-            ("playerLevel", progress.CurrentPlayerLevelInAge(age)),
+            ("playerLevel", (PlayerProgressManager.CurrentPlayerInstance ?? progress).CurrentPlayerLevelInAge(age)),
             ("playerExperience", progress.CurrentPlayerExpInAge(age)),
         ];
     }
@@ -37,6 +37,8 @@ public sealed partial class AnalyticsManager
         setFutureEventsUserDataTo(a_User);
         Send("register", ("route", a_IsFB ? "FB" : "QC"));
     }
+
+    public static void LoginGuest(ScolaUser a_User) => setFutureEventsUserDataTo(a_User);
 
     public static void Login(ScolaUser a_User, bool a_IsAuto)
     {

@@ -26,6 +26,8 @@ public static class TrackingClient
 
     public static bool EnableLogging { get; set; } = true;
 
+    public static string EncodeTo64(string a_Text) => Convert.ToBase64String(System.Text.Encoding.UTF8.GetBytes(a_Text));
+
     /// <summary>Properties added to every event.</summary>
     public static Dictionary<string, object?> SuperProperties { get; } = [];
 

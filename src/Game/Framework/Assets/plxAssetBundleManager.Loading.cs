@@ -19,8 +19,10 @@ public sealed partial class plxAssetBundleManager
     /// <summary>The cached manifest of an earlier run, loaded if the download fails.</summary>
     public IReadOnlyDictionary<string, string> LocalAssetBundleManifest { get; private set; } = new Dictionary<string, string>();
 
-    public bool GotErrorLoadingAssetBundleManifest =>
-        m_ManifestRoutine is { Running: false } && ServerAssetBundleManifest == null;
+    /// <summary>Stays true once the download has started, because the manifest is fetched only once per run.</summary>
+    public bool IsLoadingAssetBundleManifest => m_ManifestRoutine != null;
+    public bool HasFinishedLoadingAssetBundleManifest => m_ManifestRoutine is { Running: false };
+    public bool GotErrorLoadingAssetBundleManifest => HasFinishedLoadingAssetBundleManifest && ServerAssetBundleManifest == null;
 
     static string CachePath(string a_Name) => LocalStorage.GetFullPath($"{FOLDER}/{a_Name}");
 

@@ -4,7 +4,11 @@ namespace Pobbles.Game;
 
 public sealed partial class AudioManager
 {
+    const int ROUNDS_BEFORE_REST = 2;
+    const float REST_SECONDS = 40;
+
     Routine? m_BGMVolumeFadeRoutine;
+    Routine? m_RestRoutine;
 
     /// <summary>The target of the last fade, as a fraction of the music volume.</summary>
     public float m_GlobalBGMVolumeMultiplier { get; private set; } = 1;
@@ -13,8 +17,9 @@ public sealed partial class AudioManager
 
     public void PlayInvasionMusic() => PlayMusic("Invasion");
 
-    /// <summary>Stops the music if the era has none.</summary>
-    public void PlayMusicForEra(Era a_Era) =>
+    /// <summary>Stops the music if the era has none. A child hears an era for hours, so its music pauses now and then.</summary>
+    public void PlayMusicForEra(Era a_Era)
+    {
         PlayMusic(
             a_Era switch
             {
@@ -25,6 +30,9 @@ public sealed partial class AudioManager
                 _ => "",
             }
         );
+        if (MusicSource is { IsPlaying: true, Clip: { } clip })
+            m_RestRoutine = StartRoutine(RestBetweenRounds(clip));
+    }
 
     public void PlayMusicForMiniGame(MiniGameType a_MiniGameType) => PlayMusic($"MiniGame{(int)a_MiniGameType:00}");
 
@@ -41,7 +49,11 @@ public sealed partial class AudioManager
         MusicSource.Play();
     }
 
-    public void StopMusic() => MusicSource.Stop();
+    public void StopMusic()
+    {
+        m_RestRoutine?.Stop();
+        MusicSource.Stop();
+    }
 
     /// <summary>
     /// Fades to a fraction of the music volume. The duration in seconds applies to a fade over the whole range from 0 to 1; a
@@ -59,6 +71,20 @@ public sealed partial class AudioManager
     }
 
     void PlayMusic(string a_Name) => PlayMusicClip(AudioClip.Find(a_Name), 1);
+
+    IEnumerator RestBetweenRounds(AudioClip a_Clip)
+    {
+        // Looping ends shortly before the last round does, so that the round plays to its last note.
+        const float LEAD_SECONDS = 1;
+        while (true)
+        {
+            yield return Wait.RealSeconds(ROUNDS_BEFORE_REST * a_Clip.Seconds - LEAD_SECONDS);
+            MusicSource.Loop = false;
+            yield return Wait.RealSeconds(LEAD_SECONDS + REST_SECONDS);
+            MusicSource.Loop = true;
+            MusicSource.Play();
+        }
+    }
 
     IEnumerator Fade(float a_Target, float a_Duration)
     {

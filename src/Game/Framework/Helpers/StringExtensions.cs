@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Pobbles.Game;
@@ -10,6 +11,9 @@ public static partial class StringExtensions
 
     /// <summary>"HelloWorld" becomes "Hello World".</summary>
     public static string ToCamelCase(this string a_Text) => WordEnd().Replace(CapitalRunEnd().Replace(a_Text, "$1 $2"), "$1 $2");
+
+    /// <summary>The text as UTF-8, without a byte-order mark.</summary>
+    public static Stream ToStream(this string a_Text) => new MemoryStream(Encoding.UTF8.GetBytes(a_Text));
 
     /// <summary>Counts the non-overlapping occurrences of a substring.</summary>
     public static int CountString(this string a_Text, string a_Pattern) => a_Text.Split(a_Pattern).Length - 1;

@@ -26,10 +26,17 @@ public sealed class EditorMovieCreator : Component
     [Authored]
     bool m_StartCaptureFileAtZero;
 
+    /// <summary>Records <see cref="CameraTexture"/>, if it is set, instead of the window.</summary>
+    [Authored]
+    bool m_CaptureFromTexture;
+
     string m_RealFolder = "";
     int m_CaptureFrame;
 
     public bool RecordingPaused { get; set; }
+
+    /// <summary>Must have its pixels in main memory.</summary>
+    public Texture? CameraTexture { get; set; }
 
     protected override void OnFirstFrame()
     {
@@ -50,7 +57,10 @@ public sealed class EditorMovieCreator : Component
         if (!isRecorded)
             return;
         string file = $"{m_RealFolder}/shot_{(m_StartCaptureFileAtZero ? m_CaptureFrame++ : Clock.Frame):D4}.png";
-        Interface.TakePicture(a_Picture => LocalStorage.SaveBytes(file, a_Picture.Encode()));
+        if (m_CaptureFromTexture && CameraTexture != null)
+            LocalStorage.SaveBytes(file, CameraTexture.Encode());
+        else
+            Interface.TakePicture(a_Picture => LocalStorage.SaveBytes(file, a_Picture.Encode()));
     }
 
     protected override void OnDisabled() => Clock.CaptureFrameRate = 0;

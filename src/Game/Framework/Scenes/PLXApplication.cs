@@ -3,7 +3,7 @@ using System.Collections;
 namespace Pobbles.Game;
 
 /// <summary>Loads scenes, optionally by way of a blank scene so that the old scene's memory is freed first.</summary>
-public static class PLXApplication
+public static partial class PLXApplication
 {
     static string s_LoadedLevelName = "";
     static string s_LevelBeforeBlank = "";

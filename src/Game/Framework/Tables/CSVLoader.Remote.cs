@@ -17,7 +17,7 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType>
     IEnumerator FetchAndLoadDataFromRemoteResource()
     {
         // The timestamp bypasses HTTP caches.
-        string address = $"{Constants.DATABASE_URL}{DatabaseName}{Constants.DATABASE_FILE_EXTENSION}?p={Clock.LocalTime.Ticks}";
+        string address = $"{DownloadURL}?p={Clock.LocalTime.Ticks}";
         Log.Info($"{Prefix} Fetching database from URL [{address}]...");
         WebRequest request = WebRequest.Get(address);
         yield return request;

@@ -28,6 +28,15 @@ public abstract partial class CSVLoader<T_ThisType, T_SerialisedDataType> : Beha
     /// <summary>The name of the table and of its file.</summary>
     public abstract string DatabaseName { get; }
 
+    /// <summary>Alternative sources for development and test builds. The loader does not read them.</summary>
+    public virtual string DevUrl => "";
+
+    /// <inheritdoc cref="DevUrl"/>
+    public virtual string QAUrl => "";
+    public virtual string Live_Url => Constants.DATABASE_URL + DatabaseName + Constants.DATABASE_FILE_EXTENSION;
+    public string DownloadURL => Live_Url;
+    public string FileVersion { get; set; } = "0.0";
+
     /// <summary>Empty while the table is not loaded.</summary>
     public Dictionary<string, T_SerialisedDataType> Data { get; private set; } = [];
 

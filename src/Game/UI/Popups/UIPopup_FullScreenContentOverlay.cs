@@ -10,8 +10,10 @@ public sealed class UIPopup_FullScreenContentOverlay : UIPopup<UIPopup_FullScree
     Text m_ContentText;
     SceneObject m_TapHint;
     Routine? m_CloseAfterLifeTimeExpiresCoroutine;
-    Action? m_OnCloseE;
     bool m_AllowUserInputToClose;
+
+    /// <summary>Raised once, on closing. Opening replaces the subscribers.</summary>
+    public event Action? m_OnCloseE;
 
     public override void Open() => Open(null, null, -1, true);
 
