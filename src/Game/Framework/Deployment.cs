@@ -83,6 +83,10 @@ public static class Deployment
     /// <summary>The store page for downloading an update.</summary>
     public static string ShopPage { get; set; } = "https://pobbles.example/download";
 
+    /// <summary>For the cheats popup: the host of test quizzes, and the URL of a sample video without its extension.</summary>
+    public static string TestStorageHost { get; set; } = NO_SERVER;
+    public static string SampleVideo { get; set; } = NO_SERVER + "/sample";
+
     public static string SupportMail { get; set; } = "help@pobbles.example";
 
     /// <summary>Completes when the local servers have started. The game shows its title screen until then, and stays there if it fails.</summary>

@@ -1,0 +1,54 @@
+namespace Pobbles.Game;
+
+/// <summary>Lets a developer restart into a stored save, on which nothing is saved, or jump into a mini-game.</summary>
+public sealed class EntryPointsPopup : UIPopup<EntryPointsPopup>
+{
+    Text m_VersionNumberText;
+    TextField m_SaveName;
+    Button m_StartMinigame;
+
+    static string MiniGameScene => HelperFunctions.GetSceneNameForMiniGame(MiniGameType.MG01_WhackAFlimbo);
+
+    protected override void OnFirstFrame()
+    {
+        DeveloperLayer.RemoveUnlessKept(Owner);
+        m_VersionNumberText.Value = plxBuildInfo.FullBuildVersion;
+        m_StartMinigame.Interactable = Scenes.Exists(MiniGameScene);
+    }
+
+    protected override void OnDestroyed() => EntryPointsButton.Instance?.Hide();
+
+    public override void Open() => m_UIGroup.Open();
+
+    public override void Close() => m_UIGroup.Close();
+
+    void LoadNamedSave() => LoadGameFromSaveFile(m_SaveName.Text);
+
+    /// <summary>If there is no such save, the game restarts with the player's own.</summary>
+    public void LoadGameFromSaveFile(string a_FileName)
+    {
+        if (a_FileName == "")
+            return;
+        LoadGameBytesIntoLocalPlayerSSDM(a_FileName);
+        GameResetter.RestartGame();
+    }
+
+    /// <param name="a_FileName">A resource in the folder SaveData that holds a save as the game uploads it.</param>
+    public void LoadGameBytesIntoLocalPlayerSSDM(string a_FileName)
+    {
+        if (a_FileName != "" && plxResources.Load<byte[]>("SaveData/" + a_FileName) is { } save)
+            ServerSaveDataManager.m_LocalPlayerOverrideBytes = save;
+    }
+
+    public void StartMinigame()
+    {
+        if (Scenes.Exists(MiniGameScene))
+            TransitionOverlay.Instance?.FadeIn(() => Scenes.Load(MiniGameScene), true);
+    }
+
+    public void ReturnToLocalPlayersWorld()
+    {
+        ServerSaveDataManager.m_LocalPlayerOverrideBytes = null;
+        GameResetter.RestartGame();
+    }
+}

@@ -1,0 +1,68 @@
+namespace Pobbles.Playthrough;
+
+[Collection("Engine")]
+public sealed class DeveloperToolTests : Computer
+{
+    void AddTools(bool a_Kept)
+    {
+        StartOnIsland();
+        DeveloperLayer.IsKept = a_Kept;
+        Scenes.Add("scDeveloperTools");
+        FrameLoop.Run(1);
+    }
+
+    [Fact]
+    public void ARunningGameNeverShowsTheTools()
+    {
+        AddTools(false);
+        Assert.Null(Scenes.Find<CheatsAndEntryPointsEnabler>(true));
+        Assert.Null(Scenes.Find<CheatsPopup>(true));
+        Assert.Null(Scenes.Find<EntryPointsPopup>(true));
+    }
+
+    [Fact]
+    public void TheCheatsWorkAndGiveWayToTheEntryPoints()
+    {
+        AddTools(true);
+        Press("Cheats");
+        for (int i = 0; i < 5; i++)
+            Press("VideoFormat");
+        Assert.True(Shows("(.flv)"));
+        CheatsPopup.Instance!.Owner.Below<Slider>()!.Value = 1.5f;
+        Assert.Equal(1.5f, CheatsPopup.m_Difficulty, .001f);
+        Press("Play video");
+        WaitFor(() => Shows("No Video Found"));
+        Press("Okay");
+        FrameLoop.Run(1);
+
+        Press("Jump");
+        WaitFor(() => EntryPointsPopup.Instance!.Active && !CheatsPopup.Instance.Active);
+        Press("Back to my own island");
+        WaitFor(() => !IsOnIsland);
+        Until(() => IsOnIsland);
+    }
+
+    [Theory]
+    [InlineData("http://host/a.mp4?next=1", "TestVideo.mp4")]
+    [InlineData("http://host/a.b/c/d", "TestVideo.b")]
+    [InlineData("video", "TestVideo")]
+    public void ATestVideoStaysInItsFolder(string a_Url, string a_File) =>
+        Assert.Equal($"{Folders.Temporary}/Debug/{a_File}", CheatsPopup.TestVideoPath(a_Url));
+
+    [Fact]
+    public void TheServerFormLogsInAndSendsWhatWasTyped()
+    {
+        StartOnIsland();
+        GPBTestQorin form = Templates.Make<GPBTestQorin>();
+        WaitFor(() => form.LoggedIn);
+        FrameLoop.Run(.5f);
+        form.Owner.Find("Metadata:")!.Below<TextField>()!.Text = "typed";
+        Press("User Add Extension");
+        FrameLoop.Run(1);
+
+        ServerResponse? stored = null;
+        ServerManager.UserGetExtensions("Name", "Type", (_, a_Response) => stored = a_Response);
+        WaitFor(() => stored != null);
+        Assert.Equal("typed", Assert.Single(stored!.m_Response.payloadUserProfileExtResp!.preferences).metadata);
+    }
+}
