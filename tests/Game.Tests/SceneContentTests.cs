@@ -24,6 +24,9 @@ public sealed class SceneContentTests : EngineTest
         foreach (string scene in Templates.SceneNames.Except([Constants.SCENE_PRE_GAMEPLAY]))
         {
             List<SceneObject> objects = [.. ObjectsOf(scene).Where(a_Object => !IsPersistent(a_Object))];
+            // The developer tools are only ever added to an island.
+            if (scene == "scDeveloperTools")
+                objects.AddRange(ObjectsOf("scAge01_StoneAge"));
             if (objects.Any(a_Object => a_Object.Get<SceneEraHelper>() != null))
                 objects.AddRange(ObjectsOf(Constants.SCENE_PRE_GAMEPLAY));
 

@@ -41,7 +41,11 @@ public sealed partial class CheatsPopup
         }
         else if (UIPopup_GenericPopup.Instance is { } message)
         {
-            message.Show1ButtonPopup("No Video Found", "Server response did not contain a valid video file. Please contact the vendor.", "Okay");
+            message.Show1ButtonPopup(
+                "No Video Found",
+                "Server response did not contain a valid video file. Please contact the vendor.",
+                "Okay"
+            );
         }
     }
 

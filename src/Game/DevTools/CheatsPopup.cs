@@ -78,7 +78,8 @@ public sealed partial class CheatsPopup : UIPopup<CheatsPopup>
         );
     }
 
-    static void LoadTestQuiz(string a_Url, Action<bool> a_Then) => ScolaContentManager.Instance?.LoadTestQuizFromUrl(a_Url, a_Then);
+    static void LoadTestQuiz(string a_Url, Action<bool> a_Then) =>
+        ScolaContentManager.Instance?.LoadTestQuizFromUrl(a_Url, a_Then);
 
     static void CloseMessage(bool a_Loaded)
     {
@@ -100,7 +101,8 @@ public sealed partial class CheatsPopup : UIPopup<CheatsPopup>
     public void OnGatewayTestCompleted(bool a_Result) => Log.Info($"[{Owner.Name}] Gateway test completed, result: [{a_Result}]");
 
     /// <summary>Null if the era has no tomes or the table is missing.</summary>
-    public static List<string>? GetAllTomeIDsForEra(Era a_Era) => TomesDatabase.Instance?.AllTomes.GetValueOrDefault(a_Era)?.ToList();
+    public static List<string>? GetAllTomeIDsForEra(Era a_Era) =>
+        TomesDatabase.Instance?.AllTomes.GetValueOrDefault(a_Era)?.ToList();
 
     static CheatsPopup() => Statics.OnReset(() => m_Difficulty = 0);
 }

@@ -8,7 +8,10 @@ public sealed partial class LocalizationManager : UIPopup<LocalizationManager>
     public override void Open()
     {
         Log.Info("Open");
-        Text[] texts = [.. Scenes.FindAll<Text>(true).Where(a_Text => Word().IsMatch(a_Text.Value)).DistinctBy(a_Text => a_Text.Value)];
+        Text[] texts =
+        [
+            .. Scenes.FindAll<Text>(true).Where(a_Text => Word().IsMatch(a_Text.Value)).DistinctBy(a_Text => a_Text.Value),
+        ];
         Log.Info(string.Concat(texts.Select(a_Text => a_Text.Value + "\n")));
         Log.Info(string.Concat(texts.Select(a_Text => getObjectResidePath(a_Text.Owner) + "\n")));
         m_UIGroup.Open();

@@ -41,7 +41,11 @@ public sealed record ScolaLeaderboardData(string userName, string name, int rank
             );
             if (isDefence)
             {
-                row.setMultiplayerData(a_Row.Needed<int>("enemiesKilled"), a_Row.Needed<int>("buildingsDestroyed"), a_Row.Needed<int>("friendsTowers"));
+                row.setMultiplayerData(
+                    a_Row.Needed<int>("enemiesKilled"),
+                    a_Row.Needed<int>("buildingsDestroyed"),
+                    a_Row.Needed<int>("friendsTowers")
+                );
             }
             return row;
         }

@@ -238,7 +238,11 @@ public sealed partial class ScolaServerManager
 
         IEnumerator Download()
         {
-            WebRequest request = WebRequest.Get(a_Url, DOWNLOAD_TIMEOUT_SECONDS, new Dictionary<string, string> { ["__token__"] = a_Token });
+            WebRequest request = WebRequest.Get(
+                a_Url,
+                DOWNLOAD_TIMEOUT_SECONDS,
+                new Dictionary<string, string> { ["__token__"] = a_Token }
+            );
             yield return request;
             if (request.Succeeded && request.Bytes.Length > 0)
                 a_Callback(ZipPackage.UnZipToMemory(request.Bytes));

@@ -201,7 +201,13 @@ public sealed partial class ScolaServerManager
 
     /// <summary>Registers an existing single sign-on account with the learning server.</summary>
     public static ScolaServerRequest LoginQCRegUser(ScolaRegistration a_New, ScolaServerCallback? a_Callback) =>
-        Register("loginwithqc", a_New, (a_User, a_Results) => new ScolaServerResponse_UserLoginRegisQC(a_User) { LoginSessionKey = a_Results.Text("login_session_id") }, a_Callback);
+        Register(
+            "loginwithqc",
+            a_New,
+            (a_User, a_Results) =>
+                new ScolaServerResponse_UserLoginRegisQC(a_User) { LoginSessionKey = a_Results.Text("login_session_id") },
+            a_Callback
+        );
 
     public static ScolaServerRequest LoginParentUserViaQuentaConnect(
         string a_UserName,

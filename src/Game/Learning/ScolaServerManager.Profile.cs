@@ -282,11 +282,15 @@ public sealed partial class ScolaServerManager
 
     /// <summary>Like GetUserProfile, for a caller that wants only the profile.</summary>
     public static void GetUserProfile2(string a_UserID, Action<ScolaUserProfile>? a_OnResponse, Action<string>? a_OnError) =>
-        GetUserProfile(null, a_UserID, (_, a_Response) =>
-        {
-            if (a_Response is ScolaServerResponse_GetUserProfile found)
-                a_OnResponse?.Invoke(found.profile);
-            else
-                a_OnError?.Invoke(a_Response.Error);
-        });
+        GetUserProfile(
+            null,
+            a_UserID,
+            (_, a_Response) =>
+            {
+                if (a_Response is ScolaServerResponse_GetUserProfile found)
+                    a_OnResponse?.Invoke(found.profile);
+                else
+                    a_OnError?.Invoke(a_Response.Error);
+            }
+        );
 }

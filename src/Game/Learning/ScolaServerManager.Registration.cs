@@ -88,9 +88,7 @@ public sealed partial class ScolaServerManager
         {
             ReplyObject results = a_Reply.Results;
             bool isNameOptional = a_Action == "registration" && a_New.UserType == ScolaUserType.parent;
-            string name = isNameOptional
-                    ? results.Text("user_name", a_New.UserName)
-                    : results.Needed<string>("user_name");
+            string name = isNameOptional ? results.Text("user_name", a_New.UserName) : results.Needed<string>("user_name");
             if (name != a_New.UserName)
             {
                 throw new UnreadableReply($"Retrieved Username: [{name}] does not match requested Username: [{a_New.UserName}].");
@@ -119,7 +117,11 @@ public sealed partial class ScolaServerManager
         Register(
             "registration",
             a_New,
-            (a_User, a_Results) => new ScolaServerResponse_RegisterUser(a_User, a_Results.Text("message")) { LoginSessionKey = a_Results.Text("login_session_id") },
+            (a_User, a_Results) =>
+                new ScolaServerResponse_RegisterUser(a_User, a_Results.Text("message"))
+                {
+                    LoginSessionKey = a_Results.Text("login_session_id"),
+                },
             a_Callback
         );
 

@@ -66,8 +66,17 @@ public sealed partial class ScolaServerManager
         );
 
     /// <summary>The response holds only the report's header.</summary>
-    public static ScolaServerRequest GetChildReport_LearningBySubtopic(ChildReportQuestion a_Question, ScolaServerCallback? a_Callback) =>
-        GetReport("learningbysubtopic", a_Question, [GRADE, SUBJECT, TOPIC, SUBTOPIC, PACKAGE.Unchecked], (a_Asked, _) => new ScolaServerResponse_GetChildReport_LearningBySubtopic(a_Asked), a_Callback);
+    public static ScolaServerRequest GetChildReport_LearningBySubtopic(
+        ChildReportQuestion a_Question,
+        ScolaServerCallback? a_Callback
+    ) =>
+        GetReport(
+            "learningbysubtopic",
+            a_Question,
+            [GRADE, SUBJECT, TOPIC, SUBTOPIC, PACKAGE.Unchecked],
+            (a_Asked, _) => new ScolaServerResponse_GetChildReport_LearningBySubtopic(a_Asked),
+            a_Callback
+        );
 
     public static ScolaServerRequest GetChildReport_LearningBySubtopicDetails(
         ChildReportQuestion a_Question,

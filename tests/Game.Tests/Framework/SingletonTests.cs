@@ -17,6 +17,15 @@ public sealed class SingletonTests : GameTest
 
     sealed class Tide : BehaviourSingletonPersistent<Tide>;
 
+    sealed class Impostor : BehaviourSingleton<Lighthouse>;
+
+    [Fact]
+    public void AComponentOfTheWrongTypeDoesNotBecomeTheInstance()
+    {
+        new SceneObject("Impostor").Add<Impostor>();
+        Assert.Null(Lighthouse.Instance);
+    }
+
     [Fact]
     public void ASceneSingletonIsFoundBeforeItWakesInEveryScene()
     {

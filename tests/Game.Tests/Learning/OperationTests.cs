@@ -291,4 +291,25 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         FrameLoop.RunUntil(() => ends.Count > 0, 5);
         Assert.Equal(["no answer in time"], ends);
     }
+
+    [Theory]
+    [InlineData("\"user_name\":\"Mum\",", "key")]
+    [InlineData("", null)]
+    public void AParentsSingleSignOnNeedsTheNameInTheReply(string a_NameField, string? a_SessionKey)
+    {
+        string reply = "{\"results\":{" + a_NameField + "\"user_id\":\"7\",\"login_session_id\":\"key\"}}";
+        Server.Faults.Set("loginwithqc", new() { Reply = reply });
+        Server.Faults.Set("/user/create", new() { Reply = "{}" });
+        ScolaServerResponse response = Answer<ScolaServerResponse>(a_OnAnswer =>
+            ScolaServerManager.LoginParentUserViaQuentaConnect(
+                "Mum",
+                Password,
+                "",
+                false,
+                true,
+                (_, a_Response) => a_OnAnswer(a_Response)
+            )
+        );
+        Assert.Equal(a_SessionKey, (response as ScolaServerResponse_UserLoginRegisQC)?.LoginSessionKey);
+    }
 }

@@ -26,11 +26,15 @@ sealed class DeveloperForm(SceneObject a_Column)
     /// <summary>Text that is no whole number is ignored, so the last accepted number stays.</summary>
     public void Number<T>(string a_Label, T a_Value, Action<T> a_Set)
         where T : struct, IBinaryInteger<T> =>
-        Field(a_Label, $"{a_Value}", a_Text =>
-        {
-            if (T.TryParse(a_Text, CultureInfo.InvariantCulture, out T number))
-                a_Set(number);
-        });
+        Field(
+            a_Label,
+            $"{a_Value}",
+            a_Text =>
+            {
+                if (T.TryParse(a_Text, CultureInfo.InvariantCulture, out T number))
+                    a_Set(number);
+            }
+        );
 
     public Toggle Toggle(string a_Label, bool a_On, Action<bool> a_Set)
     {

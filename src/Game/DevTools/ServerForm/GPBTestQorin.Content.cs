@@ -23,7 +23,14 @@ public sealed partial class GPBTestQorin
         m_PromoteDraftContent;
 
     /// <summary>The list request as edited. Its filter is also that of created and updated items.</summary>
-    readonly ContentListReq m_Listing = new() { pageNumber = 1, pageSize = 20, sortOrder = SortField.CREATED_DATE, sortSequence = SortSequence.DESCENDING, filterMatch = FilterMatch.ANY };
+    readonly ContentListReq m_Listing = new()
+    {
+        pageNumber = 1,
+        pageSize = 20,
+        sortOrder = SortField.CREATED_DATE,
+        sortSequence = SortSequence.DESCENDING,
+        filterMatch = FilterMatch.ANY,
+    };
 
     int Rating => (int)MathF.Round(m_RatingValue);
 
@@ -37,14 +44,51 @@ public sealed partial class GPBTestQorin
         a_Form.Field("Game Content Video URL:", m_GameContentVideoURL, a_Text => m_GameContentVideoURL = a_Text);
         a_Form.Field("Game Content Flag Msg:", m_GameContentFlagMessage, a_Text => m_GameContentFlagMessage = a_Text);
         a_Form.Row();
-        a_Form.Choice(m_GameContentVisibility, a_Value => m_GameContentVisibility = a_Value, ("Private", Visibility.PRIVATE), ("Protected", Visibility.PROTECTED), ("Public", Visibility.PUBLIC));
+        a_Form.Choice(
+            m_GameContentVisibility,
+            a_Value => m_GameContentVisibility = a_Value,
+            ("Private", Visibility.PRIVATE),
+            ("Protected", Visibility.PROTECTED),
+            ("Public", Visibility.PUBLIC)
+        );
         a_Form.Number("Game Content Filter", m_Listing.filter, a_Value => m_Listing.filter = a_Value);
-        a_Form.Choice(m_Listing.filterMatch, a_Value => m_Listing.filterMatch = a_Value, ("Exact", FilterMatch.EXACT), ("Any", FilterMatch.ANY), ("All", FilterMatch.ALL));
+        a_Form.Choice(
+            m_Listing.filterMatch,
+            a_Value => m_Listing.filterMatch = a_Value,
+            ("Exact", FilterMatch.EXACT),
+            ("Any", FilterMatch.ANY),
+            ("All", FilterMatch.ALL)
+        );
         a_Form.Row();
         a_Form.Button("Game Content Get", () => ServerManager.GameContentGet(m_GameContentID.Split(';'), null));
         a_Form.Button("Game Content Ratings", () => ServerManager.GameContentRatings(m_GameContentID, 1, 20, null));
-        a_Form.Button("Game Content Create", () => ServerManager.GameContentCreate(m_GameContentTitle, m_GameContentDesc, m_GameContentType, m_GameContentVideoURL, m_GameContentVisibility, m_Listing.filter, null));
-        a_Form.Button("Game Content Update", () => ServerManager.GameContentUpdate(m_GameContentID, m_GameContentTitle, m_GameContentDesc, m_GameContentType, m_GameContentVideoURL, m_GameContentVisibility, m_Listing.filter, null));
+        a_Form.Button(
+            "Game Content Create",
+            () =>
+                ServerManager.GameContentCreate(
+                    m_GameContentTitle,
+                    m_GameContentDesc,
+                    m_GameContentType,
+                    m_GameContentVideoURL,
+                    m_GameContentVisibility,
+                    m_Listing.filter,
+                    null
+                )
+        );
+        a_Form.Button(
+            "Game Content Update",
+            () =>
+                ServerManager.GameContentUpdate(
+                    m_GameContentID,
+                    m_GameContentTitle,
+                    m_GameContentDesc,
+                    m_GameContentType,
+                    m_GameContentVideoURL,
+                    m_GameContentVisibility,
+                    m_Listing.filter,
+                    null
+                )
+        );
         a_Form.Button("Game Content Flag", () => ServerManager.GameContentFlag(m_GameContentID, m_GameContentFlagMessage, null));
         a_Form.Button("Game Content Delete", () => ServerManager.GameContentDelete(m_GameContentID, null));
         a_Form.Row();
@@ -59,12 +103,28 @@ public sealed partial class GPBTestQorin
         a_Form.Field("Listing Creator:", m_Listing.creator, a_Value => m_Listing.creator = a_Value);
         a_Form.Field("Listing Content Type:", m_Listing.contentType, a_Value => m_Listing.contentType = a_Value);
         a_Form.Field("Title Search:", m_Listing.title, a_Value => m_Listing.title = a_Value);
-        a_Form.Choice(m_Listing.sortSequence, a_Value => m_Listing.sortSequence = a_Value, ("Ascending", SortSequence.ASCENDING), ("Descending", SortSequence.DESCENDING));
+        a_Form.Choice(
+            m_Listing.sortSequence,
+            a_Value => m_Listing.sortSequence = a_Value,
+            ("Ascending", SortSequence.ASCENDING),
+            ("Descending", SortSequence.DESCENDING)
+        );
         a_Form.Row();
         a_Form.Number("Page:", m_Listing.pageNumber, a_Value => m_Listing.pageNumber = a_Value);
         a_Form.Number("Results:", m_Listing.pageSize, a_Value => m_Listing.pageSize = a_Value);
         a_Form.Row();
-        a_Form.Choice(m_Listing.sortOrder, a_Value => m_Listing.sortOrder = a_Value, ("Created Date", SortField.CREATED_DATE), ("Last Updated", SortField.LAST_UPDATED), ("Rating", SortField.RATING), ("Votes", SortField.VOTES), ("Downloads", SortField.DOWNLOADS), ("Play Count", SortField.PLAY_COUNT), ("Title", SortField.TITLE), ("Creator", SortField.CREATOR));
+        a_Form.Choice(
+            m_Listing.sortOrder,
+            a_Value => m_Listing.sortOrder = a_Value,
+            ("Created Date", SortField.CREATED_DATE),
+            ("Last Updated", SortField.LAST_UPDATED),
+            ("Rating", SortField.RATING),
+            ("Votes", SortField.VOTES),
+            ("Downloads", SortField.DOWNLOADS),
+            ("Play Count", SortField.PLAY_COUNT),
+            ("Title", SortField.TITLE),
+            ("Creator", SortField.CREATOR)
+        );
         a_Form.Row();
         a_Form.Button("Game Content List", () => ServerManager.GameContentList(m_Listing, null));
     }

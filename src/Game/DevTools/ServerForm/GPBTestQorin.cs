@@ -112,10 +112,16 @@ public sealed partial class GPBTestQorin : Component
         a_Form.Row();
         a_Form.Button("Login as new user", DoLogin);
         a_Form.Button("UserGetProfile", () => ServerManager.UserGetProfile(m_UserID, false, null));
-        a_Form.Button("User Login", () => ServerManager.UserLogin(true, true, true, true, true, UserLoginType.Realtime, $"{Clock.LocalTime}", null));
+        a_Form.Button(
+            "User Login",
+            () => ServerManager.UserLogin(true, true, true, true, true, UserLoginType.Realtime, $"{Clock.LocalTime}", null)
+        );
         a_Form.Button("User Create", CreateUser);
         a_Form.Button("User Update", () => ServerManager.UserUpdate(m_ScreenName, m_Email, m_Password, null));
-        a_Form.Button("User Get Extensions", () => ServerManager.UserGetExtensions(m_ProfileExtensionName, m_ProfileExtensionType, null));
+        a_Form.Button(
+            "User Get Extensions",
+            () => ServerManager.UserGetExtensions(m_ProfileExtensionName, m_ProfileExtensionType, null)
+        );
         a_Form.Row();
         a_Form.Field("User Extensions Add | Name:", m_ProfileExtensionName, a_Text => m_ProfileExtensionName = a_Text);
         a_Form.Field("Type:", m_ProfileExtensionType, a_Text => m_ProfileExtensionType = a_Text);
@@ -126,15 +132,37 @@ public sealed partial class GPBTestQorin : Component
         a_Form.Button("User Logout", () => ServerManager.UserLogout(null));
     }
 
-    UserProfileExtension Extension => new() { name = m_ProfileExtensionName, type = m_ProfileExtensionType, metadata = m_ProfileExtensionMetadata };
+    UserProfileExtension Extension =>
+        new()
+        {
+            name = m_ProfileExtensionName,
+            type = m_ProfileExtensionType,
+            metadata = m_ProfileExtensionMetadata,
+        };
 
     void AddFriendRequests(DeveloperForm a_Form)
     {
         a_Form.Row();
-        a_Form.Button("Friend Add", () => ServerManager.FriendAdd(m_FriendUsername, m_FriendMessage, m_FriendAddGenerateNotification, null));
-        a_Form.Button("Friend Approve", () => ServerManager.FriendApprove(m_FriendUsername, m_FriendMessage, m_FriendApproveAddAsFriend, m_FriendApproveAction, null));
+        a_Form.Button(
+            "Friend Add",
+            () => ServerManager.FriendAdd(m_FriendUsername, m_FriendMessage, m_FriendAddGenerateNotification, null)
+        );
+        a_Form.Button(
+            "Friend Approve",
+            () =>
+                ServerManager.FriendApprove(
+                    m_FriendUsername,
+                    m_FriendMessage,
+                    m_FriendApproveAddAsFriend,
+                    m_FriendApproveAction,
+                    null
+                )
+        );
         a_Form.Button("Friend Requests", () => ServerManager.FriendRequests(m_FriendUpdatedSince, m_FriendRequestAction, null));
-        a_Form.Button("Friend Search", () => ServerManager.FriendSearch([m_FriendUsername], m_FriendPlatform, m_FriendSearchType, null));
+        a_Form.Button(
+            "Friend Search",
+            () => ServerManager.FriendSearch([m_FriendUsername], m_FriendPlatform, m_FriendSearchType, null)
+        );
         a_Form.Button("Friend Update", () => ServerManager.FriendUpdate(m_FriendUsername, m_FriendApproveAction, null));
     }
 }

@@ -32,7 +32,10 @@ public sealed class PLXNestedPrefabHelper
         foreach (ReplyObject layer in settings.NeededArray("Layers").OfType<ReplyObject>())
         {
             int rgb = layer.Optional("color", 0);
-            m_Layers[Guid.Parse(layer.Text("guid"))] = new(new Colour((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb), layer.Text("name"));
+            m_Layers[Guid.Parse(layer.Text("guid"))] = new(
+                new Colour((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb),
+                layer.Text("name")
+            );
         }
         Log.Info("Finished loading PLX Nested Prefab Layers file");
     }
