@@ -173,6 +173,28 @@ public class QuizTests : Computer
         Assert.Empty(board.Marks);
     }
 
+    [Theory]
+    [InlineData(" ", "Please enter some description")]
+    [InlineData("A sea shell is missing", "Thank you for your feedback!")]
+    public void ReportingAQuestionNeedsACommentAndLeavesItsSolutionOpen(string a_Comment, string a_Reply)
+    {
+        StartOnIsland();
+        Content.LoadQuizContentFromResources(STORY_QUIZ, null, ScolaContentAccessType.Tutorial);
+        Press("StartButton");
+        AnswerQuestion(false);
+        Press("See why");
+
+        Press("ReportQnButton");
+        FrameLoop.Run(1);
+        Press(UIPopup_GenericPopup.Instance!.Owner.Below<TextField>()!);
+        Type(a_Comment);
+        Press("Yes");
+        WaitFor(() => Said.Contains(a_Reply));
+        Press("Ok");
+
+        Assert.True(Shows("Solution:"));
+    }
+
     [Fact]
     public void AStoryQuizReportsItsResultsAndPaysNothing()
     {

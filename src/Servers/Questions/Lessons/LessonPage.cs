@@ -218,6 +218,12 @@ sealed class LessonPage
     static float WidthOf(LessonWord a_Word, float a_Size)
     {
         float text = Clay.WidthOf(a_Word.Text, a_Size);
-        return a_Word.Kind == WordKind.Plain ? text : Math.Max(text + a_Size * 1.2f, a_Size * 3);
+        return a_Word.Kind switch
+        {
+            WordKind.Plain => text,
+            // The game's input fields keep their font and padding when the page's text shrinks.
+            WordKind.Blank => Math.Max(Clay.WidthOf(a_Word.Text, STEP_TEXT) + 50, a_Size * 3),
+            _ => Math.Max(text + a_Size * 1.2f, a_Size * 3),
+        };
     }
 }

@@ -3,8 +3,6 @@ namespace Pobbles.Game;
 /// <summary>One blank of a question: a single field, or the stacked fields of a fraction or mixed number.</summary>
 public sealed class QuizBlank : Component
 {
-    /// <summary>A package's widths assume a larger font than the fields use.</summary>
-    const float WIDTH_SCALE = .75f;
     const float MAX_WIDTH = 420;
     const float FRACTION_WIDTH = 104;
     const float FIELD_HEIGHT = 62;
@@ -40,7 +38,7 @@ public sealed class QuizBlank : Component
     {
         ResponseID = a_Material.id;
         bool isFraction = a_Material.inputFormat.Contains('/');
-        m_FieldWidth = isFraction ? FRACTION_WIDTH : Math.Min(a_Material.width * WIDTH_SCALE, MAX_WIDTH);
+        m_FieldWidth = isFraction ? FRACTION_WIDTH : Math.Min(a_Material.width, MAX_WIDTH);
         foreach ((int index, string group) in a_Material.inputFormat.Split(',').Index())
         {
             if (index > 0)
