@@ -15,6 +15,7 @@ sealed class Voyage : GameExhibit
             EProgressionPoint.StoneAge_DiscoverTomeOfVillageEldersHut,
             true
         );
+        CurrencyManager.LocalPlayerInstance!.AddCurrency(Constants.CURRENCY_TYPE_LOCKBOX_GOLD, 5);
         Wait(1);
         Picture("docked");
         Click(Voyages.SceneExplorationVehicle!.Owner.Position + Vector3.UnitY);

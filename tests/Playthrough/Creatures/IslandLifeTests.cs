@@ -115,16 +115,4 @@ public class IslandLifeTests(ITestOutputHelper a_Output) : Computer
         Assert.Equal(5, agents.Count(a_Agent => a_Agent.GetTypeOfFirstQueuedActon() == Kind.ApproachEntity));
         Assert.False(agents[0].InterruptCurrentAction(new AgentAction_Wait(agents[0]), false));
     }
-
-    [Fact]
-    public void AGeneralMarchesToItsTowerAndAsksForATap()
-    {
-        StartOnIsland();
-        GameEntity_FlimboDynastyGeneral general = Templates.Make<GameEntity_FlimboDynastyGeneral>();
-        general.NavMeshAgent.Warp(Roster.GetRandomSpawnPosition());
-        SceneObject tower = new("Tower") { Position = Roster.GetRandomSpawnPosition() };
-        general.TargetTower = tower.Add<GameEntity>();
-        WaitFor(() => general.AlertBubble != null);
-        Assert.InRange(Vector3.Distance(general.Owner.Position, tower.Position), 0, .5f);
-    }
 }

@@ -23,8 +23,7 @@ public sealed class AIManager_DynastyGeneralFlimbo : AIManager_MovingAgent
                 ActionStack_PushBack(Wander());
             return;
         }
-        // TODO(DynastyIslandTowerManager): use the tower's pathing location
-        Vector3 gate = tower.Owner.Position;
+        Vector3 gate = DynastyIslandTowerManager.Instance!.GetPathingLocationForTower(tower);
         if (Owner.Position.FlatDistanceTo(gate) <= ARRIVAL_DISTANCE || ++m_Marches > MOST_MARCHES)
         {
             m_Marches = 0;

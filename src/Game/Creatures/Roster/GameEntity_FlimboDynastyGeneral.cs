@@ -8,9 +8,8 @@ public sealed class GameEntity_FlimboDynastyGeneral : GameEntity_Mobile
     public NavigationAgent NavMeshAgent => Get<NavigationAgent>()!;
     public AIManager_DynastyGeneralFlimbo AIManager => Get<AIManager_DynastyGeneralFlimbo>()!;
 
-    // TODO(GameEntity_DynastyIslandTower): the type of this property
     /// <summary>Null while the general has no orders.</summary>
-    public GameEntity? TargetTower
+    public GameEntity_DynastyIslandTower? TargetTower
     {
         get => field.OrNone();
         set
@@ -21,7 +20,7 @@ public sealed class GameEntity_FlimboDynastyGeneral : GameEntity_Mobile
         }
     }
 
-    // TODO(UIPopup_DynastyGeneralFlimboInfo): in OnCreated, register a click callback that opens it for this general
+    protected override void OnCreated() => RegisterOnClickCallback(_ => UIPopup_DynastyGeneralFlimboInfo.Instance!.Open(this));
 
     /// <summary>Only the island's owner can confirm a capture.</summary>
     public void ReadyForConfirmCapture()
@@ -29,7 +28,7 @@ public sealed class GameEntity_FlimboDynastyGeneral : GameEntity_Mobile
         if (!ServerSaveDataManager.IsInLocalPlayerInstance)
             return;
         DisplayCaptureAlertBubble();
-        // TODO(DynastyIslandTowerManager): tell it that TargetTower awaits confirmation
+        DynastyIslandTowerManager.Instance!.TowerReadyForConfirmCapture(TargetTower!);
     }
 
     public void DisplayCaptureAlertBubble() =>
@@ -43,8 +42,5 @@ public sealed class GameEntity_FlimboDynastyGeneral : GameEntity_Mobile
             true
         );
 
-    public void ConfirmCapture()
-    {
-        // TODO(DynastyIslandTowerManager): ask it to capture TargetTower
-    }
+    public void ConfirmCapture() => DynastyIslandTowerManager.Instance!.CaptureTower(TargetTower!);
 }

@@ -28,6 +28,8 @@ public sealed partial class DBData_Building
             _ => owner.Add<GameEntity_Building>(),
         };
         building.EntityTypeID = m_ID;
+        if (m_ID.StartsWith("Building.DynastyAge.Barracks", StringComparison.Ordinal))
+            owner.Add<DynastyBarracksArmyGeneralSpawner>();
         return building;
     }
 }

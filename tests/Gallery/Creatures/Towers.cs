@@ -1,0 +1,33 @@
+using System.Numerics;
+using Pobbles.Game;
+
+namespace Pobbles.Gallery;
+
+/// <summary>A general captures a tower of the Dynasty island.</summary>
+sealed class Towers : GameExhibit
+{
+    protected override Era StartEra => Era.DynastyAge;
+
+    protected override void Run()
+    {
+        DynastyIslandTowerManager manager = DynastyIslandTowerManager.Instance!;
+        GameEntity_DynastyIslandTower tower = manager.Towers[0];
+        GameEntity_Building camp = BuildingsDatabase.Instance!.GetData("Building.DynastyAge.BarracksSky")!.GetInstance()!;
+        manager.SpawnNewArmyGeneralFlimboFromBarracks(camp.Get<DynastyBarracksArmyGeneralSpawner>()!);
+        camp.Owner.DestroyNow();
+        Click(tower.Owner.Position + Vector3.UnitY);
+        Picture("tower");
+        Click("Okay");
+
+        GameEntity_FlimboDynastyGeneral general = manager.GetSpawnedArmyGenerals()[0];
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(tower.ExposedEventID, true);
+        Until(() => general.AlertBubble != null);
+        Picture("waiting");
+        Click(general.Owner.Position + Vector3.UnitY);
+        Picture("general");
+        Click("Okay");
+        Wait();
+        general.ConfirmCapture();
+        Picture("captured");
+    }
+}

@@ -1,0 +1,39 @@
+using static Pobbles.Game.GameEntity_DynastyIslandTower;
+
+namespace Pobbles.Playthrough;
+
+public sealed class DynastyTowerTests : Computer
+{
+    static DynastyIslandTowerManager Manager => DynastyIslandTowerManager.Instance!;
+
+    [Fact]
+    public void ACampTrainsAGeneralWhoCapturesTheFirstExposedTowerAfterARestart()
+    {
+        StartOnIsland();
+        GoToEra(Era.DynastyAge);
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.DynastyAge.Currency(), 5000, true);
+        UnlockBuilding("BarracksSky");
+        Build("BarracksSky");
+        Assert.Equal(DynastyIslandTowerManager.TOWER_COUNT, Manager.Towers.Count);
+        GameEntity_FlimboDynastyGeneral general = Assert.Single(Manager.GetSpawnedArmyGenerals());
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(Manager.Towers[1].ExposedEventID, true);
+        GameEventManager.LocalPlayerInstance.RecordGameEvent(Manager.Towers[0].ExposedEventID, true);
+        FrameLoop.Run(30);
+        Assert.NotNull(general.AlertBubble);
+        Assert.InRange(general.Owner.Position.FlatDistanceTo(Manager.GetPathingLocationForTower(Manager.Towers[0])), 0, .5f);
+
+        Restart();
+        FrameLoop.Run(2);
+        general = Assert.Single(Manager.GetSpawnedArmyGenerals());
+        Press(general.AlertBubble!.Owner.Below<Control>()!);
+        WaitFor(() => Manager.Towers[0].State == TowerState.Captured);
+
+        Restart();
+        FrameLoop.Run(1);
+        Assert.Empty(Manager.GetSpawnedArmyGenerals());
+        Assert.Equal(
+            [TowerState.Captured, TowerState.Exposed, TowerState.Blocked],
+            Manager.Towers.Take(3).Select(a_Tower => a_Tower.State)
+        );
+    }
+}
