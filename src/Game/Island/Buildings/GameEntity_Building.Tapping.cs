@@ -15,7 +15,8 @@ public partial class GameEntity_Building
             OnEvent_FinishedRepairBuilding();
         else if (IsDestroyedOrRepairing())
             OpenInfo();
-        // TODO(GenericActivator): else, if the building has an activator and its level is above 0, activate it
+        else if (Get<GenericActivator>() is { } activator && UpgradeComponent.CurrentLevel > 0)
+            activator.OnEvent_Activate();
         else if (Collaboration != null && IsOnOwnIsland)
             OpenCollaboration();
         else if (UpgradeComponent.IsUpgradeComplete && IsOnOwnIsland)

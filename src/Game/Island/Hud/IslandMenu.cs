@@ -27,10 +27,7 @@ public sealed class IslandMenu : Component
 
     void OpenActivities() => ActivitiesPopup.Instance!.Open();
 
-    void OpenMiniGames()
-    {
-        // TODO(UIPopup_MiniGame): open it
-    }
+    void OpenMiniGames() => UIPopup_MiniGame.Instance!.Open();
 
     void OpenEras()
     {

@@ -1,0 +1,37 @@
+using System.Numerics;
+
+namespace Pobbles.Game;
+
+/// <summary>A short text, such as the points of a hit, that pops up over the game, rises and fades.</summary>
+public sealed class MiniGameCallout : Component
+{
+    const float SECONDS = 1,
+        FADE_SECONDS = .3f,
+        RISE_PER_SECOND = 50;
+
+    Text m_Label;
+    float m_Age;
+
+    public static void Show(string a_Text, Vector3 a_WorldPosition) =>
+        Show(nameof(MiniGameCallout), a_Text, Camera.Main!.WorldToScreen(a_WorldPosition).AsVector2());
+
+    /// <summary>Shows the text in large letters in the middle of the window.</summary>
+    public static void ShowLarge(string a_Text) => Show("MiniGameLargeCallout", a_Text, Camera.Screen / 2);
+
+    static void Show(string a_Template, string a_Text, Vector2 a_Pixel)
+    {
+        SceneObject callout = Templates.Make(a_Template, MiniGameManager.Instance!.UIParticlesCanvas.Owner);
+        callout.Get<MiniGameCallout>()!.m_Label.Value = a_Text;
+        callout.Rect!.CentreOnPixel(a_Pixel);
+        callout.Get<UIPopIn>()!.Play();
+    }
+
+    protected override void OnFrame()
+    {
+        m_Age += Clock.Delta;
+        Owner.Rect!.Offset += new Vector2(0, RISE_PER_SECOND * Clock.Delta);
+        Get<CanvasGroup>()!.Alpha = Math.Clamp((SECONDS - m_Age) / FADE_SECONDS, 0, 1);
+        if (m_Age >= SECONDS)
+            Owner.Destroy();
+    }
+}

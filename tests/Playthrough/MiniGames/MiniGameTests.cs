@@ -1,0 +1,132 @@
+namespace Pobbles.Playthrough;
+
+public sealed class MiniGameTests : Computer
+{
+    static CurrencyManager Currencies => CurrencyManager.LocalPlayerInstance!;
+    static MiniGameManager Running => MiniGameManager.Instance!;
+    static int EnergyLeft => Currencies.GetCurrency(Constants.CURRENCY_TYPE_ENERGY);
+
+    void OpenChooser()
+    {
+        Until(() => FindButton("Menu") != null);
+        Press("Menu");
+        Press("MiniGames");
+    }
+
+    void Enter(string a_Tab, Era a_Era)
+    {
+        StartOnIsland();
+        PlayerProgressManager.LocalPlayerInstance!.UnlockAge(a_Era);
+        OpenChooser();
+        Press(a_Tab);
+        Press("Play");
+        WaitFor(() => MiniGameManager.Instance != null);
+    }
+
+    void PayAndStart()
+    {
+        Press("Start");
+        int energy = EnergyLeft;
+        Press("Use 5 energy");
+        WaitFor(() => Running.IsRunning);
+        Assert.Equal(energy - 5, EnergyLeft);
+    }
+
+    /// <summary>Plays one game, checks its event and reward, and returns the score.</summary>
+    int Play(SimulatedPlayer? a_Player)
+    {
+        string currency = Running.RewardEra.Currency();
+        Currencies.SetCurrency(currency, 0);
+        PayAndStart();
+        double start = Clock.Now;
+        while (Running.IsRunning)
+        {
+            Assert.InRange(Clock.Now - start, 0, 600);
+            a_Player?.Act(Running);
+            FrameLoop.Step(FRAME);
+        }
+        Input.Cancel();
+        FrameLoop.Run(3);
+        int score = int.Parse(Scenes.Find("EndGameScore_FinalScoreValue")!.Get<Text>()!.Value);
+        Assert.Equal(Running.RewardFor(score), Currencies.GetCurrency(currency));
+        Assert.Equal(score > 0, Shows("You won"));
+        return score;
+    }
+
+    [Theory]
+    [InlineData("Whack", Era.StoneAge)]
+    [InlineData("Gallery", Era.DynastyAge)]
+    [InlineData("Statues", Era.RenaissanceAge)]
+    public void Two_games_each_take_the_fee_and_pay_and_the_better_score_is_on_the_board(string a_Tab, Era a_Era)
+    {
+        Enter(a_Tab, a_Era);
+        Press("Top scores");
+        WaitFor(() => Shows("No scores to show yet. Play and set one!"));
+        int clumsy = Play(new(1.3f, 2));
+        int good = Play(new(.5f, .8f));
+        Assert.InRange(clumsy, 1, good - 1);
+
+        Press("Top scores");
+        WaitFor(() => Shows("Zoe12") && Shows($"{good}"), 5);
+        int reward = Running.RewardFor(good);
+        Press("Island");
+        WaitFor(() => IsOnIsland);
+        Restart();
+        Assert.InRange(Currencies.GetCurrency(a_Era.Currency()), reward, int.MaxValue);
+    }
+
+    [Fact]
+    public void A_game_of_a_locked_era_cannot_be_chosen()
+    {
+        StartOnIsland();
+        OpenChooser();
+        Press("Whack");
+        Assert.NotNull(FindButton("Play"));
+        Press("Statues");
+        Assert.Null(FindButton("Play"));
+    }
+
+    [Fact]
+    public void Without_enough_energy_nothing_is_charged_and_the_child_gets_home()
+    {
+        Enter("Whack", Era.StoneAge);
+        Currencies.SetCurrency(Constants.CURRENCY_TYPE_ENERGY, 5);
+        Press("Start");
+        Currencies.SetCurrency(Constants.CURRENCY_TYPE_ENERGY, 4);
+        Press("Use 5 energy");
+        Press("Start");
+        Assert.False(Running.IsRunning);
+        Assert.Contains("You only have 4 energy.", Said);
+        Press("Return to Island");
+        WaitFor(() => IsOnIsland);
+    }
+
+    [Fact]
+    public void A_game_without_points_shows_no_reward_and_a_refused_score_is_sent_again()
+    {
+        Enter("Whack", Era.StoneAge);
+        Servers.Game.Faults.Set("LEADERBOARD_SUBMIT", new() { ErrorCode = 99, Times = 1 });
+        int score = Play(new(1.3f, 2));
+        Assert.Equal(0, Play(null));
+        Press("Top scores");
+        WaitFor(() => Shows("Zoe12") && Shows($"{score}"));
+    }
+
+    [Fact]
+    public void An_arrow_that_lands_after_the_end_pays_nothing()
+    {
+        Enter("Gallery", Era.DynastyAge);
+        PayAndStart();
+        MiniGameManager_ShootingGallery game = (MiniGameManager_ShootingGallery)Running;
+        FrameLoop.Run(2);
+        PressKey(Key.Space);
+        WaitFor(() => game.NumActiveTargets > 0);
+        int arrows = game.Ammo;
+        TapWorld(Scenes.FindAll<ShootingGallery_Target>().First(a_Target => a_Target.IsActive).Centre);
+        Assert.Equal(arrows - 1, game.Ammo);
+        game.LoseHealth(3);
+        FrameLoop.Run(2);
+        Assert.Equal(0, game.GetScore());
+        Assert.False(Shows("You won"));
+    }
+}
