@@ -22,7 +22,7 @@ abstract class MiniGameExhibit(string a_Tab) : GameExhibit
         Picture("menu");
         Click("How to play");
         Picture("instructions");
-        Click("Start");
+        Click("StartButton");
         Click("Use 5 energy");
         Play();
         Until(() => !MiniGameManager.Instance!.IsRunning, 120);

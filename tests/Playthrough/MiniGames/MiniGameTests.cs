@@ -25,14 +25,14 @@ public sealed class MiniGameTests : Computer
 
     void PayAndStart()
     {
-        Press("Start");
+        Press("StartButton");
         int energy = EnergyLeft;
         Press("Use 5 energy");
         WaitFor(() => Running.IsRunning);
         Assert.Equal(energy - 5, EnergyLeft);
     }
 
-    /// <summary>Plays one game, checks its event and reward, and returns the score.</summary>
+    /// <summary>Plays one game, checks its fee and reward, and returns the score.</summary>
     int Play(SimulatedPlayer? a_Player)
     {
         string currency = Running.RewardEra.Currency();
@@ -91,10 +91,10 @@ public sealed class MiniGameTests : Computer
     {
         Enter("Whack", Era.StoneAge);
         Currencies.SetCurrency(Constants.CURRENCY_TYPE_ENERGY, 5);
-        Press("Start");
+        Press("StartButton");
         Currencies.SetCurrency(Constants.CURRENCY_TYPE_ENERGY, 4);
         Press("Use 5 energy");
-        Press("Start");
+        Press("StartButton");
         Assert.False(Running.IsRunning);
         Assert.Contains("You only have 4 energy.", Said);
         Press("Return to Island");

@@ -27,7 +27,8 @@ public sealed class MiniGameManager_FallingStatues : MiniGameManager
 
     /// <summary>Statues drop from the top edge of this area; its bottom edge is the ground.</summary>
     [Authored]
-    Vector3 m_PlayAreaMin, m_PlayAreaMax;
+    Vector3 m_PlayAreaMin,
+        m_PlayAreaMax;
     FallingStatuesPlayer m_Player;
     string[] m_CachedStatuesList = [];
     MiniGameData m_GameResults = new();

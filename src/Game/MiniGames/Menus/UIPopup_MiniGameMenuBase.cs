@@ -18,10 +18,25 @@ public abstract partial class UIPopup_MiniGameMenuBase : UIPopup<UIPopup_MiniGam
         m_EndGameScore_WisdomRewardValue;
     Image m_RewardIcon;
     CanvasGroup m_Buttons;
+    Button m_StartButton,
+        m_InstructionsButton,
+        m_LeaderboardButton,
+        m_IslandButton,
+        m_CloseButton;
     UIParticleController m_Confetti;
 
     static MiniGameManager Game => MiniGameManager.Instance!;
     static int Energy => CurrencyManager.LocalPlayerInstance!.GetCurrency(Constants.CURRENCY_TYPE_ENERGY);
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        m_StartButton.Clicked.Add(StartNewGame);
+        m_InstructionsButton.Clicked.Add(ViewInstructions);
+        m_LeaderboardButton.Clicked.Add(ViewLeaderboard);
+        m_IslandButton.Clicked.Add(ReturnToIsland);
+        m_CloseButton.Clicked.Add(ReturnToIsland);
+    }
 
     public override void Open() => Open(null);
 

@@ -79,7 +79,8 @@ public sealed class LightningDeformer : Component
 
     static float Taper(float a_X) => MathF.Cos(a_X / HALF_LENGTH * MathF.PI / 2);
 
-    static Vector2 RandomPair(float a_Least, float a_Most) => new(Chance.Between(a_Least, a_Most), Chance.Between(a_Least, a_Most));
+    static Vector2 RandomPair(float a_Least, float a_Most) =>
+        new(Chance.Between(a_Least, a_Most), Chance.Between(a_Least, a_Most));
 
     void BeginPeriod(bool a_Visible)
     {

@@ -3,16 +3,17 @@ namespace Pobbles.Game;
 /// <summary>The menu of the shooting gallery.</summary>
 public sealed class ShootingGalleryMinigameMenuUI : UIPopup_MiniGameMenuBase
 {
-    MiniGameManager_ShootingGallery m_ShootingGalleryMinigame;
     Text m_Instructions_ScoringText,
         m_GameOver_RoundText,
         m_GameOver_TargetsHitText,
         m_GameOver_AccuracyText;
 
+    static MiniGameManager_ShootingGallery Manager => (MiniGameManager_ShootingGallery)MiniGameManager.Instance!;
+
     protected override void OnFirstFrame() =>
         m_Instructions_ScoringText.Value =
-            $"A monster gives {m_ShootingGalleryMinigame.ScorePerTarget} points, "
-            + $"each arrow that you save {m_ShootingGalleryMinigame.ScorePerAmmoRemaining}. Don't run out!";
+            $"A monster gives {Manager.ScorePerTarget} points, "
+            + $"each arrow that you save {Manager.ScorePerAmmoRemaining}. Don't run out!";
 
     protected override void ViewEndGameScore(MiniGameData a_Results)
     {

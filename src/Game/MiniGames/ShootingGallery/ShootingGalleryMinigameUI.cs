@@ -11,7 +11,6 @@ public sealed class ShootingGalleryMinigameUI : Component
     const float EDGE_MARGIN = .06f,
         KEY_SPEED = .8f;
 
-    MiniGameManager_ShootingGallery m_MinigameManager;
     Text m_ScoreText,
         m_AmmoText,
         m_RoundText,
@@ -32,6 +31,8 @@ public sealed class ShootingGalleryMinigameUI : Component
     double m_RoundStartShownAt;
     Vector2 m_LastPointer = new(-1);
     float m_AimX = .5f;
+
+    static MiniGameManager_ShootingGallery Manager => (MiniGameManager_ShootingGallery)MiniGameManager.Instance!;
 
     /// <summary>The number of arrows in the air.</summary>
     public int ActiveArrows => m_InstantiatedArrows.Count(a_Arrow => a_Arrow.Owner.ActiveSelf);
@@ -72,12 +73,12 @@ public sealed class ShootingGalleryMinigameUI : Component
         if (Input.Strokes.Count > 0)
             OnClickStartRound();
 
-        m_ScoreText.Value = $"{m_MinigameManager.GetScore()}";
-        m_AmmoText.Value = $"{m_MinigameManager.Ammo}";
-        m_RoundText.Value = $"{m_MinigameManager.Round}";
-        m_TargetsRemainingText.Value = $"{m_MinigameManager.TargetsRemaining}";
-        m_Hearts.Show(m_MinigameManager.Health);
-        m_NockedArrow.SetActive(m_MinigameManager.Ammo > 0);
+        m_ScoreText.Value = $"{Manager.GetScore()}";
+        m_AmmoText.Value = $"{Manager.Ammo}";
+        m_RoundText.Value = $"{Manager.Round}";
+        m_TargetsRemainingText.Value = $"{Manager.TargetsRemaining}";
+        m_Hearts.Show(Manager.Health);
+        m_NockedArrow.SetActive(Manager.Ammo > 0);
     }
 
     void MoveWeapon()
@@ -95,7 +96,7 @@ public sealed class ShootingGalleryMinigameUI : Component
 
     void Shoot(float a_ViewportX)
     {
-        if (!m_MinigameManager.PlayerShoot(a_ViewportX, out ShootingGallery_Target? target))
+        if (!Manager.PlayerShoot(a_ViewportX, out ShootingGallery_Target? target))
             return;
         ShootingGallery_Arrow? arrow = m_InstantiatedArrows.Find(a_Arrow => !a_Arrow.Owner.ActiveSelf);
         if (arrow == null)

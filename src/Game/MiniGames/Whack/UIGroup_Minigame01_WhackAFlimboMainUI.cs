@@ -5,16 +5,17 @@ public sealed class UIGroup_Minigame01_WhackAFlimboMainUI : Component
 {
     const float HURRY_SECONDS = 8;
 
-    MiniGameManager_WhackAFlimbo m_MinigameManager;
     Gauge m_TimerBar;
     Image m_Fill;
     Text m_ScoreValue;
     TouchArea m_Field;
 
+    static MiniGameManager_WhackAFlimbo Manager => (MiniGameManager_WhackAFlimbo)MiniGameManager.Instance!;
+
     protected override void OnCreated()
     {
-        m_MinigameManager.m_OnScoreChangedE += a_Score => m_ScoreValue.Value = $"{a_Score}";
-        m_MinigameManager.m_OnTimerChangedE += UpdateTimerBar;
+        Manager.m_OnScoreChangedE += a_Score => m_ScoreValue.Value = $"{a_Score}";
+        Manager.m_OnTimerChangedE += UpdateTimerBar;
         m_Field.Pressed.Add(OnPressed);
     }
 
