@@ -100,3 +100,17 @@ sealed class StartingTutorialSteps : GameExhibit
         Until(() => !IsInQuiz);
     }
 }
+
+sealed class PasswordDialogue : GameExhibit
+{
+    protected override void Run()
+    {
+        DialogueManager dialogues = DialogueManager.Instance!;
+        dialogues.PlayStartingTutorialDialogue06(null);
+        Until(() => dialogues.SayBox.IsShowing);
+        while (dialogues.SayBox.IsShowing)
+            Click("Advance");
+        Wait(1);
+        Picture("form");
+    }
+}

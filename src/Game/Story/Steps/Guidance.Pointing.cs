@@ -64,6 +64,7 @@ public sealed partial class Guidance
         SetInput(a_World: true, a_UI: true);
         Lock(a_Control => a_Entity.AlertBubble is { } bubble && a_Control.Owner.Above<UIBubble>() == bubble);
         LimitPicking(a_Entity);
+        m_StepUndo.Push(() => ShowBubbles(_ => true));
         m_StepUndo.Push(Tools.HighlightGameEntityAndAddClickCallback(a_Entity, () => CompleteStep(a_Then)));
         m_StepUndo.Push(HintTarget.ClearActivePointer);
         RunDuringStep(Watch(a_Entity.Owner.Name, IsReachable, a_Otherwise));
@@ -72,9 +73,18 @@ public sealed partial class Guidance
         {
             if (!a_Entity.EnabledAndActive)
                 return false;
+            // The locked bubble of a passing creature would swallow the tap.
+            ShowBubbles(a_Bubble => a_Bubble == a_Entity.AlertBubble);
             KeepPointingAt(a_Entity.Owner.Below<HintTarget>(true) ?? a_Entity.Owner.Add<HintTarget>());
             return UIManager.Instance is not { StackOccupied: true };
         }
+    }
+
+    static void ShowBubbles(Predicate<UIBubble> a_IsShown)
+    {
+        UIIconManager icons = UIIconManager.Instance!;
+        foreach (UIIconBubble bubble in icons.IconCanvas.Owner.AllBelow<UIIconBubble>().ToArray())
+            bubble.Visible = icons.Visible && a_IsShown(bubble);
     }
 
     static Control? ControlOf(HintTarget a_Target) => a_Target.Owner.Below<Control>() ?? a_Target.Owner.Above<Control>();

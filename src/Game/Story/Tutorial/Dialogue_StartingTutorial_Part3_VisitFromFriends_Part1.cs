@@ -21,8 +21,21 @@ public sealed class Dialogue_StartingTutorial_Part3_VisitFromFriends_Part1 : Fri
 
     public void ShowFlimboArrivingOnRaftSequence()
     {
-        // TODO(ExplorationManager): play Cleo's arrival on the Bronze Age craft first
-        Send(MESSAGE_START_SPEECH);
+        Animator_Flimbo cleo = new FlimboModel(DialogueHelper.Character("Cleo").Model).Instantiate();
+        Routine? arrival = ExplorationManager.Instance!.PlayCutsceneEndExplorationSequence(
+            cleo,
+            Era.BronzeAge,
+            out GameEntity_WaterCraft craft,
+            () => Send(MESSAGE_START_SPEECH),
+            false
+        );
+        Guidance.PanTo(craft.Owner, CameraView.Boat);
+        Guidance.AtFinish(() =>
+        {
+            arrival?.Stop();
+            cleo.Owner.Destroy();
+            craft.Owner.Destroy();
+        });
     }
 
     public void PromptPlayerToVisitFriend() =>

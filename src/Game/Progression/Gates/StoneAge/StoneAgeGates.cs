@@ -1,0 +1,70 @@
+namespace Pobbles.Game;
+
+public sealed class ProgressionPoint_StoneAge_BuildWorkshop() : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_ClearingTutorial)
+{
+    public override bool CanStartProgressionPoint() =>
+        base.CanStartProgressionPoint()
+        && BuildingManager.Instance!.GetAllBuildingsOfType(StartingTutorial.WorkshopID) is [{ UpgradeComponent.IsUpgrading: false }, ..];
+}
+
+public sealed class ProgressionPoint_StoneAge_DiscoveredTomeOfVillageEldersHut()
+    : FoundTomeGate(a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_DiscoveredTomeOfVillageEldersHut);
+
+public sealed class ProgressionPoint_StoneAge_BuildVillageEldersHut()
+    : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_BuiltVillageEldersHut);
+
+public sealed class ProgressionPoint_StoneAge_IntroduceLearningActivities()
+    : FoundTomeGate(a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_IntroduceLearningActivities);
+
+public sealed class ProgressionPoint_StoneAge_CollaborativeBuilding_School()
+    : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_CollaborativeBuilding_School)
+{
+    public override bool CanStartProgressionPoint() =>
+        base.CanStartProgressionPoint()
+        && BuildingManager.Instance!.GetBuildingTypeCount(Dialogue_StoneAge_CollaborativeBuilding_School.SCHOOL_ID) > 0;
+}
+
+public sealed class ProgressionPoint_StoneAge_OnConstructionCompleted_YetiCave()
+    : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_OnConstructionCompleted_YetiCave)
+{
+    public override void ProcessRewardCheck() => Dialogue_StoneAge_OnConstructionCompleted_YetiCave.SpawnYetiIfMissing();
+}
+
+/// <summary>Stays pending after a failed quiz; the professor starts it again when he is woken.</summary>
+public sealed class ProgressionPoint_StoneAge_DiscoveredProfessorZuv()
+    : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_DiscoverProfessorZuv)
+{
+    static bool IsQuizPassed => GameEventManager.LocalPlayerInstance!.IsEventRecorded(GameEntity_ProfessorZuv.QUIZ_PASSED_EVENT);
+
+    public override bool CanStartProgressionPoint() => base.CanStartProgressionPoint() && !IsQuizPassed;
+
+    protected override void OnProgressionPointFinished() =>
+        Log.Info(
+            IsQuizPassed
+                ? "Professor Zuv quiz was completed successfully! Marking progression point as complete."
+                : "Professor Zuv quiz was not completed. Progression point will remain active and can be re-activated"
+        );
+
+    protected override bool WasProgressionPointCompletedSuccessfully() => IsQuizPassed;
+}
+
+public sealed class ProgressionPoint_StoneAge_BuildStonehenge()
+    : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_BuiltStoneHenge);
+
+public sealed class ProgressionPoint_StoneAge_TransitionToBronzeAge()
+    : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_TransitionToBronzeAge)
+{
+    static bool HasMovedOn => PlayerProgressManager.LocalPlayerInstance!.GetLatestAge() != Era.StoneAge;
+
+    public override bool CanStartProgressionPoint() =>
+        base.CanStartProgressionPoint() && Manager.IsProgressionPointCompleted(EProgressionPoint.StoneAge_BuildStoneHenge);
+
+    protected override void OnProgressionPointFinished() =>
+        Log.Info(
+            HasMovedOn
+                ? "Player opted to transition to next Age, finishing progression point."
+                : "Player has delayed their transition to next Age, NOT finishing progression point."
+        );
+
+    protected override bool WasProgressionPointCompletedSuccessfully() => HasMovedOn;
+}

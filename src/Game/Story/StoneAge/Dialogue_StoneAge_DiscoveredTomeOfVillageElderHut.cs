@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Pobbles.Game;
+
+/// <summary>Braver comes back on the raft and stays.</summary>
+public sealed class Dialogue_StoneAge_DiscoveredTomeOfVillageElderHut : Dialogue
+{
+    const string MESSAGE_ARRIVED = "OnFlimboArrived";
+    const string MESSAGE_SELECTED = "OnFinishedSelectingFlimbo";
+
+    GameEntity_Flimbo Braver { get; set; } = null!;
+
+    public void ShowFlimboArrivingOnRaftSequence()
+    {
+        FlimboManager roster = FlimboManager.Instance!;
+        // He is saved already if the game was closed during this dialogue.
+        Braver = roster.GetFlimbo("StoneAge.Flimbo.Vodorav:3") ?? roster.SpawnNewFlimbo(Era.StoneAge)!;
+        Guidance.PanTo(Ground.Current!.Mark("Landing1"), CameraView.Boat);
+        ExplorationManager.Instance!.PlayEndExplorationSequence(Braver, true, () => Send(MESSAGE_ARRIVED));
+        Guidance.AtFinish(() =>
+        {
+            Braver.AIManager.Enabled = true;
+            Braver.ResumeAI();
+        });
+    }
+
+    public void PromptPlayerToSelectFlimbo()
+    {
+        Braver.OverrideAlertBubble(Braver.SpawnStoryBubble(Vector3.UnitY * 2));
+        // Keeps the tap from opening his popup.
+        Braver.m_OnClick_OverrideE += () => { };
+        Guidance.TapEntity(Braver, CameraView.Character, Welcome, Welcome);
+    }
+
+    void Welcome()
+    {
+        Braver.ClearOnClickOverrideE();
+        Braver.OverrideAlertBubble(null);
+        Guidance.Announce(
+            "Exploration",
+            "Your Pobble has returned and is now a permanent inhabitant of your island!",
+            "Okay",
+            () => Send(MESSAGE_SELECTED)
+        );
+    }
+}

@@ -1,0 +1,33 @@
+namespace Pobbles.Game;
+
+/// <summary>Snoring from the cave, before the professor has been found.</summary>
+public sealed class Dialogue_StoneAge_PreDiscoverProfessorZuvDialogue : Dialogue
+{
+    const string MESSAGE_BEGIN = "BeginDialogueFlow";
+
+    protected override void OnDialogueStarted() =>
+        Guidance.PanTo(Scenes.Find<GameEntity_PointOfInterest_ZuvCave>()?.Owner, CameraView.Building, () => Send(MESSAGE_BEGIN));
+
+    public void OnDialogueFlowComplete() => FinishDialogue();
+}
+
+/// <summary>The professor's quiz for the Tome of Stonehenge.</summary>
+public sealed class Dialogue_StoneAge_DiscoverProfessorZuv() : QuizDialogue("ProfZuv", "ProfZuv")
+{
+    protected override void OnDialogueStarted()
+    {
+        AnalyticsManager.StoneAgeDialogue_ProfessorZuv_Access();
+        Guidance.PanTo(Scenes.Find<GameEntity_ProfessorZuv>()?.Owner, CameraView.Character);
+    }
+
+    public override void FinishDialogueSuccessfully()
+    {
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(GameEntity_ProfessorZuv.QUIZ_PASSED_EVENT, true);
+        TomesManager.Instance!.AddNewTome(GameEntity_ProfessorZuv.TOME_ID);
+        // Finishing before the message has closed saves the gate together with the reward.
+        FinishDialogue();
+        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Tome of Wisdom!", "Professor Zuv has given you the Tome of Stonehenge!", "Awesome!");
+    }
+}
+
+public sealed class Dialogue_StoneAge_PostQuizPreStonehengeDialogue : Dialogue;

@@ -1,0 +1,141 @@
+using System.Numerics;
+using static Pobbles.Game.EProgressionPoint;
+
+namespace Pobbles.Playthrough;
+
+[Collection("Engine")]
+public sealed class StoneAgeStoryTests : StoryPlayer
+{
+    static ProgressionPointManager Gates => ProgressionPointManager.Instance!;
+    static GameEntity_ProfessorZuv Professor => Scenes.Find<GameEntity_ProfessorZuv>(true)!;
+
+    /// <summary>Saving stays on during these dialogues, so each must cope with what an earlier run has done.</summary>
+    [Theory]
+    [InlineData(StoneAge_BuildWorkshop)]
+    [InlineData(StoneAge_DiscoverTomeOfVillageEldersHut)]
+    [InlineData(StoneAge_BuildVillageEldersHut)]
+    [InlineData(StoneAge_IntroduceLearningActivities)]
+    [InlineData(StoneAge_CollaborativeBuilding_School)]
+    [InlineData(StoneAge_OnConstructionCompleted_YetiCave)]
+    public void A_beat_can_be_interrupted_at_each_step_and_gives_its_result_once(EProgressionPoint a_Point)
+    {
+        StartAfterTutorial();
+        Reach(a_Point);
+        for (int steps = 1; !Gates.IsProgressionPointCompleted(a_Point); steps++)
+        {
+            Assert.True(steps < 15);
+            WaitFor(() => Gates.GetActiveProgressionPointType() == a_Point);
+            for (int step = 0; step < steps && IsInDialogue; step++)
+                PlayStep();
+            Close();
+            Start();
+            WaitFor(() => HelperFunctions.IsInAgeScene() && (IsInDialogue || IsOnIsland));
+        }
+
+        Assert.DoesNotContain(Lines, a_Line => a_Line.Contains("Leaving out a guided step"));
+        Assert.True(InputWorks);
+        bool bringsCreature = a_Point is StoneAge_DiscoverTomeOfVillageEldersHut or StoneAge_OnConstructionCompleted_YetiCave;
+        Assert.Equal(bringsCreature ? 3 : 2, FlimboManager.Instance!.ActiveFlimbos.Count);
+        if (a_Point == StoneAge_BuildWorkshop)
+            Assert.True(Obstacles.GetActiveObstacleEntity("StoneAge.Obstacle.1")!.IsClearEventInProgress);
+        if (a_Point == StoneAge_CollaborativeBuilding_School)
+            Assert.True(BuildingNamed("School").UpgradeComponent.IsUpgrading);
+    }
+
+    [Fact]
+    public void Braver_walks_about_after_his_return()
+    {
+        StartAfterTutorial();
+        Reach(StoneAge_DiscoverTomeOfVillageEldersHut);
+        PlayUntil(() => Gates.IsProgressionPointCompleted(StoneAge_DiscoverTomeOfVillageEldersHut));
+        GameEntity_Flimbo braver = FlimboManager.Instance!.GetFlimboByName("Braver")!;
+        Vector3 landed = braver.Owner.Position;
+        WaitFor(() => Vector3.Distance(braver.Owner.Position, landed) > 2, 120);
+    }
+
+    [Fact]
+    public void The_professor_leads_from_his_cave_to_the_Bronze_Age()
+    {
+        StartAfterTutorial();
+        TapAfterLookingAt(Scenes.Find<GameEntity_PointOfInterest_ZuvCave>()!);
+        PlayDialogue();
+        Assert.Contains(Read, a_Line => a_Line.Contains("snoring"));
+
+        Gates.CompleteProgressionPoint(StoneAge_BuildWorkshop, true);
+        ClearAtOnce(Obstacles.GetActiveObstacleEntity("StoneAge.Obstacle.17")!);
+        Preferred.Add("Ask away!");
+        foreach (int wrong in new[] { 1, 0 })
+        {
+            WrongAnswers = wrong;
+            TapAfterLookingAt(Professor);
+            PlayDialogue();
+            Assert.Equal(wrong == 0, TomesManager.Instance!.IsTomeFound(GameEntity_ProfessorZuv.TOME_ID));
+        }
+        TapAfterLookingAt(Professor);
+        PlayDialogue();
+        Assert.Contains(Read, a_Line => a_Line.Contains("Is Stonehenge finished?"));
+
+        Preferred.Add("I still have things to do");
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.StoneAge.BuildingConstructed.Stonehenge.1", true);
+        PlayUntil(() => Read.Exists(a_Line => a_Line.StartsWith("No hurry")) && !IsInDialogue);
+        Restart();
+        Assert.Equal(Era.StoneAge, SceneEraHelper.CurrentEra);
+
+        Preferred.InsertRange(0, ["Yes, let's go!", "I am ready!"]);
+        TapAfterLookingAt(Professor);
+        PlayUntil(() => ServerSaveDataManager.LocalPlayerInstance!.ProgressionPointData.IsProgressionPointCompleted(BronzeAge_Intro));
+        Assert.DoesNotContain(Lines, a_Line => a_Line.Contains("Leaving out a guided step"));
+        Assert.NotEmpty(FlimboManager.Instance!.ActiveFlimbos);
+    }
+
+    void StartAfterTutorial()
+    {
+        StartOnIsland();
+        FlimboManager.Instance!.SpawnStartingFlimbos(2);
+    }
+
+    void Reach(EProgressionPoint a_Point)
+    {
+        switch (a_Point)
+        {
+            case StoneAge_BuildWorkshop:
+                Give("Workshop").UpgradeComponent.ConfirmUpgrade();
+                break;
+            case StoneAge_DiscoverTomeOfVillageEldersHut:
+                TomesManager.Instance!.AddNewTome("StoneAge.Tome.VillageEldersHut");
+                break;
+            case StoneAge_IntroduceLearningActivities:
+                TomesManager.Instance!.AddNewTome("StoneAge.Tome.School");
+                break;
+            case StoneAge_CollaborativeBuilding_School:
+                Give("School");
+                break;
+            default:
+                string name = a_Point == StoneAge_BuildVillageEldersHut ? "VillageEldersHut" : "YetiCave";
+                GameEventManager.LocalPlayerInstance!.RecordGameEvent($"EventID.StoneAge.BuildingConstructed.{name}.1", true);
+                break;
+        }
+    }
+
+    GameEntity_Building Give(string a_Building)
+    {
+        CurrencyManager.LocalPlayerInstance!.AddCurrency(Era.StoneAge.Currency(), 2000, true);
+        UnlockBuilding(a_Building);
+        return PlaceBuilding(a_Building);
+    }
+
+    void TapAfterLookingAt(GameEntity a_Entity)
+    {
+        FrameLoop.Run(5);
+        Until(() => IsOnIsland);
+        SceneInputManager.Instance!.CameraController!.SetCurrentState(new(a_Entity.Owner.Position, 0, 30, 60));
+        FrameLoop.Run(1);
+        TapWorld(a_Entity.Owner.Position + Vector3.UnitY);
+    }
+
+    void PlayDialogue()
+    {
+        WaitFor(() => IsInDialogue);
+        PlayUntil(() => !IsInDialogue);
+    }
+}
