@@ -83,7 +83,9 @@ public sealed class StoneAgeStoryTests : StoryPlayer
 
         Preferred.InsertRange(0, ["Yes, let's go!", "I am ready!"]);
         TapAfterLookingAt(Professor);
-        PlayUntil(() => ServerSaveDataManager.LocalPlayerInstance!.ProgressionPointData.IsProgressionPointCompleted(BronzeAge_Intro));
+        PlayUntil(() =>
+            ServerSaveDataManager.LocalPlayerInstance!.ProgressionPointData.IsProgressionPointCompleted(BronzeAge_Intro)
+        );
         Assert.DoesNotContain(Lines, a_Line => a_Line.Contains("Leaving out a guided step"));
         Assert.NotEmpty(FlimboManager.Instance!.ActiveFlimbos);
     }

@@ -6,5 +6,6 @@ public abstract class FoundTomeGate(Func<DialogueManager, Action<Action?>> a_Ent
     [Authored]
     string m_TomeID = "";
 
-    public override bool CanStartProgressionPoint() => base.CanStartProgressionPoint() && TomesManager.Instance!.IsTomeFound(m_TomeID);
+    public override bool CanStartProgressionPoint() =>
+        base.CanStartProgressionPoint() && TomesManager.Instance!.IsTomeFound(m_TomeID);
 }

@@ -8,7 +8,13 @@ public sealed class Dialogue_BronzeAge_Intro : Dialogue
     protected override void OnDialogueStarted() => FlimboManager.Instance!.SpawnStartingFlimbos(3);
 
     public void AwardTomeOfLibraryToPlayer() =>
-        Guidance.GiveTome("BronzeAge.Tome.Library", "Tome awarded", "Cleo Pobble has given you a gift!\n\nYou have received a Tome of Library!", "Yay!", () => Send(MESSAGE_TOME_RECEIVED));
+        Guidance.GiveTome(
+            "BronzeAge.Tome.Library",
+            "Tome awarded",
+            "Cleo Pobble has given you a gift!\n\nYou have received a Tome of Library!",
+            "Yay!",
+            () => Send(MESSAGE_TOME_RECEIVED)
+        );
 
     public void PromptUserToViewQuests() => Guidance.PressButton("UIElement.QuestsMenuButton", FinishDialogue);
 }

@@ -128,7 +128,7 @@ public sealed partial class StoneAge_Intro_Cutscene
 
     IEnumerator BeetleAppears()
     {
-        CutTo(new(new(1.4f, 5.5f, 9), new(1.4f, 1.5f, -2.5f), 28));
+        CutTo(new(new(4.5f, 6, 9), new(1.4f, 1.5f, -2.5f), 28));
         Act(m_Braver, "Stretch");
         m_Beetle.Owner.SetActive(true);
         PlaySound("Intro_Beetle");

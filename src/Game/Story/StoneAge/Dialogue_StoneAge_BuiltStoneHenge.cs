@@ -9,7 +9,9 @@ public sealed class Dialogue_StoneAge_BuiltStoneHenge : Dialogue
 
     public void TriggerFlimboCelebrationCutscene()
     {
-        GameEntity_Building? wonder = BuildingManager.Instance!.GetAllBuildingsOfType("Building.StoneAge.Stonehenge").FirstOrDefault();
+        GameEntity_Building? wonder = BuildingManager
+            .Instance!.GetAllBuildingsOfType("Building.StoneAge.Stonehenge")
+            .FirstOrDefault();
         Guidance.PanTo(wonder?.Owner, CameraView.Building, Celebrate);
 
         void Celebrate()
@@ -17,7 +19,10 @@ public sealed class Dialogue_StoneAge_BuiltStoneHenge : Dialogue
             if (wonder != null)
                 Particles.Once("Fireworks", wonder.Owner.Position);
             AudioManager.Instance?.PlayUIClip(AudioClip.Find("GameEvent_PlayerLevelUp"));
-            Guidance.After(FIREWORKS_SECONDS, () => Guidance.Announce("", "A new Age is Dawning!", "Woohoo!", FlimboCelebrationCutsceneCompleted));
+            Guidance.After(
+                FIREWORKS_SECONDS,
+                () => Guidance.Announce("", "A new Age is Dawning!", "Woohoo!", FlimboCelebrationCutsceneCompleted)
+            );
         }
     }
 

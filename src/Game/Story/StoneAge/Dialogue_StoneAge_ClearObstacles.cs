@@ -20,7 +20,11 @@ public sealed class Dialogue_StoneAge_ClearObstacles : Dialogue
         }
         Guidance.TopUp(Constants.CURRENCY_TYPE_ENERGY, obstacle.DBData.m_EnergyCost);
         Guidance.TopUp(SceneEraHelper.CurrentEra.Currency(), obstacle.DBData.m_GoldCost);
-        Guidance.TapEntity(obstacle, CameraView.Building, () => Guidance.PressButton("UIElement.ObstacleUI.InteractionButton", OnClearPressed));
+        Guidance.TapEntity(
+            obstacle,
+            CameraView.Building,
+            () => Guidance.PressButton("UIElement.ObstacleUI.InteractionButton", OnClearPressed)
+        );
     }
 
     void OnClearPressed()

@@ -21,7 +21,9 @@ public sealed class Dialogue_StoneAge_OnConstructionCompleted_YetiCave : Dialogu
 
     public void PanCameraToBuilding()
     {
-        GameEntity_Building? cave = BuildingManager.Instance!.GetAllBuildingsOfType("Building.StoneAge.YetiCave").FirstOrDefault();
+        GameEntity_Building? cave = BuildingManager
+            .Instance!.GetAllBuildingsOfType("Building.StoneAge.YetiCave")
+            .FirstOrDefault();
         Guidance.PanTo(cave?.Owner, CameraView.Building, () => Send(MESSAGE_PAN_COMPLETED));
     }
 }

@@ -1,7 +1,8 @@
 namespace Pobbles.Game;
 
 /// <summary>The professor's offer to move on to the Bronze Age.</summary>
-public sealed class Dialogue_StoneAge_TransitionToBronzeAge() : AgeTransitionDialogue(EProgressionPoint.StoneAge_TransitionToBronzeAge)
+public sealed class Dialogue_StoneAge_TransitionToBronzeAge()
+    : AgeTransitionDialogue(EProgressionPoint.StoneAge_TransitionToBronzeAge)
 {
     public override void Choice_ThingsToDo() => AnalyticsManager.StoneAgeDialogue_ProfessorZuv_ThingsToDo();
 

@@ -26,7 +26,11 @@ public sealed class Dialogue_StoneAge_DiscoverProfessorZuv() : QuizDialogue("Pro
         TomesManager.Instance!.AddNewTome(GameEntity_ProfessorZuv.TOME_ID);
         // Finishing before the message has closed saves the gate together with the reward.
         FinishDialogue();
-        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Tome of Wisdom!", "Professor Zuv has given you the Tome of Stonehenge!", "Awesome!");
+        UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
+            "Tome of Wisdom!",
+            "Professor Zuv has given you the Tome of Stonehenge!",
+            "Awesome!"
+        );
     }
 }
 

@@ -1,10 +1,12 @@
 namespace Pobbles.Game;
 
-public sealed class ProgressionPoint_StoneAge_BuildWorkshop() : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_ClearingTutorial)
+public sealed class ProgressionPoint_StoneAge_BuildWorkshop()
+    : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_ClearingTutorial)
 {
     public override bool CanStartProgressionPoint() =>
         base.CanStartProgressionPoint()
-        && BuildingManager.Instance!.GetAllBuildingsOfType(StartingTutorial.WorkshopID) is [{ UpgradeComponent.IsUpgrading: false }, ..];
+        && BuildingManager.Instance!.GetAllBuildingsOfType(StartingTutorial.WorkshopID)
+            is [{ UpgradeComponent.IsUpgrading: false }, ..];
 }
 
 public sealed class ProgressionPoint_StoneAge_DiscoveredTomeOfVillageEldersHut()
