@@ -3,7 +3,7 @@ using Pobbles.Game;
 
 namespace Pobbles.Gallery;
 
-/// <summary>Two voyages from the locked page to the reward, and a visitor's arrival.</summary>
+/// <summary>A voyage from the locked page to the rewards, and a visitor's arrival.</summary>
 sealed class Voyage : GameExhibit
 {
     static ExplorationManager Voyages => ExplorationManager.Instance!;
@@ -45,5 +45,11 @@ sealed class Voyage : GameExhibit
         Click(Voyages.GetFlimboArrivalNodeWorldPosition(0) + Vector3.UnitY);
         Until(() => UIPopup_Explore.Instance.Active);
         Picture("reward");
+        UIPopup_Explore.Instance.ShowReward(
+            FlimboManager.Instance.ActiveFlimbos[0],
+            Voyages.Owner.Below<ExploreReward_Currency>(),
+            null
+        );
+        Picture("coins");
     }
 }

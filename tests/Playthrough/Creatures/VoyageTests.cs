@@ -78,6 +78,19 @@ public sealed class VoyageTests : Computer
     }
 
     [Fact]
+    public void AVoyageWhoseExplorerIsGoneDoesNotBlockTheRaft()
+    {
+        StartWithRaft();
+        ExploreData saved = Voyages.ExploreData;
+        saved.m_ExploreDataDict["Explore.StoneAge"] = new("Explore.StoneAge", "StoneAge.Flimbo.Unknown:1");
+        Voyages.SaveData();
+        Restart();
+        FrameLoop.Run(1);
+        TapWorld(Raft.Owner.Position + Vector3.UnitY);
+        WaitFor(() => Shows("Let's explore!"));
+    }
+
+    [Fact]
     public void FinishingEarlyCostsCreditsAndBringsTheExplorerHome()
     {
         StartWithRaft();
@@ -121,6 +134,20 @@ public sealed class VoyageTests : Computer
         ExploreData read = new(new EngineSerializer(written.GetEngineSerializer().ByteArray), a_Version);
         Assert.Equal(written.m_ExploreDataDict.Take(a_Voyages), read.m_ExploreDataDict);
         Assert.Equal(a_LastExplorer, read.m_LastExplorerName);
+    }
+
+    [Fact]
+    public void TheGuidedStepLeadsFromTheBoatToTheFee()
+    {
+        StartWithRaft();
+        Currencies.SetCurrency(Constants.CURRENCY_TYPE_ENERGY, 0);
+        ScriptedDialogue.Play("[start]\ncall Step", a_Dialogue => a_Dialogue.Guide.SendOnVoyage(a_Dialogue.FinishDialogue));
+        FrameLoop.Run(4);
+        TapWorld(Raft.Owner.Position + Vector3.UnitY);
+        FrameLoop.Run(1);
+        FollowPointer();
+        Press("Pay Fee");
+        WaitFor(() => Roster.ActiveFlimbos[0].IsExploring);
     }
 
     [Fact]
