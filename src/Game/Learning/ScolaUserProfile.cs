@@ -51,6 +51,9 @@ public sealed class ScolaUserProfile(
         }
     }
 
+    /// <summary>A copy to edit, so that this profile stays unchanged until the server has saved the edits.</summary>
+    public ScolaUserProfile Copy() => (ScolaUserProfile)MemberwiseClone();
+
     /// <summary>
     /// Returns false if a required field is missing or invalid, with a prompt for it in <paramref name="a_Error"/>.
     /// </summary>

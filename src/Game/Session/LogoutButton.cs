@@ -15,7 +15,7 @@ public sealed class LogoutButton : Component
     {
         ScolaUser? user = ScolaServerManager.GetCurrentUser();
         Log.Info($"Current User : {user?.userName}");
-        if (HasParent || LinkParent == null || string.IsNullOrEmpty(user?.password))
+        if (HasParent || string.IsNullOrEmpty(user?.password))
         {
             UIPopup_GenericPopup.Instance?.Show2ButtonPopup(
                 "Log Out?",
@@ -32,12 +32,9 @@ public sealed class LogoutButton : Component
             "You need to link to a parent account before this option is enabled.\n\nDo you wish to do it now?",
             "Yes",
             "No",
-            LinkParent
+            UIPopup_AccountManagement.Instance!.ViewProfile_OnClickedLinkParent
         );
     }
-
-    /// <summary>Opens the screen for linking a parent account. Set by that screen.</summary>
-    public static Action? LinkParent { get; set; }
 
     /// <summary>Logs out, returning to the previous user after a user switch and to the main menu otherwise.</summary>
     public static void LogOut()
@@ -56,6 +53,4 @@ public sealed class LogoutButton : Component
             ScolaServerManager.SetCurrentUser(null);
         });
     }
-
-    static LogoutButton() => Statics.OnReset(() => LinkParent = null);
 }

@@ -31,8 +31,11 @@ public abstract partial class Computer
         Until(() => IsOnIsland);
     }
 
+    /// <summary>Logs out by the menu. That needs a parent, so a child without one gets a stand-in for this session.</summary>
     protected void LogOut()
     {
+        ScolaUser child = ScolaServerManager.GetCurrentUser()!;
+        child.SetParentScolaUser(child.Parent ?? new("parent", "Parent", "", "", "", ScolaUserType.parent));
         Press("Menu");
         Press("Leave");
         Press("Yes");

@@ -34,13 +34,7 @@ public sealed class IslandMenu : Component
         UIPopup_SelectAgePopup.Instance!.OpenAsVisitAge();
     }
 
-    void OpenAccount()
-    {
-        // TODO(UIPopup_AccountManagement): open it
-    }
+    void OpenAccount() => UIPopup_AccountManagement.Instance!.Open();
 
-    void OpenParents()
-    {
-        // TODO(UIPopup_UserAccessGateway): ask for the parent's login, then open the parents' menu
-    }
+    void OpenParents() => UIPopup_AccountManagement.Instance!.LogInOrLinkParent();
 }

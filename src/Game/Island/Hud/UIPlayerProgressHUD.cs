@@ -43,7 +43,7 @@ public sealed class UIPlayerProgressHUD : BehaviourSingleton<UIPlayerProgressHUD
         m_CurrencyManager = CurrencyManager.LocalPlayerInstance;
         m_CurrencyManager?.OnAnyCurrencyChangedE += OnCurrencyChanged;
         m_CurrencyManager?.OnAnyCurrencyCapChangedE += OnCapChanged;
-        // TODO(UIPopup_AccountManagement): subscribe UpdatePlayerFields to m_OnProfileUpdatedE
+        UIPopup_AccountManagement.Instance!.m_OnProfileUpdatedE += UpdatePlayerFields;
         UIPopup_KQCreditsShop shop = UIPopup_KQCreditsShop.Instance!;
         shop.OnAnyCurrencyChangedE += OnCurrencyChanged;
         shop.refreshKQCredits();

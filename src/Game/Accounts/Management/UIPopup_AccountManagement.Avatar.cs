@@ -1,0 +1,71 @@
+namespace Pobbles.Game;
+
+// The page for choosing an avatar.
+public sealed partial class UIPopup_AccountManagement
+{
+    /// <summary>Each era's first avatars are for children, who unlock one per level.</summary>
+    const int AVATARS_UNLOCKED_BY_LEVEL = 10;
+
+    SceneObject m_SelectAvatar_Root;
+    Grid m_SelectAvatar_Tiles;
+    Text m_SelectAvatar_MessageText;
+
+    void SelectAvatar_ShowWindow()
+    {
+        ShowPage(m_SelectAvatar_Root, "Select Avatar", OnProfileUpdatedE);
+        m_SelectAvatar_Tiles.Clear();
+        m_SelectAvatar_MessageText.Value = "Loading avatars...";
+        ScolaServerManager.ScolaServerRequest_GetAvatarsList(
+            SelectAvatar_PopulateAvatarOptions,
+            a_Error =>
+            {
+                Log.Warning($"Error getting AvatarsList {a_Error}");
+                SelectAvatar_PopulateAvatarOptions([]);
+            }
+        );
+    }
+
+    void SelectAvatar_PopulateAvatarOptions(ScolaAvatarData[] a_Avatars)
+    {
+        if (!this.IsAlive())
+            return;
+        m_SelectAvatar_Tiles.Clear();
+        foreach ((Era era, int level) in PlayerProgressManager.LocalPlayerInstance?.GetLevelInAllUnlockedAges() ?? [])
+        {
+            if (level > 0)
+                AddAvatarTiles(a_Avatars.Where(a_Avatar => a_Avatar.Age == era), level);
+        }
+        m_SelectAvatar_MessageText.Value = m_SelectAvatar_Tiles.Owner.Children.Count == 0 ? "No avatars available" : "";
+    }
+
+    void AddAvatarTiles(IEnumerable<ScolaAvatarData> a_AvatarsOfEra, int a_PlayerLevel)
+    {
+        IEnumerable<ScolaAvatarData> avatars = a_AvatarsOfEra
+            .Where(a_Avatar => a_Avatar.Url != "" && a_Avatar.Level != 0)
+            .OrderBy(a_Avatar => a_Avatar.Url, StringComparer.CurrentCulture);
+        foreach ((int index, ScolaAvatarData avatar) in avatars.Index())
+        {
+            bool needsLevel = index < AVATARS_UNLOCKED_BY_LEVEL;
+            if (needsLevel && IsParentDisplayed)
+                continue;
+            bool isLocked = needsLevel && index >= a_PlayerLevel && DisplayedScolaUser?.userType == ScolaUserType.child;
+            UIAvatarSelectionItem tile = Templates
+                .Make(nameof(UIAvatarSelectionItem), m_SelectAvatar_Tiles.Owner)
+                .Get<UIAvatarSelectionItem>()!;
+            tile.Initialise(avatar.Age, avatar.Url, isLocked, index + 1, SelectAvatar_ConfirmAndSubmitNewProfileData);
+            tile.Chosen = avatar.Url == Profile.avatar;
+        }
+    }
+
+    void SelectAvatar_ConfirmAndSubmitNewProfileData(string a_AvatarID)
+    {
+        if (a_AvatarID == Profile.avatar)
+        {
+            OnProfileUpdatedE();
+            return;
+        }
+        ScolaUserProfile edited = Profile.Copy();
+        edited.avatar = a_AvatarID;
+        SaveProfile(edited);
+    }
+}
