@@ -158,7 +158,8 @@ public sealed class AccountTests : Computer
         FailOnce("changegrade");
         ChooseGrade();
         Expect("Request Failure", "Okay");
-        string refusal = $$$"""{"results":{"user_id":"{{{User.id}}}","status":"false","message":"None left","grade_changes_left":"0"}}""";
+        string refusal =
+            $$$"""{"results":{"user_id":"{{{User.id}}}","status":"false","message":"None left","grade_changes_left":"0"}}""";
         Servers.Http.Faults.Set("changegrade", new() { Reply = refusal });
         ChooseGrade();
         Expect("None left", "Okay");

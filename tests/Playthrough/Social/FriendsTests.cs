@@ -296,8 +296,14 @@ public sealed class FriendsTests : Computer
         WaitFor(() => UIPopup_GameNotifications.Instance!.HasAlert);
         Servers.Http.Faults.Set("/user/message/show", new() { HttpStatus = 500, Times = 2 });
         OpenInbox("News and tips");
+        Servers.Http.Faults.Set(
+            $"/user/message/{ScolaServerManager.GetCurrentUser()!.id}",
+            new() { HttpStatus = 500, Times = 1 }
+        );
         Press("Header");
         Assert.True(Shows("Train your Pobbles"));
+        WaitFor(() => Lines.Any(a_Line => a_Line.Contains("set Notification")));
+        Press("Header");
         CloseLastPopup();
         WaitFor(() => !UIPopup_GameNotifications.Instance!.HasAlert);
 

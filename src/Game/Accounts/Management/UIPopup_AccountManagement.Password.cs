@@ -15,7 +15,8 @@ public sealed partial class UIPopup_AccountManagement
     bool IsPasswordUnchanged => m_NewPassword.Password == m_UpdatePassword_Current.Text;
 
     // The server takes an empty current password as a password reset, so one is required here.
-    bool UpdatePassword_ArePasswordFieldsValid => m_NewPassword.IsValid && !IsPasswordUnchanged && m_UpdatePassword_Current.Text != "";
+    bool UpdatePassword_ArePasswordFieldsValid =>
+        m_NewPassword.IsValid && !IsPasswordUnchanged && m_UpdatePassword_Current.Text != "";
 
     void UpdatePassword_Prepare()
     {

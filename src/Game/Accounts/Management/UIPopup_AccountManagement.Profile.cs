@@ -109,7 +109,10 @@ public sealed partial class UIPopup_AccountManagement
         }
 
         void AskForPassword() =>
-            UIPopup_EnterPassword.Instance!.Open(a_User.userName, a_Password => SendSSOTokenRequest(a_User, a_Password, a_OnToken));
+            UIPopup_EnterPassword.Instance!.Open(
+                a_User.userName,
+                a_Password => SendSSOTokenRequest(a_User, a_Password, a_OnToken)
+            );
     }
 
     void SaveAndReload(ScolaUser a_User, string a_Token, ScolaUserProfile a_Profile)
@@ -143,6 +146,7 @@ public sealed partial class UIPopup_AccountManagement
             Tell("Profile Updated!", $"{owner} profile was successfully updated!", "Okay", OnProfileUpdatedE);
         }
 
-        void Fail(ScolaServerResponse a_Response) => TellFailure("update your profile", InvalidResponse(a_Response), OnProfileUpdatedE);
+        void Fail(ScolaServerResponse a_Response) =>
+            TellFailure("update your profile", InvalidResponse(a_Response), OnProfileUpdatedE);
     }
 }

@@ -178,7 +178,8 @@ public sealed partial class UIPopup_AccountManagement : UIPopup<UIPopup_AccountM
             a_Handler(a_Response);
         };
 
-    ScolaServerCallback AfterRequest(Action<ScolaServerResponse> a_Handler) => (_, a_Response) => AfterWait(a_Handler)(a_Response);
+    ScolaServerCallback AfterRequest(Action<ScolaServerResponse> a_Handler) =>
+        (_, a_Response) => AfterWait(a_Handler)(a_Response);
 
     /// <summary>Shows a message. The action follows however the message is dismissed.</summary>
     static void Tell(string a_Title, string a_Text, string a_Button, Action? a_Then = null) =>
