@@ -80,13 +80,9 @@ public sealed partial class UIPopup_AccountManagement
 
         void OnReloaded(ScolaServerResponse a_Response, string a_Message)
         {
+            string text = a_Message == "" ? "This user's Grade was successfully updated." : a_Message;
             if (a_Response is ScolaServerResponse_GetUserProfile)
-                Tell(
-                    "Grade Changed",
-                    a_Message == "" ? "This user's Grade was successfully updated." : a_Message,
-                    "Yay!",
-                    Refresh
-                );
+                Tell("Grade Changed", text, "Yay!", Refresh);
             else
                 Fail(InvalidResponse(a_Response));
         }
