@@ -51,13 +51,17 @@ public sealed partial class UIPopup_FlimboInfo
         showAffectionUp(percent);
         Refresh(Chance.Of(isSlap ? s_SlapAnimations : s_StrokeAnimations));
         SceneObject? portrait = m_FlimboOverlayHelper.Entity;
-        ParticleController effect = isSlap
-            ? ParticleFactory.SpawnParticles_FlimboSlapped(portrait)
-            : ParticleFactory.SpawnParticles_FlimboLoved(portrait);
+        PlayInPortrait(
+            isSlap ? ParticleFactory.SpawnParticles_FlimboSlapped(portrait) : ParticleFactory.SpawnParticles_FlimboLoved(portrait)
+        );
+    }
+
+    static void PlayInPortrait(ParticleController a_Effect)
+    {
         // The effects are sized for the island, and would leave the portrait at once.
-        effect.Get<Particles>()!.Size = .55f;
-        effect.Owner.LocalPosition = new(0, -1, 1.6f);
-        effect.Play();
+        a_Effect.Get<Particles>()!.Size = .55f;
+        a_Effect.Owner.LocalPosition = new(0, -1, 1.6f);
+        a_Effect.Play();
     }
 
     void ShowStatusUp(string a_Icon, int a_Percent)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>Shows one creature of the era's roster, and lets the player train it, level it up and stroke it.</summary>
+/// <summary>Shows one creature of the era's roster, and lets the player train it, level it up, feed it and stroke it.</summary>
 public sealed partial class UIPopup_FlimboInfo : UIPopup<UIPopup_FlimboInfo>
 {
     const string MAIN_TITLE = "Pobbles";
@@ -49,7 +49,6 @@ public sealed partial class UIPopup_FlimboInfo : UIPopup<UIPopup_FlimboInfo>
         m_UIGroup.Open();
         List<string> roster = FlimboInfoDatabase.Instance!.GetAllFlimboIDsForEra(SceneEraHelper.CurrentEra);
         m_FlimboButtons.Fill<string, FlimboButton>(roster, (a_Button, a_ID) => a_Button.Init(a_ID, OnFlimboButtonClicked));
-        // TODO(PobbleItemDefn): set up the food items and the marketplace
         showMainPobblePanel();
         Select(a_Flimbo);
     }
@@ -58,6 +57,7 @@ public sealed partial class UIPopup_FlimboInfo : UIPopup<UIPopup_FlimboInfo>
     {
         if (!m_UIGroup.Close())
             m_UIGroup.CloseNow();
+        EndFoodDrag();
         GameEntity_Flimbo? flimbo = Activator;
         Activator = null;
         flimbo?.CheckForDisplayBubbleIcons();
@@ -66,6 +66,8 @@ public sealed partial class UIPopup_FlimboInfo : UIPopup<UIPopup_FlimboInfo>
     public void showMainPobblePanel()
     {
         m_MainPobblePanel.SetActive(true);
+        HideMarketplace();
+        FillShelf();
         setPanelTitle(MAIN_TITLE);
         setTimeToShowEmote(EMOTE_SECONDS);
         HideNotices();
@@ -146,6 +148,8 @@ public sealed partial class UIPopup_FlimboInfo : UIPopup<UIPopup_FlimboInfo>
             return;
         BounceSelectedButton();
         TypeTitle();
+        UpdateFoodDrag();
+        UpdateMarketplace();
         UpdateEmote(flimbo.FlimboUpgradable);
     }
 

@@ -68,7 +68,7 @@ public partial class GameEntity_Building : GameEntity
     static BuildingManager Registry => BuildingManager.Instance!;
     static CurrencyManager Purse => CurrencyManager.LocalPlayerInstance!;
     static string EraCurrencyID => SceneEraHelper.CurrentEra.Currency();
-    static bool IsOnOwnIsland => ServerSaveDataManager.IsInLocalPlayerInstance;
+    protected static bool IsOnOwnIsland => ServerSaveDataManager.IsInLocalPlayerInstance;
 
     protected override void OnCreated()
     {

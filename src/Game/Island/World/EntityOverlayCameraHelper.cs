@@ -63,6 +63,15 @@ public sealed class EntityOverlayCameraHelper : Component
         return clone;
     }
 
+    /// <summary>Adds a prop made from the component's template beside the entity.</summary>
+    public T AddObject<T>()
+        where T : Component, new()
+    {
+        T prop = Templates.Make<T>();
+        PutOnStage(prop.Owner);
+        return prop;
+    }
+
     /// <summary>Destroys the entity and all props.</summary>
     public void DestroyTarget()
     {

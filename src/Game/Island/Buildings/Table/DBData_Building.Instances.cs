@@ -21,10 +21,14 @@ public sealed partial class DBData_Building
             return null;
         }
         SceneObject owner = new(m_ID);
-        // TODO(GameEntity_DefenceTower): choose the tower's class for the Defence category, and the happiness machine's for its types
+        // TODO(GameEntity_DefenceTower): choose the tower's class for the Defence category
         GameEntity_Building building = m_Type switch
         {
             BuildingType.DynastyAge_Wonder_GreatWall => owner.Add<GameEntity_GreatWall>(),
+            BuildingType.StoneAge_HappinessMachine
+            or BuildingType.BronzeAge_HappinessMachine
+            or BuildingType.DynastyAge_HappinessMachine
+            or BuildingType.RenaissanceAge_HappinessMachine => owner.Add<GameEntity_BuildingHappinessMachine>(),
             _ => owner.Add<GameEntity_Building>(),
         };
         building.EntityTypeID = m_ID;
