@@ -22,7 +22,8 @@ public sealed class IslandMenu : Component
 
     void OpenAwards()
     {
-        // TODO(UIPopup_Awards): open it
+        // TODO(UIPopup_Awards): open it instead of this notice
+        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Awards", "Awards are not part of the game yet.", "Ok");
     }
 
     void OpenActivities() => ActivitiesPopup.Instance!.Open();
