@@ -93,7 +93,7 @@ public class AccountTests
         string token = client.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!["token"]!.ToString();
         string[] answers =
         [
-            .. "34563"
+            .. "24563"
                 .Select(
                     (a_Grade, a_Index) =>
                         client.Act(
@@ -110,7 +110,7 @@ public class AccountTests
         Assert.Equal(["true 3", "true 2", "true 1", "true 0", "false 0"], answers);
         Assert.Equal("6", client.Act("userprofile", ("user_id", id))["results"]!["grade_id"]!.ToString());
         Assert.Equal(
-            "3456",
+            "2456",
             string.Concat(client.Act("gradehistory", ("user_id", id)).AsArray().Select(a_Row => a_Row!["grade"]!.ToString()))
         );
     }
