@@ -76,7 +76,7 @@ sealed class GalleryGame() : MiniGameExhibit("Gallery")
         Picture("round");
         Click(Camera.Screen / 2);
         MiniGameManager_ShootingGallery game = (MiniGameManager_ShootingGallery)MiniGameManager.Instance!;
-        Until(() => game.NumActiveTargets > 1);
+        Until(() => game.NumActiveTargets > 0);
         Wait(.5f);
         Press(PixelOf(Scenes.FindAll<ShootingGallery_Target>().First(a_Target => a_Target.IsActive).Centre));
         Input.Release();
