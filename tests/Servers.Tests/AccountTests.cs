@@ -91,6 +91,8 @@ public class AccountTests
         using LearningClient client = new();
         string id = client.Register("Mira");
         string token = client.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!["token"]!.ToString();
+        // Stands for the grade that quick registration assumes.
+        client.Act("changegrade", ("user_id", id), ("grade_id", "1"), ("token", token), ("tutorial", "true"));
         string[] answers =
         [
             .. "24563"
