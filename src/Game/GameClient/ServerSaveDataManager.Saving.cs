@@ -50,6 +50,25 @@ public sealed partial class ServerSaveDataManager
         SaveBytesToServer();
     }
 
+    /// <summary>Saves several changes as one, so that none is stored without the others. If saving is off, it stays off.</summary>
+    public void SaveTogether(Action a_Changes)
+    {
+        if (IsSavingDisabled)
+        {
+            a_Changes();
+            return;
+        }
+        DisableSavingTemporarily();
+        try
+        {
+            a_Changes();
+        }
+        finally
+        {
+            EnableSavingAndSaveImmediately();
+        }
+    }
+
     public void DisableSavingPermanently()
     {
         m_PermanentlyDisableSaving = true;

@@ -3,11 +3,6 @@ namespace Pobbles.Game;
 // Experience, level-ups and their rewards.
 public sealed partial class PlayerProgressManager
 {
-    /// <summary>
-    /// Returns the ids of an era's completed quests, or null if they are unavailable, which leaves the experience unchanged.
-    /// </summary>
-    public static Func<ServerSaveDataManager, Era, IEnumerable<string>?> CompletedQuests { get; set; } = (_, _) => null;
-
     /// <summary>The player's level before the first level-up that has not been shown in a popup yet.</summary>
     public DBData_PlayerLevel? m_OnLevelUpStartingPlayerLevelDBData { get; set; }
 
@@ -19,8 +14,7 @@ public sealed partial class PlayerProgressManager
     {
         foreach (Era age in ErasToUpdate.ToArray())
         {
-            if (CompletedQuests(m_SSDM!, age) is not { } quests)
-                continue;
+            List<string> quests = m_SSDM!.QuestsData.CompletedIn(age);
             long total = quests.Sum(a_Quest => Math.Max(0L, QuestsDatabase.Instance?.GetData(a_Quest)?.m_ExpReward ?? 0));
             SetPlayerExpInAge(age, (ulong)total, a_SkipEvents);
         }
@@ -126,6 +120,4 @@ public sealed partial class PlayerProgressManager
         void Give(string a_Currency, int a_Reward, int a_Cap) =>
             currencies.AddCurrency(a_Currency, Math.Clamp(a_Cap - currencies.GetCurrency(a_Currency), 0, a_Reward), false);
     }
-
-    static PlayerProgressManager() => Statics.OnReset(() => CompletedQuests = (_, _) => null);
 }

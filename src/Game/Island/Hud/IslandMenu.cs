@@ -7,10 +7,7 @@ public sealed class IslandMenu : Component
 
     void OpenBuildMenu() => BuildMenuManager.Instance!.DisplayBuildMenu(BuildingCategory.Standard);
 
-    void OpenQuests()
-    {
-        // TODO(UIPopup_Quests): open it
-    }
+    void OpenQuests() => UIPopup_Quests.Instance!.Open();
 
     void OpenTomes() => UIPopup_TomeInfo.Instance!.Open();
 
