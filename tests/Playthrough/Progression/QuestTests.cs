@@ -50,6 +50,7 @@ public sealed class QuestTests : Computer
     public void ShowMeClosesThePopupAndPointsAtACreature()
     {
         StartOnIsland();
+        FlimboManager.Instance!.SpawnStartingFlimbos(1);
         OpenQuests();
         Press(Popup.Owner.Below<UIQuestTab>()!.Owner.Below<Button>()!);
         WaitFor(() => !Popup.Active && HintTarget.ActiveHintTarget != null);

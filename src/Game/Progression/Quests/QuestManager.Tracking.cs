@@ -7,7 +7,12 @@ public sealed partial class QuestManager
     bool m_QuestDataUpdateIsQueued;
 
     List<DBData_Quest> QuestsInProgress =>
-        [.. QuestsData.Values.Where(a_Record => a_Record.IsInProgress).Select(a_Record => Design(a_Record.m_QuestID)).OfType<DBData_Quest>()];
+        [
+            .. QuestsData
+                .Values.Where(a_Record => a_Record.IsInProgress)
+                .Select(a_Record => Design(a_Record.m_QuestID))
+                .OfType<DBData_Quest>(),
+        ];
 
     protected override void DoLoadData()
     {

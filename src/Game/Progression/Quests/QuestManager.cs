@@ -13,13 +13,15 @@ public sealed partial class QuestManager : PlayerManager<QuestManager>
     public bool IsAnyQuestRewardUnclaimed => QuestsData.Values.Any(a_Record => a_Record.IsRewardWaiting);
     public bool AnyQuestContainsActiveAlert => AnyQuestInEraContainsActiveAlert(SceneEraHelper.CurrentEra);
 
-    public bool AnyQuestInEraContainsActiveAlert(Era a_Era) => m_QuestData?.OfEra(a_Era).Any(a_Record => a_Record.m_AlertUser) == true;
+    public bool AnyQuestInEraContainsActiveAlert(Era a_Era) =>
+        m_QuestData?.OfEra(a_Era).Any(a_Record => a_Record.m_AlertUser) == true;
 
     public bool IsQuestStarted(string a_QuestID) => Record(a_QuestID) is { m_QuestStarted: true };
 
     public bool IsQuestCompleted(string a_QuestID) => Record(a_QuestID) is { m_QuestStarted: true, m_QuestCompleted: true };
 
-    public bool IsQuestRewardClaimed(string a_QuestID) => IsQuestCompleted(a_QuestID) && QuestsData[a_QuestID].m_QuestRewardReceived;
+    public bool IsQuestRewardClaimed(string a_QuestID) =>
+        IsQuestCompleted(a_QuestID) && QuestsData[a_QuestID].m_QuestRewardReceived;
 
     public List<string> GetCompletedQuestList() => [.. QuestsData.Keys.Where(a_ID => QuestsData[a_ID].m_QuestCompleted)];
 

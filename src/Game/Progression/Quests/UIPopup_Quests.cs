@@ -15,7 +15,9 @@ public sealed class UIPopup_Quests : UIPopup<UIPopup_Quests>
     Action? m_QuestCallback;
 
     static IEnumerable<DBData_Quest> QuestsOfEra =>
-        (QuestsDatabase.Instance!.GetQuestList(SceneEraHelper.CurrentEra) ?? []).Select(a_ID => QuestsDatabase.Instance.GetData(a_ID)!);
+        (QuestsDatabase.Instance!.GetQuestList(SceneEraHelper.CurrentEra) ?? []).Select(a_ID =>
+            QuestsDatabase.Instance.GetData(a_ID)!
+        );
 
     static List<DBData_Quest> Claimable =>
         [.. QuestsOfEra.Where(a_Quest => UIQuestTab.StateOf(a_Quest) == QuestState.CompleteRewardNotClaimed)];
@@ -72,13 +74,18 @@ public sealed class UIPopup_Quests : UIPopup<UIPopup_Quests>
     }
 
     public void ClaimAllAvailableRewards() =>
-        ServerSaveDataManager.LocalPlayerInstance!.SaveTogether(() => Claimable.ForEach(a_Quest => m_Quests!.ClaimQuestRewards(a_Quest.m_ID)));
+        ServerSaveDataManager.LocalPlayerInstance!.SaveTogether(() =>
+            Claimable.ForEach(a_Quest => m_Quests!.ClaimQuestRewards(a_Quest.m_ID))
+        );
 
     void ViewQuestList()
     {
         bool showCompleted = m_Quests!.GetSetting(QuestDataSettings.ShowCompletedQuests);
         QuestState lastShown = showCompleted ? QuestState.RewardClaimed : QuestState.CompleteRewardNotClaimed;
-        List<DBData_Quest> shown = [.. QuestsOfEra.Where(a_Quest => UIQuestTab.StateOf(a_Quest) <= lastShown).OrderBy(UIQuestTab.StateOf)];
+        List<DBData_Quest> shown =
+        [
+            .. QuestsOfEra.Where(a_Quest => UIQuestTab.StateOf(a_Quest) <= lastShown).OrderBy(UIQuestTab.StateOf),
+        ];
         m_QuestRows.Fill<DBData_Quest, UIQuestTab>(shown, (a_Row, a_Quest) => a_Row.Show(a_Quest));
         m_NothingLeft.Owner.SetActive(shown.Count == 0);
         m_ShowCompletedQuestsToggle.SetSilently(showCompleted);

@@ -47,7 +47,9 @@ public sealed class UIQuestTab : Component
         QuestState state = CurrentQuestState;
         m_QuestHintText.Value = a_Quest.m_CompletionHint;
         m_QuestFlowCompletedNode.SetActive(state == QuestState.RewardClaimed);
-        m_ActivityAlert.SetActive(Quests.QuestsData.GetValueOrDefault(a_Quest.m_ID)?.m_AlertUser ?? a_Quest.ArePrerequisitesMet());
+        m_ActivityAlert.SetActive(
+            Quests.QuestsData.GetValueOrDefault(a_Quest.m_ID)?.m_AlertUser ?? a_Quest.ArePrerequisitesMet()
+        );
         ShowRewards(state == QuestState.RewardClaimed);
         ShowProgress(state == QuestState.Active && !a_Quest.AreAllTasksComplete());
         ShowButton(state);
@@ -107,7 +109,9 @@ public sealed class UIQuestTab : Component
 
         void ShowAmount(string a_Currency, SceneObject a_Node, Text a_Value)
         {
-            int amount = DBData.CurrencyRewards.Where(a_Reward => a_Reward.m_ResourceType == a_Currency).Sum(a_Reward => a_Reward.m_ResourceAmount);
+            int amount = DBData
+                .CurrencyRewards.Where(a_Reward => a_Reward.m_ResourceType == a_Currency)
+                .Sum(a_Reward => a_Reward.m_ResourceAmount);
             a_Node.SetActive(!a_Claimed && amount > 0);
             a_Value.Value = $"{amount}";
         }
