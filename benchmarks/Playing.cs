@@ -86,6 +86,9 @@ static class Playing
             Tell("start to main menu", $"{menu, 8:0} ms");
             yield return Frames("frames at the main menu");
 
+            // The opening film and the tutorial would keep the input off.
+            ServerSaveDataManager.LocalPlayerInstance!.FireOnDataLoadedOrNow(StartingTutorial.Skip);
+            Scenes.Loaded += (_, _, _) => ProgressionPointManager.Instance?.StopStartingProgressionPoints();
             ScolaServerResponse? answer = null;
             menu = SinceStart;
             ScolaServerManager.RegisterChildUserViaQuentaConnect(
