@@ -19,7 +19,7 @@ sealed class Account : GameExhibit
             Picture(page.Replace(" ", ""));
             Click("Header_BackButton");
         }
-        Click("CloseKey");
+        Click("PanelClose");
         Click("Menu");
         Click("LinkRewards");
         Picture("invitation");

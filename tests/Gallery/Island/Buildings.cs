@@ -59,7 +59,7 @@ sealed class Buildings : GameExhibit
         Click(a_Building.Owner.Position);
         WaitForThumbnails();
         Picture(a_Label);
-        Click("CloseKey");
+        Click("PanelClose");
     }
 
     static void Finish(WaitTimer a_Timer)

@@ -50,6 +50,6 @@ sealed class ClearingObstacles : GameExhibit
         UIPopup_ObstacleInfo.Instance!.Open(a_Obstacle);
         Wait();
         Picture(a_Label);
-        Click("CloseKey");
+        Click("PanelClose");
     }
 }

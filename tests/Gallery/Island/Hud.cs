@@ -29,7 +29,7 @@ sealed class Hud : GameExhibit
         a_Open();
         Wait(1);
         Picture(a_Label);
-        Click("CloseKey");
+        Click("PanelClose");
         Wait();
     }
 

@@ -30,7 +30,7 @@ sealed class Treats : GameExhibit
         Picture("thrown");
         Wait(2);
         Picture("prize");
-        Click("CloseKey");
+        Click("PanelClose");
         building.Owner.Destroy();
     }
 

@@ -14,7 +14,7 @@ sealed class EraPopup : GameExhibit
         Until(() => popup.Owner.AllBelow<ModelView>().All(a_View => a_View.Models is [{ Shape: not null }]));
         Wait();
         Picture("visit");
-        Click("CloseKey");
+        Click("PanelClose");
         popup.OpenAsSelectNewAge(_ => { }, null);
         Click("DynastyAge");
         Picture("new");

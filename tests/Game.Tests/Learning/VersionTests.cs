@@ -34,7 +34,7 @@ public sealed class VersionTests : LearningTest
             seen.Add("notice");
             FrameLoop.Run(1);
             Input.MoveTo(
-                m_Popup.Owner.AllBelow<Button>().First(a_Button => a_Button.Owner.Name == "CloseKey").Owner.Rect!.ScreenCentre
+                m_Popup.Owner.AllBelow<Button>().First(a_Button => a_Button.Owner.Name == "PanelClose").Owner.Rect!.ScreenCentre
             );
             Input.Press();
             FrameLoop.Step();

@@ -122,7 +122,7 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
         Assert.Equal("Sync Password", Page);
         Tap("Header_BackButton");
         Assert.Equal("Select User", Page);
-        Tap("CloseKey");
+        Tap("PanelClose");
         Assert.Equal([("sync", "User closed the login window")], m_Results);
     }
 

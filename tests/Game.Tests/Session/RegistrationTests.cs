@@ -71,7 +71,7 @@ public sealed class RegistrationTests(LearningServer a_Server) : EntranceTest(a_
     public void ClosingTheFirstPageTellsThatThereIsNoAccount()
     {
         Open(ScolaUserType.child);
-        Tap("CloseKey");
+        Tap("PanelClose");
         Assert.Equal([null], m_Results);
         Assert.False(UIPopup_UserRegistration.Instance!.Active);
     }

@@ -15,7 +15,7 @@ public sealed class SmallScreenTests(LearningServer a_Server) : EntranceTest(a_S
         Tap("PlayerCard");
         Assert.Contains(Text("CachedUserLogin_UserNameText"), names);
         Assert.False(UIPopup_MainMenu.Instance!.Active);
-        Tap("CloseKey");
+        Tap("PanelClose");
         Assert.True(UIPopup_MainMenu.Instance.Active);
     }
 

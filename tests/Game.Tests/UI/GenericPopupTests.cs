@@ -31,7 +31,7 @@ public sealed class GenericPopupTests : GameTest
     [Theory]
     [InlineData("Yes", "yes")]
     [InlineData("No", "no")]
-    [InlineData("CloseKey", "close")]
+    [InlineData("PanelClose", "close")]
     public void AnAnswerRunsOnceAndOnAnEmptyScreen(string a_Key, string a_Event)
     {
         m_Popup.Show2ButtonPopup("Visit", "Sail there?", "Yes", "No", Note("yes"), Note("no"), Note("close"));
@@ -75,7 +75,7 @@ public sealed class GenericPopupTests : GameTest
         m_Popup.Show1ButtonPopup("Error", "Please start again.", "Restart", null, Note("restart"));
         FrameLoop.Run(.5f);
         Assert.Equal(["Please start again.", "Restart", "Error"], Shown);
-        Tap("CloseKey");
+        Tap("PanelClose");
         FrameLoop.Run(.5f);
         Assert.Equal(["restart"], m_Events);
     }

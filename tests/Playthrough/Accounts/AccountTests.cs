@@ -178,7 +178,7 @@ public sealed class AccountTests : Computer
 
         FailOnce("update");
         TypeTwo("ChangeName", "Zoe", "Lee");
-        Press("CloseKey");
+        Press("PanelClose");
         Expect("Discard Changes?", "Cancel");
         Press("Header_BackButton");
         Expect("Discard Changes?", "Cancel");
@@ -231,7 +231,7 @@ public sealed class AccountTests : Computer
         StartOnIsland();
         User.SetGradeID("");
         Templates.Make<ProfilePopup>().Open();
-        Press("CloseKey");
+        Press("PanelClose");
         Expect("Confirm Exit", "Cancel");
         TypeTwo("Edit", "Zo 3e", "Lee");
         FailOnce("update");

@@ -26,7 +26,7 @@ public sealed class TomeTests : Computer
         FrameLoop.Run(.5f);
         Assert.True(Shows("Have 4 Wisdom Vials") && Shows("3/4") && Shows("No Pobbles required"));
         Assert.Null(FindButton("Unlock"));
-        Press("CloseKey");
+        Press("PanelClose");
         Assert.Equal(TomeAlert.None, Popup.Alert);
         Vials = 9;
         Assert.Equal(TomeAlert.CanAfford, Popup.Alert);

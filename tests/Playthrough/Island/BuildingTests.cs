@@ -324,9 +324,9 @@ public sealed class BuildingTests : Computer
         Assert.False(UIPopup_BuildingUnlocked.Instance!.IsOpen());
         PressKey(Key.Escape);
         WaitFor(() => Shows("Flint splits"));
-        Press("CloseKey");
+        Press("PanelClose");
         Assert.True(Shows("Stone Age children"));
-        Press("CloseKey");
+        Press("PanelClose");
         FrameLoop.Run(1);
         Assert.False(UIManager.Instance!.StackOccupied);
     }

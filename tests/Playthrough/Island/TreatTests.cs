@@ -37,7 +37,7 @@ public sealed class TreatTests : Computer
 
         Purse.SetCurrency(TICKETS, 3);
         Press("PurchaseBtn");
-        Press("CloseKey");
+        Press("PanelClose");
         FrameLoop.Run(3);
         Assert.Equal(3, Purse.GetCurrency(TICKETS));
         Assert.Equal(0, FoodCount);

@@ -87,7 +87,7 @@ public sealed class FaultTests : Computer
         Assert.True(FrameLoop.RunUntil(() => UIPopup_GenericPopup.Instance!.UIGroup is { Active: true, Interactable: true }, 30));
         Until(() => IsAtMainMenu || UIPopup_NewUser.Instance!.UIGroup is { Active: true, Interactable: true });
         if (!IsAtMainMenu)
-            Press("CloseKey");
+            Press("PanelClose");
         Until(() => IsAtMainMenu);
     }
 

@@ -414,7 +414,7 @@ public sealed class SessionTests : Computer
         FrameLoop.Run(1);
         Assert.Contains(a_Text, Said);
         Servers.Game.Faults.Clear();
-        Press(UIPopup_GenericPopup.Instance.Owner.AllBelow<Button>().First(a_Button => a_Button.Owner.Name == "CloseKey"));
+        Press(UIPopup_GenericPopup.Instance.Owner.AllBelow<Button>().First(a_Button => a_Button.Owner.Name == "PanelClose"));
         Until(() => HelperFunctions.IsInMainMenuScene());
         Until(() => IsOnIsland);
     }

@@ -60,7 +60,7 @@ public abstract partial class Computer
     /// <summary>Closes the only open popup with its close button.</summary>
     protected void CloseLastPopup()
     {
-        Press("CloseKey");
+        Press("PanelClose");
         WaitFor(() => IsOnIsland);
     }
 }

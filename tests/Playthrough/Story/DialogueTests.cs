@@ -259,7 +259,7 @@ public sealed class DialogueTests : Computer
         DialogueManager.Instance!.PlayDialogue(nameof(FarewellDialogue), () => m_Finishes++);
         ReadLines();
         Press("I am ready for a new age");
-        Press("CloseKey");
+        Press("PanelClose");
         ReadLines();
         AssertFree(1);
         Assert.Equal([Era.StoneAge], PlayerProgressManager.LocalPlayerInstance!.GetUnlockedAges());
