@@ -29,6 +29,9 @@ sealed partial class WorldPainter
     Matrix4x4 m_ViewProjection;
     Vector3 m_LightColour;
 
+    /// <summary>The camera's bend in clip space.</summary>
+    Vector2 m_Bend;
+
     /// <summary>Draws either the cameras below the UI or those above it.</summary>
     public void Draw(bool a_AboveInterface)
     {
@@ -47,6 +50,7 @@ sealed partial class WorldPainter
     void BeginCamera(Camera a_Camera)
     {
         m_ViewProjection = a_Camera.View * a_Camera.Projection;
+        m_Bend = a_Camera.Bend * new Vector2(a_Camera.Projection.M11, a_Camera.Projection.M22);
         // Blend alpha separately, so that translucent geometry does not make the target translucent.
         Rlgl.SetBlendFactorsSeparate(SOURCE_ALPHA, ONE_MINUS_SOURCE_ALPHA, ONE, ONE_MINUS_SOURCE_ALPHA, ADD, ADD);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
@@ -61,6 +65,7 @@ sealed partial class WorldPainter
         {
             clay.Begin();
             clay.Set("see", m_ViewProjection);
+            clay.Set("bend", m_Bend);
             clay.Set("eye", -ahead);
             clay.Set("sun", sunward);
             clay.Set("lamp", m_LightColour);
@@ -72,6 +77,7 @@ sealed partial class WorldPainter
         m_Shade.Begin();
         m_Shade.Set("lamp", m_LightColour);
         m_Shade.Set("see", m_ViewProjection);
+        m_Shade.Set("bend", m_Bend);
         m_Flat.Begin();
         m_Flat.Set("lamp", m_LightColour);
     }
@@ -178,6 +184,7 @@ sealed partial class WorldPainter
     bool InView(Shape a_Shape, in Matrix4x4 a_World)
     {
         Vector4 middle = Vector4.Transform(Vector3.Transform((a_Shape.Low + a_Shape.High) / 2, a_World), m_ViewProjection);
+        middle += new Vector4(m_Bend * middle.W * MathF.Max(middle.W, 0), 0, 0);
         float reach = (a_Shape.High - a_Shape.Low).Length() * Vector3.TransformNormal(Vector3.UnitY, a_World).Length() + 1;
         // Convert the margin from world units to clip space.
         float across = new Vector3(m_ViewProjection.M11, m_ViewProjection.M21, m_ViewProjection.M31).Length() * reach,

@@ -12,6 +12,9 @@ sealed unsafe class WorldShader
         void main() { o = c; }
         """;
 
+    /// <summary>Applies <see cref="Camera.Bend"/> to a position in clip space, whose w is its depth.</summary>
+    const string BEND = "uniform vec2 bend; vec4 bent(vec4 p) { return p + vec4(bend * p.w * max(p.w, 0.), 0., 0.); }";
+
     /// <summary>For the ground: vertex colours, multiplied by the light colour.</summary>
     public const string FLAT = """
         #version 330
@@ -29,11 +32,12 @@ sealed unsafe class WorldShader
         in vec3 vertexPosition; in vec4 vertexColor; in float vertexTexCoord;
         uniform vec4 places[{{Shape.MAX_PARTS
             * 3}}]; uniform vec4 shades[{{Shape.MAX_PARTS}}]; uniform mat4 see; uniform vec3 lamp; centroid out vec4 c;
+        {{BEND}}
         void main() {
             int disc = int(vertexTexCoord), place = disc * 3;
             vec4 p = vec4(vertexPosition, 1.);
             c = vec4(shades[disc].rgb * lamp, vertexColor.a * shades[disc].a);
-            gl_Position = see * vec4(dot(places[place], p), dot(places[place + 1], p), dot(places[place + 2], p), 1.);
+            gl_Position = bent(see * vec4(dot(places[place], p), dot(places[place + 1], p), dot(places[place + 2], p), 1.));
         }
         """;
 
@@ -58,6 +62,7 @@ sealed unsafe class WorldShader
             uniform vec4 places[{{Shape.MAX_PARTS
                 * 3}}]; uniform mat4 see; uniform vec3 eye; uniform vec3 sun; uniform vec3 lamp; uniform vec4 mixed; uniform float spot; uniform float grey;
             centroid out vec4 c;
+            {{BEND}}
             vec3 light(vec3 b, vec3 n, float open) {
                 float t = dot(n, sun) * .5 + .5; t *= sqrt(t) * (.5 + .5 * open);
                 float m = max(b.r, max(b.g, b.b)), h = max(dot(n, normalize(sun + eye)), 0.);
@@ -74,7 +79,7 @@ sealed unsafe class WorldShader
                 float glow = step(dot(vertexNormal, vertexNormal), .5) * clamp(1.6 * (1. - lamp.r), 0., 1.);
                 l = mix(l * lamp, mix(vertexColor.rgb, vec3(1., .82, .42), .75), glow);
                 c = vec4(mix(l, mixed.rgb, mixed.a), 1.);
-                gl_Position = see * vec4(dot(x, p), dot(y, p), dot(z, p), 1.);
+                gl_Position = bent(see * vec4(dot(x, p), dot(y, p), dot(z, p), 1.));
             }
             """;
 
@@ -96,6 +101,9 @@ sealed unsafe class WorldShader
 
     public void Set(string a_Name, float a_Value) =>
         Rlgl.SetUniform(Location(a_Name), &a_Value, (int)ShaderUniformDataType.Float, 1);
+
+    public void Set(string a_Name, Vector2 a_Value) =>
+        Rlgl.SetUniform(Location(a_Name), &a_Value, (int)ShaderUniformDataType.Vec2, 1);
 
     public void Set(string a_Name, Vector3 a_Value) =>
         Rlgl.SetUniform(Location(a_Name), &a_Value, (int)ShaderUniformDataType.Vec3, 1);

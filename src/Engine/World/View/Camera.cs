@@ -89,6 +89,12 @@ public sealed class Camera : Component
     /// <summary>A colour drawn over the viewport, below the UI, for fades and flashes.</summary>
     public Colour Overlay { get; set; } = new(0, 0, 0, 0);
 
+    /// <summary>
+    /// Curves the world: models, shadows and particles are drawn shifted right and up by this times the square of their depth.
+    /// Only vertices move, so long solids must be built from short pieces. Rays and projections ignore it.
+    /// </summary>
+    public Vector2 Bend { get; set; }
+
     /// <summary>The callback behind <see cref="Render"/>. Set by the window; null without one.</summary>
     public static Action<Camera>? Painter { get; set; }
 
