@@ -116,15 +116,16 @@ static class WorldExhibits
         camera.LookAt(creature.Position + Vector3.UnitY);
     }
 
-    static void Turn(SceneObject a_Object, float a_Degrees) =>
+    public static void Turn(SceneObject a_Object, float a_Degrees) =>
         a_Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, a_Degrees * MathF.PI / 180);
 
     /// <summary>A camera whose view is the given number of units wide.</summary>
-    static void Look(Vector3 a_At, float a_Wide)
+    public static void Look(Vector3 a_At, float a_Wide, float? a_FieldOfView = null)
     {
         if (Camera.Main != null)
             return;
         Camera camera = new SceneObject("Camera").Add<Camera>();
+        camera.FieldOfView = a_FieldOfView ?? camera.FieldOfView;
         Vector3 ground = ModelLibrary.Current.Palettes[Model.CommonPalette].Colour("Ground") * 255;
         camera.Background = new((byte)ground.X, (byte)ground.Y, (byte)ground.Z);
         float distance = a_Wide / camera.Aspect / (2 * MathF.Tan(camera.FieldOfView * MathF.PI / 360)),
