@@ -61,6 +61,90 @@ sealed partial class WorldPainter
         });
     }
 
+    void DrawRings(Camera a_Camera)
+    {
+        const int SEGMENTS = 64;
+        const float SOFT_EDGE = .04f;
+        foreach (WorldRing ring in WorldRing.Shown)
+        {
+            if (!a_Camera.Sees(ring.Owner.Layer))
+                continue;
+            Vector3 centre = ring.Owner.Position + new Vector3(0, .06f, 0);
+            float outer = ring.Radius * ring.Owner.Scale.X;
+            float inner = MathF.Max(0, outer - ring.Width);
+            DrawImmediate(() =>
+            {
+                if (ring.Fill.A > 0)
+                    Band(0, inner, ring.Fill, ring.Fill);
+                Band(MathF.Max(0, inner - SOFT_EDGE), inner, ring.Colour with { A = 0 }, ring.Colour);
+                Band(inner, outer, ring.Colour, ring.Colour);
+                Band(outer, outer + SOFT_EDGE, ring.Colour, ring.Colour with { A = 0 });
+            });
+
+            void Band(float a_Inner, float a_Outer, Colour a_InnerColour, Colour a_OuterColour)
+            {
+                for (int i = 0; i < SEGMENTS; i++)
+                {
+                    Vector3 from = new(MathF.Cos(i * MathF.Tau / SEGMENTS), 0, MathF.Sin(i * MathF.Tau / SEGMENTS));
+                    Vector3 to = new(MathF.Cos((i + 1) * MathF.Tau / SEGMENTS), 0, MathF.Sin((i + 1) * MathF.Tau / SEGMENTS));
+                    Gradient(
+                        centre + from * a_Inner,
+                        centre + to * a_Inner,
+                        a_InnerColour,
+                        centre + from * a_Outer,
+                        centre + to * a_Outer,
+                        a_OuterColour
+                    );
+                }
+            }
+        }
+    }
+
+    /// <summary>A quad whose colour changes from one edge to the opposite one.</summary>
+    void Gradient(Vector3 a_From1, Vector3 a_From2, Colour a_From, Vector3 a_To1, Vector3 a_To2, Colour a_To)
+    {
+        Vertex(a_From1, a_From);
+        Vertex(a_From2, a_From);
+        Vertex(a_To2, a_To);
+        Vertex(a_From1, a_From);
+        Vertex(a_To2, a_To);
+        Vertex(a_To1, a_To);
+    }
+
+    void Vertex(Vector3 a_Place, Colour a_Colour)
+    {
+        SetColour(a_Colour);
+        Rlgl.Vertex3f(a_Place.X, a_Place.Y, a_Place.Z);
+    }
+
+    void DrawTrails(Camera a_Camera)
+    {
+        Vector3 eye = a_Camera.Owner.Position;
+        foreach (WorldTrail trail in WorldTrail.Shown)
+        {
+            if (trail.Count < 2 || !a_Camera.Sees(trail.Owner.Layer))
+                continue;
+            DrawImmediate(() =>
+            {
+                for (int i = 0; i + 1 < trail.Count; i++)
+                {
+                    (Vector3 from, Vector3 fromSide, Colour fromColour) = Section(i);
+                    (Vector3 to, Vector3 toSide, Colour toColour) = Section(i + 1);
+                    Gradient(from - fromSide, from + fromSide, fromColour, to - toSide, to + toSide, toColour);
+                }
+            });
+
+            (Vector3, Vector3, Colour) Section(int a_Index)
+            {
+                (Vector3 place, float strength) = trail[a_Index];
+                Vector3 along = trail[Math.Min(a_Index + 1, trail.Count - 1)].Place - trail[Math.Max(a_Index - 1, 0)].Place;
+                Vector3 side = Vector3.Cross(along, eye - place);
+                side *= trail.Width / 2 * strength / MathF.Max(side.Length(), 1e-6f);
+                return (place, side, trail.Colour.WithAlpha(trail.Colour.A / 255f * strength));
+            }
+        }
+    }
+
     void DrawImages(Camera a_Camera)
     {
         foreach (WorldImage image in WorldImage.Shown)

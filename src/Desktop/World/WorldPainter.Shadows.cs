@@ -39,7 +39,7 @@ sealed partial class WorldPainter
                     * Matrix4x4.CreateFromQuaternion(model.Owner.Rotation)
                     * Matrix4x4.CreateTranslation(place.X, height + .035f, place.Z)
             );
-            m_Shades[count] = new(Island.Shade(m_Island, kind), 1 - .5f * air);
+            m_Shades[count] = new(Island.Shade(m_Island, kind), (1 - .5f * air) * model.CurrentOpacity);
             if (++count == Shape.MAX_PARTS)
                 Draw();
         }

@@ -98,6 +98,11 @@ sealed partial class WorldPainter
                 Gpu.Copy(m_StaticImage, m_Supersampled);
                 Rlgl.EnableDepthTest();
                 DrawFoam();
+                foreach (Model model in m_CachedModels)
+                {
+                    if (model.Shape is { MovingParts: > 0 } shape)
+                        DrawModel(model, a_Camera, shape.MovingParts);
+                }
                 DrawDynamic(moving, a_Camera);
             }
         );
@@ -115,10 +120,13 @@ sealed partial class WorldPainter
     {
         DrawTiles(a_Camera);
         DrawShadows(a_Models);
+        DrawRings(a_Camera);
         DrawModels(a_Models, a_Camera);
         DrawImages(a_Camera);
         DrawParticles(a_Camera);
         DrawLines(a_Camera);
+        DrawTrails(a_Camera);
+        DrawTranslucent(a_Models, a_Camera);
     }
 
     void Clear(Camera a_Camera)
@@ -165,10 +173,11 @@ sealed partial class WorldPainter
             Shape? drawn = model.Shape == null ? null : DetailedShape(model, a_Camera);
             stale |= drawn != state.Drawn && m_CachedModels.Contains(model);
             state.Drawn = drawn;
+            stale |= !CanBeCached(model) && m_CachedModels.Contains(model);
             if (m_CachedModels.Contains(model))
                 continue;
             moving.Add(model);
-            if (model.Stance == null && Clock.Real - state.ChangedAt > STATIC_AFTER_SECONDS)
+            if (CanBeCached(model) && Clock.Real - state.ChangedAt > STATIC_AFTER_SECONDS)
                 rested++;
         }
         // A cached model has disappeared.
@@ -179,7 +188,7 @@ sealed partial class WorldPainter
         m_CachedModels.Clear();
         foreach (Model model in a_Models)
         {
-            if (model.Stance != null || !m_States.TryGetValue(model, out ModelState? state))
+            if (!CanBeCached(model) || !m_States.TryGetValue(model, out ModelState? state))
                 continue;
             if (Clock.Real - state.ChangedAt > STATIC_AFTER_SECONDS)
                 m_CachedModels.Add(model);
@@ -193,12 +202,14 @@ sealed partial class WorldPainter
                 Clear(a_Camera);
                 DrawGround();
                 DrawShadows(still);
-                DrawModels(still, a_Camera);
+                DrawModels(still, a_Camera, true);
             }
         );
         m_CachedView = m_LastView;
         return [.. a_Models.Where(m => !m_CachedModels.Contains(m))];
     }
+
+    static bool CanBeCached(Model a_Model) => a_Model.Stance == null && !a_Model.HasTurnedParts && a_Model.CurrentOpacity == 1;
 
     static void EnsureSize(ref RenderTexture2D a_Picture, int a_Width, int a_Height)
     {

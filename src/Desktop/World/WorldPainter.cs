@@ -140,44 +140,60 @@ sealed partial class WorldPainter
         Rlgl.EnableBackfaceCulling();
     }
 
-    void DrawModels(IEnumerable<Model> a_Models, Camera a_Camera)
+    /// <param name="a_StillPartsOnly">Leaves out the parts that move by themselves.</param>
+    void DrawModels(IEnumerable<Model> a_Models, Camera a_Camera, bool a_StillPartsOnly = false)
     {
-        // Models are opaque, and blending would cost a software renderer a sixth of the frame.
+        // Blending would cost a software renderer a sixth of the frame.
         Rlgl.DisableColorBlend();
-        Vector3 ahead = a_Camera.Forward;
-        float down = MathF.Asin(Math.Clamp(-ahead.Y, -1, 1)) * LEAN;
         foreach (Model model in a_Models)
         {
-            if (model.Shape is not { } shape)
-                continue;
-            Matrix4x4 world = model.ToWorld;
-            if (!InView(shape, world))
-                continue;
-            Stance? stance = model.Stance;
-            // Creatures that face the camera lean back a little, so that their faces are visible from above.
-            Vector3 front = Vector3.TransformNormal(Vector3.UnitZ, world);
-            float leanAngle = shape.Walks
-                ? down * -Vector3.Dot(Vector3.Normalize(front with { Y = 0 }), Vector3.Normalize(ahead with { Y = 0 }))
-                : 0;
-            Matrix4x4 lean =
-                Matrix4x4.CreateTranslation(0, -.6f, 0)
-                * Matrix4x4.CreateRotationX(-leanAngle)
-                * Matrix4x4.CreateTranslation(0, .6f, 0);
-            WorldShader clay = BindClayShader(shape);
-            clay.Set("spot", shape.Walks ? .22f : 0);
-            clay.Set("grey", model.Shade == Shade.Grey ? 1f : 0);
-            clay.Set("mixed", model.Shade == Shade.Silhouette ? new Vector4(.165f, .137f, .314f, 1) : model.CurrentTint);
-            uint shown = stance?.Shown ?? shape.AtRest;
-            for (int i = 0; i < shape.Parts.Count; i++)
-            {
-                if ((shown >> i & 1) == 0)
-                    continue;
-                Matrix4x4 own = stance?.Parts[i] ?? Matrix4x4.Identity;
-                SetTransform(i, (leanAngle == 0 || shape.Parts[i].Name == "foot" ? own : own * lean) * world);
-            }
-            Draw(clay, DetailedShape(model, a_Camera), shown);
+            if (model.Shape is { } shape && model.CurrentOpacity == 1)
+                DrawModel(model, a_Camera, a_StillPartsOnly ? ~shape.MovingParts : uint.MaxValue);
         }
         Rlgl.EnableColorBlend();
+    }
+
+    /// <summary>Draws from back to front. Each model writes its depth first, so that only its nearest surface shows.</summary>
+    void DrawTranslucent(Model[] a_Models, Camera a_Camera)
+    {
+        IEnumerable<Model> translucent = a_Models.Where(m => m.Shape != null && m.CurrentOpacity is > 0 and < 1);
+        foreach (Model model in translucent.OrderByDescending(m => Vector3.Dot(m.Owner.Position, a_Camera.Forward)))
+        {
+            Rlgl.ColorMask(false, false, false, false);
+            DrawModel(model, a_Camera, uint.MaxValue);
+            Rlgl.ColorMask(true, true, true, true);
+            DrawModel(model, a_Camera, uint.MaxValue);
+        }
+    }
+
+    void DrawModel(Model a_Model, Camera a_Camera, uint a_Parts)
+    {
+        Shape shape = a_Model.Shape!;
+        Matrix4x4 world = a_Model.ToWorld;
+        if (!InView(shape, world))
+            return;
+        Vector3 ahead = a_Camera.Forward;
+        float down = MathF.Asin(Math.Clamp(-ahead.Y, -1, 1)) * LEAN;
+        // Creatures that face the camera lean back a little, so that their faces are visible from above.
+        Vector3 front = Vector3.TransformNormal(Vector3.UnitZ, world);
+        float leanAngle = shape.Walks
+            ? down * -Vector3.Dot(Vector3.Normalize(front with { Y = 0 }), Vector3.Normalize(ahead with { Y = 0 }))
+            : 0;
+        Matrix4x4 lean = Matrix4x4.CreateRotationX(-leanAngle, new(0, .6f, 0));
+        WorldShader clay = BindClayShader(shape);
+        clay.Set("spot", shape.Walks ? .22f : 0);
+        clay.Set("grey", a_Model.Shade == Shade.Grey ? 1f : 0);
+        clay.Set("mixed", a_Model.Shade == Shade.Silhouette ? new Vector4(.165f, .137f, .314f, 1) : a_Model.CurrentTint);
+        clay.Set("opacity", a_Model.CurrentOpacity);
+        uint shown = a_Model.ShownParts & a_Parts;
+        for (int i = 0; i < shape.Parts.Count; i++)
+        {
+            if ((shown >> i & 1) == 0)
+                continue;
+            Matrix4x4 own = a_Model.PartTransform(i);
+            SetTransform(i, (leanAngle == 0 || shape.Parts[i].Name == "foot" ? own : own * lean) * world);
+        }
+        Draw(clay, DetailedShape(a_Model, a_Camera), shown);
     }
 
     /// <summary>Frustum test, with enough margin for animated parts.</summary>
@@ -226,15 +242,33 @@ sealed partial class WorldPainter
             if (!particles.IsAlive || !a_Camera.Sees(particles.Owner.Layer))
                 continue;
             foreach ((Shape? shape, Matrix4x4 place) in particles.Pieces)
+                DrawParticle(shape, place);
+        }
+        Task<Shape> puff = ModelLibrary.Current.Get(Chimney.PUFF, Model.CommonPalette);
+        foreach (Model model in Model.Shown)
+        {
+            if (!puff.IsCompletedSuccessfully || !a_Camera.Sees(model.Owner.Layer) || model.Shape == null)
+                continue;
+            foreach (Chimney chimney in model.Shape.Chimneys)
             {
-                WorldShader clay = BindClayShader(shape);
-                clay.Set("spot", 0f);
-                clay.Set("grey", 0f);
-                clay.Set("mixed", default(Vector4));
-                for (int i = 0; i < shape.Parts.Count; i++)
-                    SetTransform(i, place);
-                Draw(clay, shape, uint.MaxValue);
+                for (int i = 0; i < Chimney.PUFFS; i++)
+                {
+                    (Vector3 place, float size) = chimney.Puff(i, model.LifeTime);
+                    DrawParticle(puff.Result, Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(place) * model.ToWorld);
+                }
             }
         }
+    }
+
+    void DrawParticle(Shape a_Shape, in Matrix4x4 a_Place)
+    {
+        WorldShader clay = BindClayShader(a_Shape);
+        clay.Set("spot", 0f);
+        clay.Set("grey", 0f);
+        clay.Set("mixed", default(Vector4));
+        clay.Set("opacity", a_Shape.Opacity);
+        for (int i = 0; i < a_Shape.Parts.Count; i++)
+            SetTransform(i, a_Place);
+        Draw(clay, a_Shape, uint.MaxValue);
     }
 }

@@ -60,7 +60,7 @@ sealed unsafe class WorldShader
             #version 330
             in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor; in float vertexTexCoord;
             uniform vec4 places[{{Shape.MAX_PARTS
-                * 3}}]; uniform mat4 see; uniform vec3 eye; uniform vec3 sun; uniform vec3 lamp; uniform vec4 mixed; uniform float spot; uniform float grey;
+                * 3}}]; uniform mat4 see; uniform vec3 eye; uniform vec3 sun; uniform vec3 lamp; uniform vec4 mixed; uniform float spot; uniform float grey; uniform float opacity;
             centroid out vec4 c;
             {{BEND}}
             vec3 light(vec3 b, vec3 n, float open) {
@@ -78,7 +78,7 @@ sealed unsafe class WorldShader
                 l = mix(l, vec3(dot(l, vec3(.30, .55, .15))), grey);
                 float glow = step(dot(vertexNormal, vertexNormal), .5) * clamp(1.6 * (1. - lamp.r), 0., 1.);
                 l = mix(l * lamp, mix(vertexColor.rgb, vec3(1., .82, .42), .75), glow);
-                c = vec4(mix(l, mixed.rgb, mixed.a), 1.);
+                c = vec4(mix(l, mixed.rgb, mixed.a), opacity);
                 gl_Position = bent(see * vec4(dot(x, p), dot(y, p), dot(z, p), 1.));
             }
             """;

@@ -23,6 +23,19 @@ public sealed partial class Model
         set => m_Shade = value;
     }
 
+    [Authored]
+    float m_Opacity = 1;
+
+    /// <summary>From 0 (invisible) to 1 (solid). It is multiplied by the opacity in the model's file.</summary>
+    public float Opacity
+    {
+        get => m_Opacity;
+        set => m_Opacity = Math.Clamp(value, 0, 1);
+    }
+
+    /// <summary>The opacity with which the model is drawn. An accessory fades with the model that holds it.</summary>
+    public float CurrentOpacity => m_Opacity * (Shape?.Opacity ?? 1) * (m_ParentModel.OrNone()?.m_Opacity ?? 1);
+
     /// <summary>Blends a colour into the model. An amount of 0 removes the tint.</summary>
     public void Tint(Colour a_Colour, float a_Amount)
     {

@@ -144,8 +144,8 @@ public sealed partial class Model : Component
             Matrix4x4 own = shape.Placement * Matrix4x4.CreateScale(m_Size);
             if (!m_ParentModel.IsAlive() || m_ParentModel.Shape is not { } parentShape)
                 return own * Owner.WorldMatrix;
-            int part = parentShape.Parts.ToList().FindIndex(p => p.Name == m_Holder);
-            Matrix4x4 held = part >= 0 && m_ParentModel.Stance is { } pose ? pose.Parts[part] : Matrix4x4.Identity;
+            int part = parentShape.IndexOf(m_Holder);
+            Matrix4x4 held = part >= 0 ? m_ParentModel.PartTransform(part) : Matrix4x4.Identity;
             // An accessory is authored in its parent's model space, so it uses the parent's transform.
             return Matrix4x4.CreateScale(m_Size) * Owner.LocalMatrix * held * m_ParentModel.ToWorld;
         }

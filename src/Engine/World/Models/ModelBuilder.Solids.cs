@@ -50,6 +50,16 @@ sealed partial class ModelBuilder
             Use(a_Line, a_Colours, part);
             return;
         }
+        if (kind == "smoke")
+        {
+            AddChimney(a_Line);
+            return;
+        }
+        if (IsMovement(kind))
+        {
+            AddMovement(kind, a_Line, part);
+            return;
+        }
         Vector3 colour = Colour(a_Line, a_Line.Next("a colour"), a_Colours);
         Func<Modifiers, Solid> make = Read(kind, a_Line, part);
         Modifiers modifiers = ReadModifiers(a_Line);
@@ -289,12 +299,13 @@ sealed partial class ModelBuilder
         other.Fill(entry, colours);
         other.Resize();
         Matrix4x4 by = Matrix4x4.CreateScale(size) * Rotation(turn) * Matrix4x4.CreateTranslation(at);
+        int[] parts = AdoptLife(other, by, size, a_Part);
         foreach (Solid solid in other.m_Solids)
         {
             if (!other.AtRest(solid.Part))
                 continue;
             solid.Move(by, size);
-            solid.Part = a_Part;
+            solid.Part = parts[solid.Part];
             m_Solids.Add(solid);
         }
     }

@@ -16,6 +16,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     List<string[]>? m_Faces;
     float? m_Range;
     float m_Size = 1;
+    float? m_Opacity;
     bool m_Walks,
         m_Flat;
     SolidMaker? m_Maker;
@@ -43,7 +44,12 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         ShapePart[] parts = new ShapePart[m_Parts.Count];
         for (int i = 0; i < parts.Length; i++)
             parts[i] = Part(i);
-        return new(a_Name, [a_Name, .. m_Kinds], m_Walks, m_Faces ?? [], parts, [.. m_Solids]) { Shadow = !m_Flat };
+        return new(a_Name, [a_Name, .. m_Kinds], m_Walks, m_Faces ?? [], parts, [.. m_Solids])
+        {
+            Shadow = !m_Flat,
+            Opacity = m_Opacity ?? 1,
+            Chimneys = [.. m_Chimneys],
+        };
     }
 
     /// <summary>Applies the size from the header to all solids.</summary>
@@ -55,6 +61,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         foreach (Solid solid in m_Solids)
             solid.Move(by, m_Size);
         m_Range = (m_Range ?? 1) * m_Size;
+        ResizeLife();
     }
 
     /// <summary>Whether a part is visible at rest. Only the first face of each group is.</summary>
@@ -86,6 +93,11 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
                 float range = head.Number("a length");
                 m_Range ??= range;
             }
+            else if (word == "opacity")
+            {
+                float opacity = head.Number("a share");
+                m_Opacity ??= opacity;
+            }
             else if (word == "walks")
             {
                 m_Walks = true;
@@ -114,7 +126,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
             else
             {
                 throw head.Error(
-                    $"expected ':', 'range', 'size', 'grows', 'walks', 'flat', 'faces' or a colour as in Roof=#F6C859, found '{word}'"
+                    $"expected ':', 'range', 'size', 'grows', 'walks', 'flat', 'opacity', 'faces' or a colour as in Roof=#F6C859, found '{word}'"
                 );
             }
         }
@@ -159,15 +171,11 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         Vector3[] normals = new Vector3[count];
         uint[] colours = new uint[count];
         ushort[] triangles = new ushort[solids.Sum(s => s.Triangles.Count)];
-        Vector3 low = new(float.MaxValue),
-            high = new(float.MinValue);
         int point = 0,
             corner = 0;
         foreach (Solid solid in solids)
         {
             int first = point;
-            low = Vector3.Min(low, solid.Low);
-            high = Vector3.Max(high, solid.High);
             solid.Points.CopyTo(points, first);
             solid.Normals.CopyTo(normals, first);
             void Shade(int a_Index)
@@ -201,12 +209,8 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
                 triangles[corner++] = (ushort)(first + index);
             point += solid.Points.Count;
         }
-        return new(
-            m_Parts[a_Part],
-            count == 0 ? default : (low + high) / 2,
-            m_Twins[a_Part],
-            new(points, normals, colours, triangles)
-        );
+        MeshData mesh = new(points, normals, colours, triangles);
+        return new(m_Parts[a_Part], PivotOf(a_Part), m_Twins[a_Part], mesh, count == 0 ? null : MovementOf(a_Part));
     }
 
     float DistanceToSolids(Vector3 a_Point, int a_Part, float a_MaxDistance = float.MaxValue) =>

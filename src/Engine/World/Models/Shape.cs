@@ -16,9 +16,9 @@ public sealed record MeshData(Vector3[] Points, Vector3[] Normals, uint[] Colour
 }
 
 /// <summary>A rigid part of a model that can be animated.</summary>
-/// <param name="Pivot">The centre of the part's bounds.</param>
+/// <param name="Pivot">The point about which the part turns; unless authored, the centre of its bounds.</param>
 /// <param name="Twin">True for the mirrored part of a pair.</param>
-public sealed record ShapePart(string Name, Vector3 Pivot, bool Twin, MeshData Mesh);
+public sealed record ShapePart(string Name, Vector3 Pivot, bool Twin, MeshData Mesh, PartMovement? Movement = null);
 
 /// <summary>A built model. It faces +Z in model space; <see cref="Placement"/> converts that to its object's space.</summary>
 public sealed class Shape
@@ -67,6 +67,10 @@ public sealed class Shape
 
             AtRest = Show(AtRest, group[0][0]);
         }
+        MovingParts = a_Parts
+            .Index()
+            .Where(p => p.Item.Movement != null)
+            .Aggregate(0u, (a_Bits, a_Part) => a_Bits | 1u << a_Part.Index);
         Placement = a_Walks ? s_Walking : s_Facing;
         Walks = a_Walks;
         Low = new(float.MaxValue);
@@ -99,6 +103,11 @@ public sealed class Shape
 
     /// <summary>Whether the model has a shadow on the ground.</summary>
     public bool Shadow { get; internal init; } = true;
+    public float Opacity { get; internal init; } = 1;
+    public Chimney[] Chimneys { get; internal init; } = [];
+
+    /// <summary>The mask of the parts that move by themselves.</summary>
+    public uint MovingParts { get; }
     public Vector3 Low { get; }
     public Vector3 High { get; }
 
@@ -107,6 +116,17 @@ public sealed class Shape
 
     /// <summary>The transform from model space to the object's local space.</summary>
     public Matrix4x4 Placement { get; }
+
+    /// <summary>The index of the first part of that name, or -1.</summary>
+    public int IndexOf(string a_Part)
+    {
+        for (int i = 0; i < Parts.Count; i++)
+        {
+            if (Parts[i].Name == a_Part)
+                return i;
+        }
+        return -1;
+    }
 
     /// <summary>
     /// Returns the mask with a face (eyes or mouth) replacing the others of its group. An unknown face changes nothing.

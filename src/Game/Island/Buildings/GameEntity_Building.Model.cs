@@ -132,7 +132,8 @@ public partial class GameEntity_Building
     {
         string? effect = Data.m_Prefab switch
         {
-            "Hut" or "TurfHouse" or "House" or "Kitchen" or "Workshop" or "Bathhouse" => "HearthSmoke",
+            "Hut" or "TurfHouse" or "House" or "Kitchen" or "Workshop" or "Bathhouse" when Model!.Shape is { Chimneys: [] } =>
+                "HearthSmoke",
             _ => BuildingCategory == BuildingCategory.Special ? "WonderSparkle" : null,
         };
         if (effect == null)

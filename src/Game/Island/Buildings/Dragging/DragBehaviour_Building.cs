@@ -9,7 +9,8 @@ namespace Pobbles.Game;
 public class DragBehaviour_Building : DragBehaviour
 {
     const float FLOATING_DEGREES_PER_SECOND = 90;
-    const float FLOATING_TINT = .45f;
+    const float FLOATING_TINT = .25f;
+    const float FLOATING_OPACITY = .65f;
     static readonly Colour s_FloatingColour = new(207, 53, 64);
 
     SceneObject? m_DefaultParent;
@@ -79,6 +80,7 @@ public class DragBehaviour_Building : DragBehaviour
         Owner.LocalScale = Vector3.One;
         Footprint.Visible = false;
         Building.Model!.Tint(s_FloatingColour, FLOATING_TINT);
+        Building.Model.Opacity = FLOATING_OPACITY;
     }
 
     public void ExitFloatingState(PickManager a_Picker)
@@ -90,6 +92,7 @@ public class DragBehaviour_Building : DragBehaviour
         }
         Footprint.Visible = true;
         Building.Model!.Tint(s_FloatingColour, 0);
+        Building.Model.Opacity = 1;
     }
 
     protected void BeginDrag()
