@@ -3,18 +3,20 @@ using Pobbles.Desktop;
 using Pobbles.Game;
 using Pobbles.Servers;
 
+Log.Written += (a_Level, a_Text) =>
+{
+    if (a_Level != LogLevel.Info)
+        Console.Error.WriteLine($"{a_Level}: {a_Text}");
+};
 try
 {
     Options options = new(args);
-    // Fails early, with a clear message, if the assets are missing.
-    _ = Folders.Shipped;
     if (options.Data != null)
         Folders.UserData = options.Data;
-    Log.Written += (a_Level, a_Text) =>
-    {
-        if (a_Level != LogLevel.Info)
-            Console.Error.WriteLine($"{a_Level}: {a_Text}");
-    };
+    Log.Written += new LogFile(Folders.UserData + "/log.txt").Write;
+    AppDomain.CurrentDomain.UnhandledException += (_, a_Crash) => Log.Error($"The game has crashed: {a_Crash.ExceptionObject}");
+    // Fails early, with a clear message, if the assets are missing.
+    _ = Folders.Shipped;
     // The game only logs errors in asset files; tests and the gallery throw.
     Templates.Strict = false;
     if (!Scenes.Exists(options.Scene))
@@ -44,6 +46,7 @@ try
     using PosixSignalRegistration stopped = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
     Scenes.Load(options.Scene);
     window.Frame();
+    Window.SetIcon(Folders.Shipped + "/Icon.png");
     // Build the menu's island and its creatures in the background while the title is shown.
     _ = ModelLibrary.ReadAhead("Title", "Pobble");
     window.Run(options.Seconds ?? double.PositiveInfinity);
@@ -58,7 +61,7 @@ try
 catch (Exception e) when (IsUserError(e))
 {
     // The user can fix these; a stack trace would not help.
-    Console.Error.WriteLine(e.Message);
+    Log.Error(e.Message);
     return 1;
 }
 

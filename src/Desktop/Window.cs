@@ -50,6 +50,14 @@ public sealed class Window : IDisposable
 
     public bool Closing => m_CloseRequested || Application.QuitRequested;
 
+    /// <summary>Sets the icon of the title bar and the task bar from a PNG file with an alpha channel.</summary>
+    public static void SetIcon(string a_File)
+    {
+        Raylib_cs.Image icon = Raylib.LoadImage(a_File);
+        Raylib.SetWindowIcon(icon);
+        Raylib.UnloadImage(icon);
+    }
+
     /// <summary>Runs frames until the window is closed, the game quits or the time has elapsed.</summary>
     public void Run(double a_Seconds = double.PositiveInfinity)
     {

@@ -21,6 +21,18 @@ public sealed class DeviceTests : EngineTest
     }
 
     [Fact]
+    public void TheLogFileKeepsTheLatestProblemsWithinItsBound()
+    {
+        string path = Folders.UserData + "/log.txt";
+        LogFile log = new(path, 1000);
+        Parallel.For(0, 500, a_Number => log.Write(LogLevel.Warning, $"problem {a_Number}"));
+        log.Write(LogLevel.Error, "the last problem");
+        log.Write(LogLevel.Info, "no problem");
+        Assert.EndsWith("Error: the last problem\n", File.ReadAllText(path));
+        Assert.InRange(Directory.GetFiles(Folders.UserData, "log*").Sum(f => new FileInfo(f).Length), 1000, 2100);
+    }
+
+    [Fact]
     public void OtherUsersCannotReadThePreferences()
     {
         if (OperatingSystem.IsWindows())
