@@ -28,6 +28,8 @@ public sealed class DynastyTowerTests : Computer
         Press(general.AlertBubble!.Owner.Below<Control>()!);
         WaitFor(() => Manager.Towers[0].State == TowerState.Captured);
 
+        ReadLines();
+
         // The capture completes a quest, whose experience raises the player's level.
         WaitFor(() => UIPopup_PlayerLevelUp.Instance!.Active);
         Restart();

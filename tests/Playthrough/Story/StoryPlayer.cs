@@ -23,12 +23,20 @@ public abstract class StoryPlayer : Computer
     {
         for (int steps = 0; steps < MAX_STEPS; steps++)
         {
-            WaitFor(() => a_Condition() || IsChildsTurn);
-            if (a_Condition())
+            if (!PlayNextStep(a_Condition))
                 return;
-            PlayStep();
         }
         Assert.Fail($"The story goes round in circles.\n{string.Join('\n', Lines.TakeLast(25))}");
+    }
+
+    /// <summary>Returns false, without playing, if the condition holds before it is the child's turn.</summary>
+    protected bool PlayNextStep(Func<bool> a_Unless)
+    {
+        WaitFor(() => a_Unless() || IsChildsTurn);
+        if (a_Unless())
+            return false;
+        PlayStep();
+        return true;
     }
 
     protected void PlayStep()

@@ -5,6 +5,9 @@ public abstract class GameEntity_StoryFlimbo(Era a_Era) : GameEntity_Flimbo
 {
     ProgressionPointManager? m_Gates;
 
+    /// <summary>Null during a voyage, because the tap is needed to end that.</summary>
+    Action? DueStep => IsExploring ? null : EraFinale.DueStep(a_Era);
+
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
@@ -21,7 +24,7 @@ public abstract class GameEntity_StoryFlimbo(Era a_Era) : GameEntity_Flimbo
 
     public override void CheckForDisplayBubbleIcons()
     {
-        if (EraFinale.DueStep(a_Era) != null && !FlimboUpgradable.IsLevellingUp)
+        if (DueStep != null && !FlimboUpgradable.IsLevellingUp)
             AlertBubble = this.SpawnStoryBubble(BubbleOffset);
         else
             base.CheckForDisplayBubbleIcons();
@@ -32,7 +35,7 @@ public abstract class GameEntity_StoryFlimbo(Era a_Era) : GameEntity_Flimbo
         bool isAtHome = ServerSaveDataManager.IsInLocalPlayerInstance && SceneEraHelper.CurrentEra == a_Era;
         if (!isAtHome || ProgressionPointManager.Instance!.IsAnyProgressionPointActive())
             return;
-        if (EraFinale.DueStep(a_Era) is { } step)
+        if (DueStep is { } step)
             step();
         else
             base.OnClicked(a_Source);

@@ -97,6 +97,18 @@ public sealed partial class FlimboManager
         SaveData();
     }
 
+    /// <summary>Spawns and saves a story character, unless one of that type lives on the island already.</summary>
+    public void SpawnIfMissing(string a_TypeID)
+    {
+        SpawnFlimbosFromSerialisedData();
+        if (GetFlimboCountForID(a_TypeID, true) > 0)
+            return;
+        if (SpawnFlimbo(a_TypeID, "", true) == null)
+            Log.Error($"Unable to spawn flimbo of type [{a_TypeID}]!");
+        else
+            SaveData();
+    }
+
     /// <summary>Spawns and saves the next creature of the era's common type.</summary>
     public GameEntity_Flimbo? SpawnNewFlimbo(Era a_Era, FlimboModel? a_ModelOverride = null)
     {

@@ -20,6 +20,10 @@ public sealed class DynastyIslandTowerManager : BehaviourSingleton<DynastyIsland
     /// <summary>In the order of their ids.</summary>
     public IReadOnlyList<GameEntity_DynastyIslandTower> Towers => m_Towers;
 
+    /// <summary>The generals without a tower, less the exposed towers. Negative if towers wait for a general.</summary>
+    public int SpareGenerals =>
+        m_SpawnedGenerals.Count(a_General => a_General.TargetTower == null) - GetAllAvailableTowersForCapture().Count;
+
     static GameEventManager Events => GameEventManager.CurrentPlayerInstance!;
 
     protected override void OnFirstFrame() => ServerSaveDataManager.CurrentPlayerInstance!.FireOnDataLoadedOrNow(Populate);
@@ -65,9 +69,10 @@ public sealed class DynastyIslandTowerManager : BehaviourSingleton<DynastyIsland
         general.Owner.Destroy();
         a_Tower.CaptureTower();
         AudioManager.Instance?.PlaySound(AudioClip.Find("Tower_Captured"));
-        // The last capture has a story gate of its own.
-        if (ValueOf(Constants.EVENT_STR_DYNASTY_NUM_TOWERS_CAPTURED) < TOWER_COUNT)
-            DialogueManager.Instance!.PlayDialogue_DynastyAge_TowerCaptured(null);
+        // The last capture has a story gate of its own, and an earlier one may have started another gate.
+        DialogueManager dialogues = DialogueManager.Instance!;
+        if (ValueOf(Constants.EVENT_STR_DYNASTY_NUM_TOWERS_CAPTURED) < TOWER_COUNT && !dialogues.IsAnyDialogueActive)
+            dialogues.PlayDialogue_DynastyAge_TowerCaptured(null);
     }
 
     static int ValueOf(string a_EventID) => Events.IsEventRecorded(a_EventID, out int value) ? value : 0;

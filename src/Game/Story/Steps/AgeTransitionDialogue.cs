@@ -7,6 +7,8 @@ public abstract class AgeTransitionDialogue(EProgressionPoint a_Point) : Dialogu
     /// <summary>The era to load at the finish; None while the child stays.</summary>
     Era m_Destination = Era.None;
 
+    protected EProgressionPoint Point => a_Point;
+
     /// <summary>The flowchart calls one of these three at the child's answer.</summary>
     public virtual void Choice_ThingsToDo() { }
 
@@ -46,6 +48,9 @@ public abstract class AgeChoiceDialogue(EProgressionPoint a_Point) : AgeTransiti
 
     Era m_SelectedEra = Era.None;
 
+    /// <summary>Whether this is the story's end. While an era is still to be released, the point stays pending for it.</summary>
+    bool m_IsLastEra;
+
     public void ShowSelectAgePopup()
     {
         Guidance.SetInput(a_World: false, a_UI: true);
@@ -60,11 +65,19 @@ public abstract class AgeChoiceDialogue(EProgressionPoint a_Point) : AgeTransiti
 
     public void DoTransitionToNextAge() => TriggerNextAgeTransition();
 
-    protected override void OnDialogueStarted() =>
-        SetVariable(
-            "HasAvailableAges",
-            ServerSaveDataManager.LocalPlayerInstance!.PlayerProgressData.HasAnyMoreAgesLeftToUnlock()
-        );
+    protected override void OnDialogueStarted()
+    {
+        PlayerProgressData progress = ServerSaveDataManager.LocalPlayerInstance!.PlayerProgressData;
+        SetVariable("HasAvailableAges", progress.HasAnyMoreAgesLeftToUnlock());
+        m_IsLastEra = EraCurrency.Eras.All(progress.IsAgeUnlocked);
+    }
+
+    protected override void OnDialogueFinished()
+    {
+        if (m_IsLastEra && !WasAborted)
+            ProgressionPointManager.Instance!.CompleteProgressionPoint(Point, true);
+        base.OnDialogueFinished();
+    }
 
     void Answer(Era a_Era)
     {

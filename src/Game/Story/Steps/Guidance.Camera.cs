@@ -5,6 +5,7 @@ public sealed record CameraView(float Rotation, float Tilt, float Zoom)
 {
     public static readonly CameraView Building = new(20, 36, 50);
     public static readonly CameraView Character = new(-15, 27, 36);
+    public static readonly CameraView Sphynx = new(-15, 27, 46);
     public static readonly CameraView Boat = new(-15, 42, 50);
 }
 
@@ -27,6 +28,17 @@ public sealed partial class Guidance
         ReturnCameraAtFinish();
         CameraController camera = SceneInputManager.Instance!.CameraController!;
         camera.StartCinematicPanEvent(a_Target, true, a_View.Rotation, a_View.Tilt, a_View.Zoom, arrived);
+    }
+
+    /// <summary>Pans to the first building of a type. Calls back at once if there is none.</summary>
+    public void PanToBuilding(string a_TypeID, Action a_Then) =>
+        PanTo(BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID).FirstOrDefault()?.Owner, CameraView.Building, a_Then);
+
+    /// <summary>Makes the camera stay at the last place shown. Call it before the first pan.</summary>
+    public void KeepCameraAtFinish()
+    {
+        m_HasMovedCamera = true;
+        AtFinish(() => SceneInputManager.Instance!.CameraController!.ReturnToRestConstraints(false));
     }
 
     /// <summary>Remembers the present view. Only the first call of a dialogue counts.</summary>

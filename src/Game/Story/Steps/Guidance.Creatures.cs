@@ -3,7 +3,7 @@ namespace Pobbles.Game;
 public sealed partial class Guidance
 {
     /// <summary>The creature popup's main button, which trains or levels up.</summary>
-    const string TRAIN_BUTTON = "UIElement.FlimboUI.TrainButton";
+    public const string TRAIN_BUTTON = "UIElement.FlimboUI.TrainButton";
 
     /// <summary>
     /// Has the child tap a creature, press its train button and play a tutorial quiz, such as "Tutorial1". However the quiz

@@ -18,4 +18,14 @@ public abstract class QuizDialogue(string a_Folder, string a_Name) : Dialogue
     public abstract void FinishDialogueSuccessfully();
 
     public void FinishDialogueUnsuccessfully() => FinishDialogue();
+
+    /// <summary>
+    /// Gives the tome and completes the quiz's point before the message opens, so that closing the game loses neither. Finishes
+    /// the dialogue when the message has closed.
+    /// </summary>
+    protected void AwardTome(string a_TomeID, EProgressionPoint a_Point, string a_Title, string a_Text)
+    {
+        Guidance.GiveTome(a_TomeID, a_Title, a_Text, "Awesome!", FinishDialogue);
+        ProgressionPointManager.Instance!.CompleteProgressionPoint(a_Point, true);
+    }
 }

@@ -29,7 +29,8 @@ public sealed class ProgressionPoint_StoneAge_CollaborativeBuilding_School()
 public sealed class ProgressionPoint_StoneAge_OnConstructionCompleted_YetiCave()
     : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_OnConstructionCompleted_YetiCave)
 {
-    public override void ProcessRewardCheck() => Dialogue_StoneAge_OnConstructionCompleted_YetiCave.SpawnYetiIfMissing();
+    public override void ProcessRewardCheck() =>
+        FlimboManager.Instance!.SpawnIfMissing(Dialogue_StoneAge_OnConstructionCompleted_YetiCave.YETI_TYPE_ID);
 }
 
 /// <summary>Stays pending after a failed quiz; the professor starts it again when he is woken.</summary>
@@ -54,19 +55,7 @@ public sealed class ProgressionPoint_StoneAge_BuildStonehenge()
     : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_BuiltStoneHenge);
 
 public sealed class ProgressionPoint_StoneAge_TransitionToBronzeAge()
-    : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_TransitionToBronzeAge)
-{
-    static bool HasMovedOn => PlayerProgressManager.LocalPlayerInstance!.GetLatestAge() != Era.StoneAge;
-
-    public override bool CanStartProgressionPoint() =>
-        base.CanStartProgressionPoint() && Manager.IsProgressionPointCompleted(EProgressionPoint.StoneAge_BuildStoneHenge);
-
-    protected override void OnProgressionPointFinished() =>
-        Log.Info(
-            HasMovedOn
-                ? "Player opted to transition to next Age, finishing progression point."
-                : "Player has delayed their transition to next Age, NOT finishing progression point."
-        );
-
-    protected override bool WasProgressionPointCompletedSuccessfully() => HasMovedOn;
-}
+    : TransitionGate(
+        EProgressionPoint.StoneAge_BuildStoneHenge,
+        a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_TransitionToBronzeAge
+    );

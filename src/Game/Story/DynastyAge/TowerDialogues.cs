@@ -1,0 +1,49 @@
+namespace Pobbles.Game;
+
+public sealed class Dialogue_DynastyAge_DecypherTomeOfBarracks : Dialogue;
+
+/// <summary>Opens the first tower, follows the first general on his way there, and points at the tree before the second.</summary>
+public sealed class Dialogue_DynastyAge_BuiltBarracks : Dialogue
+{
+    const string MESSAGE_TOWER_CAPTURED = "TowerCaptured";
+    const string TREE_ID = "Dynasty.Obstacle.33";
+    const float FOLLOW_SECONDS = 3;
+
+    static GameEntity_Obstacle? Tree => ObstaclesManager.Instance!.GetActiveObstacleEntity(TREE_ID);
+
+    protected override void OnDialogueStarted() =>
+        GameEventManager.LocalPlayerInstance!.SetGameEventValue(Constants.EVENT_STR_DYNASTY_TOWER_EXPOSED_PREFIX + 1, 1);
+
+    public void ShowGeneralCapturingTowerSequence()
+    {
+        SetVariable("IsTreeUntouched", Tree is { IsClearEventInProgress: false });
+        Guidance.KeepCameraAtFinish();
+        Guidance.PanTo(
+            DynastyIslandTowerManager.Instance!.GetSpawnedArmyGenerals().FirstOrDefault()?.Owner,
+            CameraView.Building,
+            () => Guidance.After(FOLLOW_SECONDS, () => Send(MESSAGE_TOWER_CAPTURED))
+        );
+    }
+
+    public void PointAtTree() => Guidance.TapEntity(Tree, CameraView.Building, FinishDialogue);
+}
+
+public sealed class Dialogue_DynastyAge_TowerExposedNoGenerals : Dialogue;
+
+public sealed class Dialogue_DynastyAge_GeneralBuiltNoTowersExposed : Dialogue;
+
+/// <summary>Plays after each capture but the last, so its line depends on the count.</summary>
+public sealed class Dialogue_DynastyAge_TowerCaptured : Dialogue
+{
+    protected override void OnDialogueStarted()
+    {
+        GameEventManager.LocalPlayerInstance!.IsEventRecorded(Constants.EVENT_STR_DYNASTY_NUM_TOWERS_CAPTURED, out int captured);
+        SetVariable("captured", captured);
+        SetVariable("left", DynastyIslandTowerManager.TOWER_COUNT - captured);
+    }
+}
+
+/// <summary>Nothing starts this dialogue.</summary>
+public sealed class Dialogue_DynastyAge_YetToCaptureAllTowers : Dialogue;
+
+public sealed class Dialogue_DynastyAge_AllTowersCaptured : Dialogue;

@@ -1,0 +1,113 @@
+using System.Numerics;
+using static Pobbles.Game.EProgressionPoint;
+
+namespace Pobbles.Playthrough;
+
+[Collection("Engine")]
+public sealed class BronzeAgeStoryTests : EraPlayer
+{
+    static GameEntity_Sphynx Sphynx => Scenes.Find<GameEntity_Sphynx>(true)!;
+
+    [Theory]
+    [InlineData(false, Era.DynastyAge)]
+    [InlineData(true, Era.RenaissanceAge)]
+    public void The_story_leads_from_the_arrival_to_the_chosen_era(bool a_Interrupts, Era a_Next)
+    {
+        Interrupts = a_Interrupts;
+        ArriveIn(Era.BronzeAge);
+        PlayBeat(BronzeAge_Intro);
+        PlayLibraryAndShipyard();
+        PassTheQuizAtTheSecondTry();
+
+        Raise("Palace");
+        PlayBeat(BronzeAge_OnConstructionCompleted_Palace);
+        Assert.Equal(
+            ["Zippy", "Dreamy", "Jolly", "Cleo"],
+            Roster.ActiveFlimbos.Select(a_One => a_One.FlimboUpgradable.FlimboName)
+        );
+
+        Decipher("Pyramid");
+        PlayBeat(BronzeAge_OnDecipheredTomeOfPyramid);
+        Raise("Pyramid");
+        PlayBeat(BronzeAge_OnConstructionCompleted_Pyramid);
+        Talk("I still have things to do");
+        if (Interrupts)
+            Reopen();
+        TapBubbleOf(Sphynx);
+        Talk("I am ready for a new age");
+        PressKey(Key.Escape);
+        FrameLoop.Run(1);
+        Talk();
+        TapBubbleOf(Sphynx);
+        SailTo(a_Next);
+        AssertAllPlayed(Era.BronzeAge, "OnCompletedSphynxQuiz");
+    }
+
+    [Fact]
+    public void A_save_with_the_sphinx_discovered_but_no_quiz_gets_the_quiz_and_a_lost_Cleo_comes_back()
+    {
+        ArriveIn(Era.BronzeAge);
+        PlayBeat(BronzeAge_Intro);
+        Gates.CompleteProgressionPoint(BronzeAge_OnDiscoveredSphynx, true);
+        Gates.CompleteProgressionPoint(BronzeAge_OnConstructionCompleted_Palace, true);
+        UncoverSphynx();
+        TapBubbleOf(Sphynx);
+        Talk();
+        PlayBeat(BronzeAge_OnReceivedTomeOfPyramid);
+        Assert.True(Tomes.IsTomeFound(TomeID("Pyramid")));
+        Assert.Equal(1, Roster.GetFlimboCountForID("BronzeAge.Flimbo.Cleopatra", true));
+    }
+
+    void PlayLibraryAndShipyard()
+    {
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.BronzeAge.Currency(), 10);
+        Decipher("Library");
+        PlayBeat(BronzeAge_OnDecipheredTomeOfLibrary);
+        Assert.Equal(35, Coins);
+        Raise("Library");
+        PlayBeat(BronzeAge_OnConstructionCompleted_Library);
+
+        ReturnToIsland();
+        Obstacles.GetActiveObstacleEntity("BronzeAge.Obstacle.12")!.StartClearing();
+        PlayBeat(BronzeAge_OnStartedClearingFirstObstacle);
+        Assert.True(UIPopup_MiniGame.Instance!.Active);
+
+        Find("Shipyard");
+        PlayBeat(BronzeAge_OnDiscoveredTomeOfShipyard);
+        Decipher("Shipyard");
+        PlayBeat(BronzeAge_OnDecipheredTomeOfShipyard);
+        Raise("Shipyard");
+        PlayBeat(BronzeAge_OnConstructionCompleted_Shipyard);
+        Press("Pay Fee");
+        WaitFor(() => ExplorationManager.Instance!.IsExploreEventInProgress(Era.BronzeAge));
+    }
+
+    void PassTheQuizAtTheSecondTry()
+    {
+        UncoverSphynx();
+        WrongAnswers = 1;
+        TapBubbleOf(Sphynx);
+        Talk();
+        WaitFor(() => Sphynx.AlertBubble != null);
+        Assert.False(Gates.IsProgressionPointCompleted(BronzeAge_OnCompletedSphynxQuiz));
+
+        WrongAnswers = 0;
+        TapBubbleOf(Sphynx);
+        WaitFor(() => IsInDialogue);
+        PlayUntil(() => Gates.IsProgressionPointCompleted(BronzeAge_OnDiscoveredSphynx));
+        PlayBeat(BronzeAge_OnReceivedTomeOfPyramid);
+
+        ReturnToIsland();
+        LookAt(Sphynx.Owner.Position);
+        TapWorld(Sphynx.Owner.Position + Vector3.UnitY);
+        Talk();
+    }
+
+    void UncoverSphynx()
+    {
+        ReturnToIsland();
+        // The story would otherwise speak of this clearing.
+        Gates.CompleteProgressionPoint(BronzeAge_OnStartedClearingFirstObstacle, true);
+        ClearAtOnce(Obstacles.GetActiveObstacleEntity("BronzeAge.Obstacle.16")!);
+    }
+}

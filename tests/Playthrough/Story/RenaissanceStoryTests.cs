@@ -1,0 +1,125 @@
+using static Pobbles.Game.EProgressionPoint;
+
+namespace Pobbles.Playthrough;
+
+[Collection("Engine")]
+public sealed class RenaissanceStoryTests : EraPlayer
+{
+    static GameEntity_Flimbo Artist => GameEntity_GreatArtistDummy.GreatArtist!;
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_story_leads_from_the_arrival_to_its_last_dialogue(bool a_Interrupts)
+    {
+        Interrupts = a_Interrupts;
+        ArriveIn(Era.BronzeAge, Era.DynastyAge, Era.RenaissanceAge);
+        int before = Coins;
+        PlayBeat(RenaissanceAge_Intro);
+        Assert.Equal(before + 30, Coins);
+        PlayWorkshopAndShipyard();
+        MakeTheMasterpieces();
+
+        foreach ((string answer, int wrong) in new[] { ("Not now", 0), ("I am ready!", 1), ("I am ready!", 0) })
+        {
+            Assert.False(Tomes.IsTomeFound(TomeID("Conservatory")));
+            WrongAnswers = wrong;
+            TapBubbleOf(wrong == 0 ? Artist : Scenes.Find<GameEntity_GreatArtistDummy>()!);
+            Talk(answer);
+        }
+        Assert.True(Gates.IsProgressionPointCompleted(RenaissanceAge_Quiz));
+        Decipher("Conservatory");
+        PlayBeat(RenaissanceAge_DecipherTomePolazzo);
+        Raise("Conservatory");
+        PlayBeat(RenaissanceAge_BuiltPolazzo);
+        if (Interrupts)
+        {
+            Reopen();
+            TapBubbleOf(Artist);
+        }
+        Talk();
+
+        Assert.Contains(Read, a_Line => a_Line.Contains("Nothing is ever finished"));
+        Assert.All(Scenes.FindAll<GameEntity_GreatArtistDummy>(), a_Figure => Assert.Null(a_Figure.AlertBubble));
+        Assert.Equal(4, Roster.ActiveFlimbos.Count);
+        ReturnToIsland();
+        AssertAllPlayed(Era.RenaissanceAge, "OnDiscoveredTomeOfShipyard");
+    }
+
+    [Fact]
+    public void A_child_who_came_here_first_goes_on_to_the_Dynasty_Age_once_that_is_released()
+    {
+        ArriveIn(Era.BronzeAge, Era.RenaissanceAge);
+        PlayBeat(RenaissanceAge_Intro);
+        ClearAtOnce(Obstacles.GetActiveObstacleEntity("RenaissanceAge.Obstacle.24")!);
+        Decipher("InventorsWorkshop");
+        PlayBeat(RenaissanceAge_DecipherTomeWorkshop);
+        Raise("InventorsWorkshop");
+        PlayBeat(RenaissanceAge_BuiltWorkshop);
+        PlayBeat(RenaissanceAge_ObstacleClearing);
+        Assert.DoesNotContain(Read, a_Line => a_Line.Contains("Follow the arrow"));
+
+        Constants.DYNASTY_AGE_ENABLED = false;
+        Gates.CompleteProgressionPoint(RenaissanceAge_BuiltPolazzo, true);
+        TapBubbleOf(Artist);
+        Talk();
+        Constants.DYNASTY_AGE_ENABLED = true;
+        TapBubbleOf(Artist);
+        SailTo(Era.DynastyAge);
+    }
+
+    void PlayWorkshopAndShipyard()
+    {
+        Decipher("InventorsWorkshop");
+        PlayBeat(RenaissanceAge_DecipherTomeWorkshop);
+        Raise("InventorsWorkshop");
+        PlayBeat(RenaissanceAge_BuiltWorkshop);
+        PlayBeat(RenaissanceAge_ObstacleClearing);
+        Assert.True(UIPopup_ObstacleInfo.Instance!.Active);
+        Find("Shipyard");
+        WaitFor(() => Gates.IsProgressionPointCompleted(RenaissanceAge_DiscoverTomeOfShipyard));
+        Raise("Shipyard");
+        PlayBeat(RenaissanceAge_BuiltShipyard);
+        Press("Cancel");
+    }
+
+    void MakeTheMasterpieces()
+    {
+        Find("DavidStatue");
+        PlayBeat(RenaissanceAge_DiscoverTomeOfStatue);
+        Assert.True(UIPopup_TomeInfo.Instance!.Active);
+        Raise("DavidStatue");
+        PlayBeat(RenaissanceAge_BuiltStatue);
+
+        // This tome is found before the artist has the level for it, the next one after.
+        Find("Column");
+        PlayBeat(RenaissanceAge_DiscoverTomeOfColumn);
+        FrameLoop.Run(1);
+        Assert.Equal(Artist, CreaturePopup.Activator);
+        Assert.NotNull(HintTarget.ActiveHintTarget);
+        LevelUpArtist();
+        PlayBeat(RenaissanceAge_GreatArtistToLevel2);
+        Raise("Column");
+        PlayBeat(RenaissanceAge_BuiltColumn);
+        LevelUpArtist();
+        PlayBeat(RenaissanceAge_GreatArtistToLevel3);
+        Find("Painting");
+        PlayBeat(RenaissanceAge_DiscoverTomeOfMonaLisa);
+        Assert.True(UIPopup_TomeInfo.Instance!.Active);
+        Raise("Painting");
+        PlayBeat(RenaissanceAge_BuiltMonaLisa);
+        PlayBeat(RenaissanceAge_BuiltAllMasterpieces);
+    }
+
+    void LevelUpArtist()
+    {
+        ReturnToIsland();
+        FlimboUpgradable state = Artist.FlimboUpgradable;
+        state.HasExpRequiredToLevel(out int earned, out int needed);
+        state.AddExp(needed - earned);
+        Guidance.TopUp(Constants.CURRENCY_TYPE_WISDOM, state.GetNextUpgrade()!.m_WisdomCost);
+        CreaturePopup.Open(Artist);
+        FrameLoop.Run(1);
+        Tap(HintTargetManager.Instance!.GetHintTarget(Guidance.TRAIN_BUTTON)!.Owner.Rect!.ScreenCentre);
+    }
+}
