@@ -2,7 +2,7 @@ namespace Pobbles.Game;
 
 // The invasion state that the rest of the game reads: whether a battle is running, what is unlocked, and the tower levels, which
 // are stored as currencies.
-public sealed partial class InvasionManager : BehaviourSingleton<InvasionManager>
+public sealed partial class InvasionManager
 {
     /// <summary>Static so that it survives the scene load that starts a battle.</summary>
     static bool sm_DoingInvasion;
@@ -10,17 +10,13 @@ public sealed partial class InvasionManager : BehaviourSingleton<InvasionManager
     public static bool IsDoingInvasion => sm_DoingInvasion;
 
     /// <summary>Invasions are available only on the player's own island, in the latest unlocked era.</summary>
-    public static bool IsInvasionUnlocked()
-    {
-        if (!ServerSaveDataManager.IsInLocalPlayerInstance)
-            return false;
-        Era era = SceneEraHelper.CurrentEra;
-        bool isLatestEra = era != Era.None && PlayerProgressManager.LocalPlayerInstance?.GetLatestAge() == era;
-        return isLatestEra && IsEventRecorded($"EventID.InvasionUnlocked.{era}");
-    }
+    public static bool IsInvasionUnlocked() =>
+        IsAtHome && IsLatestEraShown && IsEventRecorded($"EventID.InvasionUnlocked.{LatestEra}");
 
-    public static bool IsTowerUnlocked(string a_TowerID) =>
-        IsEventRecorded($"EventID.{SceneEraHelper.CurrentEra}.UnlockBuilding.{a_TowerID}");
+    public static bool IsTowerUnlocked(string a_TowerID) => IsEventRecorded(TowerUnlockEvent(a_TowerID));
+
+    /// <summary>The game event that lets the tower be built in the scene's era.</summary>
+    public static string TowerUnlockEvent(string a_TowerID) => $"EventID.{SceneEraHelper.CurrentEra}.UnlockBuilding.{a_TowerID}";
 
     static bool IsEventRecorded(string a_Event) => GameEventManager.LocalPlayerInstance?.IsEventRecorded(a_Event) == true;
 
@@ -41,5 +37,9 @@ public sealed partial class InvasionManager : BehaviourSingleton<InvasionManager
 
     static int LevelOf(string a_Currency) => CurrencyManager.LocalPlayerInstance?.GetCurrency(a_Currency) ?? 0;
 
-    static InvasionManager() => Statics.OnReset(() => sm_DoingInvasion = false);
+    static InvasionManager() => Statics.OnReset(() =>
+{
+ForgetBattle();
+Event_InvasionModeUnlocked = null;
+});
 }

@@ -86,12 +86,12 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Queues the news banner until no popup is open. Skipped in study mode, during an invasion and if the user has gifts.
+    /// Queues the news banner until no popup is open. Skipped in study mode, when an invasion is announced or fought, and if the user has gifts.
     /// </summary>
     void ShowNews()
     {
         bool hasGifts = ScolaServerManager.GetCurrentUser()?.gifts is { Length: > 0 };
-        if (IsStudyModeEnabled || hasGifts || InvasionManager.IsDoingInvasion)
+        if (IsStudyModeEnabled || hasGifts || InvasionManager.IsDoingInvasion || InvasionManager.IsAnnouncing)
             return;
 
         UIManager.Instance?.QueueOnStackEmptiedEvent(OpenBanner);
@@ -141,6 +141,7 @@ public sealed partial class GameManager
             yield return null;
         StartCheckingPlayTimer();
         yield return null;
+        InvasionManager.Instance?.CheckForActiveInvasion();
         if (!ServerSaveDataManager.IsInLocalPlayerInstance || !IsStartingTutorialCompleted)
             yield break;
         // Show the daily bonus only after popups and the transition have closed.

@@ -61,6 +61,7 @@ public sealed class GameResetter : Component
             survivor.Owner.DestroyNow();
         yield return null;
         ServerSaveDataManager.ResetStaticData();
+        InvasionManager.ForgetBattle();
         MainMenuManager.Forget();
         yield return null;
         Log.Info("Finished reloading game.");

@@ -72,7 +72,6 @@ public sealed partial class ExplorationManager
         ExploreData.m_LastExplorerName = a_Explorer.FlimboUpgradable.FlimboName;
         DeleteVoyage();
         a_Explorer.CheckForDisplayBubbleIcons();
-        // TODO(InvasionManager): as the close callback, if CanUnlockInvasion, call UnlockInvasionForCurrentAge; turn saving off only if its gate starts
-        UIPopup_Explore.Instance!.ShowReward(a_Explorer, a_Reward, null);
+        UIPopup_Explore.Instance!.ShowReward(a_Explorer, a_Reward, InvasionManager.TryUnlockInvasion);
     }
 }

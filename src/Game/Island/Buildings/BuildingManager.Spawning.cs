@@ -78,7 +78,6 @@ public sealed partial class BuildingManager
             return false;
         }
         RegisterBuilding(a_Building);
-        // TODO(TowerLvUpIndicator): attach the level-up indicator to a defence tower
         return true;
     }
 

@@ -87,6 +87,6 @@ public partial class GameEntity_Building
             Celebrate();
             Registry.AnyBuildingConditionChanged();
         }
-        // TODO(TowerLvUpIndicator): show a defence tower's level-up indicator again
+        Owner.Below<DefenceTowerLvUpIndicator>()?.show();
     }
 }

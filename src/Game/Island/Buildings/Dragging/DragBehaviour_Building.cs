@@ -27,7 +27,7 @@ public class DragBehaviour_Building : DragBehaviour
 
     protected bool MayBeBuilt => Building.UpgradeComponent.GetBaseUpgrade()?.AreWorldEventRequirementsMet() == true;
 
-    bool IsFloating => Owner.Parent != m_DefaultParent;
+    protected bool IsFloating => Owner.Parent != m_DefaultParent;
     BuildingFootprint Footprint => Building.BuildingFootprint;
     static BuildingGrid Grid => BuildingGrid.Instance!;
 

@@ -21,7 +21,6 @@ public sealed partial class DBData_Building
             return null;
         }
         SceneObject owner = new(m_ID);
-        // TODO(GameEntity_DefenceTower): choose the tower's class for the Defence category
         GameEntity_Building building = m_Type switch
         {
             BuildingType.DynastyAge_Wonder_GreatWall => owner.Add<GameEntity_GreatWall>(),
@@ -29,6 +28,7 @@ public sealed partial class DBData_Building
             or BuildingType.BronzeAge_HappinessMachine
             or BuildingType.DynastyAge_HappinessMachine
             or BuildingType.RenaissanceAge_HappinessMachine => owner.Add<GameEntity_BuildingHappinessMachine>(),
+            _ when m_Category == BuildingCategory.Defence => owner.Add<GameEntity_DefenseTower>(),
             _ => owner.Add<GameEntity_Building>(),
         };
         building.EntityTypeID = m_ID;
