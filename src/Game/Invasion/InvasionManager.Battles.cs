@@ -28,7 +28,11 @@ public sealed partial class InvasionManager
         ProgressionPointManager.Instance!.StopStartingProgressionPoints();
         if (a_Type == InvasionType.Normal)
             ChangeRecord(a_Record => a_Record.AddPendingInvasion(invasion.code));
-        foreach (GameEntity_DefenseTower tower in BuildingManager.Instance!.GetAllInstantiatedBuildings().OfType<GameEntity_DefenseTower>())
+        foreach (
+            GameEntity_DefenseTower tower in BuildingManager
+                .Instance!.GetAllInstantiatedBuildings()
+                .OfType<GameEntity_DefenseTower>()
+        )
             tower.FinishCompletedWork();
         BuildingManager.Instance.SaveData();
         if (!LocalSave.IsSavingDisabled)
@@ -83,7 +87,12 @@ public sealed partial class InvasionManager
                 UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Invasion Expired", "The invasion has expired.", "Okay");
                 return null;
             case InvasionType.Cheat:
-                return LocalInvasion(INVASION_CHEAT_ID, CheatsPopup.m_Difficulty, null, [Item(REWARD_ID_WISDOM, 5), Item(REWARD_ID_AGECURRENCY, 10)]);
+                return LocalInvasion(
+                    INVASION_CHEAT_ID,
+                    CheatsPopup.m_Difficulty,
+                    null,
+                    [Item(REWARD_ID_WISDOM, 5), Item(REWARD_ID_AGECURRENCY, 10)]
+                );
             case InvasionType.Tutorial:
                 return LocalInvasion(INVASION_TUTORIAL_ID, 0, [TUTORIAL_MONSTER], [Item(REWARD_ID_AGECURRENCY, 10)]);
             default:
@@ -95,7 +104,12 @@ public sealed partial class InvasionManager
     static InvasionRewardItem Item(string a_ID, int a_Amount) => new("", a_ID, a_Amount, "");
 
     /// <summary>An invasion that the server does not know. It has the same reward for every outcome.</summary>
-    static ScheduledInvasionData LocalInvasion(string a_ID, float a_Difficulty, string[]? a_Monsters, InvasionRewardItem[] a_Reward)
+    static ScheduledInvasionData LocalInvasion(
+        string a_ID,
+        float a_Difficulty,
+        string[]? a_Monsters,
+        InvasionRewardItem[] a_Reward
+    )
     {
         Dictionary<string, InvasionRewardItem> items = a_Reward.ToDictionary(a_Item => a_Item.id);
         InvasionRewards[] tiers = [.. Enumerable.Range(0, 4).Select(a_Stars => new InvasionRewards("", 0, a_Stars, items))];

@@ -37,9 +37,10 @@ public sealed partial class InvasionManager
 
     static int LevelOf(string a_Currency) => CurrencyManager.LocalPlayerInstance?.GetCurrency(a_Currency) ?? 0;
 
-    static InvasionManager() => Statics.OnReset(() =>
-{
-ForgetBattle();
-Event_InvasionModeUnlocked = null;
-});
+    static InvasionManager() =>
+        Statics.OnReset(() =>
+        {
+            ForgetBattle();
+            Event_InvasionModeUnlocked = null;
+        });
 }

@@ -14,9 +14,30 @@ public sealed record TowerTier(
     Func<int, int> PriceOf
 )
 {
-    public static readonly TowerTier Attack = new("Attack", "attack power", "sword", InvasionManager.getTowerAtkLv, InvasionManager.setTowerAtkLv, CurrencyManager.towerAtkLvUpPobbleTicketCost);
-    public static readonly TowerTier Defence = new("Defense", "defense", "shield", InvasionManager.getTowerDefLv, InvasionManager.setTowerDefLv, CurrencyManager.towerDefLvUpPobbleTicketCost);
-    public static readonly TowerTier Health = new("Health", "health", "love", InvasionManager.getTowerHpLv, InvasionManager.setTowerHpLv, CurrencyManager.towerHpLvUpPobbleTicketCost);
+    public static readonly TowerTier Attack = new(
+        "Attack",
+        "attack power",
+        "sword",
+        InvasionManager.getTowerAtkLv,
+        InvasionManager.setTowerAtkLv,
+        CurrencyManager.towerAtkLvUpPobbleTicketCost
+    );
+    public static readonly TowerTier Defence = new(
+        "Defense",
+        "defense",
+        "shield",
+        InvasionManager.getTowerDefLv,
+        InvasionManager.setTowerDefLv,
+        CurrencyManager.towerDefLvUpPobbleTicketCost
+    );
+    public static readonly TowerTier Health = new(
+        "Health",
+        "health",
+        "love",
+        InvasionManager.getTowerHpLv,
+        InvasionManager.setTowerHpLv,
+        CurrencyManager.towerHpLvUpPobbleTicketCost
+    );
 
     public static readonly TowerTier[] All = [Attack, Defence, Health];
 

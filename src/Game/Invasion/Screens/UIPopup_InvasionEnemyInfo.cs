@@ -18,7 +18,10 @@ public sealed class UIPopup_InvasionEnemyInfo : UIPopup<UIPopup_InvasionEnemyInf
         if (InvasionManager.IsDoingInvasion)
             return;
         DBData_InvasionEnemyGroup[] groups = Table.GetAllEnemyGroups();
-        m_Groups.Fill<DBData_InvasionEnemyGroup, UIInvasionEnemyGroupButton>(groups, (a_Button, a_Group) => a_Button.Init(a_Group, OnEnemyButtonClicked));
+        m_Groups.Fill<DBData_InvasionEnemyGroup, UIInvasionEnemyGroupButton>(
+            groups,
+            (a_Button, a_Group) => a_Button.Init(a_Group, OnEnemyButtonClicked)
+        );
         m_UIGroup.Open();
         SelectEnemyGroupByID(groups.FirstOrDefault()?.groupID ?? "");
     }
@@ -39,7 +42,10 @@ public sealed class UIPopup_InvasionEnemyInfo : UIPopup<UIPopup_InvasionEnemyInf
     /// <summary>One model for each rank that the group has.</summary>
     public static string[] ModelsOf(string a_GroupID)
     {
-        string[] members = [.. Table.GetAllEnemiesOfGroup(a_GroupID).Select(a_Enemy => a_Enemy.enemyID).Where(ModelLibrary.Current.Has)];
+        string[] members =
+        [
+            .. Table.GetAllEnemiesOfGroup(a_GroupID).Select(a_Enemy => a_Enemy.enemyID).Where(ModelLibrary.Current.Has),
+        ];
         return
         [
             .. s_Ranks

@@ -29,7 +29,10 @@ public sealed partial class UIPopup_InvasionTowerInfo
     public void ShowFriendTowersInfo()
     {
         ShowPage(m_FriendPanel);
-        m_FriendSections.Fill<int, UIInvasionFriendSection>(Enumerable.Range(0, Spots.Count), (a_Section, a_Index) => a_Section.Init(a_Index));
+        m_FriendSections.Fill<int, UIInvasionFriendSection>(
+            Enumerable.Range(0, Spots.Count),
+            (a_Section, a_Index) => a_Section.Init(a_Index)
+        );
     }
 
     public void ChooseFriendForTowerLocation(int a_Index)
@@ -89,7 +92,9 @@ public sealed partial class UIPopup_InvasionTowerInfo
         );
 
         bool CanLend(DBData_InvasionTower a_Tower) =>
-            creatures.Any(a_Name => a_Name.EndsWith(InvasionManager.CreatureOf(a_Tower.towerID), StringComparison.OrdinalIgnoreCase));
+            creatures.Any(a_Name =>
+                a_Name.EndsWith(InvasionManager.CreatureOf(a_Tower.towerID), StringComparison.OrdinalIgnoreCase)
+            );
 
         void OnFriendTowerChosen(string a_TowerID)
         {

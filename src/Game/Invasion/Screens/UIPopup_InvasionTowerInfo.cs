@@ -108,7 +108,8 @@ public sealed partial class UIPopup_InvasionTowerInfo : UIPopup<UIPopup_Invasion
         m_UIGroup.Open();
         m_TowerButtons.Fill<DBData_InvasionTower, UIInvasionTowerButton>(
             Towers,
-            (a_Button, a_Tower) => a_Button.Init(a_Tower, !InvasionManager.IsTowerUnlocked(a_Tower.towerID), true, SelectTowerByID)
+            (a_Button, a_Tower) =>
+                a_Button.Init(a_Tower, !InvasionManager.IsTowerUnlocked(a_Tower.towerID), true, SelectTowerByID)
         );
         a_ShowPage();
     }
@@ -137,7 +138,9 @@ public sealed partial class UIPopup_InvasionTowerInfo : UIPopup<UIPopup_Invasion
         else if (state == TowerState.Repairing)
         {
             m_Progress.Value = Work!.PercentComplete;
-            m_Progress.Text = TimeSpan.FromSeconds(Math.Ceiling(Work.TimeRemaining.TotalSeconds)).ToStringFormat(false, false, false);
+            m_Progress.Text = TimeSpan
+                .FromSeconds(Math.Ceiling(Work.TimeRemaining.TotalSeconds))
+                .ToStringFormat(false, false, false);
         }
     }
 }

@@ -40,11 +40,20 @@ public sealed class Dialogue_Invasion_InvasionTutorialPart1 : InvasionTutorialDi
         if (Tower != null)
             Send(MESSAGE_TOWER_PLACED);
         else
-            Guidance.PressButtons(["UIElement.BuildMenuButton", "UIElement.BuildMenu.Standard.Defence"], ReOpenDefenceBuildMenu, ReOpenDefenceBuildMenu);
+            Guidance.PressButtons(
+                ["UIElement.BuildMenuButton", "UIElement.BuildMenu.Standard.Defence"],
+                ReOpenDefenceBuildMenu,
+                ReOpenDefenceBuildMenu
+            );
     }
 
     public void ReOpenDefenceBuildMenu() =>
-        Guidance.DragBuilding(TowerTypeID, () => Send(MESSAGE_TOWER_PLACED), () => Send(MESSAGE_TOWER_MISSED), () => Send(MESSAGE_TOWER_FINISHED));
+        Guidance.DragBuilding(
+            TowerTypeID,
+            () => Send(MESSAGE_TOWER_PLACED),
+            () => Send(MESSAGE_TOWER_MISSED),
+            () => Send(MESSAGE_TOWER_FINISHED)
+        );
 
     public void PromptUserToTapOnTowerToCompleteConstruction()
     {
@@ -77,7 +86,12 @@ public sealed class Dialogue_Invasion_InvasionTutorialPart1 : InvasionTutorialDi
             UIInvasionFriendSection.HintIDOf(FRIEND_TOWER_LOCATION_INDEX),
             UIInvasionFriendListItem.HintIDOf(FRIEND),
         ];
-        Guidance.TapEntity(Spot, null, () => Guidance.PressButtons(friendChoice, ChooseTower, BuildFriendTower), BuildFriendTower);
+        Guidance.TapEntity(
+            Spot,
+            null,
+            () => Guidance.PressButtons(friendChoice, ChooseTower, BuildFriendTower),
+            BuildFriendTower
+        );
 
         void ChooseTower() =>
             Guidance.PressButton(UIPopup_InvasionTowerInfo.LendHintIDOf(FRIEND_TOWER), BuildFriendTower, true, BuildFriendTower);
