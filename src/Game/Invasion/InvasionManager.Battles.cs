@@ -28,13 +28,10 @@ public sealed partial class InvasionManager
         ProgressionPointManager.Instance!.StopStartingProgressionPoints();
         if (a_Type == InvasionType.Normal)
             ChangeRecord(a_Record => a_Record.AddPendingInvasion(invasion.code));
-        foreach (
-            GameEntity_DefenseTower tower in BuildingManager
-                .Instance!.GetAllInstantiatedBuildings()
-                .OfType<GameEntity_DefenseTower>()
-        )
+        BuildingManager buildings = BuildingManager.Instance!;
+        foreach (GameEntity_DefenseTower tower in buildings.GetAllInstantiatedBuildings().OfType<GameEntity_DefenseTower>())
             tower.FinishCompletedWork();
-        BuildingManager.Instance.SaveData();
+        buildings.SaveData();
         if (!LocalSave.IsSavingDisabled)
         {
             LocalSave.SaveImmediately(false);

@@ -34,11 +34,8 @@ public sealed partial class InvasionManager : BehaviourSingleton<InvasionManager
 
     protected override void OnFirstFrame()
     {
-        foreach (
-            (GameEntity_FriendTowerLocation spot, SceneObject mark) in m_FriendTowerLocations.Zip(
-                Ground.Current!.Marks("FriendTower")
-            )
-        )
+        IEnumerable<SceneObject> marks = Ground.Current!.Marks("FriendTower");
+        foreach ((GameEntity_FriendTowerLocation spot, SceneObject mark) in m_FriendTowerLocations.Zip(marks))
             spot.Owner.Position = mark.Position;
         LoadFriendTowers();
         SetFriendTowerLocationVisibility(sm_DoingInvasion || IsInvasionUnlocked());

@@ -7,7 +7,11 @@ sealed partial class RestApi
     const int PEACEFUL_DAYS = 3,
         DAYS_BETWEEN = 3;
 
-    const int VICTORY_POINTS = 10;
+    const int POINTS_PER_STAR = 10;
+
+    /// <summary>A report has a score but no stars. These limits are those of the game's Invasion table.</summary>
+    const int TWO_STAR_SCORE = 70,
+        THREE_STAR_SCORE = 95;
 
     static readonly string[][] s_Armies =
     [
@@ -52,18 +56,26 @@ sealed partial class RestApi
                     .Select(a_Star => new
                     {
                         _id = $"{CodeOf(round)}-{a_Star}",
-                        points = a_Star * VICTORY_POINTS,
+                        points = a_Star * POINTS_PER_STAR,
                         star = a_Star,
                         items = new[]
                         {
                             Reward("wisdom", 3 * a_Star, "Wisdom"),
                             Reward("currentAgeCurrency", 50 * a_Star, "Coins"),
-                            Reward("glimraPoints", a_Star * VICTORY_POINTS, "Glimra points"),
+                            Reward("glimraPoints", a_Star * POINTS_PER_STAR, "Glimra points"),
                         },
                     }),
             },
         };
     }
+
+    static int StarsOfVictory(double a_Score) =>
+        a_Score switch
+        {
+            >= THREE_STAR_SCORE => 3,
+            >= TWO_STAR_SCORE => 2,
+            _ => 1,
+        };
 
     static string CodeOf(int a_Round) => $"BATTLE{a_Round}";
 
@@ -93,7 +105,7 @@ sealed partial class RestApi
             }
         );
         if (inserted > 0 && a_Form["results"] == "victory")
-            GivePoints(child.Id, a_Form["code"], VICTORY_POINTS);
+            GivePoints(child.Id, a_Form["code"], StarsOfVictory(a_Form.Number("score")) * POINTS_PER_STAR);
         return s_EmptyReply;
     }
 }

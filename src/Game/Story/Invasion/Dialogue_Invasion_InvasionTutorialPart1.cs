@@ -37,14 +37,11 @@ public sealed class Dialogue_Invasion_InvasionTutorialPart1 : InvasionTutorialDi
 
     public void PromptPlayerToBuildZippyTower()
     {
+        string[] buttons = ["UIElement.BuildMenuButton", "UIElement.BuildMenu.Standard.Defence"];
         if (Tower != null)
             Send(MESSAGE_TOWER_PLACED);
         else
-            Guidance.PressButtons(
-                ["UIElement.BuildMenuButton", "UIElement.BuildMenu.Standard.Defence"],
-                ReOpenDefenceBuildMenu,
-                ReOpenDefenceBuildMenu
-            );
+            Guidance.PressButtons(buttons, ReOpenDefenceBuildMenu, ReOpenDefenceBuildMenu);
     }
 
     public void ReOpenDefenceBuildMenu() =>
