@@ -44,7 +44,7 @@ abstract partial class GameExhibit : Exhibit
 
     /// <summary>
     /// Runs after the player managers have loaded the new save and before the island's scene loads. Unlocks the era and skips
-    /// today's daily reward. Override it to start with more.
+    /// today's daily reward and challenges. Override it to start with more.
     /// </summary>
     protected virtual void PrepareSave()
     {
@@ -53,6 +53,7 @@ abstract partial class GameExhibit : Exhibit
         foreach (Era era in EraCurrency.Eras.Where(a_Era => a_Era <= ChosenEra))
             PlayerProgressManager.LocalPlayerInstance!.UnlockAge(era);
         ServerSaveDataManager.LocalPlayerInstance!.AccountData.SetLastLoginDateTime(ServerManager.GetEstimatedServerTimeNow());
+        DailyChallengeManager.LocalPlayerInstance!.DailyChallengeData.ResetTimeStamp();
     }
 
     static void SignInNewChild()

@@ -37,6 +37,8 @@ public abstract partial class Computer : EngineTest
     {
         Scenes.Loaded -= ApplyStoryMode;
         Scenes.Loaded += ApplyStoryMode;
+        Scenes.Loaded -= ApplyChallengeMode;
+        Scenes.Loaded += ApplyChallengeMode;
         Scenes.Load(Constants.SCENE_PRE_MAIN_MENU);
         FrameLoop.Step();
     }
@@ -52,6 +54,7 @@ public abstract partial class Computer : EngineTest
     {
         Application.Reopen();
         Scenes.Loaded -= ApplyStoryMode;
+        Scenes.Loaded -= ApplyChallengeMode;
         Servers.Dispose();
         ServerClock.Offset = TimeSpan.Zero;
         base.Dispose();

@@ -94,7 +94,16 @@ public sealed partial class CheatsPopup : UIPopup<CheatsPopup>
             creature.FlimboUpgradable.lastClaimTime = 0;
     }
 
-    // TODO(GlimraRewardsManager): buttons that close, then after 1 s call awardGlimraRewardsCheat(1), (12) and clearAllGlimraRewardsCheat()
+    public void awardGlimraReward(int a_Months) => ChangeBoosts(a_Boosts => a_Boosts.awardGlimraRewardsCheat(a_Months));
+
+    public void clearGlimraRewards() => ChangeBoosts(a_Boosts => a_Boosts.clearAllGlimraRewardsCheat());
+
+    void ChangeBoosts(Action<GlimraRewardsManager> a_Change)
+    {
+        Close();
+        if (GlimraRewardsManager.Instance is { } boosts)
+            Delay.Seconds(1, () => a_Change(boosts), boosts);
+    }
 
     public void LogOut() => LogoutButton.LogOut();
 

@@ -74,6 +74,10 @@ public static class Deployment
     public static string PrivacyPage { get; set; } = "https://pobbles.example/privacy";
     public static string TermsPage { get; set; } = "https://pobbles.example/terms";
 
+    /// <summary>Pages that explain two of the leaderboards. The awards popup offers them only if they are set.</summary>
+    public static string GlimraPointsPage { get; set; } = "";
+    public static string IslandDefencePage { get; set; } = "";
+
     /// <summary>
     /// The app store that distributes this copy, as the learning server names it: "itunes" or "playstore". Empty disables the
     /// version check.

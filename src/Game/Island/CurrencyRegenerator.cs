@@ -6,8 +6,6 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed class CurrencyRegenerator : Component
 {
-    const double BOOSTED_TICK_FACTOR = .7;
-
     [Authored]
     string m_CurrencyName = "";
 
@@ -18,12 +16,12 @@ public sealed class CurrencyRegenerator : Component
     CurrencyManager? m_Currencies;
     WaitTimeManager? m_Timers;
 
-    /// <summary>Whether the energy-boost creature is on the island, which shortens the ticks.</summary>
-    public static Func<bool> HasEnergyBoost { get; set; } = () => false;
-
     string TickTimerName => "CurrencyRegenerator.Tick." + (m_CurrencyName == "" ? "Default" : m_CurrencyName);
     static TimeSpan TickLength =>
-        TimeSpan.FromSeconds(Constants.CURRENCY_REGENERATION_TICK * (HasEnergyBoost() ? BOOSTED_TICK_FACTOR : 1));
+        TimeSpan.FromSeconds(
+            Constants.CURRENCY_REGENERATION_TICK
+                * (GlimraRewardsManager.energyFurryExists ? GlimraRewardsManager.BOOSTED_TIME_FACTOR : 1)
+        );
     int Missing => m_Currencies!.GetCurrencyCap(m_CurrencyName) - m_Currencies.GetCurrency(m_CurrencyName);
 
     protected override void OnFirstFrame()
@@ -120,6 +118,4 @@ public sealed class CurrencyRegenerator : Component
         m_Timers!.AddNewWaitTimer(m_RegenerationWaitTimer);
         m_Currencies!.AddCurrency(m_CurrencyName, (int)earned);
     }
-
-    static CurrencyRegenerator() => Statics.OnReset(() => HasEnergyBoost = () => false);
 }

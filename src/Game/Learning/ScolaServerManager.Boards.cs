@@ -34,6 +34,20 @@ public sealed partial class ScolaServerManager
         Action<string>? a_OnError
     ) => GetBoard("/point/glimra/show", ["grade", $"{a_Grade}", "period", $"{a_Months}"], a_OnResult, a_OnError);
 
+    /// <summary>The final board of the latest finished period in which the user earned points. Its rows' dates never change.</summary>
+    public static void GetFinishedGlimraLeaderboard(
+        int a_Grade,
+        int a_Months,
+        Action<ReplyObject?>? a_OnResult,
+        Action<string>? a_OnError
+    ) =>
+        GetBoard(
+            "/point/glimra/show",
+            ["grade", $"{a_Grade}", "period", $"{a_Months}", "finished", "true"],
+            a_OnResult,
+            a_OnError
+        );
+
     public static void GetClassListBySchoolGrade(
         string a_School,
         string a_Grade,

@@ -34,6 +34,8 @@ public sealed partial class GameManager
         int level = save.AccountData.SetLastLoginDateTime(ServerManager.GetEstimatedServerTimeNow());
         if (level > 0)
             GiveRewardForLevel(level);
+        if (GameEventManager.LocalPlayerInstance!.IsEventRecorded(DailyRewardPopup.UNCLAIMED_EVENT, out int unclaimed))
+            DailyRewardPopup.Instance?.Open(unclaimed - 1);
         m_HasCheckedForDailyBonus = true;
     }
 
@@ -41,7 +43,7 @@ public sealed partial class GameManager
     {
         Log.Info($"Received daily log on bonus! [ {a_Level} ]");
         BadgesManager.LocalPlayerInstance?.SetProgressForBadge(BadgesManager.BADGE_ID_CONSECUTIVE_DAILY_LOGIN, a_Level + 1);
-        DailyRewardPopup.Instance?.Open(a_Level - 1);
+        GameEventManager.LocalPlayerInstance!.SetGameEventValue(DailyRewardPopup.UNCLAIMED_EVENT, a_Level);
     }
 
     public void GiveDailyReward(DailyRewardData a_Reward)
@@ -68,7 +70,7 @@ public sealed partial class GameManager
                 FlimboManager.Instance.SaveData();
                 break;
             case EDailyRewardType.Special:
-                events?.RecordGameEvent(Constants.EVENT_STR_DAILY_REWARD_DAY_5, true);
+                DailyRewardGameEventHelper.ApplyDay5Award();
                 break;
             default:
                 Log.Error("Daily rewards is not valid!!!");

@@ -4,13 +4,18 @@ namespace Pobbles.Servers;
 sealed partial class RestApi
 {
     const int MAX_BOARD_ROWS = 50;
+    const int MONTHS_PER_YEAR = 12;
+
+    /// <summary>The first places of a finished year are paid these credits.</summary>
+    const int YEARLY_WINNERS = 3;
+    const int YEARLY_CREDITS = 8000;
 
     sealed class Place
     {
         public string AccountId { get; init; } = "";
         public int Score { get; init; }
         public double Seconds { get; init; }
-        public DateTime At { get; init; }
+        public DateTime At { get; set; }
         public int Enemies { get; init; }
         public int Buildings { get; init; }
         public int Towers { get; init; }
@@ -68,23 +73,78 @@ sealed partial class RestApi
 
     object ShowPointBoard(Form a_Form)
     {
-        DateTime now = ServerClock.UtcNow;
-        int months = Math.Clamp(a_Form.Number("period"), 1, 12);
-        // Divide the year into periods of that many months, and take the one that contains today.
-        DateTime start = new(now.Year, (now.Month - 1) / months * months + 1, 1, 0, 0, 0, DateTimeKind.Utc);
-        return Board(
-            a_Form,
-            [
-                .. a_Database.Query<Place>(
-                    """
-                    select AccountId, sum(Points) as Score, max(At) as At from Points join Accounts on AccountId = Id where At >= @start and Grade = @Grade group by AccountId order by Score desc
-                    """,
-                    new { start, Grade = a_Form["grade"] }
-                ),
-            ],
-            start.AddMonths(months)
+        int months = Math.Clamp(a_Form.Number("period"), 1, MONTHS_PER_YEAR);
+        DateTime start = StartOfPeriod(ServerClock.UtcNow, months);
+        if (a_Form.Flag("finished"))
+            return ShowFinishedPointBoard(a_Form, months, start);
+        return Board(a_Form, PointPlaces(a_Form["grade"], start, start.AddMonths(months)), start.AddMonths(months));
+    }
+
+    /// <summary>The latest finished period in which the child earned points, so that a long absence loses no prize.</summary>
+    object ShowFinishedPointBoard(Form a_Form, int a_Months, DateTime a_RunningSince)
+    {
+        Account child = Child(a_Form);
+        DateTime[] earned =
+        [
+            .. a_Database.Query<DateTime>(
+                "select At from Points where AccountId = @Id and At < @a_RunningSince order by At desc limit 1",
+                new { child.Id, a_RunningSince }
+            ),
+        ];
+        if (earned.Length == 0)
+            return Board(a_Form, [], a_RunningSince);
+
+        DateTime start = StartOfPeriod(earned[0], a_Months);
+        DateTime end = start.AddMonths(a_Months);
+        Place[] places = PointPlaces(child.Grade, start, end);
+        // The game tells periods apart by this date, so December and its year must not share it.
+        foreach (Place place in places)
+            place.At = end.AddSeconds(-a_Months);
+        if (a_Months == MONTHS_PER_YEAR && places.Take(YEARLY_WINNERS).Any(a_Place => a_Place.AccountId == child.Id))
+            PayYearlyCredits(child, start.Year);
+        return Board(a_Form, places, end);
+    }
+
+    void PayYearlyCredits(Account a_Child, int a_Year)
+    {
+        object award = new
+        {
+            a_Child.Id,
+            Reason = $"year {a_Year}",
+            Credit = YEARLY_CREDITS,
+            Now = ServerClock.UtcNow,
+        };
+        if (a_Database.One<int>("select count(*) from Awards where AccountId = @Id and Reason = @Reason", award) > 0)
+            return;
+        a_Database.Execute(
+            """
+            insert into Awards values (@Id, @Reason, @Credit, @Now);
+            update Accounts set Credit = Credit + @Credit where Id = @Id
+            """,
+            award
         );
     }
+
+    /// <summary>Divides the year into periods of that many months, and takes the one that contains the time.</summary>
+    static DateTime StartOfPeriod(DateTime a_Time, int a_Months) =>
+        new(a_Time.Year, (a_Time.Month - 1) / a_Months * a_Months + 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    /// <summary>Ties go to whoever had the points first.</summary>
+    Place[] PointPlaces(string a_Grade, DateTime a_Start, DateTime a_End) =>
+        [
+            .. a_Database.Query<Place>(
+                """
+                select AccountId, sum(Points) as Score, max(At) as At from Points join Accounts on AccountId = Id
+                where At >= @a_Start and At < @a_End and Grade = @a_Grade group by AccountId order by Score desc, max(At)
+                """,
+                new
+                {
+                    a_Grade,
+                    a_Start,
+                    a_End,
+                }
+            ),
+        ];
 
     int PointsOf(string a_AccountId) =>
         a_Database.One<int>("select coalesce(sum(Points), 0) from Points where AccountId = @a_AccountId", new { a_AccountId });

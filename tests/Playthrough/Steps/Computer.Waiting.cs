@@ -12,7 +12,7 @@ public abstract partial class Computer
         [CallerArgumentExpression(nameof(a_Condition))] string a_What = ""
     ) => RunUntil(a_Condition, a_Seconds, a_What, null);
 
-    /// <summary>Like <see cref="WaitFor"/>, but answers each message with its first button and claims the daily reward.</summary>
+    /// <summary>Like <see cref="WaitFor"/>, but answers each message with its first button, claims the daily reward and closes the challenges.</summary>
     protected void Until(
         Func<bool> a_Condition,
         float a_Seconds = 60,
@@ -52,6 +52,8 @@ public abstract partial class Computer
             Press(Message.Owner.AllBelow<UIContent_GenericButton>().First().Get<Button>()!);
         else if (DailyRewardPopup.Instance is { Active: true, UIGroup.Interactable: true } present)
             Press(present.Owner.AllBelow<Button>().First(a_Key => a_Key.Owner.Name == "Claim"));
+        else if (UIPopup_DailyChallenges.Instance is { Active: true, UIGroup.Interactable: true } challenges)
+            Press(challenges.Owner.Find("PanelClose")!.Get<Button>()!);
     }
 
     static UIPopup_GenericPopup? Message => UIPopup_GenericPopup.Instance;

@@ -23,10 +23,20 @@ public class AIManager_Flimbo : AIManager_MovingAgent
     }
 }
 
-/// <summary>A boost creature's agent. It behaves like any creature.</summary>
+/// <summary>The agent of a boost creature or a Dudevo. It behaves like any creature, and waves when it is tapped.</summary>
 public sealed class AIManager_Ravad : AIManager_Flimbo
 {
-    // TODO(UIPopup_SelectFurries): in OnFirstFrame, register a click callback on GameEntity that calls OpenFurryInfo for it
+    const float WAVE_SECONDS = 2;
+
+    protected override void OnFirstFrame() => GameEntity!.RegisterOnClickCallback(OnClicked);
+
+    void OnClicked(Component? a_Source)
+    {
+        InterruptCurrentAction(new AgentAction_Idle(this, WAVE_SECONDS, EAnimTrigger.Wave), false);
+        AudioManager.Instance?.PlayWorldSound(ESFX.Ravad_Zuzavi_Wave, true, "");
+        if (Enum.TryParse(Owner.Name, out Furry boost))
+            UIPopup_SelectFurries.Instance!.OpenFurryInfo(boost);
+    }
 }
 
 /// <summary>An agent that only idles and wanders.</summary>

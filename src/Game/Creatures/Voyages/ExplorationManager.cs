@@ -20,8 +20,7 @@ public sealed partial class ExplorationManager : BehaviourSingleton<ExplorationM
     public ExploreData ExploreData { get; private set; } = new(null, 0);
     public string SceneExplorationRequiredEventID => m_SceneExplorationRequiredEventID;
 
-    // TODO(GlimraRewardsManager): true while explorationFurryExists
-    public static bool IsBoosted => false;
+    public static bool IsBoosted => GlimraRewardsManager.explorationFurryExists;
 
     public static bool HasCompletedAnyVoyage =>
         GameEventManager.LocalPlayerInstance!.IsEventRecorded(Constants.EVENT_STR_ANY_EXPLORE_EVENT_COMPLETED);

@@ -40,7 +40,8 @@ public partial class GameEntity_Building
         if (IsOnOwnIsland && Payouts.Any())
         {
             float seconds = UpgradeComponent.GetCurrentUpgrade()!.m_ResourceTimer;
-            // TODO(GlimraRewardsManager): multiply the seconds by 0.7 while harvestFurryExists
+            if (GlimraRewardsManager.harvestFurryExists)
+                seconds *= GlimraRewardsManager.BOOSTED_TIME_FACTOR;
             ClearPayoutTimer();
             PayoutWaitTimer = m_LocalTimers!.AddNewWaitTimer(PayoutTimerTag, WaitTimer.EndAfter(seconds), false);
         }

@@ -17,11 +17,7 @@ public sealed class IslandMenu : Component
 
     void OpenInbox() => UIPopup_GameNotifications.Instance!.Open();
 
-    void OpenAwards()
-    {
-        // TODO(UIPopup_Awards): open it instead of this notice
-        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Awards", "Awards are not part of the game yet.", "Ok");
-    }
+    void OpenAwards() => UIPopup_Awards.Instance!.Open();
 
     void OpenActivities() => ActivitiesPopup.Instance!.Open();
 

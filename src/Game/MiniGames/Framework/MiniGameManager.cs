@@ -89,6 +89,10 @@ public abstract class MiniGameManager : BehaviourSingleton<MiniGameManager>
             .Append(0)
             .Max();
 
+    /// <summary>A round counts as won if it reaches the middle row of the reward table.</summary>
+    public bool IsWinningScore(int a_Score) =>
+        m_PerformanceRewards.Count > 0 && a_Score >= m_PerformanceRewards[m_PerformanceRewards.Count / 2].m_PointsRequired;
+
     /// <summary>Submits the score to each board on which it beats the player's cached best.</summary>
     public void CompareWithHighScoreAndUpdateLeaderboardIfRequired(int a_Score)
     {

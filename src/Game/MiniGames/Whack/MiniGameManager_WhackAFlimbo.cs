@@ -73,6 +73,7 @@ public sealed partial class MiniGameManager_WhackAFlimbo : MiniGameManager
         m_ActiveWaveGroup?.StopWaveGroup();
         m_ActiveWaveGroup = null;
         CompareWithHighScoreAndUpdateLeaderboardIfRequired(results.m_Score);
+        results.m_SatisfiedWinCondition = IsWinningScore(results.m_Score);
         UpdateWinConsecutiveMinigamesBadge(results.m_SatisfiedWinCondition);
         UIPopup_MiniGameMenuBase.Instance!.Open(results);
     }

@@ -17,6 +17,12 @@ public class PlayerRow : Component
         m_AvatarHelper.LoadAvatarFromKQUserName(a_UserName);
     }
 
+    protected void ShowPlayer(string a_Name, string a_UserID)
+    {
+        ShowName(a_Name);
+        m_AvatarHelper.LoadAvatarFromKQUserID(a_UserID);
+    }
+
     protected void ShowPlayer(ScolaUser a_User)
     {
         ShowName(a_User.userName);

@@ -27,7 +27,7 @@ public abstract class AgeTransitionDialogue(EProgressionPoint a_Point) : Dialogu
         m_Destination = a_Era;
         PlayerProgressManager.LocalPlayerInstance!.UnlockAge(a_Era);
         ServerSaveDataManager.LocalPlayerInstance!.ProgressionPointData.SetProgressionPointAsCompleted(a_Point);
-        // TODO(DailyChallengeManager): RefreshDailyChallengesOnAgeTransition(a_Era)
+        DailyChallengeManager.LocalPlayerInstance!.RefreshDailyChallengesOnAgeTransition(a_Era);
     }
 
     protected override void OnDialogueFinished()

@@ -78,8 +78,7 @@ public sealed partial class UIPopup_BuildingInfo
         m_ProductionIcon.Sprite = a_Building.PayoutIcon;
         m_ProductionValue.Value = payout.ToString();
         m_ProductionBonus.Value = bonus > 0 ? $"(+{bonus} bonus)" : "";
-        // TODO(GlimraRewardsManager): show the icon while harvestFurryExists
-        m_ProductionBoostIcon.SetActive(false);
+        m_ProductionBoostIcon.SetActive(GlimraRewardsManager.harvestFurryExists);
 
         float adjacency = a_Building.GetAdjacencyProductionBonus(EraCurrencyID);
         m_Adjacency.SetActive(adjacency > MIN_SHOWN_BONUS);

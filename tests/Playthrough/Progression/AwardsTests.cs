@@ -1,0 +1,172 @@
+using System.Numerics;
+
+namespace Pobbles.Playthrough;
+
+public sealed class AwardsTests : Computer
+{
+    static GlimraRewardsManager Boosts => GlimraRewardsManager.Instance!;
+    static int Credits => CurrencyManager.LocalPlayerInstance!.GetCurrency("DE Radevu");
+    static bool IsTileMarked => UIPopup_IslandMenu.Instance!.Owner.Find("AwardsAlert")!.ActiveSelf;
+    static double[] DaysLeft =>
+        [.. Enum.GetValues<Furry>().Select(a_Furry => Math.Max(0, Math.Round(Boosts.SecondsLeft(a_Furry) / 86400.0)))];
+
+    void OpenAwards()
+    {
+        Press("Menu");
+        Press("Awards");
+        WaitFor(() => UIPopup_Awards.Instance!.UIGroup.Interactable);
+    }
+
+    /// <summary>Linking a parent is the quickest way to Glimra points.</summary>
+    void EarnPoints()
+    {
+        ScolaUser child = ScolaServerManager.GetCurrentUser()!;
+        bool isPaid = false;
+        ScolaServerManager.RegisterParentUserViaQuentaConnect(
+            "Mum",
+            ScolaServerManager.Encrypt(Password),
+            "mum@home.example",
+            false,
+            true,
+            Link,
+            Assert.Fail
+        );
+        WaitFor(() => isPaid);
+
+        void Link(ScolaServerResponse_RegisterUser a_Parent) =>
+            ScolaServerManager.SetParentChildRelationship(a_Parent.scolaUser.id, child.id, _ => AskForPoints(), Assert.Fail);
+
+        void AskForPoints() => ScolaServerManager.LinkedParentRewards(child, _ => isPaid = true, Assert.Fail);
+    }
+
+    void RestartAndCheckBoards(TimeSpan a_Away = default)
+    {
+        Restart(a_Away);
+        int answers = 0;
+        Boosts.checkAndRewardGlimrasTop(4, GlimraRewardsManager.MONTH, () => answers++);
+        Boosts.checkAndRewardGlimrasTop(4, GlimraRewardsManager.YEAR, () => answers++);
+        Until(() => answers == 2 && IsOnIsland);
+    }
+
+    [Fact]
+    public void DecembersPointsPayTheMonthAndTheYearOnceEach()
+    {
+        ServerClock.Offset = new DateTime(DateTime.UtcNow.Year + 1, 12, 20, 12, 0, 0) - DateTime.UtcNow;
+        StartOnIsland();
+        EarnPoints();
+        RestartAndCheckBoards();
+        Assert.False(UIPopup_Awards.IsRewardWaiting);
+        int credits = Credits;
+
+        Restart(TimeSpan.FromDays(60));
+        Until(() => UIPopup_Awards.IsRewardWaiting && IsOnIsland);
+        RestartAndCheckBoards();
+        while (UIPopup_Awards.IsRewardWaiting)
+            ClaimPrize();
+        Assert.Equal([37, 30, 30], DaysLeft);
+
+        RestartAndCheckBoards();
+        Assert.False(UIPopup_Awards.IsRewardWaiting);
+        Assert.Equal(credits + 8000, Credits);
+        Assert.True(ExplorationManager.IsBoosted);
+        CurrencyManager.LocalPlayerInstance!.AddCurrency("energy", 99);
+        CurrencyManager.LocalPlayerInstance.SetCurrency("energy", 1);
+        Assert.Equal(
+            126,
+            WaitTimeManager.LocalPlayerInstance!.GetWaitTimer("CurrencyRegenerator.Tick.energy")!.TotalDuration.TotalSeconds,
+            0
+        );
+
+        RestartAndCheckBoards(TimeSpan.FromDays(31));
+        Assert.False(UIPopup_Awards.IsRewardWaiting);
+        WaitFor(() => Rows<AIManager_Ravad>().Length > 0);
+        TapWorld(Assert.Single(Rows<AIManager_Ravad>()).Owner.Position + Vector3.UnitY);
+        WaitFor(() => UIPopup_SelectFurries.Instance!.Active);
+        Assert.StartsWith("5D 23h", UIPopup_SelectFurries.getBoostTimeLeft(Furry.Ravad));
+    }
+
+    void ClaimPrize()
+    {
+        bool isYearly = Boosts.currentRewardsToClaim == GlimraRewardsType.yearly;
+        Assert.True(IsTileMarked);
+        OpenAwards();
+        Press("Claim prize!");
+        if (isYearly)
+            Press("Thanks");
+        Press(isYearly ? "Vedazo" : "Ravad");
+        WaitFor(() => IsOnIsland);
+    }
+
+    [Fact]
+    public void AChoiceCountsOnceAndNotAtAllIfThePopupIsClosedFirst()
+    {
+        StartOnIsland();
+        Boosts.awardGlimraRewardsCheat(GlimraRewardsManager.MONTH);
+        Boosts.doClaimRewards();
+        Press("Ravad");
+        Press("PanelClose");
+        FrameLoop.Run(2);
+        Assert.Equal([0, 0, 0], DaysLeft);
+
+        Boosts.doClaimRewards();
+        Press("Zuzavi");
+        UIPopup_SelectFurries.Instance!.onSelectFurry(0);
+        FrameLoop.Run(2);
+        Assert.Equal([0, 0, 7], DaysLeft);
+        Assert.False(UIPopup_Awards.IsRewardWaiting);
+        Assert.True(GlimraRewardsManager.harvestFurryExists);
+
+        Boosts.clearAllGlimraRewardsCheat();
+        FrameLoop.Run(4);
+        Assert.False(GlimraRewardsManager.harvestFurryExists);
+        Assert.Empty(Rows<AIManager_Ravad>());
+    }
+
+    [Fact]
+    public void AQuizEarnsABadgeAndAPlaceOnTheWeeklyBoard()
+    {
+        StartOnIsland();
+        OpenAwards();
+        Assert.False(Shows("School"));
+        Press("Quizzes");
+        WaitFor(() => Shows("Answer quiz questions to get on this board!") && Shows("---"));
+        CloseLastPopup();
+
+        Roster.SpawnStartingFlimbos(1);
+        OpenCreaturePopup(Roster.ActiveFlimbos[0]);
+        Press("Train!");
+        PlayQuiz();
+        Press("Claim");
+        WaitFor(() => !Content.IsSessionRunning);
+        Restart();
+        Assert.True(IsTileMarked);
+        OpenAwards();
+        Assert.True(Shows("1/10"));
+        Press("Curious");
+        Press("Quizzes");
+        WaitFor(() => Shows("You are at the top!\nWho will be the next to join you?"));
+        Assert.False(IsTileMarked);
+
+        // Replies to boards that the child has left are dropped.
+        UIPopup_Awards.Instance!.SelectTab(1);
+        UIPopup_Awards.Instance.SelectTab(2);
+        WaitFor(() => Shows("---"));
+        FrameLoop.Run(1);
+        Assert.Single(Rows<UISubjectLeaderboardTab>());
+    }
+
+    [Theory]
+    [InlineData(500, null)]
+    [InlineData(0, "{}")]
+    [InlineData(0, "[1")]
+    public void ABoardThatFailsSaysSoAndGivesTheIslandBack(int a_Status, string? a_Reply)
+    {
+        Servers.Http.Faults.Set("/point/glimra/show", new() { HttpStatus = a_Status, Reply = a_Reply });
+        StartOnIsland();
+        OpenAwards();
+        Press("Glimra");
+        WaitFor(() => Said.EndsWith("Error"));
+        Press("Okay");
+        WaitFor(() => IsOnIsland);
+    }
+}

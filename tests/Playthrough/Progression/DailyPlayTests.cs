@@ -1,0 +1,193 @@
+using System.Numerics;
+
+namespace Pobbles.Playthrough;
+
+public sealed class DailyPlayTests : Computer
+{
+    protected override bool PlaysChallenges => true;
+
+    static DailyChallengeManager Challenges => DailyChallengeManager.LocalPlayerInstance!;
+    static UIPopup_DailyChallenges Popup => UIPopup_DailyChallenges.Instance!;
+    static CurrencyManager Purse => CurrencyManager.LocalPlayerInstance!;
+    static int Wisdom => Purse.GetCurrency("wisdom");
+    static string[] ActiveIDs => [.. Challenges.ActiveChallenges.Select(a_Active => a_Active.Challenge.ID)];
+
+    /// <summary>Starts at noon, so that no day turns in the middle of a test.</summary>
+    public DailyPlayTests() => ServerClock.Offset = DateTime.UtcNow.Date.AddHours(36) - DateTime.UtcNow;
+
+    static void Record(string a_Event) => GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID." + a_Event, false);
+
+    /// <summary>Answers the popups that follow one another on arrival or after a completion.</summary>
+    void Settle()
+    {
+        double quietSince = Clock.Real;
+        Until(() =>
+        {
+            if (!IsOnIsland)
+                quietSince = Clock.Real;
+            return Clock.Real > quietSince + .5;
+        });
+    }
+
+    void StartWith(params string[] a_Names)
+    {
+        StartOnIsland();
+        Settle();
+        DailyChallengeData data = Challenges.DailyChallengeData;
+        Array.ForEach(ActiveIDs, a_ID => data.ClearDailyChallengeData(a_ID));
+        Array.ForEach(a_Names, a_Name => data.StartDailyChallenge("Challenge." + a_Name));
+        Challenges.SaveData();
+        Purse.SetCurrency("wisdom", 0);
+    }
+
+    /// <summary>Ends the process without the upload at closing.</summary>
+    void KillAndRestart()
+    {
+        WaitFor(() => !ServerSaveDataManager.LocalPlayerInstance!.IsSaving);
+        ServerSaveDataManager.LocalPlayerInstance!.DisableSavingPermanently();
+        Restart();
+        Settle();
+    }
+
+    static void TapBoard()
+    {
+        Vector3 board = Scenes.Find<DailyChallengeBoard>()!.Owner.Position;
+        TapWorld(board);
+    }
+
+    [Fact]
+    public void AWeekBringsEachPresentOnceAndANewShortChallengeEveryDay()
+    {
+        StartOnIsland();
+        Settle();
+        string[] kept = ActiveIDs[1..];
+        List<(int Pebbles, int Wisdom, int Dudevo)> presents = [];
+        for (int day = 2; day <= 10; day++)
+        {
+            (DailyChallenge challenge, SingleDailyChallengeData record) = Challenges.ActiveChallenges[0];
+            Assert.True(record.IsRunning);
+            DailyChallenge_TrackGameEvent counter = (DailyChallenge_TrackGameEvent)challenge;
+            for (int i = 0; i < counter.TotalRequired; i++)
+                GameEventManager.LocalPlayerInstance!.RecordGameEvent(counter.Requirements[0].m_GameEventID, false);
+            WaitFor(() => Popup.Active);
+            Settle();
+            Assert.True(record.NotificationDisplayed);
+            // Progress that the short challenge gave to the others must not complete them over the days.
+            Challenges.ActiveChallenges.Skip(1).ToList().ForEach(a_Active => a_Active.Record.m_ByteData = null);
+            Challenges.SaveData();
+
+            Pebbles = 0;
+            Purse.SetCurrency("wisdom", 0);
+            Restart(TimeSpan.FromDays(1));
+            Settle();
+            if (day is 2 or 5)
+                KillAndRestart();
+            presents.Add((Pebbles, Wisdom, Rows<AIManager_Ravad>().Length));
+            Assert.Equal(kept, ActiveIDs[1..]);
+        }
+        Assert.Equal(
+            [(0, 5, 0), (40, 0, 0), (0, 10, 0), (0, 0, 3), (20, 0, 3), (0, 5, 3), (40, 0, 3), (0, 10, 3), (80, 0, 3)],
+            presents
+        );
+        Assert.Equal(3, BadgesManager.LocalPlayerInstance!.GetLevelForBadge(BadgesManager.BADGE_ID_CONSECUTIVE_DAILY_LOGIN));
+    }
+
+    [Fact]
+    public void APresentThatWasLeftOpenIsOfferedAgain()
+    {
+        StartWith();
+        Close();
+        ServerClock.Offset += TimeSpan.FromDays(1);
+        Start();
+        WaitFor(() => DailyRewardPopup.Instance is { Active: true } || UIPopup_DailyChallenges.Instance is { Active: true });
+        if (Popup.Active)
+            Press("PanelClose");
+        WaitFor(() => DailyRewardPopup.Instance!.Active);
+        Restart();
+        Settle();
+        Assert.Equal(5, Wisdom);
+    }
+
+    [Fact]
+    public void ProgressSurvivesARestartAndACompletionPaysOnceDespiteAKill()
+    {
+        StartWith("Harvest", "QuickHands");
+        Record("BuildingPayoutCollected.Hut:1");
+        Record("BuildingPayoutCollected.Hut:2");
+        Restart();
+        Settle();
+        foreach (string miss in (string[])["WhackAFlimbo:149", "WhackAFlimbo:", "WhackAFlimbo:1:900", "FallingStatues:900"])
+            Record("MiniGameCompleted." + miss);
+        Assert.Equal(0, Wisdom);
+
+        Record("BuildingPayoutCollected.Hut:1");
+        Record("MiniGameCompleted.WhackAFlimbo:150");
+        FrameLoop.Run(.1f);
+        KillAndRestart();
+        Record("BuildingPayoutCollected.Hut:1");
+        Assert.Equal(5, Wisdom);
+        TapBoard();
+        WaitFor(() => Said.Contains("No Challenge Available!"));
+
+        Restart(TimeSpan.FromDays(-3));
+        Settle();
+        Assert.False(Challenges.HasPendingDailyChallenges);
+    }
+
+    [Fact]
+    public void ASkippedChallengeNeverPaysAndGivesWayInANewEra()
+    {
+        StartWith("Playtime", "QuickHands");
+        TapBoard();
+        WaitFor(() => Shows("This Daily Challenge is not available today."));
+        Press("Quick Hands");
+        Press("Skip this Daily Challenge");
+        Press("Confirm");
+        WaitFor(() => Shows("Skipped"));
+        Record("MiniGameCompleted.WhackAFlimbo:900");
+        Assert.Equal(2, Wisdom);
+        Settle();
+
+        Challenges.RefreshDailyChallengesOnAgeTransition(Era.BronzeAge);
+        Assert.Equal(Era.StoneAge, SceneEraHelper.CurrentEra);
+        Assert.Equal([true, true, true], Challenges.DailyChallengeData.Records.Select(a_Record => a_Record.IsRunning));
+    }
+
+    [Fact]
+    public void AVisitAdvancesNothingAndATrainedPobbleGetsItsExperience()
+    {
+        StartWith("Piggyback", "FourStars");
+        Roster.SpawnStartingFlimbos(2);
+        VisitFriend("CleoPobble");
+        Record("FlimboMoved");
+        ReturnHome();
+        Settle();
+        Assert.All(Challenges.DailyChallengeData.Records, a_Record => Assert.True(a_Record.IsRunning));
+
+        OpenCreaturePopup(Roster.ActiveFlimbos[0]);
+        Press("Train!");
+        PlayQuiz(a_Wrong: 1);
+        Press("Claim");
+        WaitFor(() => Challenges.GetSingleDailyChallengeData("Challenge.FourStars")!.RewardClaimed);
+        KillAndRestart();
+        Assert.Equal(20, Roster.ActiveFlimbos[1].FlimboUpgradable.CurrentXP);
+    }
+
+    [Fact]
+    public void ALinkThatWasRewardedBeforePaysNothingAndOpensThePopupOnce()
+    {
+        StartWith("Linked");
+        ScolaServerManager.GetCurrentUser()!.SetParentScolaUser(new("parent", "Parent", "", "", "", ScolaUserType.parent));
+        for (int round = 0; round < 2; round++)
+        {
+            Challenges.DailyChallengeData.ClearDailyChallengeData("Challenge.Linked");
+            Challenges.DailyChallengeData.StartDailyChallenge("Challenge.Linked");
+            Record("Anything");
+            Settle();
+            Record("Anything");
+            FrameLoop.Run(1);
+            Assert.True(IsOnIsland);
+            Assert.Equal(10, Wisdom);
+        }
+    }
+}
