@@ -157,9 +157,11 @@ public sealed partial class UIPopup_Awards
         List<ScolaLeaderboardData> rows = [.. a_Board.Entries];
         bool isRanked = rows.Exists(a_Entry => a_Entry.userId == Child.id);
         if (a_AddOwnRow && !isRanked)
+        {
             rows.Add(
                 a_Board.Own is { userId: not "", name: not "" } own ? own : new(Child.id, Child.userName, 0, 0, 0, Clock.Utc)
             );
+        }
         foreach (ScolaLeaderboardData entry in rows)
             m_Ranking.Add<UISubjectLeaderboardTab>().Initialise(entry, entry.userId == Child.id);
         m_Ranking.ShowNotice(NoticeFor(a_Board.Entries.Count, isRanked));

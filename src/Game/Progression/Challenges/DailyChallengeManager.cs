@@ -153,7 +153,9 @@ public sealed class DailyChallengeManager : PlayerManager<DailyChallengeManager>
             || !a_Challenge.CanStartChallenge()
             || !DailyChallengeData.StartDailyChallenge(a_Challenge.ID)
         )
+        {
             return false;
+        }
         Log.Info($"[{Owner.Name}] Challenge with ID [{a_Challenge.ID}] has been started! Informing subscribers...");
         m_OnAnyChallengeStartedE.Raise(a_Challenge.ID);
         return true;

@@ -97,7 +97,9 @@ public sealed class DailyChallenge_TrackGameEventWithIntSuffix : DailyChallenge_
             a_EventID.Split(':', StringSplitOptions.RemoveEmptyEntries) is not [_, string suffix]
             || !int.TryParse(suffix, out int number)
         )
+        {
             return false;
+        }
         return m_UseValueAsCeiling ? number <= m_Value : number >= m_Value;
     }
 }
