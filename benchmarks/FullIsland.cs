@@ -30,15 +30,21 @@ sealed class FullIsland : GameExhibit
         new FullIsland().Open(nameof(FullIsland));
     }
 
+    /// <summary>Builds every building of the island's era up to its highest quota and level.</summary>
+    public static void Fill()
+    {
+        foreach (BuildingCategory category in Enum.GetValues<BuildingCategory>())
+        {
+            foreach (string typeID in BuildingsDatabase.Instance!.GetBuildingTypeList(SceneEraHelper.CurrentEra, category) ?? [])
+                BuildAll(BuildingsDatabase.Instance.GetData(typeID)!);
+        }
+        BuildingManager.Instance!.AnyBuildingConditionChanged();
+    }
+
     protected override void Run()
     {
         BuildingManager registry = BuildingManager.Instance!;
-        foreach (BuildingCategory category in Enum.GetValues<BuildingCategory>())
-        {
-            foreach (string typeID in BuildingsDatabase.Instance!.GetBuildingTypeList(Era.StoneAge, category) ?? [])
-                BuildAll(BuildingsDatabase.Instance.GetData(typeID)!);
-        }
-        registry.AnyBuildingConditionChanged();
+        Fill();
         Wait(1);
 
         int saves = registry.SaveCount;
@@ -78,7 +84,7 @@ sealed class FullIsland : GameExhibit
             }
             building.AttachAt(node.Coordinates);
             building.InitializeFromSerializedBuildingData(
-                new(Era.StoneAge, a_Type.m_ID, number) { CurrentLevel = a_Type.GetMaxLevel() }
+                new(SceneEraHelper.CurrentEra, a_Type.m_ID, number) { CurrentLevel = a_Type.GetMaxLevel() }
             );
             BuildingManager.Instance!.RegisterBuilding(building);
         }

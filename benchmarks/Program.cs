@@ -14,6 +14,11 @@ if (args is [FullIsland.ARGUMENT])
     FullIsland.Play();
     return;
 }
+if (args is [IslandDrawing.ARGUMENT, .. string[] options])
+{
+    IslandDrawing.Play(options);
+    return;
+}
 string asked = args.FirstOrDefault() ?? "";
 IEnumerable<(string Name, Measure Measure)>[] all =
 [
@@ -25,6 +30,7 @@ IEnumerable<(string Name, Measure Measure)>[] all =
     Worlds.Figures,
     Playing.Figures,
     FullIsland.Figures,
+    IslandDrawing.Figures,
     Screens.Figures,
     School.Figures,
     QuizScreens.Figures,

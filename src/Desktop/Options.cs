@@ -5,7 +5,7 @@ namespace Pobbles.Desktop;
 /// <summary>The command-line options.</summary>
 sealed class Options
 {
-    const string USAGE = "--data FOLDER, --servers FILE, --scene NAME, --size 1280x720, --seconds 10, --picture FILE";
+    const string USAGE = "--data FOLDER, --servers FILE, --scene NAME, --size 1280x720, --seconds 10, --picture FILE, --gpu";
 
     /// <summary>The folder for player data; null for the default.</summary>
     public string? Data { get; }
@@ -21,6 +21,9 @@ sealed class Options
 
     /// <summary>If set, a screenshot is saved to this file on exit.</summary>
     public string? Picture { get; }
+
+    /// <summary>Draws as with a GPU, even if the renderer is software.</summary>
+    public bool AssumesGpu { get; }
 
     public Options(string[] a_Arguments)
     {
@@ -51,6 +54,9 @@ sealed class Options
                     break;
                 case "--picture":
                     Picture = Path.GetFullPath(Next());
+                    break;
+                case "--gpu":
+                    AssumesGpu = true;
                     break;
                 case "--size":
                     (Width, Height) = ParseSize(Next());

@@ -39,6 +39,9 @@ try
         a_Failed => Log.Error($"The local servers failed to start: {a_Failed.Exception!.GetBaseException().Message}"),
         TaskContinuationOptions.OnlyOnFaulted
     );
+    if (options.AssumesGpu)
+        window.AssumeGpu();
+    Model.BuildsInBackground = true;
     window.DrawInterface = new Painter().Draw;
     AudioDevice.Open();
     // Quit normally on system shutdown and Ctrl+C, so that the game still saves.

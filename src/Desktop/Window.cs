@@ -18,10 +18,10 @@ public sealed class Window : IDisposable
 
     public Window(string a_Title, int a_Width = 1280, int a_Height = 720)
     {
-        Gpu.KeepMemory();
+        Memory.Configure();
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         // Otherwise raylib blocks while the window is minimised, before the game can pause and save.
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.HighDpiWindow);
         if (!Gpu.HasDisplay)
             throw new WindowException();
         Raylib.InitWindow(a_Width, a_Height, a_Title);
@@ -31,7 +31,7 @@ public sealed class Window : IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         Gpu.Detect();
         m_World = new();
-        Camera.Painter = m_World.PaintTarget;
+        Camera.Painter = m_World.Paint;
         Input.Clipboard = () => Raylib.GetClipboardText_() ?? "";
         UpdateScreenSize();
     }
@@ -43,10 +43,16 @@ public sealed class Window : IDisposable
     public float LogicSeconds { get; private set; }
 
     /// <summary>Disables the limit of 60 frames per second, for benchmarks.</summary>
-    public bool Uncapped { get; init; }
+    public bool Uncapped { get; set; }
 
     /// <summary>False while a script supplies the input: the real mouse, keyboard and focus are then ignored.</summary>
     public bool ReadsInput { get; set; } = true;
+
+    /// <summary>Draws the way that suits a GPU, even with a software renderer. For looking at that path without one.</summary>
+    public void AssumeGpu() => Gpu.IsFast = true;
+
+    /// <summary>False while the world is shown as a draft, as it is without a GPU until shortly after the camera has stopped.</summary>
+    public bool IsWorldSettled => m_World.IsSettled;
 
     public bool Closing => m_CloseRequested || Application.QuitRequested;
 
@@ -92,18 +98,19 @@ public sealed class Window : IDisposable
 
     static void UpdateScreenSize()
     {
-        Camera.Screen = new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
-        Interface.Resize(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        Camera.Screen = new(Display.Width, Display.Height);
+        Interface.Resize(Display.Width, Display.Height);
     }
 
     void Draw()
     {
         Raylib.BeginDrawing();
+        Display.Bind();
         Raylib.ClearBackground(Color.Black);
         Guard.Run(() => m_World.Draw(false));
         PollInput();
         if (DrawInterface != null)
-            Guard.Run(() => DrawInterface(Raylib.GetScreenWidth(), Raylib.GetScreenHeight()));
+            Guard.Run(() => DrawInterface(Display.Width, Display.Height));
         Guard.Run(() => m_World.Draw(true));
         Guard.Run(() => Interface.DeliverPictures(TakeScreenshot));
         // Raylib's EndDrawing is avoided, because it would also wait and poll input.
@@ -140,9 +147,13 @@ public sealed class Window : IDisposable
     {
         // Flush pending draw calls first.
         Rlgl.DrawRenderBatchActive();
-        Raylib_cs.Image image = Raylib.LoadImageFromScreen();
-        Texture picture = new(image.Width, image.Height, new Span<byte>(image.Data, image.Width * image.Height * 4).ToArray());
-        Raylib.UnloadImage(image);
+        byte* pixels = Rlgl.ReadScreenPixels(Display.Width, Display.Height);
+        Texture picture = new(
+            Display.Width,
+            Display.Height,
+            new Span<byte>(pixels, Display.Width * Display.Height * 4).ToArray()
+        );
+        Raylib.MemFree(pixels);
         return picture;
     }
 

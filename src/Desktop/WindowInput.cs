@@ -55,7 +55,7 @@ static class WindowInput
             Input.Release();
         }
         Raylib.PollInputEvents();
-        MoveTo(Raylib.GetMousePosition());
+        MoveTo(Display.Mouse);
         if (Raylib.IsMouseButtonPressed(MouseButton.Left))
             Input.Press();
         if (Raylib.IsMouseButtonReleased(MouseButton.Left))
@@ -72,7 +72,7 @@ static class WindowInput
         }
     }
 
-    static void MoveTo(Vector2 a_FromTop) => Input.MoveTo(a_FromTop with { Y = Raylib.GetScreenHeight() - a_FromTop.Y });
+    static void MoveTo(Vector2 a_FromTop) => Input.MoveTo(a_FromTop with { Y = Display.Height - a_FromTop.Y });
 
     /// <summary>Reads raylib's key queue, which includes keys that were pressed and released between two polls.</summary>
     static void ReadKeys()

@@ -19,6 +19,9 @@ sealed class Options
     /// <summary>Also prints the log's info lines.</summary>
     public bool Verbose { get; }
 
+    /// <summary>Draws as with a GPU, even if the renderer is software.</summary>
+    public bool AssumesGpu { get; }
+
     public Options(string[] a_Arguments)
     {
         for (int i = 0; i < a_Arguments.Length; i++)
@@ -32,6 +35,9 @@ sealed class Options
                     break;
                 case "--era":
                     Era = Enum.Parse<Era>(Next());
+                    break;
+                case "--gpu":
+                    AssumesGpu = true;
                     break;
                 case "--verbose":
                     Verbose = true;

@@ -21,6 +21,8 @@ sealed class Viewer : IDisposable
         Options = a_Options;
         Folders.UserData = m_Data.FullName;
         m_Window = new("Gallery", a_Options.Width, a_Options.Height) { ReadsInput = false };
+        if (a_Options.AssumesGpu)
+            m_Window.AssumeGpu();
         m_Painter = new();
         m_Window.DrawInterface = m_Painter.Draw;
         s_Current = this;
@@ -29,6 +31,7 @@ sealed class Viewer : IDisposable
     public static Viewer Current => s_Current ?? throw new InvalidOperationException("The gallery has no window.");
 
     public Options Options { get; }
+    public Window Window => m_Window;
 
     /// <summary>Started on first use.</summary>
     public LocalServers Servers => m_Servers ??= LocalPlay.Start();
@@ -57,9 +60,10 @@ sealed class Viewer : IDisposable
     {
         if (Options.Picture == null)
             return;
-        // Large sprites are rasterised on other threads. Time stands still meanwhile, so the picture shows the intended moment.
+        // Large sprites are rasterised on other threads, and the world takes some frames to settle.
+        // Time stands still meanwhile, so the picture shows the intended moment.
         m_Window.Frame(FRAME_SECONDS);
-        for (int frame = 0; !m_Painter.Ready && frame < MAX_FRAMES_FOR_SPRITES; frame++)
+        for (int frame = 0; !(m_Painter.Ready && m_Window.IsWorldSettled) && frame < MAX_FRAMES_FOR_SPRITES; frame++)
             m_Window.Frame(0);
         m_Window.Frame(FRAME_SECONDS);
 

@@ -44,7 +44,8 @@ public sealed class AssetTests : EngineTest
         {
             string[] words = entry.Name.Split('.');
             Shape shape = ModelLibrary.Current.Build(words[^1], words.Length > 1 ? words[0] : era, 3);
-            if (!float.IsFinite(shape.High.LengthSquared()))
+            Shape far = ModelLibrary.Current.Build(words[^1], words.Length > 1 ? words[0] : era, 3, ModelLibrary.FAR);
+            if (!float.IsFinite(shape.High.LengthSquared() + far.High.LengthSquared()))
                 yield return $"{entry.Name} has points nowhere";
         }
     }

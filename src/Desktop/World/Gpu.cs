@@ -7,29 +7,13 @@ namespace Pobbles.Desktop;
 static unsafe class Gpu
 {
     const uint RENDERER = 0x1F01;
-    const int KEEP_FREED_MEMORY = -1,
-        READ = 0x8CA8,
+    const int READ = 0x8CA8,
         WRITE = 0x8CA9,
         BOTH = 0x8D40,
         COLOUR_AND_DEPTH = 0x4100;
 
     /// <summary>False with a software renderer; the game then draws more cheaply.</summary>
-    public static bool IsFast { get; private set; } = true;
-
-    /// <summary>
-    /// Call before opening the window. The software renderer allocates and frees megabytes per draw call; this stops the C
-    /// library from returning them to the system each time.
-    /// </summary>
-    public static void KeepMemory()
-    {
-        if (!OperatingSystem.IsLinux())
-            return;
-        try
-        {
-            MallocOption(KEEP_FREED_MEMORY, 512 << 20);
-        }
-        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { }
-    }
+    public static bool IsFast { get; set; } = true;
 
     /// <summary>
     /// Whether a display with OpenGL exists. Raylib would end the process if it tried to open a window without one.
@@ -86,9 +70,6 @@ static unsafe class Gpu
         Blit(0, 0, width, height, 0, 0, width, height, COLOUR_AND_DEPTH);
         Rlgl.BindFramebuffer(BOTH, a_To.Id);
     }
-
-    [DllImport("libc", EntryPoint = "mallopt")]
-    static extern int MallocOption(int a_Option, int a_Value);
 
     [DllImport("raylib", EntryPoint = "rlBlitFramebuffer")]
     static extern void Blit(

@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Pobbles.Desktop;
 
 /// <summary>A triangle mesh in GPU memory.</summary>
-sealed unsafe class GpuMesh
+sealed unsafe class GpuMesh : IDisposable
 {
     // The attribute locations to which raylib binds vertexPosition, vertexTexCoord, vertexNormal and vertexColor.
     const uint POSITION = 0,
@@ -13,47 +13,127 @@ sealed unsafe class GpuMesh
     const int FLOAT = 0x1406,
         BYTE = 0x1401;
 
+    readonly record struct Indices(uint Buffer, int Count);
+
+    readonly MeshData m_Mesh;
     readonly uint m_Array;
-    readonly int m_Count;
+    readonly List<uint> m_Buffers = [];
+    readonly Indices m_All;
+    readonly Dictionary<int, Indices> m_Sectors = [];
+    readonly Dictionary<int, Task<ushort[]>> m_PendingSectors = [];
+    int m_Bytes;
 
     /// <param name="a_Parts">For each vertex, the index of its model part.</param>
     public GpuMesh(MeshData a_Mesh, float[]? a_Parts = null)
     {
-        m_Count = a_Mesh.Triangles.Length;
-        if (m_Count == 0)
-            return;
+        m_Mesh = a_Mesh;
         m_Array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(m_Array);
-        fixed (void* points = a_Mesh.Points)
-            Attach(POSITION, points, a_Mesh.Points.Length * 12, 3, FLOAT);
-        fixed (void* normals = a_Mesh.Normals)
-            Attach(NORMAL, normals, a_Mesh.Normals.Length * 12, 3, FLOAT);
-        fixed (void* colours = a_Mesh.Colours)
-            Attach(COLOUR, colours, a_Mesh.Colours.Length * 4, 4, BYTE);
+        Attach(POSITION, a_Mesh.Points, 3, FLOAT);
+        Attach(NORMAL, a_Mesh.Normals, 3, FLOAT);
+        Attach(COLOUR, a_Mesh.Colours, 4, BYTE);
         if (a_Parts != null)
-        {
-            fixed (void* parts = a_Parts)
-                Attach(PART, parts, a_Parts.Length * 4, 1, FLOAT);
-        }
-
-        fixed (void* triangles = a_Mesh.Triangles)
-            Rlgl.LoadVertexBufferElement(triangles, m_Count * 2, false);
+            Attach(PART, a_Parts, 1, FLOAT);
+        m_All = Upload(a_Mesh.Triangles);
         Rlgl.DisableVertexArray();
     }
 
-    static void Attach(uint a_Location, void* a_Data, int a_Bytes, int a_Components, int a_Type)
+    /// <summary>Merges meshes into as few as 16-bit indices allow. Each vertex carries the index that is given with its mesh.</summary>
+    public static GpuMesh[] Join(IEnumerable<(int Index, MeshData Mesh)> a_Parts)
     {
-        Rlgl.LoadVertexBuffer(a_Data, a_Bytes, false);
+        List<List<(int Index, MeshData Mesh)>> groups = [];
+        int points = 0;
+        foreach ((int Index, MeshData Mesh) part in a_Parts.Where(a_Part => a_Part.Mesh.Triangles.Length > 0))
+        {
+            points += part.Mesh.Points.Length;
+            if (groups.Count == 0 || points > ushort.MaxValue)
+            {
+                groups.Add([]);
+                points = part.Mesh.Points.Length;
+            }
+            groups[^1].Add(part);
+        }
+        return [.. groups.Select(Merge)];
+    }
+
+    static GpuMesh Merge(List<(int Index, MeshData Mesh)> a_Parts)
+    {
+        int count = a_Parts.Sum(a_Part => a_Part.Mesh.Points.Length);
+        float[] parts = new float[count];
+        int first = 0;
+        foreach ((int index, MeshData mesh) in a_Parts)
+        {
+            parts.AsSpan(first, mesh.Points.Length).Fill(index);
+            first += mesh.Points.Length;
+        }
+        return new(MeshData.Join([.. a_Parts.Select(a_Part => a_Part.Mesh)]), parts);
+    }
+
+    void Attach<T>(uint a_Location, T[] a_Data, int a_Components, int a_Type)
+        where T : unmanaged
+    {
+        fixed (T* data = a_Data)
+            Own(Rlgl.LoadVertexBuffer(data, a_Data.Length * sizeof(T), false), a_Data.Length * sizeof(T));
         Rlgl.SetVertexAttribute(a_Location, a_Components, a_Type, a_Type == BYTE, 0, 0);
         Rlgl.EnableVertexAttribute(a_Location);
     }
 
-    /// <param name="a_Fraction">The fraction of the triangles to draw, from the start.</param>
-    public void Draw(float a_Fraction = 1)
+    Indices Upload(ushort[] a_Triangles)
     {
-        if (m_Count == 0)
-            return;
+        int bytes = a_Triangles.Length * sizeof(ushort);
+        fixed (ushort* data = a_Triangles)
+            return new(Own(Rlgl.LoadVertexBufferElement(data, bytes, false), bytes), a_Triangles.Length);
+    }
+
+    uint Own(uint a_Buffer, int a_Bytes)
+    {
+        m_Buffers.Add(a_Buffer);
+        m_Bytes += a_Bytes;
+        DrawCost.MeshBytes += a_Bytes;
+        return a_Buffer;
+    }
+
+    /// <param name="a_Fraction">The fraction of the triangles to draw, from the start.</param>
+    public void Draw(float a_Fraction = 1) => Draw(0, (int)MathF.Round(m_All.Count * a_Fraction));
+
+    /// <summary>Draws a range of the vertex indices.</summary>
+    public void Draw(int a_First, int a_Count)
+    {
         Rlgl.EnableVertexArray(m_Array);
-        Rlgl.DrawVertexArrayElements(0, (int)(m_Count * a_Fraction), null);
+        Draw(m_All with { Count = a_Count }, a_First);
+    }
+
+    /// <summary>Draws the triangles that are seen from a sector, or all until another thread has found those.</summary>
+    public void DrawSeenFrom(int a_Sector)
+    {
+        Rlgl.EnableVertexArray(m_Array);
+        Draw(m_Sectors.TryGetValue(a_Sector, out Indices seen) ? seen : FindSeen(a_Sector));
+    }
+
+    Indices FindSeen(int a_Sector)
+    {
+        if (!m_PendingSectors.TryGetValue(a_Sector, out Task<ushort[]>? task))
+            m_PendingSectors[a_Sector] = task = StartFinding(a_Sector);
+        if (!task.IsCompletedSuccessfully)
+            return m_All;
+        m_PendingSectors.Remove(a_Sector);
+        return m_Sectors[a_Sector] = Upload(task.Result);
+    }
+
+    Task<ushort[]> StartFinding(int a_Sector) => Task.Run(() => MeshVisibility.TrianglesSeenFrom(m_Mesh, a_Sector));
+
+    static void Draw(Indices a_Indices, int a_First = 0)
+    {
+        DrawCost.Calls++;
+        DrawCost.Triangles += a_Indices.Count / 3;
+        Rlgl.EnableVertexBufferElement(a_Indices.Buffer);
+        Rlgl.DrawVertexArrayElements(a_First, a_Indices.Count, null);
+    }
+
+    public void Dispose()
+    {
+        Rlgl.UnloadVertexArray(m_Array);
+        m_Buffers.ForEach(Rlgl.UnloadVertexBuffer);
+        DrawCost.MeshBytes -= m_Bytes;
     }
 }

@@ -1,223 +1,262 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using Raylib_cs;
 
 namespace Pobbles.Desktop;
 
+// Without a GPU, the ground and the models that stand still are kept in a picture while the camera rests, and each frame adds what
+// moves. The picture is filled over several frames, during which drafts are shown. A change redraws only its own rectangle.
 sealed partial class WorldPainter
 {
-    /// <summary>
-    /// The cached image of the static world is redrawn when more models than this have come to rest outside it.
-    /// </summary>
-    const int MAX_UNCACHED_STATIC_MODELS = 8;
-    const double STATIC_AFTER_SECONDS = 1;
+    /// <summary>The triangles that one frame may add to the still picture, and may redraw to remove models from it.</summary>
+    const int ADDING_BUDGET = 50_000,
+        REPAIR_BUDGET = 170_000;
 
-    /// <summary>A model's state in the previous frame, for detecting changes.</summary>
-    sealed class ModelState
+    /// <summary>What redrawing the ground costs, in triangles.</summary>
+    const int GROUND_COST = 30_000;
+
+    enum Stage
     {
-        public Matrix4x4 Transform;
-        public (Shape?, Shade, Vector4) Look;
-        public double ChangedAt;
-
-        /// <summary>The level of detail that was last drawn.</summary>
-        public Shape? Drawn;
+        Empty,
+        Filling,
+        Complete,
     }
 
-    readonly ConditionalWeakTable<Model, ModelState> m_States = [];
-    readonly HashSet<Model> m_CachedModels = [];
-    RenderTexture2D m_StaticImage,
+    /// <summary>A model as it is drawn in the still picture. The area covers it and its shadow.</summary>
+    readonly record struct Kept(Appearance Appearance, Shape Detail, PixelBox Area);
+
+    readonly Dictionary<Figure, Kept> m_Kept = [];
+    readonly List<PixelBox> m_Damage = [];
+    readonly List<Figure> m_Chosen = [];
+    RenderTexture2D m_StillPicture,
         m_Supersampled;
-    (Matrix4x4, Vector3, Island?) m_CachedView,
-        m_LastView;
-    bool m_CameraMoving;
+    (Matrix4x4 View, Vector2 Bend, Vector2 Size, Vector3 Light, Colour Background, Colour Sky, Island? Island) m_LastView;
+    Stage m_Stage;
 
-    void Paint(Camera a_Camera)
-    {
-        if (a_Camera.IsWhole && a_Camera.Layers.Length == 0)
-            PaintWorld(a_Camera);
-        else
-            PaintViewport(a_Camera);
-        Colour overlay = a_Camera.Overlay;
-        Vector4 part = a_Camera.Viewport;
-        Vector2 size = Camera.Screen;
-        if (overlay.A > 0)
-        {
-            Raylib.DrawRectangleV(
-                new(part.X * size.X, (1 - part.Y - part.W) * size.Y),
-                new(part.Z * size.X, part.W * size.Y),
-                new Color(overlay.R, overlay.G, overlay.B, overlay.A)
-            );
-        }
-    }
+    /// <summary>False if the last frame showed a draft.</summary>
+    public bool IsSettled { get; private set; }
+
+    /// <summary>A new model joins a picture that is being filled at once. Later ones, such as projectiles, often start to move.</summary>
+    double SecondsUntilStill(bool a_IsNew) => a_IsNew && m_Stage != Stage.Complete ? 0 : 1;
+
+    static bool IsStill(Figure a_Figure) => a_Figure is { IsRigid: true, Opacity: 1 } && Clock.Real >= a_Figure.StillFrom;
 
     void PaintWorld(Camera a_Camera)
     {
-        Model[] models = Model.Shown.Where(m => a_Camera.Sees(m.Owner.Layer)).ToArray();
-        LoadIsland(Engine.Ground.Current?.Island);
         BeginCamera(a_Camera);
-        (Matrix4x4 m_ViewProjection, Vector3 m_LightColour, Island? m_Island) now = (m_ViewProjection, m_LightColour, m_Island);
-        bool rests = now == m_LastView;
-        m_CameraMoving = !rests && !Gpu.IsFast;
-        m_LastView = now;
-        if (!m_CameraMoving)
+        m_IsDraft = false;
+        int width = (int)Camera.Screen.X * Display.Supersampling,
+            height = (int)Camera.Screen.Y * Display.Supersampling;
+        if (!Gpu.IsFast && !UpdateStillPicture(width, height))
         {
-            PaintSupersampled(a_Camera, models, (int)Camera.Screen.X, (int)Camera.Screen.Y);
+            PaintDraft();
             return;
         }
-        try
-        {
-            Clear(a_Camera);
-            DrawAll(models, a_Camera);
-        }
-        finally
-        {
-            ResetRenderState();
-        }
-    }
 
-    /// <summary>Renders at twice the size and scales down, which anti-aliases without multisampling.</summary>
-    void PaintSupersampled(Camera a_Camera, Model[] a_Models, int a_Width, int a_Height)
-    {
-        EnsureSize(ref m_Supersampled, a_Width * 2, a_Height * 2);
-        Model[] moving = a_Models;
-        if (!Gpu.IsFast)
+        EnsureSize(ref m_Supersampled, width, height);
+        BeginPass(m_Supersampled);
+        if (Gpu.IsFast)
         {
-            EnsureSize(ref m_StaticImage, a_Width * 2, a_Height * 2);
-            moving = UpdateStaticImage(a_Models, a_Camera);
+            Clear(width, height);
+            DrawAll();
         }
-        RenderTo(
-            m_Supersampled,
-            () =>
+        else
+        {
+            Gpu.Copy(m_StillPicture, m_Supersampled);
+            DrawFoam();
+            m_Chosen.Clear();
+            foreach (Figure figure in m_InView)
             {
-                if (Gpu.IsFast)
-                {
-                    Clear(a_Camera);
-                    DrawAll(a_Models, a_Camera);
-                    return;
-                }
-                Gpu.Copy(m_StaticImage, m_Supersampled);
-                Rlgl.EnableDepthTest();
-                DrawFoam();
-                foreach (Model model in m_CachedModels)
-                {
-                    if (model.Shape is { MovingParts: > 0 } shape)
-                        DrawModel(model, a_Camera, shape.MovingParts);
-                }
-                DrawDynamic(moving, a_Camera);
+                if (!m_Kept.ContainsKey(figure))
+                    m_Chosen.Add(figure);
             }
-        );
-        Show(m_Supersampled, a_Width * 2, a_Height * 2, new(0, 0, a_Width, a_Height));
+            DrawThings(m_Chosen);
+        }
+        EndPass();
+        // An island fills the picture, so it need not be blended with what lies behind.
+        if (m_Island != null)
+            Rlgl.DisableColorBlend();
+        Show(m_Supersampled, width, height, new(Vector2.Zero, Camera.Screen));
+        Rlgl.EnableColorBlend();
     }
 
-    void DrawAll(Model[] a_Models, Camera a_Camera)
+    void PaintDraft()
     {
+        m_IsDraft = true;
+        IsSettled = false;
+        BeginPass(null);
+        Clear(Display.Width, Display.Height);
+        DrawAll();
+        EndPass();
+    }
+
+    /// <summary>Does one frame's share of the work on the still picture. Returns whether the picture can be shown.</summary>
+    bool UpdateStillPicture(int a_Width, int a_Height)
+    {
+        if (HasViewChanged() || !FindDamage())
+        {
+            m_Stage = Stage.Empty;
+            m_Kept.Clear();
+            return false;
+        }
+
+        EnsureSize(ref m_StillPicture, a_Width, a_Height);
+        BeginPass(m_StillPicture);
+        if (m_Stage == Stage.Empty)
+        {
+            Clear(a_Width, a_Height);
+            DrawGround();
+            m_Stage = Stage.Filling;
+        }
+        else if (m_Damage.Count > 0)
+        {
+            foreach (PixelBox area in m_Damage)
+                Repair(area);
+        }
+        else if (AddStillModels())
+        {
+            m_Stage = Stage.Complete;
+        }
+        EndPass();
+        return m_Stage == Stage.Complete;
+    }
+
+    bool HasViewChanged()
+    {
+        (Matrix4x4, Vector2, Vector2, Vector3, Colour, Colour, Island?) last = m_LastView;
+        m_LastView = (m_ViewProjection, m_Bend, Camera.Screen, m_LightColour, m_Camera.Background, m_Camera.Sky, m_Island);
+        return last != m_LastView;
+    }
+
+    /// <summary>Lists the areas of the kept models that have changed or gone. Returns false if repairing them would take too long.</summary>
+    bool FindDamage()
+    {
+        m_Damage.Clear();
+        Figure? outdated = null;
+        foreach ((Figure figure, Kept kept) in m_Kept)
+        {
+            if (figure.Frame != m_Frame || figure.Appearance != kept.Appearance || !IsStill(figure))
+                Remove(figure);
+            else if (DetailOf(figure) != kept.Detail)
+                outdated = figure;
+        }
+        // A finer level of detail has been built. That is not urgent, so one model is replaced in a frame, if there is time.
+        if (outdated != null && m_Damage.Count == 0 && m_Stage == Stage.Complete && Clock.Frame % 2 == 0)
+        {
+            Remove(outdated);
+            return true;
+        }
+
+        int cost = 0;
+        foreach (PixelBox area in m_Damage)
+        {
+            cost += GROUND_COST;
+            foreach (Kept kept in m_Kept.Values)
+                cost += kept.Area.Overlaps(area) ? kept.Detail.Triangles : 0;
+        }
+        return cost <= REPAIR_BUDGET;
+    }
+
+    void Remove(Figure a_Figure)
+    {
+        m_Kept.Remove(a_Figure, out Kept kept);
+        PixelBox area = kept.Area;
+        for (int i = m_Damage.Count - 1; i >= 0; i--)
+        {
+            if (!m_Damage[i].Overlaps(area))
+                continue;
+            area = area.Union(m_Damage[i]);
+            m_Damage.RemoveAt(i);
+        }
+        m_Damage.Add(area);
+    }
+
+    void Repair(PixelBox a_Area)
+    {
+        m_Chosen.Clear();
+        foreach ((Figure figure, Kept kept) in m_Kept)
+        {
+            if (kept.Area.Overlaps(a_Area))
+                m_Chosen.Add(figure);
+        }
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(a_Area.Left, a_Area.Bottom, a_Area.Right - a_Area.Left, a_Area.Top - a_Area.Bottom);
+        Clear(m_StillPicture.Texture.Width, m_StillPicture.Texture.Height);
         DrawGround();
-        DrawFoam();
-        DrawDynamic(a_Models, a_Camera);
+        DrawKept(m_Chosen);
     }
 
-    void DrawDynamic(Model[] a_Models, Camera a_Camera)
+    /// <summary>Adds models within the budget. Returns true if none is left over.</summary>
+    bool AddStillModels()
     {
-        DrawTiles(a_Camera);
-        DrawShadows(a_Models);
-        DrawRings(a_Camera);
-        DrawModels(a_Models, a_Camera);
-        DrawImages(a_Camera);
-        DrawParticles(a_Camera);
-        DrawLines(a_Camera);
-        DrawTrails(a_Camera);
-        DrawTranslucent(a_Models, a_Camera);
-    }
-
-    void Clear(Camera a_Camera)
-    {
-        Colour colour = m_Island == null ? a_Camera.Background : a_Camera.Background with { A = 255 };
-        Color ground = new(colour.R, colour.G, colour.B, colour.A);
-        Raylib.ClearBackground(ground);
-        Colour sky = a_Camera.Sky;
-        if (sky.A == 0)
-            return;
-        Rlgl.DisableDepthTest();
-        Raylib.DrawRectangleGradientV(
-            0,
-            0,
-            Rlgl.GetFramebufferWidth(),
-            Rlgl.GetFramebufferHeight() / 2,
-            new Color(sky.R, sky.G, sky.B, sky.A),
-            ground
-        );
-        Rlgl.DrawRenderBatchActive();
-        Rlgl.EnableDepthTest();
-    }
-
-    /// <summary>Redraws the cached image of the static world if it is stale. Returns the models that are not in it.</summary>
-    Model[] UpdateStaticImage(Model[] a_Models, Camera a_Camera)
-    {
-        List<Model> moving = new();
-        int rested = 0;
-        bool stale = m_CachedView != m_LastView;
-        foreach (Model model in a_Models)
+        m_Chosen.Clear();
+        int cost = 0;
+        foreach (Figure figure in m_InView)
         {
-            ModelState state = m_States.GetValue(model, static _ => new() { ChangedAt = double.MinValue });
-            (Shape? Shape, Shade Shade, Vector4 CurrentTint) look = (model.Shape, model.Shade, model.CurrentTint);
-            Matrix4x4 transform = model.ToWorld;
-            if (transform != state.Transform || look != state.Look)
-            {
-                // A model that appears for the first time counts as static.
-                state.ChangedAt = state.Look.Item1 == null ? double.MinValue : Clock.Real;
-                state.Transform = transform;
-                state.Look = look;
-                stale |= m_CachedModels.Contains(model);
-            }
-            // A more detailed shape may finish building after the camera has stopped.
-            Shape? drawn = model.Shape == null ? null : DetailedShape(model, a_Camera);
-            stale |= drawn != state.Drawn && m_CachedModels.Contains(model);
-            state.Drawn = drawn;
-            stale |= !CanBeCached(model) && m_CachedModels.Contains(model);
-            if (m_CachedModels.Contains(model))
+            if (cost >= ADDING_BUDGET || !IsStill(figure) || m_Kept.ContainsKey(figure))
                 continue;
-            moving.Add(model);
-            if (CanBeCached(model) && Clock.Real - state.ChangedAt > STATIC_AFTER_SECONDS)
-                rested++;
+            Shape detail = DetailOf(figure);
+            m_Kept[figure] = new(figure.Appearance, detail, AreaOf(figure));
+            m_Chosen.Add(figure);
+            cost += detail.Triangles;
         }
-        // A cached model has disappeared.
-        stale |= a_Models.Length - moving.Count < m_CachedModels.Count;
-        if (!stale && rested <= MAX_UNCACHED_STATIC_MODELS)
-            return [.. moving];
-
-        m_CachedModels.Clear();
-        foreach (Model model in a_Models)
-        {
-            if (!CanBeCached(model) || !m_States.TryGetValue(model, out ModelState? state))
-                continue;
-            if (Clock.Real - state.ChangedAt > STATIC_AFTER_SECONDS)
-                m_CachedModels.Add(model);
-        }
-
-        Model[] still = a_Models.Where(m_CachedModels.Contains).ToArray();
-        RenderTo(
-            m_StaticImage,
-            () =>
-            {
-                Clear(a_Camera);
-                DrawGround();
-                DrawShadows(still);
-                DrawModels(still, a_Camera, true);
-            }
-        );
-        m_CachedView = m_LastView;
-        return [.. a_Models.Where(m => !m_CachedModels.Contains(m))];
+        if (m_Chosen.Count > 0)
+            DrawKept(m_Chosen);
+        return cost < ADDING_BUDGET;
     }
 
-    static bool CanBeCached(Model a_Model) => a_Model.Stance == null && !a_Model.HasTurnedParts && a_Model.CurrentOpacity == 1;
-
-    static void EnsureSize(ref RenderTexture2D a_Picture, int a_Width, int a_Height)
+    void DrawKept(List<Figure> a_Figures)
     {
-        if (a_Picture.Texture.Width == a_Width && a_Picture.Texture.Height == a_Height)
-            return;
-        if (a_Picture.Id != 0)
-            Raylib.UnloadRenderTexture(a_Picture);
-        a_Picture = Raylib.LoadRenderTexture(a_Width, a_Height);
-        Raylib.SetTextureFilter(a_Picture.Texture, TextureFilter.Bilinear);
+        DrawShadows(a_Figures);
+        Rlgl.DisableColorBlend();
+        foreach (Figure figure in a_Figures)
+            DrawRigid(figure, m_Kept[figure].Detail);
+        Rlgl.EnableColorBlend();
     }
+
+    /// <summary>The pixels of the still picture that a model and its shadow can cover.</summary>
+    PixelBox AreaOf(Figure a_Figure)
+    {
+        // The bounds are those of the usual level of detail; a finer one bulges a little further.
+        Vector3 low = a_Figure.Shape.Low - new Vector3(.1f),
+            high = a_Figure.Shape.High + new Vector3(.1f);
+        Vector2 shadow = ShadowSize(a_Figure);
+        Quaternion rotation = a_Figure.Model.Owner.Rotation;
+        Vector2 size = new(m_StillPicture.Texture.Width, m_StillPicture.Texture.Height);
+        Vector2 min = size,
+            max = Vector2.Zero;
+        for (int corner = 0; corner < 8; corner++)
+        {
+            Vector3 side = new(corner & 1, corner >> 1 & 1, corner >> 2);
+            Include(Vector3.Transform(low + (high - low) * side, a_Figure.World));
+            Vector3 offset = new Vector3(shadow.X, .05f, shadow.Y) * (side * 2 - Vector3.One);
+            Include(a_Figure.GroundBelow.Place + Vector3.Transform(offset, rotation));
+        }
+        min = Vector2.Clamp(min - new Vector2(2), Vector2.Zero, size);
+        max = Vector2.Clamp(max + new Vector2(2), min, size);
+        return new((int)min.X, (int)min.Y, (int)max.X, (int)max.Y);
+
+        void Include(Vector3 a_Point)
+        {
+            Vector4 point = ToClipSpace(a_Point);
+            Vector2 pixel = (point.AsVector2() / point.W + Vector2.One) / 2 * size;
+            bool isBehindCamera = point.W <= 0;
+            min = Vector2.Min(min, isBehindCamera ? Vector2.Zero : pixel);
+            max = Vector2.Max(max, isBehindCamera ? size : pixel);
+        }
+    }
+}
+
+/// <summary>A rectangle of pixels, counted from the lower left. Right and Top are exclusive.</summary>
+readonly record struct PixelBox(int Left, int Bottom, int Right, int Top)
+{
+    public bool Overlaps(PixelBox a_Other) =>
+        Left < a_Other.Right && a_Other.Left < Right && Bottom < a_Other.Top && a_Other.Bottom < Top;
+
+    public PixelBox Union(PixelBox a_Other) =>
+        new(
+            Math.Min(Left, a_Other.Left),
+            Math.Min(Bottom, a_Other.Bottom),
+            Math.Max(Right, a_Other.Right),
+            Math.Max(Top, a_Other.Top)
+        );
 }

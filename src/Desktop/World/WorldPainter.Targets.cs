@@ -16,7 +16,7 @@ sealed partial class WorldPainter
     RenderTexture2D m_ViewportImage;
 
     /// <summary>Renders a camera into its target texture, at twice the size for anti-aliasing.</summary>
-    public unsafe void PaintTarget(Camera a_Camera)
+    unsafe void PaintTarget(Camera a_Camera)
     {
         if (a_Camera.Target is not { IsDisposed: false } target)
             return;
@@ -70,41 +70,23 @@ sealed partial class WorldPainter
     /// <summary>Renders a camera into the lower left corner of a render texture.</summary>
     void Capture(Camera a_Camera, RenderTexture2D a_Picture, int a_Width, int a_Height)
     {
-        Model[] models = Model.Shown.Where(m => a_Camera.Sees(m.Owner.Layer)).ToArray();
-        bool world = a_Camera.Layers.Length == 0;
-        if (world)
-            LoadIsland(Engine.Ground.Current?.Island);
         BeginCamera(a_Camera);
-        m_CameraMoving = false;
-        RenderTo(
-            a_Picture,
-            () =>
-            {
-                Colour colour = a_Camera.Background;
-                Raylib.ClearBackground(new Color(colour.R, colour.G, colour.B, colour.A));
-                Rlgl.Viewport(0, 0, a_Width, a_Height);
-                Rlgl.EnableDepthTest();
-                if (world)
-                    DrawAll(models, a_Camera);
-                else
-                    DrawDynamic(models, a_Camera);
-            }
-        );
+        m_IsDraft = false;
+        BeginPass(a_Picture);
+        Raylib.ClearBackground(ToColor(a_Camera.Background));
+        Rlgl.Viewport(0, 0, a_Width, a_Height);
+        DrawAll();
+        EndPass();
     }
 
-    /// <summary>Draws into a render texture. Restores the window as the target even if drawing throws.</summary>
-    static void RenderTo(RenderTexture2D a_Picture, Action a_Draw)
+    static void EnsureSize(ref RenderTexture2D a_Picture, int a_Width, int a_Height)
     {
-        Raylib.BeginTextureMode(a_Picture);
-        try
-        {
-            a_Draw();
-        }
-        finally
-        {
-            ResetRenderState();
-            Raylib.EndTextureMode();
-        }
+        if (a_Picture.Texture.Width == a_Width && a_Picture.Texture.Height == a_Height)
+            return;
+        if (a_Picture.Id != 0)
+            Raylib.UnloadRenderTexture(a_Picture);
+        a_Picture = Raylib.LoadRenderTexture(a_Width, a_Height);
+        Raylib.SetTextureFilter(a_Picture.Texture, TextureFilter.Bilinear);
     }
 
     /// <summary>Draws the lower left region of a render texture into a rectangle of the window.</summary>

@@ -8,7 +8,6 @@ sealed partial class WorldPainter
 {
     /// <summary>Cameras with at least this order draw over the UI.</summary>
     const int ABOVE_INTERFACE = 100;
-    const float LEAN = .4f;
     const int SOURCE_ALPHA = 0x0302,
         ONE_MINUS_SOURCE_ALPHA = 0x0303,
         ONE = 1,
@@ -19,15 +18,20 @@ sealed partial class WorldPainter
         m_Flat = new(WorldShader.FLAT),
         m_Foam = new(WorldShader.FOAM),
         m_Shade = new(WorldShader.SHADE);
-    readonly Dictionary<(Shape, uint), GpuMesh[]> m_Shapes = [];
-    readonly Vector4[] m_Transforms = new Vector4[Shape.MAX_PARTS * 3];
-    Island? m_Island;
-    GpuMesh[] m_Sea = [],
-        m_Land = [],
-        m_Decals = [],
-        m_Surf = [];
+    readonly MeshCache m_Meshes = new();
+    readonly List<Camera> m_Cameras = [];
+    long m_Frame;
+    int m_SceneLoads;
+
+    // The camera that is being drawn.
+    Camera m_Camera = null!;
     Matrix4x4 m_ViewProjection;
-    Vector3 m_LightColour;
+    Vector3 m_Eye,
+        m_Ahead,
+        m_LightColour;
+
+    /// <summary>The width and height of one unit in clip space.</summary>
+    Vector2 m_Zoom;
 
     /// <summary>The camera's bend in clip space.</summary>
     Vector2 m_Bend;
@@ -37,36 +41,104 @@ sealed partial class WorldPainter
     {
         if (!a_AboveInterface)
         {
-            foreach (Camera? camera in Camera.Drawing.Where(c => c.Target != null).ToArray())
-                Guard.Run(() => PaintTarget(camera), camera);
+            BeginFrame();
+            foreach (Camera camera in m_Cameras)
+            {
+                if (camera.Target != null)
+                    Paint(camera);
+            }
         }
 
-        IEnumerable<Camera> onWindow = Camera.Drawing.Where(c => c.Target == null);
-        foreach (Camera camera in onWindow.Where(c => (c.Order >= ABOVE_INTERFACE) == a_AboveInterface).ToArray())
-            Guard.Run(() => Paint(camera), camera);
+        foreach (Camera camera in m_Cameras)
+        {
+            if (camera.Target == null && (camera.Order >= ABOVE_INTERFACE) == a_AboveInterface)
+                Paint(camera);
+        }
     }
 
-    /// <summary>Sets the blend mode and the uniforms that all draw calls of a camera share.</summary>
+    void BeginFrame()
+    {
+        ForgetUnseenFigures();
+        m_Frame++;
+        IsSettled = true;
+        m_Cameras.Clear();
+        m_Cameras.AddRange(Camera.Drawing);
+        m_Meshes.Sweep();
+        if (m_SceneLoads != Scenes.LoadCount)
+            ReleaseLastScene();
+    }
+
+    void ReleaseLastScene()
+    {
+        m_SceneLoads = Scenes.LoadCount;
+        m_Meshes.Clear();
+        m_Batches.Clear();
+        LoadIsland(Ground.Current?.Island);
+        if (m_Island == null)
+            return;
+        ModelLibrary.Current.KeepRecentPalettes(m_Island.Palette.Name);
+        Memory.Release();
+    }
+
+    /// <summary>Renders a camera into its target or the window. An exception ends only this camera's drawing.</summary>
+    public void Paint(Camera a_Camera)
+    {
+        try
+        {
+            if (a_Camera.Target != null)
+                PaintTarget(a_Camera);
+            else if (a_Camera.IsWhole && a_Camera.Layers.Length == 0)
+                PaintWorld(a_Camera);
+            else
+                PaintViewport(a_Camera);
+            DrawOverlay(a_Camera);
+        }
+        catch (Exception e)
+        {
+            Log.Error(e, a_Camera);
+            EndPass();
+        }
+    }
+
+    static void DrawOverlay(Camera a_Camera)
+    {
+        if (a_Camera.Target != null || a_Camera.Overlay.A == 0)
+            return;
+        Vector4 part = a_Camera.Viewport;
+        Vector2 size = Camera.Screen;
+        Raylib.DrawRectangleV(
+            new(part.X * size.X, (1 - part.Y - part.W) * size.Y),
+            new(part.Z * size.X, part.W * size.Y),
+            ToColor(a_Camera.Overlay)
+        );
+    }
+
+    static Color ToColor(Colour a_Colour) => new(a_Colour.R, a_Colour.G, a_Colour.B, a_Colour.A);
+
+    /// <summary>Sets the uniforms that all draw calls of a camera share, and finds the models in its view.</summary>
     void BeginCamera(Camera a_Camera)
     {
-        m_ViewProjection = a_Camera.View * a_Camera.Projection;
-        m_Bend = a_Camera.Bend * new Vector2(a_Camera.Projection.M11, a_Camera.Projection.M22);
-        // Blend alpha separately, so that translucent geometry does not make the target translucent.
-        Rlgl.SetBlendFactorsSeparate(SOURCE_ALPHA, ONE_MINUS_SOURCE_ALPHA, ONE, ONE_MINUS_SOURCE_ALPHA, ADD, ADD);
-        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
+        m_Camera = a_Camera;
+        m_Eye = a_Camera.Owner.Position;
+        m_Ahead = a_Camera.Forward;
+        Matrix4x4 projection = a_Camera.Projection;
+        m_ViewProjection = a_Camera.View * projection;
+        m_Zoom = new(projection.M11, projection.M22);
+        m_Bend = a_Camera.Bend * m_Zoom;
+        if (a_Camera.Layers.Length == 0)
+            LoadIsland(Ground.Current?.Island);
         // Cameras with their own layers, such as portraits, always get daylight.
         Colour colour = a_Camera.Layers.Length == 0 && Sunlight.Current is { } sun ? sun.Colour : Colour.White;
         m_LightColour = new Vector3(colour.R, colour.G, colour.B) / 255;
-        Vector3 ahead = a_Camera.Forward;
         // The sun turns with the camera, so that light always comes from the upper left.
-        float turn = MathF.Atan2(ahead.X, ahead.Z);
+        float turn = MathF.Atan2(m_Ahead.X, m_Ahead.Z);
         Vector3 sunward = Vector3.Transform(Shading.SUN, Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn));
         foreach (WorldShader clay in (ReadOnlySpan<WorldShader>)[m_Clay, m_Parts])
         {
             clay.Begin();
             clay.Set("see", m_ViewProjection);
             clay.Set("bend", m_Bend);
-            clay.Set("eye", -ahead);
+            clay.Set("eye", -m_Ahead);
             clay.Set("sun", sunward);
             clay.Set("lamp", m_LightColour);
         }
@@ -80,9 +152,23 @@ sealed partial class WorldPainter
         m_Shade.Set("bend", m_Bend);
         m_Flat.Begin();
         m_Flat.Set("lamp", m_LightColour);
+        m_Flat.Set("mvp", m_ViewProjection);
+        FindFiguresInView(projection.M22 * a_Camera.PixelSize.Y * a_Camera.Viewport.W / 2);
     }
 
-    static void ResetRenderState()
+    /// <summary>Starts drawing the world into a render texture or, without one, into the window.</summary>
+    static void BeginPass(RenderTexture2D? a_Target)
+    {
+        if (a_Target is { } target)
+            Raylib.BeginTextureMode(target);
+        // Blend alpha separately, so that translucent geometry does not make the target translucent.
+        Rlgl.SetBlendFactorsSeparate(SOURCE_ALPHA, ONE_MINUS_SOURCE_ALPHA, ONE, ONE_MINUS_SOURCE_ALPHA, ADD, ADD);
+        Rlgl.SetBlendMode(BlendMode.CustomSeparate);
+        Rlgl.EnableDepthTest();
+    }
+
+    /// <summary>Restores the state for drawing flat pictures into the window.</summary>
+    static void EndPass()
     {
         Rlgl.EnableColorBlend();
         Rlgl.SetBlendMode(BlendMode.Alpha);
@@ -91,184 +177,60 @@ sealed partial class WorldPainter
         Rlgl.EnableBackfaceCulling();
         Rlgl.DisableDepthTest();
         Rlgl.EnableDepthMask();
+        Rlgl.DisableScissorTest();
+        Display.Bind();
     }
 
-    void LoadIsland(Island? a_Island)
+    void Clear(int a_Width, int a_Height)
     {
-        if (m_Island == a_Island)
+        bool showsIsland = m_Island != null && m_Camera.Layers.Length == 0;
+        Color ground = ToColor(showsIsland ? m_Camera.Background with { A = 255 } : m_Camera.Background);
+        Raylib.ClearBackground(ground);
+        if (m_Camera.Sky.A == 0)
             return;
-        m_Island = a_Island;
-        static GpuMesh[] Load(IReadOnlyList<MeshData>? a_Meshes) => [.. (a_Meshes ?? []).Select(m => new GpuMesh(m))];
-        GroundMeshes? meshes = a_Island == null ? null : new GroundMeshes(a_Island);
-        m_Sea = Load(meshes?.Sea);
-        m_Land = Load(meshes?.Land);
-        m_Decals = Load(meshes?.Decals);
-        m_Surf = Load(meshes?.Foam);
-    }
-
-    void DrawUnlit(GpuMesh[] a_Meshes)
-    {
-        m_Flat.Begin();
-        m_Flat.Set("mvp", m_ViewProjection);
-        foreach (GpuMesh mesh in a_Meshes)
-            mesh.Draw();
-    }
-
-    void DrawGround()
-    {
-        Rlgl.DisableBackfaceCulling();
         Rlgl.DisableDepthTest();
-        DrawUnlit(m_Sea);
-        Rlgl.EnableBackfaceCulling();
+        Raylib.DrawRectangleGradientV(0, 0, a_Width, a_Height / 2, ToColor(m_Camera.Sky), ground);
+        Rlgl.DrawRenderBatchActive();
         Rlgl.EnableDepthTest();
-        DrawUnlit(m_Land);
-        Rlgl.DisableBackfaceCulling();
-        Rlgl.DisableDepthMask();
-        DrawUnlit(m_Decals);
-        Rlgl.EnableDepthMask();
-        Rlgl.EnableBackfaceCulling();
     }
 
-    void DrawFoam()
+    void DrawAll()
     {
-        Rlgl.DisableBackfaceCulling();
-        Rlgl.DisableDepthMask();
-        m_Foam.Begin();
-        foreach (GpuMesh mesh in m_Surf)
-            mesh.Draw();
-        Rlgl.EnableDepthMask();
-        Rlgl.EnableBackfaceCulling();
-    }
-
-    /// <param name="a_StillPartsOnly">Leaves out the parts that move by themselves.</param>
-    void DrawModels(IEnumerable<Model> a_Models, Camera a_Camera, bool a_StillPartsOnly = false)
-    {
-        // Blending would cost a software renderer a sixth of the frame.
-        Rlgl.DisableColorBlend();
-        foreach (Model model in a_Models)
+        if (m_Camera.Layers.Length == 0)
         {
-            if (model.Shape is { } shape && model.CurrentOpacity == 1)
-                DrawModel(model, a_Camera, a_StillPartsOnly ? ~shape.MovingParts : uint.MaxValue);
+            DrawGround();
+            DrawFoam();
         }
-        Rlgl.EnableColorBlend();
+        DrawThings(m_InView);
     }
 
-    /// <summary>Draws from back to front. Each model writes its depth first, so that only its nearest surface shows.</summary>
-    void DrawTranslucent(Model[] a_Models, Camera a_Camera)
+    /// <summary>Draws the given models, and everything else above the ground that can change in each frame.</summary>
+    void DrawThings(List<Figure> a_Figures)
     {
-        IEnumerable<Model> translucent = a_Models.Where(m => m.Shape != null && m.CurrentOpacity is > 0 and < 1);
-        foreach (Model model in translucent.OrderByDescending(m => Vector3.Dot(m.Owner.Position, a_Camera.Forward)))
-        {
-            Rlgl.ColorMask(false, false, false, false);
-            DrawModel(model, a_Camera, uint.MaxValue);
-            Rlgl.ColorMask(true, true, true, true);
-            DrawModel(model, a_Camera, uint.MaxValue);
-        }
+        DrawTiles();
+        DrawShadows(a_Figures);
+        DrawRings();
+        DrawOpaque(a_Figures);
+        DrawMovingParts();
+        DrawImages();
+        DrawParticles();
+        DrawLines();
+        DrawTrails();
+        DrawTranslucent(a_Figures);
     }
 
-    void DrawModel(Model a_Model, Camera a_Camera, uint a_Parts)
+    /// <summary>Whether a sphere may reach into the camera's view.</summary>
+    bool IsInView(Vector3 a_Centre, float a_Radius)
     {
-        Shape shape = a_Model.Shape!;
-        Matrix4x4 world = a_Model.ToWorld;
-        if (!InView(shape, world))
-            return;
-        Vector3 ahead = a_Camera.Forward;
-        float down = MathF.Asin(Math.Clamp(-ahead.Y, -1, 1)) * LEAN;
-        // Creatures that face the camera lean back a little, so that their faces are visible from above.
-        Vector3 front = Vector3.TransformNormal(Vector3.UnitZ, world);
-        float leanAngle = shape.Walks
-            ? down * -Vector3.Dot(Vector3.Normalize(front with { Y = 0 }), Vector3.Normalize(ahead with { Y = 0 }))
-            : 0;
-        Matrix4x4 lean = Matrix4x4.CreateRotationX(-leanAngle, new(0, .6f, 0));
-        WorldShader clay = BindClayShader(shape);
-        clay.Set("spot", shape.Walks ? .22f : 0);
-        clay.Set("grey", a_Model.Shade == Shade.Grey ? 1f : 0);
-        clay.Set("mixed", a_Model.Shade == Shade.Silhouette ? new Vector4(.165f, .137f, .314f, 1) : a_Model.CurrentTint);
-        clay.Set("opacity", a_Model.CurrentOpacity);
-        uint shown = a_Model.ShownParts & a_Parts;
-        for (int i = 0; i < shape.Parts.Count; i++)
-        {
-            if ((shown >> i & 1) == 0)
-                continue;
-            Matrix4x4 own = a_Model.PartTransform(i);
-            SetTransform(i, (leanAngle == 0 || shape.Parts[i].Name == "foot" ? own : own * lean) * world);
-        }
-        Draw(clay, DetailedShape(a_Model, a_Camera), shown);
+        Vector4 centre = ToClipSpace(a_Centre);
+        Vector2 limit = new Vector2(centre.W) + (m_Zoom + Vector2.One) * a_Radius;
+        return centre.W > -a_Radius && MathF.Abs(centre.X) < limit.X && MathF.Abs(centre.Y) < limit.Y;
     }
 
-    /// <summary>Frustum test, with enough margin for animated parts.</summary>
-    bool InView(Shape a_Shape, in Matrix4x4 a_World)
+    /// <summary>A point in clip space, whose W is its depth.</summary>
+    Vector4 ToClipSpace(Vector3 a_Point)
     {
-        Vector4 middle = Vector4.Transform(Vector3.Transform((a_Shape.Low + a_Shape.High) / 2, a_World), m_ViewProjection);
-        middle += new Vector4(m_Bend * middle.W * MathF.Max(middle.W, 0), 0, 0);
-        float reach = (a_Shape.High - a_Shape.Low).Length() * Vector3.TransformNormal(Vector3.UnitY, a_World).Length() + 1;
-        // Convert the margin from world units to clip space.
-        float across = new Vector3(m_ViewProjection.M11, m_ViewProjection.M21, m_ViewProjection.M31).Length() * reach,
-            up = new Vector3(m_ViewProjection.M12, m_ViewProjection.M22, m_ViewProjection.M32).Length() * reach;
-        return middle.W > -reach && MathF.Abs(middle.X) < middle.W + across && MathF.Abs(middle.Y) < middle.W + up;
-    }
-
-    /// <summary>
-    /// Returns the level of detail for the model's size on screen, or the default one until that has been built.
-    /// </summary>
-    Shape DetailedShape(Model a_Model, Camera a_Camera)
-    {
-        Shape shape = a_Model.Shape!;
-        if (m_CameraMoving)
-            return shape;
-        float distance = MathF.Max(1, Vector3.Dot(a_Model.Owner.Position - a_Camera.Owner.Position, a_Camera.Forward));
-        float pixels =
-            a_Camera.PixelSize.Y
-            * a_Camera.Viewport.W
-            / (2 * distance * MathF.Tan(a_Camera.FieldOfView * MathF.PI / 360))
-            * a_Model.Size;
-        // Portraits show few models, so they can afford more detail.
-        float tolerance = (a_Camera.Layers.Length > 0 ? .35f : 1) / pixels;
-        if (tolerance > ModelLibrary.USUAL)
-            return shape;
-        float gap =
-            tolerance > ModelLibrary.CLOSE ? ModelLibrary.CLOSE
-            : tolerance > ModelLibrary.PORTRAIT ? ModelLibrary.PORTRAIT
-            : ModelLibrary.LARGE_PORTRAIT;
-        Task<Shape> finer = ModelLibrary.Current.Get(a_Model.Name, a_Model.Palette, a_Model.Level, gap);
-        return finer.IsCompletedSuccessfully ? finer.Result : shape;
-    }
-
-    /// <summary>Draws the particles. They have no shadows or animation.</summary>
-    void DrawParticles(Camera a_Camera)
-    {
-        foreach (Particles particles in Particles.Shown)
-        {
-            if (!particles.IsAlive || !a_Camera.Sees(particles.Owner.Layer))
-                continue;
-            foreach ((Shape? shape, Matrix4x4 place) in particles.Pieces)
-                DrawParticle(shape, place);
-        }
-        Task<Shape> puff = ModelLibrary.Current.Get(Chimney.PUFF, Model.CommonPalette);
-        foreach (Model model in Model.Shown)
-        {
-            if (!puff.IsCompletedSuccessfully || !a_Camera.Sees(model.Owner.Layer) || model.Shape == null)
-                continue;
-            foreach (Chimney chimney in model.Shape.Chimneys)
-            {
-                for (int i = 0; i < Chimney.PUFFS; i++)
-                {
-                    (Vector3 place, float size) = chimney.Puff(i, model.LifeTime);
-                    DrawParticle(puff.Result, Matrix4x4.CreateScale(size) * Matrix4x4.CreateTranslation(place) * model.ToWorld);
-                }
-            }
-        }
-    }
-
-    void DrawParticle(Shape a_Shape, in Matrix4x4 a_Place)
-    {
-        WorldShader clay = BindClayShader(a_Shape);
-        clay.Set("spot", 0f);
-        clay.Set("grey", 0f);
-        clay.Set("mixed", default(Vector4));
-        clay.Set("opacity", a_Shape.Opacity);
-        for (int i = 0; i < a_Shape.Parts.Count; i++)
-            SetTransform(i, a_Place);
-        Draw(clay, a_Shape, uint.MaxValue);
+        Vector4 point = Vector4.Transform(a_Point, m_ViewProjection);
+        return point + new Vector4(m_Bend * point.W * MathF.Max(point.W, 0), 0, 0);
     }
 }

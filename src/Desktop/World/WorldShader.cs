@@ -54,13 +54,14 @@ sealed unsafe class WorldShader
 
     /// <summary>
     /// For models. Vertex alpha holds ambient occlusion (1 is unoccluded). Shading keeps a colour's hue instead of greying it.
+    /// The uniform look holds the strength of the highlight, the greyness and the opacity.
     /// </summary>
     public static string Clay(bool a_HasParts) =>
         $$"""
             #version 330
             in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor; in float vertexTexCoord;
-            uniform vec4 places[{{Shape.MAX_PARTS
-                * 3}}]; uniform mat4 see; uniform vec3 eye; uniform vec3 sun; uniform vec3 lamp; uniform vec4 mixed; uniform float spot; uniform float grey; uniform float opacity;
+            uniform vec4 places[{{(a_HasParts ? Shape.MAX_PARTS * 3 : 3)}}];
+            uniform mat4 see; uniform vec3 eye; uniform vec3 sun; uniform vec3 lamp; uniform vec4 mixed; uniform vec3 look;
             centroid out vec4 c;
             {{BEND}}
             vec3 light(vec3 b, vec3 n, float open) {
@@ -68,17 +69,18 @@ sealed unsafe class WorldShader
                 float m = max(b.r, max(b.g, b.b)), h = max(dot(n, normalize(sun + eye)), 0.);
                 vec3 l = b * (1. + mix(-.85, .36, t) * (1. - b)) * mix(vec3(.90, .84, .93), vec3(1.03, 1.01, .95), t);
                 l = mix(l, vec3(1., .97, .88), .20 * t * t * m) * mix(vec3(.66, .54, .58), vec3(1.), min(1., .35 + .7 * open));
-                return mix(l, vec3(1.), spot * pow(h, 16.) * m);
+                h *= h; h *= h; h *= h;
+                return mix(l, vec3(1.), look.x * h * h * m);
             }
             void main() {
                 int part = {{(a_HasParts ? "int(vertexTexCoord) * 3" : "0")}};
                 vec4 x = places[part], y = places[part + 1], z = places[part + 2], p = vec4(vertexPosition, 1.);
                 vec3 n = vertexNormal;
                 vec3 l = light(vertexColor.rgb, normalize(vec3(dot(x.xyz, n), dot(y.xyz, n), dot(z.xyz, n))), vertexColor.a);
-                l = mix(l, vec3(dot(l, vec3(.30, .55, .15))), grey);
+                l = mix(l, vec3(dot(l, vec3(.30, .55, .15))), look.y);
                 float glow = step(dot(vertexNormal, vertexNormal), .5) * clamp(1.6 * (1. - lamp.r), 0., 1.);
                 l = mix(l * lamp, mix(vertexColor.rgb, vec3(1., .82, .42), .75), glow);
-                c = vec4(mix(l, mixed.rgb, mixed.a), opacity);
+                c = vec4(mix(l, mixed.rgb, mixed.a), look.z);
                 gl_Position = bent(see * vec4(dot(x, p), dot(y, p), dot(z, p), 1.));
             }
             """;

@@ -6,15 +6,14 @@ namespace Pobbles.Engine.Tests;
 public sealed class EffectTests : EngineTest
 {
     [Fact]
-    public async Task PiecesFlyOnWhenAnEffectStopsAndItsObjectGoesWithTheLast()
+    public void PiecesFlyOnWhenAnEffectStopsAndItsObjectGoesWithTheLast()
     {
         Particles effect = Particles.Once("FlimboAsleep", Vector3.Zero);
-        await ModelLibrary.Current.Get("Snooze", Model.CommonPalette);
         FrameLoop.Run(1);
         Assert.True(effect.IsPlaying);
         effect.Stop();
         Assert.Equal((false, true), (effect.IsPlaying, effect.IsAlive));
-        Assert.NotEmpty(effect.Pieces);
+        Assert.NotEqual(0, effect.Count);
         Assert.True(FrameLoop.RunUntil(() => !effect.Owner.IsAlive()));
 
         Particles other = new SceneObject("other").Add<Particles>();

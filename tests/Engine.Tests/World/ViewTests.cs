@@ -80,6 +80,8 @@ public sealed class ViewTests : EngineTest
     [InlineData("Hut\n  bal Wood 1", "(2): expected ball, drum")]
     [InlineData("Hut\n  ball Wod 1", "(2): no colour 'Wod'")]
     [InlineData("Hut\n\n  ball Wood x", "(3): expected one to three radii, found 'x'")]
+    [InlineData("Hut\n  turns y 2", "(2): expected a part before 'turns'")]
+    [InlineData("Hut\n  flag: sways y 10 0", "(2): expected seconds other than 0")]
     [InlineData("Hut : House", "(1): expected a model, 'House' is none")]
     [InlineData("Hut\n  use Hut", "(2): 'Hut' would use itself")]
     public void A_fault_in_a_model_names_file_line_and_what_was_expected(string a_Text, string a_Message)

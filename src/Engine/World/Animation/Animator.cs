@@ -105,10 +105,11 @@ public sealed partial class Animator : Component
     void RefreshMotions()
     {
         m_Model = m_Model.OrNone() ?? Get<Model>();
-        if (m_Model?.Shape == m_Shape && m_Motions != null)
+        Shape? shape = m_Model?.ReadyShape;
+        if (shape == m_Shape && shape != null)
             return;
-        m_Shape = m_Model?.Shape;
-        m_Motions = m_Shape == null ? null : Motions.For(m_Shape.Kinds);
+        m_Shape = shape;
+        m_Motions = m_Model?.Motions;
         Stance = null;
         m_Values = [];
     }
@@ -143,7 +144,7 @@ public sealed partial class Animator : Component
     void Step(float a_Seconds)
     {
         RefreshMotions();
-        if (m_Shape == null || m_Motions == null)
+        if (m_Motions == null)
             return;
         // A random phase keeps identical models from breathing and blinking in sync.
         if (m_Phase < 0)
@@ -173,7 +174,8 @@ public sealed partial class Animator : Component
                     Release();
             }
         }
-        UpdatePose(a_Seconds);
+        if (m_Shape != null)
+            UpdatePose(a_Seconds);
     }
 
     void RaiseEvents(Motion a_Motion, float a_From, float a_To)

@@ -153,29 +153,23 @@ public sealed class Particles : Component
         );
     }
 
-    /// <summary>The shape and world transform of each live particle.</summary>
-    public IEnumerable<(Shape Shape, Matrix4x4 Place)> Pieces
+    /// <summary>The number of live particles.</summary>
+    public int Count => m_Particles.Count;
+
+    /// <summary>A live particle's model and world transform.</summary>
+    public (string Model, Matrix4x4 Place) this[int a_Index]
     {
         get
         {
-            foreach (Particle particle in m_Particles)
-            {
-                Task<Shape> building = ModelLibrary.Current.Get(Replacement ?? particle.Emission.Model, Model.CommonPalette);
-                if (!building.IsCompletedSuccessfully)
-                    continue;
-                float age = particle.Age / particle.Life,
-                    size = particle.Emission.Swells
-                        ? (.4f + .6f * age) * MathF.Min(1, (1 - age) * 4)
-                        : MathF.Min(1, age * 8) * MathF.Min(1, (1 - age) * 2.5f);
-                float spin = particle.Emission.Spin == 0 ? 0 : particle.Angle * MathF.PI / 180;
-                yield return (
-                    building.Result,
-                    building.Result.Placement
-                        * Matrix4x4.CreateScale(particle.Size * size)
-                        * Matrix4x4.CreateRotationY(spin)
-                        * Matrix4x4.CreateTranslation(particle.Place)
-                );
-            }
+            Particle particle = m_Particles[a_Index];
+            float age = particle.Age / particle.Life,
+                size = particle.Emission.Swells
+                    ? (.4f + .6f * age) * MathF.Min(1, (1 - age) * 4)
+                    : MathF.Min(1, age * 8) * MathF.Min(1, (1 - age) * 2.5f);
+            float spin = particle.Emission.Spin == 0 ? 0 : particle.Angle * MathF.PI / 180;
+            Matrix4x4 place = Matrix4x4.CreateScale(particle.Size * size) * Matrix4x4.CreateRotationY(spin);
+            place.Translation = particle.Place;
+            return (Replacement ?? particle.Emission.Model, place);
         }
     }
 }

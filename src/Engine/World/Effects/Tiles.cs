@@ -13,7 +13,7 @@ public sealed class Tiles : Component
     public static IReadOnlyList<Tiles> Shown => s_Shown;
 
     /// <summary>Centres are in local space.</summary>
-    public IEnumerable<(Vector3 Centre, Vector2 Size, Colour Colour)> All => m_Tiles.Values;
+    public Dictionary<int, (Vector3 Centre, Vector2 Size, Colour Colour)>.ValueCollection All => m_Tiles.Values;
 
     public void Set(int a_Index, Vector3 a_Centre, Vector2 a_Size, Colour a_Colour) =>
         m_Tiles[a_Index] = (a_Centre, a_Size, a_Colour);

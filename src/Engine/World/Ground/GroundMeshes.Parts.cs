@@ -254,10 +254,11 @@ public sealed partial class GroundMeshes
         float a_DepthRatio,
         Vector3 a_Colour,
         float a_Alpha,
-        ReadOnlySpan<(float Share, float Alpha)> a_Rings
+        ReadOnlySpan<(float Share, float Alpha)> a_Rings,
+        int a_MinSegments = 24
     )
     {
-        int count = Math.Clamp((int)(a_Radius * 10), 24, 64),
+        int count = Math.Clamp((int)(a_Radius * 10), a_MinSegments, 64),
             rings = a_Rings.Length;
         a_Batch.Reserve(count * rings + 1);
         int middle = a_Batch.Point(a_Place, a_Colour, a_Alpha);

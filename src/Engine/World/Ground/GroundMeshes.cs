@@ -92,11 +92,14 @@ public sealed partial class GroundMeshes
     /// <summary>Animated waves. A normal's x and z hold the vertex's displacement, its y the phase in radians.</summary>
     public IReadOnlyList<MeshData> Foam { get; }
 
-    /// <summary>A round shadow of radius 1.</summary>
-    public static MeshData Shadow(Vector3 a_Colour)
+    /// <summary>A round, white shadow of radius 1.</summary>
+    public static MeshData Shadow(bool a_Coarse)
     {
         Batch batch = new();
-        Disc(batch, Vector3.Zero, 1, 1, a_Colour, 1);
+        if (a_Coarse)
+            Rings(batch, Vector3.Zero, 1, 1, Vector3.One, .42f, [(.6f, .36f), (1, 0)], 10);
+        else
+            Disc(batch, Vector3.Zero, 1, 1, Vector3.One, 1);
         return batch.Finish()[0];
     }
 

@@ -140,7 +140,8 @@ public sealed partial class Island
     static string ReadModel(Words a_Line, ModelLibrary a_Models)
     {
         string model = a_Line.Next("a model");
-        return a_Models.Has(model) ? model : throw a_Line.Error($"expected a model, found '{model}'");
+        // The game shows a stand-in for a missing model instead of losing the island.
+        return a_Models.Has(model) || !Templates.Strict ? model : throw a_Line.Error($"expected a model, found '{model}'");
     }
 
     Vector3 ReadColour(Words a_Line)

@@ -21,7 +21,7 @@ public sealed partial class Model
     /// <summary>Turns a part about the vertical axis, so that its front (+z in the model's file) faces a point in the world.</summary>
     public void AimPart(string a_Part, Vector3 a_Target)
     {
-        int part = Shape?.IndexOf(a_Part) ?? -1;
+        int part = ReadyShape?.IndexOf(a_Part) ?? -1;
         if (part < 0 || !Matrix4x4.Invert(ToWorld, out Matrix4x4 toModel))
             return;
         Vector3 offset = Vector3.Transform(a_Target, toModel) - Shape!.Parts[part].Pivot;

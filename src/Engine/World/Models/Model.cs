@@ -84,7 +84,27 @@ public sealed partial class Model : Component
         m_Built = null;
     }
 
-    /// <summary>The built shape; blocks until it is ready. Null if the name is empty or the model cannot be built.</summary>
+    /// <summary>
+    /// Set by the game's window: a model then appears once it is built, and no frame waits for it. Tests and pictures leave it off,
+    /// so that they do not depend on the speed of other threads.
+    /// </summary>
+    [ProcessWide]
+    public static bool BuildsInBackground { get; set; }
+
+    /// <summary>The shape, or null while it is being built. For code that runs in every frame.</summary>
+    public Shape? ReadyShape
+    {
+        get
+        {
+            if (m_ParentModel.IsAlive() && m_ParentModel.IsBuilding)
+                return null;
+            return IsBuilding ? null : Shape;
+        }
+    }
+
+    bool IsBuilding => BuildsInBackground && m_BuildTask is { IsCompleted: false };
+
+    /// <summary>The shape; waits until it is built. Null if the name is empty, and a stand-in if the model cannot be built.</summary>
     public Shape? Shape
     {
         get
@@ -99,8 +119,7 @@ public sealed partial class Model : Component
             catch (Exception e)
             {
                 Log.Error(e, this);
-                m_Shape = "";
-                return null;
+                return m_Built = ModelLibrary.Current.StandIn;
             }
         }
     }
@@ -116,9 +135,13 @@ public sealed partial class Model : Component
     /// <summary>Adds an Animator if the model has motions.</summary>
     void AddAnimatorIfNeeded()
     {
-        if (m_Shape.Length > 0 && Motions.For([m_Shape, .. ModelLibrary.Current.Kinds(m_Shape, Palette)]) != null)
+        if (Motions != null)
             Owner.GetOrAdd<Animator>();
     }
+
+    /// <summary>Known before the shape is built, so that a new model can start a motion at once. Null if it has none.</summary>
+    internal Motions? Motions =>
+        m_Shape.Length == 0 ? null : Motions.For([m_Shape, .. ModelLibrary.Current.Kinds(m_Shape, Palette)]);
 
     protected internal override void OnEnabled()
     {

@@ -295,7 +295,7 @@ sealed partial class ModelBuilder
             return;
         if (a_Depth > 8)
             throw a_Line.Error($"'{name}' would use itself");
-        ModelBuilder other = new(a_Library, a_Level, a_Gap / size, a_Depth + 1);
+        ModelBuilder other = new(a_Library, a_Level, a_Gap / size, a_IsFar, a_Depth + 1);
         other.Fill(entry, colours);
         other.Resize();
         Matrix4x4 by = Matrix4x4.CreateScale(size) * Rotation(turn) * Matrix4x4.CreateTranslation(at);

@@ -5,7 +5,7 @@ using System.Runtime.InteropServices;
 namespace Pobbles.Engine;
 
 /// <summary>Builds a shape from a model's text definition, which has one solid per line.</summary>
-sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_Gap, int a_Depth = 0)
+sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_Gap, bool a_IsFar, int a_Depth = 0)
 {
     const int BODY = 0;
 
@@ -22,7 +22,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     SolidMaker? m_Maker;
 
     /// <summary>Created for the first solid, because its tolerance depends on the size from the header lines.</summary>
-    SolidMaker Maker => m_Maker ??= new(a_Gap / m_Size);
+    SolidMaker Maker => m_Maker ??= new(a_Gap / m_Size, a_IsFar);
 
     public Shape Build(string a_Name, Palette a_Palette)
     {
@@ -31,16 +31,21 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
             a_Library.Entry($"{a_Palette.Name}.{a_Name}")
             ?? a_Library.Entry(a_Name)
             ?? throw new AssetException($"there is no model '{a_Name}'");
-        Fill(entry, a_Palette.Over());
+        return Build(entry, a_Palette, a_Name);
+    }
+
+    public Shape Build(TextEntry a_Entry, Palette a_Palette, string a_Name = "")
+    {
+        Fill(a_Entry, a_Palette.Over());
         Resize();
         foreach (string face in (m_Faces ?? []).SelectMany(f => f).SelectMany(f => f.Split('+')))
         {
             if (!m_Parts.Contains(face))
-                throw entry.Head.Error($"expected a part '{face}', which the faces name");
+                throw a_Entry.Head.Error($"expected a part '{face}', which the faces name");
         }
 
         if (m_Parts.Count > Shape.MAX_PARTS)
-            throw entry.Head.Error($"expected {Shape.MAX_PARTS} parts at most, found {m_Parts.Count}");
+            throw a_Entry.Head.Error($"expected {Shape.MAX_PARTS} parts at most, found {m_Parts.Count}");
         ShapePart[] parts = new ShapePart[m_Parts.Count];
         for (int i = 0; i < parts.Length; i++)
             parts[i] = Part(i);

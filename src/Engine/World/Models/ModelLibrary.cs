@@ -6,16 +6,22 @@ namespace Pobbles.Engine;
 public sealed class ModelLibrary
 {
     /// <summary>
-    /// Levels of detail, as the largest gap between a curve and its mesh: for normal zoom, close-ups, and small and large
-    /// portraits.
+    /// Levels of detail, as the largest gap between a curve and its mesh: for distant models, normal zoom, close-ups, and small
+    /// and large portraits.
     /// </summary>
-    public const float USUAL = .016f,
+    public const float FAR = .05f,
+        USUAL = .016f,
         CLOSE = .006f,
         PORTRAIT = .003f,
         LARGE_PORTRAIT = .0015f;
 
+    static readonly TextEntry s_StandIn = TextEntry.Read("", "StandIn\n  box #C9BFD8 2 2 2")[0];
+
     readonly Dictionary<string, TextEntry> m_Entries = [];
     readonly ConcurrentDictionary<(string Name, string Palette, int Level, float Gap), Lazy<Task<Shape>>> m_Built = [];
+
+    Shape? m_StandIn;
+    string m_CurrentPalette = "";
 
     /// <summary>The library of the shipped assets.</summary>
     public static ModelLibrary Current => s_Current.Value;
@@ -78,6 +84,25 @@ public sealed class ModelLibrary
             )
             .Value;
 
+    /// <summary>A plain block to show in place of a model that is missing or cannot be built.</summary>
+    public Shape StandIn => m_StandIn ??= new ModelBuilder(this, 1, USUAL, false).Build(s_StandIn, Palettes.Values.First());
+
+    /// <summary>
+    /// Call with the palette of each new island. Drops the built models of other palettes, except for the usual level of detail
+    /// in the previous one, to which the player often returns.
+    /// </summary>
+    public void KeepRecentPalettes(string a_Palette)
+    {
+        if (a_Palette == m_CurrentPalette)
+            return;
+        foreach ((string Name, string Palette, int Level, float Gap) key in m_Built.Keys)
+        {
+            if (key.Palette != a_Palette && (key.Palette != m_CurrentPalette || key.Gap != USUAL))
+                m_Built.TryRemove(key, out _);
+        }
+        m_CurrentPalette = a_Palette;
+    }
+
     /// <summary>Starts building an island's landmarks and all models derived from a_Kind in the background.</summary>
     public static Task ReadAhead(string a_Island, string a_Kind) =>
         Task.Run(() =>
@@ -94,6 +119,6 @@ public sealed class ModelLibrary
     {
         if (!Palettes.TryGetValue(a_Palette, out Palette? palette))
             throw new AssetException($"there is no palette '{a_Palette}'");
-        return new ModelBuilder(this, a_Level, a_Gap).Build(a_Name, palette);
+        return new ModelBuilder(this, a_Level, a_Gap, a_Gap >= FAR).Build(a_Name, palette);
     }
 }

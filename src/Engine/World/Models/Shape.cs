@@ -13,6 +13,28 @@ public sealed record MeshData(Vector3[] Points, Vector3[] Normals, uint[] Colour
         static uint Byte(float a_Value) => (uint)Math.Clamp((int)(a_Value * 255 + .5f), 0, 255);
         return Byte(a_Colour.X) | Byte(a_Colour.Y) << 8 | Byte(a_Colour.Z) << 16 | Byte(a_Alpha) << 24;
     }
+
+    /// <summary>Appends meshes to each other. Together they must not have too many vertices.</summary>
+    public static MeshData Join(MeshData[] a_Meshes)
+    {
+        if (a_Meshes.Length == 1)
+            return a_Meshes[0];
+        int count = a_Meshes.Sum(a_Mesh => a_Mesh.Points.Length);
+        ushort[] triangles = new ushort[a_Meshes.Sum(a_Mesh => a_Mesh.Triangles.Length)];
+        MeshData joined = new(new Vector3[count], new Vector3[count], new uint[count], triangles);
+        int first = 0,
+            corner = 0;
+        foreach (MeshData mesh in a_Meshes)
+        {
+            mesh.Points.CopyTo(joined.Points, first);
+            mesh.Normals.CopyTo(joined.Normals, first);
+            mesh.Colours.CopyTo(joined.Colours, first);
+            foreach (ushort index in mesh.Triangles)
+                triangles[corner++] = (ushort)(first + index);
+            first += mesh.Points.Length;
+        }
+        return joined;
+    }
 }
 
 /// <summary>A rigid part of a model that can be animated.</summary>
@@ -71,6 +93,7 @@ public sealed class Shape
             .Index()
             .Where(p => p.Item.Movement != null)
             .Aggregate(0u, (a_Bits, a_Part) => a_Bits | 1u << a_Part.Index);
+        Triangles = a_Parts.Sum(a_Part => a_Part.Mesh.Triangles.Length) / 3;
         Placement = a_Walks ? s_Walking : s_Facing;
         Walks = a_Walks;
         Low = new(float.MaxValue);
@@ -100,6 +123,7 @@ public sealed class Shape
     /// <summary>The mask of the parts that are visible by default, with one pair of eyes and one mouth.</summary>
     public uint AtRest { get; } = uint.MaxValue;
     public bool Walks { get; }
+    public int Triangles { get; }
 
     /// <summary>Whether the model has a shadow on the ground.</summary>
     public bool Shadow { get; internal init; } = true;

@@ -4,20 +4,36 @@ namespace Pobbles.Engine;
 
 /// <summary>Generates the primitives that models are built from.</summary>
 /// <param name="a_Gap">The level of detail: the largest gap between a curve and its mesh.</param>
-sealed class SolidMaker(float a_Gap)
+/// <param name="a_IsFar">Also saves on what normally has a fixed number of steps, such as rounded edges.</param>
+sealed class SolidMaker(float a_Gap, bool a_IsFar)
 {
     bool Coarse => a_Gap > .01f;
 
+    int Steps(int a_Far, int a_Usual, int a_Close) =>
+        a_IsFar ? a_Far
+        : Coarse ? a_Usual
+        : a_Close;
+
     /// <summary>The number of segments for a circle of that radius.</summary>
     public int Around(float a_Radius) =>
-        Math.Clamp(2 * (int)MathF.Round(MathF.PI * MathF.Sqrt(a_Radius / (2 * a_Gap)) / 2), a_Radius < .1f ? 6 : 8, 72);
+        Math.Clamp(2 * (int)MathF.Round(MathF.PI * MathF.Sqrt(a_Radius / (2 * a_Gap)) / 2), FewestAround(a_Radius), 72);
+
+    int FewestAround(float a_Radius)
+    {
+        if (!a_IsFar)
+            return a_Radius < .1f ? 6 : 8;
+        return a_Radius < 2 * a_Gap ? 4 : 6;
+    }
+
+    /// <summary>Whether an edge that is rounded with this radius may be left sharp.</summary>
+    bool IsSharp(float a_Soft) => a_IsFar && a_Soft < 2.5f * a_Gap;
 
     /// <summary>An ellipsoid. A dome is only its front half, for decals.</summary>
     public Solid Ball(Vector3 a_Radii, bool a_Dome)
     {
         Solid solid = new();
         int around = Around(MathF.Max(a_Radii.X, MathF.Max(a_Radii.Y, a_Radii.Z))),
-            along = a_Dome ? Math.Max(2, around / 5) : Math.Max(4, around / 2);
+            along = a_Dome ? Math.Max(2, around / 5) : Math.Max(a_IsFar ? 3 : 4, around / 2);
         solid.Skin(
             around,
             along,
@@ -50,9 +66,9 @@ sealed class SolidMaker(float a_Gap)
         float widest = line.Max(p => p[0]);
         int around;
         if (a_Waves > 0)
-            around = a_Waves * (Coarse ? 4 : 5);
+            around = a_Waves * Steps(a_Waves < 8 ? 4 : 2, 4, 5);
         else if (a_Lift != null)
-            around = Coarse ? 28 : 44;
+            around = Steps(16, 28, 44);
         else
             around = Around(widest);
         solid.Skin(
@@ -102,6 +118,16 @@ sealed class SolidMaker(float a_Gap)
     public Solid Drum(float a_Radius, float a_Height, float a_Top, float? a_Soft)
     {
         float soft = a_Soft ?? MathF.Min(MathF.Min(a_Radius, MathF.Max(a_Top, .01f)), a_Height / 2) * .25f;
+        if (IsSharp(soft))
+            return Lathe(
+                [
+                    [0, 0],
+                    [a_Radius, 0],
+                    [a_Top, a_Height],
+                    [0, a_Height],
+                ],
+                a_Straight: true
+            );
         int steps = Coarse ? 1 : 3;
         List<float[]> line = new() { new[] { 0f, 0f } };
         for (int i = 0; i <= steps; i++)
@@ -125,10 +151,11 @@ sealed class SolidMaker(float a_Gap)
     {
         Solid solid = new();
         float thickest = a_Points.Max(p => p[3]);
-        List<float[]> line = Curve.Smooth(a_Points, false, MathF.Min(a_Gap * 1.5f, thickest * (Coarse ? .16f : .06f)));
+        float tolerance = a_IsFar ? a_Gap : MathF.Min(a_Gap * 1.5f, thickest * (Coarse ? .16f : .06f));
+        List<float[]> line = Curve.Smooth(a_Points, false, tolerance);
         int count = line.Count,
             around = Around(thickest),
-            caps = thickest < .12f || Coarse ? 2 : 3;
+            caps = Steps(thickest < 5 * a_Gap ? 1 : 2, 2, thickest < .12f ? 2 : 3);
         Vector3[] centres = line.Select(p => new Vector3(p[0], p[1], p[2])).ToArray();
         float[] radii = line.Select(p => p[3]).ToArray();
         List<(Vector3 Centre, Vector3 Side, Vector3 Up, float Radius)> rings = new();
@@ -195,13 +222,13 @@ sealed class SolidMaker(float a_Gap)
         if (a_Puff)
         {
             Vector2 middle = Outline.Centre(line);
-            const int STEPS = 5;
+            int steps = Steps(2, 5, 5);
             solid.Skin(
                 count,
-                a_Dome ? STEPS : STEPS * 2,
+                a_Dome ? steps : steps * 2,
                 (u, v) =>
                 {
-                    float b = (v / (float)STEPS - (a_Dome ? 0 : 1)) * MathF.PI / 2;
+                    float b = (v / (float)steps - (a_Dome ? 0 : 1)) * MathF.PI / 2;
                     Vector2 point = middle + (line[u] - middle) * MathF.Cos(b);
                     return new(point.X, point.Y, half * MathF.Sin(b));
                 }
@@ -222,9 +249,13 @@ sealed class SolidMaker(float a_Gap)
                 rings.Add((line, 0));
             else
                 rings.AddRange([(line, soft - half), (between, soft * .29f - half), (inner, -half)]);
+            if (IsSharp(soft))
+                rings = [(line, half), (line, a_Dome ? 0 : -half)];
+            else if (a_IsFar)
+                rings.RemoveAll(a_Ring => a_Ring.Line == between);
             solid.Skin(count, rings.Count - 1, (u, v) => new(rings[v].Line[u].X, rings[v].Line[u].Y, rings[v].Depth));
             int back = (rings.Count - 1) * count;
-            foreach ((int a, int b, int c) in Outline.Fill(inner))
+            foreach ((int a, int b, int c) in Outline.Fill(rings[0].Line))
             {
                 solid.Triangle(a, b, c);
                 if (!a_Dome)
@@ -246,15 +277,29 @@ sealed class SolidMaker(float a_Gap)
     {
         float x = a_Width / 2,
             soft = MathF.Min(a_Soft ?? MathF.Min(a_Width, MathF.Min(a_Height, a_Depth)) * .2f, MathF.Min(x, a_Height / 2));
-        const int STEPS = 3;
+        if (IsSharp(soft))
+            return Slab(
+                [
+                    [x, a_Height],
+                    [-x, a_Height],
+                    [-x, 0],
+                    [x, 0],
+                ],
+                a_Depth,
+                0,
+                false,
+                false,
+                true
+            );
+        int steps = Steps(1, 3, 3);
         List<float[]> line = new();
         for (int corner = 0; corner < 4; corner++)
         {
             float cx = corner is 0 or 3 ? x - soft : soft - x,
                 cy = corner is 0 or 1 ? a_Height - soft : soft;
-            for (int i = 0; i <= STEPS; i++)
+            for (int i = 0; i <= steps; i++)
             {
-                float a = (corner + i / (float)STEPS) * MathF.PI / 2;
+                float a = (corner + i / (float)steps) * MathF.PI / 2;
                 line.Add([cx + soft * MathF.Cos(a), cy + soft * MathF.Sin(a)]);
             }
         }

@@ -34,11 +34,10 @@ public sealed class Camera : Component
     public static Vector2 Screen { get; set; } = new(1280, 720);
 
     /// <summary>The enabled cameras, in drawing order.</summary>
-    public static IEnumerable<Camera> Drawing => s_All.OrderBy(c => c.m_Order);
+    public static IReadOnlyList<Camera> Drawing => s_All;
 
     /// <summary>The first camera that fills the window, else the first that draws to the window at all.</summary>
-    public static Camera? Main =>
-        Drawing.FirstOrDefault(c => c.Target == null && c.IsWhole) ?? Drawing.FirstOrDefault(c => c.Target == null);
+    public static Camera? Main => s_All.Find(c => c.Target == null && c.IsWhole) ?? s_All.Find(c => c.Target == null);
 
     static readonly Vector4 Whole = new(0, 0, 1, 1);
 
@@ -53,7 +52,12 @@ public sealed class Camera : Component
     public int Order
     {
         get => m_Order;
-        set => m_Order = value;
+        set
+        {
+            m_Order = value;
+            if (s_All.Remove(this))
+                InsertInOrder();
+        }
     }
 
     /// <summary>The clear colour. A transparent one lets what was drawn before show through.</summary>
@@ -105,14 +109,33 @@ public sealed class Camera : Component
 
     public Vector3 Forward => Owner.Forward;
 
-    protected internal override void OnEnabled() => s_All.Add(this);
+    protected internal override void OnEnabled() => InsertInOrder();
+
+    void InsertInOrder() => s_All.Insert(s_All.FindLastIndex(c => c.m_Order <= m_Order) + 1, this);
 
     protected internal override void OnDisabled() => s_All.Remove(this);
 
-    public bool Sees(string a_Layer) =>
-        m_Layers.Length > 0
-            ? m_Layers.Split(' ').Contains(a_Layer)
-            : !s_All.Exists(c => c.m_Layers.Length > 0 && c.m_Layers.Split(' ').Contains(a_Layer));
+    public bool Sees(string a_Layer)
+    {
+        if (m_Layers.Length > 0)
+            return Names(a_Layer);
+        foreach (Camera camera in s_All)
+        {
+            if (camera.m_Layers.Length > 0 && camera.Names(a_Layer))
+                return false;
+        }
+        return true;
+    }
+
+    bool Names(string a_Layer)
+    {
+        foreach (Range word in m_Layers.AsSpan().Split(' '))
+        {
+            if (m_Layers.AsSpan(word).SequenceEqual(a_Layer))
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>The size of the target or the window in pixels.</summary>
     public Vector2 PixelSize => Target == null ? Screen : new(Target.Width, Target.Height);

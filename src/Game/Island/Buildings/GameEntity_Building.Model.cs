@@ -27,6 +27,7 @@ public partial class GameEntity_Building
     Routine? m_Bounce;
     float m_EffectTimer;
     bool m_Interrupted;
+    bool m_IsFittedToModel;
 
     /// <summary>The building, its construction site or its rubble. Null until the building is first shown.</summary>
     public Model? Model { get; private set; }
@@ -57,18 +58,29 @@ public partial class GameEntity_Building
         if (a_Model == s_ConstructionModel || a_Model == s_RubbleModel)
             Model.Size = MathF.Min(size.X, size.Y) / SITE_SIZE;
 
-        float height = MathF.Max(MIN_HEIGHT, (Model.Shape?.High.Y ?? 0) * Model.Size);
+        m_ModelObstacle = Owner.GetOrAdd<NavigationObstacle>();
+        m_ModelObstacle.Enabled = !a_DisableObstacles;
+        m_WorkParticles = a_Model == s_ConstructionModel ? AddParticles("BuildingWork", Vector3.Zero) : null;
+        m_ModelEffect = null;
+
+        // The first model is waited for. While a later one is being built, the building keeps its height.
+        m_IsFittedToModel = false;
+        if (IconOffset == Vector3.Zero || Model.ReadyShape != null)
+            FitToModel();
+    }
+
+    void FitToModel()
+    {
+        m_IsFittedToModel = true;
+        Vector2 size = BuildingFootprint.Size;
+        float height = MathF.Max(MIN_HEIGHT, (Model!.Shape?.High.Y ?? 0) * Model.Size);
         IconOffset = new(0, height, 0);
         HintTarget!.WorldOffsetFromTarget = IconOffset / 2;
         BoxCollider box = Get<BoxCollider>()!;
         box.Size = new(size.X, height, size.Y);
         box.Centre = IconOffset / 2;
-        m_ModelObstacle = Owner.GetOrAdd<NavigationObstacle>();
-        m_ModelObstacle.Size = box.Size;
-        m_ModelObstacle.Enabled = !a_DisableObstacles;
-
-        m_WorkParticles = a_Model == s_ConstructionModel ? AddParticles("BuildingWork", Vector3.Zero) : null;
-        m_ModelEffect = a_Model.Name == Data.m_Prefab ? AddAmbientEffect() : null;
+        m_ModelObstacle!.Size = box.Size;
+        m_ModelEffect = Model.Name == Data.m_Prefab ? AddAmbientEffect() : null;
     }
 
     /// <summary>Shows the current level unless a model is shown already.</summary>
@@ -106,6 +118,8 @@ public partial class GameEntity_Building
 
     protected override void OnFrame()
     {
+        if (!m_IsFittedToModel && Model?.ReadyShape != null)
+            FitToModel();
         UpdateWorkParticles();
         if (m_ModelEffect == null || m_Interrupted || Level == 0)
             return;

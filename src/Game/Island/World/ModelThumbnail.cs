@@ -28,7 +28,13 @@ public sealed class ModelThumbnail : Component
 
     protected override void OnLateFrame()
     {
-        if (m_Model != "" && Image.Texture is not { IsDisposed: false })
-            Image.Texture = ModelThumbnailCache.Instance?.GetPicture(m_Model, m_Level, m_Palette ?? Model.CommonPalette);
+        Area area = Owner.Rect!.Area;
+        int pixels = (int)MathF.Round(MathF.Min(area.Width, area.Height) * Interface.Scale);
+        if (Image.Texture is { IsDisposed: true })
+            Image.Texture = null;
+        if (m_Model == "" || pixels <= 0 || Image.Texture?.Width == pixels)
+            return;
+        string palette = m_Palette ?? Model.CommonPalette;
+        Image.Texture = ModelThumbnailCache.Instance?.GetPicture(m_Model, m_Level, palette, pixels) ?? Image.Texture;
     }
 }

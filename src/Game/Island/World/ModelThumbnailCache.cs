@@ -5,8 +5,6 @@ namespace Pobbles.Game;
 /// <summary>Renders each model once, and keeps the pictures for all menus until the scene ends.</summary>
 public sealed class ModelThumbnailCache : BehaviourSingleton<ModelThumbnailCache>
 {
-    const int PICTURE_SIZE = 192;
-
     /// <summary>Spreads a full menu over several frames, so that opening it does not stall.</summary>
     const int RENDERS_PER_FRAME = 2;
 
@@ -15,32 +13,44 @@ public sealed class ModelThumbnailCache : BehaviourSingleton<ModelThumbnailCache
         TURN = 20;
 
     /// <summary>The picture's size relative to the model's.</summary>
-    const float MARGIN = 1.04f;
+    const float MARGIN = 1.08f;
 
-    readonly Dictionary<(string Model, int Level, string Palette), Texture> m_Pictures = [];
+    readonly Dictionary<(string Model, int Level, string Palette, int Pixels), Texture> m_Pictures = [];
     EntityOverlayCamera m_Stage;
+    float m_InterfaceScale;
     int m_RendersLeft = RENDERS_PER_FRAME;
 
     /// <summary>Returns null while the model is still being built or this frame has rendered enough; ask again next frame.</summary>
-    public Texture? GetPicture(string a_Model, int a_Level, string a_Palette)
+    /// <param name="a_Pixels">The width and height at which the picture is shown. At any other size it looks soft or jagged.</param>
+    public Texture? GetPicture(string a_Model, int a_Level, string a_Palette, int a_Pixels)
     {
-        if (m_Pictures.TryGetValue((a_Model, a_Level, a_Palette), out Texture? picture))
+        if (m_Pictures.TryGetValue((a_Model, a_Level, a_Palette, a_Pixels), out Texture? picture))
             return picture;
         if (!ModelLibrary.Current.Get(a_Model, a_Palette, a_Level).IsCompleted || m_RendersLeft == 0)
             return null;
         m_RendersLeft--;
-        return m_Pictures[(a_Model, a_Level, a_Palette)] = Render(a_Model, a_Level, a_Palette);
+        return m_Pictures[(a_Model, a_Level, a_Palette, a_Pixels)] = Render(a_Model, a_Level, a_Palette, a_Pixels);
     }
 
-    protected override void OnFrame() => m_RendersLeft = RENDERS_PER_FRAME;
+    protected override void OnFrame()
+    {
+        m_RendersLeft = RENDERS_PER_FRAME;
+        // After the window has been resized, no picture has the right size.
+        if (m_InterfaceScale != Interface.Scale)
+            DisposePictures();
+        m_InterfaceScale = Interface.Scale;
+    }
 
-    protected override void OnDestroyed()
+    protected override void OnDestroyed() => DisposePictures();
+
+    void DisposePictures()
     {
         foreach (Texture picture in m_Pictures.Values)
             picture.Dispose();
+        m_Pictures.Clear();
     }
 
-    Texture Render(string a_Model, int a_Level, string a_Palette)
+    Texture Render(string a_Model, int a_Level, string a_Palette, int a_Pixels)
     {
         Model model = new SceneObject(a_Model).Add<Model>();
         model.Palette = a_Palette;
@@ -49,7 +59,7 @@ public sealed class ModelThumbnailCache : BehaviourSingleton<ModelThumbnailCache
         m_Stage.AttachTransformAsChild(model.Owner);
         AimAt(model);
         EntityOverlayCamera.FaceCamera(model.Owner, TURN);
-        Texture picture = new(PICTURE_SIZE, PICTURE_SIZE);
+        Texture picture = new(a_Pixels, a_Pixels);
         m_Stage.Camera.Render(picture);
         model.Owner.DestroyNow();
         return picture;
