@@ -80,7 +80,7 @@ sealed class Figure(Model a_Model)
         return moving | (Model.ShownParts ^ a_Shape.AtRest);
     }
 
-    /// <summary>A level of detail that is finer than the usual one, or the usual one until it has been built.</summary>
+    /// <summary>The given level of detail, or the usual one until that has been built.</summary>
     public Shape FineShape(float a_Gap)
     {
         if (m_FineGap != a_Gap)

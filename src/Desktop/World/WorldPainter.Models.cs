@@ -79,6 +79,9 @@ sealed partial class WorldPainter
                 m_TrianglesInView > CROWDED_TRIANGLES && !a_Figure.Shape.Walks && a_Figure.PixelsPerUnit < DRAFT_FAR_PIXELS;
             return isCoarse ? a_Figure.FarShape : a_Figure.Shape;
         }
+        // A disabled camera takes a single picture, and cannot come back for a finer shape.
+        if (m_Camera is { Enabled: false, Layers.Length: > 0, Target: { } picture })
+            return a_Figure.FineShape(ModelLibrary.GapForPicture(picture.Height));
         // Portraits show few models, so they can afford more detail.
         float tolerance = (m_Camera.Layers.Length > 0 ? .35f : 1) / a_Figure.PixelsPerUnit;
         return tolerance switch

@@ -84,6 +84,9 @@ public sealed class ModelLibrary
             )
             .Value;
 
+    /// <summary>The level of detail for a still picture of one model, by the picture's height in pixels.</summary>
+    public static float GapForPicture(int a_Pixels) => a_Pixels < 200 ? USUAL : CLOSE;
+
     /// <summary>A plain block to show in place of a model that is missing or cannot be built.</summary>
     public Shape StandIn => m_StandIn ??= new ModelBuilder(this, 1, USUAL, false).Build(s_StandIn, Palettes.Values.First());
 

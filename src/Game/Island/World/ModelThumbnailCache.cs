@@ -26,7 +26,9 @@ public sealed class ModelThumbnailCache : BehaviourSingleton<ModelThumbnailCache
     {
         if (m_Pictures.TryGetValue((a_Model, a_Level, a_Palette, a_Pixels), out Texture? picture))
             return picture;
-        if (!ModelLibrary.Current.Get(a_Model, a_Palette, a_Level).IsCompleted || m_RendersLeft == 0)
+        Task<Shape> usual = ModelLibrary.Current.Get(a_Model, a_Palette, a_Level);
+        Task<Shape> shown = ModelLibrary.Current.Get(a_Model, a_Palette, a_Level, ModelLibrary.GapForPicture(a_Pixels));
+        if (!usual.IsCompleted || !shown.IsCompleted || m_RendersLeft == 0)
             return null;
         m_RendersLeft--;
         return m_Pictures[(a_Model, a_Level, a_Palette, a_Pixels)] = Render(a_Model, a_Level, a_Palette, a_Pixels);
