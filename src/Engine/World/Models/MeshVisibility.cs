@@ -72,6 +72,7 @@ public static class MeshVisibility
         Span<int> winners = stackalloc int[RESOLUTION * RESOLUTION];
         winners.Fill(-1);
         for (int i = 0; i < a_Triangles.Length; i += 3)
+        {
             Rasterise(
                 a_Points[a_Triangles[i]],
                 a_Points[a_Triangles[i + 1]],
@@ -80,6 +81,7 @@ public static class MeshVisibility
                 depths,
                 winners
             );
+        }
         foreach (int winner in winners)
         {
             if (winner >= 0)

@@ -119,6 +119,7 @@ sealed class SolidMaker(float a_Gap, bool a_IsFar)
     {
         float soft = a_Soft ?? MathF.Min(MathF.Min(a_Radius, MathF.Max(a_Top, .01f)), a_Height / 2) * .25f;
         if (IsSharp(soft))
+        {
             return Lathe(
                 [
                     [0, 0],
@@ -128,6 +129,7 @@ sealed class SolidMaker(float a_Gap, bool a_IsFar)
                 ],
                 a_Straight: true
             );
+        }
         int steps = Coarse ? 1 : 3;
         List<float[]> line = new() { new[] { 0f, 0f } };
         for (int i = 0; i <= steps; i++)
@@ -278,6 +280,7 @@ sealed class SolidMaker(float a_Gap, bool a_IsFar)
         float x = a_Width / 2,
             soft = MathF.Min(a_Soft ?? MathF.Min(a_Width, MathF.Min(a_Height, a_Depth)) * .2f, MathF.Min(x, a_Height / 2));
         if (IsSharp(soft))
+        {
             return Slab(
                 [
                     [x, a_Height],
@@ -291,6 +294,7 @@ sealed class SolidMaker(float a_Gap, bool a_IsFar)
                 false,
                 true
             );
+        }
         int steps = Steps(1, 3, 3);
         List<float[]> line = new();
         for (int corner = 0; corner < 4; corner++)
