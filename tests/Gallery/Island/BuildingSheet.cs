@@ -21,6 +21,8 @@ sealed class BuildingSheet : Exhibit
     /// <summary>So narrow that the back row is as large as the front row.</summary>
     const float FIELD_OF_VIEW = 3;
 
+    static readonly string[] s_Sites = ["Scaffold", "Rubble"];
+
     readonly record struct Entry(string Model, int Level, Coordinate_Int Footprint);
 
     public override IEnumerable<string> Names => EraCurrency.Eras.Select(a_Era => PREFIX + a_Era);
@@ -29,7 +31,7 @@ sealed class BuildingSheet : Exhibit
     {
         string[] words = a_Name[PREFIX.Length..].Split(':', ',');
         Model.CommonPalette = words[0];
-        WorldExhibits.Look(new(0, 3, 0), (COLUMNS + .2f) * COLUMN_WIDTH, FIELD_OF_VIEW);
+        WorldExhibits.Look(new(0, 3.3f, 0), (COLUMNS + .2f) * COLUMN_WIDTH, FIELD_OF_VIEW);
         IEnumerable<Entry> entries = EntriesOf(EnumValidationHelper.ValidEras[words[0]]);
         if (words.Length > 1)
             entries = entries.Where(a_Entry => words.Contains(a_Entry.Model));
@@ -55,6 +57,12 @@ sealed class BuildingSheet : Exhibit
             for (int level = 1; level <= building.GetMaxLevel(); level++)
                 yield return new(building.m_Prefab, level, building.m_GridDimensions);
         }
+        foreach (string site in s_Sites)
+        {
+            yield return new(site, 1, new(2, 2));
+            yield return new(site, 1, new(4, 4));
+            yield return new(site, 1, new(7, 4));
+        }
     }
 
     static Model Show(Entry a_Entry, int a_Index, SceneObject a_Page)
@@ -65,7 +73,9 @@ sealed class BuildingSheet : Exhibit
         WorldExhibits.Turn(shown, TURN_DEGREES);
         Vector2 size = new Vector2(a_Entry.Footprint.x, a_Entry.Footprint.y) * IslandGrid.NODE;
         shown.Add<Tiles>().Set(0, Vector3.Zero, size, new(255, 255, 255, 70));
-        Model model = shown.Add<Model>();
+        Model model = new SceneObject("Model", shown).Add<Model>();
+        if (s_Sites.Contains(a_Entry.Model))
+            model.Owner.LocalScale = GameEntity_Building.SiteScale(size);
         model.Level = a_Entry.Level;
         model.Name = a_Entry.Model;
         return model;

@@ -7,10 +7,10 @@ namespace Pobbles.Gallery;
 sealed class FullVillage : GameExhibit
 {
     const int MAX_LEVEL = 3;
-    const float ZOOM = 105;
+    const float ZOOM = 118;
 
     /// <summary>Free grid nodes around a building, so that it does not hide the one behind.</summary>
-    static readonly Coordinate_Int s_Margin = new(2, 2);
+    static readonly Coordinate_Int s_Margin = new(3, 4);
 
     /// <summary>All buildings of the era but the towers.</summary>
     public static IEnumerable<DBData_Building> BuildingsOf(Era a_Era)
@@ -31,9 +31,9 @@ sealed class FullVillage : GameExhibit
         }
 
         CameraController camera = Scenes.Find<CameraController>()!;
-        Vector3 middle = new(2, camera.PivotCurrentPosition.Y, -2);
+        Vector3 middle = new(2, camera.PivotCurrentPosition.Y, 0);
         camera.SetCurrentState(new(middle, camera.CurrentRotation, camera.CurrentTilt, ZOOM));
-        List<GameEntity_Building> village = [.. BuildingsOf(SceneEraHelper.CurrentEra).Select(a_Data => Place(a_Data, middle))];
+        List<GameEntity_Building> village = [.. BuildingsOf(SceneEraHelper.CurrentEra).Select(a_Data => Place(a_Data, middle - new Vector3(0, 0, 5)))];
         for (int level = 1; level <= MAX_LEVEL; level++)
         {
             foreach (GameEntity_Building building in village)

@@ -22,6 +22,31 @@ public sealed class ModelTests
     }
 
     [Theory]
+    [InlineData("StoneAge")]
+    [InlineData("BronzeAge")]
+    public void Each_level_of_a_building_is_taller_and_stands_within_its_footprint(string a_Era)
+    {
+        const float MARGIN = .35f;
+        ILookup<string, string[]> levels = Rows("Buildings", "SINGLE_LEVEL").ToLookup(a_Row => a_Row[1]);
+        List<string> faults = [];
+        foreach (string[] row in Rows("Buildings", "BUILDING_DATA").Where(a_Row => a_Row[4] == a_Era && a_Row[5] != "Defence"))
+        {
+            float[] reach = [.. row[2].Split('x').Select(a_Nodes => int.Parse(a_Nodes) * IslandGrid.NODE / 2 + MARGIN)];
+            float height = 0;
+            for (int level = 1; level <= levels[row[1]].Count(); level++)
+            {
+                Shape shape = ModelLibrary.Current.Build(row[3], a_Era, level);
+                if (shape.Foot.X > reach[0] || shape.Foot.Y > reach[1])
+                    faults.Add($"{row[3]}:{level} covers {shape.Foot * 2} on {row[2]}");
+                if (shape.High.Y < height * 1.1f)
+                    faults.Add($"{row[3]}:{level} is hardly taller than the level before");
+                height = shape.High.Y;
+            }
+        }
+        Assert.Empty(faults);
+    }
+
+    [Theory]
     [InlineData("Flimbos", "GROUP_DATA", 3)]
     [InlineData("Tomes", "GROUP_DATA", 5)]
     [InlineData("Invasion", "INVASION_ENEMY", 1)]

@@ -25,6 +25,7 @@ public partial class GameEntity_Building
     EffectHelper? m_ModelEffect;
     Particles? m_WorkParticles;
     Routine? m_Bounce;
+    Vector3 m_ModelScale = Vector3.One;
     float m_EffectTimer;
     bool m_Interrupted;
     bool m_IsFittedToModel;
@@ -39,6 +40,10 @@ public partial class GameEntity_Building
     public Vector3 IconOffset { get; private set; }
 
     public BuildingModel GetModelForLevel(int a_Level) => new(Data.m_Prefab, Math.Max(1, Math.Min(a_Level, Data.GetMaxLevel())));
+
+    /// <summary>The scale that stretches a construction site or rubble over a footprint of this width and depth.</summary>
+    public static Vector3 SiteScale(Vector2 a_Footprint) =>
+        new Vector3(a_Footprint.X, MathF.Sqrt(a_Footprint.X * a_Footprint.Y), a_Footprint.Y) / SITE_SIZE;
 
     /// <summary>Starts to build a model on other threads, so that showing it later does not stall a frame.</summary>
     public static void PrepareModel(string a_TypeID, int a_Level)
@@ -55,8 +60,8 @@ public partial class GameEntity_Building
         Model.Level = a_Model.Level;
         Model.Name = a_Model.Name;
         Vector2 size = BuildingFootprint.Size;
-        if (a_Model == s_ConstructionModel || a_Model == s_RubbleModel)
-            Model.Size = MathF.Min(size.X, size.Y) / SITE_SIZE;
+        m_ModelScale = a_Model == s_ConstructionModel || a_Model == s_RubbleModel ? SiteScale(size) : Vector3.One;
+        Model.Owner.LocalScale = m_ModelScale;
 
         m_ModelObstacle = Owner.GetOrAdd<NavigationObstacle>();
         m_ModelObstacle.Enabled = !a_DisableObstacles;
@@ -73,7 +78,7 @@ public partial class GameEntity_Building
     {
         m_IsFittedToModel = true;
         Vector2 size = BuildingFootprint.Size;
-        float height = MathF.Max(MIN_HEIGHT, (Model!.Shape?.High.Y ?? 0) * Model.Size);
+        float height = MathF.Max(MIN_HEIGHT, (Model!.Shape?.High.Y ?? 0) * m_ModelScale.Y);
         IconOffset = new(0, height, 0);
         HintTarget!.WorldOffsetFromTarget = IconOffset / 2;
         BoxCollider box = Get<BoxCollider>()!;
@@ -170,9 +175,9 @@ public partial class GameEntity_Building
         {
             float height = 1 - .25f * left * left * MathF.Cos((1 - left) * 2 * MathF.Tau);
             float width = 1 / MathF.Sqrt(height);
-            Model!.Owner.LocalScale = new(width, height, width);
+            Model!.Owner.LocalScale = m_ModelScale * new Vector3(width, height, width);
             yield return null;
         }
-        Model!.Owner.LocalScale = Vector3.One;
+        Model!.Owner.LocalScale = m_ModelScale;
     }
 }
