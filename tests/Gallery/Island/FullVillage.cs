@@ -33,7 +33,10 @@ sealed class FullVillage : GameExhibit
         CameraController camera = Scenes.Find<CameraController>()!;
         Vector3 middle = new(2, camera.PivotCurrentPosition.Y, 0);
         camera.SetCurrentState(new(middle, camera.CurrentRotation, camera.CurrentTilt, ZOOM));
-        List<GameEntity_Building> village = [.. BuildingsOf(SceneEraHelper.CurrentEra).Select(a_Data => Place(a_Data, middle - new Vector3(0, 0, 5)))];
+        List<GameEntity_Building> village =
+        [
+            .. BuildingsOf(SceneEraHelper.CurrentEra).Select(a_Data => Place(a_Data, middle - new Vector3(0, 0, 5))),
+        ];
         for (int level = 1; level <= MAX_LEVEL; level++)
         {
             foreach (GameEntity_Building building in village)
