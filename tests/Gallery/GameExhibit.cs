@@ -31,12 +31,18 @@ abstract partial class GameExhibit : Exhibit
         _ = Viewer.Current.Servers;
         Scenes.Load(Constants.SCENE_PRE_MAIN_MENU);
         Until(() => DialogueManager.Instance is { IsAnyDialogueActive: true });
+        Arrive();
+        Run();
+    }
+
+    /// <summary>Leads from the greeting to where the steps start: a new child's island, unless overridden.</summary>
+    protected virtual void Arrive()
+    {
         ServerSaveDataManager.LocalPlayerInstance!.FireOnDataLoadedOrNow(PrepareSave);
         if (!PlaysStory)
             Scenes.Loaded += (_, _, _) => ProgressionPointManager.Instance?.StopStartingProgressionPoints();
         SignInNewChild();
         Until(() => SceneEraHelper.CurrentEra == ChosenEra && TransitionOverlay.Instance is { Active: false });
-        Run();
     }
 
     /// <summary>The exhibit's steps. The island is visible when they start.</summary>

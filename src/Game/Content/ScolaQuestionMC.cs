@@ -60,7 +60,10 @@ public sealed class ScolaQuestionMC : ScolaQuestion
 
     public override void InjectQuestionResponseData(ScolaQuestionResponseCondition a_Stored)
     {
+        choiceId = WebUtility.UrlDecode(a_Stored.AnswersDict?.Values.FirstOrDefault()) ?? choiceId;
         CalculateScoreAndResponse();
+        if (a_Stored.AnswersDict is { Count: > 0 })
+            return;
         ScolaQuestionResponseCondition? stored = m_ResponseConditions.FirstOrDefault(a_Condition =>
             a_Condition.solutionId == a_Stored.solutionId
         );

@@ -46,7 +46,9 @@ public sealed partial class ScolaQuiz
                 numQuestionsToAnswer = count;
                 preRandomize();
                 break;
-            case ScolaContentAccessType.LearningActivity or ScolaContentAccessType.Tutorial:
+            case ScolaContentAccessType.LearningActivity
+            or ScolaContentAccessType.Tutorial
+            or ScolaContentAccessType.ParentReportsReview:
                 numQuestionsToAnswer = count;
                 break;
             default:
@@ -121,6 +123,27 @@ public sealed partial class ScolaQuiz
         a_Question.ConfirmAnswers(a_Seconds);
         if (m_AvailableQuestions.Remove(a_Question))
             m_AnsweredQuestions.Add(a_Question);
+    }
+
+    /// <summary>
+    /// Marks every question as answered, for a review. Only wrong answers are recorded, so the others get the expected ones.
+    /// </summary>
+    public void RestoreAttempt(IReadOnlyDictionary<string, ScolaQuestionResponseCondition> a_WrongAnswers)
+    {
+        ScolaQuestion[] questions = [.. m_AvailableQuestions];
+        InjectQuestionResponseData(a_WrongAnswers);
+        foreach (ScolaQuestion question in m_AvailableQuestions)
+        {
+            Dictionary<string, string> expected = question.ExpectedAnswers.ToDictionary(
+                a_Answers => a_Answers.Key,
+                a_Answers => a_Answers.First()
+            );
+            question.InjectQuestionResponseData(new("", null, null, 1, expected));
+            question.ConfirmAnswers(0);
+        }
+        m_AvailableQuestions.Clear();
+        m_AnsweredQuestions.Clear();
+        m_AnsweredQuestions.AddRange(questions);
     }
 
     /// <summary>Loads the answers of an earlier attempt, keyed by question id, for a review.</summary>

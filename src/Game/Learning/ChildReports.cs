@@ -21,7 +21,7 @@ public enum ReportInterval
 /// </summary>
 public sealed record ChildReportQuestion(ScolaUser Child, string GradeID, EScolaSubjectType SubjectID = EScolaSubjectType.Maths)
 {
-    const string PRACTICES = "Practices";
+    public const string PRACTICES = "Practices";
 
     public string TopicID { get; init; } = "";
     public string TopicName { get; init; } = "";

@@ -57,7 +57,10 @@ static class ReportRows
             questions.Needed<int>("correct", WHERE),
             questions.Needed<int>("wrong", WHERE),
             questions.Needed<int>("total", WHERE)
-        );
+        )
+        {
+            SecondsSpent = a_Reply.Optional("timeSpent", 0L),
+        };
     }
 
     public static ScolaReportData_TopicAttemptedData TopicAttemptedFrom(ReplyObject a_Row) =>
@@ -103,10 +106,16 @@ static class ReportRows
             a_Row.Needed<string>("name"),
             (int)(a_Row.Needed<long>("time") / 60),
             a_Row.Needed<float>("percentage")
-        );
+        )
+        {
+            SecondsSpent = a_Row.Needed<long>("time"),
+        };
 
     public static ScolaReportData_SubtopicTimeSpentData SubtopicTimeFrom(ReplyObject a_Row) =>
-        new(a_Row.Needed<string>("topic"), a_Row.Needed<string>("name"), (int)MathF.Ceiling(a_Row.Needed<float>("time") / 60));
+        new(a_Row.Needed<string>("topic"), a_Row.Needed<string>("name"), (int)MathF.Ceiling(a_Row.Needed<float>("time") / 60))
+        {
+            SecondsSpent = (long)a_Row.Needed<float>("time"),
+        };
 
     public static ScolaReportData_RecommendationData RecommendationFrom(ReplyObject a_Row) =>
         new(

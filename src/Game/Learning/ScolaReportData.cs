@@ -44,7 +44,10 @@ public sealed record ScolaReportData_QuestionsAttemptedData(
     int QuestionsCorrect,
     int QuestionsWrong,
     int QuestionsTotal
-) : ScolaReportData;
+) : ScolaReportData
+{
+    public long SecondsSpent { get; init; } = MinutesSpent * 60L;
+}
 
 /// <param name="TopicID">Empty for a practice.</param>
 public sealed record ScolaReportData_TopicAttemptedData(
@@ -83,10 +86,16 @@ public sealed record ScolaReportData_SubtopicAttemptData(
 
 /// <param name="Percentage">The topic's share of the total time.</param>
 public sealed record ScolaReportData_TopicTimeSpentData(string TopicID, string TopicName, int MinutesSpent, float Percentage)
-    : ScolaReportData;
+    : ScolaReportData
+{
+    public long SecondsSpent { get; init; } = MinutesSpent * 60L;
+}
 
 public sealed record ScolaReportData_SubtopicTimeSpentData(string SubtopicID, string SubtopicName, int MinutesSpent)
-    : ScolaReportData;
+    : ScolaReportData
+{
+    public long SecondsSpent { get; init; } = MinutesSpent * 60L;
+}
 
 /// <param name="ActivityType">"GL" for a lesson, "LE" for a video.</param>
 /// <param name="Sequence">Empty except in the subtopic details report.</param>

@@ -20,3 +20,6 @@ sealed class Answer
 
     public QuizId QuizId => QuizId.Parse(Quiz)!;
 }
+
+/// <summary>The time that one answer or one lesson took.</summary>
+sealed record TimeSpent(Subtopic About, double Seconds);

@@ -142,6 +142,16 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
             new { a_AccountId, a_Since }
         );
 
+    /// <summary>The time spent in each lesson that was read to its end.</summary>
+    public IEnumerable<TimeSpent> LessonsOf(string a_AccountId, DateTime a_Since) =>
+        a_Database
+            .Query<(string Subtopic, double Seconds)>(
+                "select Subtopic, Seconds from Lessons where AccountId = @a_AccountId and At >= @a_Since",
+                new { a_AccountId, a_Since }
+            )
+            .Where(a_Lesson => Curriculum.Find(a_Lesson.Subtopic) != null)
+            .Select(a_Lesson => new TimeSpent(Curriculum.Find(a_Lesson.Subtopic)!, a_Lesson.Seconds));
+
     static string Text(JsonNode a_Statement, params ReadOnlySpan<string> a_Path)
     {
         JsonNode? node = a_Statement;

@@ -36,6 +36,16 @@ sealed partial class RestApi
         /// <summary>The answers in the requested grade and period.</summary>
         public required Answer[] Answers { get; init; }
 
+        /// <summary>The lessons in the requested grade and period.</summary>
+        public required TimeSpent[] Lessons { get; init; }
+
+        /// <summary>Whether there is anything to report. Lessons count only in the reports on time.</summary>
+        public bool HasData { get; set; }
+
+        /// <summary>The time spent on the journey, in quizzes and in lessons.</summary>
+        public IEnumerable<TimeSpent> JourneyTime =>
+            Journey.Select(a_Answer => new TimeSpent(a_Answer.About, a_Answer.Seconds)).Concat(Lessons);
+
         public IEnumerable<Answer> Journey => Answers.Where(a_Answer => a_Answer.QuizId.Kind == QuizKind.Journey);
         public IEnumerable<Answer> Practices => Answers.Where(a_Answer => a_Answer.QuizId.Kind != QuizKind.Journey);
 
@@ -80,17 +90,17 @@ sealed partial class RestApi
             "quarterly" => now.AddMonths(-3),
             _ => child.Created,
         };
-        Answer[] answers =
-        [
-            .. a_Records
-                .AnswersOf(child.Id, a_Form["frequency"] is "" or "invalid" ? default : start)
-                .Where(a_Answer => a_Form["grade"] == "" || $"{a_Answer.About.Topic.Grade}" == a_Form["grade"]),
-        ];
+        DateTime since = a_Form["frequency"] is "" or "invalid" ? default : start;
+        bool IsInGrade(Subtopic a_Subtopic) => a_Form["grade"] == "" || $"{a_Subtopic.Topic.Grade}" == a_Form["grade"];
+
+        Answer[] answers = [.. a_Records.AnswersOf(child.Id, since).Where(a_Answer => IsInGrade(a_Answer.About))];
         Report report = new()
         {
             Form = a_Form,
             Child = child,
             Answers = answers,
+            Lessons = [.. a_Records.LessonsOf(child.Id, since).Where(a_Lesson => IsInGrade(a_Lesson.About))],
+            HasData = answers.Length > 0,
             Reply = [],
         };
         foreach (string name in s_Echoed)
@@ -98,11 +108,12 @@ sealed partial class RestApi
         report.Reply["startDate"] = Date(start);
         report.Reply["endDate"] = Date(now);
         report.Reply["total"] = answers.Length;
-        report.Reply["timeSpent"] = (int)answers.Sum(a_Answer => a_Answer.Seconds);
+        report.Reply["timeSpent"] = TimeByTopic(report).Sum(a_Part => a_Part.Seconds);
         a_Fill(report);
-        report.Reply["noDataMessageTitle"] = answers.Length == 0 ? "Insufficient Data" : "";
-        report.Reply["noDataMessageBody"] =
-            answers.Length == 0 ? "Not enough quiz data. Play and do more quizzes to generate report." : "";
+        report.Reply["noDataMessageTitle"] = report.HasData ? "" : "Insufficient Data";
+        report.Reply["noDataMessageBody"] = report.HasData
+            ? ""
+            : "Not enough quiz data. Play and do more quizzes to generate report.";
         return report.Reply;
     }
 
@@ -198,6 +209,7 @@ sealed partial class RestApi
 
     void FillTimeAndQuestions(Report a_Report)
     {
+        a_Report.HasData |= a_Report.Lessons.Length > 0;
         int correct = a_Report.Answers.Count(a_Answer => a_Answer.Correct);
         a_Report.Reply["questionsAttempted"] = new
         {
@@ -327,52 +339,6 @@ sealed partial class RestApi
                         wrong_percentage = Percent(total - correct, total),
                     };
                 })
-        );
-
-    static object TimeRow(string a_Id, string a_Name, IEnumerable<Answer> a_Answers, double a_All)
-    {
-        double seconds = a_Answers.Sum(a_Answer => a_Answer.Seconds);
-        return new
-        {
-            topic = a_Id,
-            name = a_Name,
-            time = (int)seconds,
-            percentage = Percent(seconds, a_All),
-        };
-    }
-
-    /// <summary>In this report, "total" is the time in minutes instead of the number of answers.</summary>
-    void FillTime(Report a_Report)
-    {
-        double all = a_Report.Answers.Sum(a_Answer => a_Answer.Seconds);
-        a_Report.Reply["total"] = (int)all / 60;
-        a_Report.List("topics", Parts(a_Report).Select(a_Part => TimeRow(a_Part.Id, a_Part.Name, a_Part.Answers, all)));
-    }
-
-    /// <summary>The time spent on each subtopic of a topic, or only on the requested subtopic.</summary>
-    void FillTimeOfTopic(Report a_Report)
-    {
-        IGrouping<Subtopic, Answer>[] parts =
-        [
-            .. PartsOfTopic(a_Report)
-                .Where(a_Part => a_Report.Form["subTopic"] == "" || a_Part.Key.Id == a_Report.Form["subTopic"]),
-        ];
-        a_Report.List(
-            "topics",
-            parts.Select(a_Part =>
-                TimeRow(a_Part.Key.Id, a_Part.Key.Name, a_Part, parts.Sum(a_Other => a_Other.Sum(a_Answer => a_Answer.Seconds)))
-            )
-        );
-    }
-
-    void FillTimeOfPractices(Report a_Report) =>
-        a_Report.List(
-            "topics",
-            a_Report
-                .Practices.GroupBy(a_Answer => NameOf(a_Answer.QuizId))
-                .Select(a_Practice =>
-                    TimeRow(a_Practice.Key, a_Practice.Key, a_Practice, a_Report.Practices.Sum(a_Answer => a_Answer.Seconds))
-                )
         );
 
     /// <summary>

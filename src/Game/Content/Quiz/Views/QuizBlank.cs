@@ -52,6 +52,13 @@ public sealed class QuizBlank : Component
             field.Changed.Add(_ => a_OnChanged(ResponseID, Answer));
     }
 
+    /// <summary>Fills the fields with an answer that was given earlier.</summary>
+    public void ShowAnswer(string a_Answer)
+    {
+        foreach ((TextField field, string text) in Fields.Zip(a_Answer.Split('_', Fields.Count)))
+            field.SetSilently(text);
+    }
+
     public void Resize(float a_Scale)
     {
         float scale = Math.Max(a_Scale, MIN_SCALE);

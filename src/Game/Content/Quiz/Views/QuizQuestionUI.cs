@@ -31,7 +31,11 @@ public sealed class QuizQuestionUI : Component
         m_Question = a_Question;
         m_Factory = new(a_Player.GetQuizTexture, a_Screen.SetInputFieldAnswer);
         if (a_Question is ScolaQuestionFIB blanks)
+        {
             m_Factory.AddContent(blanks.questionMaterials, m_Body, QuizTextRole.Question);
+            foreach (QuizBlank blank in m_Factory.Blanks)
+                blank.ShowAnswer(blanks.Answers.GetValueOrDefault(blank.ResponseID, ""));
+        }
         if (a_Question is not ScolaQuestionMC choices)
             return;
         m_Factory.AddContent(choices.questionMaterials, m_Body, QuizTextRole.Question);
