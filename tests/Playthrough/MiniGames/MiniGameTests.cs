@@ -65,6 +65,8 @@ public sealed class MiniGameTests : Computer
         int clumsy = Play(new(1.3f, 2));
         int good = Play(new(.5f, .8f));
         Assert.InRange(clumsy, 1, good - 1);
+        int wins = BadgesManager.LocalPlayerInstance!.GetProgressForBadge(BadgesManager.BADGE_ID_WIN_CONSECUTIVE_MINIGAMES);
+        Assert.Equal(a_Tab is "Whack" or "Runner" ? 1 : 0, wins);
 
         Press("Top scores");
         WaitFor(() => Shows("Zoe12") && Shows($"{good}"), 5);
