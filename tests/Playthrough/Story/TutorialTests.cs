@@ -4,6 +4,7 @@ namespace Pobbles.Playthrough;
 public sealed class TutorialTests : StoryPlayer
 {
     protected override bool PlaysTutorial => true;
+    protected override bool PlaysChallenges => true;
     static TutorialData Progress => ServerSaveDataManager.LocalPlayerInstance!.TutorialData;
     static int SectionsDone => Enum.GetValues<ETutorialSection>().SkipLast(1).Count(Progress.IsTutorialSectionCompleted);
 
@@ -11,8 +12,10 @@ public sealed class TutorialTests : StoryPlayer
     public void A_new_child_plays_the_film_and_the_tutorial_by_following_the_pointers()
     {
         Land();
+        Assert.Empty(DailyChallengeManager.LocalPlayerInstance!.ActiveChallenges);
         PlayUntil(() => StartingTutorial.IsCompleted);
 
+        Assert.Equal(3, DailyChallengeManager.LocalPlayerInstance!.ActiveChallenges.Count);
         Assert.Contains(Read, a_Line => a_Line.Contains("make a home here"));
         Assert.Contains(Read, a_Line => a_Line.Contains("two presents"));
         Assert.DoesNotContain(Lines, a_Line => a_Line.Contains("Leaving out a guided step"));
