@@ -89,7 +89,9 @@ static class Playing
             // The opening film and the tutorial would keep the input off.
             ServerSaveDataManager.LocalPlayerInstance!.FireOnDataLoadedOrNow(StartingTutorial.Skip);
             // Today's challenges would open their popup over the island.
-            ServerSaveDataManager.LocalPlayerInstance.FireOnDataLoadedOrNow(() => DailyChallengeManager.LocalPlayerInstance!.DailyChallengeData.ResetTimeStamp());
+            ServerSaveDataManager.LocalPlayerInstance.FireOnDataLoadedOrNow(() =>
+                DailyChallengeManager.LocalPlayerInstance!.DailyChallengeData.ResetTimeStamp()
+            );
             Scenes.Loaded += (_, _, _) => ProgressionPointManager.Instance?.StopStartingProgressionPoints();
             ScolaServerResponse? answer = null;
             menu = SinceStart;
