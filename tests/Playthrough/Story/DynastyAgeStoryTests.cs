@@ -30,13 +30,7 @@ public sealed class DynastyAgeStoryTests : EraPlayer
         Press("Cancel");
         CaptureTheTowers();
 
-        foreach ((string answer, int wrong) in new[] { ("Not now", 0), ("I am ready!", 1), ("I am ready!", 0) })
-        {
-            Assert.False(Tomes.IsTomeFound(TomeID("GreatWall")));
-            WrongAnswers = wrong;
-            TapBubbleOf(GuanYu);
-            Talk(answer);
-        }
+        PassQuizAtThirdTry(GuanYu, "GreatWall", DynastyAge_Quiz);
         Decipher("GreatWall");
         PlayBeat(DynastyAge_DecypheredTomeOfGreatWall);
         Raise("GreatWall");

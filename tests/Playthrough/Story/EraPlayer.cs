@@ -80,6 +80,31 @@ public abstract class EraPlayer : StoryPlayer
         Assert.Equal($"{a_Era}_Intro", Gates.GetActiveProgressionPointType().ToString());
     }
 
+    /// <summary>Puts a character's quiz off, fails it and passes it. An interruption comes while the reward is announced.</summary>
+    protected void PassQuizAtThirdTry(GameEntity a_Character, string a_Tome, EProgressionPoint a_Point)
+    {
+        TapBubbleOf(a_Character);
+        Talk("Not now");
+        WrongAnswers = 1;
+        TapBubbleOf(a_Character);
+        Talk("I am ready!");
+        Assert.False(Tomes.IsTomeFound(TomeID(a_Tome)));
+
+        WrongAnswers = 0;
+        TapBubbleOf(a_Character);
+        PlayUntil(() => Shows("has given you the Tome"));
+        if (Interrupts)
+        {
+            Reopen();
+            Assert.False(IsInDialogue);
+        }
+        else
+        {
+            Talk();
+        }
+        Assert.True(Gates.IsProgressionPointCompleted(a_Point));
+    }
+
     protected void Decipher(string a_Tome)
     {
         Assert.True(Tomes.IsTomeFound(TomeID(a_Tome)));

@@ -20,14 +20,9 @@ public sealed class RenaissanceStoryTests : EraPlayer
         PlayWorkshopAndShipyard();
         MakeTheMasterpieces();
 
-        foreach ((string answer, int wrong) in new[] { ("Not now", 0), ("I am ready!", 1), ("I am ready!", 0) })
-        {
-            Assert.False(Tomes.IsTomeFound(TomeID("Conservatory")));
-            WrongAnswers = wrong;
-            TapBubbleOf(wrong == 0 ? Artist : Scenes.Find<GameEntity_GreatArtistDummy>()!);
-            Talk(answer);
-        }
-        Assert.True(Gates.IsProgressionPointCompleted(RenaissanceAge_Quiz));
+        TapBubbleOf(Scenes.Find<GameEntity_GreatArtistDummy>()!);
+        Talk("Not now");
+        PassQuizAtThirdTry(Artist, "Conservatory", RenaissanceAge_Quiz);
         Decipher("Conservatory");
         PlayBeat(RenaissanceAge_DecipherTomePolazzo);
         Raise("Conservatory");

@@ -54,7 +54,7 @@ public sealed class Dialogue_BronzeAge_OnConstructionCompleted_Pyramid() : Wonde
 
     static GameEntity_Sphynx Sphynx => Scenes.Find<GameEntity_Sphynx>(true)!;
 
-    public void PromptUserToTapOnSphynx() => Guidance.WakeGuide(Sphynx, CameraView.Sphynx, () => Send(MESSAGE_SPHYNX_AWAKE));
+    public void PromptUserToTapOnSphynx() => Guidance.WakeGuide(Sphynx, () => Send(MESSAGE_SPHYNX_AWAKE));
 
     public void SendSphynxToSleep() => Guidance.SendGuideToSleep(Sphynx, () => Send(MESSAGE_SPHYNX_ASLEEP));
 }

@@ -47,7 +47,14 @@ public sealed class Dialogue_DynastyAge_DecypherTomeOfGreatWall : Dialogue
     }
 }
 
-public sealed class Dialogue_DynastyAge_BuiltGreatWall : Dialogue;
+public sealed class Dialogue_DynastyAge_BuiltGreatWall : Dialogue
+{
+    protected override void OnDialogueStarted()
+    {
+        Guidance.KeepCameraAtFinish();
+        Guidance.ShowWonder("Building.DynastyAge.GreatWall");
+    }
+}
 
 public sealed class Dialogue_DynastyAge_TransitionToNextAge()
     : AgeChoiceDialogue(EProgressionPoint.DynastyAge_TransitionToNextAge);

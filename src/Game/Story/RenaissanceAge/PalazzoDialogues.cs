@@ -16,7 +16,14 @@ public sealed class Dialogue_RenaissanceAge_Quiz() : QuizDialogue("GreatArtists"
 
 public sealed class Dialogue_RenaissanceAge_DecipherTomePolazzo : Dialogue;
 
-public sealed class Dialogue_RenaissanceAge_BuiltPolazzo : Dialogue;
+public sealed class Dialogue_RenaissanceAge_BuiltPolazzo : Dialogue
+{
+    protected override void OnDialogueStarted()
+    {
+        Guidance.KeepCameraAtFinish();
+        Guidance.ShowWonder("Building.RenaissanceAge.Conservatory");
+    }
+}
 
 public sealed class Dialogue_RenaissanceAge_TransitionToNextAge()
     : AgeChoiceDialogue(EProgressionPoint.RenaissanceAge_TransitionToNextAge);

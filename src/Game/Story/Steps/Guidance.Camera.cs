@@ -5,7 +5,6 @@ public sealed record CameraView(float Rotation, float Tilt, float Zoom)
 {
     public static readonly CameraView Building = new(20, 36, 50);
     public static readonly CameraView Character = new(-15, 27, 36);
-    public static readonly CameraView Sphynx = new(-15, 27, 46);
     public static readonly CameraView Boat = new(-15, 42, 50);
 }
 
@@ -33,6 +32,20 @@ public sealed partial class Guidance
     /// <summary>Pans to the first building of a type. Calls back at once if there is none.</summary>
     public void PanToBuilding(string a_TypeID, Action a_Then) =>
         PanTo(BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID).FirstOrDefault()?.Owner, CameraView.Building, a_Then);
+
+    /// <summary>Pans to a wonder and sets off fireworks above it. The callback runs as they start.</summary>
+    public void ShowWonder(string a_TypeID, Action? a_Then = null)
+    {
+        PanToBuilding(a_TypeID, Celebrate);
+
+        void Celebrate()
+        {
+            foreach (GameEntity_Building wonder in BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID))
+                Particles.Once("Fireworks", wonder.Owner.Position);
+            AudioManager.Instance?.PlayUIClip(AudioClip.Find("GameEvent_PlayerLevelUp"));
+            a_Then?.Invoke();
+        }
+    }
 
     /// <summary>Makes the camera stay at the last place shown. Call it before the first pan.</summary>
     public void KeepCameraAtFinish()

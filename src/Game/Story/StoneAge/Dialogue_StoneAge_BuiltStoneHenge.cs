@@ -8,7 +8,7 @@ public sealed class Dialogue_StoneAge_BuiltStoneHenge() : WonderDialogue("Buildi
     public void PromptUserToTapOnProfessorZuv() =>
         Guidance.WakeGuide(
             Scenes.Find<GameEntity_ProfessorZuv>(true)!,
-            CameraView.Character,
+            
             () => Send(MESSAGE_PROFESSOR_AWAKE)
         );
 }
