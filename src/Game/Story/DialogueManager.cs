@@ -24,13 +24,6 @@ public sealed partial class DialogueManager : BehaviourSingleton<DialogueManager
             Log.Error($"Dialogue Manager: Trying to start dialogue [ {a_Dialogue} ] but you are already in a current dialogue!");
             return;
         }
-        // TODO(Dialogue): remove this once every flowchart has its class.
-        if (FindClass(a_Dialogue) == null && Flowchart.All.ContainsKey(a_Dialogue) && !Templates.Has(a_Dialogue))
-        {
-            Log.Warning($"Dialogue Manager: There is no class for dialogue [ {a_Dialogue} ], so it is left out.");
-            a_Callback.Raise();
-            return;
-        }
         Dialogue dialogue = Templates.Make(a_Dialogue, Owner).Get<Dialogue>()!;
         m_CurrentDialogue = dialogue;
         dialogue.StartDialogue(() =>

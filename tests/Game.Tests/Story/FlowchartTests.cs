@@ -76,9 +76,8 @@ public sealed class FlowchartTests : EngineTest
         Assert.True(faults == "", faults);
     }
 
-    // TODO(Dialogue): once every flowchart has its class, make a missing class a fault.
     static IEnumerable<string> Faults(Flowchart a_Flowchart, Type? a_Class) =>
-        [.. BlockFaults(a_Flowchart), .. SpeakerFaults(a_Flowchart), .. a_Class == null ? [] : ClassFaults(a_Flowchart, a_Class)];
+        [.. BlockFaults(a_Flowchart), .. SpeakerFaults(a_Flowchart), .. a_Class == null ? ["no class"] : ClassFaults(a_Flowchart, a_Class)];
 
     static IEnumerable<string> BlockFaults(Flowchart a_Flowchart)
     {

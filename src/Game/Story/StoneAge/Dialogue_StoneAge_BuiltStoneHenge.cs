@@ -6,9 +6,5 @@ public sealed class Dialogue_StoneAge_BuiltStoneHenge() : WonderDialogue("Buildi
     const string MESSAGE_PROFESSOR_AWAKE = "ProfessorZuvAwake";
 
     public void PromptUserToTapOnProfessorZuv() =>
-        Guidance.WakeGuide(
-            Scenes.Find<GameEntity_ProfessorZuv>(true)!,
-            
-            () => Send(MESSAGE_PROFESSOR_AWAKE)
-        );
+        Guidance.WakeGuide(Scenes.Find<GameEntity_ProfessorZuv>(true)!, () => Send(MESSAGE_PROFESSOR_AWAKE));
 }
