@@ -15,6 +15,7 @@ public sealed class AssetTests : EngineTest
         ["Scenes"] = a_File => Templates.Check(Path.GetFileNameWithoutExtension(a_File)),
         ["Sprites"] = ReadSprite,
         ["Fonts"] = a_File => a_File.EndsWith(".ttf") && SKTypeface.FromFile(a_File) == null ? ["no typeface"] : [],
+        ["Icon.png"] = a_File => SKBitmap.DecodeBounds(a_File).IsEmpty ? ["no picture"] : [],
         ["Look.xml"] = _ => Look.Families.Where(f => Look.Find(f) == null && Look.Find(f + ".lip") == null),
         ["Models"] = BuildModels,
         ["Effects"] = _ => Effects.All.Count == 0 ? ["none"] : [],

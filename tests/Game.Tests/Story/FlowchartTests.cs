@@ -77,7 +77,11 @@ public sealed class FlowchartTests : EngineTest
     }
 
     static IEnumerable<string> Faults(Flowchart a_Flowchart, Type? a_Class) =>
-        [.. BlockFaults(a_Flowchart), .. SpeakerFaults(a_Flowchart), .. a_Class == null ? ["no class"] : ClassFaults(a_Flowchart, a_Class)];
+        [
+            .. BlockFaults(a_Flowchart),
+            .. SpeakerFaults(a_Flowchart),
+            .. a_Class == null ? ["no class"] : ClassFaults(a_Flowchart, a_Class),
+        ];
 
     static IEnumerable<string> BlockFaults(Flowchart a_Flowchart)
     {
