@@ -58,8 +58,19 @@ sealed class IslandDrawing : GameExhibit
         MeasureView(FIRST_ZOOM, RESTS, MOVES);
         MeasureView(WIDEST_ZOOM, RESTS_WIDE, MOVES_WIDE);
         MeasureChanges(buildings);
-        Tell(MEMORY, $"{Megabytes, 8} MB, {GC.GetTotalMemory(false) >> 20} of them objects, {DrawCost.MeshBytes >> 20} meshes");
+        string parts =
+            $"{LibraryMegabytes()} library code, {GC.GetTotalMemory(false) >> 20} objects, {DrawCost.MeshBytes >> 20} meshes";
+        Tell(MEMORY, $"{Megabytes, 8} MB, of them {parts}");
         MeasureSceneChanges();
+    }
+
+    /// <summary>The part of the working set that is mapped from files, which the system can share and drop. Known on Linux only.</summary>
+    static string LibraryMegabytes()
+    {
+        if (!OperatingSystem.IsLinux())
+            return "?";
+        string line = File.ReadLines("/proc/self/status").First(a_Line => a_Line.StartsWith("RssFile:"));
+        return $"{long.Parse(line["RssFile:".Length..^"kB".Length]) >> 10}";
     }
 
     /// <summary>With --picture, also saves the last frame as it was drawn.</summary>

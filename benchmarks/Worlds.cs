@@ -1,14 +1,11 @@
-using System.Diagnostics;
 using System.Numerics;
-using Pobbles.Desktop;
 using Pobbles.Gallery;
 
 namespace Pobbles.Benchmarks;
 
-/// <summary>Models, and an island with 60 buildings, 40 creatures and the HUD in the real window.</summary>
+/// <summary>Models, and an island with 60 buildings, 40 creatures and the HUD without a window.</summary>
 static class Worlds
 {
-    const float SECONDS = 4;
     static readonly string[] s_Buildings =
     [
         "Hut",
@@ -45,45 +42,11 @@ static class Worlds
                 "World: build the ground of an island",
                 () => $"{Timing.Fastest(5, () => _ = new GroundMeshes(Island.All["StoneAge"])), 8:0} ms"
             ),
-            ("World: frames while the camera rests", () => Frames(false)),
-            ("World: frames while the camera moves", () => Frames(true)),
             ("World: without a window", Headless),
         ];
 
     static double Build(string a_Name, float a_Gap = ModelLibrary.USUAL) =>
         Timing.Fastest(9, () => ModelLibrary.Current.Build(a_Name, "StoneAge", 1, a_Gap));
-
-    static string Frames(bool a_Moves)
-    {
-        try
-        {
-            using Window window = new("Benchmark") { Uncapped = true, DrawInterface = new Painter().Draw };
-            Camera camera = Fill();
-            Vector3 place = camera.Owner.Position;
-            for (int i = 0; i < 90; i++)
-                window.Frame(1 / 60f);
-            int frames = 0;
-            double logic = 0;
-            long bytes = GC.GetAllocatedBytesForCurrentThread();
-            Stopwatch watch = Stopwatch.StartNew();
-            for (; watch.Elapsed.TotalSeconds < SECONDS; frames++)
-            {
-                if (a_Moves)
-                    camera.Owner.Position = place + new Vector3(MathF.Sin(frames * .05f) * 3, 0, 0);
-                window.Frame(1 / 60f);
-                logic += window.LogicSeconds;
-            }
-            return $"{frames / watch.Elapsed.TotalSeconds, 8:0} a second, {logic * 1000 / frames:0.0} ms of each for the game, {(GC.GetAllocatedBytesForCurrentThread() - bytes) / frames} bytes each";
-        }
-        catch (WindowException e)
-        {
-            return e.Message;
-        }
-        finally
-        {
-            Scenes.Clear();
-        }
-    }
 
     static string Headless()
     {
@@ -104,7 +67,7 @@ static class Worlds
         return $"{60_000 / milliseconds, 8:0} times as fast as real time, {bytes / MINUTE} bytes a frame";
     }
 
-    static Camera Fill()
+    static void Fill()
     {
         Exhibits.Open("UIScreen_Island");
         // The sample screen has a picture where the world would be.
@@ -127,6 +90,5 @@ static class Worlds
         Camera camera = new SceneObject("Camera").Add<Camera>();
         camera.Owner.Position = new(0, 36, -63);
         camera.LookAt(Vector3.Zero);
-        return camera;
     }
 }

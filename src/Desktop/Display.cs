@@ -29,6 +29,14 @@ static class Display
         }
     }
 
+    /// <summary>The system enlarges a new window by the screen's density, which can make it too large for a laptop.</summary>
+    public static void FitOnMonitor()
+    {
+        bool isEnlarged = Raylib.GetWindowScaleDPI().Y > 1 && !OperatingSystem.IsMacOS();
+        if (isEnlarged && Height >= Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor()))
+            Raylib.MaximizeWindow();
+    }
+
     /// <summary>Makes the window the render target, with coordinates in pixels from the top left.</summary>
     public static void Bind()
     {

@@ -28,6 +28,7 @@ public sealed class Window : IDisposable
         if (!Raylib.IsWindowReady())
             throw new WindowException();
         Raylib.SetWindowMinSize(MIN_WIDTH, MIN_HEIGHT);
+        Display.FitOnMonitor();
         Raylib.SetExitKey(KeyboardKey.Null);
         Gpu.Detect();
         m_World = new();

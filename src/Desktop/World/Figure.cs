@@ -44,6 +44,8 @@ sealed class Figure(Model a_Model)
     /// <summary>The coarsest level of detail, or the usual one until that has been built.</summary>
     public Shape FarShape => m_Far is { IsCompletedSuccessfully: true } ? m_Far.Result : Shape;
 
+    public bool IsBuildingFineShape => m_Fine is { IsCompleted: false };
+
     /// <summary>Reads the model's current state. Returns whether its appearance has changed.</summary>
     public bool Refresh(Shape a_Shape)
     {

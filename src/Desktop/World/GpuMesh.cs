@@ -15,6 +15,7 @@ sealed unsafe class GpuMesh : IDisposable
 
     readonly record struct Indices(uint Buffer, int Count);
 
+    /// <summary>Only the points and triangles, for finding the sectors' triangles.</summary>
     readonly MeshData m_Mesh;
     readonly uint m_Array;
     readonly List<uint> m_Buffers = [];
@@ -26,7 +27,7 @@ sealed unsafe class GpuMesh : IDisposable
     /// <param name="a_Parts">For each vertex, the index of its model part.</param>
     public GpuMesh(MeshData a_Mesh, float[]? a_Parts = null)
     {
-        m_Mesh = a_Mesh;
+        m_Mesh = a_Mesh with { Normals = [], Colours = [] };
         m_Array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(m_Array);
         Attach(POSITION, a_Mesh.Points, 3, FLOAT);

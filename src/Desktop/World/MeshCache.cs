@@ -3,8 +3,6 @@ namespace Pobbles.Desktop;
 /// <summary>Uploads shapes when they are first drawn, and unloads those that are no longer drawn.</summary>
 sealed class MeshCache
 {
-    const int SWEEP_INTERVAL_FRAMES = 3600;
-
     sealed class Entry(GpuMesh[] a_Meshes)
     {
         public readonly GpuMesh[] Meshes = a_Meshes;
@@ -14,7 +12,6 @@ sealed class MeshCache
     readonly record struct Key(Shape Shape, uint Parts, int Copies);
 
     readonly Dictionary<Key, Entry> m_Entries = [];
-    int m_Frames;
 
     /// <summary>The parts whose bits are set. Each vertex carries the index of its part.</summary>
     public GpuMesh[] Parts(Shape a_Shape, uint a_Parts) => Find(new(a_Shape, a_Parts, 1));
@@ -43,14 +40,12 @@ sealed class MeshCache
         );
     }
 
-    /// <summary>Call once a frame. Now and then it unloads what has not been drawn since the last time.</summary>
-    public void Sweep()
+    /// <summary>Unloads what has not been drawn since the last call, except for the given shapes.</summary>
+    public void Sweep(HashSet<Shape> a_Keep)
     {
-        if (++m_Frames % SWEEP_INTERVAL_FRAMES != 0)
-            return;
         foreach ((Key key, Entry entry) in m_Entries)
         {
-            if (!entry.IsUsed)
+            if (!entry.IsUsed && !a_Keep.Contains(key.Shape))
                 Unload(key);
             entry.IsUsed = false;
         }

@@ -9,7 +9,7 @@ sealed partial class WorldPainter
 {
     /// <summary>The triangles that one frame may add to the still picture, and may redraw to remove models from it.</summary>
     const int ADDING_BUDGET = 50_000,
-        REPAIR_BUDGET = 170_000;
+        REPAIR_BUDGET = 240_000;
 
     /// <summary>What redrawing the ground costs, in triangles.</summary>
     const int GROUND_COST = 30_000;
@@ -131,19 +131,10 @@ sealed partial class WorldPainter
     bool FindDamage()
     {
         m_Damage.Clear();
-        Figure? outdated = null;
         foreach ((Figure figure, Kept kept) in m_Kept)
         {
             if (figure.Frame != m_Frame || figure.Appearance != kept.Appearance || !IsStill(figure))
                 Remove(figure);
-            else if (DetailOf(figure) != kept.Detail)
-                outdated = figure;
-        }
-        // A finer level of detail has been built. That is not urgent, so one model is replaced in a frame, if there is time.
-        if (outdated != null && m_Damage.Count == 0 && m_Stage == Stage.Complete && Clock.Frame % 2 == 0)
-        {
-            Remove(outdated);
-            return true;
         }
 
         int cost = 0;
@@ -185,23 +176,27 @@ sealed partial class WorldPainter
         DrawKept(m_Chosen);
     }
 
-    /// <summary>Adds models within the budget. Returns true if none is left over.</summary>
+    /// <summary>Adds models within the budget, once their level of detail is built. Returns true if none is left over.</summary>
     bool AddStillModels()
     {
         m_Chosen.Clear();
         int cost = 0;
+        bool isWaiting = false;
         foreach (Figure figure in m_InView)
         {
             if (cost >= ADDING_BUDGET || !IsStill(figure) || m_Kept.ContainsKey(figure))
                 continue;
             Shape detail = DetailOf(figure);
+            isWaiting |= figure.IsBuildingFineShape;
+            if (figure.IsBuildingFineShape)
+                continue;
             m_Kept[figure] = new(figure.Appearance, detail, AreaOf(figure));
             m_Chosen.Add(figure);
             cost += detail.Triangles;
         }
         if (m_Chosen.Count > 0)
             DrawKept(m_Chosen);
-        return cost < ADDING_BUDGET;
+        return cost < ADDING_BUDGET && !isWaiting;
     }
 
     void DrawKept(List<Figure> a_Figures)

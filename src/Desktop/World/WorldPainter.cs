@@ -8,6 +8,7 @@ sealed partial class WorldPainter
 {
     /// <summary>Cameras with at least this order draw over the UI.</summary>
     const int ABOVE_INTERFACE = 100;
+    const int SWEEP_INTERVAL_FRAMES = 3600;
     const int SOURCE_ALPHA = 0x0302,
         ONE_MINUS_SOURCE_ALPHA = 0x0303,
         ONE = 1,
@@ -63,7 +64,9 @@ sealed partial class WorldPainter
         IsSettled = true;
         m_Cameras.Clear();
         m_Cameras.AddRange(Camera.Drawing);
-        m_Meshes.Sweep();
+        // Drafts need their meshes as soon as the camera moves, however long it has rested.
+        if (m_Frame % SWEEP_INTERVAL_FRAMES == 0)
+            m_Meshes.Sweep([.. m_Figures.Values.Select(a_Figure => a_Figure.FarShape)]);
         if (m_SceneLoads != Scenes.LoadCount)
             ReleaseLastScene();
     }

@@ -125,8 +125,9 @@ public sealed class Ground : Component
     {
         if (Island?.At(new(a_X, a_Z)) is not { } terrace)
             return Island.SEA;
-        foreach (Trail trail in Island.Trails)
+        for (int i = 0; i < Island.Trails.Count; i++)
         {
+            Trail trail = Island.Trails[i];
             if (trail.Height == terrace.Height && trail.Covers(new(a_X, a_Z)))
                 return Island.PATH;
         }

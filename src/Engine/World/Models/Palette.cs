@@ -35,7 +35,7 @@ public sealed class Palette
         int slash = a_Word.IndexOf('/');
         if (slash > 0)
             return Vector3.Lerp(Colour(a_Word[..slash]), Colour(a_Word[(slash + 1)..]), .5f);
-        int cut = a_Word.LastIndexOfAny(['+', '-']);
+        int cut = a_Word.AsSpan().LastIndexOfAny('+', '-');
         float change = 0;
         string name = a_Word;
         if (cut > 0)
