@@ -19,6 +19,11 @@ if (args is [IslandDrawing.ARGUMENT, .. string[] options])
     IslandDrawing.Play(options);
     return;
 }
+if (args is [Battles.ARGUMENT])
+{
+    Battles.Play();
+    return;
+}
 string asked = args.FirstOrDefault() ?? "";
 IEnumerable<(string Name, Measure Measure)>[] all =
 [
@@ -31,6 +36,7 @@ IEnumerable<(string Name, Measure Measure)>[] all =
     Playing.Figures,
     FullIsland.Figures,
     IslandDrawing.Figures,
+    Battles.Figures,
     Screens.Figures,
     School.Figures,
     QuizScreens.Figures,
