@@ -12,7 +12,7 @@ public sealed partial class CheatsPopup : UIPopup<CheatsPopup>
         m_QuizIdToLoad;
 
     /// <summary>The difficulty multiplier of the cheat invasion.</summary>
-    public static float m_Difficulty { get; private set; }
+    public static float m_Difficulty { get; internal set; }
 
     protected override void OnCreated()
     {

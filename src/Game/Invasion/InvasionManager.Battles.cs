@@ -57,8 +57,7 @@ public sealed partial class InvasionManager
     void BeginBattle()
     {
         PickManager.Instance!.DisableInput = true;
-        // TODO(InvasionGameplayManager): call BeginInvasion(sm_ScheduledInvasionData!, OnInvasionFinished) in place of the next line
-        Delay.Seconds(3, OnInvasionFinished, this);
+        InvasionGameplayManager.Instance!.BeginInvasion(sm_ScheduledInvasionData!, OnInvasionFinished);
     }
 
     static void OnInvasionFinished()

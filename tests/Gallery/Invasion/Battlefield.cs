@@ -8,7 +8,18 @@ static class Battlefield
 {
     /// <summary>The creatures whose towers are built, in an order that a child might follow.</summary>
     public static readonly string[] Creatures =
-        ["Zippy", "Treeny", "Braver", "Smarty", "Blossom", "Dreamy", "Breezy", "Glamy", "Specky", "Jolly"];
+    [
+        "Zippy",
+        "Treeny",
+        "Braver",
+        "Smarty",
+        "Blossom",
+        "Dreamy",
+        "Breezy",
+        "Glamy",
+        "Specky",
+        "Jolly",
+    ];
 
     /// <summary>The ground that a loosely built village takes for each building.</summary>
     const float AREA_PER_BUILDING = 55;
@@ -19,7 +30,10 @@ static class Battlefield
     public static void BuildVillage(int a_Houses, int a_Level, params string[] a_Creatures)
     {
         float radius = MathF.Sqrt((a_Houses + 2) * AREA_PER_BUILDING / MathF.PI);
-        List<string> types = [.. BuildingsDatabase.Instance!.GetBuildingTypeList(SceneEraHelper.CurrentEra, BuildingCategory.Standard)!];
+        List<string> types =
+        [
+            .. BuildingsDatabase.Instance!.GetBuildingTypeList(SceneEraHelper.CurrentEra, BuildingCategory.Standard)!,
+        ];
         for (int i = 0; i < a_Houses; i++)
             Build(types[i % types.Count], RandomPlace(radius), a_Level);
         foreach (string creature in a_Creatures)

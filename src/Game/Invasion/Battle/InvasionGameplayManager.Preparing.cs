@@ -6,7 +6,7 @@ namespace Pobbles.Game;
 public sealed partial class InvasionGameplayManager
 {
     /// <summary>Half the side of the square around the landing place in which enemies appear.</summary>
-    const float SPAWN_AREA_HALF_SIZE = 6;
+    const float SPAWN_AREA_HALF_SIZE = 10;
     const int SPAWN_TRIES = 25;
 
     /// <summary>Also starts to build the enemies' models, so that spawning does not stall a frame.</summary>
@@ -100,15 +100,19 @@ public sealed partial class InvasionGameplayManager
         SceneObject[] landings = [.. Ground.Current!.Marks("InvaderLanding")];
         Chance.Shuffle(landings.AsSpan());
         Vector3 village = Ground.Current.Mark("Start").Position;
-        return Array.Find(landings, a_Landing => Navigation.FindPath(a_Landing.Position, village).Status == WalkPathStatus.Complete)
-            ?? landings[0];
+        return Array.Find(
+                landings,
+                a_Landing => Navigation.FindPath(a_Landing.Position, village).Status == WalkPathStatus.Complete
+            ) ?? landings[0];
     }
 
     void SpawnEnemies(DBData_InvasionEnemy[] a_Candidates, SceneObject a_Landing)
     {
         int worth = IsTutorial ? int.MaxValue : m_InvasionTargets.Sum(a_Target => a_Target.InvasionPoints);
         m_IslandInvasionPoints = InvasionArmy.Budget(worth, m_InvasionData.difficulty);
-        Log.Info($"Applying difficulty modifier of: {m_InvasionData.difficulty}. Total invasion points = {m_IslandInvasionPoints}");
+        Log.Info(
+            $"Applying difficulty modifier of: {m_InvasionData.difficulty}. Total invasion points = {m_IslandInvasionPoints}"
+        );
         int limit = IsTutorial ? 1 : InvasionArmy.MAX_ENEMIES;
         foreach (DBData_InvasionEnemy row in InvasionArmy.Buy(a_Candidates, m_IslandInvasionPoints, limit))
         {

@@ -10,7 +10,8 @@ public sealed partial class InvasionGameplayManager
 
     long m_LastSearchFrame = -1;
 
-    public static float HorizontalDistance(Vector3 a_From, Vector3 a_To) => new Vector2(a_From.X - a_To.X, a_From.Z - a_To.Z).Length();
+    public static float HorizontalDistance(Vector3 a_From, Vector3 a_To) =>
+        new Vector2(a_From.X - a_To.X, a_From.Z - a_To.Z).Length();
 
     /// <summary>The walkable place next to a point of a target's wall, on the side from which an enemy comes.</summary>
     public static Vector3 StandingPlace(Vector3 a_Wall, Vector3 a_From)
@@ -71,7 +72,8 @@ public sealed partial class InvasionGameplayManager
         );
 
     public InvasionEnemy? FindClosestEnemyToPosition(Vector3 a_Position, float a_MaxRange) =>
-        GetAllEnemiesWithinRange(a_Position, a_MaxRange)?.MinBy(a_Enemy => HorizontalDistance(a_Position, a_Enemy.Owner.Position));
+        GetAllEnemiesWithinRange(a_Position, a_MaxRange)
+            ?.MinBy(a_Enemy => HorizontalDistance(a_Position, a_Enemy.Owner.Position));
 
     /// <summary>In spawn order. Null if there is none.</summary>
     public List<InvasionEnemy>? GetAllEnemiesWithinRange(Vector3 a_Position, float a_MaxRange)

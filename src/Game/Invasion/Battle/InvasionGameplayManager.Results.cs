@@ -101,9 +101,8 @@ public sealed partial class InvasionGameplayManager
     {
         foreach (string towerID in m_InvasionTargets.Select(a_Target => a_Target.Tower?.TowerID).OfType<string>())
         {
-            InvasionManager.setTowerAtkLv(towerID, 0);
-            InvasionManager.setTowerDefLv(towerID, 0);
-            InvasionManager.setTowerHpLv(towerID, 0);
+            foreach (TowerTier kind in TowerTier.All.Where(a_Kind => a_Kind.Get(towerID) > 0))
+                kind.Set(towerID, 0);
         }
     }
 }

@@ -7,7 +7,8 @@ static class Yaw
 {
     public static float Of(Vector3 a_Direction) => float.RadiansToDegrees(MathF.Atan2(a_Direction.X, a_Direction.Z));
 
-    public static Quaternion Rotation(float a_Yaw) => Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(a_Yaw));
+    public static Quaternion Rotation(float a_Yaw) =>
+        Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians(a_Yaw));
 
     public static Vector3 Direction(float a_Yaw) => Vector3.Transform(Vector3.UnitZ, Rotation(a_Yaw));
 

@@ -7,7 +7,7 @@ public sealed class BattleCamera : Component
 {
     /// <summary>The share of the remaining way that the camera covers per second.</summary>
     const float FOLLOW_RATE = 1.8f;
-    const float ZOOM = 92;
+    const float ZOOM = 78;
 
     /// <summary>The camera rests while the fight is this close to the middle, because a still view is much faster to draw.</summary>
     const float START_DISTANCE = 9;
@@ -55,7 +55,7 @@ public sealed class BattleCamera : Component
         {
             if (!enemy.IsStanding)
                 continue;
-            sum += Vector3.Lerp(enemy.Owner.Position, (enemy.Target?.Owner ?? enemy.Owner).Position, .35f);
+            sum += Vector3.Lerp(enemy.Owner.Position, (enemy.Target?.Owner ?? enemy.Owner).Position, .5f);
             count++;
         }
         if (count > 0)

@@ -56,7 +56,11 @@ public sealed partial class InvasionModeUI
         FillRewards(a_Results);
         AudioManager audio = AudioManager.Instance!;
         audio.FadeMusicVolume(0, LONG_PAUSE);
-        Delay.Seconds(LONG_PAUSE, () => audio.PlayUIClip(AudioClip.Find(isVictory ? "Invasion_Victory" : "Invasion_Defeat")), this);
+        Delay.Seconds(
+            LONG_PAUSE,
+            () => audio.PlayUIClip(AudioClip.Find(isVictory ? "Invasion_Victory" : "Invasion_Defeat")),
+            this
+        );
         StartRoutine(Reveal(a_Results.numStars));
         Report(a_Results);
     }
@@ -82,7 +86,9 @@ public sealed partial class InvasionModeUI
         ShowReward(m_Rewards_GlimraPointsText, a_Results.rewardGlimraPoints);
         ShowReward(m_Rewards_WisdomText, a_Results.rewardWisdom);
         ShowReward(m_Rewards_CurrencyText, a_Results.rewardAgeCurrency);
-        m_Rewards_NoRewardParent.SetActive(a_Results is { rewardGlimraPoints: <= 0, rewardWisdom: <= 0, rewardAgeCurrency: <= 0 });
+        m_Rewards_NoRewardParent.SetActive(
+            a_Results is { rewardGlimraPoints: <= 0, rewardWisdom: <= 0, rewardAgeCurrency: <= 0 }
+        );
         m_Rewards_CurrencyImage.Sprite = SceneEraHelper.CurrentEra.CurrencyIcon();
     }
 

@@ -28,7 +28,8 @@ public sealed class InvasionTowerSpecky : InvasionTower
         Delay.Frames(1, AddBuffs, this);
     }
 
-    protected override void DoAttack(InvasionEnemy a_Target) => Particles.Once("ShieldSparkle", Owner.Position + Vector3.UnitY * 4);
+    protected override void DoAttack(InvasionEnemy a_Target) =>
+        Particles.Once("ShieldSparkle", Owner.Position + Vector3.UnitY * 4);
 
     void AddBuffs()
     {
