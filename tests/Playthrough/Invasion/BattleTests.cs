@@ -10,7 +10,6 @@ public sealed class BattleTests : Computer
     const string HUT = "Building.StoneAge.StrawHut";
 
     static InvasionGameplayManager Battle => InvasionGameplayManager.Instance!;
-    static int Pebbles => CurrencyManager.LocalPlayerInstance!.GetCurrency("pebble");
 
     void StartBattle(InvasionType a_Type, float a_Difficulty = 0)
     {
