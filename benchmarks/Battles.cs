@@ -11,16 +11,21 @@ sealed class Battles : GameExhibit
     public const string ARGUMENT = "--battle";
     const int HOUSES = 50;
     const int ENEMIES = 25;
-    const int FRAMES = 900;
-    const float FRAME = 1 / 60f;
-    const string FIGURE = "50 buildings, 10 towers, 25 enemies";
+    const int FRAMES = 600;
+    const string LOGIC = "logic, a frame",
+        DRAWING = "50 houses, 10 towers, 25 enemies";
+
+    static readonly Lazy<Dictionary<string, string>> s_Figures = new(() => Playing.Start(ARGUMENT));
 
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
-        [($"Battle: {FIGURE}", () => Playing.Start(ARGUMENT).GetValueOrDefault(FIGURE, "not reached"))];
+        new[] { LOGIC, DRAWING }.Select(a_What =>
+            ($"Battle: {a_What}", (Measure)(() => s_Figures.Value.GetValueOrDefault(a_What, "not reached")))
+        );
 
     public static void Play()
     {
         using Viewer viewer = new(new Options([]));
+        viewer.Window.Uncapped = true;
         new Battles().Open(nameof(Battles));
     }
 
@@ -31,29 +36,18 @@ sealed class Battles : GameExhibit
         int worth = BuildingManager
             .Instance!.GetAllInstantiatedBuildings()
             .Sum(a_Building => a_Building.UpgradeComponent.GetCurrentUpgrade()!.InvasionData?.invasionPoints ?? 0);
-        DBData_InvasionEnemy monster = InvasionDatabase.Instance!.GetEnemy("Biped1_special")!;
+        DBData_InvasionEnemy monster = InvasionDatabase.Instance!.GetEnemy("Biped1_boss")!;
         float difficulty = (ENEMIES + .5f) * monster.invasionPoints / worth - 1;
         string id = Constants.Invasion.INVASION_CHEAT_ID;
         InvasionGameplayManager battle = InvasionGameplayManager.Instance!;
         battle.BeginInvasion(new(id, id, false, difficulty, [monster.enemyID], default, default, []), () => { });
         Until(Battlefield.SkipToFight);
 
-        // Drawn and undrawn frames alternate, so that both figures cover the same stretch of the battle.
-        Stopwatch logic = new();
-        Stopwatch drawn = new();
-        int frames = 0;
-        for (; frames < FRAMES && battle.Results == null; frames++)
-        {
-            logic.Start();
-            FrameLoop.Step(FRAME);
-            logic.Stop();
-            drawn.Start();
-            Viewer.Current.DrawFrame(FRAME);
-            drawn.Stop();
-        }
-        double perSecond = frames / drawn.Elapsed.TotalSeconds;
-        Console.WriteLine(
-            $"{FIGURE}={perSecond, 8:0} frames a second, logic {logic.Elapsed.TotalMilliseconds / frames:0.00} ms each"
-        );
+        Stopwatch logic = Stopwatch.StartNew();
+        for (int frame = 0; frame < FRAMES; frame++)
+            FrameLoop.Step();
+        Console.WriteLine($"{LOGIC}={logic.Elapsed.TotalMilliseconds / FRAMES, 8:0.00} ms");
+        FrameMeter meter = new(Viewer.Current.Window, FRAMES, _ => { });
+        Console.WriteLine($"{DRAWING}={meter.Average}; {battle.NumEnemiesRemaining} enemies left");
     }
 }

@@ -36,9 +36,6 @@ sealed class Viewer : IDisposable
     /// <summary>Started on first use.</summary>
     public LocalServers Servers => m_Servers ??= LocalPlay.Start();
 
-    /// <summary>Runs one frame and draws it.</summary>
-    public void DrawFrame(float a_Seconds) => m_Window.Frame(a_Seconds);
-
     /// <summary>Hands the window to the user or, with --picture, takes a picture unless the exhibit took its own.</summary>
     public void Finish()
     {

@@ -11,7 +11,7 @@ sealed partial class RestApi
 
     /// <summary>A report has a score but no stars. These limits are those of the game's Invasion table.</summary>
     const int TWO_STAR_SCORE = 70,
-        THREE_STAR_SCORE = 95;
+        THREE_STAR_SCORE = 90;
 
     static readonly string[][] s_Armies =
     [
@@ -19,7 +19,7 @@ sealed partial class RestApi
         ["Quad1_basic", "Biped1_basic"],
         ["Quad1_basic", "Quad1_special", "Quad1_boss"],
         ["Biped1_basic", "Biped1_special", "Dragon1_basic"],
-        ["Dragon1_basic", "Biped1_boss", "Dragon1_boss"],
+        ["Dragon1_basic", "Dragon1_special", "Biped1_boss", "Dragon1_boss"],
     ];
 
     IEnumerable<(string Path, Operation Operation)> BattleOperations() =>

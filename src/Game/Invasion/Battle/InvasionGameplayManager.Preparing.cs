@@ -90,6 +90,7 @@ public sealed partial class InvasionGameplayManager
             is GameEntity_Building
                 or GameEntity_Obstacle
                 or GameEntity_PointOfInterest
+                or GameEntity_DailyChallengeBoard
                 or GameEntity_DynastyIslandTower
                 or GameEntity_Sphynx
                 or GameEntity_FriendTowerLocation;

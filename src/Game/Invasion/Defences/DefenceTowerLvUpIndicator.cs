@@ -33,6 +33,9 @@ public sealed class DefenceTowerLvUpIndicator : Component
             badge.Level = Math.Max(1, tier);
             badge.Owner.SetActive(tier > 0);
         }
+        // The tower itself gains flags with its first upgrade and gold with its second.
+        if (Tower.Model is { } model && model.Name == Tower.Data.m_Prefab)
+            model.Level = 1 + Math.Min(2, TowerTier.All.Sum(a_Kind => a_Kind.Get(Tower.TowerID)));
     }
 
     public void hide()
