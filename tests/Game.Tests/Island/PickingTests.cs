@@ -74,6 +74,16 @@ public sealed class PickingTests : EngineTest
     }
 
     [Fact]
+    public void AModelUnderThePointerBeatsANearerColliderThatIsEmptyThere()
+    {
+        new SceneObject("Model", AddEntity("far", 20).Owner).Add<Model>().Name = "Hut";
+        SceneObject beside = new("Model", AddEntity("near", 10).Owner) { LocalPosition = new(6, 0, 0) };
+        beside.Add<Model>().Name = "Hut";
+        Assert.True(TapCentre());
+        Assert.Equal(["far"], m_Seen);
+    }
+
+    [Fact]
     public void TheWhitelistAndTheVolumeBothMustAllowAPick()
     {
         AddEntity("near", 10);

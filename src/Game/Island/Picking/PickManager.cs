@@ -74,14 +74,19 @@ public sealed partial class PickManager : InputReceiver
     {
         if (SceneCamera == null)
             return null;
-        // The hits are sorted by distance, so the nearest wins among equal priorities.
+        // Among equal priorities, a model under the pointer beats the empty corner of a tall building's box. After that the
+        // nearest wins, because the hits are sorted by distance.
+        Ray ray = SceneCamera.ScreenToRay(a_Position.AsVector2());
         return Physics
-            .RayCastAll(SceneCamera.ScreenToRay(a_Position.AsVector2()), a_Layers: m_PickableLayerMask)
+            .RayCastAll(ray, a_Layers: m_PickableLayerMask)
             .Select(a_Hit => a_Hit.Collider.Get<PickVolume>() is { Interactable: true } volume ? volume.PickableEntity : null)
             .OfType<PickableEntity>()
             .Where(IsAllowed)
-            .MinBy(a_Entity => a_Entity.PickPriority);
+            .MinBy(a_Entity => (a_Entity.PickPriority, IsModelHit(a_Entity, ray) ? 0 : 1));
     }
+
+    static bool IsModelHit(PickableEntity a_Entity, Ray a_Ray) =>
+        a_Entity.Owner.AllBelow<Model>().Any(a_Model => a_Model.EnabledAndActive && a_Model.Hit(a_Ray) != null);
 
     bool IsAllowed(PickableEntity a_Pickable) =>
         !m_WhitelistEnabled || (a_Pickable.Get<GameEntity>() is { } entity && m_SelectionWhitelist.Contains(entity));
