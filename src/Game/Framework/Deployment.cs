@@ -70,6 +70,9 @@ public static class Deployment
     /// <summary>The secret with which the local server lets the game reset a password. Empty for other servers.</summary>
     public static string PasswordResetKey { get; set; } = "";
 
+    /// <summary>False for the local servers, which reset passwords on the spot instead.</summary>
+    public static bool SendsMail => PasswordResetKey == "";
+
     public static string PasswordResetPage { get; set; } = "https://pobbles.example/password";
     public static string PrivacyPage { get; set; } = "https://pobbles.example/privacy";
     public static string TermsPage { get; set; } = "https://pobbles.example/terms";

@@ -75,6 +75,11 @@ public sealed class RemotePlayerVisitButton : Component
 
     static void GoHome(IGameSession a_Session, RemotePlayerDataManager a_Data)
     {
+        if (ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.parent)
+        {
+            a_Session.RestartGame();
+            return;
+        }
         ServerSaveDataManager.ClearRemotePlayerInstance();
         a_Data.ClearData();
         if (a_Session.LoadIntoCurrentPlayersEra())

@@ -13,14 +13,6 @@ public sealed class AccountTests : Computer
         Press("My account");
     }
 
-    void Expect(string a_Text, string a_Button)
-    {
-        WaitFor(() => UIPopup_GenericPopup.Instance!.Active && Said.Contains(a_Text), a_What: a_Text);
-        Press(a_Button);
-    }
-
-    void FailOnce(string a_Action) => Servers.Http.Faults.Set(a_Action, new() { HttpStatus = 500, Times = 1 });
-
     void TypeTwo(string a_Button, string a_First, string a_Second)
     {
         Press(a_Button);
@@ -37,7 +29,7 @@ public sealed class AccountTests : Computer
         StartOnIsland();
         Press("Menu");
         Press("Leave");
-        Expect("Log Out Disabled", "Yes");
+        ExpectMessage("Log Out Disabled", "Yes");
         Press("NewParent");
         Press("Header_BackButton");
         Press("NewParent");
@@ -49,12 +41,12 @@ public sealed class AccountTests : Computer
         WaitFor(() => UIPopup_GenericPopup.Instance!.Active);
         Assert.DoesNotContain("mail", Said);
         Press("Confirm And Link Child");
-        Expect("You are now linked", "Okay");
+        ExpectMessage("You are now linked", "Okay");
         Assert.Equal(("Zoe12", PARENT), (User.userName, User.Parent!.userName));
         Press("Menu");
         Assert.False(Shows("Link a parent"));
         Press("Leave");
-        Expect("Log Out?", "Yes");
+        ExpectMessage("Log Out?", "Yes");
         Until(() => IsAtMainMenu);
 
         SignIn("BenFox");
@@ -62,15 +54,15 @@ public sealed class AccountTests : Computer
         Press("Menu");
         Press("Parents");
         LogInAs("Zoe12");
-        Expect("Not A Parent", "Okay");
+        ExpectMessage("Not A Parent", "Okay");
         LogInAs(PARENT);
-        FailOnce("parentchildrel");
+        FailHttpOnce("parentchildrel");
         Press("Confirm And Link Child");
-        Expect("Linking Failed!", "Okay");
+        ExpectMessage("Linking Failed!", "Okay");
         Assert.Null(User.Parent);
         LogInAs(PARENT);
         Press("Confirm And Link Child");
-        Expect("You are now linked", "Login Parent");
+        ExpectMessage("You are now linked", "Login Parent");
         Until(() => UIParentalMenu.Instance is { Active: true });
         Press("Log out");
         Until(() => IsOnIsland);
@@ -91,11 +83,11 @@ public sealed class AccountTests : Computer
         Popup.Open();
         TypeTwo("ChangeName", "Maria", "Fox");
         Press("Save");
-        Expect("Session Expired", "Okay");
+        ExpectMessage("Session Expired", "Okay");
         FrameLoop.Run(1);
         Type("EnterPassword_PasswordInputField", Password);
         Press("OK");
-        Expect("Maria77's profile was successfully updated!", "Okay");
+        ExpectMessage("Maria77's profile was successfully updated!", "Okay");
         WaitFor(() => Shows("Maria Fox"));
     }
 
@@ -112,26 +104,26 @@ public sealed class AccountTests : Computer
         OpenAccount();
         TypeTwo("ChangeEmail", "zoe@home.net", "zoe@home.net");
         Press("Save");
-        Expect("Email Changed", "Yay!");
+        ExpectMessage("Email Changed", "Yay!");
         TypeTwo("ChangeName", "Zoe", "Lee");
         Press("Save");
-        Expect("Profile Updated!", "Okay");
+        ExpectMessage("Profile Updated!", "Okay");
         ChooseGrade();
-        Expect("Grade Changed", "Yay!");
+        ExpectMessage("Grade Changed", "Yay!");
         TypeTwo("ChangePassword", Password, "better123");
         Press("Save");
-        Expect("Password Changed", "Yay!");
+        ExpectMessage("Password Changed", "Yay!");
 
         Press("New picture");
         WaitFor(() => Rows<UIAvatarSelectionItem>().Length > 10);
         FrameLoop.Run(.5f);
         UIAvatarSelectionItem[] tiles = Rows<UIAvatarSelectionItem>();
         Press(tiles[1].Get<Button>()!);
-        Expect("Avatar locked!", "OK");
+        ExpectMessage("Avatar locked!", "OK");
         FrameLoop.Run(1);
         string avatar = tiles[10].AvatarID;
         Press(tiles[10].Get<Button>()!);
-        Expect("Profile Updated!", "Okay");
+        ExpectMessage("Profile Updated!", "Okay");
 
         Restart();
         Assert.Equal(("Zoe Lee", "3", avatar), (User.profile!.fullName, User.profile.gradeID, User.profile.avatar));
@@ -145,45 +137,45 @@ public sealed class AccountTests : Computer
         Press("UpdateGrade_GradeDropdown");
         Press("Grade 3");
         Press("Save");
-        Expect("Confirm Change Grade", "Confirm");
+        ExpectMessage("Confirm Change Grade", "Confirm");
     }
 
     [Fact]
     public void Failed_and_refused_changes_say_so_and_change_nothing()
     {
         StartOnIsland();
-        FailOnce("parent");
+        FailHttpOnce("parent");
         OpenAccount();
-        Expect("Error getting parent", "Okay");
-        FailOnce("changegrade");
+        ExpectMessage("Error getting parent", "Okay");
+        FailHttpOnce("changegrade");
         ChooseGrade();
-        Expect("Request Failure", "Okay");
+        ExpectMessage("Request Failure", "Okay");
         string refusal =
             $$$"""{"results":{"user_id":"{{{User.id}}}","status":"false","message":"None left","grade_changes_left":"0"}}""";
         Servers.Http.Faults.Set("changegrade", new() { Reply = refusal });
         ChooseGrade();
-        Expect("None left", "Okay");
+        ExpectMessage("None left", "Okay");
         TypeTwo("ChangePassword", "wrong1234", "better123");
         Press("Save");
-        Expect("Unable to change your password", "Okay");
-        FailOnce("pcheckemailvalid");
-        FailOnce("changeemail");
+        ExpectMessage("Unable to change your password", "Okay");
+        FailHttpOnce("pcheckemailvalid");
+        FailHttpOnce("changeemail");
         TypeTwo("ChangeEmail", "zoe@home.net", "zoe@home.net");
         Press("Save");
-        Expect("Unable to change your email", "Okay");
-        FailOnce("/system/avatar/list");
+        ExpectMessage("Unable to change your email", "Okay");
+        FailHttpOnce("/system/avatar/list");
         Press("New picture");
         WaitFor(() => Shows("No avatars available"));
         Press("Header_BackButton");
 
-        FailOnce("update");
+        FailHttpOnce("update");
         TypeTwo("ChangeName", "Zoe", "Lee");
         Press("PanelClose");
-        Expect("Discard Changes?", "Cancel");
+        ExpectMessage("Discard Changes?", "Cancel");
         Press("Header_BackButton");
-        Expect("Discard Changes?", "Cancel");
+        ExpectMessage("Discard Changes?", "Cancel");
         Press("Save");
-        Expect("Unable to update your profile", "Okay");
+        ExpectMessage("Unable to update your profile", "Okay");
         CloseLastPopup();
         Assert.Equal(("", "1", ""), (User.profile!.fullName, User.profile.gradeID, User.email));
         Assert.Equal(ScolaServerManager.Encrypt(Password), User.password);
@@ -232,11 +224,11 @@ public sealed class AccountTests : Computer
         User.SetGradeID("");
         Templates.Make<ProfilePopup>().Open();
         Press("PanelClose");
-        Expect("Confirm Exit", "Cancel");
+        ExpectMessage("Confirm Exit", "Cancel");
         TypeTwo("Edit", "Zo 3e", "Lee");
-        FailOnce("update");
+        FailHttpOnce("update");
         Press("Save");
-        Expect("Error", "Okay");
+        ExpectMessage("Error", "Okay");
         Assert.Equal("", User.profile!.fullName);
         Press("Save");
         Press("Done");

@@ -6,7 +6,7 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
 {
-    const string CLOSED_BY_USER = "User closed the login window";
+    public const string CLOSED_BY_USER = "User closed the login window";
 
     Text m_Header_HeaderText;
     SceneObject m_Header_BackButton,

@@ -50,6 +50,7 @@ public sealed partial class UIPopup_UserRegistration
     {
         ShowPage(m_RegisterNewParentUser_Root, CREATE_ACCOUNT, "Welcome! What may we call you?", OnRegistrationFailureE);
         m_RegisterNewParentUser_UserName.Text = "";
+        m_RegisterNewParentUser_ReceiveReports.Owner.Parent!.SetActive(Deployment.SendsMail);
         m_RegisterNewParentUser_ReceiveReports.On = m_RegisterNewParentUser_AcceptTerms.On = false;
         m_ParentName.Reset();
     }

@@ -1,0 +1,77 @@
+using Pobbles.Game;
+
+namespace Pobbles.Gallery;
+
+/// <summary>The parents' menu and the screens that it leads to, after a month of learning.</summary>
+sealed class Parents : GameExhibit
+{
+    protected override void Arrive()
+    {
+        new LearningFamily(Viewer.Current.Servers.Http.Address).Learn();
+        LearningFamily.SignIn(LearningFamily.PARENT);
+        Until(() => UIParentalMenu.Instance is { Active: true } && UIPopup_LoadingScreen.Instance is { Active: false });
+    }
+
+    protected override void Run()
+    {
+        Show("menu");
+        Show("help", "Help");
+        Click("Next");
+        Click("Next");
+        Click("Next");
+        Show("about", "About the game");
+        AboutThisGamePopup.Instance!.Close();
+        Wait();
+        ChildrenPopup.Instance!.Open(ScolaServerManager.GetCurrentUser()!.children![^1]);
+        Show("children");
+        Show("add-child", "Add a child");
+        Show("control-panel", "Control panel");
+        Show("topics", "Topics");
+        Show("subtopics", "Subtopics");
+        Show("results", "Results");
+        Click("BackButtonParent");
+        Show("advice", "Advice");
+        Click("Children");
+        Click("Visit island");
+        Click("Ok");
+        Until(() => HelperFunctions.IsInAgeScene() && TransitionOverlay.Instance is { Active: false });
+        Show("island");
+    }
+
+    static void Show(string a_Label, string? a_Button = null)
+    {
+        if (a_Button != null)
+            Click(a_Button);
+        Input.MoveTo(default);
+        Wait(1);
+        Picture(a_Label);
+    }
+}
+
+/// <summary>The screens for parents that nothing in the game opens.</summary>
+sealed class ParentsUnopened : GameExhibit
+{
+    protected override void Run()
+    {
+        UIPopup_UserAccessGateway gate = Templates.Make<UIPopup_UserAccessGateway>();
+        gate.Open(a_Passed => Log.Info($"Passed: {a_Passed}"), true);
+        Wait();
+        Press(Scenes.FindAll<UserAccessGateway_PointHoldItem>().First().Owner.Rect!.ScreenCentre);
+        Wait(2);
+        Picture("gate");
+        Release();
+        Click("Header_CloseButtonNode");
+
+        Templates.Make<TEMP_ReportsPanelMockup>().Open();
+        Click("Next");
+        Picture("mock-up");
+        Click("PanelClose");
+
+        UIParentsAds retired = Templates.Make<UIParentsAds>();
+        retired.Open();
+        Click("Ok");
+        Templates.Make<UIChildAds>(retired.UIGroup.Root.Owner).Owner.Rect!.Offset = new(240, -110);
+        Wait(2);
+        Picture("carousel");
+    }
+}

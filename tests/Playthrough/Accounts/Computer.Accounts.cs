@@ -1,0 +1,13 @@
+namespace Pobbles.Playthrough;
+
+public abstract partial class Computer
+{
+    /// <summary>Waits for a message with this text, and answers it.</summary>
+    protected void ExpectMessage(string a_Text, string a_Button)
+    {
+        WaitFor(() => UIPopup_GenericPopup.Instance!.Active && Said.Contains(a_Text), a_What: a_Text);
+        Press(a_Button);
+    }
+
+    protected void FailHttpOnce(string a_Action) => Servers.Http.Faults.Set(a_Action, new() { HttpStatus = 500, Times = 1 });
+}
