@@ -27,7 +27,9 @@ sealed class Parents : GameExhibit
         Show("add-child", "Add a child");
         Show("control-panel", "Control panel");
         Show("topics", "Topics");
-        Show("subtopics", "Subtopics");
+        DashboardTopicInfo fractions = Scenes.FindAll<DashboardTopicInfo>().ElementAt(4);
+        fractions.Owner.Below<Button>()!.Click();
+        Show("subtopics");
         Show("results", "Results");
         Click("BackButtonParent");
         Show("advice", "Advice");

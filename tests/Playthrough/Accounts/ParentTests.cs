@@ -83,6 +83,7 @@ public sealed class ParentTests : Computer
         ExpectMessage("Play Limit Reached!", "Logout");
         Until(() => IsAtMainMenu);
         SignIn("Benjamin");
+        Until(() => GameManager.Instance!.IsStudyModeEnabled);
         ExpectMessage("You are about to start study mode", "Continue");
         WaitFor(() => ScolaContentManager.Instance!.IsOpen());
     }
@@ -96,7 +97,7 @@ public sealed class ParentTests : Computer
         Press("Control panel");
         WaitFor(() => FindButton(a_List) != null);
         string before = List(a_List).ChosenText;
-        FailHttpOnce(a_Request);
+        FailHttpOnce($"{a_Request}/{ControlPanelPopup.Instance!.SelectedChild!.id}");
         Choose(a_List, a_Choice);
         ExpectMessage("Error occured while trying to change", "Okay");
         Assert.Equal(before, List(a_List).ChosenText);

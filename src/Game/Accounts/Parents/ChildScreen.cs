@@ -49,7 +49,8 @@ public abstract class ChildScreen<T> : UIPopup<T>
         }
     }
 
-    protected static bool IsParentOtherThan(ScolaUser a_Child) => User is { userType: ScolaUserType.parent } user && user != a_Child;
+    protected static bool IsParentOtherThan(ScolaUser a_Child) =>
+        User is { userType: ScolaUserType.parent } user && user != a_Child;
 
     /// <summary>Closes this screen and opens another for the same child.</summary>
     protected void MoveOn(Action<ScolaUser?> a_Open)

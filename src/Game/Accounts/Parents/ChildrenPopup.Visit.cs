@@ -25,7 +25,16 @@ public sealed partial class ChildrenPopup
         m_BlockerAndSpinnerOverlay.SetActive(true);
         ServerManager.m_CurrentUserID = Constants.SHARED_PARENT_USER_ID;
         ServerManager.m_CurrentPassword = ServerManager.DEFAULT_PASSWORD;
-        ServerManager.UserLogin(false, false, false, false, false, UserLoginType.Realtime, "", Step("Login Parent", _ => Search()));
+        ServerManager.UserLogin(
+            false,
+            false,
+            false,
+            false,
+            false,
+            UserLoginType.Realtime,
+            "",
+            Step("Login Parent", _ => Search())
+        );
 
         // The learning platform's ids do not come in one consistent case.
         void Search() =>
@@ -46,13 +55,18 @@ public sealed partial class ChildrenPopup
 
         bool IsChild(UserProfile a_Profile)
         {
-            string? id = a_Profile.platforms.FirstOrDefault(a_Entry => a_Entry.platform == Constants.SERVER_PLATFORM_KQ_LMS)?.nativePlatformId;
+            string? id = a_Profile
+                .platforms.FirstOrDefault(a_Entry => a_Entry.platform == Constants.SERVER_PLATFORM_KQ_LMS)
+                ?.nativePlatformId;
             return a_Child.id.Equals(id, StringComparison.OrdinalIgnoreCase);
         }
 
         void OnProfile(ServerResponse a_Answer)
         {
-            SingleFriendData island = new("") { UserProfile = a_Answer.m_Response.payloadUserProfileResp?.userName.FirstOrDefault() };
+            SingleFriendData island = new("")
+            {
+                UserProfile = a_Answer.m_Response.payloadUserProfileResp?.userName.FirstOrDefault(),
+            };
             if (island.GameContentID is { Length: > 0 } item)
                 ServerManager.GameContentGet(item, Step("Get Content", a_Content => OnContent(a_Content, item)));
             else
@@ -96,6 +110,8 @@ public sealed partial class ChildrenPopup
     /// <summary>For a child who has never played.</summary>
     void VisitDefaultIsland(ScolaUser a_Child)
     {
+        // The HUD would show the name from an earlier visit otherwise.
+        RemotePlayerDataManager.Instance?.ClearData();
         if (RemotePlayerDataManager.Instance?.LoadDefaultGameBytesIntoRemotePlayerSSDM() != true)
         {
             UnableToLoadChildsIsland(a_Child);

@@ -83,7 +83,9 @@ public sealed class ControlPanelPopup : ChildScreen<ControlPanelPopup>
     {
         ShowSwitch(m_SocialSwitch, m_SocialState, a_Settings.social);
         ShowSwitch(m_StudyModeSwitch, m_StudyModeState, a_Settings.StudyModeEnabled);
-        m_QuizModeDropdown.SetSilently((int)(a_Settings.StudyModeEnabled || a_Settings.QuizMode ? EQuizType.Quiz : EQuizType.Practice));
+        m_QuizModeDropdown.SetSilently(
+            (int)(a_Settings.StudyModeEnabled || a_Settings.QuizMode ? EQuizType.Quiz : EQuizType.Practice)
+        );
         m_QuizModeDropdown.Interactable = !a_Settings.StudyModeEnabled;
 
         // A limit that was set elsewhere joins the list, which would show the previous child's limit otherwise.
@@ -104,7 +106,11 @@ public sealed class ControlPanelPopup : ChildScreen<ControlPanelPopup>
         Log.Info($"Setting social interaction to: {a_Value}");
         string text = ScolaUserSettings.TextOf(a_Value);
         Record("social", text);
-        Send("social setting", [(Constants.JSON_KEY_SETTINGS_SOCIAL_INTERACTION, text)], a_Settings => a_Settings.social = a_Value);
+        Send(
+            "social setting",
+            [(Constants.JSON_KEY_SETTINGS_SOCIAL_INTERACTION, text)],
+            a_Settings => a_Settings.social = a_Value
+        );
     }
 
     void EnableStudyMode(bool a_Value)

@@ -3,7 +3,8 @@ namespace Pobbles.Game;
 /// <summary>The island's menu buttons, which are hidden while something is dragged.</summary>
 public sealed class WorldMenuButtons : BehaviourSingleton<WorldMenuButtons>
 {
-    SceneObject m_Root, m_Like;
+    SceneObject m_Root,
+        m_Like;
 
     protected override void OnFirstFrame()
     {

@@ -22,14 +22,30 @@ public sealed partial class DashboardPopup
     public void ToggleSubtopic(ScolaSubtopic a_Subtopic, bool a_On) =>
         Change(
             (a_Child, a_Subject, a_Reply) =>
-                ScolaServerManager.ToggleSubtopicStatus(a_Child, a_Subject.gradeId, a_Subject.id, a_Subtopic.topicId, a_Subtopic.id, a_On, a_Reply),
+                ScolaServerManager.ToggleSubtopicStatus(
+                    a_Child,
+                    a_Subject.gradeId,
+                    a_Subject.id,
+                    a_Subtopic.topicId,
+                    a_Subtopic.id,
+                    a_On,
+                    a_Reply
+                ),
             () => AnalyticsManager.Dashboard_SubtopicAction(a_Subtopic.id, a_On ? "on" : "off")
         );
 
     public void ReAssessSubtopic(ScolaSubtopic a_Subtopic, bool a_Value) =>
         Change(
             (a_Child, a_Subject, a_Reply) =>
-                ScolaServerManager.ReAssessSubtopic(a_Child, a_Subject.gradeId, a_Subject.id, a_Subtopic.topicId, a_Subtopic.id, a_Value, a_Reply),
+                ScolaServerManager.ReAssessSubtopic(
+                    a_Child,
+                    a_Subject.gradeId,
+                    a_Subject.id,
+                    a_Subtopic.topicId,
+                    a_Subtopic.id,
+                    a_Value,
+                    a_Reply
+                ),
             () => AnalyticsManager.Dashboard_SubtopicAction(a_Subtopic.id, RETRY)
         );
 

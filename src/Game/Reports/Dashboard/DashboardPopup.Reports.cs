@@ -29,7 +29,12 @@ public sealed partial class DashboardPopup
         );
 
     /// <summary>Asks for one subtopic at a time, and stops at the first failure.</summary>
-    void LoadEach<TReply>(Queue<ScolaSubtopic> a_Waiting, SubtopicRequest a_Ask, Action<ScolaSubtopic, TReply> a_Store, Action<bool> a_OnEnd)
+    void LoadEach<TReply>(
+        Queue<ScolaSubtopic> a_Waiting,
+        SubtopicRequest a_Ask,
+        Action<ScolaSubtopic, TReply> a_Store,
+        Action<bool> a_OnEnd
+    )
     {
         if (SelectedChild is not { } child || m_SelectedSubject is not { } subject)
             return;
@@ -44,7 +49,14 @@ public sealed partial class DashboardPopup
                     a_OnEnd(true);
                 return;
             }
-            a_Ask(child.id, subject.gradeId, subject.id, subtopic.topicId, subtopic.id, (_, a_Reply) => OnReply(subtopic, a_Reply));
+            a_Ask(
+                child.id,
+                subject.gradeId,
+                subject.id,
+                subtopic.topicId,
+                subtopic.id,
+                (_, a_Reply) => OnReply(subtopic, a_Reply)
+            );
         }
 
         void OnReply(ScolaSubtopic a_Subtopic, ScolaServerResponse a_Response)

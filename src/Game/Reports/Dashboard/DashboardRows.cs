@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Pobbles.Game;
 
 /// <summary>A row of one of the dashboard's lists.</summary>
@@ -76,7 +78,8 @@ public sealed class DashboardReportInfo : DashboardRow<ScolaSubtopicReport>
 
     protected override void Show()
     {
-        m_DateText.Value = Item.date;
+        bool isDate = DateTime.TryParse(Item.date, CultureInfo.InvariantCulture, out DateTime date);
+        m_DateText.Value = isDate ? date.ToString("d MMM yyyy, HH:mm", CultureInfo.CurrentCulture) : Item.date;
         m_StarRating.SetRating(Math.Clamp(Item.mastery, 1, 5));
         m_EmailButton.SetActive(Deployment.SendsMail);
     }

@@ -7,6 +7,9 @@ public sealed class ChildSelectionDropdown : ChildDropdown
 
     static ChildSelectionDropdown() => Statics.OnReset(() => s_SelectedChildId = "");
 
+    /// <summary>Chooses the child that the lists open with.</summary>
+    public static void Remember(string a_ChildId) => s_SelectedChildId = a_ChildId;
+
     /// <summary>Fills the list and raises the event for the selected child. Raises nothing if there are no children.</summary>
     public void Init()
     {
