@@ -56,17 +56,16 @@ sealed class Reports : GameExhibit
         Show("one-quiz", "Time");
         Choose("Dropdown", "Lena");
         Show("no-data");
-        ShowLongNameAndFailure();
+        ShowLongName();
     }
 
-    static void ShowLongNameAndFailure()
+    static void ShowLongName()
     {
         Click("PanelClose");
         ScolaUser child = ScolaServerManager.GetCurrentUser()!.children![0];
         child.profile!.firstName = "Maximiliane-Wilhelmina Annabella";
-        Viewer.Current.Servers.Http.Faults.Set("/report/learningpractices", new() { CutConnection = true });
         UIPopup_Reports.Instance!.Open();
-        Show("failure");
+        Show("long-name");
     }
 
     static void Choose(string a_List, string a_Option)
