@@ -40,9 +40,6 @@ public sealed class Window : IDisposable
     /// <summary>Draws the UI over the world. Receives the window's width and height in pixels.</summary>
     public Action<int, int>? DrawInterface { get; set; }
 
-    /// <summary>The time that the last frame spent on game logic, before drawing.</summary>
-    public float LogicSeconds { get; private set; }
-
     /// <summary>Disables the limit of 60 frames per second, for benchmarks.</summary>
     public bool Uncapped { get; set; }
 
@@ -92,7 +89,6 @@ public sealed class Window : IDisposable
         if (ReadsInput)
             WindowInput.ReadFocus();
         FrameLoop.Step(a_Seconds);
-        LogicSeconds = (float)m_Watch.Elapsed.TotalSeconds;
         Draw();
         WaitForNextFrame();
     }

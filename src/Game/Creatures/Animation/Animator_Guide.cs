@@ -1,6 +1,7 @@
 namespace Pobbles.Game;
 
 /// <summary>Animates a guide character, who sleeps, wakes and thinks.</summary>
+[Requires(typeof(Animator))]
 public abstract class Animator_Guide : Animator_MovingAgent
 {
     public void Animate_Idle() => Animator?.Trigger("IdleTrigger");

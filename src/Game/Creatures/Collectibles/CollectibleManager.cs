@@ -101,7 +101,7 @@ public sealed class CollectibleManager() : IslandManager<CollectibleManager>("Co
 
     GameEntity_CollectibleTome? SpawnTome(SingleCollectibleTomeData a_Record, bool a_AutoRegister)
     {
-        if (TomesDatabase.Instance!.GetData(a_Record.TomeID) is not { } row || !ModelLibrary.Current.Has(row.m_Prefab))
+        if (TomesDatabase.Instance!.GetData(a_Record.TomeID) is not { } row || row.m_Prefab == "")
             return null;
         GameEntity_CollectibleTome tome = Templates.Make<GameEntity_CollectibleTome>(Owner);
         tome.Initialise(a_Record, row, a_AutoRegister);

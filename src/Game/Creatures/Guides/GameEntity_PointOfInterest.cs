@@ -37,11 +37,6 @@ public class GameEntity_PointOfInterest : GameEntity
             Log.Error($"[{Owner.Name}] Attempting to instantiate model from a prefab which is null!");
             return;
         }
-        if (!ModelLibrary.Current.Has(name))
-        {
-            Log.Error($"[{Owner.Name}] Failed instantiation of a model from prefab!");
-            return;
-        }
         WorldModel?.Owner.Destroy();
         WorldModel = new SceneObject(name, Owner).Add<Model>();
         WorldModel.Name = name;

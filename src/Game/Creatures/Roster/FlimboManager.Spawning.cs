@@ -143,7 +143,7 @@ public sealed partial class FlimboManager
             Log.Error($"Cannot find flimbo in database for ID: {a_TypeID}");
             return null;
         }
-        if (!ModelLibrary.Current.Has(type.m_Prefab))
+        if (type.m_Prefab == "")
         {
             Log.Error($"Prefab find prefab in database for flimbo ID: {a_TypeID}");
             return null;

@@ -16,7 +16,7 @@ public sealed class GreatArtistSilhouette : Component
 
     void Unveil()
     {
-        m_Figure.Get<Animator>()!.Speed = 0;
+        m_Figure.Owner.GetOrAdd<Animator>().Speed = 0;
         if (GameEntity_GreatArtistDummy.GreatArtist?.FlimboUpgradable.CurrentLevel >= m_RequiredLevel)
             m_Figure.Tint(s_Marble, MARBLE_TINT);
         else

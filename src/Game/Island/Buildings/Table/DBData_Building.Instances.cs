@@ -12,10 +12,10 @@ public sealed partial class DBData_Building
         }
     }
 
-    /// <summary>Creates a building of this type that is not on the grid yet. Returns null if its model is missing.</summary>
+    /// <summary>Creates a building of this type that is not on the grid yet. Returns null if it names no model.</summary>
     public GameEntity_Building? GetInstance()
     {
-        if (!ModelLibrary.Current.Has(m_Prefab))
+        if (m_Prefab == "")
         {
             Log.Error("BUILDINGS DATABSE: Cant find prefab " + m_Prefab);
             return null;
