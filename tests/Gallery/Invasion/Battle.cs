@@ -2,7 +2,7 @@ using Pobbles.Game;
 
 namespace Pobbles.Gallery;
 
-/// <summary>A practice battle of all ten towers against all kinds of monsters, up to its results.</summary>
+/// <summary>A practice battle of all ten towers against all kinds of monsters, and then a lost one.</summary>
 sealed class Battle : GameExhibit
 {
     const int PICTURES = 5;
@@ -26,5 +26,12 @@ sealed class Battle : GameExhibit
         Picture("results");
         Click("CloseButton");
         Until(() => !InvasionManager.IsDoingInvasion && TransitionOverlay.Instance is { Active: false });
+
+        CheatsPopup.m_Difficulty = 100;
+        InvasionManager.Instance.LoadInvasion(InvasionType.Cheat);
+        Until(Battlefield.SkipToFight);
+        Until(() => InvasionGameplayManager.Instance!.Results != null, 200);
+        Wait(6);
+        Picture("defeat");
     }
 }
