@@ -36,6 +36,9 @@ sealed class Viewer : IDisposable
     /// <summary>Started on first use.</summary>
     public LocalServers Servers => m_Servers ??= LocalPlay.Start();
 
+    /// <summary>Updates and draws one frame in real time.</summary>
+    public void Frame() => m_Window.Frame();
+
     /// <summary>Hands the window to the user or, with --picture, takes a picture unless the exhibit took its own.</summary>
     public void Finish()
     {

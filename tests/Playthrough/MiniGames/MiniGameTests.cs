@@ -55,6 +55,7 @@ public sealed class MiniGameTests : Computer
 
     [Theory]
     [InlineData("Whack", Era.StoneAge)]
+    [InlineData("Runner", Era.BronzeAge)]
     [InlineData("Gallery", Era.DynastyAge)]
     [InlineData("Statues", Era.RenaissanceAge)]
     public void Two_games_each_take_the_fee_and_pay_and_the_better_score_is_on_the_board(string a_Tab, Era a_Era)

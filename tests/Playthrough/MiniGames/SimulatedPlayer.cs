@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pobbles.Game;
 
 namespace Pobbles.Playthrough;
 
@@ -11,6 +12,7 @@ sealed class SimulatedPlayer(float a_Reaction, float a_Error)
     const float WATCH_SECONDS = .35f;
 
     readonly Random m_Random = new(3);
+    readonly SimulatedRunner m_Runner = new(a_Reaction, a_Error);
     double m_NextAction;
     Vector3? m_NextTap;
     FallingStatue? m_Chased;
@@ -20,6 +22,11 @@ sealed class SimulatedPlayer(float a_Reaction, float a_Error)
 
     public void Act(MiniGameManager a_Game)
     {
+        if (a_Game is MiniGameManager_EndlessRunner)
+        {
+            m_Runner.Act();
+            return;
+        }
         if (a_Game is MiniGameManager_FallingStatues statues)
         {
             Steer(statues.Player.Owner.Position.X);

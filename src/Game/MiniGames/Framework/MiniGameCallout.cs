@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 
 namespace Pobbles.Game;
@@ -7,7 +8,8 @@ public sealed class MiniGameCallout : Component
 {
     const float SECONDS = 1,
         FADE_SECONDS = .3f,
-        RISE_PER_SECOND = 50;
+        RISE_PER_SECOND = 50,
+        COUNTDOWN_STEP_SECONDS = 1.2f;
 
     Text m_Label;
     float m_Age;
@@ -17,6 +19,20 @@ public sealed class MiniGameCallout : Component
 
     /// <summary>Shows the text in large letters in the middle of the window.</summary>
     public static void ShowLarge(string a_Text) => Show("MiniGameLargeCallout", a_Text, Camera.Screen / 2);
+
+    /// <summary>A routine that counts down from three and ends as "Go!" appears.</summary>
+    public static IEnumerator CountDown()
+    {
+        yield return Wait.Seconds(COUNTDOWN_STEP_SECONDS / 2);
+        for (int count = 3; count > 0; count--)
+        {
+            ShowLarge($"{count}");
+            MiniGameSounds.Play("Count");
+            yield return Wait.Seconds(COUNTDOWN_STEP_SECONDS);
+        }
+        ShowLarge("Go!");
+        MiniGameSounds.Play("Go");
+    }
 
     static void Show(string a_Template, string a_Text, Vector2 a_Pixel)
     {

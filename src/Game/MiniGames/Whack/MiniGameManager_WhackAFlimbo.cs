@@ -8,8 +8,6 @@ public sealed partial class MiniGameManager_WhackAFlimbo : MiniGameManager
 {
     const int POINTS = 5,
         POINTS_WHILE_SLIDING_OUT = 10;
-    const float COUNTDOWN_STEP_SECONDS = 1.2f;
-
     /// <summary>In seconds.</summary>
     [Authored]
     float m_TimeLimit,
@@ -80,16 +78,7 @@ public sealed partial class MiniGameManager_WhackAFlimbo : MiniGameManager
 
     IEnumerator ProcessGameRoutine(WhackAFlimboGameData a_Game)
     {
-        yield return Wait.Seconds(COUNTDOWN_STEP_SECONDS / 2);
-        for (int count = 3; count > 0; count--)
-        {
-            MiniGameCallout.ShowLarge($"{count}");
-            MiniGameSounds.Play("Count");
-            yield return Wait.Seconds(COUNTDOWN_STEP_SECONDS);
-        }
-        MiniGameCallout.ShowLarge("Go!");
-        MiniGameSounds.Play("Go");
-
+        yield return MiniGameCallout.CountDown();
         BeginRandomWaveGroup();
         while (a_Game.NetTimeUsed < m_TimeLimit)
         {
