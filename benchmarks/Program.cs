@@ -24,6 +24,11 @@ if (args is [Battles.ARGUMENT])
     Battles.Play();
     return;
 }
+if (args is [MiniGames.ARGUMENT])
+{
+    MiniGames.Play();
+    return;
+}
 string asked = args.FirstOrDefault() ?? "";
 IEnumerable<(string Name, Measure Measure)>[] all =
 [
@@ -37,6 +42,7 @@ IEnumerable<(string Name, Measure Measure)>[] all =
     FullIsland.Figures,
     IslandDrawing.Figures,
     Battles.Figures,
+    MiniGames.Figures,
     Screens.Figures,
     School.Figures,
     QuizScreens.Figures,

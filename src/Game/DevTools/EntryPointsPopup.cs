@@ -5,7 +5,6 @@ public sealed class EntryPointsPopup : UIPopup<EntryPointsPopup>
 {
     Text m_VersionNumberText;
     TextField m_SaveName;
-    Button m_StartMinigame;
 
     static string MiniGameScene => HelperFunctions.GetSceneNameForMiniGame(MiniGameType.MG01_WhackAFlimbo);
 
@@ -13,7 +12,6 @@ public sealed class EntryPointsPopup : UIPopup<EntryPointsPopup>
     {
         DeveloperLayer.RemoveUnlessKept(Owner);
         m_VersionNumberText.Value = plxBuildInfo.FullBuildVersion;
-        m_StartMinigame.Interactable = Scenes.Exists(MiniGameScene);
     }
 
     protected override void OnDestroyed() => EntryPointsButton.Instance?.Hide();
@@ -40,11 +38,7 @@ public sealed class EntryPointsPopup : UIPopup<EntryPointsPopup>
             ServerSaveDataManager.m_LocalPlayerOverrideBytes = save;
     }
 
-    public void StartMinigame()
-    {
-        if (Scenes.Exists(MiniGameScene))
-            TransitionOverlay.Instance?.FadeIn(() => Scenes.Load(MiniGameScene), true);
-    }
+    public void StartMinigame() => TransitionOverlay.Instance!.FadeIn(() => Scenes.Load(MiniGameScene), true);
 
     public void ReturnToLocalPlayersWorld()
     {

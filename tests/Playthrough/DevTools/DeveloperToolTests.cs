@@ -42,6 +42,17 @@ public sealed class DeveloperToolTests : Computer
         Until(() => IsOnIsland);
     }
 
+    [Fact]
+    public void TheEntryPointsStartAMiniGame()
+    {
+        AddTools(true);
+        Press("Jump");
+        Press("Start mini-game");
+        WaitFor(() => MiniGameManager.Instance is MiniGameManager_WhackAFlimbo);
+        Press("Island");
+        WaitFor(() => IsOnIsland);
+    }
+
     [Theory]
     [InlineData("http://host/a.mp4?next=1", "TestVideo.mp4")]
     [InlineData("http://host/a.b/c/d", "TestVideo.b")]

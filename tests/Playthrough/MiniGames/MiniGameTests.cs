@@ -1,63 +1,9 @@
 namespace Pobbles.Playthrough;
 
-public sealed class MiniGameTests : Computer
+public sealed class MiniGameTests : MiniGamePlayer
 {
-    static CurrencyManager Currencies => CurrencyManager.LocalPlayerInstance!;
-    static MiniGameManager Running => MiniGameManager.Instance!;
-    static int EnergyLeft => Currencies.GetCurrency(Constants.CURRENCY_TYPE_ENERGY);
-
-    void OpenChooser()
-    {
-        Until(() => FindButton("Menu") != null);
-        Press("Menu");
-        Press("MiniGames");
-    }
-
-    void Enter(string a_Tab, Era a_Era)
-    {
-        StartOnIsland();
-        PlayerProgressManager.LocalPlayerInstance!.UnlockAge(a_Era);
-        OpenChooser();
-        Press(a_Tab);
-        Press("Play");
-        WaitFor(() => MiniGameManager.Instance != null);
-    }
-
-    void PayAndStart()
-    {
-        Press("StartButton");
-        int energy = EnergyLeft;
-        Press("Use 5 energy");
-        WaitFor(() => Running.IsRunning);
-        Assert.Equal(energy - 5, EnergyLeft);
-    }
-
-    /// <summary>Plays one game, checks its fee and reward, and returns the score.</summary>
-    int Play(SimulatedPlayer? a_Player)
-    {
-        string currency = Running.RewardEra.Currency();
-        Currencies.SetCurrency(currency, 0);
-        PayAndStart();
-        double start = Clock.Now;
-        while (Running.IsRunning)
-        {
-            Assert.InRange(Clock.Now - start, 0, 600);
-            a_Player?.Act(Running);
-            FrameLoop.Step(FRAME);
-        }
-        Input.Cancel();
-        FrameLoop.Run(3);
-        int score = int.Parse(Scenes.Find("EndGameScore_FinalScoreValue")!.Get<Text>()!.Value);
-        Assert.Equal(Running.RewardFor(score), Currencies.GetCurrency(currency));
-        Assert.Equal(score > 0, Shows("You won"));
-        return score;
-    }
-
     [Theory]
-    [InlineData("Whack", Era.StoneAge)]
-    [InlineData("Runner", Era.BronzeAge)]
-    [InlineData("Gallery", Era.DynastyAge)]
-    [InlineData("Statues", Era.RenaissanceAge)]
+    [MemberData(nameof(Games))]
     public void Two_games_each_take_the_fee_and_pay_and_the_better_score_is_on_the_board(string a_Tab, Era a_Era)
     {
         Enter(a_Tab, a_Era);

@@ -11,6 +11,9 @@ sealed class SimulatedPlayer(float a_Reaction, float a_Error)
     /// <summary>How long the player watches the effect of a tap when there is nothing else to aim at.</summary>
     const float WATCH_SECONDS = .35f;
 
+    /// <summary>A quick player could run for ever, so each one stops steering after this many seconds divided by its reaction.</summary>
+    const float RUNNER_PATIENCE = 60;
+
     readonly Random m_Random = new(3);
     readonly SimulatedRunner m_Runner = new(a_Reaction, a_Error);
     double m_NextAction;
@@ -24,7 +27,8 @@ sealed class SimulatedPlayer(float a_Reaction, float a_Error)
     {
         if (a_Game is MiniGameManager_EndlessRunner)
         {
-            m_Runner.Act();
+            if (PlayerController.Instance!.Timer < RUNNER_PATIENCE / a_Reaction)
+                m_Runner.Act();
             return;
         }
         if (a_Game is MiniGameManager_FallingStatues statues)
