@@ -45,8 +45,11 @@ sealed class RunnerGame() : MiniGameExhibit("Runner")
 
     static bool IsAhead(float a_Z, float a_Distance) => MathF.Abs(a_Z - Runner.Z - a_Distance) < .5f;
 
-    static bool IsNear(ObstacleType a_Type) => Track.Obstacles.Any(a_Obstacle => a_Obstacle.Type == a_Type && IsAhead(a_Obstacle.Z, 7));
+    static bool IsNear(ObstacleType a_Type) =>
+        Track.Obstacles.Any(a_Obstacle => a_Obstacle.Type == a_Type && IsAhead(a_Obstacle.Z, 7));
 
     static bool IsNear(TrackSegmentType a_Type, float a_Distance) =>
-        Track.Track.Any(a_Segment => a_Segment.Type == a_Type && a_Segment.Plot == Plot.Start && IsAhead(a_Segment.Z, a_Distance));
+        Track.Track.Any(a_Segment =>
+            a_Segment.Type == a_Type && a_Segment.Plot == Plot.Start && IsAhead(a_Segment.Z, a_Distance)
+        );
 }

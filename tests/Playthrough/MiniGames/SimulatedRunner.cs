@@ -68,14 +68,17 @@ sealed class SimulatedRunner(float a_Reaction, float a_Error)
             float danger = obstacle.Type == ObstacleType.Destructible ? 1 : 10;
             cost += isNextRow ? danger : danger / 20;
         }
-        bool hasGem = Physics.RayCast(new(new(a_Track.LaneX(a_Lane), .5f, Runner.Z + 2), new(0, 0, 1)), 8, "Coin PowerUp") != null;
+        bool hasGem =
+            Physics.RayCast(new(new(a_Track.LaneX(a_Lane), .5f, Runner.Z + 2), new(0, 0, 1)), 8, "Coin PowerUp") != null;
         return hasGem ? cost - .3f : cost;
     }
 
     bool EndsAhead(int a_Lane, TrackGenerator a_Track) =>
         a_Track
             .SegmentsBetween(Runner.Z, Runner.SightLimit)
-            .Any(a_Segment => !a_Segment.IsLineEmpty(a_Lane) && (a_Segment.Z - Runner.Z) / Runner.Speed < Timing(a_Segment).Notice);
+            .Any(a_Segment =>
+                !a_Segment.IsLineEmpty(a_Lane) && (a_Segment.Z - Runner.Z) / Runner.Speed < Timing(a_Segment).Notice
+            );
 
     static float SecondsTo(Obstacle a_Obstacle) =>
         (a_Obstacle.Z - Runner.Z) / (Runner.Speed + (a_Obstacle is MovingObstacle ? ROLLING_SPEED : 0));

@@ -8,6 +8,7 @@ public sealed partial class MiniGameManager_WhackAFlimbo : MiniGameManager
 {
     const int POINTS = 5,
         POINTS_WHILE_SLIDING_OUT = 10;
+
     /// <summary>In seconds.</summary>
     [Authored]
     float m_TimeLimit,

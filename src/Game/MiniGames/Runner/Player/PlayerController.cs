@@ -37,7 +37,7 @@ public sealed partial class PlayerController : BehaviourSingleton<PlayerControll
     /// <summary>In units per second.</summary>
     public float Speed => (SprintEnabled ? m_SprintSpeed : m_StartSpeed) * UNITS_PER_SECOND_AT_FULL_SPEED;
     public float Z => Owner.Position.Z;
-    
+
     /// <summary>Stops counting when the run ends.</summary>
     public int Distance { get; private set; }
     public int Score => Distance + CoinsCollected;

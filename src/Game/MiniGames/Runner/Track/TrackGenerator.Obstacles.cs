@@ -35,7 +35,11 @@ public sealed partial class TrackGenerator
     {
         float z = Player.SightLimit - TrackSegment.LENGTH;
         float lastZ = m_Obstacles.Count == 0 ? 0 : m_Obstacles[^1].Z;
-        float gap = float.Lerp(m_StartDifficultyLevel, m_EndDifficultyLevel, MathF.Min(1, Player.Timer / m_TimeToChangeDifficulty));
+        float gap = float.Lerp(
+            m_StartDifficultyLevel,
+            m_EndDifficultyLevel,
+            MathF.Min(1, Player.Timer / m_TimeToChangeDifficulty)
+        );
         if (z - lastZ <= gap || Chance.Share() >= OBSTACLE_CHANCE)
             return;
         if (SegmentAt(z) is not { Type: not TrackSegmentType.Bridge } segment)
@@ -71,7 +75,8 @@ public sealed partial class TrackGenerator
     /// <summary>A rolling obstacle needs its own lane free, and another one for the runner.</summary>
     bool CanRoll(int a_Lane, float a_Z)
     {
-        bool IsFree(int a_Other) => !m_Obstacles.Any(a_Obstacle => a_Obstacle.Z > a_Z - ROLLING_RANGE && a_Obstacle.Blocks(a_Other));
+        bool IsFree(int a_Other) =>
+            !m_Obstacles.Any(a_Obstacle => a_Obstacle.Z > a_Z - ROLLING_RANGE && a_Obstacle.Blocks(a_Other));
         return IsFree(a_Lane) && Enumerable.Range(-1, 3).Count(IsFree) >= 2;
     }
 

@@ -75,7 +75,8 @@ public sealed partial class TrackGenerator : Component
     protected override void OnFirstFrame()
     {
         // A model that is first needed in mid-run would stall that frame while it is built.
-        foreach (string model in ModelLibrary.Current.Names.Where(a_Name => a_Name.StartsWith(MODEL_PREFIX, StringComparison.Ordinal)))
+        IEnumerable<string> models = ModelLibrary.Current.Names;
+        foreach (string model in models.Where(a_Name => a_Name.StartsWith(MODEL_PREFIX, StringComparison.Ordinal)))
             _ = ModelLibrary.Current.Get(model, PALETTE);
         ResetInstance();
     }
