@@ -3,7 +3,7 @@ using Pobbles.Playthrough;
 
 namespace Pobbles.Gallery;
 
-/// <summary>A faultless run, with a picture of each kind of hazard and power-up, that ends in the river.</summary>
+/// <summary>A faultless run, with a picture of each kind of hazard and power-up, that ends by steering towards a pit.</summary>
 sealed class RunnerGame() : MiniGameExhibit("Runner")
 {
     readonly SimulatedRunner m_Player = new(0, 0);
@@ -26,6 +26,9 @@ sealed class RunnerGame() : MiniGameExhibit("Runner")
         Click("PauseButton");
         Picture("pause");
         Click("Keep running");
+        RunUntil(() => IsNear(TrackSegmentType.Pit, 4), "edge");
+        TrackSegment pit = Track.SegmentsBetween(Runner.Z, Runner.Z).First();
+        Input.KeyDown(pit.Layout == TrackLayout.Left || Runner.Lane == 1 ? Key.Left : Key.Right);
         Until(() => Runner.IsDead, 120);
         Wait(.6f);
         Picture("end");

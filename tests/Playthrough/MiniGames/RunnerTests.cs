@@ -98,6 +98,30 @@ public sealed class RunnerTests : MiniGamePlayer
     }
 
     [Fact]
+    public void A_pit_ends_the_run_even_with_a_shield_and_in_a_jump_but_a_blinking_runner_steps_aside()
+    {
+        static void LayPitAhead(TrackLayout a_Layout)
+        {
+            TrackSegment pit = Templates.Make<TrackSegment>();
+            pit.Owner.Position = new(0, 0, Runner.Z + 4);
+            pit.Build(TrackSegmentType.Pit, a_Layout, Plot.Start, Track.DistBetweenRoads);
+        }
+
+        Enter("Runner", Era.BronzeAge);
+        StartRunning();
+        Templates.Make("RunnerLog").Position = new(0, 0, 2);
+        WaitFor(() => Runner.GodModeEnabled);
+        LayPitAhead(TrackLayout.DoubleLeft);
+        FrameLoop.Run(1.5f);
+        Assert.Equal((1, false), (Runner.Lane, Runner.IsDead));
+
+        RunInto("RunnerShield");
+        LayPitAhead(TrackLayout.Right);
+        PressKey(Key.Up);
+        WaitFor(() => Runner.IsDead, 1);
+    }
+
+    [Fact]
     public void A_focus_lost_in_the_countdown_pauses_at_the_start_and_a_pause_holds_a_jump_and_can_end_the_run()
     {
         Enter("Runner", Era.BronzeAge);

@@ -77,14 +77,13 @@ public sealed partial class PlayerController
             Lane = a_Segment.WalkableLanes.MinBy(a_Lane => MathF.Abs(m_TrackGenerator.LaneX(a_Lane) - Owner.Position.X));
             return;
         }
-        Death();
-        StopRoutines();
+        Death(SUNK_HEIGHT);
         StartRoutine(FallIntoWater());
     }
 
     void Glow() => m_GodModeEnd = Timer + GLOW_SECONDS;
 
-    void Death()
+    void Death(float a_RestHeight = 0)
     {
         IsDead = true;
         LivesLeft = 0;
@@ -92,7 +91,7 @@ public sealed partial class PlayerController
         EndPowers();
         RunnerSoundManager.Play(RunnerSoundManager.HIT_2);
         m_Runner.Tumble();
-        StartRoutine(SinkTo(0));
+        StartRoutine(SinkTo(a_RestHeight));
     }
 
     IEnumerator SinkTo(float a_Height)
@@ -108,7 +107,6 @@ public sealed partial class PlayerController
     IEnumerator FallIntoWater()
     {
         m_Shadow.SetActive(false);
-        StartRoutine(SinkTo(SUNK_HEIGHT));
         for (float end = Z + FALL_DISTANCE; Z < end || Height > SUNK_HEIGHT; )
         {
             Owner.Position += Vector3.UnitZ * Speed * Clock.Delta;
