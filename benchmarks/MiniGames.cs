@@ -35,7 +35,9 @@ sealed class MiniGames : GameExhibit
         Give(100, Constants.CURRENCY_TYPE_ENERGY);
         foreach (string tab in s_Tabs)
         {
+            Wait();
             UIPopup_MiniGame.Instance!.Open();
+            Wait();
             Click(tab);
             Click("Play");
             Until(() => MiniGameManager.Instance != null && TransitionOverlay.Instance is { Active: false });

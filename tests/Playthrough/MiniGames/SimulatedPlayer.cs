@@ -12,7 +12,7 @@ sealed class SimulatedPlayer(float a_Reaction, float a_Error)
     const float WATCH_SECONDS = .35f;
 
     /// <summary>A quick player could run for ever, so each one stops steering after this many seconds divided by its reaction.</summary>
-    const float RUNNER_PATIENCE = 60;
+    const float RUNNER_PATIENCE = 42;
 
     readonly Random m_Random = new(3);
     readonly SimulatedRunner m_Runner = new(a_Reaction, a_Error);

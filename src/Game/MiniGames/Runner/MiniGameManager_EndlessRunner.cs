@@ -53,6 +53,7 @@ public sealed class MiniGameManager_EndlessRunner : MiniGameManager
         yield return Wait.Until(() => m_PlayerController.IsDead);
         a_Run.m_Score = m_PlayerController.Score;
         a_Run.m_GemsCollected = m_PlayerController.CoinsCollected;
+        a_Run.m_SatisfiedWinCondition = IsWinningScore(a_Run.m_Score);
         a_Run.m_TimeElapsed = m_PlayerController.Timer;
         yield return Wait.Seconds(END_DELAY_SECONDS);
         EndMinigame();
