@@ -22,7 +22,7 @@ sealed class MiniGames : GameExhibit
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
         s_Tabs.Select(a_Tab => ($"Mini-game: {a_Tab}", (Measure)(() => s_Figures.Value.GetValueOrDefault(a_Tab, "not reached"))));
 
-    protected override Era StartEra => Era.RenaissanceAge;
+    protected override Era StartEra => Era.DynastyAge;
 
     public static void Play()
     {
@@ -35,9 +35,7 @@ sealed class MiniGames : GameExhibit
         Give(100, Constants.CURRENCY_TYPE_ENERGY);
         foreach (string tab in s_Tabs)
         {
-            Wait();
             UIPopup_MiniGame.Instance!.Open();
-            Wait();
             Click(tab);
             Click("Play");
             Until(() => MiniGameManager.Instance != null && TransitionOverlay.Instance is { Active: false });

@@ -15,6 +15,10 @@ sealed class RunnerGame() : MiniGameExhibit("Runner")
     {
         Wait(1);
         Picture("countdown");
+        Until(() => Runner.IsMoving);
+        Click("PauseButton");
+        Picture("pause");
+        Click("Keep running");
         RunUntil(() => IsNear(ObstacleType.Standalone), "column");
         RunUntil(() => Runner.Height > 1.2f, "jump");
         RunUntil(() => Track.Obstacles.Any(a_Obstacle => a_Obstacle.SlideToEvade && IsAhead(a_Obstacle.Z, 2)), "duck");
@@ -23,12 +27,7 @@ sealed class RunnerGame() : MiniGameExhibit("Runner")
         RunUntil(() => Runner.MagnetIsActive, "magnet");
         RunUntil(() => IsNear(TrackSegmentType.Bridge, 6), "bridge");
         RunUntil(() => IsNear(TrackSegmentType.Pit, 8), "pit");
-        Click("PauseButton");
-        Picture("pause");
-        Click("Keep running");
-        RunUntil(() => IsNear(TrackSegmentType.Pit, 4), "edge");
-        TrackSegment pit = Track.SegmentsBetween(Runner.Z, Runner.Z).First();
-        Input.KeyDown(pit.Layout == TrackLayout.Left || Runner.Lane == 1 ? Key.Left : Key.Right);
+        Input.KeyDown(Runner.Lane == 1 ? Key.Left : Key.Right);
         Until(() => Runner.IsDead, 120);
         Wait(.6f);
         Picture("end");
