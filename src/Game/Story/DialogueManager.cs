@@ -10,9 +10,6 @@ public sealed partial class DialogueManager : BehaviourSingleton<DialogueManager
     public Dialogue? CurrentDialogue => m_CurrentDialogue;
     public bool IsAnyDialogueActive => m_CurrentDialogue != null;
 
-    /// <summary>The dialogue class with that name, or null.</summary>
-    public static Type? FindClass(string a_Name) => typeof(Dialogue).Assembly.GetType($"{typeof(Dialogue).Namespace}.{a_Name}");
-
     /// <summary>
     /// Plays a dialogue by its class name. A template of that name, if there is one, sets the class's authored fields. While
     /// another dialogue plays, the request is refused and the callback is dropped.

@@ -17,6 +17,7 @@ sealed class InvasionScreens : GameExhibit
         Invasions.FinishedUnlockingInvasionMode();
         foreach (DBData_InvasionTower tower in InvasionDatabase.Instance!.GetAllTowers())
             UIPopup_BuildingUnlocked.Instance!.RemoveFromQueue(InvasionManager.GenerateBuildingIDFromTowerID(tower.towerID));
+        Wait();
         ShowTower();
         BorrowTower();
         ShowSchedule();

@@ -19,7 +19,7 @@ public sealed class FlowchartTests : EngineTest
             .Select(a_Type => $"{a_Type.Name} has no flowchart");
         AssertNone([
             .. withoutFlowchart,
-            .. Check(a_Flowchart => Faults(a_Flowchart, DialogueManager.FindClass(a_Flowchart.Name))),
+            .. Check(a_Flowchart => Faults(a_Flowchart, FindClass(a_Flowchart.Name))),
         ]);
     }
 
@@ -76,12 +76,10 @@ public sealed class FlowchartTests : EngineTest
         Assert.True(faults == "", faults);
     }
 
+    static Type? FindClass(string a_Name) => typeof(Dialogue).Assembly.GetType($"{typeof(Dialogue).Namespace}.{a_Name}");
+
     static IEnumerable<string> Faults(Flowchart a_Flowchart, Type? a_Class) =>
-        [
-            .. BlockFaults(a_Flowchart),
-            .. SpeakerFaults(a_Flowchart),
-            .. a_Class == null ? ["no class"] : ClassFaults(a_Flowchart, a_Class),
-        ];
+        [.. BlockFaults(a_Flowchart), .. SpeakerFaults(a_Flowchart), .. a_Class == null ? ["no class"] : ClassFaults(a_Flowchart, a_Class)];
 
     static IEnumerable<string> BlockFaults(Flowchart a_Flowchart)
     {

@@ -63,7 +63,7 @@ public abstract class StoryPlayer : Computer
         {
             Read.AddRange(ReadLines());
         }
-        else if (UIBuildMenu.ActiveBuildMenu != null)
+        else if (HintTarget.ActiveHintTarget!.Owner.Above<UIBuildingTab>() != null)
         {
             DragFromPointer(Camera.Screen * new Vector2(.5f, .6f));
         }
