@@ -102,7 +102,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
         StartWithTower();
         int price = TowerTier.Defence.PriceOf(1);
         Purse.SetCurrency(TICKETS, price);
-        LookAtAndTap(BuildingNamed("TowerZippy"));
+        OpenTowerPopupAt(BuildingNamed("TowerZippy"));
         Press("UpgradeDefense");
         Press("Ok");
         Press("UpgradeAttack");
@@ -133,6 +133,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
         WaitFor(() => Shows("Can't use friend"));
 
         Restart(TimeSpan.FromHours(33));
+        ClosePopups();
         SingleFriendData? friend = null;
         FriendsListManager.Instance!.GetFriendsList(a_Friends => friend = a_Friends.Single());
         WaitFor(() => friend != null);

@@ -66,17 +66,18 @@ public abstract class InvasionPlayer : StoryPlayer
         } while (!IsOnIsland);
     }
 
-    protected static void LookAtAndTap(GameEntity a_Entity)
+    protected void OpenTowerPopupAt(GameEntity a_Entity)
     {
         SceneInputManager.Instance!.CameraController!.SetCurrentState(new(a_Entity.Owner.Position, 0, 40, 60));
         FrameLoop.Run(.5f);
         TapWorld(a_Entity.Owner.Position + Vector3.UnitY);
+        WaitFor(() => UIPopup_InvasionTowerInfo.Instance!.Active, 2);
     }
 
     /// <summary>Asks the default friend for a tower, up to the choice of the tower.</summary>
     protected void AskForTower()
     {
-        LookAtAndTap(Invasions.FriendTowerLocations[2]);
+        OpenTowerPopupAt(Invasions.FriendTowerLocations[2]);
         PressHinted(UIInvasionFriendSection.HintIDOf(2));
         Press("Ask");
     }

@@ -54,7 +54,7 @@ public sealed class InvasionStoryTests : InvasionPlayer
         Assert.Equal(before, Pebbles);
         GameEntity_Building tower = BuildingNamed("TowerZippy");
         Assert.True(tower.IsDestroyed());
-        LookAtAndTap(tower);
+        OpenTowerPopupAt(tower);
         Press("RepairTower");
         PassTime(TimeSpan.FromMinutes(1));
         Press("FinishTower");
@@ -127,6 +127,7 @@ public sealed class InvasionStoryTests : InvasionPlayer
         StartOnIsland();
         Roster.SpawnStartingFlimbos(2);
         Gates.CompleteProgressionPoint(StoneAge_DiscoverTomeOfVillageEldersHut, true);
+        Gates.CompleteProgressionPoint(StoneAge_BuildVillageEldersHut, true);
         GameEventManager events = GameEventManager.LocalPlayerInstance!;
         events.RecordGameEvent(Voyages.SceneExplorationRequiredEventID, true);
         events.RecordGameEvent($"{Constants.EVENT_STR_ANY_EXPLORE_EVENT_COMPLETED}.StoneAge", true);
