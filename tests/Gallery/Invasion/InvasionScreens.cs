@@ -21,6 +21,7 @@ sealed class InvasionScreens : GameExhibit
         ShowTower();
         BorrowTower();
         ShowSchedule();
+        ShowRunningInvasion();
     }
 
     static void ShowTower()
@@ -101,6 +102,22 @@ sealed class InvasionScreens : GameExhibit
         Settle("stompers");
         Click("Puffdragons");
         Settle("dragons");
+        Click("PanelClose");
+        Click("PanelClose");
+    }
+
+    static void ShowRunningInvasion()
+    {
+        DateTime now = ServerManager.GetEstimatedServerTimeNow();
+        string schedule = $$"""
+            [{"_id":"1","code":"now","skippable":true,"difficulty":1,"monsterType":["Dragon1_boss"],
+              "startDate":"{{now.AddDays(-1):s}}Z","endDate":"{{now.AddDays(1):s}}Z",
+              "rewards":[{"_id":"","points":0,"star":1,"items":[{"code":"wisdom","_id":"","amount":5,"name":""}]}]}]
+            """;
+        Viewer.Current.Servers.Http.Faults.Set("/multiplayer/show", new() { Reply = schedule });
+        InvasionScheduler.CheckForInvasions(() => { });
+        Until(() => UIPopup_InvasionInfo.Instance!.Active);
+        Settle("running");
     }
 
     static void Settle(string a_Label)

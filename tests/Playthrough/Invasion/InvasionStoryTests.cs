@@ -25,6 +25,7 @@ public sealed class InvasionStoryTests : InvasionPlayer
         Assert.DoesNotContain(Lines, a_Line => a_Line.Contains("Leaving out a guided step"));
         Assert.DoesNotContain(Read, a_Line => a_Line.Contains("this island, too"));
         Assert.Empty(Reports);
+        Assert.Distinct(Roster.ActiveFlimbos.Select(a_Creature => a_Creature.FlimboUpgradable.EntityUniqueID));
         Assert.True(InvasionManager.IsTowerUnlocked("TowerTreeny"));
         Assert.False(InvasionManager.IsTowerUnlocked("TowerGlamy"));
 
@@ -128,6 +129,8 @@ public sealed class InvasionStoryTests : InvasionPlayer
         Roster.SpawnStartingFlimbos(2);
         Gates.CompleteProgressionPoint(StoneAge_DiscoverTomeOfVillageEldersHut, true);
         Gates.CompleteProgressionPoint(StoneAge_BuildVillageEldersHut, true);
+        // The yeti's gate checks the roster at each game event, even at a tower's unlock while the creatures are being spawned.
+        Gates.CompleteProgressionPoint(StoneAge_OnConstructionCompleted_YetiCave, true);
         GameEventManager events = GameEventManager.LocalPlayerInstance!;
         events.RecordGameEvent(Voyages.SceneExplorationRequiredEventID, true);
         events.RecordGameEvent($"{Constants.EVENT_STR_ANY_EXPLORE_EVENT_COMPLETED}.StoneAge", true);

@@ -5,8 +5,6 @@ namespace Pobbles.Game;
 /// <summary>Tells when the next invasion comes and what it pays. While one runs, the player starts or skips the battle here.</summary>
 public sealed class UIPopup_InvasionInfo : UIPopup<UIPopup_InvasionInfo>
 {
-    const int MONSTERS_SHOWN = 3;
-
     SceneObject m_Information,
         m_RunningTexts,
         m_UpcomingTexts,
@@ -16,7 +14,7 @@ public sealed class UIPopup_InvasionInfo : UIPopup<UIPopup_InvasionInfo>
         m_PanelClose;
     Text m_StartTime,
         m_EndTime;
-    ModelView m_Visitors;
+    ModelView m_Leader;
 
     /// <summary>For one, two and three stars.</summary>
     UIInvasionRewardContainer[] m_RewardContainers;
@@ -106,7 +104,7 @@ public sealed class UIPopup_InvasionInfo : UIPopup<UIPopup_InvasionInfo>
         invasion.hasViewedForStart |= isRunning;
         m_StartTime.Value = Describe(invasion.startDate);
         m_EndTime.Value = Describe(invasion.endDate);
-        m_Visitors.Show([.. MonstersOf(invasion).Where(ModelLibrary.Current.Has).Take(MONSTERS_SHOWN)]);
+        m_Leader.Show(StrongestMonsterOf(invasion).enemyID);
         for (int i = 0; i < m_RewardContainers.Length; i++)
         {
             InvasionRewards? tier = invasion.rewards.LastOrDefault(a_Tier => a_Tier.star == i + 1);
@@ -114,11 +112,15 @@ public sealed class UIPopup_InvasionInfo : UIPopup<UIPopup_InvasionInfo>
         }
     }
 
-    static IEnumerable<string> MonstersOf(ScheduledInvasionData a_Invasion)
+    /// <summary>An invasion that names no known monster draws from all of them.</summary>
+    static DBData_InvasionEnemy StrongestMonsterOf(ScheduledInvasionData a_Invasion)
     {
-        string[] all = [.. InvasionDatabase.Instance!.GetAllEnemies().Select(a_Enemy => a_Enemy.enemyID)];
-        string[] named = [.. all.Intersect(a_Invasion.monsterTypes ?? [], StringComparer.OrdinalIgnoreCase)];
-        return named.Length > 0 ? named : all;
+        HashSet<string> named = new(a_Invasion.monsterTypes ?? [], StringComparer.OrdinalIgnoreCase);
+        return InvasionDatabase
+            .Instance!.GetAllEnemies()
+            .OrderBy(a_Enemy => named.Contains(a_Enemy.enemyID))
+            .ThenBy(a_Enemy => a_Enemy.invasionPoints)
+            .Last();
     }
 
     static string Describe(DateTime a_Utc) => a_Utc.ToLocalTime().ToString("f", CultureInfo.InvariantCulture);
