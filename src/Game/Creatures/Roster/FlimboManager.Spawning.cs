@@ -45,9 +45,14 @@ public sealed partial class FlimboManager
         m_ActiveFlimbos.Add(flimbo);
         flimbo.UpdateHintTargetID();
         if (a_Record != null)
+        {
+            m_Unspawned.Remove(a_Record);
             flimbo.InitializeFromSerializedFlimboData(a_Record);
+        }
         else
+        {
             flimbo.ShowModel(false);
+        }
         Event_OnFlimboSpawned.Raise(flimbo);
         return flimbo;
     }
@@ -64,7 +69,6 @@ public sealed partial class FlimboManager
         );
         if (flimbo == null)
             return null;
-        m_Unspawned.Remove(a_Record);
         flimbo.Owner.SetActive(!InvasionManager.IsDoingInvasion);
         return flimbo;
     }
@@ -73,7 +77,8 @@ public sealed partial class FlimboManager
     public void SpawnFlimbosFromSerialisedData()
     {
         bool lacksNumbers = m_Unspawned.Exists(a_Record => a_Record.UniqueID < 0);
-        foreach (SingleFlimboData record in m_Unspawned.ToArray())
+        // A handler of the spawn event may call this method again and spawn the rest.
+        foreach (SingleFlimboData record in m_Unspawned.ToArray().Where(m_Unspawned.Contains))
             SpawnFlimboFromSerializedData(record);
         if (lacksNumbers)
             SaveData();
