@@ -15,6 +15,7 @@ sealed class InvasionScreens : GameExhibit
         Give(20, Constants.CURRENCY_TYPE_KQ_POBBLE_TICKET);
         InvasionManager.UnlockInvasionForCurrentAge();
         Invasions.FinishedUnlockingInvasionMode();
+        InvasionManager.UnlockTower("Treeny");
         foreach (DBData_InvasionTower tower in InvasionDatabase.Instance!.GetAllTowers())
             UIPopup_BuildingUnlocked.Instance!.RemoveFromQueue(InvasionManager.GenerateBuildingIDFromTowerID(tower.towerID));
         Wait();
