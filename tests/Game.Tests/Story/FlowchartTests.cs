@@ -17,10 +17,7 @@ public sealed class FlowchartTests : EngineTest
                 a_Type.IsSubclassOf(typeof(Dialogue)) && !a_Type.IsAbstract && !Flowchart.All.ContainsKey(a_Type.Name)
             )
             .Select(a_Type => $"{a_Type.Name} has no flowchart");
-        AssertNone([
-            .. withoutFlowchart,
-            .. Check(a_Flowchart => Faults(a_Flowchart, FindClass(a_Flowchart.Name))),
-        ]);
+        AssertNone([.. withoutFlowchart, .. Check(a_Flowchart => Faults(a_Flowchart, FindClass(a_Flowchart.Name)))]);
     }
 
     [Theory]
@@ -79,7 +76,11 @@ public sealed class FlowchartTests : EngineTest
     static Type? FindClass(string a_Name) => typeof(Dialogue).Assembly.GetType($"{typeof(Dialogue).Namespace}.{a_Name}");
 
     static IEnumerable<string> Faults(Flowchart a_Flowchart, Type? a_Class) =>
-        [.. BlockFaults(a_Flowchart), .. SpeakerFaults(a_Flowchart), .. a_Class == null ? ["no class"] : ClassFaults(a_Flowchart, a_Class)];
+        [
+            .. BlockFaults(a_Flowchart),
+            .. SpeakerFaults(a_Flowchart),
+            .. a_Class == null ? ["no class"] : ClassFaults(a_Flowchart, a_Class),
+        ];
 
     static IEnumerable<string> BlockFaults(Flowchart a_Flowchart)
     {

@@ -151,7 +151,13 @@ public sealed class InvasionIslandTests : InvasionPlayer
         Restart(TimeSpan.FromDays(3));
         InvasionRewards[] listed = InvasionScheduler.GetNextInvasion()!.rewards;
         DBData_InvasionConstants rules = InvasionDatabase.Instance!.GetInvasionContants()!;
-        (int Score, int Stars)[] victories = [(rules.winScore2Star - 1, 1), (rules.winScore2Star, 2), (rules.winScore3Star - 1, 2), (rules.winScore3Star, 3)];
+        (int Score, int Stars)[] victories =
+        [
+            (rules.winScore2Star - 1, 1),
+            (rules.winScore2Star, 2),
+            (rules.winScore3Star - 1, 2),
+            (rules.winScore3Star, 3),
+        ];
         foreach ((int score, int stars) in victories)
         {
             int before = GlimraPoints();

@@ -20,13 +20,21 @@ public abstract class InvasionPlayer : StoryPlayer
     protected string[] Reports => [.. Lines.Where(a_Line => a_Line.Contains("Sending request") && a_Line.Contains(RESULTS))];
 
     /// <summary>A schedule entry whose hours count from now. Each star pays ten of the era's currency.</summary>
-    protected static string Invasion(string a_Code, int a_FirstHour, int a_LastHour, int a_Difficulty = 0, bool a_Skippable = true)
+    protected static string Invasion(
+        string a_Code,
+        int a_FirstHour,
+        int a_LastHour,
+        int a_Difficulty = 0,
+        bool a_Skippable = true
+    )
     {
         IEnumerable<string> tiers = Enumerable.Range(1, 3).Select(Tier);
         return $$"""
             {"_id":"1","code":"{{a_Code}}","skippable":"{{a_Skippable}}","difficulty":{{a_Difficulty}},
              "monsterType":["Quad1_basic"],"rewards":[{{string.Join(',', tiers)}}],
-             "startDate":"{{ServerClock.UtcNow.AddHours(a_FirstHour):O}}","endDate":"{{ServerClock.UtcNow.AddHours(a_LastHour):O}}"}
+             "startDate":"{{ServerClock.UtcNow.AddHours(a_FirstHour):O}}","endDate":"{{ServerClock.UtcNow.AddHours(
+                a_LastHour
+            ):O}}"}
             """;
 
         static string Tier(int a_Star) =>
