@@ -101,9 +101,8 @@ public sealed class InvasionStoryTests : InvasionPlayer
     public void The_tutorial_plays_in_a_later_era_without_a_friends_list_and_the_next_era_only_announces()
     {
         StartOnIsland();
-        foreach (
-            EProgressionPoint point in Enum.GetValues<EProgressionPoint>().Where(a_Point => !$"{a_Point}".Contains("Invasion"))
-        )
+        EProgressionPoint[] points = Enum.GetValues<EProgressionPoint>();
+        foreach (EProgressionPoint point in points.Where(a_Point => !$"{a_Point}".Contains("Invasion")))
             Save.ProgressionPointData.SetProgressionPointAsCompleted(point);
         Servers.Game.Faults.Set("FRIEND_REQUESTS", new() { ErrorCode = 1 });
         GoToEra(Era.BronzeAge);
