@@ -43,10 +43,12 @@ sealed class Battles : GameExhibit
         battle.BeginInvasion(new(id, id, false, difficulty, [monster.enemyID], default, default, []), () => { });
         Until(Battlefield.SkipToFight);
 
+        double processor = FrameMeter.ThreadMilliseconds();
         Stopwatch logic = Stopwatch.StartNew();
         for (int frame = 0; frame < FRAMES; frame++)
             FrameLoop.Step();
-        Console.WriteLine($"{LOGIC}={logic.Elapsed.TotalMilliseconds / FRAMES, 8:0.00} ms");
+        processor = (FrameMeter.ThreadMilliseconds() - processor) / FRAMES;
+        Console.WriteLine($"{LOGIC}={logic.Elapsed.TotalMilliseconds / FRAMES, 8:0.00} ms; CPU {processor:0.00} ms main thread");
         FrameMeter meter = new(Viewer.Current.Window, FRAMES, _ => { });
         Console.WriteLine($"{DRAWING}={meter.Average}; {battle.NumEnemiesRemaining} enemies left");
     }

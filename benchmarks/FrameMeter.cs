@@ -54,7 +54,7 @@ sealed class FrameMeter
     public string Slowest => $"{m_SlowestWall, 8:0} ms slowest frame; CPU {m_SlowestMain:0} ms main thread";
 
     /// <summary>The calling thread's processor time; 0 on systems other than Linux.</summary>
-    static double ThreadMilliseconds() =>
+    public static double ThreadMilliseconds() =>
         OperatingSystem.IsLinux() && ReadClock(THREAD_CLOCK, out ClockTime time) == 0
             ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
             : 0;
