@@ -16,7 +16,8 @@ sealed class FrameMeter
         m_Main,
         m_Process,
         m_SlowestWall,
-        m_SlowestMain;
+        m_SlowestMain,
+        m_Collecting;
     readonly long m_Triangles,
         m_Calls,
         m_Garbage;
@@ -25,6 +26,7 @@ sealed class FrameMeter
     public FrameMeter(Window a_Window, int a_Frames, Action<int> a_BeforeFrame)
     {
         TimeSpan process = Environment.CpuUsage.TotalTime;
+        TimeSpan collecting = GC.GetTotalPauseDuration();
         long triangles = DrawCost.Triangles;
         long calls = DrawCost.Calls;
         long garbage = GC.GetAllocatedBytesForCurrentThread();
@@ -41,6 +43,7 @@ sealed class FrameMeter
             m_SlowestWall = Math.Max(m_SlowestWall, wall);
             m_SlowestMain = Math.Max(m_SlowestMain, main);
         }
+        m_Collecting = (GC.GetTotalPauseDuration() - collecting).TotalMilliseconds;
         m_Garbage = (GC.GetAllocatedBytesForCurrentThread() - garbage) / a_Frames;
         m_Process = (Environment.CpuUsage.TotalTime - process).TotalMilliseconds / a_Frames;
         m_Triangles = (DrawCost.Triangles - triangles) / a_Frames;
@@ -51,7 +54,8 @@ sealed class FrameMeter
         $"{1000 / m_Wall, 8:0} fps; CPU {m_Main:0.0} ms main thread, {m_Process:0.0} ms all; "
         + $"{m_Triangles / 1000}k triangles, {m_Calls} calls, {m_Garbage} bytes of garbage";
 
-    public string Slowest => $"{m_SlowestWall, 8:0} ms slowest frame; CPU {m_SlowestMain:0} ms main thread";
+    public string Slowest =>
+        $"{m_SlowestWall, 8:0} ms slowest frame; CPU {m_SlowestMain:0} ms main thread; {m_Collecting:0} ms of GC in all";
 
     /// <summary>The calling thread's processor time; 0 on systems other than Linux.</summary>
     public static double ThreadMilliseconds() =>

@@ -1,3 +1,4 @@
+using System.Buffers;
 using Raylib_cs;
 
 namespace Pobbles.Desktop;
@@ -15,19 +16,22 @@ sealed unsafe class GpuMesh : IDisposable
 
     readonly record struct Indices(uint Buffer, int Count);
 
-    /// <summary>Only the points and triangles, for finding the sectors' triangles.</summary>
+    /// <summary>Only the points and triangles, for choosing subsets of the triangles.</summary>
     readonly MeshData m_Mesh;
     readonly uint m_Array;
     readonly List<uint> m_Buffers = [];
     readonly Indices m_All;
     readonly Dictionary<int, Indices> m_Sectors = [];
     readonly Dictionary<int, Task<ushort[]>> m_PendingSectors = [];
+    readonly Dictionary<uint, Indices> m_PartSets = [];
+    readonly float[]? m_Parts;
     int m_Bytes;
 
     /// <param name="a_Parts">For each vertex, the index of its model part.</param>
     public GpuMesh(MeshData a_Mesh, float[]? a_Parts = null)
     {
         m_Mesh = a_Mesh with { Normals = [], Colours = [] };
+        m_Parts = a_Parts;
         m_Array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(m_Array);
         Attach(POSITION, a_Mesh.Points, 3, FLOAT);
@@ -79,7 +83,7 @@ sealed unsafe class GpuMesh : IDisposable
         Rlgl.EnableVertexAttribute(a_Location);
     }
 
-    Indices Upload(ushort[] a_Triangles)
+    Indices Upload(ReadOnlySpan<ushort> a_Triangles)
     {
         int bytes = a_Triangles.Length * sizeof(ushort);
         fixed (ushort* data = a_Triangles)
@@ -102,6 +106,28 @@ sealed unsafe class GpuMesh : IDisposable
     {
         Rlgl.EnableVertexArray(m_Array);
         Draw(m_All with { Count = a_Count }, a_First);
+    }
+
+    /// <summary>Draws the parts of a joined mesh whose bits are set.</summary>
+    public void DrawParts(uint a_Parts)
+    {
+        Rlgl.EnableVertexArray(m_Array);
+        if (!m_PartSets.TryGetValue(a_Parts, out Indices indices))
+            m_PartSets[a_Parts] = indices = UploadParts(a_Parts);
+        Draw(indices);
+    }
+
+    Indices UploadParts(uint a_Parts)
+    {
+        using IMemoryOwner<ushort> buffer = MemoryPool<ushort>.Shared.Rent(m_All.Count);
+        Span<ushort> triangles = buffer.Memory.Span;
+        int count = 0;
+        foreach (ushort vertex in m_Mesh.Triangles)
+        {
+            if ((a_Parts >> (int)m_Parts![vertex] & 1) != 0)
+                triangles[count++] = vertex;
+        }
+        return Upload(triangles[..count]);
     }
 
     /// <summary>Draws the triangles that are seen from a sector, or all until another thread has found those.</summary>

@@ -172,7 +172,8 @@ sealed partial class WorldPainter
         }
         BeginModel(m_Parts, a_Figure);
         m_Parts.Set("places", m_Transforms.AsSpan(0, shape.Parts.Count * 3));
-        Draw(m_Meshes.Parts(DetailOf(a_Figure), shown));
+        foreach (GpuMesh mesh in m_Meshes.Parts(DetailOf(a_Figure), a_Parts))
+            mesh.DrawParts(shown);
     }
 
     /// <summary>Creatures that face the camera lean back a little, so that their faces are visible from above.</summary>

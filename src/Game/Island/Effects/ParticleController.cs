@@ -13,7 +13,9 @@ public sealed class ParticleController : Component
     }
 
     public IEnumerable<Particles> ParticleSystems => Owner.AllBelow<Particles>(true);
-    public bool IsAlive => ParticleSystems.Any(a_System => a_System.IsAlive);
+
+    /// <summary>Most effects have one system, on this object, which is found without a search.</summary>
+    public bool IsAlive => Get<Particles>() is { IsAlive: true } || ParticleSystems.Any(a_System => a_System.IsAlive);
 
     public void Play()
     {
