@@ -86,14 +86,17 @@ public sealed class EffectTests : EngineTest
     }
 
     [Fact]
-    public void ThumbnailsOfTheSameModelAndLevelShareOnePicture()
+    public void ThumbnailsOfTheSameModelLevelAndSizeShareOnePicture()
     {
         Templates.Define(
             "Menu",
             """
             <Canvas>
               <ModelThumbnailCache/>
-              <ModelThumbnail model="Zippy"/> <ModelThumbnail model="Zippy"/> <ModelThumbnail model="Zippy" level="2"/>
+              <ModelThumbnail place="0 0 80 80" model="Zippy"/>
+              <ModelThumbnail place="0 0 80 80" model="Zippy"/>
+              <ModelThumbnail place="0 0 80 80" model="Zippy" level="2"/>
+              <ModelThumbnail place="0 0 150 120" model="Zippy"/>
             </Canvas>
             """
         );
@@ -105,5 +108,6 @@ public sealed class EffectTests : EngineTest
         Assert.All(pictures, Assert.NotNull);
         Assert.Same(pictures[0], pictures[1]);
         Assert.NotSame(pictures[0], pictures[2]);
+        Assert.Equal(120 * Interface.Scale, pictures[3]!.Width, .5f);
     }
 }
