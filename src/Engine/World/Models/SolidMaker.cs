@@ -68,7 +68,7 @@ sealed class SolidMaker(float a_Gap, bool a_IsFar)
         if (a_Waves > 0)
             around = a_Waves * Steps(a_Waves < 8 ? 4 : 2, 4, 5);
         else if (a_Lift != null)
-            around = Steps(16, 28, 44);
+            around = Steps(16, 32, 48); // Multiples of 8 put a vertex on each corner.
         else
             around = Around(widest);
         solid.Skin(
