@@ -6,6 +6,14 @@ public sealed record CameraView(float Rotation, float Tilt, float Zoom)
     public static readonly CameraView Building = new(20, 36, 50);
     public static readonly CameraView Character = new(-15, 27, 36);
     public static readonly CameraView Boat = new(-15, 42, 50);
+
+    /// <summary>A low view, from far enough for the top of a tall building to stay below the counters.</summary>
+    public static CameraView Wonder(float a_Height) =>
+        Building with
+        {
+            Tilt = 28,
+            Zoom = MathF.Max(Building.Zoom, 5.8f * a_Height),
+        };
 }
 
 public sealed partial class Guidance
@@ -36,11 +44,12 @@ public sealed partial class Guidance
     /// <summary>Pans to a wonder and sets off fireworks above it. The callback runs as they start.</summary>
     public void ShowWonder(string a_TypeID, Action? a_Then = null)
     {
-        PanToBuilding(a_TypeID, Celebrate);
+        GameEntity_Building? wonder = BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID).FirstOrDefault();
+        PanTo(wonder?.Owner, CameraView.Wonder(wonder?.Model?.Shape?.High.Y ?? 0), Celebrate);
 
         void Celebrate()
         {
-            foreach (GameEntity_Building wonder in BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID))
+            if (wonder?.Owner.IsAlive() == true)
                 Particles.Once("Fireworks", wonder.Owner.Position);
             AudioManager.Instance?.PlayUIClip(AudioClip.Find("GameEvent_PlayerLevelUp"));
             a_Then?.Invoke();
