@@ -9,6 +9,8 @@ public static class MainThread
     static readonly SemaphoreSlim s_Arrived = new(0);
     static int s_RunningTasks;
 
+    internal static bool HasBackgroundWork => Volatile.Read(ref s_RunningTasks) > 0;
+
     public static void Post(Action a_Action)
     {
         s_Posted.Enqueue(a_Action);
@@ -47,7 +49,7 @@ public static class MainThread
     internal static void WaitForBackgroundWork(float a_Seconds)
     {
         while (s_Arrived.Wait(0)) { }
-        if (Volatile.Read(ref s_RunningTasks) > 0 && s_Posted.IsEmpty)
+        if (HasBackgroundWork && s_Posted.IsEmpty)
             s_Arrived.Wait(TimeSpan.FromSeconds(a_Seconds));
     }
 }

@@ -70,7 +70,7 @@ public sealed partial class PickManager : InputReceiver
         return m_DisableInput;
     }
 
-    PickableEntity? Pick(Vector3 a_Position)
+    internal PickableEntity? Pick(Vector3 a_Position)
     {
         if (SceneCamera == null)
             return null;

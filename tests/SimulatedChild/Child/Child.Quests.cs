@@ -1,0 +1,66 @@
+namespace Pobbles.SimulatedChild;
+
+// Reading the quests, asking them for the way, and claiming their rewards.
+sealed partial class Child
+{
+    /// <summary>How long the child stays for its open quests once it could move on.</summary>
+    const int MAX_EXTRA_DAYS = 3;
+
+    /// <summary>The day on which each quest was last asked for the way.</summary>
+    readonly Dictionary<string, DateTime> m_HintDays = [];
+
+    static IEnumerable<DBData_Quest> OpenQuests => Eyes.Quests.Where(a_Quest => UIQuestTab.StateOf(a_Quest) == QuestState.Active);
+
+    /// <summary>What the open quests' texts ask for.</summary>
+    static IEnumerable<string> WantedEvents =>
+        OpenQuests
+            .SelectMany(a_Quest => a_Quest.QuestTasks)
+            .OfType<QuestTask_TrackSingleWorldEventID>()
+            .Where(a_Task => !a_Task.IsComplete())
+            .Select(a_Task => a_Task.m_WorldEventID);
+
+    bool WantsToStay =>
+        HelperFunctions.IsInAgeScene()
+        && a_Diary.DaysSinceWonder < MAX_EXTRA_DAYS
+        && Eyes.Quests.Any(a_Quest => UIQuestTab.StateOf(a_Quest) != QuestState.RewardClaimed);
+
+    /// <summary>Once the wonder stands, the guide only asks whether to move on.</summary>
+    bool WantsToTalk => a_Diary.DaysSinceWonder == null || !WantsToStay;
+
+    IEnumerable<Plan> QuestRewards()
+    {
+        foreach (DBData_Quest quest in Eyes.Quests)
+        {
+            QuestState state = UIQuestTab.StateOf(quest);
+            if (state == QuestState.CompleteRewardNotClaimed)
+                yield return new("claim", quest.m_ID, () => PressInRowOf(quest));
+            else if (state == QuestState.AvailableNotStarted || (state == QuestState.Active && quest.AreAllTasksComplete()))
+                yield return new("advance", quest.m_ID, () => PressInRowOf(quest));
+        }
+    }
+
+    IEnumerable<Plan> QuestHints() =>
+        from quest in OpenQuests
+        where m_HintDays.GetValueOrDefault(quest.m_ID) != a_Computer.Now.Date
+        select new Plan("look up", quest.m_ID, () => AskForTheWay(quest), false);
+
+    bool AskForTheWay(DBData_Quest a_Quest)
+    {
+        if (!PressInRowOf(a_Quest))
+            return false;
+        m_HintDays[a_Quest.m_ID] = a_Computer.Now.Date;
+        m_Hands.WaitFor(() => !UIPopup_Quests.Instance!.Active);
+        if (!m_Hands.WaitFor(() => HintTarget.ActiveHintTarget != null || !Eyes.IsIslandFree))
+            a_Diary.Note($"\"Show me!\" showed nothing: {a_Quest.m_ID}");
+        return true;
+    }
+
+    bool PressInRowOf(DBData_Quest a_Quest)
+    {
+        UIPopup_Quests popup = UIPopup_Quests.Instance!;
+        if (!m_Hands.Press("Quests") || !m_Hands.WaitFor(() => popup.UIGroup is { Active: true, Interactable: true }))
+            return false;
+        Button? button = popup.Owner.AllBelow<UIQuestTab>().First(a_Row => a_Row.DBData == a_Quest).Owner.Below<Button>();
+        return button != null && m_Hands.ScrollTo(button) && m_Hands.Press(button);
+    }
+}
