@@ -26,7 +26,7 @@ public sealed partial class ServerSaveDataManager : Component
     public static ServerSaveDataManager? LocalPlayerInstance => Find(ref s_LocalPlayerInstance, true);
 
     /// <summary>The visited player's save. Null on the player's own island.</summary>
-    public static ServerSaveDataManager? RemotePlayerInstance => Find(ref s_RemotePlayerInstance, false);
+    public static ServerSaveDataManager? RemotePlayerInstance => s_RemotePlayerInstance.OrNone();
 
     /// <summary>The save of the island being shown.</summary>
     public static ServerSaveDataManager? CurrentPlayerInstance => RemotePlayerInstance ?? LocalPlayerInstance;
@@ -122,6 +122,7 @@ public sealed partial class ServerSaveDataManager : Component
         owner.SetActive(false);
         ServerSaveDataManager manager = owner.Add<ServerSaveDataManager>();
         manager.m_IsLocalStaticInstance = false;
+        s_RemotePlayerInstance = manager;
         foreach (PlayerManager local in LocalPlayerInstance?.m_PlayerManagers ?? [])
         {
             Type kind = local.GetType();

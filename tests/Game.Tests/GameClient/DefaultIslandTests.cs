@@ -1,5 +1,3 @@
-using Pobbles.Economy;
-
 namespace Pobbles.Game.Tests;
 
 /// <summary>The authored islands obey the same rules as a player's own.</summary>

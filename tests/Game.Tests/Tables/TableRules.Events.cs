@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Pobbles.Economy;
 
 namespace Pobbles.Game.Tests;
 

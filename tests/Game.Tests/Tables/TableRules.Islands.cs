@@ -1,5 +1,4 @@
 using System.Numerics;
-using Pobbles.Economy;
 
 namespace Pobbles.Game.Tests;
 

@@ -1,5 +1,3 @@
-using Pobbles.Economy;
-
 namespace Pobbles.Game.Tests;
 
 public static partial class TableRules

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Pobbles.Economy;
 
 namespace Pobbles.Game.Tests;
 

@@ -25,9 +25,18 @@ sealed partial class Child
         IEnumerable<Offer> upgrades =
             from building in Eyes.Buildings
             let next = building.UpgradeComponent.GetNextUpgrade()
-            where next != null && building.AlertBubble == null && building.UpgradeComponent is { IsUpgrading: false, CurrentLevel: > 0 }
+            where
+                next != null
+                && building.AlertBubble == null
+                && building.UpgradeComponent is { IsUpgrading: false, CurrentLevel: > 0 }
             select new Offer(building.Data, next, building);
-        return [.. fresh.Concat(upgrades).Where(a_Offer => a_Offer.Level.AreWorldEventRequirementsMet()).OrderBy(a_Offer => a_Offer.Price)];
+        return
+        [
+            .. fresh
+                .Concat(upgrades)
+                .Where(a_Offer => a_Offer.Level.AreWorldEventRequirementsMet())
+                .OrderBy(a_Offer => a_Offer.Price),
+        ];
     }
 
     static List<Offer> WantedOffers()
@@ -66,7 +75,10 @@ sealed partial class Child
 
     bool Build(DBData_Building a_Type)
     {
-        if (FreeGroundFor(a_Type) is not { } ground || !m_Hands.PanTowards(ground.Position, () => Hands.IsInView(ground.Position, .42f)))
+        if (
+            FreeGroundFor(a_Type) is not { } ground
+            || !m_Hands.PanTowards(ground.Position, () => Hands.IsInView(ground.Position, .42f))
+        )
             return false;
         int before = Eyes.Buildings.Count;
         if (ShowInBuildMenu(a_Type) is not { } tab)

@@ -8,11 +8,14 @@ sealed partial class Child
 
     /// <summary>The creatures whose popup a tap opens.</summary>
     static IEnumerable<GameEntity_Flimbo> Pupils =>
-        Eyes.Creatures.Where(a_Creature => !a_Creature.IsExploring && Eyes.BubbleOf(a_Creature) != UIIconType.eExclamationMark_Yellow);
+        Eyes.Creatures.Where(a_Creature =>
+            !a_Creature.IsExploring && Eyes.BubbleOf(a_Creature) != UIIconType.eExclamationMark_Yellow
+        );
 
     static bool IsReady(GameEntity_Flimbo a_Creature) => a_Creature.FlimboUpgradable.HasExpRequiredToLevel();
 
-    static bool CanLevelUp(GameEntity_Flimbo a_Creature) => IsReady(a_Creature) && a_Creature.FlimboUpgradable.HasCurrencyRequiredToLevel();
+    static bool CanLevelUp(GameEntity_Flimbo a_Creature) =>
+        IsReady(a_Creature) && a_Creature.FlimboUpgradable.HasCurrencyRequiredToLevel();
 
     IEnumerable<Plan> LevelUps()
     {
@@ -42,7 +45,9 @@ sealed partial class Child
         bool IsMissingFrom(FlimboRequirement a_Requirement) =>
             state.FlimboTypeID.StartsWith(a_Requirement.m_FlimboType)
             && state.CurrentLevel < a_Requirement.m_FlimboLevel
-            && UnreadTomes.Any(a_Tome => a_Tome.ValidRequirements.Contains(a_Requirement) && !a_Tome.AreFlimboRequirementsMet(out _));
+            && UnreadTomes.Any(a_Tome =>
+                a_Tome.ValidRequirements.Contains(a_Requirement) && !a_Tome.AreFlimboRequirementsMet(out _)
+            );
     }
 
     bool Train(GameEntity_Flimbo a_Creature)
@@ -66,8 +71,16 @@ sealed partial class Child
     {
         ExplorationManager voyages = ExplorationManager.Instance!;
         bool isReady = voyages.IsExplorationUnlocked() && !voyages.IsExploreEventInProgress(Eyes.Era);
-        if (isReady && Eyes.Energy >= Constants.EXPLORE_ENERGY_COST_PER_ATTEMPT && voyages.SceneExplorationVehicle is { Owner.Active: true } boat)
-            yield return new("sail", "", () => PressInPopupOf(boat, "Let's explore!") && m_Hands.Press("Pay Fee") && AwaitVoyage());
+        if (
+            isReady
+            && Eyes.Energy >= Constants.EXPLORE_ENERGY_COST_PER_ATTEMPT
+            && voyages.SceneExplorationVehicle is { Owner.Active: true } boat
+        )
+            yield return new(
+                "sail",
+                "",
+                () => PressInPopupOf(boat, "Let's explore!") && m_Hands.Press("Pay Fee") && AwaitVoyage()
+            );
 
         bool AwaitVoyage() => m_Hands.WaitFor(() => voyages.IsExploreEventInProgress(Eyes.Era));
     }

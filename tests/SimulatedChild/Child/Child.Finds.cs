@@ -5,7 +5,8 @@ sealed partial class Child
 {
     static TomesManager Shelf => TomesManager.Instance!;
 
-    static IEnumerable<GameEntity> Entities => Scenes.Roots.Where(a_Root => a_Root.Rect == null).SelectMany(a_Root => a_Root.AllBelow<GameEntity>());
+    static IEnumerable<GameEntity> Entities =>
+        Scenes.Roots.Where(a_Root => a_Root.Rect == null).SelectMany(a_Root => a_Root.AllBelow<GameEntity>());
 
     static IEnumerable<DBData_Tome> UnreadTomes =>
         from id in Shelf.TomesData.Keys
@@ -50,14 +51,18 @@ sealed partial class Child
         a_Building
             .UpgradeComponent.GetCurrentUpgrade()!
             .UpgradePayouts.All(a_Payout =>
-                a_Payout.m_ResourceAmount + a_Building.GetPayoutBonus(a_Payout.m_ResourceAmount) <= Eyes.Room(a_Payout.m_ResourceType)
+                a_Payout.m_ResourceAmount + a_Building.GetPayoutBonus(a_Payout.m_ResourceAmount)
+                <= Eyes.Room(a_Payout.m_ResourceType)
             );
 
     IEnumerable<Plan> Clearings()
     {
         if (!ObstaclesManager.Instance!.IsObstacleClearingUnlocked())
             return [];
-        HashSet<string> hinted = [.. OpenQuests.SelectMany(a_Quest => a_Quest.HintTargetDatas).Select(a_Hint => a_Hint.m_HintTargetID)];
+        HashSet<string> hinted =
+        [
+            .. OpenQuests.SelectMany(a_Quest => a_Quest.HintTargetDatas).Select(a_Hint => a_Hint.m_HintTargetID),
+        ];
         return from obstacle in Entities.OfType<GameEntity_Obstacle>()
             where !obstacle.IsClearEventInProgress && obstacle.DBData.m_LevelUnlock <= Eyes.Level
             where obstacle.CanAffordClearing && !obstacle.IsBlockedByOtherObstacles()

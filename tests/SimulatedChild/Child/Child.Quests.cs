@@ -21,7 +21,7 @@ sealed partial class Child
 
     bool WantsToStay =>
         HelperFunctions.IsInAgeScene()
-        && a_Diary.DaysSinceWonder < MAX_EXTRA_DAYS
+        && (a_Diary.DaysSinceWonder ?? 0) < MAX_EXTRA_DAYS
         && Eyes.Quests.Any(a_Quest => UIQuestTab.StateOf(a_Quest) != QuestState.RewardClaimed);
 
     /// <summary>Once the wonder stands, the guide only asks whether to move on.</summary>

@@ -5,6 +5,7 @@ sealed partial class Child
 {
     const float QUESTION_SECONDS = 10;
     const float SOLUTION_SECONDS = 8;
+    const float LESSON_PAGE_SECONDS = 12;
 
     /// <summary>How often each question of a guide's quiz has been asked. Seeing the solution halves the chance of a mistake.</summary>
     readonly Dictionary<string, int> m_TimesAsked = [];
@@ -13,8 +14,12 @@ sealed partial class Child
     {
         if (a_Content.Owner.Below<QuizUIQuestionScreen>() is { IsAnsweringQuestion: true })
             return Answer(a_Content);
-        if (Hands.Find("StartButton", "OkayButton", "ContinueButton", "Claim") is not { } button)
+        if (Hands.Find("StartButton", "OkayButton", "ContinueButton", "Claim", "NextButton", "FinishButton") is not { } button)
             return false;
+        if (button.Owner.Name == "NextButton")
+            m_Hands.Think(LESSON_PAGE_SECONDS);
+        if (button.Owner.Name == "FinishButton")
+            a_Diary.Did("lesson", "", false);
         if (button.Owner.Name == "StartButton")
         {
             string dialogue = DialogueManager.Instance!.CurrentDialogue?.GetType().Name ?? "";

@@ -17,7 +17,9 @@ sealed class Computer : IDisposable
     /// <param name="a_From">A folder written by <see cref="CopyDataTo"/>; null for a new installation.</param>
     public Computer(string? a_From, int a_Seed)
     {
-        Folders.UserData = Directory.CreateTempSubdirectory("pobbles").FullName;
+        // The servers flush each write, which is far quicker in memory.
+        string parent = Directory.Exists("/dev/shm") ? "/dev/shm" : Path.GetTempPath();
+        Folders.UserData = Directory.CreateDirectory(Path.Combine(parent, $"pobbles-{Guid.NewGuid():N}")).FullName;
         Now = s_FirstDay;
         if (a_From != null)
         {

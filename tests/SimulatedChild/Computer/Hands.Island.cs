@@ -90,7 +90,11 @@ sealed partial class Hands
         {
             Vector3 point = a_Entity.Owner.Position + offset;
             Vector2 pixel = PixelOf(point);
-            if (IsInView(point, .03f) && !Interface.Covers(pixel) && PickManager.Instance!.Pick(new(pixel, 0))?.Owner == a_Entity.Owner)
+            if (
+                IsInView(point, .03f)
+                && !Interface.Covers(pixel)
+                && PickManager.Instance!.Pick(new(pixel, 0))?.Owner == a_Entity.Owner
+            )
                 return pixel;
         }
         return null;
@@ -100,8 +104,7 @@ sealed partial class Hands
     {
         Input.MoveTo(FreePixelNear(Camera.Screen / 2));
         Input.TurnWheel(-3);
-        do
-            a_Computer.Step(SHORT_FRAME);
+        do a_Computer.Step(SHORT_FRAME);
         while (Input.Touches.Count > 0);
     }
 

@@ -2,7 +2,8 @@ namespace Pobbles.SimulatedChild;
 
 sealed partial class Diary
 {
-    public const string DAY_HEADING = "era            day level coins earned wisdom energy quests built pobbles steps played idle";
+    public const string DAY_HEADING =
+        "era            day level coins earned wisdom energy quests built pobbles steps played idle";
 
     /// <summary>One line of the table under <see cref="DAY_HEADING"/>. Times are in minutes.</summary>
     public string Describe(Day a_Day)

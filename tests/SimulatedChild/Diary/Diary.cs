@@ -12,7 +12,9 @@ sealed partial class Diary : IDisposable
     readonly TextWriter? m_Trace;
     readonly Queue<string> m_Recent = [];
     readonly ConcurrentQueue<Exception> m_Exceptions = [];
-    DateTime m_FirstStart, m_LastLook, m_WonderDay;
+    DateTime m_FirstStart,
+        m_LastLook,
+        m_WonderDay;
     double m_Idle;
     string m_LastVerb = "";
 
@@ -46,7 +48,9 @@ sealed partial class Diary : IDisposable
 
     /// <summary>The building that ends the era; null until it is placed.</summary>
     public static GameEntity_Building? Wonder =>
-        Eyes.Buildings.FirstOrDefault(a_Building => a_Building.Data.m_ID.Split('.')[^1] is "Stonehenge" or "Pyramid" or "GreatWall" or "Conservatory");
+        Eyes.Buildings.FirstOrDefault(a_Building =>
+            a_Building.Data.m_ID.Split('.')[^1] is "Stonehenge" or "Pyramid" or "GreatWall" or "Conservatory"
+        );
 
     public string RecentLines => string.Join('\n', m_Recent);
 
@@ -136,7 +140,7 @@ sealed partial class Diary : IDisposable
 
     public void Trace(string a_Text)
     {
-        string line = $"{m_Computer.Now:MM-dd HH:mm:ss} {a_Text}";
+        string line = $"{m_Computer.Now:MM-dd HH:mm:ss} {a_Text.ReplaceLineEndings(" ")}";
         lock (m_Recent)
         {
             m_Trace?.WriteLine(line);

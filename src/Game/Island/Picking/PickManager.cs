@@ -59,7 +59,7 @@ public sealed partial class PickManager : InputReceiver
     {
         if (RefusesInput())
             return false;
-        Log.Warning($"[{Owner.Name}] Attempting to click entity...");
+        Log.Info($"[{Owner.Name}] Attempting to click entity...");
         return Pick(a_Position)?.OnEvent_Click(this) == true;
     }
 

@@ -1,4 +1,4 @@
-namespace Pobbles.Economy;
+namespace Pobbles.Game.Tests;
 
 /// <summary>All nine tables, read from the shipped files by the game's own loaders.</summary>
 public sealed class DesignTables : IDisposable
