@@ -8,6 +8,8 @@ namespace Pobbles.SimulatedChild;
 /// <param name="Slowness">A factor on the time that it needs to read, think and tap.</param>
 sealed record Habits(double[] Hours, double Minutes, int Quizzes, int Grade, double Mistakes, float Slowness)
 {
+    public bool SkipsFilm { get; init; }
+
     /// <summary>An eight-year-old who plays after school, before supper and before bed.</summary>
     public static readonly Habits Ordinary = new([15, 17.5, 19.5], 10, 4, 3, .2, 1);
 

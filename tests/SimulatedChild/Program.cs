@@ -6,6 +6,7 @@ Simulation simulation = new(
     {
         null or "ordinary" => Habits.Ordinary,
         "young" => Habits.Young,
+        "young-skipping" => Habits.Young with { SkipsFilm = true },
         "rare" => Habits.Rare,
         "eager" => Habits.Eager,
         string other => throw new ArgumentException($"There are no habits named '{other}'."),

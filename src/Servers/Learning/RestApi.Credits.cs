@@ -10,7 +10,8 @@ sealed partial class RestApi
     static readonly Dictionary<string, (int Credit, int MaxPerDay, TimeSpan Cooldown)> s_Awards = new()
     {
         [QUIZ] = (2, 10, TimeSpan.FromSeconds(20)),
-        [VOYAGE] = (3, 5, TimeSpan.FromSeconds(20)),
+        // Credits replace the coins or the wisdom that a voyage would have brought, so they must be the exception.
+        [VOYAGE] = (5, 1, TimeSpan.FromSeconds(20)),
     };
 
     IEnumerable<(string Path, Operation Operation)> CreditOperations() =>

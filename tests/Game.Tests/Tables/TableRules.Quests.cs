@@ -108,7 +108,7 @@ public static partial class TableRules
             "PointAtRandomFlimboBetweenLevels" => a_Tables.Flimbos.GetData(a_Hint.m_HintTargetID) != null
                 && a_Hint.m_ParamString.Split(':').Length == 2,
             "GenericShowHintTarget" => a_Hint.m_HintTargetID != "",
-            "PointAtTomesMenuButton" => a_Hint.m_HintTargetID == "UIElement.TomesMenuButton",
+            "PointAtTomesMenuButton" => a_Tables.Tomes.GetData(a_Hint.m_HintTargetID.Replace("UIElement.", "")) != null,
             "CollectGoldFromRandomBuilding" => true,
             _ => false,
         };

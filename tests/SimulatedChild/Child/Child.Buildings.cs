@@ -79,7 +79,9 @@ sealed partial class Child
             FreeGroundFor(a_Type) is not { } ground
             || !m_Hands.PanTowards(ground.Position, () => Hands.IsInView(ground.Position, .42f))
         )
+        {
             return false;
+        }
         int before = Eyes.Buildings.Count;
         if (ShowInBuildMenu(a_Type) is not { } tab)
             return false;

@@ -58,30 +58,28 @@ sealed partial class Child
         return true;
     }
 
-    bool PressInCreaturePopup(GameEntity_Flimbo a_Creature)
+    bool PressInCreaturePopup(GameEntity_Flimbo a_Creature) => OpenPopupOf(a_Creature) && m_Hands.Press("InteractButton");
+
+    bool OpenPopupOf(GameEntity_Flimbo a_Creature)
     {
         if (!m_Hands.Tap(a_Creature) || !m_Hands.WaitFor(() => Hands.Find("InteractButton", "TakeGift") != null))
             return false;
-        if (Hands.Find("TakeGift") is { } gift)
-            m_Hands.Press(gift);
-        return UIPopup_FlimboInfo.Instance!.Activator == a_Creature && m_Hands.Press("InteractButton");
+        while (Hands.Find("TakeGift") is { } gift && m_Hands.Press(gift))
+            m_Hands.Think(1);
+        return UIPopup_FlimboInfo.Instance!.Activator == a_Creature;
     }
 
     IEnumerable<Plan> Voyages()
     {
         ExplorationManager voyages = ExplorationManager.Instance!;
-        bool isReady = voyages.IsExplorationUnlocked() && !voyages.IsExploreEventInProgress(Eyes.Era);
-        if (
-            isReady
-            && Eyes.Energy >= Constants.EXPLORE_ENERGY_COST_PER_ATTEMPT
-            && voyages.SceneExplorationVehicle is { Owner.Active: true } boat
-        )
-            yield return new(
-                "sail",
-                "",
-                () => PressInPopupOf(boat, "Let's explore!") && m_Hands.Press("Pay Fee") && AwaitVoyage()
-            );
-
-        bool AwaitVoyage() => m_Hands.WaitFor(() => voyages.IsExploreEventInProgress(Eyes.Era));
+        if (!voyages.IsExplorationUnlocked() || voyages.IsExploreEventInProgress(Eyes.Era))
+            yield break;
+        if (Eyes.Energy >= Constants.EXPLORE_ENERGY_COST_PER_ATTEMPT)
+            yield return new("sail", "", () => Sail(voyages));
     }
+
+    bool Sail(ExplorationManager a_Voyages) =>
+        PressInPopupOf(a_Voyages.SceneExplorationVehicle!, "Let's explore!")
+        && m_Hands.Press("Pay Fee")
+        && m_Hands.WaitFor(() => a_Voyages.IsExploreEventInProgress(Eyes.Era));
 }

@@ -39,9 +39,12 @@ sealed partial class Child
         }
     }
 
-    IEnumerable<Plan> QuestHints() =>
-        from quest in OpenQuests
-        where m_HintDays.GetValueOrDefault(quest.m_ID) != a_Computer.Now.Date
+    IEnumerable<Plan> NewQuests() => LookUps(a_Quest => !m_HintDays.ContainsKey(a_Quest.m_ID));
+
+    IEnumerable<Plan> QuestHints() => LookUps(a_Quest => m_HintDays.GetValueOrDefault(a_Quest.m_ID) != a_Computer.Now.Date);
+
+    IEnumerable<Plan> LookUps(Func<DBData_Quest, bool> a_IsDue) =>
+        from quest in OpenQuests.Where(a_IsDue)
         select new Plan("look up", quest.m_ID, () => AskForTheWay(quest), false);
 
     bool AskForTheWay(DBData_Quest a_Quest)
@@ -50,7 +53,7 @@ sealed partial class Child
             return false;
         m_HintDays[a_Quest.m_ID] = a_Computer.Now.Date;
         m_Hands.WaitFor(() => !UIPopup_Quests.Instance!.Active);
-        if (!m_Hands.WaitFor(() => HintTarget.ActiveHintTarget != null || !Eyes.IsIslandFree))
+        if (!m_Hands.WaitFor(() => HintTarget.ActiveHintTarget is { TargetWorldTransform.Active: true }) && !Eyes.IsInDialogue)
             a_Diary.Note($"\"Show me!\" showed nothing: {a_Quest.m_ID}");
         return true;
     }

@@ -48,6 +48,14 @@ sealed partial class Child
             return Register(form);
         if (ScolaContentManager.Instance is { IsSessionRunning: true } content)
             return PlayQuiz(content);
+        if (
+            a_Habits.SkipsFilm
+            && DialogueManager.Instance?.CurrentDialogue is Dialogue_StoneAge_Intro
+            && Hands.Find("Skip") is { } skip
+        )
+        {
+            return m_Hands.Press(skip);
+        }
         if (DialogueManager.Instance is { SayBox.IsShowing: true } dialogues)
             return Listen(dialogues.SayBox);
         if (UIPopup_SelectAgePopup.Instance is { Active: true })
@@ -55,8 +63,10 @@ sealed partial class Child
         if (Eyes.IsInDialogue)
             return FollowPointer();
         if (UIPopup_InvasionInfo.Instance is { Active: true } && Hands.Find("Defend!") is { } defend)
-            return Defend(defend);
-        return UIManager.Instance is { StackOccupied: true } || InvasionManager.IsDoingInvasion ? ClosePopup() : false;
+            return m_Hands.Press(defend);
+        if (InvasionManager.IsDoingInvasion)
+            return LeaveBattle();
+        return UIManager.Instance is { StackOccupied: true } && ClosePopup();
     }
 
     static Era NextEra =>
@@ -126,11 +136,17 @@ sealed partial class Child
         return true;
     }
 
-    bool Defend(Control a_Button)
+    bool LeaveBattle()
     {
-        if (!m_Hands.Press(a_Button))
+        if (
+            InvasionGameplayManager.Instance?.Results is not { } results
+            || Hands.Find("Island") is not { } home
+            || !m_Hands.Press(home)
+        )
+        {
             return false;
-        a_Diary.Did("battle", "", true);
+        }
+        a_Diary.Did($"{results.numStars}-star battle", $"lost {results.numBuildingsLost} of {results.numBuildings}", true);
         return true;
     }
 

@@ -42,7 +42,7 @@ sealed partial class Child(Computer a_Computer, Habits a_Habits, Diary a_Diary, 
     {
         while (a_Computer.Now < a_End && !a_Stop())
         {
-            if (Plans().FirstOrDefault(a_Plan => m_Failures.GetValueOrDefault(a_Plan.Name) < MAX_TRIES) is { } plan)
+            if (NextPlan() is { } plan)
             {
                 Attempt(plan);
             }
@@ -55,6 +55,11 @@ sealed partial class Child(Computer a_Computer, Habits a_Habits, Diary a_Diary, 
         }
     }
 
+    /// <summary>What has failed is tried again when all else is done; by then it may no longer be hidden.</summary>
+    Plan? NextPlan() =>
+        Plans().FirstOrDefault(a_Plan => !m_Failures.ContainsKey(a_Plan.Name))
+        ?? (m_Failures.Count > 0 ? Plans().FirstOrDefault(a_Plan => m_Failures[a_Plan.Name] < MAX_TRIES) : null);
+
     /// <summary>All that the child would like to do, the most urgent first.</summary>
     IEnumerable<Plan> Plans()
     {
@@ -63,6 +68,7 @@ sealed partial class Child(Computer a_Computer, Habits a_Habits, Diary a_Diary, 
             Finds,
             Bubbles,
             QuestRewards,
+            NewQuests,
             Tomes,
             LevelUps,
             Repairs,
@@ -71,6 +77,8 @@ sealed partial class Child(Computer a_Computer, Habits a_Habits, Diary a_Diary, 
             Clearings,
             OtherPurchases,
             Trainings,
+            Challenges,
+            Meals,
             QuestHints,
             MiniGames,
         ];
@@ -81,6 +89,7 @@ sealed partial class Child(Computer a_Computer, Habits a_Habits, Diary a_Diary, 
     {
         if (a_Plan.Try())
         {
+            m_Failures.Remove(a_Plan.Name);
             a_Diary.Did(a_Plan.Verb, a_Plan.What, a_Plan.IsProgress);
             return;
         }

@@ -33,9 +33,9 @@ sealed partial class Hands
     /// <summary>Zooms out, and drags the island towards a place until the condition holds.</summary>
     public bool PanTowards(Vector3 a_Place, Func<bool> a_Condition)
     {
-        WaitFor(() => !View.IsInCinematicPanEvent, 3);
         for (int pans = 0; pans < MAX_PANS && Eyes.IsIslandFree; pans++)
         {
+            WaitFor(IsViewAtRest);
             if (a_Condition())
                 return true;
             if (View.NormalisedZoom < OVERVIEW_ZOOM && pans < MAX_PANS / 2)
@@ -95,9 +95,20 @@ sealed partial class Hands
                 && !Interface.Covers(pixel)
                 && PickManager.Instance!.Pick(new(pixel, 0))?.Owner == a_Entity.Owner
             )
+            {
                 return pixel;
+            }
         }
         return null;
+    }
+
+    bool IsViewAtRest()
+    {
+        if (!View.IsInCinematicPanEvent)
+            return true;
+        Vector3 before = Camera.Main!.Owner.Position;
+        a_Computer.Step(SHORT_FRAME);
+        return Vector3.Distance(before, Camera.Main.Owner.Position) < .2f;
     }
 
     void ZoomOut()

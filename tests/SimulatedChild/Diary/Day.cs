@@ -12,6 +12,7 @@ sealed class Day(Era a_Era, DateTime a_Date)
     public int Buildings { get; set; }
     public int Creatures { get; set; }
     public int Quests { get; set; }
+    public int Challenges { get; set; }
 
     /// <summary>Actions that moved the game on; collecting, quizzes and mini-games do not count.</summary>
     public int Steps { get; set; }

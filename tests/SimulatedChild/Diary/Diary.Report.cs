@@ -3,14 +3,14 @@ namespace Pobbles.SimulatedChild;
 sealed partial class Diary
 {
     public const string DAY_HEADING =
-        "era            day level coins earned wisdom energy quests built pobbles steps played idle";
+        "era            day level coins earned wisdom energy quests challenges built pobbles steps played idle";
 
     /// <summary>One line of the table under <see cref="DAY_HEADING"/>. Times are in minutes.</summary>
     public string Describe(Day a_Day)
     {
         int number = Days.Count(a_Other => a_Other.Era == a_Day.Era && a_Other.Date <= a_Day.Date);
         return $"{a_Day.Era, -14} {number, 3} {a_Day.Level, 5} {a_Day.Coins, 5} {a_Day.CoinsBy.Values.Sum(), 6} {a_Day.Wisdom, 6} "
-            + $"{a_Day.Energy, 6} {a_Day.Quests, 6} {a_Day.Buildings, 5} {a_Day.Creatures, 7} {a_Day.Steps, 5} "
+            + $"{a_Day.Energy, 6} {a_Day.Quests, 6} {a_Day.Challenges, 10} {a_Day.Buildings, 5} {a_Day.Creatures, 7} {a_Day.Steps, 5} "
             + $"{a_Day.PlayedSeconds / 60, 6:0} {a_Day.IdleSeconds / 60, 4:0}";
     }
 

@@ -120,6 +120,9 @@ sealed partial class Diary : IDisposable
         }
         foreach (DBData_Quest quest in Eyes.Quests)
             Quests[quest.m_ID] = UIQuestTab.StateOf(quest);
+        today.Challenges = DailyChallengeManager.LocalPlayerInstance!.ActiveChallenges.Count(a_One =>
+            a_One.Record.ChallengeCompleted
+        );
         today.Level = Eyes.Level;
         today.Coins = Eyes.Coins;
         today.Wisdom = Eyes.Wisdom;
