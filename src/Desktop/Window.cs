@@ -8,8 +8,7 @@ public sealed class Window : IDisposable
 {
     const int MIN_WIDTH = 640,
         MIN_HEIGHT = 360;
-    const double MIN_FRAME_SECONDS = 1 / 60.0,
-        PAUSED_POLL_SECONDS = .05,
+    const double PAUSED_POLL_SECONDS = .05,
         INPUT_POLL_SECONDS = .002;
 
     readonly WorldPainter m_World;
@@ -76,7 +75,7 @@ public sealed class Window : IDisposable
     /// <summary>Updates and draws one frame with the given time step.</summary>
     public void Frame(float a_Seconds)
     {
-        Application.SetPaused(Raylib.IsWindowMinimized());
+        Application.SetPaused(Raylib.IsWindowMinimized() || (!Application.RunsInBackground && !Raylib.IsWindowFocused()));
         if (Application.IsPaused)
         {
             // The stopwatch keeps running, so the first frame after the pause includes its duration.
@@ -95,6 +94,9 @@ public sealed class Window : IDisposable
 
     static void UpdateScreenSize()
     {
+        if (Application.RequestedWindowSize is (int width, int height))
+            Raylib.SetWindowSize(width, height);
+        Application.RequestedWindowSize = null;
         Camera.Screen = new(Display.Width, Display.Height);
         Interface.Resize(Display.Width, Display.Height);
     }
@@ -119,9 +121,9 @@ public sealed class Window : IDisposable
     /// <summary>Polls input until the next frame is due.</summary>
     void WaitForNextFrame()
     {
-        while (!Uncapped)
+        while (!Uncapped && Application.TargetFrameRate > 0)
         {
-            double left = MIN_FRAME_SECONDS - m_Watch.Elapsed.TotalSeconds;
+            double left = 1.0 / Application.TargetFrameRate - m_Watch.Elapsed.TotalSeconds;
             if (left <= 0)
                 return;
             Raylib.WaitTime(Math.Min(left, INPUT_POLL_SECONDS));

@@ -19,6 +19,15 @@ public static class Application
     public static bool QuitRequested { get; private set; }
     public static bool IsPaused { get; private set; }
 
+    /// <summary>The most frames that the window shows in a second. 0 or less means no limit.</summary>
+    public static int TargetFrameRate { get; set; } = 60;
+
+    /// <summary>If false, the game pauses while another window has the focus.</summary>
+    public static bool RunsInBackground { get; set; } = true;
+
+    /// <summary>A size in pixels that the window takes before its next frame.</summary>
+    public static (int Width, int Height)? RequestedWindowSize { get; set; }
+
     /// <summary>Opens a URL with the system's default application. Tests replace it.</summary>
     public static Action<string> Opener { get; set; } =
         a_Address => Process.Start(new ProcessStartInfo(a_Address) { UseShellExecute = true })?.Dispose();

@@ -31,11 +31,16 @@ public sealed class EntryPointsPopup : UIPopup<EntryPointsPopup>
         GameResetter.RestartGame();
     }
 
-    /// <param name="a_FileName">A resource in the folder SaveData that holds a save as the game uploads it.</param>
+    /// <param name="a_FileName">A resource in the folder SaveData that holds a save, as text or as the game uploads it.</param>
     public void LoadGameBytesIntoLocalPlayerSSDM(string a_FileName)
     {
-        if (a_FileName != "" && plxResources.Load<byte[]>("SaveData/" + a_FileName) is { } save)
-            ServerSaveDataManager.m_LocalPlayerOverrideBytes = save;
+        string resource = "SaveData/" + a_FileName;
+        if (a_FileName == "" || plxResources.Find(resource) is not { } file)
+            return;
+        string owner = ScolaServerManager.GetCurrentUser()?.userName ?? "";
+        ServerSaveDataManager.m_LocalPlayerOverrideBytes = file.EndsWith(".txt")
+            ? DefaultIslands.Load(resource, owner, Constants.DEFAULT_PLAYER_AVATAR_ID)
+            : plxResources.Load<byte[]>(resource);
     }
 
     public void StartMinigame() => TransitionOverlay.Instance!.FadeIn(() => Scenes.Load(MiniGameScene), true);

@@ -30,7 +30,7 @@ public static class DefaultIslands
     static AuthoredIsland Read(string a_Resource) => new(a_Resource, plxResources.Load<string>(a_Resource) ?? "");
 
     // The owner stamp is encrypted with this installation's key, so the file cannot hold it. A missing file gives an empty save.
-    static byte[] Load(string a_Resource, string a_Owner, string a_Avatar)
+    internal static byte[] Load(string a_Resource, string a_Owner, string a_Avatar)
     {
         CloudSave save = Read(a_Resource).ToSave();
         save.Sections[(int)SaveDataType.PlayerAccountData] = new AccountData(a_Avatar).GetEngineSerializer().ByteArray;

@@ -53,6 +53,43 @@ public sealed class DeveloperToolTests : Computer
         WaitFor(() => IsOnIsland);
     }
 
+    [Fact]
+    public void AStoredSaveIsPlayedWithoutReplacingTheOwnOne()
+    {
+        AddTools(true);
+        Pebbles = 12;
+        int buildings = Scenes.FindAll<GameEntity_Building>().Count();
+        Press("Jump");
+        FrameLoop.Run(1);
+        Type("SaveName", "DefaultFriendIsland");
+        Press("Load save");
+        WaitFor(() => !HelperFunctions.IsInAgeScene());
+        Until(() => HelperFunctions.IsInAgeScene() && InputWorks);
+        Assert.True(Scenes.FindAll<GameEntity_Building>().Count() > buildings);
+        Pebbles = 99;
+        Restart();
+        Assert.Equal(12, Pebbles);
+    }
+
+    [Fact]
+    public void TheCheatsGiveAPrizeAndLoadATestQuiz()
+    {
+        AddTools(true);
+        Press("Cheats");
+        Press("Yearly prize");
+        WaitFor(() => GlimraRewardsManager.Instance!.currentRewardsToClaim == GlimraRewardsType.yearly);
+        Until(() => IsOnIsland);
+        Press("Cheats");
+        Press("Clear boosts");
+        WaitFor(() => GlimraRewardsManager.Instance!.currentRewardsToClaim == GlimraRewardsType.none);
+
+        Press("Cheats");
+        FrameLoop.Run(1);
+        Type("ZipUrlToLoad", $"{Servers.Http.Address}/quizzes/J-1.1.1-1.zip");
+        Press("Load quiz URL");
+        WaitFor(() => ScolaContentManager.Instance!.IsOpen());
+    }
+
     [Theory]
     [InlineData("http://host/a.mp4?next=1", "TestVideo.mp4")]
     [InlineData("http://host/a.b/c/d", "TestVideo.b")]
@@ -75,5 +112,15 @@ public sealed class DeveloperToolTests : Computer
         ServerManager.UserGetExtensions("Name", "Type", (_, a_Response) => stored = a_Response);
         WaitFor(() => stored != null);
         Assert.Equal("typed", Assert.Single(stored!.m_Response.payloadUserProfileExtResp!.preferences).metadata);
+
+        // Every request can be sent with empty fields, and the server goes on answering.
+        foreach (Button request in form.Owner.AllBelow<Button>().Where(a_Button => a_Button.Text != "Login as new user").ToList())
+        {
+            request.Click();
+            FrameLoop.Run(.2f);
+        }
+        stored = null;
+        ServerManager.UserGetExtensions("Name", "Type", (_, a_Response) => stored = a_Response);
+        WaitFor(() => stored != null);
     }
 }

@@ -12,6 +12,12 @@ public sealed class EditorMovieCreator : Component
     [Authored]
     int m_RecordFrameRate = 25;
 
+    /// <summary>The window takes this size, times the multiplier, for the recording.</summary>
+    [Authored]
+    int m_HRes = 1920,
+        m_VRes = 1080,
+        m_SizeMultiplier = 1;
+
     [Authored]
     int m_FirstRecordFrame;
 
@@ -40,6 +46,8 @@ public sealed class EditorMovieCreator : Component
 
     protected override void OnFirstFrame()
     {
+        if (m_DoRecording)
+            Application.RequestedWindowSize = (m_HRes * m_SizeMultiplier, m_VRes * m_SizeMultiplier);
         int number = 1;
         while (Directory.Exists(LocalStorage.GetFullPath(m_OutputFolder + number)))
             number++;

@@ -17,6 +17,18 @@ public static partial class PLXApplication
     public static string systemLanguage => Device.Language;
     public static Reachability internetReachability => Device.Reachability;
 
+    public static bool runInBackground
+    {
+        get => Application.RunsInBackground;
+        set => Application.RunsInBackground = value;
+    }
+
+    public static int targetFrameRate
+    {
+        get => Application.TargetFrameRate;
+        set => Application.TargetFrameRate = value;
+    }
+
     public static void Quit() => Application.Quit();
 
     public static void CancelQuit() => Application.CancelQuit();
@@ -47,5 +59,16 @@ public static partial class PLXApplication
 
     public static void OpenURL(string a_Url) => Application.OpenAddress(a_Url);
 
-    public static void RegisterLogCallback(Action<LogLevel, string> a_Handler) => Log.Written += a_Handler;
+    /// <summary>The handler hears only what is logged on the calling thread.</summary>
+    public static void RegisterLogCallback(Action<LogLevel, string> a_Handler)
+    {
+        int thread = Environment.CurrentManagedThreadId;
+        Log.Written += (a_Level, a_Text) =>
+        {
+            if (Environment.CurrentManagedThreadId == thread)
+                a_Handler(a_Level, a_Text);
+        };
+    }
+
+    public static void RegisterLogCallbackThreaded(Action<LogLevel, string> a_Handler) => Log.Written += a_Handler;
 }

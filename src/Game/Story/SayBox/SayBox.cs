@@ -9,7 +9,7 @@ namespace Pobbles.Game;
 public sealed class SayBox : Component
 {
     const float FADE_SECONDS = .16f;
-    const float MUSIC_VOLUME_UNDER_SPEECH = .4f;
+    const float MUSIC_VOLUME_UNDER_SPEECH = 1 / 3f;
     const float MUSIC_FADE_SECONDS = .4f;
     const float BABBLE_SECONDS = .55f;
 
