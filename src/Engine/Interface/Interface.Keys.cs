@@ -10,6 +10,9 @@ public static partial class Interface
     /// <summary>Whether the latest input came from the keyboard, in which case the focused control is highlighted.</summary>
     public static bool UsingKeyboard { get; set; }
 
+    /// <summary>While true, no control receives keys, because something in the world is being steered with them.</summary>
+    public static bool KeysCaptured { get; set; }
+
     /// <summary>The control that receives keyboard input, or null.</summary>
     public static Control? Focus
     {
@@ -28,7 +31,7 @@ public static partial class Interface
 
     static void ReadKeys()
     {
-        if (Input.Strokes.Count + Input.Characters.Count == 0)
+        if (KeysCaptured || Input.Strokes.Count + Input.Characters.Count == 0)
             return;
         // Key presses and characters arrive in separate lists, and a slow frame can hold several of each. To keep their order
         // (a name must be complete before Enter), deliver all characters before each control key, except those of later keys.

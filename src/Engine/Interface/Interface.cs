@@ -63,6 +63,7 @@ public static partial class Interface
         Visible = true;
         Motion = true;
         UsingKeyboard = false;
+        KeysCaptured = false;
         s_Focus = null;
         s_Under = null;
         s_Pressed = null;

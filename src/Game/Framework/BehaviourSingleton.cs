@@ -83,7 +83,7 @@ public abstract class BehaviourSingletonPersistent<T> : BehaviourSingleton<T>
     static T Create()
     {
         SceneObject owner = new(typeof(T).FullName + "_AutoCreated");
-        Log.Warning($"Auto-creating Behaviour Singleton of type [{typeof(T).FullName}].", owner);
+        Log.Info($"Auto-creating Behaviour Singleton of type [{typeof(T).FullName}].", owner);
         return owner.Add<T>();
     }
 }

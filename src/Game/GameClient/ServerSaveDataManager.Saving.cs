@@ -155,7 +155,8 @@ public sealed partial class ServerSaveDataManager
     /// <summary>Saves synchronously, because there may be no further frame when the application pauses or quits.</summary>
     void SaveBlocking(TimeSpan a_Timeout)
     {
-        if (IsDirty)
+        // The window may close at any time, also while a story step holds its changes back.
+        if (IsDirty && !m_DisableSaving)
             TakeSnapshot();
         if (m_Upload is { } underWay)
         {

@@ -12,6 +12,8 @@ public sealed class CurrencyData : BaseSerializedData
     const int FIRST_VERSION_WITH_PEBBLES = 28;
     const int FIRST_VERSION_WITH_ITEMS = 41;
     const string OLD_CURRENCY = "gold";
+    const string LOCK_BOX_PREFIX = "lockbox_";
+    const string TOWER_LEVEL_SUFFIX = "Lv";
     const string SPELLING = ". Make sure the currency name is spelled correctly (use Constants).",
         NOT_KNOWN = ", but this currency is not known about" + SPELLING;
     const int WISDOM_CAP_WITHOUT_TABLE = 300,
@@ -135,7 +137,7 @@ public sealed class CurrencyData : BaseSerializedData
     /// <summary>Returns 0 for a currency that was never set.</summary>
     public int GetCurrency(string a_Currency)
     {
-        if (!m_CurrencyDict.ContainsKey(a_Currency))
+        if (!IsKnown(a_Currency))
             Log.Info($"CURRENCY DATA: Trying to call GetCurrency for invalid currency type: {a_Currency}{SPELLING}");
         return Read(m_CurrencyDict, a_Currency);
     }
@@ -145,7 +147,7 @@ public sealed class CurrencyData : BaseSerializedData
     /// </summary>
     public int SetCurrency(string a_Currency, int a_Value, bool a_AllowOvercap)
     {
-        if (!m_CurrencyDict.ContainsKey(a_Currency))
+        if (!IsKnown(a_Currency))
             Log.Warning($"CURRENCY DATA: Calling SetCurrency on currency type: {a_Currency} to set it to {a_Value}{NOT_KNOWN}");
         int value = a_Value;
         if (!a_AllowOvercap && m_CurrencyCapDict.ContainsKey(a_Currency))
@@ -162,7 +164,8 @@ public sealed class CurrencyData : BaseSerializedData
     {
         if (m_CurrencyCapDict.ContainsKey(a_Currency))
             return Read(m_CurrencyCapDict, a_Currency);
-        Log.Warning($"CURRENCY DATA: Trying to call GetCurrencyCap for invalid currency type: {a_Currency}{SPELLING}");
+        if (!IsKnown(a_Currency))
+            Log.Warning($"CURRENCY DATA: Trying to call GetCurrencyCap for invalid currency type: {a_Currency}{SPELLING}");
         return int.MaxValue;
     }
 
@@ -187,6 +190,13 @@ public sealed class CurrencyData : BaseSerializedData
         Write(m_ItemsDict, a_Item, a_Count);
         return a_Count;
     }
+
+    /// <summary>Tickets, the lock box's holdings and tower levels have no entry until they are first set.</summary>
+    bool IsKnown(string a_Currency) =>
+        m_CurrencyDict.ContainsKey(a_Currency)
+        || a_Currency == Constants.CURRENCY_TYPE_KQ_POBBLE_TICKET
+        || a_Currency.StartsWith(LOCK_BOX_PREFIX, StringComparison.Ordinal)
+        || a_Currency.EndsWith(TOWER_LEVEL_SUFFIX, StringComparison.Ordinal);
 
     static void Write(OrderedDictionary<string, string> a_Values, string a_Id, int a_Value) =>
         a_Values[a_Id] = SecureValueStore.Encrypt(a_Id + a_Value.ToString(CultureInfo.InvariantCulture));

@@ -44,7 +44,7 @@ sealed class Buildings : GameExhibit
     static GameEntity_Building Place(string a_TypeID)
     {
         Press(UIBuildMenu.ActiveBuildMenu!.GetButtonForBuilding(a_TypeID)!.Owner.Rect!.ScreenCentre);
-        MoveTo(Camera.Screen * new Vector2(.2f, .85f));
+        MoveTo(Camera.Screen * new Vector2(.2f, .7f));
         Picture("floating");
         BuildingFootprint footprint = Scenes.FindAll<GameEntity_Building>().Single().BuildingFootprint;
         Vector3 middle = Scenes.Find<CameraController>()!.PivotCurrentPosition;

@@ -160,6 +160,7 @@ public sealed class ParentTests : Computer
         WaitFor(() => FindButton("GoHome") != null);
         Assert.Equal("Mira", UIPlayerProgressHUD.Instance!.KQUserName);
         Assert.Null(FindButton("Like"));
+        Assert.Null(FindButton("CurrencyPlusButton"));
         Press("GoHome");
 
         Press("Children");

@@ -67,7 +67,8 @@ public sealed class BuildingTests : Computer
     [InlineData(Era.RenaissanceAge, "RenaissanceHouseA")]
     public void EachEraBuildsAndEarnsInItsOwnCurrency(Era a_Era, string a_Name)
     {
-        EnterEra(a_Era);
+        StartOnIsland();
+        GoToEra(a_Era);
         CurrencyManager.LocalPlayerInstance!.SetCurrency(a_Era.Currency(), 100);
         UnlockBuilding(a_Name);
         SingleUpgrade level = Build(a_Name).UpgradeComponent.GetCurrentUpgrade()!;
@@ -75,12 +76,32 @@ public sealed class BuildingTests : Computer
         CollectPayout(BuildingNamed(a_Name));
         int expected = 100 - level.GetUpgradeCost(a_Era.Currency()) + level.UpgradePayouts[0].m_ResourceAmount;
         Assert.Equal(expected, CurrencyManager.LocalPlayerInstance!.GetCurrency(a_Era.Currency()));
+
+        GameEntity_Building house = BuildingNamed(a_Name);
+        int cost = house.UpgradeComponent.GetNextUpgrade()!.GetUpgradeCost(a_Era.Currency());
+        CurrencyManager.LocalPlayerInstance.SetCurrency(a_Era.Currency(), cost, true);
+        TapBuilding(house);
+        Press("Upgrade");
+        ConfirmBuilding(house);
+        BuildingGridNode target = FreeGroundFor(a_Name);
+        MoveBuilding(house, target.Position);
+        Assert.Same(target, house.BuildingFootprint.MainGridNode);
+        int refund = house.CalculateRepurchasePrice();
+        FrameLoop.Run(.5f);
+        TapBuilding(house);
+        Press("Sell");
+        Press("YES");
+        WaitFor(() => !house.IsAlive());
+        Restart();
+        Assert.Empty(Buildings.BuildingsData);
+        Assert.Equal(refund, CurrencyManager.LocalPlayerInstance!.GetCurrency(a_Era.Currency()));
     }
 
     [Fact]
     public void TheGreatWallStandsAtItsOwnPlace()
     {
-        EnterEra(Era.DynastyAge);
+        StartOnIsland();
+        GoToEra(Era.DynastyAge);
         CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.DynastyAge.Currency(), 2700, true);
         UnlockBuilding("GreatWall");
         DragFromBuildMenu("GreatWall", Camera.Screen / 2);
@@ -144,6 +165,22 @@ public sealed class BuildingTests : Computer
         }
         PressKey(Key.Enter);
         Assert.True(BuildingNamed(HUT).UpgradeComponent.IsUpgrading);
+        FrameLoop.Run(1);
+        Assert.False(UIManager.Instance!.StackOccupied, "The keys that carried the hut also worked the HUD.");
+    }
+
+    [Fact]
+    public void TheCameraStopsFollowingWhatIsPickedUp()
+    {
+        GameEntity_Building hut = StartWithHut();
+        CameraController camera = SceneInputManager.Instance!.CameraController!;
+        camera.StartCinematicPanEvent(hut.Owner, true, camera.GetCurrentState());
+        FrameLoop.Run(2);
+        Vector3 view = camera.PivotCurrentPosition;
+        BuildingGridNode target = FreeGroundFor(HUT);
+        MoveBuilding(hut, target.Position);
+        Assert.Equal(view, camera.PivotCurrentPosition);
+        Assert.Equal(target.Coordinates, HutCell);
     }
 
     [Fact]
@@ -151,6 +188,8 @@ public sealed class BuildingTests : Computer
     {
         StartWithHut(0);
         PlaceBuilding(HUT);
+        Press(ShowInBuildMenu(HUT).Button);
+        Assert.True(Shows("Reach level 2 to build another!"));
         foreach (string name in new[] { HUT, "Workshop", FLOWERS })
             DragFromBuildMenu(name, PixelOf(FreeGroundFor(name).Position));
         Assert.Contains("Not Enough pebbles", Said);
@@ -223,16 +262,96 @@ public sealed class BuildingTests : Computer
     }
 
     [Fact]
+    public void ACreditServerThatNeverAnswersIsGivenUpOn()
+    {
+        StartUpgradeAndAskToFinish();
+        BuildingNamed(HUT).UpgradeComponent.WaitTimer!.EndTime = WaitTimer.EndAfter(300);
+        Servers.Http.Faults.Set(
+            $"/credit/consume/{ScolaServerManager.GetCurrentUser()!.id}",
+            new() { Delay = TimeSpan.FromHours(1) }
+        );
+        Press("Ok");
+        FrameLoop.Run(1);
+        Assert.Null(FindButton("Finish now"));
+        WaitFor(() => Shows("Oops!"), 120);
+        Press("Ok");
+        WaitFor(() => FindButton("Finish now") != null);
+        Assert.False(BuildingNamed(HUT).UpgradeComponent.IsUpgradeComplete);
+    }
+
+    [Fact]
+    public void ATimerThatEndsWhileTheChildIsAskedCostsNothing()
+    {
+        StartUpgradeAndAskToFinish();
+        int before = Credits;
+        PassTime(TimeSpan.FromMinutes(5));
+        Press("Ok");
+        Press("Finish");
+        FrameLoop.Run(1);
+        Assert.Equal(2, BuildingNamed(HUT).UpgradeComponent.CurrentLevel);
+        Assert.Equal(before, Credits);
+    }
+
+    [Fact]
+    public void CreditsFinishTheRepairOfABuildingThatIsAlsoUpgrading()
+    {
+        StartWithHutHitDuringUpgrade();
+        GameEntity_Building hut = BuildingNamed(HUT);
+        hut.RepairWaitTimer!.EndTime = WaitTimer.EndAfter(60);
+        FrameLoop.Run(1);
+        TapBuilding(hut);
+        Press("Finish now");
+        WaitFor(() => Said.Contains("complete the repairs now"));
+        Press("Ok");
+        WaitFor(hut.IsRepairFinished, 5);
+    }
+
+    [Fact]
+    public void ALaterLevelThatNeedsFriendsWaitsForThem()
+    {
+        GameEntity_Building hut = StartWithHut();
+        hut.Data.GetUpgradeData(2)!.Add(HutRow("COLLABORATION_REQUIREMENT", "2", "1"));
+        TapBuilding(hut);
+        Press("Ask friends");
+        WaitFor(() => UIPopup_Collaboration.Instance!.Active);
+        Assert.False(hut.UpgradeComponent.IsUpgrading);
+        Assert.Equal(100, Pebbles);
+    }
+
+    [Fact]
+    public void ALevelWithoutABuildTimeStartsATimerThatCanBeSaved()
+    {
+        GameEntity_Building hut = StartWithHut();
+        hut.UpgradeComponent.CurrentLevel = hut.Data.GetMaxLevel();
+        hut.Data.AddUpgrade(new(HutRow("SINGLE_LEVEL", $"{hut.Data.GetMaxLevel() + 1}", "Endless Hut")));
+        TapBuilding(hut);
+        Press("Upgrade");
+        FrameLoop.Run(1);
+        Assert.Contains(
+            ServerSaveDataManager.LocalPlayerInstance!.WaitTimeData.m_WaitTimers,
+            a_Timer => a_Timer.Name == hut.UpgradeComponent.UpgradableTimerTag && a_Timer.HasTimeRemaining
+        );
+    }
+
+    [Fact]
+    public void SeveralPayoutsAreCollectedTogetherOrNotAtAll()
+    {
+        GameEntity_Building hut = StartWithHut();
+        hut.Data.GetUpgradeData(1)!.Add(HutRow("PAYOUT_AWARD", "1", Constants.CURRENCY_TYPE_ENERGY, "3"));
+        CollectPayout(hut);
+        Assert.Contains("will be lost", Said);
+        Press("NO");
+        Assert.Equal(100, Pebbles);
+        CollectPayout(hut);
+        Press("YES");
+        WaitFor(() => !hut.HasPayoutReady());
+        Assert.Equal(102, Pebbles);
+    }
+
+    [Fact]
     public void RepairingABuildingThatWasHitDuringItsUpgradeCompletesBoth()
     {
-        StartWithHut().UpgradeComponent.StartUpgrade();
-        Buildings.BuildingsData[BuildingNamed(HUT).EntityUniqueID].Destroyed = true;
-        Buildings.SaveData();
-        Restart();
-        Assert.Equal("Rubble", BuildingNamed(HUT).Model!.Name);
-        TapBuilding(BuildingNamed(HUT));
-        Press("Repair");
-
+        StartWithHutHitDuringUpgrade();
         Restart();
         GameEntity_Building hut = BuildingNamed(HUT);
         TapBubbleAfter(hut.RepairWaitTimer!, hut);
@@ -289,15 +408,37 @@ public sealed class BuildingTests : Computer
     }
 
     [Fact]
+    public void AFriendsDamagedIslandShowsWhatCanBeShown()
+    {
+        StartWithHut();
+        SingleBuildingData[] records =
+        [
+            new(Era.StoneAge, BuildingTypeID("Spaceport"), 1) { GridCoordinate = HutCell },
+            new(Era.StoneAge, BuildingTypeID(HUT), 2) { GridCoordinate = HutCell, CurrentLevel = 99 },
+        ];
+        foreach (SingleBuildingData record in records)
+            Buildings.BuildingsData.Add(record.EntityUniqueID, record);
+        Buildings.SaveData();
+        string island = GameManager.Instance!.MyGameSaveGCID!;
+        LogOut();
+        Arrive("Kofi7");
+
+        Visit(island, "Zoe12");
+        Assert.Equal(2, Buildings.GetAllInstantiatedBuildings().Count);
+        Assert.Contains(Lines, a_Line => a_Line.Contains("Spaceport:1"));
+        ReturnHome();
+        Assert.Empty(Buildings.BuildingsData);
+        Assert.Empty(UpgradesManager.LocalPlayerInstance!.UpgradesProgress!);
+    }
+
+    [Fact]
     public void AVisitLeavesTheOwnTimersAlone()
     {
         DateTime end = StartWithHut().PayoutWaitTimer!.EndTime;
-        RemotePlayerVisitButton visit = new SceneObject("Visit").Add<RemotePlayerVisitButton>();
-        visit.SetRemotePlayerGCIDHack("default-friend", "CleoPobble");
-        visit.OnEvent_Click();
-        Until(() => IsOnIsland && !ServerSaveDataManager.IsInLocalPlayerInstance);
+        Visit("default-friend", "CleoPobble");
         Assert.Equal(Buildings.BuildingsData.Count, Buildings.GetAllInstantiatedBuildings().Count);
         Assert.All(Buildings.GetAllInstantiatedBuildings(), a_Building => Assert.Null(a_Building.AlertBubble));
+        Assert.Null(FindButton("CurrencyPlusButton"));
         Assert.Equal(end, WaitTimeManager.LocalPlayerInstance!.GetWaitTimer(BuildingNamed(HUT).PayoutTimerTag)!.EndTime);
     }
 
@@ -331,12 +472,27 @@ public sealed class BuildingTests : Computer
         Assert.False(UIManager.Instance!.StackOccupied);
     }
 
-    void EnterEra(Era a_Era)
+    void Visit(string a_Island, string a_Owner)
     {
-        StartOnIsland();
-        PlayerProgressManager.LocalPlayerInstance!.UnlockAge(a_Era);
-        GameManager.Instance!.LoadIntoEraScene(a_Era);
-        Until(() => SceneEraHelper.CurrentEra == a_Era && IsOnIsland);
+        RemotePlayerVisitButton visit = new SceneObject("Visit").Add<RemotePlayerVisitButton>();
+        visit.SetRemotePlayerGCIDHack(a_Island, a_Owner);
+        visit.OnEvent_Click();
+        Until(() => IsOnIsland && !ServerSaveDataManager.IsInLocalPlayerInstance);
+    }
+
+    static TableRow HutRow(string a_Kind, params string[] a_Cells) =>
+        new("Buildings", 1, [a_Kind, BuildingTypeID(HUT), .. a_Cells]);
+
+    /// <summary>Ends with the repair running.</summary>
+    void StartWithHutHitDuringUpgrade()
+    {
+        StartWithHut().UpgradeComponent.StartUpgrade();
+        Buildings.BuildingsData[BuildingNamed(HUT).EntityUniqueID].Destroyed = true;
+        Buildings.SaveData();
+        Restart();
+        Assert.Equal("Rubble", BuildingNamed(HUT).Model!.Name);
+        TapBuilding(BuildingNamed(HUT));
+        Press("Repair");
     }
 
     /// <summary>Returns the price of the minute that the upgrade takes.</summary>

@@ -53,6 +53,31 @@ public sealed class TreatTests : Computer
         Assert.InRange(Pebbles - pebbles, 10 * price, 474);
     }
 
+    [Theory]
+    [InlineData(Era.StoneAge)]
+    [InlineData(Era.RenaissanceAge)]
+    public void TheMachineCanBeSoldAndBuiltAgain(Era a_Era)
+    {
+        StartOnIsland();
+        GoToEra(a_Era);
+        Purse.SetCurrency(a_Era.Currency(), 200, true);
+        UnlockBuilding("HappinessMachine");
+        GameEntity_Building machine = Build("HappinessMachine");
+        Until(() => InputWorks);
+        Roster.SpawnStartingFlimbos(1);
+        Assert.True(Buildings.isBuildingTypeQuotaFull(machine.EntityTypeID));
+        TapBuilding(machine);
+        Press("SellMachineBtn");
+        Press("Yeah!");
+        WaitFor(() => !machine.IsAlive() && !MachinePopup.Active, 5);
+        Restart();
+        Assert.Empty(Buildings.BuildingsData);
+        Assert.Equal(100, Purse.GetCurrency(a_Era.Currency()));
+
+        Purse.SetCurrency(a_Era.Currency(), 200, true);
+        PlaceBuilding("HappinessMachine");
+    }
+
     [Fact]
     public void BoughtFoodIsUsedUpOnlyWhenItIsEaten()
     {

@@ -50,7 +50,7 @@ public sealed class TutorialTests : StoryPlayer
         }
         PlayUntil(() => StartingTutorial.IsCompleted);
 
-        Assert.DoesNotContain(Lines, a_Line => a_Line.Contains("Leaving out a guided step"));
+        Assert.DoesNotContain(Lines, a_Line => a_Line.Contains("Leaving out a guided step") || a_Line.StartsWith("Error"));
         AssertIslandAfterTutorial();
     }
 

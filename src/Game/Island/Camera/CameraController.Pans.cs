@@ -169,12 +169,16 @@ public sealed partial class CameraController
             a_Callback?.Invoke();
     }
 
+    /// <summary>A dragged target follows the pointer, so a camera that followed it would run away with it.</summary>
+    static bool IsInterruptedByDrag(SceneObject? a_Target) =>
+        DragBehaviour.IsDragEventInProgress && a_Target.OrNone()?.Get<DragBehaviour>() != null;
+
     IEnumerator Move(SceneObject? a_Target, bool a_Follow, CameraControllerStateObject a_To, float a_Duration, bool a_UseDelay)
     {
         yield return a_UseDelay ? Wait.Seconds(m_AutoReturnToRestActivationDelay) : null;
         CameraControllerStateObject from = GetCurrentState();
         Vector3 target = a_To.PivotPosition;
-        for (float t = 0; t < 1; )
+        for (float t = 0; t < 1 && !IsInterruptedByDrag(a_Target); )
         {
             t = MathF.Min(1, t + Clock.Delta / a_Duration);
             float s = t * t * (3 - 2 * t);
@@ -198,7 +202,7 @@ public sealed partial class CameraController
             Complete();
             if (thisPan != m_CinematicPanRoutine)
                 yield break;
-            while (a_Target.IsAlive())
+            while (a_Target.IsAlive() && !IsInterruptedByDrag(a_Target))
             {
                 PivotCurrentPosition = a_Target.Position;
                 UpdateCamera();

@@ -126,9 +126,7 @@ public sealed partial class CameraController : InputReceiver
     {
         if (m_DisableInput)
         {
-            Log.Warning(
-                $"[{Owner.Name}] CameraController is currently disabled, aborting camera movement event initiation attempt"
-            );
+            Log.Info($"[{Owner.Name}] CameraController is currently disabled, aborting camera movement event initiation attempt");
             return false;
         }
         StopCinematicPanEvent();

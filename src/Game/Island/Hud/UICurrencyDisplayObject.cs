@@ -72,7 +72,9 @@ public sealed class UICurrencyDisplayObject : Component
     void Display()
     {
         m_Counter.Show(CurrentlyDisplayedValue, m_ShowCurrencyCap ? CurrentlyDisplayedCap : 0);
-        m_CurrencyPlusButton?.SetActive(m_TargetValue != CurrentlyDisplayedCap);
+        // A visitor, or a parent who looks on, cannot buy anything.
+        bool canBuy = ServerSaveDataManager.IsInLocalPlayerInstance && m_TargetValue != CurrentlyDisplayedCap;
+        m_CurrencyPlusButton?.SetActive(canBuy);
     }
 
     void Pop()

@@ -22,7 +22,8 @@ public sealed class UIPopup_ObstacleInfo : UIPopup<UIPopup_ObstacleInfo>
         m_Level;
     Gauge m_ProgressGauge;
     Price m_CompleteCost;
-    Button m_InteractButton;
+    Button m_InteractButton,
+        m_FinishNow;
     GameEntity_Obstacle? m_Activator;
 
     /// <summary>What the main button does after closing the popup; null if it only closes it.</summary>
@@ -158,6 +159,7 @@ public sealed class UIPopup_ObstacleInfo : UIPopup<UIPopup_ObstacleInfo>
         m_ProgressGauge.Value = progress;
         m_TimeLeft.Value = left.ToCountdown();
         m_CompleteCost.Show(CreditPrice(left), UIPopup_KQCreditsShop.Instance!.getCreditBalance());
+        m_FinishNow.Interactable = !UIPopup_KQCreditsShop.Instance.IsSpending;
         ShowPage(m_AlreadyClearing, "", "Blue", null);
     }
 }

@@ -70,6 +70,7 @@ public sealed partial class PickManager
         m_EdgeHoldWaitTime = m_EdgeHoldCooldownTime;
         m_Event_OnComplete = a_Callback;
         Active = true;
+        Interface.KeysCaptured = m_KeyDragStartFrame != null;
         DraggingChanged.Raise(true);
         // A handler of the drag's start may have switched the input off.
         if (m_DisableInput)
@@ -145,6 +146,7 @@ public sealed partial class PickManager
             return;
         m_PickedEntity = null;
         Active = false;
+        Interface.KeysCaptured = false;
         HideDragPointer();
         DraggingChanged.Raise(false);
         entity.OrNone()?.OnEvent_EndDrag(this);

@@ -66,7 +66,7 @@ public sealed partial class PickManager : InputReceiver
     bool RefusesInput()
     {
         if (m_DisableInput)
-            Log.Warning($"[{Owner.Name}] PickManager is currently disabled, aborting pick attempt");
+            Log.Info($"[{Owner.Name}] PickManager is currently disabled, aborting pick attempt");
         return m_DisableInput;
     }
 

@@ -107,10 +107,19 @@ public sealed class UIBuildingTab : Component
     {
         if (!IsLocked && !IsQuotaFull)
             return false;
-        string quotaTip = Data.m_IsUnique ? "You already have this one!" : "No room for this one at your level!";
-        Interface.ShowTip(IsLocked ? "This one is still locked." : quotaTip, Owner.Rect!);
+        Interface.ShowTip(IsLocked ? "This one is still locked." : QuotaTip(), Owner.Rect!);
         AudioManager.Instance?.PlayUIButtonUpCancelSound();
         return true;
+    }
+
+    /// <summary>Names the player level that allows one more of this building, if there is one.</summary>
+    string QuotaTip()
+    {
+        int count = BuildingManager.Instance!.GetBuildingTypeCount(BuildingTypeID);
+        int level = Array.FindIndex(FirstLevel!.CapPerLevel.cap, a_Cap => a_Cap > count) + 1;
+        if (level == 0)
+            return count == 1 ? "You already have this one!" : "You already have all of these!";
+        return count == 0 ? $"Reach level {level} to build this!" : $"Reach level {level} to build another!";
     }
 
     void OnReleased(UIBuildMenu a_BuildMenu)

@@ -91,6 +91,7 @@ public sealed partial class UIPopup_BuildingInfo
         bool isRunning = job is { Timer.HasTimeRemaining: true };
         m_Timer.SetActive(job != null);
         m_FinishNow.Owner.SetActive(isRunning);
+        m_FinishNow.Interactable = !UIPopup_KQCreditsShop.Instance!.IsSpending;
         m_Done.Owner.SetActive(job != null && !isRunning);
         if (job == null)
             return;
