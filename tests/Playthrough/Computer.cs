@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Pobbles.Playthrough;
 
 /// <summary>
@@ -8,9 +10,12 @@ public abstract partial class Computer : EngineTest
 {
     protected const float FRAME = 1 / 30f;
 
-    protected LocalServers Servers { get; }
+    protected LocalServers Servers { get; private set; }
 
-    protected Computer()
+    protected Computer() => StartServers();
+
+    [MemberNotNull(nameof(Servers))]
+    protected void StartServers()
     {
         Servers = new(
             Folders.UserData + "/Servers",

@@ -38,8 +38,16 @@ public static class MainThread
         });
     }
 
+    /// <summary>While set, callbacks stay queued. Tests use it for a slow network that can be replayed.</summary>
+    internal static bool IsHoldingPosted { get; set; }
+
+    /// <summary>Drops the queued callbacks, as the end of a process does.</summary>
+    internal static void DiscardPosted() => s_Posted.Clear();
+
     internal static void RunPosted()
     {
+        if (IsHoldingPosted)
+            return;
         // Callbacks posted during this loop run in the next frame.
         for (int left = s_Posted.Count; left > 0 && s_Posted.TryDequeue(out Action? action); left--)
             Guard.Run(action);

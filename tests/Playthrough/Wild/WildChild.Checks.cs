@@ -1,0 +1,139 @@
+using System.Numerics;
+
+namespace Pobbles.Playthrough;
+
+// What must hold, whatever the child has done.
+sealed partial class WildChild
+{
+    /// <summary>Enough for the whole tutorial, which never leaves the island free.</summary>
+    const int CALM_DOWN_SECONDS = 900;
+
+    /// <summary>Progress that is this old must survive a kill, if saving was on and the servers were well meanwhile.</summary>
+    const int CONFIRM_SECONDS = 60;
+    const int CHECK_SECONDS = 5;
+
+    Progress? m_Confirmed;
+    Progress? m_Unconfirmed;
+    Progress? m_BalancesAtClose;
+    double m_ConfirmTime;
+    double m_NextCheck;
+    BuildingManager? m_Island;
+    GameEntity_Building[] m_Standing = [];
+
+    static ServerSaveDataManager? Save => ServerSaveDataManager.LocalPlayerInstance;
+
+    static bool IsOwnIslandShown =>
+        HelperFunctions.IsInAgeScene()
+        && !Scenes.IsLoading
+        && ServerSaveDataManager.IsInLocalPlayerInstance
+        && !InvasionManager.IsDoingInvasion
+        && GameManager.Instance is { IsBusy: false }
+        && Save is { HasReceivedServerData: true };
+
+    static bool IsSavingOwnIsland => IsOwnIslandShown && !Save!.IsSavingDisabled;
+
+    static bool IsIslandFree =>
+        IsOwnIslandShown
+        && InputWorks
+        && !IsInDialogue
+        && !UIManager.Instance!.StackOccupied
+        && !Content.IsSessionRunning
+        && !ProgressionPointManager.Instance!.IsAnyProgressionPointActive();
+
+    static bool IsMenuFree =>
+        HelperFunctions.IsInMainMenuScene()
+        && InputWorks
+        && !MainMenuManager.IsLoginInProgress
+        && (UIPopup_MainMenu.Instance is { Active: true, UIGroup.Interactable: true } || IsParentsMenuFree);
+
+    static bool IsParentsMenuFree =>
+        ShownControls().Any(a_Control => a_Control is Button { Text: "Log out" } && IsUncovered(a_Control));
+
+    /// <summary>A building that leaves a loaded island has been sold. One that does not come back with the island is lost.</summary>
+    void ForgetSoldBuildings()
+    {
+        if (!IsOwnIslandShown)
+            return;
+        IReadOnlyList<GameEntity_Building> standing = Buildings.GetAllInstantiatedBuildings();
+        if (m_Island == Buildings)
+        {
+            foreach (GameEntity_Building sold in m_Standing.Except(standing))
+            {
+                m_Confirmed?.Values.Remove(sold.EntityUniqueID);
+                m_Unconfirmed?.Values.Remove(sold.EntityUniqueID);
+            }
+        }
+        m_Island = Buildings;
+        m_Standing = [.. standing];
+    }
+
+    void CheckProgress()
+    {
+        ForgetSoldBuildings();
+        if (!AreServersWell || Save is not { IsSavingDisabled: false })
+            m_Unconfirmed = null;
+        if (!IsOwnIslandShown || (PlayedSeconds < m_NextCheck && m_BalancesAtClose == null))
+            return;
+        m_NextCheck = PlayedSeconds + CHECK_SECONDS;
+
+        Progress balances = Progress.Balances();
+        Assert.DoesNotContain(balances.Values, a_Balance => a_Balance.Value < 0);
+        m_BalancesAtClose?.AssertKeptIn(balances);
+        m_BalancesAtClose = null;
+
+        Progress progress = Progress.Read();
+        m_Confirmed?.AssertKeptIn(progress);
+        if (m_Unconfirmed != null && PlayedSeconds < m_ConfirmTime)
+            return;
+        m_Confirmed = m_Unconfirmed ?? m_Confirmed;
+        m_Unconfirmed = progress;
+        m_ConfirmTime = PlayedSeconds + CONFIRM_SECONDS;
+    }
+
+    /// <summary>With the servers well again, sensible play must lead to a working island or menu.</summary>
+    void CalmDown()
+    {
+        Note("calm down");
+        EndFaults();
+        string problem = "";
+        for (double end = PlayedSeconds + CALM_DOWN_SECONDS; PlayedSeconds < end; )
+        {
+            if (IsMenuFree)
+                return;
+            problem = "The child cannot get back to the island or the menu.";
+            if (IsIslandFree)
+            {
+                // A dialogue or a popup may interrupt the trial, so only a lasting failure counts.
+                problem = TryIsland();
+                if (problem == "")
+                    return;
+            }
+            else if (Happens(.1) || !ActSensibly())
+            {
+                TryToLeave();
+            }
+            Pause(.75f);
+            if (Application.QuitRequested)
+                CloseAndStart();
+        }
+        Assert.Fail(problem);
+    }
+
+    /// <summary>Returns what does not work on the free island, or an empty text.</summary>
+    string TryIsland()
+    {
+        if (!IsSavingOwnIsland)
+            return "Saving is left off.";
+        Vector3 before = Camera.Main!.Owner.Position;
+        DragBetween(Anywhere(), Camera.Screen / 2, 0, false);
+        if (!IsIslandFree || Camera.Main.Owner.Position == before)
+            return "The view cannot be dragged.";
+        TapNamed("Menu");
+        Pause(1);
+        if (UIPopup_IslandMenu.Instance is not { Active: true })
+            return "The menu does not open.";
+        Hit(Key.Escape);
+        Pause(1);
+        return IsIslandFree ? "" : "The menu does not close.";
+    }
+}

@@ -1,0 +1,214 @@
+using System.Globalization;
+using Pobbles.Gallery;
+
+namespace Pobbles.Playthrough;
+
+public enum StartingPoint
+{
+    FirstStart,
+    Tutorial,
+    StoneAge,
+    BronzeAge,
+    DynastyAge,
+    RenaissanceAge,
+    Dialogue,
+    Quiz,
+    MiniGame,
+    Battle,
+    Visit,
+    ParentsArea,
+}
+
+// The starting points. Only these steps reach into the game, to skip days of saving up.
+sealed partial class WildChild
+{
+    const string NAME = "Zoe12";
+
+    bool m_PlaysTutorial;
+    string m_UserName = NAME;
+
+    /// <summary>A folder of the simulated child's saves. Half of the episodes on an island start from one of them.</summary>
+    public string? Saves { get; init; }
+
+    void GoTo(StartingPoint a_Start)
+    {
+        Chance.Seed(m_Seed);
+        m_PlaysTutorial = a_Start is StartingPoint.FirstStart or StartingPoint.Tutorial;
+        if (a_Start == StartingPoint.FirstStart)
+        {
+            Start();
+            return;
+        }
+        if (a_Start == StartingPoint.ParentsArea)
+        {
+            Start();
+            Await(() => IsAtMainMenu);
+            new LearningFamily(Servers.Http.Address).Learn();
+            m_UserName = LearningFamily.PARENT;
+            SignIn(m_UserName);
+            return;
+        }
+        if (a_Start == StartingPoint.Tutorial)
+        {
+            SignInNewChild();
+            for (int steps = m_Random.Next(150); steps > 0; steps--)
+            {
+                ActSensibly();
+                Pause(1);
+            }
+            return;
+        }
+
+        Era era = Enum.TryParse($"{a_Start}", out Era named) ? named : OneOf(EraCurrency.Eras);
+        if (!TryOpenSave(era))
+            GrowIsland(era);
+        Enter(a_Start);
+    }
+
+    /// <summary>After a calm phase: signs in again if the child has logged out, and sometimes starts something new.</summary>
+    void MoveOn()
+    {
+        if (UIPopup_MainMenu.Instance is { Active: true } && Happens(.8))
+        {
+            Note($"sign in as {m_UserName}");
+            SignIn(m_UserName);
+        }
+        else if (IsIslandFree && Happens(.5))
+        {
+            Enter(OneOf(Enum.GetValues<StartingPoint>()));
+        }
+    }
+
+    void SignInNewChild()
+    {
+        Register(NAME);
+        Start();
+        Await(() => IsAtMainMenu);
+        SignIn(NAME);
+        Await(() => IsOwnIslandShown);
+    }
+
+    bool TryOpenSave(Era a_Era)
+    {
+        string[] saves = Saves == null ? [] : [.. Directory.GetDirectories(Saves, $"{a_Era}*").Order()];
+        if (saves.Length == 0 || Happens(.5))
+            return false;
+        string save = OneOf(saves);
+        Note($"open {save}");
+        Servers.Dispose();
+        Directory.Delete(Folders.UserData, true);
+        foreach (string file in Directory.EnumerateFiles(save, "*", SearchOption.AllDirectories))
+        {
+            string target = Path.Combine(Folders.UserData, Path.GetRelativePath(save, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target);
+        }
+        m_Now = DateTime.Parse(File.ReadAllText($"{save}/SimulatedTime.txt"), CultureInfo.InvariantCulture).ToUniversalTime();
+        StartServers();
+        Start();
+        CalmDown();
+        return true;
+    }
+
+    void GrowIsland(Era a_Era)
+    {
+        SignInNewChild();
+        Pause(1);
+        Roster.SpawnStartingFlimbos(2);
+        CalmDown();
+        if (a_Era != Era.StoneAge)
+        {
+            PlayerProgressManager.LocalPlayerInstance!.UnlockAge(Era.BronzeAge);
+            PlayerProgressManager.LocalPlayerInstance.UnlockAge(a_Era);
+            GameManager.Instance!.LoadIntoEraScene(a_Era);
+            Await(() => SceneEraHelper.CurrentEra == a_Era && IsInDialogue);
+            CalmDown();
+        }
+        foreach (string house in BuildingsDatabase.Instance!.GetBuildingTypeList(a_Era, BuildingCategory.Standard)!.Take(3))
+        {
+            if (!Buildings.isBuildingTypeQuotaFull(house))
+                Battlefield.Build(house, Battlefield.Middle);
+        }
+        foreach (string creature in Battlefield.Creatures[..m_Random.Next(3)])
+            Battlefield.BuildTower(creature, Battlefield.Middle);
+        foreach (string currency in new[] { a_Era.Currency(), Constants.CURRENCY_TYPE_WISDOM, Constants.CURRENCY_TYPE_ENERGY })
+            CurrencyManager.LocalPlayerInstance!.AddCurrency(currency, OneOf(0, 300, 20000), true);
+        UnlockClearing();
+        for (int tomes = m_Random.Next(6); tomes > 0; tomes--)
+        {
+            AdvanceNextTome();
+            Pause(1);
+            CalmDown();
+        }
+        CalmDown();
+    }
+
+    /// <summary>Finds or deciphers the era's next tome. Most of the story's dialogues follow from that.</summary>
+    static void AdvanceNextTome()
+    {
+        if (!IsIslandFree)
+            return;
+        TomesManager tomes = TomesManager.Instance!;
+        string? next = TomesDatabase
+            .Instance!.AllTomes[SceneEraHelper.CurrentEra]
+            .Find(a_Tome => !tomes.IsTomeDeciphered(a_Tome));
+        if (next == null || tomes.IsDecipherInProgress(next))
+            return;
+        if (tomes.IsTomeFound(next))
+            tomes.OnEvent_TomeDeciphered(next);
+        else
+            tomes.AddNewTome(next);
+    }
+
+    /// <summary>Sets out from the free island. Whatever comes in between is as good a place to run wild.</summary>
+    void Enter(StartingPoint a_Place)
+    {
+        Note($"set out for {a_Place}");
+        switch (a_Place)
+        {
+            case StartingPoint.Dialogue:
+                AdvanceNextTome();
+                break;
+            case StartingPoint.Quiz when Roster.ActiveFlimbos.Count > 0 && IsIslandFree:
+                OneOf(Roster.ActiveFlimbos).OnEvent_Click(null);
+                Follow("Train!");
+                break;
+            case StartingPoint.MiniGame:
+                Follow(
+                    "Menu",
+                    "MiniGames",
+                    OneOf("Whack", "Whack", "Runner", "Gallery", "Statues"),
+                    "Play",
+                    "StartButton",
+                    "Use 5 energy"
+                );
+                break;
+            case StartingPoint.Battle when IsIslandFree:
+                InvasionManager.Instance!.LoadInvasion(InvasionType.Cheat);
+                break;
+            case StartingPoint.Visit:
+                Follow("Friends", "My friends", "VisitFriendButton");
+                break;
+        }
+    }
+
+    void Follow(params string[] a_Buttons)
+    {
+        foreach (string button in a_Buttons)
+        {
+            for (int tries = 0; !TapNamed(button); tries++)
+            {
+                if (tries == 10)
+                    return;
+                Pause(.5f);
+            }
+            Pause(.5f);
+        }
+    }
+
+    void Await(Func<bool> a_Condition)
+    {
+        for (double end = PlayedSeconds + 60; !a_Condition(); Step(Clock.LONGEST_FRAME))
+            Assert.True(PlayedSeconds < end, "The starting point cannot be reached.");
+    }
+}
