@@ -27,9 +27,8 @@ sealed class Progress
         foreach ((Era era, int level) in PlayerProgressManager.LocalPlayerInstance!.GetLevelInAllUnlockedAges())
             progress.Add($"Level in {era}", level);
         TutorialData tutorial = save.TutorialData;
-        foreach (
-            ETutorialSection section in Enum.GetValues<ETutorialSection>().SkipLast(1).Where(tutorial.IsTutorialSectionCompleted)
-        )
+        IEnumerable<ETutorialSection> sections = Enum.GetValues<ETutorialSection>().SkipLast(1);
+        foreach (ETutorialSection section in sections.Where(tutorial.IsTutorialSectionCompleted))
             progress.Add($"Tutorial {section}", 1);
         return progress;
     }

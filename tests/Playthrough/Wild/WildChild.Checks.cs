@@ -25,6 +25,7 @@ sealed partial class WildChild
     static bool IsOwnIslandShown =>
         HelperFunctions.IsInAgeScene()
         && !Scenes.IsLoading
+        && TransitionOverlay.Instance is { Active: false }
         && ServerSaveDataManager.IsInLocalPlayerInstance
         && !InvasionManager.IsDoingInvasion
         && GameManager.Instance is { IsBusy: false }

@@ -84,9 +84,8 @@ sealed partial class WildChild
             TapNamed(QuizQuestionUI.MC_BUTTON_NAME_PREFIX + question.ExpectedAnswers[choices.typeId].First());
         foreach (QuizBlank blank in blanks)
         {
-            foreach (
-                (TextField field, string part) in blank.Fields.Zip(question.ExpectedAnswers[blank.ResponseID].First().Split('_'))
-            )
+            string[] parts = question.ExpectedAnswers[blank.ResponseID].First().Split('_');
+            foreach ((TextField field, string part) in blank.Fields.Zip(parts))
                 Overwrite(field, part);
         }
         return TapNamed("ConfirmAnswerButton");
