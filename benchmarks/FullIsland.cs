@@ -15,12 +15,13 @@ sealed class FullIsland : GameExhibit
         SAVES = "saves when all timers end at once",
         BUILD_MENU = "build menu opens",
         INFO = "building popup opens",
-        UNLOCKED = "unlocked popup opens";
+        UNLOCKED = "unlocked popup opens",
+        MACHINE = "happiness machine opens";
 
     static readonly Lazy<Dictionary<string, string>> s_Figures = new(() => Playing.Start(ARGUMENT));
 
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
-        new[] { FRAME, SAVES, BUILD_MENU, INFO, UNLOCKED }.Select(a_What =>
+        new[] { FRAME, SAVES, BUILD_MENU, INFO, UNLOCKED, MACHINE }.Select(a_What =>
             ($"Full island: {a_What}", (Measure)(() => s_Figures.Value.GetValueOrDefault(a_What, "not reached")))
         );
 
@@ -69,6 +70,12 @@ sealed class FullIsland : GameExhibit
         TimeOpening(BUILD_MENU, menu.Open, menu.Close);
         TimeOpening(INFO, () => info.Open(registry.GetAllInstantiatedBuildings()[0]), info.Close);
         TimeOpening(UNLOCKED, () => unlocked.Open("Building.StoneAge.School"), unlocked.Close);
+
+        FlimboManager.Instance!.SpawnStartingFlimbos(1);
+        Wait(1);
+        GameEntity_Building building = registry.GetAllBuildingsOfType("Building.StoneAge.HappinessMachine")[0];
+        UIPopup_HappinessMachine machine = UIPopup_HappinessMachine.Instance!;
+        TimeOpening(MACHINE, () => machine.Open(building), machine.Close);
     }
 
     static void BuildAll(DBData_Building a_Type)

@@ -239,8 +239,10 @@ public sealed class BuildingTests : Computer
     {
         int price = StartUpgradeAndAskToFinish();
         int before = Credits;
+        using TrackedEvents tracked = new();
         Press("Ok");
         WaitFor(() => BuildingNamed(HUT).UpgradeComponent.IsUpgradeComplete, 5);
+        Assert.Contains("kqCreditsConsume", tracked.Names);
         Restart();
         Assert.True(BuildingNamed(HUT).UpgradeComponent.IsUpgradeComplete);
         WaitFor(() => Credits == before - price);
@@ -254,11 +256,13 @@ public sealed class BuildingTests : Computer
     {
         StartUpgradeAndAskToFinish();
         int before = Credits;
+        using TrackedEvents tracked = new();
         Servers.Http.Faults.Set(Faults.EVERY_OPERATION, new() { Reply = a_Reply, CutConnection = a_Reply == null });
         Press("Ok");
         WaitFor(() => Shows("Oops!"), 20);
         Assert.False(BuildingNamed(HUT).UpgradeComponent.IsUpgradeComplete);
         Assert.Equal(before, Credits);
+        Assert.DoesNotContain("kqCreditsConsume", tracked.Names);
     }
 
     [Fact]
@@ -503,5 +507,19 @@ public sealed class BuildingTests : Computer
         TapBuilding(hut);
         Press("Finish now");
         return CurrencyManager.timerCompleteKQCreditsCost("building");
+    }
+
+    /// <summary>Records the analytics events that are sent until it is disposed.</summary>
+    sealed class TrackedEvents : IDeviceAnalytics, IDisposable
+    {
+        readonly IDeviceAnalytics m_Replaced = DeviceServices.Analytics;
+
+        public TrackedEvents() => DeviceServices.Analytics = this;
+
+        public List<string> Names { get; } = [];
+
+        public void LogEvent(string a_Name, params IReadOnlyList<(string Key, object? Value)> a_Parameters) => Names.Add(a_Name);
+
+        public void Dispose() => DeviceServices.Analytics = m_Replaced;
     }
 }

@@ -9,8 +9,8 @@ namespace Pobbles.Game;
 public class DragBehaviour_Building : DragBehaviour
 {
     const float FLOATING_DEGREES_PER_SECOND = 90;
-    const float FLOATING_TINT = .25f;
-    const float FLOATING_OPACITY = .65f;
+    const float FLOATING_TINT = .45f;
+    const float FLOATING_OPACITY = .9f;
     static readonly Colour s_FloatingColour = new(207, 53, 64);
 
     SceneObject? m_DefaultParent;
