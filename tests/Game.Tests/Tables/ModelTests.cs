@@ -46,6 +46,26 @@ public sealed class ModelTests
         Assert.Empty(faults);
     }
 
+    [Fact]
+    public void Every_obstacle_fills_its_site_and_stays_within_it()
+    {
+        const float MARGIN = .35f;
+        List<string> faults = [];
+        foreach ((string era, Island island) in Island.All)
+        {
+            foreach (ObstacleSite site in island.Obstacles.DistinctBy(a_Site => a_Site.Model))
+            {
+                Shape shape = ModelLibrary.Current.Build(site.Model, era);
+                Coordinate_Int nodes = IslandGrid.SizeOf(site);
+                float spareX = nodes.x * IslandGrid.NODE / 2 - shape.Foot.X;
+                float spareZ = nodes.y * IslandGrid.NODE / 2 - shape.Foot.Y;
+                if (MathF.Abs(spareX) > MARGIN || MathF.Abs(spareZ) > MARGIN)
+                    faults.Add($"{era}.{site.Model} covers {shape.Foot * 2} on {nodes.x}x{nodes.y}");
+            }
+        }
+        Assert.Empty(faults);
+    }
+
     [Theory]
     [InlineData("Flimbos", "GROUP_DATA", 3)]
     [InlineData("Tomes", "GROUP_DATA", 5)]

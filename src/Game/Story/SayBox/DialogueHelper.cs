@@ -34,7 +34,7 @@ public static class DialogueHelper
         new("Michelangelo", "Michelangelo", "Treeny"),
         new("Raphael", "Raphael", "Specky"),
         new("Leonardo", "Leonardo", "Smarty"),
-        new("Sphynx", "Sphynx", "", ESFX.NPC_Sphynx_PeerDownNose, .75f),
+        new("Sphynx", "Sphynx", "", ESFX.NPC_Sphynx_PeerDownNose, .72f),
         new("Professor Zuv", "ProfessorZuv", "", ESFX.NPC_ProfessorZuv_Thinking, .88f),
         new("???", "ProfessorZuv", "", ESFX.NPC_ProfessorZuv_Thinking, .88f) { Shade = Shade.Silhouette },
     ];
