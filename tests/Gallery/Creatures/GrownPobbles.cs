@@ -23,8 +23,9 @@ sealed class GrownPobbles : GameExhibit
 
         SayBox box = DialogueManager.Instance!.SayBox;
         box.Portrait.Show(DialogueHelper.Character("Zippy"));
-        box.Portrait.Owner.Below<ModelView>(true)!.Models[0].Level = Constants.MAX_FLIMBO_LEVEL;
         box.Say("Look how I have grown!", "Wave");
+        Wait();
+        box.Portrait.Owner.Below<ModelView>(true)!.Models[0].Level = Constants.MAX_FLIMBO_LEVEL;
         Wait(2);
         Picture("speaking");
         box.Hide();
