@@ -29,7 +29,11 @@ sealed class Lineup : Exhibit
         int columns = (int)MathF.Ceiling(MathF.Sqrt(models.Length * depth / width));
         int rows = (models.Length + columns - 1) / columns;
         foreach ((int index, Model model) in models.Index())
-            model.Owner.Position = new((index % columns - (columns - 1) / 2f) * width, 0, ((rows - 1) / 2f - index / columns) * depth);
+            model.Owner.Position = new(
+                (index % columns - (columns - 1) / 2f) * width,
+                0,
+                ((rows - 1) / 2f - index / columns) * depth
+            );
         WorldExhibits.Look(new(0, height * .4f, 0), MathF.Max(columns * width, rows * depth), FIELD_OF_VIEW);
     }
 
@@ -42,7 +46,9 @@ sealed class Lineup : Exhibit
         Shape shape = model.Shape!;
         WorldExhibits.Turn(model.Owner, shape.Walks ? 165 : -20);
         int triangles = shape.Parts.Sum(a_Part => a_Part.Mesh.Triangles.Length) / 3;
-        Console.WriteLine($"{a_Entry} covers {2 * shape.Foot.X:F1}x{2 * shape.Foot.Y:F1}, {shape.High.Y:F1} high, {triangles} triangles");
+        Console.WriteLine(
+            $"{a_Entry} covers {2 * shape.Foot.X:F1}x{2 * shape.Foot.Y:F1}, {shape.High.Y:F1} high, {triangles} triangles"
+        );
         return model;
     }
 }
