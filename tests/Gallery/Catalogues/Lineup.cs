@@ -29,11 +29,11 @@ sealed class Lineup : Exhibit
         int columns = (int)MathF.Ceiling(MathF.Sqrt(models.Length * depth / width));
         int rows = (models.Length + columns - 1) / columns;
         foreach ((int index, Model model) in models.Index())
-            model.Owner.Position = new(
-                (index % columns - (columns - 1) / 2f) * width,
-                0,
-                ((rows - 1) / 2f - index / columns) * depth
-            );
+        {
+            float x = (index % columns - (columns - 1) / 2f) * width;
+            float z = ((rows - 1) / 2f - index / columns) * depth;
+            model.Owner.Position = new(x, 0, z);
+        }
         WorldExhibits.Look(new(0, height * .4f, 0), MathF.Max(columns * width, rows * depth), FIELD_OF_VIEW);
     }
 
