@@ -12,12 +12,16 @@ static class Creatures
     const int RUNS = 4;
     const int FRAMES = 7200;
 
+    /// <summary>The worst case for paths: in this frame every creature is sent to a random place on the island.</summary>
+    const int RUSH_FRAME = FRAMES / 2;
+
     static readonly Lazy<double[]> s_Frames = new(FastestOfRuns);
 
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
         [
             ("Creatures: 40 on a full island, a frame", () => $"{s_Frames.Value.Average(), 8:0.00} ms without drawing"),
             ("Creatures: slowest frame, with paths", () => $"{s_Frames.Value.Max(), 8:0.00} ms"),
+            ("Creatures: all 40 set out in one frame", () => $"{s_Frames.Value[RUSH_FRAME], 8:0.00} ms (paths may take 8)"),
         ];
 
     /// <summary>The runs are identical, so each frame's fastest time is the one least disturbed by other processes.</summary>
@@ -48,9 +52,24 @@ static class Creatures
             flimbo.AtttachToNavmesh(Somewhere());
             made.Add(flimbo.Owner);
         }
-        double[] frames = [.. Enumerable.Range(0, FRAMES).Select(_ => TimeFrame())];
+        double[] frames = new double[FRAMES];
+        for (int frame = 0; frame < FRAMES; frame++)
+        {
+            if (frame == RUSH_FRAME)
+                SendEveryoneAway();
+            frames[frame] = TimeFrame();
+        }
         made.ForEach(a_Object => a_Object.DestroyNow());
         return frames;
+    }
+
+    static void SendEveryoneAway()
+    {
+        foreach (AIManager_MovingAgent agent in AIManager_MovingAgent.All)
+        {
+            agent.CurrentAction_Clear();
+            agent.ActionStack_PushFront(new AgentAction_MoveToTarget(agent, Somewhere()));
+        }
     }
 
     static double TimeFrame()

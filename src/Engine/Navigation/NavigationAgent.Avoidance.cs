@@ -29,7 +29,10 @@ public sealed partial class NavigationAgent
         set => m_AvoidancePriority = value;
     }
 
-    bool UsesAvoidance => m_Avoids && !m_Floats;
+    /// <summary>All enabled agents.</summary>
+    public static IReadOnlyList<NavigationAgent> All => s_Agents;
+
+    public bool UsesAvoidance => m_Avoids && !m_Floats;
 
     protected internal override void OnEnabled() => s_Agents.Add(this);
 

@@ -130,6 +130,25 @@ public class CreatureTests : Computer
     }
 
     [Fact]
+    public void ACreatureIsStrokedAndFedWithTheKeyboardAlone()
+    {
+        const string CATFISH = "Stone_age_Item03";
+        StartWithZippy();
+        State.affectionvalue = .5f;
+        State.hungerValue = .25f;
+        Balances.AddItemCount(CATFISH, 1);
+        OpenCreaturePopup(Zippy);
+        foreach (string control in (string[])["Stroke", CATFISH])
+        {
+            for (int tabs = 0; tabs < 30 && Interface.Focus?.Owner.Name != control; tabs++)
+                PressKey(Key.Tab);
+            PressKey(Key.Enter);
+        }
+        Assert.Equal(.55f, State.affectionvalue, .005f);
+        Assert.Equal(.75f, State.hungerValue, .005f);
+    }
+
+    [Fact]
     public void ACarriedCreatureIgnoresGreetingsAndLandsWhereItIsDropped()
     {
         StartWithZippy();

@@ -40,4 +40,29 @@ public sealed class DynastyTowerTests : Computer
             Manager.Towers.Take(3).Select(a_Tower => a_Tower.State)
         );
     }
+
+    [Fact]
+    public void GeneralsReachEveryTowerOfTheClearedIsland()
+    {
+        StartOnIsland();
+        GoToEra(Era.DynastyAge);
+        GameEventManager events = GameEventManager.LocalPlayerInstance!;
+        events.SetGameEventValue(Constants.EVENT_STR_DYNASTY_GENERALS_SPAWN_COUNT, DynastyIslandTowerManager.TOWER_COUNT);
+        Restart();
+        foreach (GameEntity_Obstacle obstacle in Scenes.FindAll<GameEntity_Obstacle>().ToArray())
+            obstacle.Owner.DestroyNow();
+        foreach (GameEntity_DynastyIslandTower tower in Manager.Towers)
+            GameEventManager.LocalPlayerInstance!.RecordGameEvent(tower.ExposedEventID, true);
+
+        for (int step = 0; step < 900; step++)
+            FrameLoop.Step(.1f);
+        Assert.All(
+            Manager.Towers,
+            a_Tower =>
+            {
+                Assert.NotNull(a_Tower.Capturer?.AlertBubble);
+                Assert.InRange(a_Tower.Capturer.Owner.Position.FlatDistanceTo(Manager.GetPathingLocationForTower(a_Tower)), 0, .5f);
+            }
+        );
+    }
 }

@@ -62,8 +62,7 @@ public class IslandLifeTests(ITestOutputHelper a_Output) : Computer
         }
         float faceShare = facing / (MINUTES * 60f * all.Length);
         a_Output.WriteLine($"Closest pair: {closest}. Face towards the player: {faceShare:P0}.");
-        // Creatures may brush against each other in a crowd, but none may get its centre into another.
-        Assert.True(closest > all[0].NavMeshAgent.Radius, $"Two creatures were {closest} apart");
+        Assert.True(closest > 2 * all[0].NavMeshAgent.Radius - .02f, $"Two creatures were {closest} apart");
         Assert.True(faceShare > .55f, $"Faces were visible {faceShare:P0} of the time");
     }
 
@@ -114,5 +113,84 @@ public class IslandLifeTests(ITestOutputHelper a_Output) : Computer
         agents[0].InterruptCurrentAction(new AgentAction_LevelUpOutro(agents[0], 2, 5, 20), false);
         Assert.Equal(5, agents.Count(a_Agent => a_Agent.GetTypeOfFirstQueuedActon() == Kind.ApproachEntity));
         Assert.False(agents[0].InterruptCurrentAction(new AgentAction_Wait(agents[0]), false));
+    }
+
+    [Theory]
+    [InlineData("tome")]
+    [InlineData("creature whose behaviour is off")]
+    public void AWalkLeadsRoundWhatStandsInTheWay(string a_What)
+    {
+        StartOnIsland();
+        Roster.SpawnStartingFlimbos(2);
+        Vector3 middle = Ground.Current!.Mark("Start").Position;
+        GameEntity_Flimbo walker = Roster.ActiveFlimbos[0];
+        GameEntity_Flimbo other = Roster.ActiveFlimbos[1];
+        other.AIManager.Enabled = false;
+        other.AtttachToNavmesh(a_What == "tome" ? middle + new Vector3(0, 0, 8) : middle);
+        SceneObject blocker =
+            a_What == "tome"
+                ? CollectibleManager.Instance!.CreateTomeInstance(StartingTutorial.StrawHutTomeID, middle, false)!.Owner
+                : other.Owner;
+        Vector3 stood = blocker.Position;
+        Vector3 goal = middle + new Vector3(5, 0, 0);
+        walker.AtttachToNavmesh(middle - new Vector3(5, 0, 0));
+        AgentAction walk = new AgentAction_MoveToTarget(walker.AIManager, goal);
+        walker.InterruptAI(walk);
+
+        while (walk.CurrentState != AgentAction.ActionState.End)
+        {
+            FrameLoop.Step();
+            Assert.InRange(walker.Owner.Position.FlatDistanceTo(stood), 1.8f, 6);
+        }
+        Assert.InRange(walker.Owner.Position.FlatDistanceTo(goal), 0, .5f);
+        Assert.InRange(blocker.Position.FlatDistanceTo(stood), 0, .05f);
+    }
+
+    [Fact]
+    public void ACreatureLooksAtFleesFromAndGreetsAnObjectAndDancesUndisturbed()
+    {
+        StartOnIsland();
+        GameEntity_Flimbo flimbo = Roster.SpawnNewFlimbo(Era.StoneAge)!;
+        AIManager_MovingAgent agent = flimbo.AIManager;
+        Vector3 start = Ground.Current!.Mark("Start").Position;
+        flimbo.AtttachToNavmesh(start);
+        SceneObject thing = new("Thing") { Position = start + new Vector3(2, 0, 0) };
+
+        Perform(new AgentAction_LookAtTarget(agent, thing, .5f));
+        Assert.InRange(flimbo.Owner.Forward.X, .99f, 1.01f);
+        Perform(new AgentAction_FleeFromTarget(agent, thing, 6));
+        Assert.InRange(flimbo.Owner.Position.FlatDistanceTo(thing.Position), 5.9f, 6.5f);
+        Perform(new AgentAction_GreetBuilding(agent, thing.Add<AIManager_Building>(), start, 1, .5f));
+        Assert.InRange(flimbo.Owner.Position.FlatDistanceTo(start), 0, .5f);
+
+        AgentAction dance = new AgentAction_GainExp(agent, 1);
+        flimbo.InterruptAI(dance);
+        AgentAction greeting = new AgentAction_GreetEntity(agent, thing);
+        agent.InterruptCurrentAction(greeting, true);
+        Assert.Same(dance, agent.CurrentAction);
+        WaitFor(() => agent.CurrentAction == greeting, 2);
+
+        void Perform(AgentAction a_Action)
+        {
+            flimbo.InterruptAI(a_Action);
+            WaitFor(() => a_Action.CurrentState == AgentAction.ActionState.End, 10);
+        }
+    }
+
+    [Fact]
+    public void ACreatureThatIsWalledInHopsOut()
+    {
+        StartOnIsland();
+        GameEntity_Flimbo flimbo = Roster.SpawnNewFlimbo(Era.StoneAge)!;
+        Vector3 middle = Ground.Current!.Mark("Start").Position;
+        flimbo.AtttachToNavmesh(middle);
+        foreach (Vector3 side in (Vector3[])[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ])
+        {
+            SceneObject wall = new("Wall") { Position = middle + side * 3 };
+            wall.Add<NavigationObstacle>().Size = side.X == 0 ? new(7, 1, 1) : new(1, 1, 7);
+        }
+        FrameLoop.Run(5);
+        Assert.InRange(flimbo.Owner.Position.FlatDistanceTo(middle), 0, 3.5f);
+        WaitFor(() => flimbo.Owner.Position.FlatDistanceTo(middle) > 5, 60);
     }
 }

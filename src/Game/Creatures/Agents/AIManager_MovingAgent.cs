@@ -6,9 +6,6 @@ namespace Pobbles.Game;
 [Requires(typeof(NavigationAgent))]
 public abstract partial class AIManager_MovingAgent : AIManager
 {
-    /// <summary>How far an agent is moved at most when something has been put on top of it.</summary>
-    const float ESCAPE_DISTANCE = 20;
-
     static readonly List<AIManager_MovingAgent> s_Agents = [];
 
     [Authored]
@@ -76,19 +73,8 @@ public abstract partial class AIManager_MovingAgent : AIManager
     protected override void OnFrame()
     {
         if (IsAvailable)
-            LeaveBlockedGround();
+            EscapeIfTrapped();
         base.OnFrame();
-    }
-
-    /// <summary>Hops aside when a building has been placed where the agent stands.</summary>
-    void LeaveBlockedGround()
-    {
-        if (Navigation.Nearest(Owner.Position, 0) != null)
-            return;
-        if (Navigation.Nearest(Owner.Position, ESCAPE_DISTANCE, WalkAreas.Walkable) is not { } free)
-            return;
-        NavMeshAgent.Warp(free);
-        InterruptCurrentAction(new AgentAction_Idle(this, 1.5f, EAnimTrigger.Startle), false);
     }
 
     static AIManager_MovingAgent() => Statics.OnReset(s_Agents.Clear);

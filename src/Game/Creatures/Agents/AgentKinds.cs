@@ -5,21 +5,15 @@ public class AIManager_Flimbo : AIManager_MovingAgent
 {
     const int WANDER_PERCENT = 30;
 
-    /// <summary>A creature with this many others within this distance walks off, so that greetings do not end in one heap.</summary>
+    /// <summary>A creature in the company of this many others walks off.</summary>
     const int CROWD_SIZE = 2;
-    const float CROWD_DISTANCE = 4;
-
-    bool IsInCrowd =>
-        All.Count(a_Other => a_Other != this && a_Other.Owner.Position.FlatDistanceTo(Owner.Position) < CROWD_DISTANCE)
-        >= CROWD_SIZE;
 
     protected override void ActionQueue_Populate()
     {
         ActionStack_PushBack(IdleWait());
-        if (Chance.Closed(0, 100) < WANDER_PERCENT || IsInCrowd)
+        bool wanders = Chance.Closed(0, 100) < WANDER_PERCENT || CompanyAt(Owner.Position) >= CROWD_SIZE;
+        if (wanders || AIActivityManager.Instance?.AssignActivityToAIManager(this) != true)
             ActionStack_PushBack(Wander());
-        else
-            AIActivityManager.Instance?.AssignActivityToAIManager(this);
     }
 }
 

@@ -41,18 +41,23 @@ public sealed partial class UIPopup_FlimboInfo
 
     public void showHungerUp(int a_Percent) => ShowStatusUp("Icons/food", a_Percent);
 
-    void onFlimboPortraitPointerUp(Contact a_Touch)
+    void onFlimboPortraitPointerUp(Contact a_Touch) =>
+        Touch(a_Touch.Seconds <= SLAP_SECONDS && Vector2.Distance(a_Touch.Start, a_Touch.Position) <= SLAP_PIXELS);
+
+    /// <summary>The heart button, for a child who uses the keyboard or has not found out that a plain click is a slap.</summary>
+    void OnStrokeClicked() => Touch(a_IsSlap: false);
+
+    void Touch(bool a_IsSlap)
     {
         if (Activator is not { } flimbo)
             return;
-        bool isSlap = a_Touch.Seconds <= SLAP_SECONDS && Vector2.Distance(a_Touch.Start, a_Touch.Position) <= SLAP_PIXELS;
-        int percent = isSlap ? SLAP_PERCENT : STROKE_PERCENT;
+        int percent = a_IsSlap ? SLAP_PERCENT : STROKE_PERCENT;
         flimbo.FlimboUpgradable.affectionvalue += percent / 100f;
         showAffectionUp(percent);
-        Refresh(Chance.Of(isSlap ? s_SlapAnimations : s_StrokeAnimations));
+        Refresh(Chance.Of(a_IsSlap ? s_SlapAnimations : s_StrokeAnimations));
         SceneObject? portrait = m_FlimboOverlayHelper.Entity;
         PlayInPortrait(
-            isSlap ? ParticleFactory.SpawnParticles_FlimboSlapped(portrait) : ParticleFactory.SpawnParticles_FlimboLoved(portrait)
+            a_IsSlap ? ParticleFactory.SpawnParticles_FlimboSlapped(portrait) : ParticleFactory.SpawnParticles_FlimboLoved(portrait)
         );
     }
 

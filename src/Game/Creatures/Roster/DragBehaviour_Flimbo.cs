@@ -5,6 +5,9 @@ namespace Pobbles.Game;
 /// <summary>Lets the player pick a creature up and put it down on any walkable spot.</summary>
 public sealed class DragBehaviour_Flimbo : DragBehaviour
 {
+    /// <summary>How far to the side a creature may land when it is dropped onto another.</summary>
+    const float DROP_SEARCH_DISTANCE = 4;
+
     /// <summary>How far above the ground the creature hangs.</summary>
     [Authored]
     float m_CarryHeight = 1.2f;
@@ -56,7 +59,8 @@ public sealed class DragBehaviour_Flimbo : DragBehaviour
         IsCarried = false;
         picker.DetachFromFloatNode(Owner);
         Owner.SetParent(DefaultParent);
-        Flimbo.AtttachToNavmesh(picker.NavmeshWarpPoint);
+        Vector3 place = picker.NavmeshWarpPoint;
+        Flimbo.AtttachToNavmesh(Flimbo.AIManager.FindFreeGround(place, DROP_SEARCH_DISTANCE) ?? place);
         Flimbo.ResumeAI();
         Flimbo.AIManager.InterruptCurrentAction(new AgentAction_Idle(Flimbo.AIManager, 2, EAnimTrigger.Fall), false);
         if (Get<FlimboUpgradable>() is { } state && ServerSaveDataManager.IsInLocalPlayerInstance)

@@ -128,10 +128,12 @@ public sealed partial class FlimboManager
         Vector3? crowded = null;
         for (int attempt = 0; attempt < SPAWN_TRIES; attempt++)
         {
-            Vector3 offset = Steering.RandomDirection() * MathF.Sqrt(Chance.Share()) * m_SpawnRadius;
+            // The area grows in the later tries, up to twice the radius, for a village that has filled it.
+            float radius = m_SpawnRadius * MathF.Max(1, 2f * attempt / SPAWN_TRIES);
+            Vector3 offset = Steering.RandomDirection() * MathF.Sqrt(Chance.Share()) * radius;
             if (Navigation.Nearest(centre + offset, SPAWN_SNAP_DISTANCE, WalkAreas.Walkable) is not { } place)
                 continue;
-            if (m_ActiveFlimbos.TrueForAll(a_Other => Vector3.Distance(a_Other.Owner.Position, place) > SPAWN_SPACING))
+            if (NavigationAgent.All.All(a_Other => a_Other.Owner.Position.FlatDistanceTo(place) > SPAWN_SPACING))
                 return place;
             crowded = place;
         }

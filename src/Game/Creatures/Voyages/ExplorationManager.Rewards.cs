@@ -53,6 +53,8 @@ public sealed partial class ExplorationManager
         explorer.InterruptAI(null);
         explorer.AIManager.Enabled = false;
         explorer.AtttachToNavmesh(GetFlimboArrivalNodeWorldPosition(0));
+        // Whoever stands on that spot gives way.
+        explorer.NavMeshAgent.AvoidancePriority = 0;
         explorer.AIManager.RotateToViewer(float.MaxValue);
         explorer.CheckForDisplayBubbleIcons();
     }

@@ -55,7 +55,10 @@ public class AgentAction_MoveToTarget(
         if (m_RepathTimer >= a_RepathInterval && !FindPath())
             return ActionState.Invalid;
         if (!IsMakingHeadway(a_Seconds))
+        {
+            Agent.AskForRoom();
             return ActionState.Invalid;
+        }
         if (NextSteeringPoint() is not { } point)
             return ActionState.End;
 

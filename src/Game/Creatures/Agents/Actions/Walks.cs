@@ -15,22 +15,32 @@ public sealed class AgentAction_ApproachEntity(
     /// <summary>How far the search for free ground starts towards the agent, so that it stops at the near side of a building.</summary>
     const float NEAR_SIDE_BIAS = 1;
 
+    /// <summary>Walks to the point at the approach distance to the left or right of the object on the screen.</summary>
+    public bool StopsBeside { get; init; }
+
     protected override bool OnBegin() => a_Target.IsAlive() && base.OnBegin();
 
     protected override ActionState OnProcess(float a_Seconds)
     {
         if (!a_Target.IsAlive())
             return ActionState.Invalid;
-        return Vector3.Distance(Agent.Owner.Position, a_Target.Position) <= a_ApproachDistance
-            ? ActionState.End
-            : base.OnProcess(a_Seconds);
+        bool isNear = Vector3.Distance(Agent.Owner.Position, a_Target.Position) <= a_ApproachDistance;
+        return isNear && !StopsBeside ? ActionState.End : base.OnProcess(a_Seconds);
     }
 
     protected override bool FindPath()
     {
-        Vector3 nearSide = a_Target.Position + a_Target.Position.FlatDirectionTo(Agent.Owner.Position) * NEAR_SIDE_BIAS;
+        Vector3 towardsAgent = a_Target.Position.FlatDirectionTo(Agent.Owner.Position);
+        Vector3 offset = StopsBeside ? NearerSideOnScreen(towardsAgent) * a_ApproachDistance : towardsAgent * NEAR_SIDE_BIAS;
+        Vector3 nearSide = a_Target.Position + offset;
         Destination = Navigation.Nearest(nearSide, SEARCH_DISTANCE, Areas) ?? nearSide;
         return base.FindPath();
+    }
+
+    static Vector3 NearerSideOnScreen(Vector3 a_Direction)
+    {
+        Vector3 side = Steering.Direction(Steering.Heading(Camera.Main?.Owner.Forward ?? Vector3.UnitZ) + MathF.PI / 2);
+        return Vector3.Dot(side, a_Direction) < 0 ? -side : side;
     }
 }
 
@@ -52,6 +62,9 @@ public sealed class AgentAction_Wander(
             Vector3 candidate = Agent.Owner.Position + Steering.RandomDirection() * Chance.Between(a_MinDistance, a_MaxDistance);
             // A slope may be crossed, but is no place to stand.
             if (Navigation.Nearest(candidate, SNAP_DISTANCE, Areas & ~WalkAreas.Slope) is not { } place)
+                continue;
+            // The first tries hold out for a place without company.
+            if (attempt < TRIES / 2 && Agent.CompanyAt(place) > 0)
                 continue;
             Destination = place;
             return base.OnBegin();

@@ -6,10 +6,17 @@ public abstract class AIActivity : Component
     [Authored]
     float m_FlimboApproachDistance = 1;
 
-    public void AssignActivityToFlimbo(AIManager_MovingAgent a_Agent)
+    /// <summary>Whether the agent stops beside the object, as the player sees it, so that neither hides the other.</summary>
+    protected virtual bool StopsBeside => false;
+
+    /// <summary>Returns false, and queues nothing, if the activity is not on offer at the moment.</summary>
+    public virtual bool AssignActivityToFlimbo(AIManager_MovingAgent a_Agent)
     {
-        a_Agent.ActionStack_PushBack(new AgentAction_ApproachEntity(a_Agent, Owner, m_FlimboApproachDistance));
+        a_Agent.ActionStack_PushBack(
+            new AgentAction_ApproachEntity(a_Agent, Owner, m_FlimboApproachDistance) { StopsBeside = StopsBeside }
+        );
         a_Agent.ActionStack_PushBack(CreateEmote(a_Agent));
+        return true;
     }
 
     protected abstract AgentAction CreateEmote(AIManager_MovingAgent a_Agent);
@@ -17,6 +24,12 @@ public abstract class AIActivity : Component
 
 public sealed class AIActivity_GreetFlimbo : AIActivity
 {
+    protected override bool StopsBeside => true;
+
+    /// <summary>Nobody sets out to greet a creature that has company, or greetings would draw the whole island into one heap.</summary>
+    public override bool AssignActivityToFlimbo(AIManager_MovingAgent a_Agent) =>
+        Get<AIManager_MovingAgent>()!.CompanyAt(Owner.Position) == 0 && base.AssignActivityToFlimbo(a_Agent);
+
     protected override AgentAction CreateEmote(AIManager_MovingAgent a_Agent) => new AgentAction_GreetEntity(a_Agent, Owner);
 }
 

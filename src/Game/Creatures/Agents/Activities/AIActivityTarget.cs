@@ -39,7 +39,8 @@ public sealed class AIActivityTarget : Component
     {
         if (AssignedFlimboCapacityReached || GetRandomAIActivity() is not { } activity)
             return false;
-        activity.AssignActivityToFlimbo(a_Agent);
+        if (!activity.AssignActivityToFlimbo(a_Agent))
+            return false;
         a_Agent.ActionStack_PushBack(new AgentAction_UnassignFromActivity(a_Agent, this));
         m_AssignedMovingAgents.Add(a_Agent);
         return true;
