@@ -117,12 +117,12 @@ public class CreatureTests : Computer
         Drag(portrait, portrait + new Vector2(40, 0));
         int tickets = Tickets;
         Assert.True(tickets > 0);
-        for (int notice = 0; notice < 2; notice++)
-        {
-            FrameLoop.Run(.8f);
-            Press("TakeGift");
-        }
+        FrameLoop.Run(.8f);
+        Press("TakeGift");
+        FrameLoop.Run(.8f);
+        PressKey(Key.Enter);
         WaitFor(() => FindButton("TakeGift") == null);
+        Assert.Same(Zippy, CreaturePopup.Activator);
 
         Restart();
         OpenCreaturePopup(Zippy);

@@ -61,7 +61,11 @@ public sealed class DynastyTowerTests : Computer
             a_Tower =>
             {
                 Assert.NotNull(a_Tower.Capturer?.AlertBubble);
-                Assert.InRange(a_Tower.Capturer.Owner.Position.FlatDistanceTo(Manager.GetPathingLocationForTower(a_Tower)), 0, .5f);
+                Assert.InRange(
+                    a_Tower.Capturer.Owner.Position.FlatDistanceTo(Manager.GetPathingLocationForTower(a_Tower)),
+                    0,
+                    .5f
+                );
             }
         );
     }

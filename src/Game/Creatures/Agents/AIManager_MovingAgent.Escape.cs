@@ -36,7 +36,9 @@ public abstract partial class AIManager_MovingAgent
     }
 
     static IEnumerable<Vector3> Ring(Vector3 a_Centre, float a_Radius) =>
-        Enumerable.Range(0, RING_POINTS).Select(a_Index => a_Centre + Steering.Direction(a_Index * MathF.Tau / RING_POINTS) * a_Radius);
+        Enumerable
+            .Range(0, RING_POINTS)
+            .Select(a_Index => a_Centre + Steering.Direction(a_Index * MathF.Tau / RING_POINTS) * a_Radius);
 
     static bool IsWalledIn(Vector3 a_Place) =>
         Ring(a_Place, WAY_OUT_DISTANCE).All(a_Goal => Navigation.FindPath(a_Place, a_Goal).Status != WalkPathStatus.Complete);

@@ -57,7 +57,9 @@ public sealed partial class UIPopup_FlimboInfo
         Refresh(Chance.Of(a_IsSlap ? s_SlapAnimations : s_StrokeAnimations));
         SceneObject? portrait = m_FlimboOverlayHelper.Entity;
         PlayInPortrait(
-            a_IsSlap ? ParticleFactory.SpawnParticles_FlimboSlapped(portrait) : ParticleFactory.SpawnParticles_FlimboLoved(portrait)
+            a_IsSlap
+                ? ParticleFactory.SpawnParticles_FlimboSlapped(portrait)
+                : ParticleFactory.SpawnParticles_FlimboLoved(portrait)
         );
     }
 

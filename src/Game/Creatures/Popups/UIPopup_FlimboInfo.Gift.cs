@@ -72,7 +72,7 @@ public sealed partial class UIPopup_FlimboInfo
 
     void ShowNextNotice()
     {
-        m_RewardNotice.SetActive(m_Notices.Count > 0);
+        SetNoticeShown(m_Notices.Count > 0);
         if (!m_Notices.TryDequeue(out (string Icon, int Amount, string From) notice))
             return;
         m_RewardIcon.Sprite = notice.Icon;
@@ -83,10 +83,17 @@ public sealed partial class UIPopup_FlimboInfo
         AudioManager.Instance?.PlayUISound(ESFX.GameEvent_AddCoins);
     }
 
+    /// <summary>Also keeps the keyboard from the buttons that the notice covers.</summary>
+    void SetNoticeShown(bool a_Shown)
+    {
+        m_RewardNotice.SetActive(a_Shown);
+        m_MainPobblePanel.Get<CanvasGroup>()!.Interactable = !a_Shown;
+    }
+
     void HideNotices()
     {
         m_Notices.Clear();
-        m_RewardNotice.SetActive(false);
+        SetNoticeShown(false);
         m_EmoteBubble.SetActive(false);
     }
 }
