@@ -12,13 +12,15 @@ sealed class Battles : GameExhibit
     const int HOUSES = 50;
     const int ENEMIES = 25;
     const int FRAMES = 600;
+    const int WARM_UP_FRAMES = 120;
     const string LOGIC = "logic, a frame",
-        DRAWING = "50 houses, 10 towers, 25 enemies";
+        DRAWING = "50 houses, 10 towers, 25 enemies",
+        SLOWEST = "slowest frame";
 
     static readonly Lazy<Dictionary<string, string>> s_Figures = new(() => Playing.Start(ARGUMENT));
 
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
-        new[] { LOGIC, DRAWING }.Select(a_What =>
+        new[] { LOGIC, DRAWING, SLOWEST }.Select(a_What =>
             ($"Battle: {a_What}", (Measure)(() => s_Figures.Value.GetValueOrDefault(a_What, "not reached")))
         );
 
@@ -26,6 +28,7 @@ sealed class Battles : GameExhibit
     {
         using Viewer viewer = new(new Options([]));
         viewer.Window.Uncapped = true;
+        Model.BuildsInBackground = true;
         new Battles().Open(nameof(Battles));
     }
 
@@ -49,7 +52,10 @@ sealed class Battles : GameExhibit
             FrameLoop.Step();
         processor = (FrameMeter.ThreadMilliseconds() - processor) / FRAMES;
         Console.WriteLine($"{LOGIC}={logic.Elapsed.TotalMilliseconds / FRAMES, 8:0.00} ms; CPU {processor:0.00} ms main thread");
+        // The first drawn frames compile the code and upload the meshes.
+        _ = new FrameMeter(Viewer.Current.Window, WARM_UP_FRAMES, _ => { });
         FrameMeter meter = new(Viewer.Current.Window, FRAMES, _ => { });
         Console.WriteLine($"{DRAWING}={meter.Average}; {battle.NumEnemiesRemaining} enemies left");
+        Console.WriteLine($"{SLOWEST}={meter.Slowest}");
     }
 }

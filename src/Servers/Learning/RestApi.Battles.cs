@@ -10,7 +10,8 @@ sealed partial class RestApi
     const int POINTS_PER_STAR = 10;
 
     /// <summary>A report has a score but no stars. These limits are those of the game's Invasion table.</summary>
-    const int TWO_STAR_SCORE = 70,
+    const int ONE_STAR_SCORE = 40,
+        TWO_STAR_SCORE = 70,
         THREE_STAR_SCORE = 90;
 
     static readonly string[][] s_Armies =
@@ -39,7 +40,12 @@ sealed partial class RestApi
         if (fought.Contains(CodeOf(round)))
             round++;
         DateTime start = child.Created.Date.AddDays(round * DAYS_BETWEEN);
-        int strength = Math.Min(fought.Count, 10);
+        // Only a battle in which the island held makes the next army stronger; skipping or being overrun does not.
+        int held = a_Database.One<int>(
+            "select count(*) from Battles where AccountId = @Id and Score >= @Least",
+            new { child.Id, Least = ONE_STAR_SCORE }
+        );
+        int strength = Math.Min(held, 10);
         return new[]
         {
             new

@@ -4,7 +4,7 @@ namespace Pobbles.Gallery;
 
 /// <summary>
 /// Plays real battles in one era without drawing them, and prints the stars and scores, for tuning the invasion table. The
-/// armies and difficulties are those that the local server sends for a child's first, fifth and eleventh invasion.
+/// armies and difficulties are those that the local server sends for a child's first, third, fifth, seventh and eleventh invasion.
 /// </summary>
 class BattleBalance : GameExhibit
 {
@@ -13,26 +13,31 @@ class BattleBalance : GameExhibit
     protected sealed record Defence(string Name, string[] Towers, int FriendTowers = 0, int AttackTiers = 0);
 
     const float FRAME = 1 / 20f;
-    const int RUNS = 4;
 
     static readonly string[] s_Dragons = ["Dragon1_basic", "Dragon1_special", "Biped1_boss", "Dragon1_boss"];
     protected static readonly Stage s_Grown = new("grown", 14, 2, .55f, ["Quad1_basic", "Quad1_special", "Quad1_boss"]);
+
+    protected virtual int Runs => 4;
 
     protected override void Run()
     {
         string[] all = Battlefield.Creatures;
         Report(new("tutorial", 4, 1, 0, ["Quad1_basic"]), new Defence("Zippy", all[..1]));
         Report(new("young", 7, 1, .25f, ["Quad1_basic"]), new("none", []), new("sensible", all[..2]), new("good", all[..4], 2));
+        Stage third = new("third", 10, 2, .4f, ["Quad1_basic", "Biped1_basic"]);
+        Report(third, new Defence("sensible", all[..3]), new("good", all[..6], 2));
         Report(s_Grown, new Defence("sensible", all[..5]), new("good", all[..8], 2, 1));
+        Stage seventh = new("seventh", 20, 2, .7f, ["Biped1_basic", "Biped1_special", "Dragon1_basic"]);
+        Report(seventh, new Defence("sensible", all[..7]), new("good", all, 2, 2));
         Report(new("full", 26, 3, 1, s_Dragons), new("sensible", all, 1), new("good", all, 3, 4));
         Report(new("new era", 7, 1, 1, s_Dragons), new("sensible", all[..3]), new("good", all[..4], 2, 1));
     }
 
-    protected static void Report(Stage a_Stage, params Defence[] a_Defences)
+    protected void Report(Stage a_Stage, params Defence[] a_Defences)
     {
         foreach (Defence defence in a_Defences)
         {
-            InvasionResults[] runs = [.. Enumerable.Range(1, RUNS).Select(a_Seed => Fight(a_Stage, defence, a_Seed))];
+            InvasionResults[] runs = [.. Enumerable.Range(1, Runs).Select(a_Seed => Fight(a_Stage, defence, a_Seed))];
             Console.WriteLine(
                 $"{SceneEraHelper.CurrentEra, -15} {a_Stage.Name, -9} {defence.Name, -9}"
                     + $" stars {string.Join("", runs.Select(a_Run => a_Run.numStars))}"
@@ -44,7 +49,7 @@ class BattleBalance : GameExhibit
     }
 
     /// <summary>Fights on the child's own island, which spares loading a copy, and clears it afterwards.</summary>
-    static InvasionResults Fight(Stage a_Stage, Defence a_Defence, int a_Seed)
+    InvasionResults Fight(Stage a_Stage, Defence a_Defence, int a_Seed)
     {
         Chance.Seed(a_Seed);
         Battlefield.BuildVillage(a_Stage.Houses, a_Stage.Level, a_Defence.Towers);
@@ -60,7 +65,7 @@ class BattleBalance : GameExhibit
         while (!Battlefield.SkipToFight())
         {
             // The same seed gives the same landing place and army, however long the dialogue takes.
-            Chance.Seed(a_Seed + (int)SceneEraHelper.CurrentEra * RUNS);
+            Chance.Seed(a_Seed + (int)SceneEraHelper.CurrentEra * Runs);
             FrameLoop.Step(FRAME);
         }
         while (battle.Results == null)
@@ -77,6 +82,8 @@ class BattleBalance : GameExhibit
 /// <summary>What each tower adds to a defence of three others that is a little too weak.</summary>
 sealed class TowerWorth : BattleBalance
 {
+    protected override int Runs => 8;
+
     protected override void Run()
     {
         Report(s_Grown, new Defence("none", [], 3));

@@ -20,7 +20,7 @@ public sealed class BattleTests : Computer
 
     InvasionResults FightToTheEnd()
     {
-        for (int frame = 0; frame < 1300 && Battle.Results == null; frame++)
+        for (int frame = 0; frame < 1900 && Battle.Results == null; frame++)
             FrameLoop.Step(.1f);
         return Assert.IsType<InvasionResults>(Battle.Results);
     }
@@ -126,6 +126,26 @@ public sealed class BattleTests : Computer
         Assert.Equal(paid, Pebbles);
         Assert.Equal([results.invasionCode], ServerSaveDataManager.LocalPlayerInstance!.InvasionData.GetAbandonedInvasions());
         Assert.False(InvasionManager.Instance!.LoadInvasion(InvasionType.Normal));
+    }
+
+    [Fact]
+    public void The_camera_follows_the_fight_until_the_child_drags_it()
+    {
+        StartOnIsland();
+        Battlefield.BuildVillage(7, 1);
+        StartBattle(InvasionType.Cheat);
+        CameraController camera = SceneInputManager.Instance!.CameraController!;
+        FrameLoop.Run(2);
+        Vector2 enemy = PixelOf(Battle.Enemies[0].Owner.Position);
+        Assert.Equal(Vector2.Clamp(enemy, Vector2.Zero, Camera.Screen), enemy);
+
+        Vector3 followed = camera.PivotCurrentPosition;
+        Vector2 towardsVillage = Vector2.Normalize(PixelOf(new(0, 0, 0)) - Camera.Screen / 2);
+        Drag(Camera.Screen / 2 + towardsVillage * 200, Camera.Screen / 2 - towardsVillage * 200);
+        Vector3 chosen = camera.PivotCurrentPosition;
+        FrameLoop.Run(8);
+        Assert.True(Vector3.Distance(followed, chosen) > 10);
+        Assert.True(Vector3.Distance(chosen, camera.PivotCurrentPosition) < 1);
     }
 
     [Fact]

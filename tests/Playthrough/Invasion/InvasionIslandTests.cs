@@ -3,6 +3,8 @@ namespace Pobbles.Playthrough;
 public sealed class InvasionIslandTests : InvasionPlayer
 {
     const string TICKETS = Constants.CURRENCY_TYPE_KQ_POBBLE_TICKET;
+    const string CHILD = "Zoe12";
+    const string OTHER_CHILD = "BenFox";
 
     protected override bool PlaysStory => false;
     static CurrencyManager Purse => CurrencyManager.LocalPlayerInstance!;
@@ -10,8 +12,10 @@ public sealed class InvasionIslandTests : InvasionPlayer
     [Theory]
     [InlineData("window closed")]
     [InlineData("session restarted")]
+    [InlineData("logged out")]
     public void A_battle_that_is_left_counts_as_lost_and_harms_nothing(string a_How)
     {
+        Register(OTHER_CHILD);
         StartWithTower();
         ArriveAt(Invasion("now", -1, 5, a_Difficulty: 30));
         Press("Defend!");
@@ -20,6 +24,14 @@ public sealed class InvasionIslandTests : InvasionPlayer
         if (a_How == "window closed")
         {
             Restart();
+        }
+        else if (a_How == "logged out")
+        {
+            SwitchTo(OTHER_CHILD);
+            AssertIsHomeWithSavingOn();
+            Assert.Empty(Reports);
+            Assert.Empty(Buildings.GetAllBuildingsOfType(BuildingTypeID("TowerZippy")));
+            SwitchTo(CHILD);
         }
         else
         {
@@ -143,6 +155,89 @@ public sealed class InvasionIslandTests : InvasionPlayer
         AssertIsHomeWithSavingOn();
     }
 
+    [Fact]
+    public void Another_child_lends_only_the_towers_of_its_own_creatures()
+    {
+        Register(OTHER_CHILD);
+        StartUnlocked();
+        // Only a child who has played can be found.
+        SwitchTo(OTHER_CHILD);
+        SwitchTo(CHILD);
+        SearchForFriend(OTHER_CHILD);
+        PressInRow(OTHER_CHILD, "AddFriend");
+        Press("Yes Please!");
+        WaitFor(() => Shows("Request sent") && InputWorks);
+        SwitchTo(OTHER_CHILD);
+        Roster.SpawnStartingFlimbos(2);
+        string[] owned = [.. Roster.ActiveFlimbos.Select(a_Creature => "Tower" + a_Creature.FlimboUpgradable.FlimboName)];
+        Press("Friends");
+        Press("Requests");
+        PressInRow(CHILD, "Accept");
+        WaitFor(() => Shows("When someone asks"));
+
+        SwitchTo(CHILD);
+        OpenTowerPopupAt(Invasions.FriendTowerLocations[2]);
+        PressHinted(UIInvasionFriendSection.HintIDOf(2));
+        PressInRow(OTHER_CHILD, "Ask");
+        IEnumerable<string> offered = Rows<UIInvasionTowerButton>()
+            .Where(a_Button => a_Button.Get<HintTarget>() != null && a_Button.Button.Interactable)
+            .Select(a_Button => a_Button.TowerID);
+        Assert.Equal(owned.Order(), offered.Order());
+        PressHinted(UIPopup_InvasionTowerInfo.LendHintIDOf(owned[1]));
+        ClosePopups();
+        AssertIsHomeWithSavingOn();
+        Restart();
+        Assert.Equal(new FriendTowerData(2, owned[1], OTHER_CHILD), Assert.Single(Save.InvasionData.FriendTowers));
+    }
+
+    [Fact]
+    public void The_keyboard_alone_upgrades_a_tower_borrows_one_and_fights()
+    {
+        StartWithTower();
+        Purse.SetCurrency(TICKETS, TowerTier.Attack.PriceOf(1));
+        ArriveAt(Invasion("now", -1, 5));
+        Servers.Http.Faults.Clear();
+        FrameLoop.Run(1);
+        PressKey(Key.Escape);
+        ClosePopups();
+        string[] buttons = ["Invasion", "Towers", "UpgradeAttack", "Ok", "FriendsButton", "Pick a friend", "Ask", "Jolly"];
+        foreach (string button in buttons)
+            PressByKeyboard(button);
+        PressKey(Key.Escape);
+        PressByKeyboard("Defend!");
+        WaitFor(Pobbles.Gallery.Battlefield.SkipToFight);
+        Assert.Equal(1, TowerTier.Attack.Get("TowerZippy"));
+        WaitFor(() => FindButton("CloseButton") != null, 200);
+        Assert.Equal(1, Battle.Results!.numFriendTowers);
+        PressKey(Key.Enter);
+        Until(() => IsOnIsland);
+        AssertIsHomeWithSavingOn();
+    }
+
+    [Fact]
+    public void The_banner_never_opens_over_an_invasion_and_comes_after_the_battle()
+    {
+        StartWithTower();
+        SetSchedule(Invasion("now", -1, 5));
+        Close();
+        Deployment.BannerPicture = "http://127.0.0.1:1/news.png";
+        try
+        {
+            Start();
+            Until(() => IsInvasionAnnounced);
+            Servers.Http.Faults.Clear();
+            Press("Defend!");
+            EnterBattle();
+            FinishBattle();
+            Assert.False(UIPopup_Banner.hasShown);
+            Until(() => UIPopup_Banner.hasShown);
+        }
+        finally
+        {
+            Deployment.BannerPicture = "";
+        }
+    }
+
     /// <summary>The server has its own copy of the table's star limits.</summary>
     [Fact]
     public void The_server_pays_the_Glimra_points_that_it_lists_for_the_stars_of_the_table()
@@ -169,6 +264,37 @@ public sealed class InvasionIslandTests : InvasionPlayer
         }
     }
 
+    [Fact]
+    public void The_server_sends_a_stronger_army_only_after_a_battle_in_which_the_island_held()
+    {
+        StartOnIsland();
+        Restart(TimeSpan.FromDays(3));
+        float first = InvasionScheduler.GetNextInvasion()!.difficulty;
+        int least = InvasionDatabase.Instance!.GetInvasionContants()!.winScore1Star;
+        Assert.Equal(first, DifficultyAfter(InvasionResults.SkippedInvasion("skipped", false)));
+        InvasionResults.ResultType overrun = InvasionResults.ResultType.Failure_BuildingsDestroyed;
+        Assert.Equal(
+            first,
+            DifficultyAfter(
+                new()
+                {
+                    invasionCode = "lost",
+                    result = overrun,
+                    score = least - 1,
+                }
+            )
+        );
+        Assert.True(DifficultyAfter(new() { invasionCode = "won", score = least }) > first);
+
+        float DifficultyAfter(InvasionResults a_Results)
+        {
+            bool isFetched = false;
+            InvasionManager.ReportBattle(a_Results, _ => InvasionScheduler.CheckForInvasions(() => isFetched = true));
+            WaitFor(() => isFetched);
+            return InvasionScheduler.GetNextInvasion()!.difficulty;
+        }
+    }
+
     int GlimraPoints()
     {
         string? reply = null;
@@ -177,9 +303,23 @@ public sealed class InvasionIslandTests : InvasionPlayer
         return (int)System.Text.Json.Nodes.JsonNode.Parse(reply!)!["point"]!;
     }
 
+    static void PressByKeyboard(string a_NameOrLabel)
+    {
+        FrameLoop.Run(1);
+        bool HasFocus() => Interface.Focus is { } focus && (focus.Owner.Name == a_NameOrLabel || IsLabelled(focus));
+        bool IsLabelled(Control a_Control) =>
+            a_Control.Owner.AllBelow<Text>().Any(a_Text => a_Text.Value == a_NameOrLabel) && !IsInTowerList(a_Control);
+        static bool IsInTowerList(Control a_Control) => a_Control.Owner.Parent!.Name == "TowerButtons";
+
+        for (int tabs = 0; tabs < 40 && !HasFocus(); tabs++)
+            PressKey(Key.Tab);
+        Assert.True(HasFocus(), $"The Tab key does not reach '{a_NameOrLabel}'.");
+        PressKey(Key.Enter);
+    }
+
     void StartUnlocked()
     {
-        StartOnIsland();
+        StartOnIsland(CHILD);
         InvasionManager.UnlockInvasionForCurrentAge();
         Invasions.FinishedUnlockingInvasionMode();
     }

@@ -104,7 +104,7 @@ public abstract class InvasionPlayer : StoryPlayer
         Assert.False(Save.IsSavingDisabled);
     }
 
-    void PressHinted(string a_HintID)
+    protected void PressHinted(string a_HintID)
     {
         FrameLoop.Run(1);
         Press(HintTargetManager.Instance!.GetHintTarget(a_HintID)!.Get<Control>()!);

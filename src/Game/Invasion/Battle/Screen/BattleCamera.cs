@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>Keeps the enemies in view, until the child moves the camera.</summary>
+/// <summary>Keeps the enemies and the towers that shoot at them in view, until the child moves the camera.</summary>
 public sealed class BattleCamera : Component
 {
     /// <summary>The share of the remaining way that the camera covers per second.</summary>
@@ -10,8 +10,11 @@ public sealed class BattleCamera : Component
     const float ZOOM = 78;
 
     /// <summary>The camera rests while the fight is this close to the middle, because a still view is much faster to draw.</summary>
-    const float START_DISTANCE = 9;
+    const float START_DISTANCE = 7;
     const float STOP_DISTANCE = 1.5f;
+
+    /// <summary>How far the view is shifted from the enemies towards the towers, at most.</summary>
+    const float TOWER_SHIFT = 9;
 
     Vector3 m_Focus;
     Vector3? m_LastPivot;
@@ -59,6 +62,21 @@ public sealed class BattleCamera : Component
             count++;
         }
         if (count > 0)
-            m_Focus = sum / count;
+            m_Focus = sum / count + ShiftToTowers(sum / count);
+    }
+
+    static Vector3 ShiftToTowers(Vector3 a_Fight)
+    {
+        Vector3 sum = Vector3.Zero;
+        int count = 0;
+        foreach (InvasionTarget target in InvasionGameplayManager.Instance!.GetAllInvasionTargets)
+        {
+            if (target is not { IsStanding: true, Tower.Damage: > 0 })
+                continue;
+            sum += target.Owner.Position - a_Fight;
+            count++;
+        }
+        Vector3 halfway = sum / Math.Max(1, count) / 2;
+        return halfway.Length() > TOWER_SHIFT ? Vector3.Normalize(halfway) * TOWER_SHIFT : halfway;
     }
 }
