@@ -70,13 +70,15 @@ sealed partial class WildChild
     {
         if (Happens(.1))
             return Anywhere();
-        Vector2? entity = IsIslandFree && Happens(.5) ? AimAtEntity() : null;
+        bool showsIsland =
+            HelperFunctions.IsInAgeScene() && Camera.Main != null && UIManager.Instance is { StackOccupied: false };
+        Vector2? entity = showsIsland && Happens(.5) ? AimAtEntity() : null;
         return entity ?? AimAtControl() ?? Anywhere();
     }
 
     Vector2? AimAtControl()
     {
-        Control[] controls = [.. ShownControls()];
+        Control[] controls = [.. ShownControls().Where(a_Control => a_Control.Owner.Name != "TouchArea" || Happens(.2))];
         m_Random.Shuffle(controls);
         Control? chosen = controls
             .Where(IsUncovered)

@@ -69,7 +69,13 @@ sealed partial class WildChild
     {
         (int width, int height) = OneOf((1024, 576), (1280, 720), (1024, 768), (2560, 1080));
         Note($"resize to {width} x {height}");
-        Interface.Resize(width, height);
+        SetWindowSize(width, height);
+    }
+
+    static void SetWindowSize(int a_Width, int a_Height)
+    {
+        Interface.Resize(a_Width, a_Height);
+        Camera.Screen = new(a_Width, a_Height);
     }
 
     void CloseAndStart()
@@ -93,6 +99,7 @@ sealed partial class WildChild
     void StartAnew()
     {
         Application.Reopen();
+        SetWindowSize(1280, 720);
         AwaitServers();
         MainThread.DiscardPosted();
         m_Unconfirmed = null;

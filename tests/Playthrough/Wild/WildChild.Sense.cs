@@ -6,7 +6,7 @@ namespace Pobbles.Playthrough;
 sealed partial class WildChild
 {
     static readonly string[] s_Onward = ["StartButton", "OkayButton", "ContinueButton", "Claim", "NextButton", "FinishButton"];
-    static readonly string[] s_WaysOut = ["PanelClose", "CloseButton", "GoHome", "Island", "Skip"];
+    static readonly string[] s_WaysOut = ["PanelClose", "CloseButton", "GoHome", "Island", "Skip", "NextButton"];
 
     /// <summary>Returns false if the screen asks for nothing.</summary>
     bool ActSensibly()
@@ -23,15 +23,23 @@ sealed partial class WildChild
                 TapAt(new Vector2(Camera.Screen.X / 2, Camera.Screen.Y - 1));
             return true;
         }
-        if (HintTarget.ActiveHintTarget is { HintPointer: { } pointer } target && IsOnScreen(pointer.TargetPixel))
+        if (HintTarget.ActiveHintTarget is { HintPointer: { } pointer } target)
         {
-            if (target.Owner.Above<UIBuildingTab>() != null)
+            if (!IsOnScreen(pointer.TargetPixel))
+                PanTowards(pointer.TargetPixel);
+            else if (target.Owner.Above<UIBuildingTab>() != null)
                 DragBetween(pointer.TargetPixel, Anywhere() / 2 + Camera.Screen * new Vector2(.25f, .35f), 0, false);
             else
                 TapAt(pointer.TargetPixel);
             return true;
         }
         return false;
+    }
+
+    void PanTowards(Vector2 a_Pixel)
+    {
+        Vector2 from = Anywhere() / 2 + Camera.Screen / 4;
+        DragBetween(from, from - Vector2.Normalize(a_Pixel - Camera.Screen / 2) * Camera.Screen.Y / 4, 0, false);
     }
 
     void TryToLeave()

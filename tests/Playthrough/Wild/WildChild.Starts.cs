@@ -24,10 +24,18 @@ sealed partial class WildChild
 {
     const string NAME = "Zoe12";
 
+    static readonly Dictionary<Era, string> s_MiniGames = new()
+    {
+        [Era.StoneAge] = "Whack",
+        [Era.BronzeAge] = "Runner",
+        [Era.DynastyAge] = "Gallery",
+        [Era.RenaissanceAge] = "Statues",
+    };
+
     bool m_PlaysTutorial;
     string m_UserName = NAME;
 
-    /// <summary>A folder of the simulated child's saves. Half of the episodes on an island start from one of them.</summary>
+    /// <summary>A folder of the simulated child's saves. Most episodes on an island start from one of them.</summary>
     public string? Saves { get; init; }
 
     void GoTo(StartingPoint a_Start)
@@ -91,7 +99,7 @@ sealed partial class WildChild
     bool TryOpenSave(Era a_Era)
     {
         string[] saves = Saves == null ? [] : [.. Directory.GetDirectories(Saves, $"{a_Era}*").Order()];
-        if (saves.Length == 0 || Happens(.5))
+        if (saves.Length == 0 || Happens(.25))
             return false;
         string save = OneOf(saves);
         Note($"open {save}");
@@ -107,6 +115,7 @@ sealed partial class WildChild
         StartServers();
         Start();
         CalmDown();
+        AddSavings();
         return true;
     }
 
@@ -131,8 +140,7 @@ sealed partial class WildChild
         }
         foreach (string creature in Battlefield.Creatures[..m_Random.Next(3)])
             Battlefield.BuildTower(creature, Battlefield.Middle);
-        foreach (string currency in new[] { a_Era.Currency(), Constants.CURRENCY_TYPE_WISDOM, Constants.CURRENCY_TYPE_ENERGY })
-            CurrencyManager.LocalPlayerInstance!.AddCurrency(currency, OneOf(0, 300, 20000), true);
+        AddSavings();
         UnlockClearing();
         for (int tomes = m_Random.Next(6); tomes > 0; tomes--)
         {
@@ -141,6 +149,13 @@ sealed partial class WildChild
             CalmDown();
         }
         CalmDown();
+    }
+
+    void AddSavings()
+    {
+        string coins = SceneEraHelper.CurrentEra.Currency();
+        foreach (string currency in new[] { coins, Constants.CURRENCY_TYPE_WISDOM, Constants.CURRENCY_TYPE_ENERGY })
+            CurrencyManager.LocalPlayerInstance!.AddCurrency(currency, OneOf(0, 300, 20000), true);
     }
 
     /// <summary>Finds or deciphers the era's next tome. Most of the story's dialogues follow from that.</summary>
@@ -173,15 +188,9 @@ sealed partial class WildChild
                 OneOf(Roster.ActiveFlimbos).OnEvent_Click(null);
                 Follow("Train!");
                 break;
-            case StartingPoint.MiniGame:
-                Follow(
-                    "Menu",
-                    "MiniGames",
-                    OneOf("Whack", "Whack", "Runner", "Gallery", "Statues"),
-                    "Play",
-                    "StartButton",
-                    "Use 5 energy"
-                );
+            case StartingPoint.MiniGame when IsIslandFree:
+                Follow("Menu", "MiniGames", s_MiniGames[OneOf(PlayerProgressManager.LocalPlayerInstance!.GetUnlockedAges())]);
+                Follow("Play", "StartButton", "Use 5 energy");
                 break;
             case StartingPoint.Battle when IsIslandFree:
                 InvasionManager.Instance!.LoadInvasion(InvasionType.Cheat);

@@ -64,7 +64,7 @@ sealed partial class WildChild : Computer
         EndFaults();
         Application.Opener = m_SystemOpener;
         ServerClock.Device = () => DateTime.UtcNow;
-        Interface.Resize(1280, 720);
+        SetWindowSize(1280, 720);
         base.Dispose();
     }
 
@@ -77,6 +77,8 @@ sealed partial class WildChild : Computer
         {
             if (Happens(mishaps))
                 SufferMishap();
+            else if (Happens(.06) && UIManager.Instance is { StackOccupied: true })
+                TryToLeave();
             else if (!Happens(sense) || !ActSensibly())
                 ActWildly();
             Pause(OneOf(0, 0, .05f, .2f, .5f, .5f, 1, 1, 2, 5));

@@ -49,7 +49,8 @@ public sealed class UIIconBubble : UIWorldIcon
 
     public void OnEvent_Click()
     {
-        if (m_IsSpent)
+        // The bubbles' canvas is no UI group, so the switch does not reach it by itself.
+        if (m_IsSpent || UIManager.Instance is { DisableInput: true })
             return;
         if (m_ParticleSprite != null)
         {
