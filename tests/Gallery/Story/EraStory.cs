@@ -3,7 +3,7 @@ using Pobbles.Game;
 
 namespace Pobbles.Gallery;
 
-/// <summary>The dialogues of a later era that do more than talk, from arrival to finale. Choose the era with --era.</summary>
+/// <summary>The dialogues of an era that do more than talk, from arrival to finale. Choose the era with --era.</summary>
 sealed class EraStory : GameExhibit
 {
     int m_Count;
@@ -16,6 +16,11 @@ sealed class EraStory : GameExhibit
 
     protected override void Run()
     {
+        if (Era == Era.StoneAge)
+        {
+            PlayStoneAge();
+            return;
+        }
         Play("Intro");
         switch (Era)
         {
@@ -36,10 +41,27 @@ sealed class EraStory : GameExhibit
                 Play("BuiltWorkshop", "InventorsWorkshop");
                 Play("ObstacleClearing");
                 Play("DiscoveredTomeOfColumn");
+                PlayerProgressManager.LocalPlayerInstance!.UnlockAge(Era.DynastyAge);
                 Play("BuiltPolazzo", "Conservatory");
                 break;
         }
         Play("TransitionToNextAge");
+    }
+
+    void PlayStoneAge()
+    {
+        FlimboManager.Instance!.SpawnStartingFlimbos(3);
+        ProgressionPointManager.Instance!.CompleteProgressionPoint(EProgressionPoint.StoneAge_BuildWorkshop, true);
+        Play("ClearObstacles", "Workshop");
+        Play("BuiltVillageEldersHut", "VillageEldersHut");
+        Play("OnConstructionCompleted_YetiCave", "YetiCave");
+        Play("PreDiscoverProfessorZuvDialogue");
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(GameEntity_ProfessorZuv.UNLOCK_EVENT, true);
+        ObstaclesManager.Instance!.GetActiveObstacleEntity("StoneAge.Obstacle.17")!.Owner.Destroy();
+        Scenes.Find<GameEntity_ProfessorZuv>(true)!.CheckForActivate();
+        Play("DiscoverProfessorZuv");
+        Play("BuiltStoneHenge", "Stonehenge");
+        Play("TransitionToBronzeAge");
     }
 
     /// <summary>Takes a picture of each message and pointer, of the first of each run of lines, and of what is left open.</summary>
@@ -95,7 +117,7 @@ sealed class EraStory : GameExhibit
         }
     }
 
-    static void Answer()
+    void Answer()
     {
         if (IsAnnouncing)
         {
@@ -110,6 +132,12 @@ sealed class EraStory : GameExhibit
         {
             while (Box.IsShowing && !Box.Choices.Any())
                 Click("Advance");
+            // Shows what the lines have set off, such as fireworks.
+            if (!Box.IsShowing && Dialogues.CurrentDialogue is WonderDialogue)
+            {
+                Wait(2.5f);
+                Picture($"{++m_Count:00}");
+            }
         }
         else
         {

@@ -40,6 +40,7 @@ public sealed class FlowchartTests : EngineTest
     public void Every_line_fits_the_say_box_and_the_tutorial_keeps_them_short()
     {
         SayBox box = Templates.Make<SayBox>();
+        box.Portrait.Show(DialogueHelper.Character("Zippy"));
         box.Say("", "");
         FrameLoop.Step();
         Typewriter typewriter = box.Owner.Below<Typewriter>()!;

@@ -28,6 +28,41 @@ public sealed class AccountDialogueTests : Computer
     }
 
     [Fact]
+    public void The_parent_link_dialogue_leads_to_the_parent_login()
+    {
+        StartOnIsland();
+        DialogueManager.Instance!.PlayStartingTutorialDialogue08(null);
+        ReadLines();
+        foreach (string button in new[] { "MainMenuButton", "AccountButton", "ParentLoginButton" })
+        {
+            WaitFor(() => HintTarget.ActiveHintTarget?.HintTargetID == "UIElement." + button);
+            FollowPointer();
+        }
+
+        WaitFor(() => !IsInDialogue, 1);
+        Assert.Null(Interface.ControlFilter);
+    }
+
+    [Fact]
+    public void The_grade_dialogue_can_be_left_when_the_server_is_silent()
+    {
+        StartOnIsland();
+        Servers.Http.Faults.Set("changegrade", new() { Delay = TimeSpan.FromMinutes(10) });
+        DialogueManager.Instance!.PlayStartingTutorialDialogue07(null);
+        foreach (string answer in new[] { "Grade 3", "Yes" })
+        {
+            ReadLines();
+            Press(answer);
+            FrameLoop.Run(.5f);
+        }
+        HurryUntil(() => Shows("could not be saved"));
+        Press("Not now");
+        ReadLines();
+
+        WaitFor(() => !IsInDialogue && InputWorks);
+    }
+
+    [Fact]
     public void The_name_dialogue_keeps_the_typed_name()
     {
         StartOnIsland();

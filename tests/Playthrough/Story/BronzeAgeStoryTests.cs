@@ -93,6 +93,11 @@ public sealed class BronzeAgeStoryTests : EraPlayer
 
         WrongAnswers = 0;
         TapBubbleOf(Sphynx);
+        if (Interrupts)
+        {
+            ReopenInQuiz();
+            TapBubbleOf(Sphynx);
+        }
         WaitFor(() => IsInDialogue);
         PlayUntil(() => Gates.IsProgressionPointCompleted(BronzeAge_OnDiscoveredSphynx));
         PlayBeat(BronzeAge_OnReceivedTomeOfPyramid);

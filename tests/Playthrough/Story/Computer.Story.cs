@@ -36,6 +36,13 @@ public abstract partial class Computer
     /// <summary>Drags what the pointer points at to a pixel.</summary>
     protected void DragFromPointer(Vector2 a_To) => Drag(WaitForPointer(), a_To);
 
+    /// <summary>Runs the game's time without waiting for the replies that a silent server owes.</summary>
+    protected static void HurryUntil(Func<bool> a_Condition)
+    {
+        for (double end = Clock.Now + 40; !a_Condition(); FrameLoop.Step(.25f))
+            Assert.True(Clock.Now < end, Said);
+    }
+
     Vector2 WaitForPointer()
     {
         WaitFor(() => HintTarget.ActiveHintTarget != null);

@@ -40,7 +40,7 @@ public sealed class DynastyAgeStoryTests : EraPlayer
             Reopen();
         TapBubbleOf(GuanYu);
         SailTo(Era.RenaissanceAge);
-        AssertAllPlayed(Era.DynastyAge, "YetToCaptureAllTowers");
+        AssertAllPlayed(Era.DynastyAge);
     }
 
     [Fact]
@@ -54,7 +54,7 @@ public sealed class DynastyAgeStoryTests : EraPlayer
         PlayBeat(DynastyAge_DecypheredTomeOfBarracks);
         Raise("BarracksSky");
         PlayBeat(DynastyAge_BuiltBarracks);
-        Assert.DoesNotContain(Read, a_Line => a_Line.Contains("Follow the arrow"));
+        Assert.DoesNotContain(Read, a_Line => a_Line.Contains("Tap the tree"));
         ReturnToIsland();
     }
 
@@ -67,6 +67,9 @@ public sealed class DynastyAgeStoryTests : EraPlayer
         Assert.True(UIPopup_ObstacleInfo.Instance!.Active);
         Assert.False(Obstacles.GetActiveObstacleEntity(TREE_ID)!.IsBlockedByOtherObstacles());
         CaptureNextTower();
+        Talk();
+        ReturnToIsland();
+        DialogueManager.Instance!.PlayDialogue_DynastyAge_YetToCaptureAllTowers(null);
         Talk();
 
         ReturnToIsland();

@@ -57,6 +57,15 @@ public abstract class EraPlayer : StoryPlayer
         WaitForIsland(era);
     }
 
+    /// <summary>Plays on to a quiz, and closes the game after one right answer.</summary>
+    protected void ReopenInQuiz()
+    {
+        PlayUntil(Content.IsOpen);
+        Press("StartButton");
+        AnswerQuestion(true);
+        Reopen();
+    }
+
     /// <summary>Plays the dialogue that is starting with these answers, up to its end or the era popup.</summary>
     protected void Talk(params string[] a_Answers)
     {
@@ -80,7 +89,7 @@ public abstract class EraPlayer : StoryPlayer
         Assert.Equal($"{a_Era}_Intro", Gates.GetActiveProgressionPointType().ToString());
     }
 
-    /// <summary>Puts a character's quiz off, fails it and passes it. An interruption comes while the reward is announced.</summary>
+    /// <summary>Puts a character's quiz off, fails it and passes it. Interruptions come in the quiz and with the reward.</summary>
     protected void PassQuizAtThirdTry(GameEntity a_Character, string a_Tome, EProgressionPoint a_Point)
     {
         TapBubbleOf(a_Character);
@@ -92,6 +101,13 @@ public abstract class EraPlayer : StoryPlayer
 
         WrongAnswers = 0;
         TapBubbleOf(a_Character);
+        if (Interrupts)
+        {
+            Type kind = a_Character.GetType();
+            ReopenInQuiz();
+            Assert.False(Tomes.IsTomeFound(TomeID(a_Tome)));
+            TapBubbleOf(Roster.ActiveFlimbos.Single(kind.IsInstanceOfType));
+        }
         PlayUntil(() => Shows("has given you the Tome"));
         if (Interrupts)
         {

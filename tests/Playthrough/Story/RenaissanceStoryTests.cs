@@ -38,7 +38,7 @@ public sealed class RenaissanceStoryTests : EraPlayer
         Assert.All(Scenes.FindAll<GameEntity_GreatArtistDummy>(), a_Figure => Assert.Null(a_Figure.AlertBubble));
         Assert.Equal(4, Roster.ActiveFlimbos.Count);
         ReturnToIsland();
-        AssertAllPlayed(Era.RenaissanceAge, "OnDiscoveredTomeOfShipyard");
+        AssertAllPlayed(Era.RenaissanceAge);
     }
 
     [Fact]
@@ -73,6 +73,9 @@ public sealed class RenaissanceStoryTests : EraPlayer
         Assert.True(UIPopup_ObstacleInfo.Instance!.Active);
         Find("Shipyard");
         WaitFor(() => Gates.IsProgressionPointCompleted(RenaissanceAge_DiscoverTomeOfShipyard));
+        ReturnToIsland();
+        DialogueManager.Instance!.PlayDialogue(nameof(Dialogue_RenaissanceAge_OnDiscoveredTomeOfShipyard), null);
+        Talk();
         Raise("Shipyard");
         PlayBeat(RenaissanceAge_BuiltShipyard);
         Press("Cancel");

@@ -31,6 +31,7 @@ public sealed class ScriptedDialogue : Dialogue
 /// <summary>The Bronze Age's farewell, on whichever island.</summary>
 public sealed class FarewellDialogue() : AgeChoiceDialogue(EProgressionPoint.BronzeAge_TransitionToNextAge)
 {
+    protected override string WonderTypeID => "Building.StoneAge.Stonehenge";
     protected override Flowchart Flowchart => Flowchart.All["Dialogue_BronzeAge_TransitionToNextAge"];
 }
 

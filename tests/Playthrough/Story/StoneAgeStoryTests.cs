@@ -64,6 +64,11 @@ public sealed class StoneAgeStoryTests : StoryPlayer
         Gates.CompleteProgressionPoint(StoneAge_BuildWorkshop, true);
         ClearAtOnce(Obstacles.GetActiveObstacleEntity("StoneAge.Obstacle.17")!);
         Preferred.Add("Ask away!");
+        TapAfterLookingAt(Professor);
+        PlayUntil(Content.IsOpen);
+        Press("StartButton");
+        AnswerQuestion(true);
+        Restart();
         foreach (int wrong in new[] { 1, 0 })
         {
             WrongAnswers = wrong;
@@ -76,7 +81,9 @@ public sealed class StoneAgeStoryTests : StoryPlayer
         Assert.Contains(Read, a_Line => a_Line.Contains("Is Stonehenge finished?"));
 
         Preferred.Add("I still have things to do");
-        GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.StoneAge.BuildingConstructed.Stonehenge.1", true);
+        FrameLoop.Run(5);
+        SceneInputManager.Instance!.CameraController!.SetCurrentState(new(FreeGroundFor("Stonehenge").Position, 0, 45, 70));
+        Give("Stonehenge").UpgradeComponent.ConfirmUpgrade();
         PlayUntil(() => Read.Exists(a_Line => a_Line.StartsWith("No hurry")) && !IsInDialogue);
         Restart();
         Assert.Equal(Era.StoneAge, SceneEraHelper.CurrentEra);
@@ -88,6 +95,26 @@ public sealed class StoneAgeStoryTests : StoryPlayer
         );
         Assert.DoesNotContain(Lines, a_Line => a_Line.Contains("Leaving out a guided step"));
         Assert.NotEmpty(FlimboManager.Instance!.ActiveFlimbos);
+    }
+
+    [Fact]
+    public void The_camera_rises_for_a_creature_that_stands_behind_a_building()
+    {
+        StartAfterTutorial();
+        GameEntity_Building hut = Give("StrawHut");
+        hut.UpgradeComponent.ConfirmUpgrade();
+        GameEntity_Flimbo treeny = StartingTutorial.SecondCreature!;
+        DialogueManager.Instance!.PlayStartingTutorialDialogue04(null);
+        PlayUntil(() => HintTarget.ActiveHintTarget?.Owner.Above<GameEntity_Flimbo>() == treeny);
+        treeny.InterruptAI(null);
+        treeny.AIManager.Enabled = false;
+        treeny.DetachFromNavmesh();
+        FrameLoop.Run(3);
+
+        treeny.Owner.Position = hut.Owner.Position + 3.5f * Vector3.Normalize(Camera.Main!.Forward with { Y = 0 });
+        WaitFor(() => PickManager.Instance!.IsCovered(treeny), 3);
+        FrameLoop.Run(5);
+        Assert.False(PickManager.Instance!.IsCovered(treeny));
     }
 
     void StartAfterTutorial()

@@ -10,6 +10,9 @@ public abstract class StoryPlayer : Computer
     /// <summary>The choices that the child takes when offered.</summary>
     protected List<string> Preferred { get; } = ["Grade 3", "Yes"];
     protected List<string> Read { get; } = [];
+
+    /// <summary>The ids of the hint targets that were tapped.</summary>
+    protected List<string> PointedAt { get; } = [];
     protected int WrongAnswers { get; set; }
 
     protected override bool PlaysStory => true;
@@ -69,6 +72,7 @@ public abstract class StoryPlayer : Computer
         }
         else
         {
+            PointedAt.Add(HintTarget.ActiveHintTarget.HintTargetID);
             FollowPointer();
             FrameLoop.Run(.5f);
         }

@@ -13,12 +13,15 @@ public sealed class TutorialTests : StoryPlayer
     {
         Land();
         Assert.Empty(DailyChallengeManager.LocalPlayerInstance!.ActiveChallenges);
+        PlayUntil(() => SectionsDone == 1);
+        Assert.False(Shows("Ends in"));
         PlayUntil(() => StartingTutorial.IsCompleted);
 
         Assert.Equal(3, DailyChallengeManager.LocalPlayerInstance!.ActiveChallenges.Count);
         Assert.Contains(Read, a_Line => a_Line.Contains("make a home here"));
         Assert.Contains(Read, a_Line => a_Line.Contains("two presents"));
         Assert.DoesNotContain(Lines, a_Line => a_Line.Contains("Leaving out a guided step"));
+        Assert.Contains("UIElement.QuestsClaimAll", PointedAt);
         AssertIslandAfterTutorial();
         Assert.Equal("3", ScolaServerManager.GetCurrentUser()!.profile!.gradeID);
 
@@ -92,6 +95,47 @@ public sealed class TutorialTests : StoryPlayer
 
         Assert.Contains(Read, a_Line => a_Line.Contains("foggy"));
         Assert.Equal(before + FriendsVisitDialogue.GIFT_AMOUNT, Pebbles);
+    }
+
+    [Fact]
+    public void A_silent_friends_list_and_a_window_closed_in_a_quiz_do_not_stop_it()
+    {
+        Land();
+        Press("Skip");
+        PlayUntil(() => Content.IsOpen());
+        Press("StartButton");
+        AnswerQuestion(true);
+        Close();
+        Start();
+        WaitFor(() => HelperFunctions.IsInAgeScene() && IsInDialogue);
+        PlayUntil(() => HintTarget.ActiveHintTarget?.HintTargetID == "UIElement.MainMenu.SocialButton");
+
+        Servers.Game.Faults.Set("FRIEND_REQUESTS", new() { Delay = TimeSpan.FromMinutes(10) });
+        FollowPointer();
+        HurryUntil(() => SayBox.IsShowing);
+        Assert.Contains("foggy", SayBox.Line);
+        PlayUntil(() => SectionsDone == 3);
+    }
+
+    [Fact]
+    public void The_story_goes_on_at_the_finished_workshop_although_the_hut_was_sold()
+    {
+        Land();
+        Press("Skip");
+        PlayUntil(() => StartingTutorial.IsCompleted);
+        Until(() => IsOnIsland);
+        Assert.True(BuildingNamed("StrawHut").SellBuilding());
+        Assert.False(BuildingNamed("Workshop").SellBuilding());
+
+        PassTime(TimeSpan.FromMinutes(5));
+        // The first present and the first challenges are shown in between.
+        double settled = Clock.Now + 10;
+        Until(() => Clock.Now > settled);
+        Until(() => HintTarget.ActiveHintTarget == BuildingNamed("Workshop").HintTarget);
+        FollowPointer();
+        Until(() => IsInDialogue);
+        PlayUntil(() => ProgressionPointManager.Instance!.IsProgressionPointCompleted(EProgressionPoint.StoneAge_BuildWorkshop));
+        Assert.DoesNotContain(Lines, a_Line => a_Line.Contains("Leaving out a guided step"));
     }
 
     void Land()

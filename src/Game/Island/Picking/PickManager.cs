@@ -63,6 +63,20 @@ public sealed partial class PickManager : InputReceiver
         return Pick(a_Position)?.OnEvent_Click(this) == true;
     }
 
+    /// <summary>Whether the model of another entity stands between the camera and a point just above this one's feet.</summary>
+    public bool IsCovered(GameEntity a_Entity)
+    {
+        Vector3 point = a_Entity.Owner.Position + Vector3.UnitY;
+        Ray ray = SceneCamera!.ScreenToRay(SceneCamera.WorldToScreen(point).AsVector2());
+        float distance = Vector3.Distance(ray.From, point);
+        return Physics
+            .RayCastAll(ray, a_Layers: m_PickableLayerMask)
+            .Select(a_Hit => a_Hit.Collider.Get<PickVolume>()?.PickableEntity?.Owner)
+            .Where(a_Other => a_Other != null && a_Other != a_Entity.Owner)
+            .SelectMany(a_Other => a_Other!.AllBelow<Model>())
+            .Any(a_Model => a_Model.EnabledAndActive && a_Model.Hit(ray) < distance);
+    }
+
     bool RefusesInput()
     {
         if (m_DisableInput)

@@ -14,10 +14,17 @@ public sealed class HintPointer : Component
     /// <summary>Targets this close to the left or right of the window are pointed at from the side, in canvas units.</summary>
     const float SIDE_ZONE = 110;
 
+    /// <summary>How far the frame grows on each side, in canvas units, and how fast, in radians a second.</summary>
+    const float FRAME_PULSE = 5,
+        FRAME_PULSE_RATE = 8;
+
     SceneObject m_Root;
     Tween m_AlphaTweener;
     Tween? m_BounceTweener;
     Rect? m_TargetHighlight;
+
+    /// <summary>Surrounds a target in the interface, because the pointer itself often lies on a neighbouring control.</summary>
+    Rect? m_TargetFrame;
     Image m_IconImage;
 
     /// <summary>The margins of the window that the pointer's centre stays out of, in canvas units.</summary>
@@ -98,9 +105,20 @@ public sealed class HintPointer : Component
         Vector2 fromTarget = position - point;
         if (m_TargetHighlight != null)
             m_TargetHighlight.Offset = -fromTarget;
+        if (m_TargetFrame != null)
+            Frame(m_TargetFrame, -fromTarget, 2 * halfSize);
         bool turns = m_UseDynamicRotation && fromTarget.LengthSquared() > 1;
         float angle = turns ? MathF.Atan2(-fromTarget.X, fromTarget.Y) : 0;
         m_Root.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle);
+    }
+
+    /// <param name="a_Size">Zero for a target in the world, which has no frame.</param>
+    static void Frame(Rect a_Frame, Vector2 a_Offset, Vector2 a_Size)
+    {
+        float pulse = Interface.Motion ? FRAME_PULSE * (1 + MathF.Sin((float)Clock.Real * FRAME_PULSE_RATE)) : 0;
+        a_Frame.Owner.SetActive(a_Size != default);
+        a_Frame.Offset = a_Offset;
+        a_Frame.Size = a_Size + new Vector2(pulse);
     }
 
     /// <summary>The offset to a place beside the target: above it, unless it is at the top or a side of the window.</summary>

@@ -1,6 +1,8 @@
 namespace Pobbles.Game;
 
-/// <summary>The HUD button that announces the tournament and counts down to its start or end.</summary>
+/// <summary>
+/// The HUD button that announces the tournament and counts down to its start or end. It is hidden during the starting tutorial.
+/// </summary>
 public sealed class TournamentButton : Component
 {
     SceneObject m_TourneyButton;
@@ -10,7 +12,7 @@ public sealed class TournamentButton : Component
     protected override void OnFrame()
     {
         UIPopupTournament popup = UIPopupTournament.Instance!;
-        m_TourneyButton.SetActive(popup.IsAvailable);
+        m_TourneyButton.SetActive(StartingTutorial.IsCompleted && popup.IsAvailable);
         string? state = popup.tourneyState() switch
         {
             ZippysChallengeState.StartingSoon => "Starts in",

@@ -59,4 +59,7 @@ public sealed class Dialogue_BronzeAge_OnConstructionCompleted_Pyramid() : Wonde
     public void SendSphynxToSleep() => Guidance.SendGuideToSleep(Sphynx, () => Send(MESSAGE_SPHYNX_ASLEEP));
 }
 
-public sealed class Dialogue_BronzeAge_TransitionToNextAge() : AgeChoiceDialogue(EProgressionPoint.BronzeAge_TransitionToNextAge);
+public sealed class Dialogue_BronzeAge_TransitionToNextAge() : AgeChoiceDialogue(EProgressionPoint.BronzeAge_TransitionToNextAge)
+{
+    protected override string WonderTypeID => "Building.BronzeAge.Pyramid";
+}

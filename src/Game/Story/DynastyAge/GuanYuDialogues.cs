@@ -57,4 +57,7 @@ public sealed class Dialogue_DynastyAge_BuiltGreatWall : Dialogue
 }
 
 public sealed class Dialogue_DynastyAge_TransitionToNextAge()
-    : AgeChoiceDialogue(EProgressionPoint.DynastyAge_TransitionToNextAge);
+    : AgeChoiceDialogue(EProgressionPoint.DynastyAge_TransitionToNextAge)
+{
+    protected override string WonderTypeID => "Building.DynastyAge.GreatWall";
+}

@@ -89,8 +89,9 @@ public sealed class IntroSea : Component
             wave.LocalPosition = place;
             // Waves grow from nothing at both ends of the field.
             float size = Math.Clamp(3 * MathF.Sin(MathF.PI * (FIELD_AHEAD - place.Z) / FIELD_LENGTH), .01f, 1);
-            float height = (.35f + 1.3f * Storm) * (1 + .4f * MathF.Sin(m_Time * 2 + place.X));
-            wave.LocalScale = size * new Vector3(1 + Storm, height, 1 + Storm);
+            float width = .55f + 1.1f * Storm;
+            float height = (.45f + 1.4f * Storm) * (1 + .3f * MathF.Sin(m_Time * 2 + place.X));
+            wave.LocalScale = size * new Vector3(width, height, width);
         }
     }
 

@@ -26,4 +26,7 @@ public sealed class Dialogue_RenaissanceAge_BuiltPolazzo : Dialogue
 }
 
 public sealed class Dialogue_RenaissanceAge_TransitionToNextAge()
-    : AgeChoiceDialogue(EProgressionPoint.RenaissanceAge_TransitionToNextAge);
+    : AgeChoiceDialogue(EProgressionPoint.RenaissanceAge_TransitionToNextAge)
+{
+    protected override string WonderTypeID => "Building.RenaissanceAge.Conservatory";
+}

@@ -12,6 +12,8 @@ public sealed class SayBox : Component
     const float MUSIC_VOLUME_UNDER_SPEECH = 1 / 3f;
     const float MUSIC_FADE_SECONDS = .4f;
     const float BABBLE_SECONDS = .55f;
+    const string SPEAKER_LINE_PLACE = "fill 190 30 70 18";
+    const string NARRATOR_LINE_PLACE = "fill 70 18 70 24";
 
     /// <summary>In canvas units: how far the box rises as it fades in, and the size of the choice buttons.</summary>
     const float RISE = 28,
@@ -46,6 +48,7 @@ public sealed class SayBox : Component
     {
         Show();
         IsLineDismissed = false;
+        PlaceLine();
         m_Line.Type(a_Text);
         m_Portrait.Play(a_Motion);
         m_NextBabble = Clock.Real;
@@ -85,6 +88,15 @@ public sealed class SayBox : Component
         IsShowing = true;
         m_Box.Owner.SetActive(true);
         Interface.Focus = null;
+    }
+
+    /// <summary>The narrator has no portrait to make room for, so those lines are centred.</summary>
+    void PlaceLine()
+    {
+        bool isNarrator = m_Portrait.Character == null;
+        Text text = m_Line.Get<Text>()!;
+        text.Owner.Rect!.Put(isNarrator ? NARRATOR_LINE_PLACE : SPEAKER_LINE_PLACE);
+        text.Align = text.Align with { X = isNarrator ? .5f : 0 };
     }
 
     void ClearChoices()

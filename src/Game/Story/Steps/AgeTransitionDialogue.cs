@@ -51,6 +51,9 @@ public abstract class AgeChoiceDialogue(EProgressionPoint a_Point) : AgeTransiti
     /// <summary>Whether this is the story's end. While an era is still to be released, the point stays pending for it.</summary>
     bool m_IsLastEra;
 
+    /// <summary>The building that the story's last lines are spoken before.</summary>
+    protected abstract string WonderTypeID { get; }
+
     public void ShowSelectAgePopup()
     {
         Guidance.SetInput(a_World: false, a_UI: true);
@@ -70,6 +73,10 @@ public abstract class AgeChoiceDialogue(EProgressionPoint a_Point) : AgeTransiti
         PlayerProgressData progress = ServerSaveDataManager.LocalPlayerInstance!.PlayerProgressData;
         SetVariable("HasAvailableAges", progress.HasAnyMoreAgesLeftToUnlock());
         m_IsLastEra = EraCurrency.Eras.All(progress.IsAgeUnlocked);
+        if (!m_IsLastEra)
+            return;
+        Guidance.KeepCameraAtFinish();
+        Guidance.ShowWonder(WonderTypeID);
     }
 
     protected override void OnDialogueFinished()

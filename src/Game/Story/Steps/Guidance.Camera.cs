@@ -1,3 +1,6 @@
+using System.Collections;
+using System.Numerics;
+
 namespace Pobbles.Game;
 
 /// <summary>How the camera looks at something during a dialogue. Angles are in degrees, the zoom is a distance.</summary>
@@ -18,6 +21,11 @@ public sealed record CameraView(float Rotation, float Tilt, float Zoom)
 
 public sealed partial class Guidance
 {
+    /// <summary>In degrees: steep enough to look over a building.</summary>
+    const float OVERHEAD_TILT = 62;
+    const float FIREWORK_INTERVAL_SECONDS = .35f;
+    const float COVER_CHECK_SECONDS = .5f;
+
     bool m_HasMovedCamera;
 
     /// <summary>
@@ -41,16 +49,17 @@ public sealed partial class Guidance
     public void PanToBuilding(string a_TypeID, Action a_Then) =>
         PanTo(BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID).FirstOrDefault()?.Owner, CameraView.Building, a_Then);
 
-    /// <summary>Pans to a wonder and sets off fireworks above it. The callback runs as they start.</summary>
+    /// <summary>Pans to a wonder and sets off fireworks until the dialogue ends. The callback runs as they start.</summary>
     public void ShowWonder(string a_TypeID, Action? a_Then = null)
     {
         GameEntity_Building? wonder = BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID).FirstOrDefault();
-        PanTo(wonder?.Owner, CameraView.Wonder(wonder?.Model?.Shape?.High.Y ?? 0), Celebrate);
+        CameraView view = CameraView.Wonder(wonder?.Model?.Shape?.High.Y ?? 0);
+        PanTo(wonder?.Owner, view, Celebrate);
 
         void Celebrate()
         {
             if (wonder?.Owner.IsAlive() == true)
-                Particles.Once("Fireworks", wonder.Owner.Position);
+                a_Dialogue.StartRoutine(SetOffFireworks(wonder.Owner.Position, view.Zoom));
             AudioManager.Instance?.PlayUIClip(AudioClip.Find("GameEvent_PlayerLevelUp"));
             a_Then?.Invoke();
         }
@@ -72,5 +81,30 @@ public sealed partial class Guidance
         CameraController camera = SceneInputManager.Instance!.CameraController!;
         CameraControllerStateObject before = camera.GetCurrentState();
         AtFinish(() => camera.StartCinematicPanEvent(before, a_ClampToRest: true));
+    }
+
+    /// <summary>Bursts to the left and right in turn. Places are shares of the camera's distance, so they fill any view.</summary>
+    static IEnumerator SetOffFireworks(Vector3 a_Centre, float a_Zoom)
+    {
+        Vector3 forward = Camera.Main!.Forward;
+        Vector3 sideways = Vector3.Normalize(Vector3.Cross(Vector3.UnitY, forward));
+        while (true)
+        {
+            sideways = -sideways;
+            Vector3 place = sideways * Chance.Between(.07f, .2f) + Vector3.UnitY * Chance.Between(.05f, .13f) - forward * .2f;
+            Particles.Once("Fireworks", a_Centre + place * a_Zoom);
+            yield return Wait.Seconds(FIREWORK_INTERVAL_SECONDS);
+        }
+    }
+
+    /// <summary>Pans to an entity, and rises if something hides it, as a hut hides a creature that walks behind it.</summary>
+    IEnumerator KeepInView(GameEntity a_Entity, CameraView a_View)
+    {
+        bool hasArrived = false;
+        PanTo(a_Entity.Owner, a_View, () => hasArrived = true);
+        yield return Wait.Until(() => hasArrived);
+        while (a_Entity.IsAlive() && !PickManager.Instance!.IsCovered(a_Entity))
+            yield return Wait.Seconds(COVER_CHECK_SECONDS);
+        PanTo(a_Entity.OrNone()?.Owner, a_View with { Tilt = OVERHEAD_TILT });
     }
 }

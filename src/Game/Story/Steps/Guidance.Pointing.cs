@@ -60,7 +60,7 @@ public sealed partial class Guidance
             return;
         }
         if (a_View != null)
-            PanTo(a_Entity.Owner, a_View);
+            RunDuringStep(KeepInView(a_Entity, a_View));
         SetInput(a_World: true, a_UI: true);
         Lock(a_Control => a_Entity.AlertBubble is { } bubble && a_Control.Owner.Above<UIBubble>() == bubble);
         LimitPicking(a_Entity);

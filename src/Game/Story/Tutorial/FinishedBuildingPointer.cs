@@ -1,22 +1,41 @@
 namespace Pobbles.Game;
 
-/// <summary>Points once at the building on its object, when its construction has ended and the child is not busy.</summary>
+/// <summary>
+/// Points at the building on its object from the end of its construction until the child opens it. The pointer makes way for
+/// popups, dialogues and other pointers, and comes back after them.
+/// </summary>
 public sealed class FinishedBuildingPointer : Component
 {
+    GameEntity_Building Building => Get<GameEntity_Building>()!;
+
     static bool IsPlayerBusy =>
         ProgressionPointManager.Instance!.IsAnyProgressionPointActive()
+        || DialogueManager.Instance!.IsAnyDialogueActive
         || UIManager.Instance!.StackOccupied
         || DragBehaviour.IsDragEventInProgress;
 
     protected override void OnFrame()
     {
-        GameEntity_Building building = Get<GameEntity_Building>()!;
-        if (!building.UpgradeComponent.IsUpgrading)
+        if (!Building.UpgradeComponent.IsUpgrading)
+        {
+            StopPointing();
+            TutorialManager.Instance!.UnHighlightGameEntity(Building);
             Enabled = false;
-        if (!building.UpgradeComponent.IsUpgradeComplete || IsPlayerBusy)
-            return;
-        Enabled = false;
-        building.HintTarget!.ActivatePointer(1);
-        TutorialManager.Instance!.HighlightGameEntityAndAddClickCallback(building, HintTarget.ClearActivePointer);
+        }
+        else if (IsPlayerBusy)
+        {
+            StopPointing();
+        }
+        else if (Building.UpgradeComponent.IsUpgradeComplete && HintTarget.ActiveHintTarget == null)
+        {
+            Building.HintTarget!.ActivatePointer(int.MaxValue);
+            TutorialManager.Instance!.HighlightGameEntity(Building);
+        }
+    }
+
+    void StopPointing()
+    {
+        if (HintTarget.ActiveHintTarget == Building.HintTarget)
+            HintTarget.ClearActivePointer();
     }
 }
