@@ -88,13 +88,13 @@ public static partial class TableRules
         where !IsThere(a_Tables, hint)
         select $"[{quest.m_ID}] points at [{hint.m_HintTargetType}, {hint.m_HintTargetID}, {hint.m_ParamString}], which is not there.";
 
-    /// <summary>"Show me!" stops at the first hint that finds its target, and menus are always there.</summary>
+    /// <summary>"Show me!" stops at the first hint that finds its target, and the build menu is always there.</summary>
     public static IEnumerable<string> AHintThatOpensAMenuComesLast(DesignTables a_Tables) =>
         from quest in a_Tables.Quests.Data.Values
         where
             quest
                 .HintTargetDatas.SkipLast(1)
-                .Any(a_Hint => a_Hint.m_HintTargetType is "ShowTabInBuildMenu" or "PointAtTomesMenuButton")
+                .Any(a_Hint => a_Hint.m_HintTargetType is "ShowTabInBuildMenu" or "ShowBuildMenu")
         select $"[{quest.m_ID}] has a hint after one that opens a menu: it would never be shown.";
 
     static bool IsThere(DesignTables a_Tables, HintTargetData a_Hint) =>
@@ -109,7 +109,10 @@ public static partial class TableRules
                 && a_Hint.m_ParamString.Split(':').Length == 2,
             "GenericShowHintTarget" => a_Hint.m_HintTargetID != "",
             "PointAtTomesMenuButton" => a_Tables.Tomes.GetData(a_Hint.m_HintTargetID.Replace("UIElement.", "")) != null,
-            "CollectGoldFromRandomBuilding" => true,
+            "PointAtImprovableBuilding" => a_Tables.Buildings.Data.Keys.Any(a_ID =>
+                a_ID.StartsWith(a_Hint.m_ParamString, StringComparison.Ordinal)
+            ),
+            "CollectGoldFromRandomBuilding" or "PointAtAnyObstacle" or "PointAtNextTower" => true,
             _ => false,
         };
 

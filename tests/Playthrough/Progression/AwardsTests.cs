@@ -169,4 +169,37 @@ public sealed class AwardsTests : Computer
         Press("Okay");
         WaitFor(() => IsOnIsland);
     }
+
+    [Fact]
+    public void ABoardThatNeverAnswersHoldsUpNeitherTheOtherBoardsNorTheIsland()
+    {
+        StartOnIsland();
+        Servers.Http.Faults.Set("/leaderboard/weekly/show", new() { Delay = TimeSpan.FromHours(1) });
+        OpenAwards();
+        Press("Quizzes");
+        Press("Defence");
+        WaitFor(() => Shows("Defend your island from invaders to get on this board!"), 10);
+        Press("Quizzes");
+        PressKey(Key.Escape);
+        WaitFor(() => IsOnIsland, 5);
+    }
+
+    [Fact]
+    public void TheHarvestBoostShortensPayoutsUntilItEnds()
+    {
+        StartOnIsland();
+        Boosts.awardGlimraRewardsCheat(GlimraRewardsManager.MONTH);
+        Boosts.doClaimRewards();
+        Press("Zuzavi");
+        WaitFor(() => GlimraRewardsManager.harvestFurryExists && IsOnIsland);
+        Pebbles = 50;
+        UnlockBuilding("StrawHut");
+        UpgradableBuilding hut = Build("StrawHut").UpgradeComponent;
+        float plain = hut.GetCurrentUpgrade()!.m_ResourceTimer;
+        Assert.Equal(plain * .7, BuildingNamed("StrawHut").PayoutWaitTimer!.TotalDuration.TotalSeconds, 0);
+
+        Restart(TimeSpan.FromDays(8));
+        BuildingNamed("StrawHut").ResetPayoutTimer();
+        Assert.Equal(plain, BuildingNamed("StrawHut").PayoutWaitTimer!.TotalDuration.TotalSeconds, 0);
+    }
 }

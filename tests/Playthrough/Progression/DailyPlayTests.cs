@@ -40,15 +40,6 @@ public sealed class DailyPlayTests : Computer
         Purse.SetCurrency("wisdom", 0);
     }
 
-    /// <summary>Ends the process without the upload at closing.</summary>
-    void KillAndRestart()
-    {
-        WaitFor(() => !ServerSaveDataManager.LocalPlayerInstance!.IsSaving);
-        ServerSaveDataManager.LocalPlayerInstance!.DisableSavingPermanently();
-        Restart();
-        Settle();
-    }
-
     static void TapBoard()
     {
         Vector3 board = Scenes.Find<DailyChallengeBoard>()!.Owner.Position;
@@ -81,7 +72,10 @@ public sealed class DailyPlayTests : Computer
             Restart(TimeSpan.FromDays(1));
             Settle();
             if (day is 2 or 5)
+            {
                 KillAndRestart();
+                Settle();
+            }
             presents.Add((Pebbles, Wisdom, Rows<AIManager_Ravad>().Length));
             Assert.Equal(kept, ActiveIDs[1..]);
         }
@@ -124,6 +118,7 @@ public sealed class DailyPlayTests : Computer
         Record("MiniGameCompleted.WhackAFlimbo:150");
         FrameLoop.Run(.1f);
         KillAndRestart();
+        Settle();
         Record("BuildingPayoutCollected.Hut:1");
         Assert.Equal(5, Wisdom);
         TapBoard();
@@ -170,6 +165,7 @@ public sealed class DailyPlayTests : Computer
         Press("Claim");
         WaitFor(() => Challenges.GetSingleDailyChallengeData("Challenge.FourStars")!.RewardClaimed);
         KillAndRestart();
+        Settle();
         Assert.Equal(20, Roster.ActiveFlimbos[1].FlimboUpgradable.CurrentXP);
     }
 
@@ -189,5 +185,65 @@ public sealed class DailyPlayTests : Computer
             Assert.True(IsOnIsland);
             Assert.Equal(10, Wisdom);
         }
+    }
+
+    [Fact]
+    public void CarryingMovingHarvestingAndLearningCompleteTheirChallenges()
+    {
+        StartWith("Piggyback", "MovingDay", "Harvest");
+        Roster.SpawnStartingFlimbos(1);
+        Vector3 creature = BringIntoView(Roster.ActiveFlimbos[0]);
+        DragWorld(creature, creature + new Vector3(3, 0, 0), PICK_UP_SECONDS);
+        FrameLoop.Run(1);
+        AssertCompleted("Piggyback");
+
+        Pebbles = 50;
+        UnlockBuilding("StrawHut");
+        GameEntity_Building hut = Build("StrawHut");
+        Settle();
+        MoveBuilding(hut, FreeGroundFor("StrawHut").Position);
+        AssertCompleted("MovingDay");
+        Pebbles = 0;
+        for (int i = 0; i < 3; i++)
+            CollectPayout(hut);
+        AssertCompleted("Harvest");
+
+        Challenges.DailyChallengeData.ClearDailyChallengeData("Challenge.Harvest");
+        Challenges.DailyChallengeData.StartDailyChallenge("Challenge.Explorer");
+        for (int asked = 0; asked < 10; Settle())
+        {
+            ActivitiesPopup.Instance!.Open();
+            Press("Attempt");
+            asked += PlayQuiz();
+        }
+        AssertCompleted("Explorer");
+    }
+
+    void AssertCompleted(string a_Name)
+    {
+        Settle();
+        Assert.True(Challenges.GetSingleDailyChallengeData("Challenge." + a_Name)!.NotificationDisplayed, a_Name);
+    }
+
+    [Fact]
+    public void TheLevelChallengeIsOfferedOneLevelEarlyAndPaysWhenTheLevelIsReached()
+    {
+        StartWith();
+        DailyChallenge challenge = DailyChallengeManager.Pool.First(a_Entry => a_Entry.ID == "Challenge.StoneAge.Level5");
+        PlayerProgressManager progress = PlayerProgressManager.LocalPlayerInstance!;
+        QuestManager quests = QuestManager.LocalPlayerInstance!;
+        foreach (string id in QuestsDatabase.Instance!.GetQuestList(Era.StoneAge)!)
+        {
+            int level = progress.CurrentPlayerLevelInAge(Era.StoneAge);
+            Assert.Equal(level == 4, challenge.CanStartChallenge());
+            Assert.Equal(level >= 5, Challenges.GetSingleDailyChallengeData(challenge.ID) is { RewardClaimed: true });
+            if (level == 4)
+                Challenges.DailyChallengeData.StartDailyChallenge(challenge.ID);
+            quests.StartQuest(id, false);
+            foreach (QuestTask_TrackSingleWorldEventID task in QuestsDatabase.Instance.GetData(id)!.QuestTasks)
+                GameEventManager.LocalPlayerInstance!.SetGameEventValue(task.m_WorldEventID, task.m_WorldEventCount);
+            FrameLoop.Run(.2f);
+        }
+        Assert.Equal(1, TimesRecorded(((DailyChallenge_AchievePlayerLevel)challenge).RewardGrantedID));
     }
 }

@@ -1,25 +1,14 @@
 namespace Pobbles.Playthrough;
 
-public sealed class QuestTests : Computer
+public sealed class QuestTests : QuestPlayer
 {
     const string FIRST_LESSON = "Quest.StoneAge.FirstLesson";
     const string QUICK_LEARNERS = "Quest.StoneAge.QuickLearners";
-
-    static QuestManager Quests => QuestManager.LocalPlayerInstance!;
-    static UIPopup_Quests Popup => UIPopup_Quests.Instance!;
 
     static void LevelUpACreature()
     {
         GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.FlimboLevelUp.StoneAge.2", true);
         FrameLoop.Run(1);
-    }
-
-    void OpenQuests()
-    {
-        Until(() => InputWorks);
-        FrameLoop.Run(1);
-        Press("Quests");
-        WaitFor(() => Popup is { Active: true, UIGroup.Interactable: true });
     }
 
     [Fact]
@@ -55,5 +44,62 @@ public sealed class QuestTests : Computer
         Press(Popup.Owner.Below<UIQuestTab>()!.Owner.Below<Button>()!);
         WaitFor(() => !Popup.Active && HintTarget.ActiveHintTarget != null);
         Assert.StartsWith("Flimbo.", HintTarget.ActiveHintTarget!.HintTargetID);
+    }
+
+    [Fact]
+    public void BuildingFinishesQuestsOfEveryTaskKind()
+    {
+        const string HUT = "EventID.StoneAge.BuildingConstructed.StrawHut.1";
+        const string HOME = "EventID.StoneAge.HomeBuilt";
+        (string Quest, string Task, int Huts)[] cases =
+        [
+            ("Quest.StoneAge.Yeti", $"TrackSingleWorldEventID,2,,{HUT}", 2),
+            ("Quest.StoneAge.Temple", "TrackSingleWorldEventID,2,true,EventID.StoneAge.BuildingConstructed.", 2),
+            ("Quest.StoneAge.School", $"TrackMultipleWorldEventIDs,2,,true,{HUT},{HOME}", 1),
+            ("Quest.StoneAge.Granary", $"TrackMultipleWorldEventIDs,2,,,EventID.Never,{HUT}", 2),
+            ("Quest.StoneAge.Stonehenge", "CheckDecorationBonusCount,2", 2),
+        ];
+        StartOnIsland();
+        Array.ForEach(cases, a_Case => StartRewritten(a_Case.Quest, "QUEST_TASK," + a_Case.Task));
+        UnlockBuilding("StrawHut");
+        for (int huts = 1; huts <= 2; huts++)
+        {
+            Settle();
+            Pebbles = 100;
+            Build("StrawHut");
+            Assert.All(cases, a_Case => Assert.Equal(huts >= a_Case.Huts, Quests.IsQuestCompleted(a_Case.Quest)));
+        }
+    }
+
+    [Fact]
+    public void ARewardWaitsOutAVisitAndANewEraAndIsPaidOnceDespiteAKill()
+    {
+        StartOnIsland();
+        LevelUpACreature();
+        Settle();
+        VisitFriend("CleoPobble");
+        Assert.False(Quests.ClaimQuestRewards(FIRST_LESSON));
+        ReturnHome();
+        LevelUpACreature();
+        Assert.True(QuestsDatabase.Instance!.GetData(QUICK_LEARNERS)!.GetProgressForTaskAtIndex(0, out int counted, out _));
+        Assert.Equal(2, counted);
+
+        GoToEra(Era.BronzeAge);
+        Assert.True(Quests.IsQuestStarted("Quest.BronzeAge.FirstLesson"));
+        OpenQuests();
+        Assert.Null(FindButton("Claim all!"));
+        Settle();
+
+        GoToEra(Era.StoneAge);
+        Pebbles = 0;
+        OpenQuests();
+        Control claim = Popup.Owner.AllBelow<UIQuestTab>().First(a_Row => a_Row.DBData.m_ID == FIRST_LESSON).Owner.Below<Button>()!;
+        for (int presses = 0; presses < 20 && Interface.Focus != claim; presses++)
+            PressKey(Key.Tab);
+        PressKey(Key.Enter);
+        Assert.Equal(10, Pebbles);
+        KillAndRestart();
+        Assert.True(Quests.IsQuestRewardClaimed(FIRST_LESSON));
+        Assert.Equal(10, Pebbles);
     }
 }

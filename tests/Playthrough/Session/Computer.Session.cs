@@ -24,6 +24,14 @@ public abstract partial class Computer
         Until(() => IsOnIsland);
     }
 
+    /// <summary>Waits for the upload under way, ends the process without the one at closing, and starts again.</summary>
+    protected void KillAndRestart()
+    {
+        WaitFor(() => !ServerSaveDataManager.LocalPlayerInstance!.IsSaving);
+        ServerSaveDataManager.LocalPlayerInstance!.DisableSavingPermanently();
+        Restart();
+    }
+
     protected void Arrive(string a_Name)
     {
         Until(() => IsAtMainMenu);

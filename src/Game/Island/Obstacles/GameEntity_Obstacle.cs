@@ -26,6 +26,10 @@ public sealed partial class GameEntity_Obstacle : GameEntity
     public BuildingFootprint BuildingFootprint => Get<BuildingFootprint>()!;
     public Model Model => m_Model;
 
+    /// <summary>An obstacle that still stands and must be cleared before this one; null if there is none.</summary>
+    public GameEntity_Obstacle? Blocker =>
+        m_Site.Blockers.Select(ObstaclesManager.Instance!.GetActiveObstacleEntity).FirstOrDefault(a_Other => a_Other != null);
+
     /// <summary>The model that pictures of it show: a single tree or rock, even if a whole patch of them stands here.</summary>
     public string Icon => m_Site.Model.Replace("Patch", "");
 
@@ -75,7 +79,7 @@ public sealed partial class GameEntity_Obstacle : GameEntity
     /// <summary>Whether an obstacle that must go first still stands, or other obstacles surround this one on all four sides.</summary>
     public bool IsBlockedByOtherObstacles()
     {
-        if (m_Site.Blockers.Any(a_ID => ObstaclesManager.Instance!.GetActiveObstacleEntity(a_ID) != null))
+        if (Blocker != null)
             return true;
         BuildingGrid.Instance!.GetNodesListInRegion(
             BuildingFootprint,

@@ -4,13 +4,13 @@ namespace Pobbles.Game;
 public static class QuestHints
 {
     const string BUILDING_TAB_PREFIX = "UIBuildingTab.";
-    const int MIN_LEVEL = 1;
-    const int MAX_LEVEL = 5;
+    const string TOME_TAB_PREFIX = "UIElement.";
     const float ZOOM = 30;
     const float MIN_TURN_DEGREES = 5;
     const float MAX_TURN_DEGREES = 15;
 
-    static IReadOnlyList<GameEntity_Building> Buildings => BuildingManager.Instance!.GetAllInstantiatedBuildings();
+    /// <summary>A pointer in another screen outlasts the quests popup closing and that screen opening.</summary>
+    const int STACK_CHANGES_TO_OTHER_SCREEN = 2;
 
     /// <summary>Follows the first of the quest's hints that finds something. Returns false if none does.</summary>
     public static bool Show(DBData_Quest a_Quest) => a_Quest.HintTargetDatas.Any(ActivateHintTargetForHintTargetData);
@@ -25,80 +25,75 @@ public static class QuestHints
     static bool ActivateHintTargetForHintTargetData(HintTargetData a_Hint)
     {
         string id = a_Hint.m_HintTargetID;
+        string parameter = a_Hint.m_ParamString;
         switch (a_Hint.m_HintTargetType)
         {
             case "ShowTabInBuildMenu":
                 return ShowBuildingTab(id.Replace(BUILDING_TAB_PREFIX, ""));
             case "PointAtRandomFlimbo":
-                return PanAndPoint(RandomCreature(id, MIN_LEVEL, MAX_LEVEL));
+                return PanAndPoint(QuestTargets.RandomCreature(id)?.HintTarget);
             case "PromptUserToDragRandomFlimbo":
-                return PanAndPoint(RandomCreature(id, MIN_LEVEL, MAX_LEVEL), HintTargetManager.HintPointerPrefab_PressAndHold);
+                return PanAndPoint(QuestTargets.RandomCreature(id)?.HintTarget, HintTargetManager.HintPointerPrefab_PressAndHold);
             case "PointAtRandomFlimboBetweenLevels":
-                return PanAndPoint(RandomCreature(id, a_Hint.m_ParamString.Split(':')));
-            case "PointAtBuilding" or "PointAtObstacle" or "GenericShowHintTarget":
+                return PanAndPoint(QuestTargets.RandomCreature(id, parameter.Split(':'))?.HintTarget);
+            case "PointAtBuilding" or "GenericShowHintTarget":
                 return PanAndPoint(Find(id));
+            case "PointAtObstacle":
+                return PanAndPoint(QuestTargets.FirstOnTheWayTo(ObstaclesManager.Instance!.GetActiveObstacleEntity(id))?.HintTarget);
+            case "PointAtAnyObstacle":
+                return PanAndPoint(QuestTargets.EasiestObstacle()?.HintTarget);
             case "PointAtRandomBuilding":
-                return PanAndPoint(RandomOf(BuildingManager.Instance!.GetAllBuildingsOfType(a_Hint.m_ParamString)));
+                return PanAndPoint(QuestTargets.RandomBuilding(parameter)?.HintTarget);
+            case "PointAtImprovableBuilding":
+                return PanAndPoint(QuestTargets.ImprovableBuilding(parameter)?.HintTarget);
             case "CollectGoldFromRandomBuilding":
-                return PanAndPoint(PayingBuilding());
+                return PanAndPoint(QuestTargets.PayingBuilding()?.HintTarget);
             case "PromptUserToDragRandomBuilding":
-                return Point(RandomOf(Buildings), HintTargetManager.HintPointerPrefab_PressAndHold);
+                return Point(QuestTargets.RandomBuilding()?.HintTarget, HintTargetManager.HintPointerPrefab_PressAndHold);
+            case "PointAtNextTower":
+                return PanAndPoint(QuestTargets.NextStepToATower()?.HintTarget);
             case "ShowBuildMenu":
                 BuildMenuManager.Instance!.DisplayBuildMenu(BuildingCategory.Standard);
-                return Point(Find(id));
+                return Point(Find(id), null, STACK_CHANGES_TO_OTHER_SCREEN);
             case "PointAtTomesMenuButton":
-                UIPopup_TomeInfo.Instance!.Open();
-                return Point(Find(id));
+                return ShowTomeTab(id);
             default:
                 Log.Error($"[{nameof(QuestHints)}] HintTargetData has unhandled type [{a_Hint.m_HintTargetType}]!");
                 return false;
         }
     }
 
-    static HintTarget? Find(string? a_ID) => a_ID == null ? null : HintTargetManager.Instance!.GetHintTarget(a_ID);
+    static HintTarget? Find(string a_ID) => HintTargetManager.Instance!.GetHintTarget(a_ID);
 
     static bool ShowBuildingTab(string a_BuildingID)
     {
-        BuildMenuManager.Instance!.DisplayBuildingInBuildMenu(a_BuildingID, false, 2);
+        BuildMenuManager.Instance!.DisplayBuildingInBuildMenu(a_BuildingID, false, STACK_CHANGES_TO_OTHER_SCREEN);
         return BuildMenuManager.Instance.GetBuildMenu(a_BuildingID) != null;
     }
 
-    static HintTarget? RandomCreature(string a_TypePrefix, string[] a_Levels)
+    /// <summary>A tome that has not been found, or has been read, leaves the way to the quest's next hint.</summary>
+    static bool ShowTomeTab(string a_TargetID)
     {
-        if (a_Levels.Length < 2)
-            return RandomCreature(a_TypePrefix, 0, 0);
-        int lowest = int.TryParse(a_Levels[0], out int first) ? first : MIN_LEVEL;
-        int highest = int.TryParse(a_Levels[1], out int second) ? second : MAX_LEVEL;
-        return RandomCreature(a_TypePrefix, lowest, highest);
-    }
-
-    static HintTarget? RandomCreature(string a_TypePrefix, int a_MinLevel, int a_MaxLevel) =>
-        Find(FlimboManager.Instance!.GetRandomFlimbo(null, a_TypePrefix, a_MinLevel, a_MaxLevel)?.HintTargetID);
-
-    static HintTarget? RandomOf(IReadOnlyList<GameEntity_Building> a_Buildings) =>
-        a_Buildings.Count == 0 ? null : Find(a_Buildings[Chance.Closed(0, a_Buildings.Count - 1)].HintTargetID);
-
-    /// <summary>Prefers a building whose payout is ready.</summary>
-    static HintTarget? PayingBuilding()
-    {
-        GameEntity_Building? building = Buildings
-            .Where(a_Building => a_Building.PayoutWaitTimer != null && !a_Building.IsDestroyedOrRepairing())
-            .Where(a_Building => !a_Building.UpgradeComponent.IsUpgrading)
-            .OrderByDescending(a_Building => a_Building.HasPayoutReady())
-            .FirstOrDefault();
-        return Find(building?.HintTargetID);
+        string tomeID = a_TargetID.Replace(TOME_TAB_PREFIX, "");
+        if (!TomesManager.Instance!.IsTomeFound(tomeID) || TomesManager.Instance.IsTomeDeciphered(tomeID))
+            return false;
+        UIPopup_TomeInfo.Instance!.Open();
+        return Point(Find(a_TargetID), null, STACK_CHANGES_TO_OTHER_SCREEN);
     }
 
     /// <summary>The pointer appears once the quests popup has closed.</summary>
-    static bool Point(HintTarget? a_Target, string? a_Pointer = null)
+    static bool Point(HintTarget? a_Target, string? a_Pointer = null, int a_StackChanges = 1)
     {
-        a_Target?.ActivateOnUIStackChangeEvent(false, a_HintPointerPrefabOverride: a_Pointer);
+        a_Target?.ActivateOnUIStackChangeEvent(false, null, null, a_Pointer, a_StackChanges);
         return a_Target != null;
     }
 
     static bool PanAndPoint(HintTarget? a_Target, string? a_Pointer = null)
     {
-        if (a_Target is { Owner.Rect: null })
+        // Some things are on the island before the story shows them, such as the boat.
+        if (a_Target is not { TargetWorldTransform.Active: true })
+            return false;
+        if (a_Target.Owner.Rect == null)
         {
             CameraController camera = SceneInputManager.Instance!.CameraController!;
             float turn = Chance.Between(MIN_TURN_DEGREES, MAX_TURN_DEGREES);

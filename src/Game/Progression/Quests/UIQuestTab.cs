@@ -25,6 +25,7 @@ public sealed class UIQuestTab : Component
     Gauge m_QuestProgress;
     SceneObject m_QuestFlowCompletedNode;
     SceneObject m_ActivityAlert;
+    UIParticleController m_Sparkles;
     Action? m_Event_OnClick;
 
     public DBData_Quest DBData { get; private set; } = null!;
@@ -45,6 +46,7 @@ public sealed class UIQuestTab : Component
     {
         DBData = a_Quest;
         QuestState state = CurrentQuestState;
+        Get<Image>()!.Colour = state == QuestState.CompleteRewardNotClaimed ? "Treeny" : "White";
         m_QuestHintText.Value = a_Quest.m_CompletionHint;
         m_QuestFlowCompletedNode.SetActive(state == QuestState.RewardClaimed);
         m_ActivityAlert.SetActive(
@@ -60,8 +62,23 @@ public sealed class UIQuestTab : Component
     public void ShowQuestHint()
     {
         UIPopup_Quests.Instance!.Close();
-        QuestHints.Show(DBData);
+        if (!QuestHints.Show(DBData))
+        {
+            UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
+                "Not just yet!",
+                "There is nothing to show for this quest right now.\nDo another quest first, and then ask again!",
+                "Okay"
+            );
+        }
         AnalyticsManager.Quest_ShowMe(DBData.m_ID);
+    }
+
+    void ClaimRewards()
+    {
+        if (!Quests.ClaimQuestRewards(DBData.m_ID))
+            return;
+        m_Sparkles.Play();
+        AudioManager.Instance?.PlayUISound(ESFX.GameEvent_BuildingComplete);
     }
 
     void ShowButton(QuestState a_State)
@@ -74,7 +91,7 @@ public sealed class UIQuestTab : Component
         else if (a_State == QuestState.Active)
             Offer("Show me!", "Blue", ShowQuestHint);
         else if (a_State == QuestState.CompleteRewardNotClaimed)
-            Offer("Claim Reward!", "Green", () => Quests.ClaimQuestRewards(id));
+            Offer("Claim Reward!", "Green", ClaimRewards);
         else
             m_InteractButton.Owner.SetActive(false);
     }
