@@ -91,10 +91,7 @@ public static partial class TableRules
     /// <summary>"Show me!" stops at the first hint that finds its target, and the build menu is always there.</summary>
     public static IEnumerable<string> AHintThatOpensAMenuComesLast(DesignTables a_Tables) =>
         from quest in a_Tables.Quests.Data.Values
-        where
-            quest
-                .HintTargetDatas.SkipLast(1)
-                .Any(a_Hint => a_Hint.m_HintTargetType is "ShowTabInBuildMenu" or "ShowBuildMenu")
+        where quest.HintTargetDatas.SkipLast(1).Any(a_Hint => a_Hint.m_HintTargetType is "ShowTabInBuildMenu" or "ShowBuildMenu")
         select $"[{quest.m_ID}] has a hint after one that opens a menu: it would never be shown.";
 
     static bool IsThere(DesignTables a_Tables, HintTargetData a_Hint) =>

@@ -77,7 +77,7 @@ public sealed class AwardsTests : Computer
             0
         );
 
-        RestartAndCheckBoards(TimeSpan.FromDays(31));
+        RestartAndCheckBoards(TimeSpan.FromDays(31, minutes: 30));
         Assert.False(UIPopup_Awards.IsRewardWaiting);
         WaitFor(() => Rows<AIManager_Ravad>().Length > 0);
         TapWorld(Assert.Single(Rows<AIManager_Ravad>()).Owner.Position + Vector3.UnitY);

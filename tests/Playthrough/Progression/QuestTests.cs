@@ -93,7 +93,10 @@ public sealed class QuestTests : QuestPlayer
         GoToEra(Era.StoneAge);
         Pebbles = 0;
         OpenQuests();
-        Control claim = Popup.Owner.AllBelow<UIQuestTab>().First(a_Row => a_Row.DBData.m_ID == FIRST_LESSON).Owner.Below<Button>()!;
+        Control claim = Popup
+            .Owner.AllBelow<UIQuestTab>()
+            .First(a_Row => a_Row.DBData.m_ID == FIRST_LESSON)
+            .Owner.Below<Button>()!;
         for (int presses = 0; presses < 20 && Interface.Focus != claim; presses++)
             PressKey(Key.Tab);
         PressKey(Key.Enter);

@@ -39,7 +39,9 @@ public static class QuestHints
             case "PointAtBuilding" or "GenericShowHintTarget":
                 return PanAndPoint(Find(id));
             case "PointAtObstacle":
-                return PanAndPoint(QuestTargets.FirstOnTheWayTo(ObstaclesManager.Instance!.GetActiveObstacleEntity(id))?.HintTarget);
+                return PanAndPoint(
+                    QuestTargets.FirstOnTheWayTo(ObstaclesManager.Instance!.GetActiveObstacleEntity(id))?.HintTarget
+                );
             case "PointAtAnyObstacle":
                 return PanAndPoint(QuestTargets.EasiestObstacle()?.HintTarget);
             case "PointAtRandomBuilding":

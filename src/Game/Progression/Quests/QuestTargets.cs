@@ -59,7 +59,9 @@ static class QuestTargets
         (
             from obstacle in ObstaclesManager.Instance!.GetAllObstacles()
             where !obstacle.IsBlockedByOtherObstacles()
-            orderby obstacle.IsClearEventInProgressAndComplete descending, obstacle.DBData.m_LevelUnlock, obstacle.DBData.m_GoldCost
+            orderby obstacle.IsClearEventInProgressAndComplete descending, obstacle.DBData.m_LevelUnlock, obstacle
+                .DBData
+                .m_GoldCost
             select obstacle
         ).FirstOrDefault();
 
@@ -74,7 +76,8 @@ static class QuestTargets
         // A general sets out for an exposed tower only every few seconds.
         if (towers.GetAllAvailableTowersForCapture().TryPeek(out GameEntity_DynastyIslandTower? exposed))
             return exposed;
-        GameEntity_Obstacle? barrier = ObstaclesManager.Instance!.GetAllObstacles()
+        GameEntity_Obstacle? barrier = ObstaclesManager
+            .Instance!.GetAllObstacles()
             .Where(a_Obstacle => towers.Towers.Any(a_Tower => a_Tower.ExposedEventID == a_Obstacle.DBData.m_WorldEventID))
             .MinBy(a_Obstacle => a_Obstacle.DBData.m_LevelUnlock);
         return FirstOnTheWayTo(barrier);
