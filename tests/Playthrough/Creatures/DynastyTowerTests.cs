@@ -54,7 +54,7 @@ public sealed class DynastyTowerTests : Computer
         foreach (GameEntity_DynastyIslandTower tower in Manager.Towers)
             GameEventManager.LocalPlayerInstance!.RecordGameEvent(tower.ExposedEventID, true);
 
-        for (int step = 0; step < 900; step++)
+        for (int step = 0; step < 1800; step++)
             FrameLoop.Step(.1f);
         Assert.All(
             Manager.Towers,

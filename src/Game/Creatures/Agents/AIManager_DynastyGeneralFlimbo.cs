@@ -9,7 +9,7 @@ public sealed class AIManager_DynastyGeneralFlimbo : AIManager_MovingAgent
     const float ARRIVAL_DISTANCE = .5f;
 
     /// <summary>A gate may be walled in, or another creature may stand on it, so the general does not try for ever.</summary>
-    const int MOST_MARCHES = 5;
+    const int MOST_MARCHES = 15;
 
     int m_Marches;
 
@@ -31,6 +31,9 @@ public sealed class AIManager_DynastyGeneralFlimbo : AIManager_MovingAgent
         }
         else
         {
+            // After a march that was blocked, the next starts from another side.
+            if (m_Marches > 1)
+                ActionStack_PushBack(Wander());
             StagedAction = new AgentAction_MoveToTarget(this, gate);
         }
         ActionStack_PushBack(StagedAction);
