@@ -76,6 +76,7 @@ sealed partial class WildChild
         if (!IsOwnIslandShown || (PlayedSeconds < m_NextCheck && m_BalancesAtClose == null))
             return;
         m_NextCheck = PlayedSeconds + CHECK_SECONDS;
+        m_UserName = ScolaServerManager.GetCurrentUser()?.userName ?? m_UserName;
 
         Progress balances = Progress.Balances();
         Assert.DoesNotContain(balances.Values, a_Balance => a_Balance.Value < 0);
@@ -125,6 +126,12 @@ sealed partial class WildChild
     {
         if (!IsSavingOwnIsland)
             return "Saving is left off.";
+        if (UIIconManager.Instance is not { Visible: true, IconCanvas.Enabled: true })
+            return "The bubbles are left hidden.";
+        if (Buildings.GetAllInstantiatedBuildings().Any(IsAbandonedSite))
+            return "A construction site has no timer.";
+        if (!CanPick())
+            return "Nothing on the island can be tapped.";
         Vector3 before = Camera.Main!.Owner.Position;
         DragBetween(Anywhere(), Camera.Screen / 2, 0, false);
         if (!IsIslandFree || Camera.Main.Owner.Position == before)
@@ -136,5 +143,16 @@ sealed partial class WildChild
         Hit(Key.Escape);
         Pause(1);
         return IsIslandFree ? "" : "The menu does not close.";
+    }
+
+    static bool IsAbandonedSite(GameEntity_Building a_Building) =>
+        a_Building.UpgradeComponent is { CurrentLevel: 0, IsUpgrading: false };
+
+    static bool CanPick()
+    {
+        PickManager picking = PickManager.Instance!;
+        Vector2[] pixels = [.. Buildings.GetAllInstantiatedBuildings().Select(PixelOn).OfType<Vector2>()];
+        bool findsBuilding = pixels.Length < 2 || pixels.Any(a_Pixel => picking.Pick(new(a_Pixel, 0)) != null);
+        return findsBuilding && !picking.DisableInput;
     }
 }

@@ -33,6 +33,7 @@ sealed partial class WildChild
             ResizeWindow,
             CloseAndStart,
             KillAndStart,
+            StumbleWhileStarting,
             JumpAhead,
             JumpAhead,
             MisadjustDeviceClock,
@@ -94,6 +95,14 @@ sealed partial class WildChild
     {
         Note("kill the game");
         StartAnew();
+    }
+
+    void StumbleWhileStarting()
+    {
+        CloseAndStart();
+        for (int frames = m_Random.Next(45); frames > 0; frames--)
+            Step();
+        OneOf<Action>(BreakServer, BreakServer, SlowDownServers, Minimise, CloseAndStart, KillAndStart)();
     }
 
     void StartAnew()

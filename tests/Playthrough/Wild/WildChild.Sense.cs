@@ -78,8 +78,11 @@ sealed partial class WildChild
     {
         if (!a_Field.IsAlive() || !TapOneOf([a_Field]))
             return;
-        Hit(Key.End);
-        Write(new string('\b', a_Field.Text.Length) + a_Text);
+        Input.KeyDown(Key.End, true);
+        for (int i = 0; i < a_Field.Text.Length; i++)
+            Input.KeyDown(Key.Backspace, true);
+        Step();
+        Write(a_Text);
     }
 
     bool AnswerRightly()

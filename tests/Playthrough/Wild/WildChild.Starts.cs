@@ -23,6 +23,7 @@ public enum StartingPoint
 sealed partial class WildChild
 {
     const string NAME = "Zoe12";
+    const string TIME_FILE = "SimulatedTime.txt";
 
     static readonly Dictionary<Era, string> s_MiniGames = new()
     {
@@ -105,18 +106,33 @@ sealed partial class WildChild
         Note($"open {save}");
         Servers.Dispose();
         Directory.Delete(Folders.UserData, true);
-        foreach (string file in Directory.EnumerateFiles(save, "*", SearchOption.AllDirectories))
-        {
-            string target = Path.Combine(Folders.UserData, Path.GetRelativePath(save, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-            File.Copy(file, target);
-        }
-        m_Now = DateTime.Parse(File.ReadAllText($"{save}/SimulatedTime.txt"), CultureInfo.InvariantCulture).ToUniversalTime();
+        CopyFolder(save, Folders.UserData);
+        m_Now = DateTime.Parse(File.ReadAllText(Path.Combine(save, TIME_FILE)), CultureInfo.InvariantCulture).ToUniversalTime();
         StartServers();
         Start();
         CalmDown();
         AddSavings();
         return true;
+    }
+
+    /// <summary>Closes the game and copies its data folder in the form that the simulated child can go on from.</summary>
+    public void KeepSave(string a_Folder)
+    {
+        Close();
+        Servers.Dispose();
+        CopyFolder(Folders.UserData, a_Folder);
+        File.WriteAllText(Path.Combine(a_Folder, TIME_FILE), m_Now.ToLocalTime().ToString("s", CultureInfo.InvariantCulture));
+        StartServers();
+    }
+
+    static void CopyFolder(string a_From, string a_To)
+    {
+        foreach (string file in Directory.EnumerateFiles(a_From, "*", SearchOption.AllDirectories))
+        {
+            string target = Path.Combine(a_To, Path.GetRelativePath(a_From, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target, true);
+        }
     }
 
     void GrowIsland(Era a_Era)

@@ -72,7 +72,7 @@ sealed partial class WildChild : Computer
     {
         // Some bursts mostly follow the game, so that they get deep into dialogues and quizzes.
         double sense = OneOf(0, .2, .5, .8);
-        double mishaps = OneOf(0, .01, .04);
+        double mishaps = OneOf(0, .01, .04, .15);
         for (double end = PlayedSeconds + a_Seconds; PlayedSeconds < end; )
         {
             if (Happens(mishaps))

@@ -34,6 +34,8 @@ public sealed class WildChildTests
             StartingPoint start = s_Starts[seed % s_Starts.Length];
             WildChild child = new(seed) { Saves = Setting("SAVES"), Trace = Setting("TRACE") != null ? report : null };
             Exception? finding = Record.Exception(() => child.Play(start, LONG_EPISODE_SECONDS));
+            if (Setting("KEEP") is { } folder)
+                child.KeepSave(Path.Combine(folder, $"{seed}"));
             Exception? atExit = Record.Exception(child.Dispose);
             played += child.PlayedSeconds;
             report.WriteLine($"Seed {seed++} from {start}: {child.PlayedSeconds:0} s, {played / 3600:0.00} hours in all");
