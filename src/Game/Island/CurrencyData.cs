@@ -8,6 +8,8 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed class CurrencyData : BaseSerializedData
 {
+    internal const string OVERDRAWN = "CURRENCY DATA: More was spent than the player has";
+
     const int FIRST_VERSION_WITH_CAPS = 17;
     const int FIRST_VERSION_WITH_PEBBLES = 28;
     const int FIRST_VERSION_WITH_ITEMS = 41;
@@ -149,6 +151,7 @@ public sealed class CurrencyData : BaseSerializedData
     {
         if (!IsKnown(a_Currency))
             Log.Warning($"CURRENCY DATA: Calling SetCurrency on currency type: {a_Currency} to set it to {a_Value}{NOT_KNOWN}");
+        WarnIfOverdrawn(a_Currency, a_Value);
         int value = a_Value;
         if (!a_AllowOvercap && m_CurrencyCapDict.ContainsKey(a_Currency))
         {
@@ -187,8 +190,16 @@ public sealed class CurrencyData : BaseSerializedData
 
     public int SetItemCount(string a_Item, int a_Count)
     {
+        WarnIfOverdrawn(a_Item, a_Count);
         Write(m_ItemsDict, a_Item, a_Count);
         return a_Count;
+    }
+
+    /// <summary>Something was bought without a check of its price. Clamping the balance would hide that.</summary>
+    static void WarnIfOverdrawn(string a_Id, int a_Value)
+    {
+        if (a_Value < 0)
+            Log.Warning($"{OVERDRAWN}: {a_Id} would be {a_Value}.");
     }
 
     /// <summary>Tickets, the lock box's holdings and tower levels have no entry until they are first set.</summary>

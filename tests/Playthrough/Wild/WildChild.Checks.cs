@@ -68,6 +68,12 @@ sealed partial class WildChild
         m_Standing = [.. standing];
     }
 
+    void CheckLog()
+    {
+        lock (Lines)
+            Assert.Null(Lines.Find(a_Line => a_Line.Contains(CurrencyData.OVERDRAWN)));
+    }
+
     void CheckProgress()
     {
         ForgetSoldBuildings();

@@ -71,6 +71,10 @@ sealed partial class WildChild
         Era era = Enum.TryParse($"{a_Start}", out Era named) ? named : OneOf(EraCurrency.Eras);
         if (!TryOpenSave(era))
             GrowIsland(era);
+        Pause(1);
+        if (IsInDialogue)
+            return;
+        CalmDown();
         Enter(a_Start);
     }
 
@@ -82,7 +86,7 @@ sealed partial class WildChild
             Note($"sign in as {m_UserName}");
             SignIn(m_UserName);
         }
-        else if (IsIslandFree && Happens(.5))
+        else if (IsIslandFree && Happens(.8))
         {
             Enter(OneOf(Enum.GetValues<StartingPoint>()));
         }
@@ -110,7 +114,7 @@ sealed partial class WildChild
         m_Now = DateTime.Parse(File.ReadAllText(Path.Combine(save, TIME_FILE)), CultureInfo.InvariantCulture).ToUniversalTime();
         StartServers();
         Start();
-        CalmDown();
+        Await(() => IsOwnIslandShown);
         AddSavings();
         return true;
     }
@@ -200,6 +204,9 @@ sealed partial class WildChild
             case StartingPoint.Dialogue:
                 AdvanceNextTome();
                 break;
+            case StartingPoint.StoneAge or StartingPoint.BronzeAge or StartingPoint.DynastyAge or StartingPoint.RenaissanceAge:
+                VisitBubble();
+                break;
             case StartingPoint.Quiz when Roster.ActiveFlimbos.Count > 0 && IsIslandFree:
                 OneOf(Roster.ActiveFlimbos).OnEvent_Click(null);
                 Follow("Train!");
@@ -215,6 +222,20 @@ sealed partial class WildChild
                 Follow("Friends", "My friends", "VisitFriendButton");
                 break;
         }
+    }
+
+    /// <summary>Random drags seldom find the guides and the finished buildings, whose bubbles lead the story on.</summary>
+    void VisitBubble()
+    {
+        GameEntity[] calling = [.. Scenes.FindAll<GameEntity>().Where(a_Entity => a_Entity.AlertBubble is UIIconBubble)];
+        if (!IsIslandFree || calling.Length == 0)
+            return;
+        IGrouping<Type, GameEntity>[] kinds = [.. calling.GroupBy(a_Entity => a_Entity.GetType())];
+        GameEntity entity = OneOf(OneOf(kinds).ToArray());
+        Note($"look at {entity.Owner.Name}");
+        SceneInputManager.Instance!.CameraController!.SetCurrentState(new(entity.Owner.Position, 0, 45, 70));
+        Pause(.5f);
+        TapOneOf(entity.AlertBubble?.Owner.AllBelow<Control>() ?? []);
     }
 
     void Follow(params string[] a_Buttons)

@@ -97,6 +97,7 @@ sealed partial class WildChild : Computer
             m_NextDelivery = PlayedSeconds + m_Latency;
         FrameLoop.Step(a_Seconds);
         AwaitServers();
+        CheckLog();
         CopyLog();
         AssertNoUnexpectedException();
         CheckProgress();

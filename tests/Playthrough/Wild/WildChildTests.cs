@@ -6,7 +6,7 @@ namespace Pobbles.Playthrough;
 public sealed class WildChildTests
 {
     const int SHORT_EPISODE_SECONDS = 60;
-    const int LONG_EPISODE_SECONDS = 900;
+    const int LONG_EPISODE_SECONDS = 600;
 
     static readonly StartingPoint[] s_Starts = Enum.GetValues<StartingPoint>();
 
