@@ -80,9 +80,9 @@ sealed class Simulation(Habits a_Habits, Action<string> a_Print)
         {
             if (Eyes.Era != m_Era)
                 BeginEra();
-            m_Child.Play(end, () => m_IsOver || Eyes.Era != m_Era || Child.HasFinishedStory);
+            m_Child.Play(end, () => m_IsOver || Eyes.Era != m_Era || m_Child.HasFinishedStory);
         } while (Eyes.Era != m_Era);
-        m_IsOver |= Child.HasFinishedStory;
+        m_IsOver |= m_Child.HasFinishedStory;
 
         bool isWonderRising = Diary.Wonder is { UpgradeComponent.CurrentLevel: 0 };
         m_Computer.Close();

@@ -98,11 +98,8 @@ public abstract partial class Computer
     /// <summary>The main node nearest to the middle of the view at which the building fits.</summary>
     protected static BuildingGridNode FreeGroundFor(string a_Name)
     {
-        BuildingFootprint probe = new SceneObject("Probe").Add<BuildingFootprint>();
-        probe.Dimensions = BuildingsDatabase.Instance!.GetData(BuildingTypeID(a_Name))!.m_GridDimensions;
+        Coordinate_Int size = BuildingsDatabase.Instance!.GetData(BuildingTypeID(a_Name))!.m_GridDimensions;
         Vector3 middle = Ground.Current!.Hit(Camera.Main!.ScreenToRay(Camera.Screen * new Vector2(.5f, .55f)))!.Value.Place;
-        BuildingGridNode node = BuildingGrid.Instance!.FindFreeNode(probe, new(middle.X, middle.Z))!;
-        probe.Owner.DestroyNow();
-        return node;
+        return BuildingGrid.Instance!.FindFreeNode(size, new(middle.X, middle.Z))!;
     }
 }

@@ -76,7 +76,7 @@ sealed partial class Child
     bool Build(DBData_Building a_Type)
     {
         if (
-            FreeGroundFor(a_Type) is not { } ground
+            FreeGroundFor(a_Type.m_GridDimensions) is not { } ground
             || !m_Hands.PanTowards(ground.Position, () => Hands.IsInView(ground.Position, .42f))
         )
         {
@@ -108,14 +108,10 @@ sealed partial class Child
         return tab;
     }
 
-    /// <summary>The place nearest to the middle of the view at which the building fits; null if the island is full.</summary>
-    static BuildingGridNode? FreeGroundFor(DBData_Building a_Type)
+    /// <summary>The place nearest to the middle of the view with room for this size; null if the island is full.</summary>
+    static BuildingGridNode? FreeGroundFor(Coordinate_Int a_Size)
     {
-        BuildingFootprint probe = new SceneObject("Probe").Add<BuildingFootprint>();
-        probe.Dimensions = a_Type.m_GridDimensions;
-        Vector3 middle = SceneInputManager.Instance!.CameraController!.PivotCurrentPosition;
-        BuildingGridNode? node = BuildingGrid.Instance!.FindFreeNode(probe, new(middle.X, middle.Z));
-        probe.Owner.DestroyNow();
-        return node;
+        Vector3 middle = Hands.View.PivotCurrentPosition;
+        return BuildingGrid.Instance!.FindFreeNode(a_Size, new(middle.X, middle.Z));
     }
 }

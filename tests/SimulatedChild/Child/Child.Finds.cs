@@ -20,7 +20,7 @@ sealed partial class Child
     /// <summary>The bubbles that a tap deals with, the nearest first.</summary>
     IEnumerable<Plan> Bubbles()
     {
-        Vector3 middle = SceneInputManager.Instance!.CameraController!.PivotCurrentPosition;
+        Vector3 middle = Hands.View.PivotCurrentPosition;
         return from entity in Entities
             let verb = VerbFor(entity)
             where verb != null

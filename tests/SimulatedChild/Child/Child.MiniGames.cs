@@ -13,8 +13,19 @@ sealed partial class Child
 
     DateTime m_LastGameDay;
 
-    static string GameOfEra =>
-        Eyes.Era switch
+    /// <summary>The game that a challenge asks for, otherwise the newest.</summary>
+    static string ChosenGame => Eyes.OpenChallenges.Select(GameFor).FirstOrDefault(a_Game => a_Game != null) ?? GameOfEra;
+
+    static string? GameFor(string a_Challenge) =>
+        a_Challenge switch
+        {
+            "Challenge.QuickHands" => "Whack",
+            "Challenge.SharpEyes" => "Gallery",
+            "Challenge.SafeHands" => "Statues",
+            _ => null,
+        };
+
+    static string GameOfEra => Eyes.Era switch
         {
             Era.BronzeAge => "Runner",
             Era.DynastyAge => "Gallery",
@@ -25,12 +36,12 @@ sealed partial class Child
     IEnumerable<Plan> MiniGames()
     {
         if (m_LastGameDay != a_Computer.Now.Date && Eyes.Energy >= ENERGY_FOR_A_GAME)
-            yield return new("play", GameOfEra, PlayMiniGame, false);
+            yield return new("play", ChosenGame, PlayMiniGame, false);
     }
 
     bool PlayMiniGame()
     {
-        if (!new[] { "Menu", "MiniGames", GameOfEra, "Play" }.All(m_Hands.Press))
+        if (!new[] { "Menu", "MiniGames", ChosenGame, "Play" }.All(m_Hands.Press))
             return false;
         m_LastGameDay = a_Computer.Now.Date;
         bool hasStarted =
@@ -50,6 +61,7 @@ sealed partial class Child
             a_Computer.Step(GAME_FRAME);
         }
         Input.Cancel();
+        a_Diary.Trace($"score: {game.GetScore()}");
         m_Hands.WaitFor(() => false, 3);
         return m_Hands.Press("Island");
     }

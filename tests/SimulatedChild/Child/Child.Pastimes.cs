@@ -12,33 +12,31 @@ sealed partial class Child
         m_LastActivityDay;
 
     /// <summary>The challenges that other play does not finish by the way.</summary>
-    IEnumerable<Plan> Challenges()
+    IEnumerable<Plan> Challenges() =>
+        from id in Eyes.OpenChallenges
+        let attempt = AttemptFor(id)
+        where attempt != null
+        select new Plan("challenge", id, attempt, false);
+
+    Func<bool>? AttemptFor(string a_Challenge)
     {
-        foreach (
-            (DailyChallenge challenge, SingleDailyChallengeData record) in DailyChallengeManager
-                .LocalPlayerInstance!
-                .ActiveChallenges
-        )
+        return a_Challenge switch
         {
-            Func<bool>? attempt = challenge.ID switch
-            {
-                _ when record.ChallengeCompleted => null,
-                "Challenge.Piggyback" => () =>
-                    Carry(Pupils.ElementAt(m_Random.Next(Pupils.Count()))) && record.ChallengeCompleted,
-                "Challenge.MovingDay" => () =>
-                    Carry(Eyes.Buildings[m_Random.Next(Eyes.Buildings.Count)]) && record.ChallengeCompleted,
-                "Challenge.Explorer" or "Challenge.Scholar" when m_LastActivityDay != a_Computer.Now.Date => StartActivity,
-                _ => null,
-            };
-            if (attempt != null && Eyes.Buildings.Count > 0)
-                yield return new("challenge", challenge.ID, attempt, false);
-        }
+            "Challenge.Piggyback" => () => Carry(AnyOf([.. Pupils])) && IsDone(),
+            "Challenge.MovingDay" when Eyes.Buildings.Count > 0 => () => Carry(AnyOf([.. Eyes.Buildings])) && IsDone(),
+            "Challenge.Explorer" or "Challenge.Scholar" when m_LastActivityDay != a_Computer.Now.Date => StartActivity,
+            _ => null,
+        };
+
+        bool IsDone() => !Eyes.OpenChallenges.Contains(a_Challenge);
     }
+
+    GameEntity AnyOf(GameEntity[] a_Entities) => a_Entities[m_Random.Next(a_Entities.Length)];
 
     /// <summary>Picks a creature or a building up, and drops it on free ground nearby.</summary>
     bool Carry(GameEntity a_Entity)
     {
-        DBData_Building size = (a_Entity as GameEntity_Building ?? Eyes.Buildings[0]).Data;
+        Coordinate_Int size = (a_Entity as GameEntity_Building)?.Data.m_GridDimensions ?? new(2, 2);
         if (
             m_Hands.Reach(a_Entity) is not { } pixel
             || FreeGroundFor(size) is not { } ground

@@ -123,13 +123,15 @@ sealed partial class Child
         if (HintTarget.ActiveHintTarget is not { HintPointer: { } pointer } target)
             return false;
         m_Hands.Think(1);
+        if (target.Get<UIBuildingTab>() != null)
+            m_Hands.WaitFor(() => !Hands.View.IsInCinematicPanEvent);
         Vector2 before = pointer.TargetPixel;
         m_Hands.Step();
         if (HintTarget.ActiveHintTarget != target || Vector2.Distance(before, pointer.TargetPixel) > 10)
             return false;
         a_Diary.Trace($"pointer: {target.HintTargetID}");
         if (target.Get<UIBuildingTab>() is { } tab)
-            m_Hands.Drag(pointer.TargetPixel, Hands.PixelOf(FreeGroundFor(BuildingType(tab.BuildingTypeID))!.Position));
+            m_Hands.Drag(pointer.TargetPixel, Hands.PixelOf(FreeGroundFor(BuildingType(tab.BuildingTypeID).m_GridDimensions)!.Position));
         else
             m_Hands.Tap(pointer.TargetPixel);
         m_Hands.Step();

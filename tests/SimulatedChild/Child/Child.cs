@@ -23,9 +23,10 @@ sealed partial class Child(Computer a_Computer, Habits a_Habits, Diary a_Diary, 
         public string Name => $"{Verb} {What}";
     }
 
-    /// <summary>Whether the last dialogue of the story has been read.</summary>
-    public static bool HasFinishedStory =>
+    /// <summary>Whether the last dialogue of the story has been read, and the last reward claimed.</summary>
+    public bool HasFinishedStory =>
         Eyes.Era == Era.RenaissanceAge
+        && !QuestRewards().Any()
         && ProgressionPointManager.Instance!.IsProgressionPointCompleted(EProgressionPoint.RenaissanceAge_TransitionToNextAge);
 
     /// <summary>Starts the game and plays until the island is free.</summary>
@@ -35,6 +36,7 @@ sealed partial class Child(Computer a_Computer, Habits a_Habits, Diary a_Diary, 
         m_Hands.SkipsPauses = !a_Diary.IsInFirstMinutes;
         a_Computer.Open();
         Respond();
+        a_Diary.Trace($"challenges: {string.Join(", ", Eyes.OpenChallenges)}");
     }
 
     /// <summary>Plays until the time is up or the condition holds. It finishes what it has begun.</summary>
@@ -93,7 +95,7 @@ sealed partial class Child(Computer a_Computer, Habits a_Habits, Diary a_Diary, 
             a_Diary.Did(a_Plan.Verb, a_Plan.What, a_Plan.IsProgress);
             return;
         }
-        a_Diary.Trace($"failed: {a_Plan.Name}. {Eyes.Describe()}");
+        a_Diary.Trace($"failed: {a_Plan.Name}. Last tap at {m_Hands.LastTap}. {Eyes.Describe()}");
         m_Failures[a_Plan.Name] = m_Failures.GetValueOrDefault(a_Plan.Name) + 1;
         if (m_Failures[a_Plan.Name] == MAX_TRIES)
             a_Diary.Note($"Gave up for a visit: {a_Plan.Name}");

@@ -15,6 +15,11 @@ static class Eyes
     public static IEnumerable<DBData_Quest> Quests =>
         QuestsDatabase.Instance!.GetQuestList(Era)!.Select(a_ID => QuestsDatabase.Instance.GetData(a_ID)!);
 
+    public static IEnumerable<string> OpenChallenges =>
+        from active in DailyChallengeManager.LocalPlayerInstance!.ActiveChallenges
+        where active.Record.IsRunning
+        select active.Challenge.ID;
+
     public static bool IsLoading =>
         Scenes.IsLoading || TransitionOverlay.Instance is { Active: true } || UIPopup_LoadingScreen.Instance is { Active: true };
 

@@ -18,7 +18,7 @@ sealed partial class Hands
         select new Vector3(x, y, z),
     ];
 
-    static CameraController View => SceneInputManager.Instance!.CameraController!;
+    public static CameraController View => SceneInputManager.Instance!.CameraController!;
 
     public static Vector2 PixelOf(Vector3 a_Place) => Camera.Main!.WorldToScreen(a_Place).AsVector2();
 
@@ -128,6 +128,9 @@ sealed partial class Hands
         half /= MathF.Max(1, half.Length() / (Camera.Screen.Y / 3));
         Vector2 from = FreePixelNear(Camera.Screen / 2 + half);
         Drag(from, from - 2 * half);
+        // A press in the very next frames would count as part of the same gesture.
+        a_Computer.Step(SHORT_FRAME);
+        a_Computer.Step(SHORT_FRAME);
     }
 
     static Vector2 FreePixelNear(Vector2 a_Pixel) =>

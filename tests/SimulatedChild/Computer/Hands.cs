@@ -15,6 +15,9 @@ sealed partial class Hands(Computer a_Computer, float a_Slowness)
     /// <summary>Whether thinking is one long frame. That is faster, but the island hardly moves meanwhile.</summary>
     public bool SkipsPauses { get; set; }
 
+    /// <summary>Where the last tap went, for the trace.</summary>
+    public string LastTap { get; private set; } = "";
+
     public void Step() => a_Computer.Step(Clock.LONGEST_FRAME);
 
     /// <summary>Runs frames until the condition holds. Returns false if the seconds pass first.</summary>
@@ -83,6 +86,7 @@ sealed partial class Hands(Computer a_Computer, float a_Slowness)
 
     public void Tap(Vector2 a_Pixel)
     {
+        LastTap = $"{a_Pixel:0} on {Interface.ControlAt(a_Pixel)?.Owner.Path ?? "the island"}";
         Input.MoveTo(a_Pixel);
         Input.Press();
         a_Computer.Step(SHORT_FRAME);

@@ -92,6 +92,16 @@ public sealed class BuildingGrid : BehaviourSingleton<BuildingGrid>
             .OrderBy(a_Node => Vector2.DistanceSquared(IslandGrid.PlaceOf(a_Node.Coordinates), a_Near))
             .FirstOrDefault(a_Node => canPlaceHere(a_Footprint, a_Node));
 
+    /// <summary>The same for a building of this size that does not exist yet.</summary>
+    public BuildingGridNode? FindFreeNode(Coordinate_Int a_Dimensions, Vector2 a_Near)
+    {
+        BuildingFootprint probe = new SceneObject("Probe").Add<BuildingFootprint>();
+        probe.Dimensions = a_Dimensions;
+        BuildingGridNode? node = FindFreeNode(probe, a_Near);
+        probe.Owner.DestroyNow();
+        return node;
+    }
+
     /// <summary>Moves the footprint's object onto the grid. Returns false, and changes nothing, if it does not fit.</summary>
     /// <param name="a_Attach">Whether to occupy the nodes. Without it, occupied nodes are accepted too.</param>
     public bool PositionFootprint(BuildingFootprint a_Footprint, BuildingGridNode? a_MainNode, bool a_Attach)
