@@ -5,13 +5,30 @@ namespace Pobbles.SimulatedChild;
 public sealed class WholeGameTests(ITestOutputHelper a_Output)
 {
     [Fact]
-    public void An_ordinary_child_plays_to_the_last_dialogue_in_one_to_three_weeks_an_era()
+    public void An_ordinary_child_finishes_the_story_and_every_quest_in_one_to_three_weeks_an_era()
     {
         Diary diary = new Simulation(Habits.Ordinary, a_Output.WriteLine).Run();
 
         Assert.InRange(diary.LongestEarlyWait, 1, 60);
-        Assert.Equal(4, diary.Days.DistinctBy(a_Day => a_Day.Era).Count());
-        Assert.All(diary.Days.GroupBy(a_Day => a_Day.Era), a_Era => Assert.InRange(a_Era.Count(), 7, 21));
+        Assert.All(diary.Quests, a_Quest => Assert.Equal(QuestState.RewardClaimed, a_Quest.Value));
         Assert.DoesNotContain(diary.Notes.Keys, a_Note => a_Note.StartsWith($"{LogLevel.Error}"));
+        Assert.DoesNotContain(diary.Notes.Keys, a_Note => a_Note.StartsWith(Child.HINT_SHOWED_NOTHING));
+        Assert.All(diary.Days, a_Day => Assert.True(a_Day.Steps > 0, $"Nothing could be done on {diary.Describe(a_Day)}"));
+        Assert.Equal(4, diary.Days.DistinctBy(a_Day => a_Day.Era).Count());
+        foreach (IGrouping<Era, Day> era in diary.Days.GroupBy(a_Day => a_Day.Era))
+        {
+            Assert.InRange(era.Count(), 7, 21);
+            Assert.Equal(Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE, era.Last().Level);
+        }
+    }
+
+    [Fact]
+    public void A_six_year_old_who_skips_the_film_places_a_hut_within_five_minutes()
+    {
+        Habits habits = Habits.Young with { SkipsFilm = true };
+        Diary diary = new Simulation(habits, a_Output.WriteLine) { MaxVisits = 1 }.Run();
+
+        Assert.All(["quiz", "level-up", "hut"], a_First => Assert.InRange(diary.Firsts[a_First].TotalMinutes, 1, 5));
+        Assert.InRange(diary.LongestEarlyWait, 1, 60);
     }
 }

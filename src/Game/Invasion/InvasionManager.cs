@@ -27,7 +27,7 @@ public sealed partial class InvasionManager : BehaviourSingleton<InvasionManager
     static bool IsPlayerBusy =>
         ProgressionPointManager.Instance!.IsAnyProgressionPointActive()
         || DialogueManager.Instance!.IsAnyDialogueActive
-        || UIManager.Instance!.StackOccupied
+        || UIManager.Instance!.IsScreenTaken
         || SceneInputManager.Instance!.IsCurrentlyDoingInput
         || DragBehaviour.IsDragEventInProgress
         || TransitionOverlay.Instance is { Active: true };

@@ -84,7 +84,7 @@ public sealed partial class GameManager
     {
         if (!HasReachedPlayTimeLimit || m_HasActivatedPlayLimitReachedSequence || !IsInWorldMap)
             return;
-        if (UIManager.Instance is not { StackOccupied: false } || TransitionOverlay.Instance is { Active: true })
+        if (UIManager.Instance is not { IsScreenTaken: false } || TransitionOverlay.Instance is { Active: true })
             return;
         if (ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true)
             return;

@@ -19,6 +19,9 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
     event Action<UIGroup?>? m_OnStackUpdatedE;
 
     public bool StackOccupied => m_UIDisplayStack.Count > 0;
+
+    /// <summary>True while a popup is open or a quiz runs. The stack is empty during a quiz's transitions.</summary>
+    public bool IsScreenTaken => StackOccupied || ScolaContentManager.Instance is { IsSessionRunning: true };
     public int StackMemberCount => m_UIDisplayStack.Count;
 
     /// <summary>Blocks input to all groups. Reset when a scene loads.</summary>

@@ -76,16 +76,16 @@ public sealed class TomeTests : Computer
     {
         const string STONEHENGE = "StoneAge.Tome.Stonehenge";
         StartOnIsland();
-        Vials = 45;
+        Vials = 70;
         Tomes.AddNewTome(STONEHENGE);
         foreach (int level in a_Levels)
             FlimboManager.Instance!.SpawnNewFlimbo(Era.StoneAge)!.FlimboUpgradable.CurrentLevel = level;
 
         Popup.Open(STONEHENGE);
         FrameLoop.Run(.5f);
-        Assert.True(Shows("Have 3 Pobbles at Lv4 or above"));
+        Assert.True(Shows("Have 1 Pobble at Lv4 and 2 more at Lv3 or above"));
         Assert.Equal(a_Expected, Tomes.InitiateTomeDecipherEvent(STONEHENGE));
-        Assert.Equal(a_Expected ? 0 : 45, Vials);
+        Assert.Equal(a_Expected ? 0 : 70, Vials);
     }
 
     [Fact]

@@ -43,6 +43,22 @@ public sealed class StoneAgeStoryTests : StoryPlayer
     }
 
     [Fact]
+    public void A_beat_that_becomes_due_while_a_quiz_opens_waits_for_its_end()
+    {
+        StartAfterTutorial();
+        FrameLoop.Run(1);
+        OpenCreaturePopup(Roster.ActiveFlimbos[0]);
+        Press("Train!");
+        Reach(StoneAge_IntroduceLearningActivities);
+        WaitFor(() => FindButton("StartButton") != null || IsInDialogue);
+        Assert.False(IsInDialogue);
+
+        PlayQuiz();
+        Press("Claim");
+        Until(() => IsInDialogue);
+    }
+
+    [Fact]
     public void Braver_walks_about_after_his_return()
     {
         StartAfterTutorial();

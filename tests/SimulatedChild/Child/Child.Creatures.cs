@@ -33,12 +33,16 @@ sealed partial class Child
         from creature in QuizzesLeft > 0 ? Pupils : []
         where !CanLevelUp(creature)
         let experience = creature.FlimboUpgradable.CurrentXP
-        orderby IsReady(creature), IsNeeded(creature) ? -experience - 1 : experience
+        orderby IsReady(creature) || !creature.FlimboUpgradable.HasUpgradesAvailable(), IsNeeded(creature)
+            ? -experience - 1
+            : experience
         select new Plan("train", creature.FlimboUpgradable.FlimboName, () => Train(creature), false);
 
     static bool IsNeeded(GameEntity_Flimbo a_Creature)
     {
         FlimboUpgradable state = a_Creature.FlimboUpgradable;
+        if (!state.HasUpgradesAvailable())
+            return false;
         return WantedEvents.Contains($"{Constants.EVENT_STR_ANY_FLIMBO_ADVANCED_TO_LEVEL}.{Eyes.Era}.{state.CurrentLevel + 1}")
             || UnreadTomes.SelectMany(a_Tome => a_Tome.ValidRequirements).Any(IsMissingFrom);
 

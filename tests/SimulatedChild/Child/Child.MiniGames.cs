@@ -25,7 +25,8 @@ sealed partial class Child
             _ => null,
         };
 
-    static string GameOfEra => Eyes.Era switch
+    static string GameOfEra =>
+        Eyes.Era switch
         {
             Era.BronzeAge => "Runner",
             Era.DynastyAge => "Gallery",

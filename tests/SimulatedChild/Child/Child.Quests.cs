@@ -3,6 +3,8 @@ namespace Pobbles.SimulatedChild;
 // Reading the quests, asking them for the way, and claiming their rewards.
 sealed partial class Child
 {
+    public const string HINT_SHOWED_NOTHING = "\"Show me!\" showed nothing";
+
     /// <summary>How long the child stays for its open quests once it could move on.</summary>
     const int MAX_EXTRA_DAYS = 3;
 
@@ -53,8 +55,10 @@ sealed partial class Child
             return false;
         m_HintDays[a_Quest.m_ID] = a_Computer.Now.Date;
         m_Hands.WaitFor(() => !UIPopup_Quests.Instance!.Active);
-        if (!m_Hands.WaitFor(() => HintTarget.ActiveHintTarget is { TargetWorldTransform.Active: true }) && !Eyes.IsInDialogue)
-            a_Diary.Note($"\"Show me!\" showed nothing: {a_Quest.m_ID}");
+        if (m_Hands.WaitFor(() => HintTarget.ActiveHintTarget is { TargetWorldTransform.Active: true }) || Eyes.IsInDialogue)
+            return true;
+        bool isExplained = UIPopup_GenericPopup.Instance!.Active;
+        a_Diary.Note($"{(isExplained ? "Told to wait" : HINT_SHOWED_NOTHING)}: {a_Quest.m_ID}");
         return true;
     }
 

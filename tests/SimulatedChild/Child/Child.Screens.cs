@@ -131,12 +131,14 @@ sealed partial class Child
             return false;
         a_Diary.Trace($"pointer: {target.HintTargetID}");
         if (target.Get<UIBuildingTab>() is { } tab)
-            m_Hands.Drag(pointer.TargetPixel, Hands.PixelOf(FreeGroundFor(BuildingType(tab.BuildingTypeID).m_GridDimensions)!.Position));
+            m_Hands.Drag(pointer.TargetPixel, DropPixelFor(BuildingType(tab.BuildingTypeID)));
         else
             m_Hands.Tap(pointer.TargetPixel);
         m_Hands.Step();
         return true;
     }
+
+    static Vector2 DropPixelFor(DBData_Building a_Type) => Hands.PixelOf(FreeGroundFor(a_Type.m_GridDimensions)!.Position);
 
     bool LeaveBattle()
     {

@@ -21,7 +21,7 @@ public sealed class TomeRequirementRow : Component
         Show($"Have {Count(cost.m_CurrencyAmount, unit)}", $"{balance}/{cost.m_CurrencyAmount}", a_Tome.AreDecipherCostsMet());
     }
 
-    /// <summary>Shows all creature requirements as one: their total count and their highest level.</summary>
+    /// <summary>Shows all creature requirements in one sentence, the highest level first.</summary>
     public void ShowFlimbos(DBData_Tome a_Tome)
     {
         bool isMet = a_Tome.AreFlimboRequirementsMet(out List<GameEntity_Flimbo> assigned);
@@ -32,11 +32,17 @@ public sealed class TomeRequirementRow : Component
             return;
         }
         int total = rows.Sum(a_Row => a_Row.m_FlimboCount);
-        int level = rows.Max(a_Row => a_Row.m_FlimboLevel);
         string kind = rows[0].m_FlimboType.Contains("GreatArtist", StringComparison.OrdinalIgnoreCase)
             ? "Great Artist"
             : "Pobble";
-        Show($"Have {Count(total, kind)} at Lv{level} or above", $"{assigned.Count}/{total}", isMet);
+        IEnumerable<string> parts = rows.OrderByDescending(a_Row => a_Row.m_FlimboLevel).Select(Describe);
+        Show($"Have {string.Join(" and ", parts)} or above", $"{assigned.Count}/{total}", isMet);
+
+        string Describe(FlimboRequirement a_Row, int a_Index)
+        {
+            string who = a_Index == 0 ? Count(a_Row.m_FlimboCount, kind) : $"{a_Row.m_FlimboCount} more";
+            return $"{who} at Lv{a_Row.m_FlimboLevel}";
+        }
     }
 
     static string Count(int a_Count, string a_Unit) => a_Count > 1 ? $"{a_Count} {a_Unit}s" : $"{a_Count} {a_Unit}";

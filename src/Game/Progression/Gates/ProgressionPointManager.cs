@@ -23,7 +23,7 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
 
     bool IsPlayerBusy =>
         IsAnyProgressionPointActive()
-        || UIManager.Instance is { StackOccupied: true }
+        || UIManager.Instance is { IsScreenTaken: true }
         || DialogueManager.Instance is { IsAnyDialogueActive: true }
         || DragBehaviour.IsDragEventInProgress
         || InvasionManager.IsDoingInvasion;

@@ -59,9 +59,9 @@ public sealed class Dialogue_Invasion_InvasionTutorialPart1 : InvasionTutorialDi
             Send(MESSAGE_TOWER_FINISHED);
             return;
         }
-        // Removing the timer ends it. The tap then confirms the construction.
-        WaitTimeManager.LocalPlayerInstance!.RemoveWaitTimer(construction, true);
-        Guidance.TapEntity(tower, CameraView.Building, OnTapped, OnTapped);
+        // The tower notices the end of its timer in the next frame. The tap then confirms the construction.
+        construction.EndTime = construction.StartTime;
+        Guidance.After(.1f, () => Guidance.TapEntity(tower, CameraView.Building, OnTapped, OnTapped));
 
         void OnTapped()
         {

@@ -11,7 +11,7 @@ public sealed class FinishedBuildingPointer : Component
     static bool IsPlayerBusy =>
         ProgressionPointManager.Instance!.IsAnyProgressionPointActive()
         || DialogueManager.Instance!.IsAnyDialogueActive
-        || UIManager.Instance!.StackOccupied
+        || UIManager.Instance!.IsScreenTaken
         || DragBehaviour.IsDragEventInProgress;
 
     protected override void OnFrame()

@@ -17,7 +17,7 @@ public sealed class UIPopup_BuildingUnlocked : UIPopup<UIPopup_BuildingUnlocked>
         ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true
         || DialogueManager.Instance is { IsAnyDialogueActive: true }
         || InvasionManager.IsDoingInvasion
-        || UIManager.Instance!.StackOccupied
+        || UIManager.Instance!.IsScreenTaken
         || SceneInputManager.Instance!.IsCurrentlyDoingInput;
 
     protected override void OnFirstFrame()
