@@ -2,23 +2,8 @@ using System.Diagnostics;
 using Pobbles.Benchmarks;
 using Pobbles.Gallery;
 
-// Prints one line per figure: dotnet run --project benchmarks [part of a name]
-if (args is [Playing.PLAY])
-{
-    Playing.Play();
-    return;
-}
+// Prints one line per figure; see README.md.
 Exhibits.AddAssets();
-if (args is [FullIsland.ARGUMENT])
-{
-    FullIsland.Play();
-    return;
-}
-if (args is [IslandDrawing.ARGUMENT, .. string[] options])
-{
-    IslandDrawing.Play(options);
-    return;
-}
 if (args is [Battles.ARGUMENT])
 {
     Battles.Play();
@@ -29,7 +14,7 @@ if (args is [MiniGames.ARGUMENT])
     MiniGames.Play();
     return;
 }
-string asked = args.FirstOrDefault() ?? "";
+Setup.Read(args);
 IEnumerable<(string Name, Measure Measure)>[] all =
 [
     Sounds.Figures,
@@ -38,9 +23,7 @@ IEnumerable<(string Name, Measure Measure)>[] all =
     Records.Figures,
     GameNetFigures.Figures,
     Worlds.Figures,
-    Playing.Figures,
-    FullIsland.Figures,
-    IslandDrawing.Figures,
+    GameProcess.Figures,
     Battles.Figures,
     MiniGames.Figures,
     Screens.Figures,
@@ -49,7 +32,7 @@ IEnumerable<(string Name, Measure Measure)>[] all =
 ];
 foreach (
     (string? name, Measure? measure) in all.SelectMany(f => f)
-        .Where(f => f.Name.Contains(asked, StringComparison.OrdinalIgnoreCase))
+        .Where(f => f.Name.Contains(Setup.Filter, StringComparison.OrdinalIgnoreCase))
 )
 {
     Console.WriteLine($"{name, -50} {measure()}");

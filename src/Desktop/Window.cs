@@ -88,6 +88,7 @@ public sealed class Window : IDisposable
         if (ReadsInput)
             WindowInput.ReadFocus();
         FrameLoop.Step(a_Seconds);
+        DrawCost.LogicTime += m_Watch.Elapsed;
         Draw();
         WaitForNextFrame();
     }

@@ -1,8 +1,10 @@
 namespace Pobbles.Desktop;
 
-/// <summary>What the world's meshes have cost since the program started, for the benchmarks.</summary>
+/// <summary>What frames have cost since the program started, for the benchmarks.</summary>
 public static class DrawCost
 {
+    /// <summary>The time spent in logic and layout, without drawing.</summary>
+    public static TimeSpan LogicTime { get; internal set; }
     public static long Triangles { get; internal set; }
     public static long Calls { get; internal set; }
 

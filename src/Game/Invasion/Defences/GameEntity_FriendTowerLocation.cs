@@ -33,7 +33,7 @@ public sealed class GameEntity_FriendTowerLocation : GameEntity
     {
         DeleteTower();
         DBData_Building? building = BuildingsDatabase.Instance!.GetData(InvasionManager.GenerateBuildingIDFromTowerID(a_TowerID));
-        if (building == null || !ModelLibrary.Current.Has(building.m_Prefab))
+        if (building == null)
             return;
         TowerInstance = new SceneObject("Model", Owner).Add<Model>();
         TowerInstance.Name = building.m_Prefab;

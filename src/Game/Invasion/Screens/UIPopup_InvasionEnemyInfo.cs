@@ -42,10 +42,7 @@ public sealed class UIPopup_InvasionEnemyInfo : UIPopup<UIPopup_InvasionEnemyInf
     /// <summary>One model for each rank that the group has.</summary>
     public static string[] ModelsOf(string a_GroupID)
     {
-        string[] members =
-        [
-            .. Table.GetAllEnemiesOfGroup(a_GroupID).Select(a_Enemy => a_Enemy.enemyID).Where(ModelLibrary.Current.Has),
-        ];
+        string[] members = [.. Table.GetAllEnemiesOfGroup(a_GroupID).Select(a_Enemy => a_Enemy.enemyID)];
         return
         [
             .. s_Ranks

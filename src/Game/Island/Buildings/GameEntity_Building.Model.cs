@@ -147,17 +147,12 @@ public partial class GameEntity_Building
             m_WorkParticles.Play();
     }
 
+    /// <summary>Wonders sparkle. Smoke is part of the models that have a chimney.</summary>
     EffectHelper? AddAmbientEffect()
     {
-        string? effect = Data.m_Prefab switch
-        {
-            "Hut" or "TurfHouse" or "House" or "Kitchen" or "Workshop" or "Bathhouse" when Model!.Shape is { Chimneys: [] } =>
-                "HearthSmoke",
-            _ => BuildingCategory == BuildingCategory.Special ? "WonderSparkle" : null,
-        };
-        if (effect == null)
+        if (BuildingCategory != BuildingCategory.Special)
             return null;
-        AddParticles(effect, IconOffset);
+        AddParticles("WonderSparkle", IconOffset);
         m_EffectTimer = Chance.Between(0, s_EffectRandomInterval.Max);
         return Model!.Owner.Add<EffectHelper>();
     }

@@ -6,6 +6,9 @@ namespace Pobbles.Game;
 [Requires(typeof(RawImage))]
 public sealed class EntityOverlayCameraHelper : Component
 {
+    /// <summary>Leaves room for the frame, and for the entity's turn.</summary>
+    const float WHOLE_MARGIN = 1.1f;
+
     readonly List<SceneObject> m_Clones = [];
 
     [Authored]
@@ -24,6 +27,10 @@ public sealed class EntityOverlayCameraHelper : Component
     /// <summary>The camera's downward pitch in degrees.</summary>
     [Authored]
     float m_Pitch = 8;
+
+    /// <summary>Whether the camera moves back for an entity that would be cut off. The ground stays at its place in the picture.</summary>
+    [Authored]
+    bool m_ShowsWhole;
 
     /// <summary>Created on first use.</summary>
     public EntityOverlayCamera OverlayCamera => Stage = Stage.OrNone() ?? EntityOverlayCamera.CreateFor(Owner);
@@ -123,7 +130,19 @@ public sealed class EntityOverlayCameraHelper : Component
     {
         if (!Stage.IsAlive())
             return;
-        Stage.Aim(new(0, m_High / 2 - m_Below, 0), m_High, m_Pitch);
+        float zoom = m_ShowsWhole ? ZoomToShowWhole() : 1;
+        Stage.Aim(new(0, (m_High / 2 - m_Below) * zoom, 0), m_High * zoom, m_Pitch);
         Stage.ShowIn(Get<RawImage>()!);
+    }
+
+    /// <summary>The factor by which the view must grow; at least 1.</summary>
+    float ZoomToShowWhole()
+    {
+        Area area = Owner.Rect!.Area;
+        if (Entity?.Get<Model>()?.ReadyShape is not { } shape || area is not { Width: > 0, Height: > 0 })
+            return 1;
+        float across = 2 * MathF.Max(-shape.Low.X, shape.High.X) / (m_High * area.Width / area.Height);
+        float up = shape.High.Y / (m_High - m_Below);
+        return MathF.Max(1, MathF.Max(across, up) * WHOLE_MARGIN);
     }
 }
