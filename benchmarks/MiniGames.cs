@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using Pobbles.Desktop;
 using Pobbles.Gallery;
 using Pobbles.Game;
 using Pobbles.Playthrough;
@@ -13,25 +13,32 @@ sealed class MiniGames : GameExhibit
 {
     /// <summary>The argument that makes this program play the mini-games and print their figures.</summary>
     public const string ARGUMENT = "--mini-games";
-    const double MENU_SECONDS = 2,
-        PLAY_SECONDS = 20,
-        SLOW_FRAME_MS = 50;
+    const string SLOWEST = ", slowest frame";
+    const int MENU_FRAMES = 120,
+        PLAY_FRAMES = 1200;
     static readonly string[] s_Tabs = ["Whack", "Runner", "Gallery", "Statues"];
     static readonly Lazy<Dictionary<string, string>> s_Figures = new(() => Playing.Start(ARGUMENT));
 
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
-        s_Tabs.Select(a_Tab => ($"Mini-game: {a_Tab}", (Measure)(() => s_Figures.Value.GetValueOrDefault(a_Tab, "not reached"))));
+        s_Tabs
+            .SelectMany(a_Tab => new[] { a_Tab, a_Tab + SLOWEST })
+            .Select(a_What =>
+                ($"Mini-game: {a_What}", (Measure)(() => s_Figures.Value.GetValueOrDefault(a_What, "not reached")))
+            );
 
     protected override Era StartEra => Era.DynastyAge;
 
     public static void Play()
     {
         using Viewer viewer = new(new Options([]));
+        viewer.Window.Uncapped = true;
+        Model.BuildsInBackground = true;
         new MiniGames().Open(nameof(MiniGames));
     }
 
     protected override void Run()
     {
+        Window window = Viewer.Current.Window;
         Give(100, Constants.CURRENCY_TYPE_ENERGY);
         foreach (string tab in s_Tabs)
         {
@@ -39,32 +46,16 @@ sealed class MiniGames : GameExhibit
             Click(tab);
             Click("Play");
             Until(() => MiniGameManager.Instance != null && TransitionOverlay.Instance is { Active: false });
-            DrawFrames(MENU_SECONDS, null);
+            _ = new FrameMeter(window, MENU_FRAMES, _ => { });
             UIPopup_MiniGameMenuBase.Instance!.OnUserSelectedPayFeeAndStartMinigame();
 
-            TimeSpan processorTime = Environment.CpuUsage.TotalTime;
-            List<double> frames = DrawFrames(PLAY_SECONDS, new(.3f, .3f));
-            processorTime = Environment.CpuUsage.TotalTime - processorTime;
-            Console.WriteLine(
-                $"{tab}={1000 / frames.Average(), 8:0} frames a second, the worst {frames.Max():0} ms, "
-                    + $"{frames.Count(a_Frame => a_Frame > SLOW_FRAME_MS)} of {frames.Count} over {SLOW_FRAME_MS} ms, "
-                    + $"{processorTime.TotalMilliseconds / frames.Count:0} ms of all cores each"
-            );
+            SimulatedPlayer player = new(.3f, .3f);
+            FrameMeter meter = new(window, PLAY_FRAMES, _ => player.Act(MiniGameManager.Instance!));
+            Console.WriteLine($"{tab}={meter.Average}");
+            Console.WriteLine($"{tab}{SLOWEST}={meter.Slowest}");
             Input.Cancel();
             GameManager.Instance!.LoadIntoEraScene();
             Until(() => HelperFunctions.IsInAgeScene() && TransitionOverlay.Instance is { Active: false });
         }
-    }
-
-    /// <summary>Returns the milliseconds of each frame.</summary>
-    static List<double> DrawFrames(double a_Seconds, SimulatedPlayer? a_Player)
-    {
-        List<double> frames = [];
-        for (Stopwatch watch = Stopwatch.StartNew(); watch.Elapsed.TotalSeconds < a_Seconds; )
-        {
-            a_Player?.Act(MiniGameManager.Instance!);
-            frames.Add(Timing.Fastest(1, Viewer.Current.Frame));
-        }
-        return frames;
     }
 }

@@ -18,6 +18,15 @@ sealed class RunnerGame() : MiniGameExhibit("Runner")
         Until(() => Runner.IsMoving);
         Click("PauseButton");
         Picture("pause");
+        Click("Help");
+        Picture("moves");
+        Click("Power-ups");
+        Picture("powerups");
+        Click("Back");
+        Templates.Make<GameOverScreen>().Initialise(1234, 56, 2150);
+        Wait(1);
+        Picture("gameover");
+        GameOverScreen.Instance!.Close();
         Click("Keep running");
         RunUntil(() => IsNear(ObstacleType.Standalone), "column");
         RunUntil(() => Runner.Height > 1.2f, "jump");

@@ -59,7 +59,7 @@ public sealed class MiniGameInterruptionTests : MiniGamePlayer
         WaitFor(() => !Running.IsRunning, 300);
 
         // The child is still tapping and steering, just where the results' buttons appear.
-        Control[] buttons = [.. Scenes.Find("Buttons")!.AllBelow<Control>()];
+        Control[] buttons = [.. Scenes.Find("Buttons")!.Parent!.AllBelow<Button>()];
         for (double end = Clock.Now + .6f; Clock.Now < end; )
         {
             Array.ForEach(buttons, a_Button => QuickTap(a_Button.Owner.Rect!.ScreenCentre));

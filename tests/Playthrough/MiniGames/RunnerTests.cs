@@ -122,6 +122,27 @@ public sealed class RunnerTests : MiniGamePlayer
     }
 
     [Fact]
+    public void A_loader_hears_of_each_run_until_the_player_exits()
+    {
+        List<(int Gems, int Seconds)> reports = [];
+        StartOnIsland();
+        new RunnerGameLoader().LoadMiniGame(0, (a_Gems, a_Seconds, _) => reports.Add((a_Gems, a_Seconds)));
+        WaitFor(() => MiniGameManager.Instance != null);
+        StartRunning();
+        Runner.AddCoin(7);
+        WaitFor(() => Runner.Timer > 1.6f);
+        Runner.PauseGame();
+        Templates.Make<GameOverScreen>().Initialise(Runner.Distance, Runner.CoinsCollected, 1250);
+        WaitFor(() => Shows($"{Runner.Score}") && Shows("1,250"));
+        Press("Play again");
+        WaitFor(() => MiniGameManager.Instance is { IsRunning: false });
+
+        Runner.Exit();
+        Runner.Exit();
+        Assert.Equal([(7, 2), (0, 0)], reports);
+    }
+
+    [Fact]
     public void A_focus_lost_in_the_countdown_pauses_at_the_start_and_a_pause_holds_a_jump_and_can_end_the_run()
     {
         Enter("Runner", Era.BronzeAge);
@@ -143,6 +164,14 @@ public sealed class RunnerTests : MiniGamePlayer
         WaitFor(() => Runner.Z > 15);
 
         Press("PauseButton");
+        Press("Help");
+        Press("Power-ups");
+        Assert.True(Shows("A big gem is worth 20 small ones."));
+        PressKey(Key.Escape);
+        Press("PauseButton");
+        Press("Help");
+        Press("Power-ups");
+        Press("Back");
         Press("Finish");
         Assert.InRange(Finish(null), 15, 30);
         StartRunning();

@@ -79,8 +79,14 @@ public abstract partial class UIPopup_MiniGameMenuBase : UIPopup<UIPopup_MiniGam
         if (hasReward)
             m_Confetti.Play();
 
-        m_Buttons.BlocksTouches = false;
-        Delay.Seconds(RESULTS_GUARD_SECONDS, () => m_Buttons.BlocksTouches = true, this);
+        AcceptTaps(false);
+        Delay.Seconds(RESULTS_GUARD_SECONDS, () => AcceptTaps(true), this);
+    }
+
+    void AcceptTaps(bool a_Accepts)
+    {
+        m_Buttons.BlocksTouches = a_Accepts;
+        m_CloseButton.Owner.GetOrAdd<CanvasGroup>().BlocksTouches = a_Accepts;
     }
 
     /// <summary>Asks the player to pay the fee.</summary>

@@ -22,6 +22,8 @@ public sealed class MiniGameManager_EndlessRunner : MiniGameManager
 
     public override int GetScore() => m_EndlessRunnerGameData.m_Score;
 
+    public void AddPointsToScore(int a_Points) => m_EndlessRunnerGameData.m_Score += a_Points;
+
     protected override void SetCurrencyReward(int a_Value) => m_EndlessRunnerGameData.m_CurrencyReward = a_Value;
 
     protected override void OnStartMinigame()
@@ -51,7 +53,7 @@ public sealed class MiniGameManager_EndlessRunner : MiniGameManager
         yield return MiniGameCallout.CountDown();
         m_PlayerController.StartGame();
         yield return Wait.Until(() => m_PlayerController.IsDead);
-        a_Run.m_Score = m_PlayerController.Score;
+        AddPointsToScore(m_PlayerController.Score);
         a_Run.m_GemsCollected = m_PlayerController.CoinsCollected;
         a_Run.m_SatisfiedWinCondition = IsWinningScore(a_Run.m_Score);
         a_Run.m_TimeElapsed = m_PlayerController.Timer;

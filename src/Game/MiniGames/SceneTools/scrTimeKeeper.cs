@@ -11,6 +11,10 @@ public sealed class scrTimeKeeper : BehaviourSingleton<scrTimeKeeper>
     /// <summary>Scaled time, counted while not paused.</summary>
     public float Time { get; private set; }
     public float DeltaTime { get; private set; }
+
+    /// <summary>The real time since start-up at the last frame, and that frame's real length.</summary>
+    public double RealTime { get; private set; }
+    public float RealDeltaTime { get; private set; }
     public bool IsPaused { get; private set; }
     public bool IsInGame { get; private set; }
     public bool IsGameStarted { get; private set; }
@@ -32,6 +36,8 @@ public sealed class scrTimeKeeper : BehaviourSingleton<scrTimeKeeper>
     {
         Time = 0;
         DeltaTime = 0;
+        RealTime = Clock.Real;
+        RealDeltaTime = 0;
         m_GameTime = 0;
         IsGameOver = false;
         IsInGame = false;
@@ -77,6 +83,8 @@ public sealed class scrTimeKeeper : BehaviourSingleton<scrTimeKeeper>
 
     protected override void OnFrame()
     {
+        RealDeltaTime = (float)(Clock.Real - RealTime);
+        RealTime = Clock.Real;
         DeltaTime = IsPaused ? 0 : Clock.Delta;
         Time += DeltaTime;
         if (!IsPaused && IsGameStarted && Clock.Scale > 0)

@@ -96,7 +96,11 @@ public sealed class ShootingGallery_Target : Component
                 yield return null;
             }
             DeActivate();
-            if (Type == TargetType.Enemy && !m_Hit)
+            if (Type != TargetType.Enemy)
+            {
+                MiniGameSounds.Play("Vanish");
+            }
+            else if (!m_Hit)
             {
                 MiniGameCallout.Show("Ouch!", Centre);
                 Game.LoseHealth(1);

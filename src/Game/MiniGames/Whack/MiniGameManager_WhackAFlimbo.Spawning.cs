@@ -62,6 +62,13 @@ public sealed partial class MiniGameManager_WhackAFlimbo
         return model;
     }
 
+    /// <summary>Fills every free hole at once. Only during a game.</summary>
+    public void PopAllFlimbos()
+    {
+        for (int i = 0; i < m_Holes.Count; i++)
+            PopSingleFlimbo();
+    }
+
     void PopSingleFlimbo()
     {
         List<GameEntity_FlimboWhackHole> free = m_Holes.FindAll(a_Hole => a_Hole.FlimboAnimator == null);

@@ -80,6 +80,12 @@ public sealed partial class MiniGameManager_WhackAFlimbo : MiniGameManager
     IEnumerator ProcessGameRoutine(WhackAFlimboGameData a_Game)
     {
         yield return MiniGameCallout.CountDown();
+        if (m_WaveGroups.Length == 0)
+        {
+            Log.Error($"[{Owner.Name}] Unable to start game as MiniGameWaveGroup is null!");
+            EndMinigame();
+            yield break;
+        }
         BeginRandomWaveGroup();
         while (a_Game.NetTimeUsed < m_TimeLimit)
         {

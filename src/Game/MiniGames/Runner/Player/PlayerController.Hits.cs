@@ -12,6 +12,9 @@ public sealed partial class PlayerController
         SUNK_HEIGHT = -.7f,
         FALL_DISTANCE = 3;
 
+    /// <summary>For trying out a track: neither obstacles nor pits end the run.</summary>
+    [Authored]
+    bool m_TestingInvincible;
     BoxCollider m_Collider;
     float m_GodModeEnd;
 
@@ -60,7 +63,8 @@ public sealed partial class PlayerController
         RunnerSoundManager.Play(Chance.Of([RunnerSoundManager.HIT_1, RunnerSoundManager.HIT_2]));
         if (LivesLeft <= 1)
         {
-            Death();
+            if (!m_TestingInvincible)
+                Death();
             return;
         }
         m_Runner.PlayAnimationTrigger(EAnimTrigger.GetHit);
@@ -72,7 +76,7 @@ public sealed partial class PlayerController
     /// <summary>A wall is the edge of a pit. It ends the run, unless the runner blinks: then it steps aside.</summary>
     void OnWallCollide(TrackSegment a_Segment)
     {
-        if (GodModeEnabled)
+        if (GodModeEnabled || m_TestingInvincible)
         {
             Lane = a_Segment.WalkableLanes.MinBy(a_Lane => MathF.Abs(m_TrackGenerator.LaneX(a_Lane) - Owner.Position.X));
             return;

@@ -77,6 +77,7 @@ public sealed partial class PlayerController
         if (PowerupMeter > 0)
             return;
         m_SprintEffect.SetActive(false);
+        m_SpeedGained = 0;
         RunnerSoundManager.Play(RunnerSoundManager.PUP_EXPIRED);
         // The sprint may end right in front of an obstacle.
         Glow();

@@ -15,7 +15,13 @@ public sealed partial class PlayerController : BehaviourSingleton<PlayerControll
     /// <summary>Shares of the full speed.</summary>
     [Authored]
     float m_StartSpeed = .2f,
-        m_SprintSpeed = .3f;
+        m_SprintSpeed = .3f,
+        m_CapSpeed = 1;
+
+    /// <summary>The share of the full speed that <see cref="Accelerate"/> adds per second.</summary>
+    [Authored]
+    float m_Acceleration = .01f;
+    float m_SpeedGained;
 
     /// <summary>How far ahead the track is generated.</summary>
     [Authored]
@@ -35,7 +41,7 @@ public sealed partial class PlayerController : BehaviourSingleton<PlayerControll
     public float Timer { get; private set; }
 
     /// <summary>In units per second.</summary>
-    public float Speed => (SprintEnabled ? m_SprintSpeed : m_StartSpeed) * UNITS_PER_SECOND_AT_FULL_SPEED;
+    public float Speed => (SprintEnabled ? m_SprintSpeed : m_StartSpeed + m_SpeedGained) * UNITS_PER_SECOND_AT_FULL_SPEED;
     public float Z => Owner.Position.Z;
 
     /// <summary>Stops counting when the run ends.</summary>
@@ -68,11 +74,19 @@ public sealed partial class PlayerController : BehaviourSingleton<PlayerControll
 
     public void ResumeGame() => GamePaused = false;
 
+    /// <summary>Adds one frame's gain in speed, which lasts until the end of the next sprint. A run does not speed up by itself.</summary>
+    public void Accelerate()
+    {
+        if (m_StartSpeed + m_SpeedGained < m_CapSpeed)
+            m_SpeedGained += m_Acceleration * Clock.Delta;
+    }
+
     public void ResetInstance()
     {
         StopRoutines();
         GameStarted = GamePaused = IsDead = false;
         Timer = 0;
+        m_SpeedGained = 0;
         Distance = 0;
         m_MultipliersAnnounced = 0;
         Owner.Position = Vector3.Zero;

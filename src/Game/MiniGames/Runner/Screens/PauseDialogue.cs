@@ -5,11 +5,13 @@ public sealed class PauseDialogue : UIPopup<PauseDialogue>
 {
     Slider m_VolumeMusic,
         m_VolumeSFX;
+    HelpButtonClick m_Help;
 
     public override void Open()
     {
         m_VolumeMusic.SetSilently(AudioManager.Instance!.MusicVolume);
         m_VolumeSFX.SetSilently(AudioManager.Instance.UIVolume);
+        m_Help.EnableControls();
         m_UIGroup.Open();
     }
 
