@@ -32,6 +32,12 @@ public static class AvatarPictures
     [ProcessWide]
     static readonly Dictionary<int, Texture> s_Cache = [];
 
+    /// <summary>The ids of the children's faces, on the first background.</summary>
+    public static IEnumerable<string> Children =>
+        s_Faces
+            .TakeWhile(a_Face => a_Face.StartsWith("Kids/", StringComparison.Ordinal))
+            .Select((_, a_Index) => $"{NAME}{a_Index + 1}");
+
     public static Texture Default => Draw(0);
 
     /// <summary>Returns null if the id is not that of a built-in avatar.</summary>

@@ -17,6 +17,9 @@ static class ReportText
         return TimeSpan.FromSeconds(Math.Min(shown, int.MaxValue)).ToStringFormat(false, false, false);
     }
 
+    /// <summary>The server's times are UTC, in which an evening's quiz may fall on the next day.</summary>
+    public static DateTime Local(DateTime a_Time) => a_Time.Kind == DateTimeKind.Utc ? a_Time.ToLocalTime() : a_Time;
+
     public static string Count(long a_Count, string a_Noun) => a_Count == 1 ? $"1 {a_Noun}" : $"{a_Count} {a_Noun}s";
 
     public static string Verdict(int a_Rating) =>

@@ -13,6 +13,7 @@ public sealed partial class UIPopup_Reports
     Text m_NoticeTitle;
     Text m_NoticeText;
     Button m_RetryButton;
+    SpringIn m_HeaderWings;
 
     /// <summary>Kept until the child or the grade changes, or the popup opens again.</summary>
     readonly Dictionary<(ReportRequest, ChildReportQuestion), ChildReport> m_ResponseCache = [];
@@ -130,6 +131,7 @@ public sealed partial class UIPopup_Reports
             page.Owner.SetActive(false);
         m_Notice.SetActive(false);
         m_LoadingSpinner.SetActive(true);
+        m_HeaderWings.Restart();
     }
 
     void ShowNotice(string a_Title, string a_Text, Action? a_Retry = null)

@@ -46,6 +46,17 @@ public sealed partial class UIPopup_Reports
         ShowChoices(m_Trail.Peek());
     }
 
+    /// <summary>Stands in for a detail page that does not exist. The back button returns to the current page.</summary>
+    public void ComingSoon_ShowWindow()
+    {
+        m_Trail.Push(m_Trail.Peek() with { Input = null });
+        ShowLoading();
+        ShowHeader();
+        m_IntervalDropdown.Owner.SetActive(false);
+        m_FormatDropdown.Owner.SetActive(false);
+        ShowNotice("Coming Soon", "This report is not available yet.");
+    }
+
     void ShowTab(int a_Tab)
     {
         m_Tabs.SetSilently(a_Tab);
@@ -103,7 +114,10 @@ public sealed partial class UIPopup_Reports
     void ShowSubheading(ReportPage a_Page, ChildReport a_Report)
     {
         string grade = $"{a_Report.Question.SubjectID}, grade {a_Report.Question.GradeID}";
-        string period = HelperFunctions.GeneratePeriodString(a_Report.StartDate, a_Report.EndDate);
+        string period = HelperFunctions.GeneratePeriodString(
+            ReportText.Local(a_Report.StartDate),
+            ReportText.Local(a_Report.EndDate)
+        );
         if (a_Report.Question.GradeID != m_Selection.SelectedGradeID)
             m_Subheading.Value = $"Only for the current grade: {a_Report.Question.GradeID}";
         else

@@ -11,13 +11,18 @@ sealed partial class RestApi
             ("/learningactivity/topical/show", ShowExercise),
         ];
 
+    /// <summary>An activity that would ask about one of these is not offered.</summary>
+    HashSet<Subtopic> SwitchedOffSubtopics(Form a_Form) =>
+        [.. m_Progress.Of(Child(a_Form).Id, a_Form["grade"]).Where(a_Step => !a_Step.Active).Select(a_Step => a_Step.Subtopic)];
+
     object ListAssessments(Form a_Form)
     {
+        HashSet<Subtopic> switchedOff = SwitchedOffSubtopics(a_Form);
         Answer[] answers = a_Records.AnswersOf(Child(a_Form).Id).ToArray();
         return new
         {
             valo = Curriculum
-                .Topics.Where(a_Topic => $"{a_Topic.Grade}" == a_Form["grade"])
+                .Topics.Where(a_Topic => $"{a_Topic.Grade}" == a_Form["grade"] && !switchedOff.Overlaps(a_Topic.Subtopics))
                 .Select(
                     (a_Topic, a_Index) =>
                         new
@@ -36,11 +41,12 @@ sealed partial class RestApi
 
     object ListExercises(Form a_Form)
     {
+        HashSet<Subtopic> switchedOff = SwitchedOffSubtopics(a_Form);
         Answer[] answers = a_Records.AnswersOf(Child(a_Form).Id).ToArray();
         return new
         {
             products = Exercise
-                .All.Where(a_Exercise => $"{a_Exercise.Grade}" == a_Form["grade"])
+                .All.Where(a_Exercise => $"{a_Exercise.Grade}" == a_Form["grade"] && !switchedOff.Overlaps(a_Exercise.Subtopics))
                 .Select(
                     (a_Exercise, a_Index) =>
                         new

@@ -11,6 +11,9 @@ sealed class OlderProfileEditor : GameExhibit
         Click("Edit");
         Type("Zoe");
         Picture("edit");
+        Click("Picture");
+        Picture("avatars");
+        Click(Scenes.FindAll<UIAvatarSelectionItem>().Last().Owner.Rect!.ScreenCentre);
         Click("Save");
         Wait();
         Picture("saved");

@@ -61,9 +61,9 @@ sealed class Pointers : GameExhibit
         UIParentsTutorial presenter = screen.Below<UIParentsTutorial>()!;
         screen.Below<HelpOverlayHelper>()!.StartHelp(presenter.startFirstIntro);
         Wait();
-        Click("Next");
+        Click("NextButton");
         Picture("help");
-        Click("Next");
+        Click("NextButton");
         Wait(1);
         Click("Advance");
         Wait(1);

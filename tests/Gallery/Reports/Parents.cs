@@ -17,11 +17,15 @@ sealed class Parents : GameExhibit
         Show("menu");
         Show("help", "Help");
         Click("Next");
-        Click("Next");
-        Click("Next");
-        Show("about", "About the game");
-        AboutThisGamePopup.Instance!.Close();
-        Wait();
+        Show("help-end", "Next");
+        Click("Done");
+        Click("About the game");
+        Show("about", "Next");
+        Click("CloseHelp");
+        Show("account", "My account");
+        Show("avatars", "New picture");
+        Click("Header_BackButton");
+        UseLongNames();
         ChildrenPopup.Instance!.Open(ScolaServerManager.GetCurrentUser()!.children![^1]);
         Show("children");
         Show("add-child", "Add a child");
@@ -38,6 +42,19 @@ sealed class Parents : GameExhibit
         Click("Ok");
         Until(() => HelperFunctions.IsInAgeScene() && TransitionOverlay.Instance is { Active: false });
         Show("island");
+    }
+
+    static void UseLongNames()
+    {
+        ScolaUser parent = ScolaServerManager.GetCurrentUser()!;
+        foreach (ScolaUser user in parent.children!.Append(parent))
+        {
+            user.profile!.firstName = $"{user.userName}-Wilhelmina Wolfgang"[..20];
+            user.profile.lastName = "Wolfeschlegelsteinha";
+        }
+        UIParentalMenu.Instance!.DisplayParentInfo();
+        UIParentalMenu.Instance!.DisplayChildren();
+        Show("long-names");
     }
 
     static void Show(string a_Label, string? a_Button = null)

@@ -52,6 +52,9 @@ sealed class Reports : GameExhibit
         UIPopup_Reports.Instance!.Owner.Below<Scroll>()!.VerticalPosition = 0;
         Wait();
         Show("exercise", "1 attempt");
+        UIPopup_Reports.Instance!.ComingSoon_ShowWindow();
+        Show("coming-soon");
+        Click("BackButton");
         Choose("Dropdown", "Benjamin");
         Show("one-quiz", "Time");
         Choose("Dropdown", "Lena");

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Pobbles.Gallery;
 
 namespace Pobbles.Playthrough;
@@ -21,6 +22,15 @@ public sealed class ParentTests : Computer
         ExpectMessage("No children are linked", "Okay");
         Press("Topics");
         ExpectMessage("Oopss", "Okay");
+
+        Press("My account");
+        Press("New picture");
+        WaitFor(() => Rows<UIAvatarSelectionItem>().Length > 0);
+        FrameLoop.Run(.5f);
+        string avatar = Rows<UIAvatarSelectionItem>()[0].AvatarID;
+        Press(Rows<UIAvatarSelectionItem>()[0].Get<Button>()!);
+        ExpectMessage("Profile Updated!", "Okay");
+        Assert.Equal(avatar, User.profile!.avatar);
 
         Press("Children");
         Press("Add a child");
@@ -57,6 +67,145 @@ public sealed class ParentTests : Computer
     }
 
     [Fact]
+    public void After_a_month_of_play_a_parent_links_reads_the_figures_and_sets_limits_that_hold()
+    {
+        int[] mistakesByWeek = [2, 0, 2, 1, 0];
+        StartOnIsland();
+        string pupil = Roster.SpawnNewFlimbo(Era.StoneAge)!.FlimboUpgradable.EntityUniqueID;
+        List<string> topics = [];
+        int asked = 0;
+        foreach (int mistakes in mistakesByWeek)
+        {
+            Restart(TimeSpan.FromDays(8));
+            topics.Add(StartTraining(pupil));
+            asked += PlayQuiz(mistakes);
+            Press("Claim");
+            Until(() => IsOnIsland);
+        }
+
+        Press("Menu");
+        Press("Parents");
+        Press("NewParent");
+        Type("RegisterNewParentUser_UserName", PARENT);
+        Press("RegisterNewParentUser_AcceptTerms");
+        Press("Go on");
+        Press("Create an account");
+        FrameLoop.Run(1);
+        Type("maria@home.net");
+        Interface.Focus = Scenes.FindAll<TextField>().First(a_Field => a_Field.Mask);
+        Type(Password);
+        Press("Done");
+        Press("Confirm And Link Child");
+        ExpectMessage("You are now linked", "Login Parent");
+
+        Press("Reports");
+        int right = asked - mistakesByWeek.Sum();
+        (string Tab, string Figure)[] pages =
+        [
+            ("Time", topics[0]),
+            ("Questions", $"{right * 100 / asked}% right"),
+            ("Totals", $"{right} of {asked} right"),
+            ("Overview", "Not started"),
+            ("Progress", topics[^1]),
+        ];
+        foreach ((string tab, string figure) in pages)
+        {
+            Press(tab);
+            WaitFor(() => Shows(figure), a_What: $"'{figure}' under {tab}");
+        }
+        Press("PanelClose");
+
+        Press("Control panel");
+        Choose("TimeLimitDropdown", 0);
+        Press("Topics");
+        WaitFor(() => FindButton("OnButton") != null);
+        DashboardTopicInfo current = Scenes
+            .FindAll<DashboardTopicInfo>()
+            .Single(a_Row => a_Row.Owner.Find("CurrentActiveImage")!.Active);
+        string switchedOff = current.Owner.Find("NameText")!.Get<Text>()!.Value;
+        FrameLoop.Run(.5f);
+        Press(current.Owner.Find("OnButton")!.Get<Button>()!);
+        WaitFor(() => FindButton("OffButton") != null);
+        Press("CloseButtonParent");
+        Press("Log out");
+
+        Until(() => IsOnIsland);
+        Assert.NotEqual(switchedOff, StartTraining(pupil));
+        PlayQuiz();
+        Press("Claim");
+        Until(() => IsOnIsland);
+        foreach (
+            Action open in (Action[])[ActivitiesPopup.Instance!.OpenAtLearnWindow, ActivitiesPopup.Instance!.OpenAtTopicalWindow]
+        )
+        {
+            open();
+            WaitFor(() => Rows<ActivitiesPopupLearningActivitiesUIElement>().Length > 0);
+            Assert.False(Shows(switchedOff) || Shows("A bit of everything"));
+        }
+        CloseLastPopup();
+        for (int second = 0; second < 16 * 60; second++)
+            FrameLoop.Step(1);
+        ExpectMessage("Play Limit Reached!", "Logout");
+    }
+
+    /// <summary>Returns the topic of the quiz.</summary>
+    string StartTraining(string a_Creature)
+    {
+        GameManager.Instance!.TrainFlimbo(Roster.GetFlimbo(a_Creature)!);
+        WaitFor(() => FindButton("StartButton") != null);
+        return Content.CurrentContent!.topicDesc;
+    }
+
+    [Fact]
+    public void The_keyboard_keeps_its_place_and_never_reaches_what_is_covered()
+    {
+        MeetFamily();
+        TabTo("Help");
+        PressKey(Key.Enter);
+        for (int press = 0; press < 10; press++)
+        {
+            PressKey(Key.Tab);
+            Assert.NotNull(Interface.Focus!.Owner.Above<HelpOverlayHelper>());
+        }
+        PressKey(Key.Escape);
+        TabTo("Control panel");
+        PressKey(Key.Enter);
+        TabTo("SocialSwitch");
+        PressKey(Key.Space);
+        WaitFor(() => ControlPanelPopup.Instance!.SelectedChild!.settings is { social: false });
+        TabTo("Topics");
+        PressKey(Key.Enter);
+
+        // Every topic, down to those that need scrolling.
+        TabTo("OnButton");
+        foreach (DashboardTopicInfo row in Rows<DashboardTopicInfo>())
+        {
+            PressKey(Key.Enter);
+            Control off = row.Owner.Find("OffButton")!.Get<Button>()!;
+            WaitFor(() => Interface.Focus == off && Interface.ControlAt(off.Owner.Rect!.ScreenCentre) == off);
+            PressKey(Key.Down);
+        }
+        Assert.True(Shows("cannot train any Pobble"));
+        PressKey(Key.Escape);
+        TabTo("Reports");
+        PressKey(Key.Enter);
+        TabTo("Questions");
+        PressKey(Key.Enter);
+        WaitFor(() => Shows("100% right"));
+    }
+
+    void TabTo(string a_Control)
+    {
+        WaitFor(() => FindButton(a_Control) != null, a_What: a_Control);
+        FrameLoop.Run(.5f);
+        for (int press = 0; Interface.Focus != FindButton(a_Control); press++)
+        {
+            Assert.True(press < 40, $"Tab does not reach {a_Control}.");
+            PressKey(Key.Tab);
+        }
+    }
+
+    [Fact]
     public void The_child_meets_the_limits_that_the_parent_has_set()
     {
         MeetFamily();
@@ -84,8 +233,12 @@ public sealed class ParentTests : Computer
         Until(() => IsAtMainMenu);
         SignIn("Benjamin");
         Until(() => GameManager.Instance!.IsStudyModeEnabled);
+        Servers.Http.Faults.Set("/learningjourney/show", new() { HttpStatus = 404 });
         ExpectMessage("You are about to start study mode", "Continue");
         WaitFor(() => ScolaContentManager.Instance!.IsOpen());
+        ExpectMessage("Error", "Okay");
+        ExpectMessage("Error", "Log out");
+        Until(() => IsAtMainMenu);
     }
 
     [Theory]
@@ -147,6 +300,10 @@ public sealed class ParentTests : Computer
         LogOutParent();
         SignIn("Mira");
         Until(() => IsOnIsland);
+        Pebbles = 100;
+        UnlockBuilding("StrawHut");
+        Build("StrawHut");
+        Roster.SpawnNewFlimbo(Era.StoneAge);
         Pebbles = 77;
         LogOut();
         SignInParent();
@@ -161,6 +318,8 @@ public sealed class ParentTests : Computer
         Assert.Equal("Mira", UIPlayerProgressHUD.Instance!.KQUserName);
         Assert.Null(FindButton("Like"));
         Assert.Null(FindButton("CurrencyPlusButton"));
+        Assert.Empty(Scenes.FindAll<UICurrencyDisplayObject>());
+        TapEverythingButHome();
         Press("GoHome");
 
         Press("Children");
@@ -181,6 +340,27 @@ public sealed class ParentTests : Computer
         }
     }
 
+    void TapEverythingButHome()
+    {
+        PassTime(TimeSpan.FromMinutes(2));
+        Control home = FindButton("GoHome")!;
+        IEnumerable<SceneObject> things = Scenes.FindAll<GameEntity>().Select(a_Thing => a_Thing.Owner);
+        Vector2[] pixels =
+        [
+            .. Scenes.FindAll<Control>().Select(a_Control => a_Control.Owner.Rect!.ScreenCentre),
+            .. things.Select(a_Thing => Camera.Main!.WorldToScreen(a_Thing.Position)).Select(a_At => new Vector2(a_At.X, a_At.Y)),
+        ];
+        foreach (Vector2 pixel in pixels.Where(a_Pixel => Interface.ControlAt(a_Pixel) != home))
+        {
+            Tap(pixel);
+            FrameLoop.Run(.2f);
+            Assert.False(
+                UIManager.Instance!.StackOccupied,
+                $"A tap on {Interface.Hovered?.Owner.Path} at {pixel} opened a screen. {Said}"
+            );
+        }
+    }
+
     [Fact]
     public void The_gate_opens_only_after_every_point_was_held_long_enough()
     {
@@ -195,18 +375,44 @@ public sealed class ParentTests : Computer
         HoldEveryPoint(3.2f);
         WaitFor(() => !gate.Active);
         Assert.Equal([false, true], results);
+    }
 
-        static void HoldEveryPoint(float a_Seconds)
+    [Theory]
+    [InlineData(false, false, new[] { true })]
+    [InlineData(true, false, new bool[0])]
+    [InlineData(false, true, new[] { false })]
+    public void A_strict_gate_is_not_passed_one_point_at_a_time(bool a_Resets, bool a_Fails, bool[] a_Expected)
+    {
+        StartOnIsland();
+        string name = $"Gate{a_Resets}{a_Fails}";
+        Templates.Define(
+            name,
+            $"""
+            <Canvas>
+              <UserAccessGatewayItem_HoldPoints place="fill" pointCountConstraint="2 2"
+                pointHoldFailureCausesReset="{a_Resets}" pointHoldFailureCausesAccessFailure="{a_Fails}">
+                <Object name="PointPositionsList" place="fill"> <Object place="400 300 140 150"/> <Object place="600 300 140 150"/> </Object>
+              </UserAccessGatewayItem_HoldPoints>
+            </Canvas>
+            """
+        );
+        List<bool> results = [];
+        Assert.True(Templates.Make(name).Below<UserAccessGatewayItem_HoldPoints>()!.Activate(results.Add));
+        HoldEveryPoint(3.2f);
+        FrameLoop.Run(4);
+        Assert.Equal(a_Expected, results);
+    }
+
+    static void HoldEveryPoint(float a_Seconds)
+    {
+        FrameLoop.Run(1);
+        foreach (UserAccessGateway_PointHoldItem point in Scenes.FindAll<UserAccessGateway_PointHoldItem>().ToList())
         {
-            FrameLoop.Run(1);
-            foreach (UserAccessGateway_PointHoldItem point in Scenes.FindAll<UserAccessGateway_PointHoldItem>().ToList())
-            {
-                Input.MoveTo(point.Owner.Rect!.ScreenCentre);
-                Input.Press();
-                FrameLoop.Run(a_Seconds);
-                Input.Release();
-                FrameLoop.Run(FRAME);
-            }
+            Input.MoveTo(point.Owner.Rect!.ScreenCentre);
+            Input.Press();
+            FrameLoop.Run(a_Seconds);
+            Input.Release();
+            FrameLoop.Run(FRAME);
         }
     }
 

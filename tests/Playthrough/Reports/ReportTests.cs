@@ -148,7 +148,7 @@ public class ReportTests : Computer
         Press("Open lesson");
         Press("StartButton");
         FrameLoop.Run(5);
-        Content.Owner.Below<GuidedLearningManager>()!.FinishedContent();
+        Press("Finish");
         Press("Time");
         Choose("IntervalDropdown", "Monthly");
         Read("Fractions|25m 30s|27%");
@@ -296,6 +296,11 @@ public class ReportTests : Computer
         Press("Time");
         Read("Mira", "1h 35m");
         Assert.Null(FindButton("Dropdown"));
+        Press("PanelClose");
+        WaitFor(() => !Popup.Active);
+        DashboardPopup.Instance!.Open();
+        WaitFor(() => FindButton("Subtopics") != null && Shows(MIRAS_TOPIC));
+        Assert.Null(FindButton("Dropdown") ?? FindButton("LeftArrowButton") ?? FindButton("RightArrowButton"));
     }
 
     [Fact]

@@ -4,7 +4,10 @@ namespace Pobbles.Game;
 public sealed partial class ProfilePopup
 {
     SceneObject m_EditProfileWindowParent,
-        m_EditProfileGradeParent;
+        m_EditProfileGradeParent,
+        m_AvatarSelection_Root;
+    Grid m_AvatarSelection_Tiles;
+    string m_EditedAvatar = "";
     FormField m_EditProfileFirstName,
         m_EditProfileLastName,
         m_EditProfileEmail;
@@ -27,8 +30,9 @@ public sealed partial class ProfilePopup
 
     void ShowEditProfileWindow()
     {
-        ActivateNode(m_EditProfileWindowParent, m_IsInitialProfileSetup ? "Create Profile" : "Edit Profile");
+        ReturnToEditing();
         ScolaUserProfile profile = m_User.profile!;
+        m_EditedAvatar = profile.avatar;
         m_EditProfileFirstName.Text = profile.firstName;
         m_EditProfileLastName.Text = profile.lastName;
         m_EditProfileEmail.Text = profile.email;
@@ -36,6 +40,28 @@ public sealed partial class ProfilePopup
         m_EditProfileGenderDropdown.SelectOption(GenderName(profile));
         m_EditProfileGradeParent.SetActive(IsChild);
         ScolaGradesList.FireOnDataLoadedOrNow(PopulateGradesList);
+    }
+
+    void ReturnToEditing() =>
+        ActivateNode(m_EditProfileWindowParent, m_IsInitialProfileSetup ? "Create Profile" : "Edit Profile");
+
+    void ShowAvatarSelectWindow()
+    {
+        ActivateNode(m_AvatarSelection_Root, "Select Avatar");
+        m_AvatarSelection_Tiles.Fill<string, UIAvatarSelectionItem>(
+            AvatarPictures.Children,
+            (a_Tile, a_Avatar) =>
+            {
+                a_Tile.Initialise(Era.StoneAge, a_Avatar, false, 0, SelectAvatarFromID);
+                a_Tile.Chosen = a_Avatar == m_EditedAvatar;
+            }
+        );
+    }
+
+    void SelectAvatarFromID(string a_AvatarID)
+    {
+        m_EditedAvatar = a_AvatarID;
+        ReturnToEditing();
     }
 
     void PopulateGradesList()
@@ -51,6 +77,7 @@ public sealed partial class ProfilePopup
         ScolaUserProfile edited = m_User.profile!.Copy();
         edited.firstName = m_EditProfileFirstName.Text;
         edited.lastName = m_EditProfileLastName.Text;
+        edited.avatar = m_EditedAvatar;
         edited.email = m_EditProfileEmail.Text;
         edited.gender = m_EditProfileGenderDropdown.ChosenText[..1].Trim();
         if (IsChild)

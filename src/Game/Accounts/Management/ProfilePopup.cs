@@ -68,11 +68,13 @@ public sealed partial class ProfilePopup : UIPopup<ProfilePopup>
         }
     }
 
-    /// <summary>Drops the edits if the edit window is shown, and otherwise closes the popup.</summary>
+    /// <summary>Goes back one window, which drops the edits when leaving the edit window. The first window closes the popup.</summary>
     void OnCloseButtonClicked()
     {
         if (m_DisplayProfileWindowParent.ActiveSelf)
             Close();
+        else if (m_AvatarSelection_Root.ActiveSelf)
+            ReturnToEditing();
         else
             ShowDisplayProfileWindow();
     }

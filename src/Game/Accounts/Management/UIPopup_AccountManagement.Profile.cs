@@ -72,13 +72,16 @@ public sealed partial class UIPopup_AccountManagement
         SaveProfile(edited);
     }
 
+    /// <summary>Gets a fresh single sign-on token for the displayed user, asking for the password if the stored one is refused.</summary>
+    public void RefreshSSOToken(Action<string> a_OnToken) => SendSSOTokenRequest(DisplayedScolaUser!, null, a_OnToken);
+
     /// <summary>A parent's changes need a fresh single sign-on token.</summary>
     void SaveProfile(ScolaUserProfile a_Profile)
     {
         if (DisplayedScolaUser is not { } user)
             return;
         if (user.userType == ScolaUserType.parent)
-            SendSSOTokenRequest(user, null, a_Token => SaveAndReload(user, a_Token, a_Profile));
+            RefreshSSOToken(a_Token => SaveAndReload(user, a_Token, a_Profile));
         else
             SaveAndReload(user, "", a_Profile);
     }

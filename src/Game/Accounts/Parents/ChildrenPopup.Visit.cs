@@ -5,7 +5,8 @@ namespace Pobbles.Game;
 // Looking at a child's island. Parents have no account of their own on the game server, so they all use a shared one.
 public sealed partial class ChildrenPopup
 {
-    SceneObject m_BlockerAndSpinnerOverlay;
+    SceneObject m_Panel,
+        m_BlockerAndSpinnerOverlay;
     RemotePlayerVisitButton m_VisitButtonHack;
 
     void VisitChildsIsland()
@@ -20,9 +21,16 @@ public sealed partial class ChildrenPopup
         );
     }
 
+    /// <summary>The overlay stops only the pointer, so the panel is locked against the keyboard as well.</summary>
+    void ShowSpinner(bool a_Shown)
+    {
+        m_BlockerAndSpinnerOverlay.SetActive(a_Shown);
+        m_Panel.GetOrAdd<CanvasGroup>().Interactable = !a_Shown;
+    }
+
     void goVisitChildIslandNow(ScolaUser a_Child)
     {
-        m_BlockerAndSpinnerOverlay.SetActive(true);
+        ShowSpinner(true);
         ServerManager.m_CurrentUserID = Constants.SHARED_PARENT_USER_ID;
         ServerManager.m_CurrentPassword = ServerManager.DEFAULT_PASSWORD;
         ServerManager.UserLogin(
@@ -117,7 +125,7 @@ public sealed partial class ChildrenPopup
             UnableToLoadChildsIsland(a_Child);
             return;
         }
-        m_BlockerAndSpinnerOverlay.SetActive(false);
+        ShowSpinner(false);
         Log.Warning(
             $"[{Owner.Name}] Child's island for username [{a_Child.userName}] has not been initialised with PLX server. Loading default Island instead."
         );
@@ -131,7 +139,7 @@ public sealed partial class ChildrenPopup
 
     void UnableToLoadChildsIsland(ScolaUser a_Child)
     {
-        m_BlockerAndSpinnerOverlay.SetActive(false);
+        ShowSpinner(false);
         Log.Error($"[{Owner.Name}] Unable to load child's island for username [{a_Child.userName}]");
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
             "Unknown user",

@@ -110,6 +110,14 @@ public sealed partial class ChildrenPopup : ChildScreen<ChildrenPopup>
         );
     }
 
+    /// <summary>Retired: a child is linked by signing in.</summary>
+    public static void SearchForExistingChildByEmail()
+    {
+        const string RETIRED = "Searching for child by email is no longer supported";
+        Log.Error(RETIRED);
+        throw new NotSupportedException(RETIRED);
+    }
+
     void OpenAddExistingChildWindow() =>
         UIPopup_UserLogin.Instance!.OpenAtQuentaConnectScreen(OnAddExistingChildAuthenticationResult, "");
 
@@ -181,6 +189,7 @@ public sealed partial class ChildrenPopup : ChildScreen<ChildrenPopup>
     void OnFinishedEditingChildProfile(ScolaUser a_Child)
     {
         User!.UpdateChild(a_Child);
+        UIParentalMenu.Instance!.DisplayChildren();
         PopulateWindow();
     }
 

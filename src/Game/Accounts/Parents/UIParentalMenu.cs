@@ -9,6 +9,7 @@ public sealed class UIParentalMenu : UIPopup<UIParentalMenu>
     Button m_DashboardButton,
         m_ControlPanelButton,
         m_RetryButton;
+    SceneObject m_Panel;
     HelpOverlayHelper m_Help;
     Action? m_LoadChildListAction;
 
@@ -109,16 +110,19 @@ public sealed class UIParentalMenu : UIPopup<UIParentalMenu>
         m_DashboardButton.Interactable = children != null;
         m_ControlPanelButton.Interactable = children != null;
         m_RetryButton.Owner.SetActive(children == null);
-        m_ChildrenText.Value = children switch
-        {
-            null => "Your children could not be loaded.",
-            [] => "No child is linked yet. Begin with “Children”.",
-            _ => $"Your children: {string.Join(", ", children.Select(ChildDropdown.NameOf))}",
-        };
+        DisplayChildren();
         Action? finished = m_LoadChildListAction;
         m_LoadChildListAction = null;
         finished.Raise();
     }
+
+    public void DisplayChildren() =>
+        m_ChildrenText.Value = ScolaServerManager.GetCurrentUser()?.children switch
+        {
+            null => "Your children could not be loaded.",
+            [] => "No child is linked yet. Begin with “Children”.",
+            { } children => $"Your children: {string.Join(", ", children.Select(ChildDropdown.NameOf))}",
+        };
 
     void ShowChildrenScreen() => ChildrenPopup.Instance!.Open();
 
@@ -136,8 +140,16 @@ public sealed class UIParentalMenu : UIPopup<UIParentalMenu>
 
     void ShowPopupHelpOverlays()
     {
-        m_Help.StartHelp(AnalyticsManager.ParentsMenu_CloseHelp);
+        // The keyboard would still reach the buttons under the help.
+        m_Panel.SetActive(false);
+        m_Help.StartHelp(OnPopupHelpOverlaysClosed);
         AnalyticsManager.ParentsMenu_ShowHelp();
+    }
+
+    void OnPopupHelpOverlaysClosed()
+    {
+        m_Panel.SetActive(true);
+        AnalyticsManager.ParentsMenu_CloseHelp();
     }
 
     void LogOut() => LogoutButton.LogOut();

@@ -34,7 +34,7 @@ public sealed class GuidedLearningDisplayContentScreen : ScolaContentUIScreenBas
         m_PageNumber.Value = $"Page {number} of {a_Lesson.totalSections}";
         m_PrevButton.Interactable = number > 1;
         m_NextButton.Interactable = number < a_Lesson.totalSections;
-        m_FinishButton.Owner.SetActive(number == a_Lesson.totalSections);
+        m_FinishButton.Owner.SetActive(number == a_Lesson.totalSections || ScolaContentManager.IsParentLooking);
     }
 
     void DeleteInputFields()

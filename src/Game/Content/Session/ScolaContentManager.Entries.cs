@@ -163,7 +163,26 @@ public sealed partial class ScolaContentManager
             OnJourneyError("Unknown content.");
     }
 
-    void OnJourneyError(string a_Error) => ShowError(a_Error, IsStudyMode ? StartNextQuiz : BeginTransitionOut);
+    /// <summary>Study mode has no island to return to, so a lasting error must offer another way out.</summary>
+    void OnJourneyError(string a_Error)
+    {
+        if (!IsStudyMode)
+        {
+            ShowError(a_Error, BeginTransitionOut);
+            return;
+        }
+        ShowOnceOpen(() =>
+            UIPopup_GenericPopup.Instance!.Show2ButtonPopup(
+                "Error",
+                a_Error,
+                "Okay",
+                "Log out",
+                StartNextQuiz,
+                LogoutButton.LogOut,
+                StartNextQuiz
+            )
+        );
+    }
 
     void SetIntro(string a_Title, string a_Bubble)
     {

@@ -98,13 +98,16 @@ public sealed partial class ScolaContentManager
             true
         );
 
+    void ShowError(string a_Text, Action a_OnClosed) =>
+        ShowOnceOpen(() => UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Error", a_Text, "Okay", a_OnClosed, a_OnClosed));
+
     /// <summary>While the popup is still entering, the message waits: leaving must not overtake the pending opening.</summary>
-    void ShowError(string a_Text, Action a_OnClosed)
+    void ShowOnceOpen(Action a_ShowError)
     {
         if (m_Phase == Phase.Entering)
-            m_ShowPendingError = () => ShowError(a_Text, a_OnClosed);
+            m_ShowPendingError = a_ShowError;
         else
-            UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Error", a_Text, "Okay", a_OnClosed, a_OnClosed);
+            a_ShowError();
     }
 
     static void SetInputEnabled(bool a_Enabled)

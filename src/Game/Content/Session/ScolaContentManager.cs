@@ -42,6 +42,9 @@ public sealed partial class ScolaContentManager : UIPopup<ScolaContentManager>
 
     public bool IsTraining => ContentAccessType == ScolaContentAccessType.TrainFlimbo;
 
+    /// <summary>A parent earns nothing from a lesson, and may leave it on any page.</summary>
+    public static bool IsParentLooking => ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.parent;
+
     bool HasFlimbo => m_SelectedFlimbo.IsAlive();
 
     static bool IsStudyMode => GameManager.Instance is { IsStudyModeEnabled: true };

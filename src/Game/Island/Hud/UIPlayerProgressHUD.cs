@@ -29,6 +29,9 @@ public sealed class UIPlayerProgressHUD : BehaviourSingleton<UIPlayerProgressHUD
         }
     }
 
+    /// <summary>A parent's own, unused balances and level would read as the child's.</summary>
+    static bool IsParentLooking => ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.parent;
+
     int PlayerLevel => m_Progress?.CurrentPlayerLevelInAge(SceneEraHelper.CurrentEra) ?? 0;
 
     protected override void OnFirstFrame()
@@ -67,7 +70,11 @@ public sealed class UIPlayerProgressHUD : BehaviourSingleton<UIPlayerProgressHUD
         if (m_CurrencyManager is not { IsDataLoaded: true })
             return;
         foreach (UICurrencyDisplayObject counter in m_CurrencyDisplayObjs)
+        {
             counter.Initialise(m_CurrencyManager);
+            if (IsParentLooking)
+                counter.Owner.SetActive(false);
+        }
     }
 
     /// <summary>Shows another user's name and avatar. Without the flag, only while the HUD has no name.</summary>
@@ -129,6 +136,8 @@ public sealed class UIPlayerProgressHUD : BehaviourSingleton<UIPlayerProgressHUD
 
     public void OnPlayerHUDTapped()
     {
+        if (IsParentLooking)
+            return;
         if (PlayerLevel < Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE)
             UIPopup_PlayerLevelUp.Instance!.OpenNextLevelUpInfo();
         else

@@ -5,13 +5,14 @@ public sealed class HelpOverlayHelper : Component
 {
     SceneObject m_Parent,
         m_OverlaysRoot;
-    Button m_PrevButton;
+    Button m_PrevButton,
+        m_NextButton;
     int m_CurrentHelpScreenNumber;
     Action? m_Callback;
 
     IReadOnlyList<SceneObject> Pages => m_OverlaysRoot.Children;
 
-    /// <summary>The callback runs when the last page is left, also after later openings.</summary>
+    /// <summary>The callback runs when the user leaves the help, also after later openings.</summary>
     public void StartHelp(Action? a_Callback)
     {
         m_Callback = a_Callback;
@@ -34,6 +35,7 @@ public sealed class HelpOverlayHelper : Component
         foreach ((int number, SceneObject page) in Pages.Index())
             page.SetActive(number == m_CurrentHelpScreenNumber);
         m_PrevButton.Interactable = m_CurrentHelpScreenNumber > 0;
+        m_NextButton.Text = m_CurrentHelpScreenNumber < Pages.Count - 1 ? "Next" : "Done";
     }
 
     public void ShowPrevHelpScreen() => ShowHelpScreen(m_CurrentHelpScreenNumber - 1);
@@ -41,10 +43,13 @@ public sealed class HelpOverlayHelper : Component
     public void ShowNextHelpScreen()
     {
         if (m_CurrentHelpScreenNumber < Pages.Count - 1)
-        {
             ShowHelpScreen(m_CurrentHelpScreenNumber + 1);
-            return;
-        }
+        else
+            Finish();
+    }
+
+    void Finish()
+    {
         Close();
         m_Callback.Raise();
     }

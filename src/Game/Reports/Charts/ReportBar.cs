@@ -28,7 +28,7 @@ public sealed record ReportBar(string Name, double Value, string ValueText)
     public (string Label, Action OnClick)? Action { get; init; }
 
     public static string AttemptName(int a_Index, DateTime a_Date) =>
-        $"Attempt {a_Index + 1}, {HelperFunctions.GenerateDateString(a_Date)}";
+        $"Attempt {a_Index + 1}, {HelperFunctions.GenerateDateString(ReportText.Local(a_Date))}";
 }
 
 /// <summary>The right and wrong answers in a topic, a practice or a quiz.</summary>

@@ -28,7 +28,9 @@ public sealed class ReportDonut : Component
             {
                 Colour colour = SelectRadialColourAtIndex(count++);
                 a_Row.Show(a_Share, count, colour);
-                m_Radial.AddSegment(a_Share.Value, colour, a_Share, $"{count}");
+                UISegmentLabel_Number label = m_Radial.MakeLabel<UISegmentLabel_Number>();
+                label.Initialise(count);
+                m_Radial.AddSegment(a_Share.Value, colour, a_Share, label);
             }
         );
         m_Radial.Generate(a_Share => ((ReportShare)a_Share!).OnClick());

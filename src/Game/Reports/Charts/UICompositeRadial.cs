@@ -17,13 +17,14 @@ public sealed class UICompositeRadial : Control
     const float LINE_LABEL_DEGREES = 9;
     const float GAP = 3;
 
-    sealed record RadialSegment(float Value, Colour Colour, object? Data, string Label)
+    sealed record RadialSegment(float Value, Colour Colour, object? Data, UISegmentLabel? SegmentLabel, UISegmentLabel? LineLabel)
     {
         public float Start { get; set; }
         public float Sweep { get; set; }
         public float LabelAngle { get; set; }
         public float Middle => Start + Sweep / 2;
-        public bool HasLineLabel => Label != "" && Sweep < LABEL_DEGREES;
+        public UISegmentLabel? AtLineEnd => LineLabel ?? (Sweep < LABEL_DEGREES ? SegmentLabel : null);
+        public bool HasLineLabel => AtLineEnd != null;
     }
 
     Sketch m_Ring;
@@ -37,17 +38,29 @@ public sealed class UICompositeRadial : Control
 
     float Radius => Owner.Rect!.Area.Width / 2;
 
+    /// <summary>Makes a label for <see cref="AddSegment"/>. It lives until the chart is cleared.</summary>
+    public TLabel MakeLabel<TLabel>()
+        where TLabel : UISegmentLabel, new() => Templates.Make<TLabel>(m_LabelRoot);
+
     /// <summary>Returns false, and adds nothing, unless the value is positive. Nothing is drawn until <see cref="Generate"/>.</summary>
-    public bool AddSegment(float a_Value, Colour a_Colour, object? a_Data, string a_Label = "")
+    public bool AddSegment(
+        float a_Value,
+        Colour a_Colour,
+        object? a_Data,
+        UISegmentLabel? a_SegmentLabel = null,
+        UISegmentLabel? a_LineLabel = null
+    )
     {
         if (a_Value <= 0)
             return false;
-        m_SegmentData.Add(new(a_Value, a_Colour, a_Data, a_Label));
+        m_SegmentData.Add(new(a_Value, a_Colour, a_Data, a_SegmentLabel, a_LineLabel));
         return true;
     }
 
     public void Clear()
     {
+        foreach (SceneObject label in m_LabelRoot.Children.ToArray())
+            label.DestroyNow();
         m_SegmentData.Clear();
         Generate(null);
     }
@@ -57,8 +70,6 @@ public sealed class UICompositeRadial : Control
     public bool Generate(Action<object?>? a_OnClick)
     {
         m_OnClick = a_OnClick;
-        foreach (SceneObject label in m_LabelRoot.Children.ToArray())
-            label.DestroyNow();
         float sum = m_SegmentData.Sum(a_Segment => a_Segment.Value);
         float start = 0;
         float firstFreeAngle = 0;
@@ -69,8 +80,9 @@ public sealed class UICompositeRadial : Control
             segment.LabelAngle = segment.HasLineLabel ? Math.Max(segment.Middle, firstFreeAngle) : segment.Middle;
             if (segment.HasLineLabel)
                 firstFreeAngle = segment.LabelAngle + LINE_LABEL_DEGREES;
-            if (segment.Label != "")
-                AddLabel(segment);
+            // A narrow segment's own label is moved on to the end of the line.
+            PlaceLabel(segment.SegmentLabel, segment.Colour, segment.Middle, (INNER + OUTER) / 2);
+            PlaceLabel(segment.AtLineEnd, segment.Colour, segment.LabelAngle, LINE_LABEL);
             start += segment.Sweep;
         }
         m_Ring.Paint = Paint;
@@ -109,12 +121,14 @@ public sealed class UICompositeRadial : Control
         return m_SegmentData.FindLast(a_Segment => a_Segment.Start <= angle);
     }
 
-    void AddLabel(RadialSegment a_Segment)
+    static void PlaceLabel(UISegmentLabel? a_Label, Colour a_Colour, float a_Angle, float a_Radius)
     {
-        UISegmentLabel label = Templates.Make<UISegmentLabel>(m_LabelRoot);
-        label.Show(a_Segment.Label, a_Segment.Colour);
-        SKPoint at = PointAt(a_Segment.LabelAngle, a_Segment.HasLineLabel ? LINE_LABEL : (INNER + OUTER) / 2);
-        Rect rect = label.Owner.Rect!;
+        if (a_Label == null)
+            return;
+        a_Label.SetLineColor(a_Colour);
+        a_Label.SetOrientation(a_Angle < 180 ? UISegmentLabel.Orientation.Right : UISegmentLabel.Orientation.Left);
+        SKPoint at = PointAt(a_Angle, a_Radius);
+        Rect rect = a_Label.Owner.Rect!;
         rect.AnchorMin = rect.AnchorMax = new(.5f + at.X / 2, .5f - at.Y / 2);
     }
 

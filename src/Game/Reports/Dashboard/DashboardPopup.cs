@@ -11,6 +11,7 @@ public sealed partial class DashboardPopup : ChildScreen<DashboardPopup>
         m_ReportsWindowParent,
         m_RecommendationsWindowParent;
     Text m_HeadingText,
+        m_EffectText,
         m_NotAvailableUsername;
     Column m_TopicRows,
         m_SubtopicRows,
@@ -124,6 +125,7 @@ public sealed partial class DashboardPopup : ChildScreen<DashboardPopup>
     {
         m_SelectedTopic = a_Topic;
         ShowSubtopics();
+        m_SubtopicsWindowParent.Get<Scroll>()!.VerticalPosition = 1;
         LoadAllReportsForTopic(
             a_Topic,
             a_Loaded =>
@@ -172,6 +174,10 @@ public sealed partial class DashboardPopup : ChildScreen<DashboardPopup>
         if (m_SelectedSubtopic != null)
             heading += $"\nSubtopic: {m_SelectedSubtopic.description}";
         m_HeadingText.Value = heading;
+        m_EffectText.Value =
+            m_SelectedSubject?.topics.Exists(a_Topic => a_Topic.active) == false
+                ? "With every topic off, your child cannot train any Pobble."
+                : "Training and activities leave out what is off. Tournaments and the story's riddles do not.";
     }
 
     void Back()

@@ -28,11 +28,14 @@ public abstract class DashboardSwitchRow<TItem> : DashboardRow<TItem>
 
     protected void ShowState(string a_Name, bool a_IsFree, bool a_CanSwitch, bool a_IsActive, bool a_IsCurrent)
     {
+        bool hasFocus = Interface.Focus?.Owner is { } focused && (focused == m_OnButton || focused == m_OffButton);
         m_NameText.Value = a_Name;
         m_LockedButton.SetActive(!a_IsFree);
         m_OnButton.SetActive(a_CanSwitch && a_IsActive);
         m_OffButton.SetActive(a_CanSwitch && !a_IsActive);
         m_CurrentActiveImage.SetActive(a_IsCurrent);
+        if (hasFocus)
+            Interface.Focus = (a_IsActive ? m_OnButton : m_OffButton).Get<Button>();
     }
 }
 

@@ -46,7 +46,7 @@ public sealed class ScolaContentUIStartScreen : ScolaContentUIScreenBase
     void ShowKind(string a_Title, string a_Bubble, string a_Icon)
     {
         m_TitleText.Value = a_Title;
-        m_BubbleText.Value = a_Bubble;
+        m_BubbleText.Value = ScolaContentManager.IsParentLooking ? "Go through it together with your child." : a_Bubble;
         m_KindIcon.Sprite = a_Icon;
     }
 
