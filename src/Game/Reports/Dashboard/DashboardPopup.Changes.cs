@@ -94,6 +94,7 @@ public sealed partial class DashboardPopup
         foreach (ScolaLearningObjective changed in a_Objectives)
         {
             if (m_SubjectTopicSubtopicData!.GetLearningObjective(changed.id) is { } known)
+            {
                 known.UpdateStatusAndSequence(
                     changed.sequence,
                     changed.current,
@@ -101,10 +102,13 @@ public sealed partial class DashboardPopup
                     changed.active,
                     changed.reassess
                 );
+            }
             else
+            {
                 Log.Warning(
                     $"Trying to update status of learning objective [ {changed.id} ] but it doesn't exist in the existing data!"
                 );
+            }
         }
         Fill<ScolaTopic, DashboardTopicInfo>(m_TopicRows, m_SelectedSubject!.topics);
         ShowTopicsWindow();
