@@ -62,6 +62,40 @@ public sealed class MiniGameTests : MiniGamePlayer
     }
 
     [Fact]
+    public void The_bow_shoots_where_a_drag_ends_and_where_the_keys_have_moved_it()
+    {
+        Enter("Gallery", Era.DynastyAge);
+        PayAndStart();
+        MiniGameManager_ShootingGallery game = (MiniGameManager_ShootingGallery)Running;
+        FrameLoop.Run(2);
+        PressKey(Key.Space);
+        Drag(new(100, 60), new(NextEnemyX(), 60));
+        WaitFor(() => game.GetScore() >= 10, 2);
+
+        float x = NextEnemyX();
+        Rect bow = Scenes.Find("Weapon")!.Rect!;
+        Key key = x < bow.ScreenCentre.X ? Key.Left : Key.Right;
+        int score = game.GetScore();
+        Input.KeyDown(key);
+        WaitFor(() => key == Key.Left ? bow.ScreenCentre.X <= x : bow.ScreenCentre.X >= x, 2);
+        Input.KeyUp(key);
+        PressKey(Key.Space);
+        WaitFor(() => game.GetScore() > score, 2);
+    }
+
+    /// <summary>Takes the moving target out of the round, which could hide another, and waits for a standing enemy.</summary>
+    float NextEnemyX()
+    {
+        ShootingGallery_Target[] targets = [.. Scenes.FindAll<ShootingGallery_Target>().OrderBy(a_Target => a_Target.Centre.Z)];
+        targets[0].OnRoundEnded();
+        static bool IsEnemy(ShootingGallery_Target a_Target) =>
+            a_Target is { IsActive: true, Type: ShootingGallery_Target.TargetType.Enemy };
+        FrameLoop.Run(.1f);
+        WaitFor(() => targets.Any(IsEnemy));
+        return Camera.Main!.WorldToScreen(targets.First(IsEnemy).Centre).X;
+    }
+
+    [Fact]
     public void An_arrow_that_lands_after_the_end_pays_nothing()
     {
         Enter("Gallery", Era.DynastyAge);

@@ -20,6 +20,13 @@ public sealed class MiniGameCallout : Component
     /// <summary>Shows the text in large letters in the middle of the window.</summary>
     public static void ShowLarge(string a_Text) => Show("MiniGameLargeCallout", a_Text, Camera.Screen / 2);
 
+    /// <summary>Callouts lie above everything, so a screen that opens over the game removes them.</summary>
+    public static void RemoveAll()
+    {
+        foreach (MiniGameCallout callout in Scenes.FindAll<MiniGameCallout>().ToArray())
+            callout.Owner.Destroy();
+    }
+
     /// <summary>A routine that counts down from three and ends as "Go!" appears.</summary>
     public static IEnumerator CountDown()
     {

@@ -43,6 +43,7 @@ public abstract partial class UIPopup_MiniGameMenuBase : UIPopup<UIPopup_MiniGam
     /// <summary>Opens on the results of a game, or on the main view if there are none.</summary>
     public void Open(MiniGameData? a_Results)
     {
+        MiniGameCallout.RemoveAll();
         m_UIGroup.Open();
         if (a_Results == null)
             ViewMainMenu();

@@ -12,6 +12,7 @@ public sealed class PauseDialogue : UIPopup<PauseDialogue>
         m_VolumeMusic.SetSilently(AudioManager.Instance!.MusicVolume);
         m_VolumeSFX.SetSilently(AudioManager.Instance.UIVolume);
         m_Help.EnableControls();
+        MiniGameCallout.RemoveAll();
         m_UIGroup.Open();
     }
 
