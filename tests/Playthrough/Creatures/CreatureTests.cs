@@ -176,6 +176,23 @@ public class CreatureTests : Computer
     }
 
     [Fact]
+    public void TheSessionCanEndWhileACreatureIsCarried()
+    {
+        StartWithZippy();
+        Input.MoveTo(PixelOf(BringIntoView(Zippy)));
+        Input.Press();
+        FrameLoop.Run(2);
+        Assert.True(DragBehaviour.IsDragEventInProgress);
+
+        GameResetter.RestartGame();
+        Until(() => !HelperFunctions.IsInAgeScene());
+        Input.Release();
+        Until(() => IsOnIsland);
+        Assert.Single(Roster.ActiveFlimbos);
+        Assert.False(DragBehaviour.IsDragEventInProgress);
+    }
+
+    [Fact]
     public void ASavedCreatureOfAnUnknownTypeStaysInTheSave()
     {
         StartWithZippy();

@@ -23,6 +23,19 @@ public sealed class BuildingTests : Computer
     }
 
     [Fact]
+    public void ABubbleDoesNothingWhileTheInputIsOff()
+    {
+        GameEntity_Building hut = StartWithHut();
+        UIManager.Instance!.DisableInput = true;
+        CollectPayout(hut);
+        Assert.Equal(100, Pebbles);
+
+        UIManager.Instance.DisableInput = false;
+        CollectPayout(hut);
+        Assert.True(Pebbles > 100);
+    }
+
+    [Fact]
     public void AHutIsAnnouncedBuiltUpgradedMovedAndSoldAcrossRestarts()
     {
         StartOnIsland();

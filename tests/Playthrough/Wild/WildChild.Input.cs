@@ -163,7 +163,7 @@ sealed partial class WildChild
         Pause(a_HoldSeconds);
         Glide(a_From, a_To);
         if (a_Interrupts)
-            OneOf<Action>(() => Hit(AnyKey()), () => Hit(Key.Escape), LoseFocus, TurnWheel, () => Pause(5))();
+            OneOf<Action>(() => Hit(AnyKey()), () => Hit(Key.Escape), LoseFocus, TurnWheel, () => Pause(5), SufferMishap)();
         Input.Release();
         Step();
     }

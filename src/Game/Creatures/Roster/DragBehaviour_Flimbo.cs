@@ -63,7 +63,9 @@ public sealed class DragBehaviour_Flimbo : DragBehaviour
         Flimbo.AtttachToNavmesh(Flimbo.AIManager.FindFreeGround(place, DROP_SEARCH_DISTANCE) ?? place);
         Flimbo.ResumeAI();
         Flimbo.AIManager.InterruptCurrentAction(new AgentAction_Idle(Flimbo.AIManager, 2, EAnimTrigger.Fall), false);
-        if (Get<FlimboUpgradable>() is { } state && ServerSaveDataManager.IsInLocalPlayerInstance)
+        // A cancelled drag is no move. Its scene may be unloading, with the event's listeners half gone.
+        bool isMove = !picker.WasDragCancelled && ServerSaveDataManager.IsInLocalPlayerInstance;
+        if (isMove && Get<FlimboUpgradable>() is { } state)
         {
             GameEventManager.LocalPlayerInstance!.RecordGameEvent(
                 $"{Constants.EVENT_STR_ANY_FLIMBO_MOVED}.{state.EntityUniqueID}",
