@@ -14,6 +14,8 @@ public sealed class WholeGameTests(ITestOutputHelper a_Output)
         Assert.DoesNotContain(diary.Notes.Keys, a_Note => a_Note.StartsWith($"{LogLevel.Error}"));
         Assert.DoesNotContain(diary.Notes.Keys, a_Note => a_Note.StartsWith(Child.HINT_SHOWED_NOTHING));
         Assert.All(diary.Days, a_Day => Assert.True(a_Day.Steps > 0, $"Nothing could be done on {diary.Describe(a_Day)}"));
+        string firstBattle = diary.Days.SelectMany(a_Day => a_Day.Actions.Keys).First(a_Verb => a_Verb.EndsWith("battle"));
+        Assert.NotEqual("0-star battle", firstBattle);
         Assert.Equal(4, diary.Days.DistinctBy(a_Day => a_Day.Era).Count());
         foreach (IGrouping<Era, Day> era in diary.Days.GroupBy(a_Day => a_Day.Era))
         {
