@@ -54,7 +54,7 @@ public sealed class ShippedSoundTests
         {
             int seam = Math.Abs(a_Samples[channel] - a_Samples[a_Samples.Length - a_Channels + channel]);
             int greatest = Enumerable
-                .Range(1, 44100)
+                .Range(1, Math.Min(44100, a_Samples.Length / a_Channels - 1))
                 .Max(i => Math.Abs(a_Samples[i * a_Channels + channel] - a_Samples[(i - 1) * a_Channels + channel]));
             Assert.True(seam <= greatest, $"{a_Id} steps by {seam} at its seam, elsewhere by at most {greatest}");
         }

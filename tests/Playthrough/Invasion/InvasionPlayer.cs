@@ -78,7 +78,10 @@ public abstract class InvasionPlayer : StoryPlayer
     {
         SceneInputManager.Instance!.CameraController!.SetCurrentState(new(a_Entity.Owner.Position, 0, 40, 60));
         FrameLoop.Run(.5f);
-        TapWorld(a_Entity.Owner.Position + Vector3.UnitY);
+        // A passing creature would take the tap.
+        Vector3 point = a_Entity.Owner.Position + Vector3.UnitY;
+        WaitFor(() => PickManager.Instance!.Pick(new(PixelOf(point), 0))?.Owner == a_Entity.Owner);
+        TapWorld(point);
         WaitFor(() => UIPopup_InvasionTowerInfo.Instance!.Active, 2);
     }
 
