@@ -143,8 +143,7 @@ public sealed class ParentTests : Computer
             Assert.False(Shows(switchedOff) || Shows("A bit of everything"));
         }
         CloseLastPopup();
-        for (int second = 0; second < 16 * 60; second++)
-            FrameLoop.Step(1);
+        PlayMinutes(16);
         ExpectMessage("Play Limit Reached!", "Logout");
     }
 
@@ -224,11 +223,9 @@ public sealed class ParentTests : Computer
         SignIn("Mira");
         Until(() => IsOnIsland);
         Assert.Equal((false, true), (SocialAccess.IsAllowed, User.settings!.QuizMode));
-        for (int second = 0; second < 14 * 60; second++)
-            FrameLoop.Step(1);
+        PlayMinutes(14);
         Assert.False(UIPopup_GenericPopup.Instance!.Active);
-        for (int second = 0; second < 2 * 60; second++)
-            FrameLoop.Step(1);
+        PlayMinutes(2);
         ExpectMessage("Play Limit Reached!", "Logout");
         Until(() => IsAtMainMenu);
         SignIn("Benjamin");
@@ -413,6 +410,16 @@ public sealed class ParentTests : Computer
             FrameLoop.Run(a_Seconds);
             Input.Release();
             FrameLoop.Run(FRAME);
+        }
+    }
+
+    /// <summary>In long frames, which wait for the servers so that no request seems to time out.</summary>
+    static void PlayMinutes(int a_Minutes)
+    {
+        for (int second = 0; second < a_Minutes * 60; second++)
+        {
+            MainThread.WaitForBackgroundWork(1);
+            FrameLoop.Step(1);
         }
     }
 
