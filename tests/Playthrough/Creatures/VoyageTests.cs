@@ -107,6 +107,22 @@ public sealed class VoyageTests : Computer
         Assert.Equal(before - 3, UIPopup_KQCreditsShop.Instance.getCreditBalance());
     }
 
+    [Fact]
+    public void CreditsPaidForSomethingElseAreNotAnnouncedAsTheFind()
+    {
+        StartWithRaft();
+        WaitFor(() => UIPopup_KQCreditsShop.Instance!.getCreditBalance() > 0);
+        string? quizReply = null;
+        ScolaServerManager.AwardKQCreditsQuiz(a_Reply => quizReply = a_Reply, null);
+        WaitFor(() => quizReply != null);
+
+        ExploreReward_Currency reward = Voyages.Owner.Below<ExploreReward_Currency>()!;
+        bool isAnswered = false;
+        reward.CheckForKQCreditsReward(() => isAnswered = true);
+        WaitFor(() => isAnswered);
+        Assert.Equal((Constants.CURRENCY_TYPE_KQ_CREDIT, 5), (reward.CurrencyName, reward.CurrencyAmount));
+    }
+
     [Theory]
     [InlineData("""{"bonus":"true","credit":120}""", "DE Radevu")]
     [InlineData("""{"bonus":"false","credit":120}""", "pebble")]

@@ -29,12 +29,9 @@ public sealed class ExploreReward_Currency : ExploreReward
     public void CheckForKQCreditsReward(Action a_Then)
     {
         m_IsBonus = false;
-        // The bonus is the difference of two balances, and the cached one is 0 until the server has first reported it.
+        // The bonus is the difference of two balances, and the cached one may lack credits that the server has paid since.
         int cached = UIPopup_KQCreditsShop.Instance!.getCreditBalance();
-        if (cached > 0)
-            AskForBonus(cached);
-        else
-            ScolaServerManager.GetKQCreditsBalance(a_Reply => AskForBonus(ReadBalance(a_Reply) ?? 0), OnError);
+        ScolaServerManager.GetKQCreditsBalance(a_Reply => AskForBonus(ReadBalance(a_Reply) ?? cached), OnError);
 
         void AskForBonus(int a_Before) =>
             ScolaServerManager.AwardKQCreditsExplore(
