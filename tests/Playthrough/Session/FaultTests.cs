@@ -139,6 +139,19 @@ public sealed class FaultTests : Computer
         Assert.True(IsOnIsland, Said);
     }
 
+    [Fact]
+    public void ALateCallDuringARestartDoesNotCostTheFades()
+    {
+        StartOnIsland();
+        GameResetter.RestartGame();
+        WaitFor(() => BehaviourSingleton<TransitionOverlay>.Instance == null);
+        TransitionOverlay.Instance!.FadeOut(null);
+        Until(() => IsOnIsland);
+
+        TransitionOverlay.Instance.FadeIn(true);
+        Assert.True(TransitionOverlay.Instance.Active);
+    }
+
     Faults FaultsOf(string a_Operation) => s_Game.Contains(a_Operation) ? Servers.Game.Faults : Servers.Http.Faults;
 
     /// <summary>A server that accepts a request and never answers causes a timeout.</summary>
