@@ -30,10 +30,10 @@ sealed class FrameMeter
         m_End;
     int m_Frames;
     double m_FrameWall,
-        m_FrameMain,
-        m_SlowestMain;
+        m_FrameMain;
 
     public double SlowestMilliseconds { get; private set; }
+    public double SlowestMainThread { get; private set; }
 
     public string Average =>
         $"{1000 * m_Frames / (m_End.Wall - m_Start.Wall), 8:0} fps; CPU {(m_End.Main - m_Start.Main) / m_Frames:0.0} ms main thread, "
@@ -43,7 +43,7 @@ sealed class FrameMeter
     public string Logic => $"{(m_End.Logic - m_Start.Logic) / m_Frames, 8:0.00} ms";
 
     public string Slowest =>
-        $"{SlowestMilliseconds, 8:0} ms slowest frame; CPU {m_SlowestMain:0} ms main thread; "
+        $"{SlowestMilliseconds, 8:0} ms slowest frame; CPU {SlowestMainThread:0} ms main thread; "
         + $"{m_End.Collecting - m_Start.Collecting:0} ms of GC in all";
 
     static double WallMilliseconds => Stopwatch.GetElapsedTime(0).TotalMilliseconds;
@@ -90,7 +90,7 @@ sealed class FrameMeter
         m_FrameWall = m_Start.Wall;
         m_FrameMain = m_Start.Main;
         SlowestMilliseconds = 0;
-        m_SlowestMain = 0;
+        SlowestMainThread = 0;
     }
 
     void EndFrame()
@@ -98,7 +98,7 @@ sealed class FrameMeter
         double wall = WallMilliseconds;
         double main = ThreadMilliseconds();
         SlowestMilliseconds = Math.Max(SlowestMilliseconds, wall - m_FrameWall);
-        m_SlowestMain = Math.Max(m_SlowestMain, main - m_FrameMain);
+        SlowestMainThread = Math.Max(SlowestMainThread, main - m_FrameMain);
         m_FrameWall = wall;
         m_FrameMain = main;
     }

@@ -64,15 +64,16 @@ sealed partial class IslandProbe
             ("tomes", UIPopup_TomeInfo.Instance!.Open),
         ];
         FrameMeter meter = new();
-        List<(string Name, double Milliseconds)> times = [];
+        List<string> figures = [];
+        double slowest = 0;
         foreach ((string name, Action open) in popups)
         {
             yield return meter.Watch(OPENING_FRAMES, a_Frame => (a_Frame == 0 ? open : null)?.Invoke());
-            times.Add((name, meter.SlowestMilliseconds));
+            slowest = Math.Max(slowest, meter.SlowestMilliseconds);
+            figures.Add($"{name} {meter.SlowestMilliseconds:0} (CPU {meter.SlowestMainThread:0})");
             yield return ClosePopups();
         }
-        string each = string.Join(", ", times.Select(a_Time => $"{a_Time.Name} {a_Time.Milliseconds:0}"));
-        Tell(POPUPS, $"{times.Max(a_Time => a_Time.Milliseconds), 8:0} ms slowest frame; {each}");
+        Tell(POPUPS, $"{slowest, 8:0} ms slowest frame; {string.Join(", ", figures)}");
     }
 
     static IEnumerator MeasureSaves()

@@ -26,8 +26,18 @@ public static class Guard
 
     public static void Raise<T>(this Action<T>? a_Event, T a_1)
     {
+        // Tweens raise such events in every frame, so this avoids the closure that Run would need.
         foreach (Action<T> call in Delegate.EnumerateInvocationList(a_Event))
-            Run(() => call(a_1), call.Target);
+        {
+            try
+            {
+                call(a_1);
+            }
+            catch (Exception e)
+            {
+                Log.Error(e, call.Target);
+            }
+        }
     }
 
     public static void Raise<T1, T2>(this Action<T1, T2>? a_Event, T1 a_1, T2 a_2)

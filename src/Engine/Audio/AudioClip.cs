@@ -40,8 +40,13 @@ public sealed class AudioClip
     /// <summary>
     /// Returns the clip with this id or, if there is none, its variants: "Flimbo_Idle" finds "Flimbo_Idle.Zippy" and so on.
     /// </summary>
-    public static List<AudioClip> FindAll(string a_Id) =>
-        Find(a_Id) is AudioClip clip ? [clip] : [.. Clips.Values.Where(c => c.Id.StartsWith(a_Id + "."))];
+    public static List<AudioClip> FindAll(string a_Id)
+    {
+        if (Find(a_Id) is AudioClip clip)
+            return [clip];
+        string prefix = a_Id + ".";
+        return [.. Clips.Values.Where(a_Clip => a_Clip.Id.StartsWith(prefix, StringComparison.Ordinal))];
+    }
 
     public override string ToString() => Id;
 

@@ -25,10 +25,10 @@ public sealed class TournamentStatus
     /// <summary>The server's time of the reply, if it sent one.</summary>
     public DateTime? Now { get; }
 
-    public int Total => (int)Number(m_Reply, "total");
+    public int Total { get; }
 
     /// <summary>The number of questions that the player has answered.</summary>
-    public int Count => (int)Number(m_Reply, "count");
+    public int Count { get; }
     public int Score => (int)Number(m_Reply, "score");
     public double Seconds => Number(m_Reply, "time");
 
@@ -42,6 +42,8 @@ public sealed class TournamentStatus
         StartDate = a_Start;
         EndDate = a_End;
         Now = Date(a_Reply, "now");
+        Total = (int)Number(a_Reply, "total");
+        Count = (int)Number(a_Reply, "count");
     }
 
     /// <summary>Null unless the reply has the three dates.</summary>
