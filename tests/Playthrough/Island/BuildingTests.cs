@@ -65,6 +65,11 @@ public sealed class BuildingTests : Computer
         CollectPayout(BuildingNamed(HUT));
         Assert.Equal(35, Pebbles);
         TapBuilding(BuildingNamed(HUT));
+        bool hasClosed = false;
+        UIPopup_BuildingInfo.Instance!.m_Event_OnClose += () => hasClosed = true;
+        Press("PanelClose");
+        Assert.True(hasClosed, "The close button must go through the popup's own Close.");
+        TapBuilding(BuildingNamed(HUT));
         Press("Sell");
         Press("YES");
         WaitFor(() => Pebbles == 70);
