@@ -69,6 +69,7 @@ public sealed class BuildingTests : Computer
         UIPopup_BuildingInfo.Instance!.m_Event_OnClose += () => hasClosed = true;
         Press("PanelClose");
         Assert.True(hasClosed, "The close button must go through the popup's own Close.");
+        WaitFor(() => !UIPopup_BuildingInfo.Instance.Active);
         TapBuilding(BuildingNamed(HUT));
         Press("Sell");
         Press("YES");
