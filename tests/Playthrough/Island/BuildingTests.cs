@@ -23,6 +23,16 @@ public sealed class BuildingTests : Computer
     }
 
     [Fact]
+    public void ABuildingOfAnotherEraIsNotAnnounced()
+    {
+        StartOnIsland();
+        GoToEra(Era.DynastyAge);
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.BronzeAge.UnlockBuilding.Library", true);
+        FrameLoop.Run(2);
+        Assert.False(UIPopup_BuildingUnlocked.Instance!.Active);
+    }
+
+    [Fact]
     public void ABubbleDoesNothingWhileTheInputIsOff()
     {
         GameEntity_Building hut = StartWithHut();

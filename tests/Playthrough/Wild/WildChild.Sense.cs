@@ -25,7 +25,11 @@ sealed partial class WildChild
         }
         if (HintTarget.ActiveHintTarget is { HintPointer: { } pointer } target)
         {
-            if (!IsOnScreen(pointer.TargetPixel))
+            bool isBehindLockedButton =
+                target.Owner.Rect == null
+                && Interface.Covers(pointer.TargetPixel)
+                && Interface.ControlAt(pointer.TargetPixel) == null;
+            if (isBehindLockedButton || !IsOnScreen(pointer.TargetPixel))
                 PanTowards(pointer.TargetPixel);
             else if (target.Owner.Above<UIBuildingTab>() != null)
                 DragBetween(pointer.TargetPixel, Anywhere() / 2 + Camera.Screen * new Vector2(.25f, .35f), 0, false);
@@ -39,7 +43,8 @@ sealed partial class WildChild
     void PanTowards(Vector2 a_Pixel)
     {
         Vector2 from = Anywhere() / 2 + Camera.Screen / 4;
-        DragBetween(from, from - Vector2.Normalize(a_Pixel - Camera.Screen / 2) * Camera.Screen.Y / 4, 0, false);
+        Vector2 way = a_Pixel - Camera.Screen / 2;
+        DragBetween(from, from - way * MathF.Min(1, Camera.Screen.Y / 4 / way.Length()), 0, false);
     }
 
     void TryToLeave()

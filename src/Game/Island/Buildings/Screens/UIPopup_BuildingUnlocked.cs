@@ -100,6 +100,9 @@ public sealed class UIPopup_BuildingUnlocked : UIPopup<UIPopup_BuildingUnlocked>
     {
         if (a_EventID.Split('.') is not [_, string era, "UnlockBuilding", string name, ..])
             return;
+        // A tome of another era can finish here, but its building has no model on this island and cannot be built on it.
+        if (era != SceneEraHelper.CurrentEra.ToString())
+            return;
         string typeID = $"Building.{era}.{name}";
         if (!m_UnlockedBuildingQueue.Contains(typeID))
             m_UnlockedBuildingQueue.Add(typeID);
