@@ -173,7 +173,7 @@ public sealed partial class GameManager
         {
             UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
                 "Error",
-                "An error occurred logging in. Please try again",
+                "An error occured logging in. Please try again",
                 "OK",
                 OpenMainMenu,
                 OpenMainMenu

@@ -80,7 +80,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
     {
         Log.Info($"maintainence msg: {a_Text}");
         CloseLoadingScreen();
-        string title = "Server Under Maintenance";
+        string title = "Server Under Maintainence";
         string body = a_Text;
         Dictionary<string, object?> notice = MiniJSON.jsonDecode(a_Text) as Dictionary<string, object?> ?? [];
         if (notice.TryGetValue("title", out object? heading) && notice.TryGetValue("body", out object? text))

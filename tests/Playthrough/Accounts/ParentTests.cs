@@ -249,7 +249,7 @@ public sealed class ParentTests : Computer
         string before = List(a_List).ChosenText;
         FailHttpOnce($"{a_Request}/{ControlPanelPopup.Instance!.SelectedChild!.id}");
         Choose(a_List, a_Choice);
-        ExpectMessage("Error occurred while trying to change", "Okay");
+        ExpectMessage("Error occured while trying to change", "Okay");
         Assert.Equal(before, List(a_List).ChosenText);
     }
 

@@ -158,7 +158,7 @@ public sealed class SessionTests : Computer
         """{"title":"Closed today","body":"Back at noon"}""",
         "Back at noon | Ok | Closed today"
     )]
-    [InlineData("/tornop/maintenance/maintenance.json", "Back at noon", "Back at noon | Ok | Server Under Maintenance")]
+    [InlineData("/tornop/maintenance/maintenance.json", "Back at noon", "Back at noon | Ok | Server Under Maintainence")]
     [InlineData(
         "/vaskel/database/live/config.json",
         """{"dynastyAge":{"enabled":"TRUE","releaseDate":""}}""",

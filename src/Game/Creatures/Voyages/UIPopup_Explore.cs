@@ -89,7 +89,7 @@ public sealed partial class UIPopup_Explore : UIPopup<UIPopup_Explore>
         {
             ShowPage(m_AwardPage, "I'm so excited!");
             m_DiscoveryMessage.Value =
-                $"What's this? {name} has rescued a Pobble from an uncertain fate, and offered them a new home on the island. "
+                $"What's this? {name} has rescued an Pobble from an uncertain fate, and offered them a new home on the island. "
                 + "Your Pobble community is growing!";
             ShowPortrait((a_Reward as ExploreReward_Flimbo)?.Rescued ?? a_Explorer, EAnimTrigger.Wave);
         }

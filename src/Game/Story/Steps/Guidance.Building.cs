@@ -5,7 +5,7 @@ namespace Pobbles.Game;
 public sealed partial class Guidance
 {
     const float BUILD_SNAP_DISTANCE = 8;
-    const string BUILD_CAPTION = "You can construct buildings by dragging and dropping the building button onto the game world.";
+    const string BUILD_CAPTION = "You can contruct buildings by dragging and dropping the building button onto the game world.";
 
     /// <summary>
     /// Opens the build menu at a building type, makes it affordable, and has the child drag it onto the island once. Call it
