@@ -140,7 +140,7 @@ public sealed class BattleTests : Computer
         Assert.Equal(Vector2.Clamp(enemy, Vector2.Zero, Camera.Screen), enemy);
 
         Vector3 followed = camera.PivotCurrentPosition;
-        Vector2 towardsVillage = Vector2.Normalize(PixelOf(new(0, 0, 0)) - Camera.Screen / 2);
+        Vector2 towardsVillage = Vector2.Normalize(Camera.Main!.WorldToScreen(Vector3.Zero).AsVector2() - Camera.Screen / 2);
         Drag(Camera.Screen / 2 + towardsVillage * 200, Camera.Screen / 2 - towardsVillage * 200);
         Vector3 chosen = camera.PivotCurrentPosition;
         FrameLoop.Run(8);
