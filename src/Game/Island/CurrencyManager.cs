@@ -64,6 +64,7 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
             (int)Math.Clamp((long)GetCurrency(a_Currency) + a_Amount, int.MinValue, int.MaxValue),
             a_AllowOvercap
         );
+        Log.Info($"{a_Currency}: {a_Amount}");
         bool isEraCurrency = a_Currency == SceneEraHelper.CurrentEra.Currency();
         if (isEraCurrency)
             AudioManager.Instance?.PlayUISound(ESFX.GameEvent_AddCoins);

@@ -33,7 +33,7 @@ public sealed class WaitTimer(string a_Name, DateTime a_Start, DateTime a_End, b
 
     /// <summary>0 to 1.</summary>
     public float PercentComplete =>
-        !HasTimeRemaining ? 1
+        Now >= EndTime ? 1
         : StartTime > Now ? 0
         : (float)(TimeElapsed / TotalDuration);
 

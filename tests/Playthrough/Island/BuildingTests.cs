@@ -441,6 +441,25 @@ public sealed class BuildingTests : Computer
     }
 
     [Fact]
+    public void ABuildingOverItsQuotaIsRefundedOnce()
+    {
+        StartWithHut();
+        foreach (int number in new[] { 2, 3 })
+        {
+            SingleBuildingData record = new(Era.StoneAge, BuildingTypeID(HUT), number) { CurrentLevel = 2 };
+            Buildings.BuildingsData.Add(record.EntityUniqueID, record);
+        }
+        Buildings.SaveData();
+
+        Restart();
+        Restart();
+        Assert.Equal(2, Buildings.BuildingsData.Count);
+        int upgradeCost = BuildingNamed(HUT).Data.GetUpgradeData(2)!.GetUpgradeCost(PEBBLES);
+        GameEntity_Collectible pouch = Assert.Single(CollectibleManager.Instance!.ActiveCollectibleGameEntities);
+        Assert.Equal(upgradeCost / 2, Assert.IsType<SingleCollectibleLootData>(pouch.SingleCollectibleData).CurrencyValue);
+    }
+
+    [Fact]
     public void AFriendsDamagedIslandShowsWhatCanBeShown()
     {
         StartWithHut();

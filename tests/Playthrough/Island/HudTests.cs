@@ -45,6 +45,21 @@ public sealed class HudTests : Computer
     }
 
     [Fact]
+    public void ATradeThatDoesNotFitBelowTheCapSaysWhatIsLost()
+    {
+        StartOnIsland();
+        Pebbles = 10;
+        OpenExchange(PEBBLES);
+        int room = Currencies.GetCurrencyCap(PEBBLES) - 10;
+        int lost = Offers[1].Offer.Rate.Amount - room;
+        Choose(1);
+        WaitFor(() => Said.Contains($"{lost} pebbles will be lost if you trade now."));
+        Press("Ok");
+        WaitFor(() => Said.Contains($"{room} pebbles has been added"));
+        Assert.Equal(10 + room, Pebbles);
+    }
+
+    [Fact]
     public void EnergyCanBeFilledUpAndTicketsLiftItAboveTheCap()
     {
         StartOnIsland();

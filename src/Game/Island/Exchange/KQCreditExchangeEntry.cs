@@ -5,6 +5,13 @@ public sealed record ExchangeOffer(ExchangeRate Rate, string Bought, string Paid
 {
     public bool IsPaidInCredits => Paid == Constants.CURRENCY_TYPE_KQ_CREDIT;
     public string BoughtName => Bought == Constants.CURRENCY_TYPE_ENERGY ? Bought : Bought + "s";
+
+    /// <summary>How much of the amount fits below the cap. The rest would be lost.</summary>
+    public int AmountReceived(CurrencyManager a_Currencies)
+    {
+        int room = a_Currencies.GetCurrencyCap(Bought) - a_Currencies.GetCurrency(Bought);
+        return IsPaidInCredits ? Math.Clamp(room, 0, Rate.Amount) : Rate.Amount;
+    }
 }
 
 /// <summary>One card of the exchange screen.</summary>
@@ -32,8 +39,8 @@ public sealed class KQCreditExchangeEntry : Component
     {
         m_Price.Show(Offer.Rate.Cost, a_Currencies.GetCurrency(Offer.Paid));
         m_Exchange.Interactable = !a_IsBusy;
-        int room = a_Currencies.GetCurrencyCap(Offer.Bought) - a_Currencies.GetCurrency(Offer.Bought);
-        m_Warning.Owner.SetActive(Offer.IsPaidInCredits && room < Offer.Rate.Amount);
-        m_Warning.Value = room > 0 ? $"Room for {room}" : "No room";
+        int received = Offer.AmountReceived(a_Currencies);
+        m_Warning.Owner.SetActive(received < Offer.Rate.Amount);
+        m_Warning.Value = received > 0 ? $"Room for {received}" : "No room";
     }
 }

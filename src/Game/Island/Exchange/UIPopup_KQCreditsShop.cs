@@ -31,7 +31,8 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
         if (rates is [{ Amount: > 0 } first, ..])
         {
             int times = (Currencies.GetCurrencyCap(ENERGY) - Currencies.GetCurrency(ENERGY)) / first.Amount;
-            if (times > 0)
+            // The first rate itself is on offer already.
+            if (times > 1)
                 rates.Add(new(times * first.Cost, times * first.Amount, first.Label));
         }
         OpenPage("Trade for Energy", ENERGY, "energy", rates);
@@ -70,6 +71,9 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
         {
             string question =
                 $"Will you exchange {a_Offer.Rate.Amount} {a_Offer.BoughtName} for {a_Offer.Rate.Cost} {a_Offer.Paid}?";
+            int lost = a_Offer.Rate.Amount - a_Offer.AmountReceived(Currencies);
+            if (lost > 0)
+                question += $"\n\n{lost} {a_Offer.BoughtName} will be lost if you trade now.";
             popup.Show2ButtonPopup("Exchange for Currency", question, "Ok", "Cancel", () => Pay(a_Offer));
         }
         else if (a_Offer.IsPaidInCredits)
@@ -96,11 +100,15 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
 
     void Deliver(ExchangeOffer a_Offer)
     {
-        CurrencyManager.LocalPlayerInstance?.AddCurrency(a_Offer.Bought, a_Offer.Rate.Amount, !a_Offer.IsPaidInCredits);
+        // The scene may have changed while the server was asked.
+        if (CurrencyManager.LocalPlayerInstance is not { } currencies)
+            return;
+        int received = a_Offer.AmountReceived(currencies);
+        currencies.AddCurrency(a_Offer.Bought, a_Offer.Rate.Amount, !a_Offer.IsPaidInCredits);
         if (!this.IsAlive())
             return;
         ShowBalances();
-        string receipt = $"{a_Offer.Rate.Amount} {a_Offer.BoughtName} has been added";
+        string receipt = $"{received} {a_Offer.BoughtName} has been added";
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Success!", receipt, "Ok", Close);
     }
 }

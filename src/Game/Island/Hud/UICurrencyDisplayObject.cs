@@ -50,6 +50,7 @@ public sealed class UICurrencyDisplayObject : Component
     {
         m_TargetValue = a_Value;
         m_FramesCounted = 0;
+        Display();
     }
 
     public void UpdateCurrencyCapValue(int a_Cap)
