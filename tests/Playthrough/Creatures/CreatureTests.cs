@@ -232,4 +232,25 @@ public class CreatureTests : Computer
             Assert.Contains($"name=\"{model.Name}\"", File.ReadAllText($"{Folders.Shipped}/Look.xml"));
         }
     }
+
+    [Fact]
+    public void AnEventRewardsAsManyCreaturesAsTheHelperAllows()
+    {
+        const string YETI = "StoneAge.Flimbo.Yeti",
+            EVENT = "EventID.Anything";
+        StartOnIsland();
+        Templates.Define(
+            "YetiReward",
+            $"""<Object with="FlimboRewardHelper" trackedGameEventID="{EVENT}" flimboTypeID="{YETI}"/>"""
+        );
+        Templates.Make("YetiReward");
+        FrameLoop.Step(FRAME);
+        foreach (string id in (string[])["EventID.Other", EVENT, EVENT])
+        {
+            GameEventManager.LocalPlayerInstance!.RecordGameEvent(id, false);
+            Assert.Equal(id == EVENT ? 1 : 0, Roster.GetFlimboCountForID(YETI, true));
+        }
+        Restart();
+        Assert.Equal("Ug", Roster.GetFlimbo(YETI + ":1")!.FlimboUpgradable.FlimboName);
+    }
 }

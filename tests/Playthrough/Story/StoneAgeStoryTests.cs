@@ -58,11 +58,18 @@ public sealed class StoneAgeStoryTests : StoryPlayer
         Until(() => IsInDialogue);
     }
 
-    [Fact]
-    public void Braver_walks_about_after_his_return()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Braver_walks_about_after_his_return(bool a_SkipsArrival)
     {
         StartAfterTutorial();
         Reach(StoneAge_DiscoverTomeOfVillageEldersHut);
+        if (a_SkipsArrival)
+        {
+            PlayStep();
+            SkipBoatArrival();
+        }
         PlayUntil(() => Gates.IsProgressionPointCompleted(StoneAge_DiscoverTomeOfVillageEldersHut));
         GameEntity_Flimbo braver = FlimboManager.Instance!.GetFlimboByName("Braver")!;
         Vector3 landed = braver.Owner.Position;

@@ -77,4 +77,14 @@ public abstract class StoryPlayer : Computer
             FrameLoop.Run(.5f);
         }
     }
+
+    /// <summary>The button belongs to the arrival, so it goes when the passenger speaks.</summary>
+    protected void SkipBoatArrival()
+    {
+        FrameLoop.Run(2);
+        Press("Skip");
+        FrameLoop.Run(.5f);
+        Assert.True(SayBox.IsShowing);
+        Assert.Null(FindButton("Skip"));
+    }
 }

@@ -108,6 +108,8 @@ public sealed class TutorialTests : StoryPlayer
         Close();
         Start();
         WaitFor(() => HelperFunctions.IsInAgeScene() && IsInDialogue);
+        PlayUntil(() => Read.Exists(a_Line => a_Line.StartsWith("Look, a boat")));
+        SkipBoatArrival();
         PlayUntil(() => HintTarget.ActiveHintTarget?.HintTargetID == "UIElement.MainMenu.SocialButton");
 
         Servers.Game.Faults.Set("FRIEND_REQUESTS", new() { Delay = TimeSpan.FromMinutes(10) });

@@ -28,6 +28,7 @@ sealed class BoatSequence(
 
     SceneObject Rider => a_Flimbo?.Owner ?? a_Model!.Owner;
     Animator_MovingAgent Animator => a_Flimbo?.ModelAnimator ?? a_Model!;
+    static Quaternion TowardsViewer => Facing(-(Camera.Main?.Owner.Forward ?? Vector3.UnitZ));
     static ExplorationManager Voyages => ExplorationManager.Instance!;
 
     /// <summary>Ends with the craft and its rider hidden out at sea.</summary>
@@ -75,12 +76,23 @@ sealed class BoatSequence(
 
         yield return Disembark();
         yield return WatchCraftDock();
+        yield return Turn(TowardsViewer, .2f);
+        Land();
+    }
 
-        Vector3 towardsViewer = -(Camera.Main?.Owner.Forward ?? Vector3.UnitZ);
-        yield return Turn(Facing(towardsViewer), .2f);
+    /// <summary>The end of an arrival. Called earlier, it puts the craft and its rider where they would have ended.</summary>
+    public void Land()
+    {
+        a_Craft.Dock(a_Node);
+        a_Craft.StopWashParticles();
+        Voyages.UpdateExplorationVehiclePointOfInterestMarker(LANDED_DISTANCE);
+        GoAshore();
+        Rider.Position = a_Node.FlimboIslandArrivalLocation.Position;
+        Rider.Rotation = TowardsViewer;
+        Animator.Animation_ResetFields();
         Animator.PlayAnimationTrigger(EAnimTrigger.Wave);
         if (a_Flimbo == null)
-            yield break;
+            return;
         a_Flimbo.AtttachToNavmesh(a_Node.FlimboIslandArrivalLocation.Position);
         a_Flimbo.AIManager.Enabled = true;
         a_Flimbo.ResumeAI();
@@ -140,11 +152,16 @@ sealed class BoatSequence(
         Animator.PlayAnimationTrigger(EAnimTrigger.CheerJumpOnly);
         yield return Wait.Seconds(.3f);
         yield return Move(Rider, ashore, Rider.Rotation, DISEMBARK_SECONDS, Interpolator.Mode.Decelerative);
-        Rider.SetParent(FlimboManager.Instance!.Owner);
-        Rider.LocalScale = Vector3.One;
+        GoAshore();
         yield return Wait.Seconds(.2f);
         Animator.Animation_ResetFields();
         yield return Wait.Seconds(.2f);
+    }
+
+    void GoAshore()
+    {
+        Rider.SetParent(FlimboManager.Instance!.Owner);
+        Rider.LocalScale = Vector3.One;
     }
 
     IEnumerator WatchCraftDock()

@@ -11,6 +11,7 @@ public sealed partial class ExplorationManager
 
     /// <summary>The first is the route of the island's own craft; the others serve cut-scenes.</summary>
     ExplorationNode[] m_ExplorationNodes;
+    Action? m_SkipArrival;
 
     public GameEntity_WaterCraft? SceneExplorationVehicle
     {
@@ -70,14 +71,11 @@ public sealed partial class ExplorationManager
     public Routine? PlayBeginExplorationSequence(GameEntity_Flimbo a_Flimbo, Action? a_OnComplete)
     {
         BoatSequence sequence = OnSceneCraft(a_Flimbo);
-        return PlayOnSceneCraft(sequence, sequence.Depart(), a_OnComplete);
+        return ExploreAnimationCoroutine = Play(sequence, sequence.Depart(), ClearSequence + a_OnComplete);
     }
 
-    public Routine? PlayEndExplorationSequence(GameEntity_Flimbo a_Flimbo, bool a_CloseToBeach, Action? a_OnComplete)
-    {
-        BoatSequence sequence = OnSceneCraft(a_Flimbo);
-        return PlayOnSceneCraft(sequence, sequence.Arrive(a_CloseToBeach), a_OnComplete);
-    }
+    public Routine? PlayEndExplorationSequence(GameEntity_Flimbo a_Flimbo, bool a_CloseToBeach, Action? a_OnComplete) =>
+        ExploreAnimationCoroutine = PlayArrival(OnSceneCraft(a_Flimbo), a_CloseToBeach, ClearSequence + a_OnComplete);
 
     /// <summary>Sails a rider away on a new craft of the era, and destroys the craft and its rider afterwards.</summary>
     /// <param name="a_Rider">A <see cref="GameEntity_Flimbo"/> or a bare <see cref="Animator_MovingAgent"/>.</param>
@@ -98,8 +96,11 @@ public sealed partial class ExplorationManager
     )
     {
         BoatSequence sequence = OnNewCraft(a_Rider, a_Era, out a_Craft);
-        return Play(sequence, sequence.Arrive(false), a_DestroyCraft ? a_Craft.Owner.Destroy + a_OnComplete : a_OnComplete);
+        return PlayArrival(sequence, false, a_DestroyCraft ? a_Craft.Owner.Destroy + a_OnComplete : a_OnComplete);
     }
+
+    /// <summary>Ends the last arrival that was started, if it is still running, with its rider on the beach.</summary>
+    public void SkipArrival() => m_SkipArrival?.Invoke();
 
     public void UpdateExplorationVehiclePointOfInterestMarker(float a_Distance = MARKER_DISTANCE)
     {
@@ -137,14 +138,20 @@ public sealed partial class ExplorationManager
         return new(a_Rider as GameEntity_Flimbo, a_Rider as Animator_MovingAgent, a_Craft, node);
     }
 
-    Routine? PlayOnSceneCraft(BoatSequence a_Sequence, IEnumerator a_Steps, Action? a_OnComplete)
-    {
-        ExploreAnimationCoroutine = Play(a_Sequence, a_Steps, OnComplete);
-        return ExploreAnimationCoroutine;
+    void ClearSequence() => ExploreAnimationCoroutine = null;
 
-        void OnComplete()
+    Routine? PlayArrival(BoatSequence a_Sequence, bool a_CloseToBeach, Action? a_OnComplete)
+    {
+        Routine? arrival = Play(a_Sequence, a_Sequence.Arrive(a_CloseToBeach), a_OnComplete);
+        m_SkipArrival = Skip;
+        return arrival;
+
+        void Skip()
         {
-            ExploreAnimationCoroutine = null;
+            if (arrival is not { Running: true })
+                return;
+            arrival.Stop();
+            a_Sequence.Land();
             a_OnComplete?.Invoke();
         }
     }

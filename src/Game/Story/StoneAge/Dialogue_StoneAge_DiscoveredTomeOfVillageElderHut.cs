@@ -10,6 +10,9 @@ public sealed class Dialogue_StoneAge_DiscoveredTomeOfVillageElderHut : Dialogue
 
     GameEntity_Flimbo Braver { get; set; } = null!;
 
+    /// <summary>Only the arrival of the boat can be skipped.</summary>
+    public override void skip() => ExplorationManager.Instance!.SkipArrival();
+
     public void ShowFlimboArrivingOnRaftSequence()
     {
         FlimboManager roster = FlimboManager.Instance!;

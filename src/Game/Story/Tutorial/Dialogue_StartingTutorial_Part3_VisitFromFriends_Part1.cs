@@ -17,6 +17,9 @@ public sealed class Dialogue_StartingTutorial_Part3_VisitFromFriends_Part1 : Fri
     protected override void OnDialogueStarted() =>
         SetVariable("HasVisitFailed", GameEventManager.LocalPlayerInstance!.IsEventRecorded(VISIT_TRIED_EVENT));
 
+    /// <summary>Only the arrival of the boat can be skipped.</summary>
+    public override void skip() => ExplorationManager.Instance!.SkipArrival();
+
     public void FinishWithoutVisit() => AnnounceTome(FinishDialogue);
 
     public void ShowFlimboArrivingOnRaftSequence()
