@@ -5,7 +5,7 @@ public abstract partial class Computer
 {
     protected static ScolaContentManager Content => ScolaContentManager.Instance!;
 
-    static bool IsAsked => Content.Owner.Below<QuizUIQuestionScreen>() is { IsAnsweringQuestion: true };
+    protected static bool IsAsked => Content.Owner.Below<QuizUIQuestionScreen>() is { IsAnsweringQuestion: true };
 
     /// <summary>
     /// Plays the quiz that is opening, from its start screen to its last answer. A training quiz then waits on the rewards screen

@@ -32,6 +32,36 @@ public class ContentFaultTests : Computer
         AssertTrainingFails(a_Message);
     }
 
+    [Fact]
+    public void StudyModeTriesTheNextQuizAfterADamagedOne()
+    {
+        StartOnIsland();
+        SetNextJourneyItem("/quizzes/none.zip");
+        GameManager.Instance!.EnableStudyMode();
+        Press("Continue");
+        WaitFor(() => Said.Contains(DOWNLOAD_ERROR));
+        SetNextJourneyItem("/quizzes/J-1.1.1-7.zip");
+        Press("Okay");
+        Press("StartButton");
+        Assert.True(IsAsked);
+    }
+
+    [Fact]
+    public void TheLoaderFetchesTheNextItemAheadAndRetriesAfterAnError()
+    {
+        StartOnIsland();
+        Servers.Http.Faults.Set("/learningjourney/show", new() { CutConnection = true });
+        QuizContentLoader loader = new SceneObject("Loader").Add<QuizContentLoader>();
+        FrameLoop.Run(.9f);
+        Assert.False(loader.IsContentReady());
+
+        SetNextJourneyItem("/quizzes/J-1.1.1-7.zip");
+        WaitFor(() => loader.GetNextContent()?.IsContentDownloadedAndReady() == true);
+        loader.FinishWithContent();
+        Assert.Null(loader.GetNextContent());
+        WaitFor(loader.IsContentReady);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("QuizFiles/Missing")]

@@ -46,6 +46,19 @@ public class QuizTests : Computer
     }
 
     [Fact]
+    public void AQuizWithoutMistakesEarnsCreditsInQuizMode()
+    {
+        StartOnIsland();
+        ScolaServerManager.GetCurrentUser()!.settings!.QuizMode = true;
+        int credits = UIPopup_KQCreditsShop.Instance!.getCreditBalance();
+        Content.StartTrainFlimbo(null, false);
+        PlayQuiz();
+        WaitFor(() => Shows("Credits"));
+        Assert.Equal(2, Content.QuizManager.GetQuizRewards()!.kqCredit);
+        WaitFor(() => UIPopup_KQCreditsShop.Instance.getCreditBalance() == credits + 2);
+    }
+
+    [Fact]
     public void AChainShowsItsTotalAndPaysEachItemOnce()
     {
         StartOnIsland();

@@ -151,7 +151,7 @@ public sealed partial class ScolaContentManager
         DropContent();
         ScolaServerManager.GetQuizOrInterventionURL(
             UnlessSuperseded<ScolaContentAddress>(OnGotContentURL),
-            UnlessSuperseded<string>(OnJourneyError)
+            UnlessSuperseded<string>(OnContentError)
         );
     }
 
@@ -160,11 +160,13 @@ public sealed partial class ScolaContentManager
         if (QuizOrInterventionContent.FromAddress(a_Address) is { } content)
             Download(content, OnContentDownloadedAndReady);
         else
-            OnJourneyError("Unknown content.");
+            OnContentError("Unknown content.");
     }
 
-    /// <summary>Study mode has no island to return to, so a lasting error must offer another way out.</summary>
-    void OnJourneyError(string a_Error)
+    /// <summary>
+    /// Shows the error and leaves. In study mode the child must not get to the island, so it offers another item or logging out.
+    /// </summary>
+    void OnContentError(string a_Error)
     {
         if (!IsStudyMode)
         {

@@ -167,7 +167,7 @@ public sealed partial class ScolaContentManager : UIPopup<ScolaContentManager>
     {
         if (!a_Success)
         {
-            ShowError("Error downloading content: " + a_Error, BeginTransitionOut);
+            OnContentError("Error downloading content: " + a_Error);
             return;
         }
         Log.Info(

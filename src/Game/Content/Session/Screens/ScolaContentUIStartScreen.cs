@@ -43,11 +43,15 @@ public sealed class ScolaContentUIStartScreen : ScolaContentUIScreenBase
         ContentManager.StartContent();
     }
 
-    void ShowKind(string a_Title, string a_Bubble, string a_Icon)
+    /// <param name="a_TrainingBubble">Promises rewards, which only training pays.</param>
+    void ShowKind(string a_Title, string a_TrainingBubble, string a_Icon)
     {
         m_TitleText.Value = a_Title;
-        m_BubbleText.Value = ScolaContentManager.IsParentLooking ? "Go through it together with your child." : a_Bubble;
         m_KindIcon.Sprite = a_Icon;
+        if (ScolaContentManager.IsParentLooking)
+            m_BubbleText.Value = "Go through it together with your child.";
+        else
+            m_BubbleText.Value = ContentManager.IsTraining ? a_TrainingBubble : "Are you ready?\nLet's Begin!";
     }
 
     void RefuseUnknownContent(QuizOrInterventionContent? a_Content)
