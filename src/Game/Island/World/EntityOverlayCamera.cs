@@ -35,15 +35,15 @@ public sealed class EntityOverlayCamera : Component
     protected override void OnCreated()
     {
         m_Camera.Layers = $"EntityStage{++s_StageCount}";
+        m_Camera.Enabled = false;
         ResetCameraToDefault();
-        DisableCamera();
     }
 
     protected override void OnDestroyed() => m_Camera.Target?.Dispose();
 
-    public void EnableCamera() => m_Camera.Enabled = true;
+    public void EnableCamera() => SetCameraEnabled(true);
 
-    public void DisableCamera() => m_Camera.Enabled = false;
+    public void DisableCamera() => SetCameraEnabled(false);
 
     public void SetCameraFOV(float a_Degrees) => m_Camera.FieldOfView = a_Degrees;
 
@@ -90,9 +90,17 @@ public sealed class EntityOverlayCamera : Component
             m_Camera.Target?.Dispose();
             m_Camera.Target = new(width, height);
         }
-        m_Camera.Enabled = isVisible;
+        SetCameraEnabled(isVisible);
         a_Image.Texture = isVisible ? m_Camera.Target : null;
         // Accessories and effects may have been added since the last frame.
         m_EntityParentTransform.SetLayerRecursively(m_Camera.Layers);
+    }
+
+    void SetCameraEnabled(bool a_Enabled)
+    {
+        if (m_Camera.Enabled == a_Enabled)
+            return;
+        m_Camera.Enabled = a_Enabled;
+        Log.Info(a_Enabled ? "Enabling entity overlay camera" : "Disabling entity overlay camera");
     }
 }

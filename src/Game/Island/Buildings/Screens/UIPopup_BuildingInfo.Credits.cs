@@ -16,7 +16,7 @@ public sealed partial class UIPopup_BuildingInfo
             if (m_Activator.RepairWaitTimer is { } repair)
                 return new(repair, "repair", "repairs", "RepairWaitTimer", "Repair Complete!");
             if (m_Activator.UpgradeComponent.WaitTimer is { } upgrade)
-                return new(upgrade, "building", "construction/upgrade", "UpgradeWaitTimer", "Construction Complete!");
+                return new(upgrade, "building", "construction/upgrade", "UpgradeWaitTimer", "Contruction Complete!");
             if (m_Activator.PayoutWaitTimer is { } payout)
                 return new(payout, "harvest", "harvest", "PayoutWaitTimer", "Ready to collect!");
             return null;
