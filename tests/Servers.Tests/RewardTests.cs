@@ -49,6 +49,11 @@ public class RewardTests
         Assert.Equal("Place 1!", (string?)Assert.Single(Gifts())!["title"]);
         Assert.Equal(40, (int)client.Rest("/tournament/accumulator/user/show", ("userName", id))["point"]!);
 
+        // Second place, but with too few right answers.
+        id = client.Register("Otto");
+        client.Learn(id, $"T-1-{lastWeek.Number}", "1.1.1", "1111000000", lastWeek.Start.AddDays(3));
+        Assert.Empty(Gifts());
+
         JsonArray Gifts() => client.Rest("/user/gifts/show", ("userName", id))["gifts"]!.AsArray();
     }
 

@@ -10,6 +10,12 @@ sealed partial class RestApi
     const int YEARLY_WINNERS = 3;
     const int YEARLY_CREDITS = 8000;
 
+    /// <summary>
+    /// The points that a place on a finished period's board takes, for each of its months. Otherwise the only child of a family
+    /// would win the year with a single point. Four won challenges or four victories with three stars are enough for a month.
+    /// </summary>
+    const int MIN_POINTS_PER_MONTH = 100;
+
     sealed class Place
     {
         public string AccountId { get; init; } = "";
@@ -96,7 +102,10 @@ sealed partial class RestApi
 
         DateTime start = StartOfPeriod(earned[0], a_Months);
         DateTime end = start.AddMonths(a_Months);
-        Place[] places = PointPlaces(child.Grade, start, end);
+        Place[] places =
+        [
+            .. PointPlaces(child.Grade, start, end).Where(a_Place => a_Place.Score >= MIN_POINTS_PER_MONTH * a_Months),
+        ];
         // The game tells periods apart by this date, so December and its year must not share it.
         foreach (Place place in places)
             place.At = end.AddSeconds(-a_Months);

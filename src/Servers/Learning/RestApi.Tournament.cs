@@ -7,6 +7,9 @@ sealed partial class RestApi
 {
     const int FEE = 50;
 
+    /// <summary>Without competitors, one right answer would win.</summary>
+    const int MIN_CORRECT_ANSWERS_FOR_PRIZE = 5;
+
     /// <summary>The prizes for the first three places. The bonus is added if every answer was correct.</summary>
     static readonly ((int Prize, int Bonus) Coin, (int Prize, int Bonus) Wisdom, (int Prize, int Bonus) Glimra)[] s_Prizes =
     [
@@ -37,7 +40,7 @@ sealed partial class RestApi
             endDate = Milliseconds(week.End),
             now = Milliseconds(ServerClock.UtcNow),
             title = "Zippy's Challenge",
-            message = "Ten questions, one try. Who knows most?",
+            message = "Ten questions, one try. Five right can win!",
             tips = "A bit of everything from your grade",
             cost = FEE,
             total = Quizzes.LengthOf(QuizKind.Tournament),
@@ -90,12 +93,12 @@ sealed partial class RestApi
             ),
         ];
 
-    /// <summary>Adds the prize as a gift if the child finished that week's challenge in the top three.</summary>
+    /// <summary>Adds the prize as a gift for a place in the top three of that week's challenge.</summary>
     void GivePrize(Account a_Child, Week a_Week)
     {
         Place[] places = TournamentPlaces(TournamentOf(a_Child, a_Week));
         int place = Array.FindIndex(places, a_Place => a_Place.AccountId == a_Child.Id);
-        if (place < 0 || place >= s_Prizes.Length || places[place].Score == 0)
+        if (place < 0 || place >= s_Prizes.Length || places[place].Score < MIN_CORRECT_ANSWERS_FOR_PRIZE)
             return;
         bool isPerfect = places[place].Score == Quizzes.LengthOf(QuizKind.Tournament);
         int Sum((int Prize, int Bonus) a_Prize) => a_Prize.Prize + (isPerfect ? a_Prize.Bonus : 0);

@@ -17,8 +17,16 @@ public sealed class AwardsTests : Computer
         WaitFor(() => UIPopup_Awards.Instance!.UIGroup.Interactable);
     }
 
-    /// <summary>Linking a parent is the quickest way to Glimra points.</summary>
-    void EarnPoints()
+    void WinBattles(int a_Count)
+    {
+        int answers = 0;
+        for (int i = 0; i < a_Count; i++)
+            InvasionManager.ReportBattle(new() { invasionCode = $"battle{i}", score = 100 }, _ => answers++);
+        Until(() => answers == a_Count);
+    }
+
+    /// <summary>Earns 50 Glimra points, which are too few for a prize.</summary>
+    void LinkParent()
     {
         ScolaUser child = ScolaServerManager.GetCurrentUser()!;
         bool isPaid = false;
@@ -53,13 +61,14 @@ public sealed class AwardsTests : Computer
     {
         ServerClock.Offset = new DateTime(DateTime.UtcNow.Year + 1, 12, 20, 12, 0, 0) - DateTime.UtcNow;
         StartOnIsland();
-        EarnPoints();
+        WinBattles(40);
         RestartAndCheckBoards();
         Assert.False(UIPopup_Awards.IsRewardWaiting);
         int credits = Credits;
 
         Restart(TimeSpan.FromDays(60));
         Until(() => UIPopup_Awards.IsRewardWaiting && IsOnIsland);
+        WaitFor(() => UIPlayerProgressHUD.Instance!.FindCounter("DE Radevu")!.CurrentlyDisplayedValue == credits + 8000);
         RestartAndCheckBoards();
         while (UIPopup_Awards.IsRewardWaiting)
             ClaimPrize();
@@ -77,6 +86,7 @@ public sealed class AwardsTests : Computer
             0
         );
 
+        LinkParent();
         RestartAndCheckBoards(TimeSpan.FromDays(31, minutes: 30));
         Assert.False(UIPopup_Awards.IsRewardWaiting);
         WaitFor(() => Rows<AIManager_Ravad>().Length > 0);

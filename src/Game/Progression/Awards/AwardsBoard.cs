@@ -45,8 +45,8 @@ sealed record AwardsBoard(ScolaLeaderboardType Type, string Tab, string Title, s
             "Glimra Points",
             "Earn Glimra points in Zippy's Challenge and by winning battles!",
             "Earn Glimra points in Zippy's Challenge, by winning battles and by linking a parent.\n\n"
-                + "The top three of a month choose a Furry that speeds up their island for 7 days.\n\n"
-                + "The top three of a year get 8000 credits, and all three Furries for 30 days!"
+                + "The top three of a month choose a Furry that speeds up their island for 7 days. That takes 100 points.\n\n"
+                + "The top three of a year get 8000 credits, and all three Furries for 30 days! That takes 1200 points."
         ),
     ];
 

@@ -149,8 +149,12 @@ public sealed class GlimraRewardsManager : BehaviourSingleton<GlimraRewardsManag
 
     void Award(int a_Months, int a_PeriodStamp)
     {
-        if (m_GlimrasData!.awardGlimraReward((GlimraRewardsType)(int)Math.Sqrt(a_Months), a_PeriodStamp))
-            SaveData();
+        if (!m_GlimrasData!.awardGlimraReward((GlimraRewardsType)(int)Math.Sqrt(a_Months), a_PeriodStamp))
+            return;
+        SaveData();
+        // The server paid the year's credits when it was asked for the board, after the HUD had read the balance.
+        if (a_Months == YEAR)
+            UIPopup_KQCreditsShop.Instance!.refreshKQCredits();
     }
 
     void SaveData()
