@@ -60,6 +60,7 @@ sealed class Simulation(Habits a_Habits, Action<string> a_Print)
                 m_Computer.StayOffUntil(date.AddHours(a_Habits.Hours[i]));
                 bool isFirst = From == null && visits == 0;
                 m_Child.QuizzesLeft = isFirst ? FIRST_QUIZZES : (a_Habits.Quizzes + count - 1 - i) / count;
+                m_Child.GamesLeft = a_Habits.Games;
                 Visit(isFirst);
                 m_IsOver |= ++visits == MaxVisits;
             }

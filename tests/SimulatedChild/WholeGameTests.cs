@@ -21,6 +21,7 @@ public sealed class WholeGameTests(ITestOutputHelper a_Output)
         {
             Assert.InRange(era.Count(), 7, 21);
             Assert.Equal(Constants.PLAYER_LEVEL_MAXIMUM_PER_AGE, era.Last().Level);
+            Assert.InRange(era.Sum(a_Day => a_Day.IdleSeconds) / era.Sum(a_Day => a_Day.PlayedSeconds), 0, .2);
         }
     }
 

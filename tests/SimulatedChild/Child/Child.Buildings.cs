@@ -4,7 +4,7 @@ namespace Pobbles.SimulatedChild;
 sealed partial class Child
 {
     /// <summary>While saving for something, the child still buys what costs this many times less.</summary>
-    const int SMALL_THING = 30;
+    const int SMALL_THING = 8;
 
     /// <param name="Building">The building to upgrade; null for a new one.</param>
     sealed record Offer(DBData_Building Type, SingleUpgrade Level, GameEntity_Building? Building)
@@ -50,6 +50,11 @@ sealed partial class Child
                 || (wantsCamps && a_Offer.Type.m_ID.Contains("Barracks"))
             );
     }
+
+    /// <summary>What the child saves for, for the trace.</summary>
+    static string DescribeWant() =>
+        $"waits with {Eyes.Coins} coins for {string.Join(", ", WantedOffers().Select(a_Offer => $"{a_Offer.Type.m_ID} at {a_Offer.Price}"))}"
+        + $"; the cheapest of {Offers().Count} offers costs {Offers().FirstOrDefault()?.Price}";
 
     IEnumerable<Plan> WantedPurchases() => Purchases(WantedOffers());
 

@@ -1,15 +1,13 @@
 namespace Pobbles.SimulatedChild;
 
-// What the child does for the daily challenges and for its creatures' sake.
+// What the child does for the daily challenges, and the week's challenge.
 sealed partial class Child
 {
     /// <summary>Longer than the hold that picks an entity up.</summary>
     const float PICK_UP_SECONDS = .75f;
-    const int FOOD_PRICE = 30;
-    const int COINS_FOR_FOOD = 200;
 
-    DateTime m_LastMealDay,
-        m_LastActivityDay;
+    DateTime m_LastActivityDay,
+        m_LastTournamentDay;
 
     /// <summary>The challenges that other play does not finish by the way.</summary>
     IEnumerable<Plan> Challenges() =>
@@ -58,38 +56,24 @@ sealed partial class Child
         return true;
     }
 
-    IEnumerable<Plan> Meals()
+    IEnumerable<Plan> Tournament()
     {
-        bool mayFeed = m_LastMealDay != a_Computer.Now.Date && Eyes.Coins >= COINS_FOR_FOOD;
         if (
-            mayFeed
-            && Pupils.MinBy(a_Creature => a_Creature.FlimboUpgradable.hungerValue)
-                is { FlimboUpgradable.hungerValue: < .5f } hungry
+            m_LastTournamentDay != a_Computer.Now.Date
+            && UIPopupTournament.Instance is { Status: { } status } tournament
+            && tournament.tourneyState() == ZippysChallengeState.Active
+            && Eyes.Coins >= status.FeeAtLevel(Eyes.Level)
         )
         {
-            yield return new("feed", hungry.FlimboUpgradable.FlimboName, () => Feed(hungry), false);
+            yield return new("compete", "", Compete, false);
         }
     }
 
-    bool Feed(GameEntity_Flimbo a_Creature)
+    bool Compete()
     {
-        if (!OpenPopupOf(a_Creature) || !m_Hands.Press("Market"))
+        if (!new[] { "TourneyButton", "Start!", "OK" }.All(m_Hands.Press))
             return false;
-        m_LastMealDay = a_Computer.Now.Date;
-        string food = PobbleItemDefn
-            .allPobbleItemDefinitions.First(a_Food =>
-                a_Food.currencyCost == FOOD_PRICE && m_Hands.WaitFor(() => Hands.Find($"Buy.{a_Food.id}") != null, .5f)
-            )
-            .id;
-        if (
-            !new[] { $"Buy.{food}", "Buy", "TakeItem", "BackToPobble" }.All(m_Hands.Press)
-            || !m_Hands.WaitFor(() => Hands.Find(food) != null)
-        )
-        {
-            return false;
-        }
-        float before = a_Creature.FlimboUpgradable.hungerValue;
-        m_Hands.Drag(Hands.CentreOf(Hands.Find(food)!), Hands.CentreOf(Hands.Find("PobblePortrait")!));
-        return a_Creature.FlimboUpgradable.hungerValue > before;
+        m_LastTournamentDay = a_Computer.Now.Date;
+        return true;
     }
 }

@@ -1,7 +1,7 @@
 namespace Pobbles.SimulatedChild;
 
 /// <summary>
-/// A child who follows the story and its quests, and otherwise buys what it likes. It spends no credits. It decides by what
+/// A child who follows the story and its quests, and otherwise buys what it likes. It decides by what
 /// <see cref="Eyes"/> see and acts through <see cref="Hands"/>.
 /// </summary>
 sealed partial class Child(Computer a_Computer, Habits a_Habits, Diary a_Diary, int a_Seed)
@@ -50,6 +50,7 @@ sealed partial class Child(Computer a_Computer, Habits a_Habits, Diary a_Diary, 
             }
             else
             {
+                a_Diary.Trace(DescribeWant());
                 a_Computer.Step(IDLE_FRAME);
                 a_Diary.Idled(IDLE_FRAME);
             }
@@ -80,9 +81,13 @@ sealed partial class Child(Computer a_Computer, Habits a_Habits, Diary a_Diary, 
             OtherPurchases,
             Trainings,
             Challenges,
-            Meals,
+            Tournament,
+            Boxes,
+            Hurries,
+            Trades,
             QuestHints,
             MiniGames,
+            Care,
         ];
         return kinds.SelectMany(a_Kind => a_Kind());
     }

@@ -23,6 +23,9 @@ sealed class Day(Era a_Era, DateTime a_Date)
     /// <summary>How often the child did each thing, by its verb.</summary>
     public Dictionary<string, int> Actions { get; } = [];
 
+    /// <summary>The seconds that each thing took, with all that followed from it.</summary>
+    public Dictionary<string, int> SecondsBy { get; } = [];
+
     /// <summary>The coins and the wisdom gained, by the verb of the action that brought them.</summary>
     public Dictionary<string, int> CoinsBy { get; } = [];
     public Dictionary<string, int> WisdomBy { get; } = [];

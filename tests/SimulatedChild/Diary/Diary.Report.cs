@@ -22,6 +22,7 @@ sealed partial class Diary
             yield return $"{era.Key}: {era.Count()} days, level {era.Last().Level}, {played / 3600:0.0} hours played, "
                 + $"{era.Sum(a_Day => a_Day.IdleSeconds) / played:0%} idle, at most {era.Max(a_Day => a_Day.LongestIdle):0} s in a row";
             yield return $"  did: {Totals(era, a_Day => a_Day.Actions)}";
+            yield return $"  seconds for: {Totals(era, a_Day => a_Day.SecondsBy)}";
             yield return $"  coins from: {Totals(era, a_Day => a_Day.CoinsBy)}";
             yield return $"  wisdom from: {Totals(era, a_Day => a_Day.WisdomBy)}";
         }

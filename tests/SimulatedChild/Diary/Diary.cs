@@ -69,7 +69,9 @@ sealed partial class Diary : IDisposable
     public void Did(string a_Verb, string a_What, bool a_IsProgress)
     {
         Trace($"{a_Verb} {a_What}");
-        m_Idle = 0;
+        // Collecting a few coins each minute does not make waiting any shorter.
+        if (a_Verb != "collect")
+            m_Idle = 0;
         Today?.Steps += a_IsProgress ? 1 : 0;
         if (Today != null)
             Add(Today.Actions, a_Verb, 1);
@@ -130,7 +132,9 @@ sealed partial class Diary : IDisposable
         today.Buildings = Eyes.Buildings.Count;
         today.Creatures = Eyes.Creatures.Count();
         today.Quests = Eyes.Quests.Count(a_Quest => Quests[a_Quest.m_ID] == QuestState.RewardClaimed);
-        today.PlayedSeconds += (m_Computer.Now - m_LastLook).TotalSeconds;
+        double seconds = (m_Computer.Now - m_LastLook).TotalSeconds;
+        today.PlayedSeconds += seconds;
+        Add(today.SecondsBy, m_LastVerb, (int)Math.Round(seconds));
         m_LastLook = m_Computer.Now;
         Watched(0);
     }
