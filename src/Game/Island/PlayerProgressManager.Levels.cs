@@ -92,17 +92,22 @@ public sealed partial class PlayerProgressManager
             UIPopup_PlayerLevelUp.Instance!.Open(starting, reached);
     }
 
+    /// <summary>
+    /// All eras share wisdom and energy, so their caps follow the latest era. A level gained on an earlier island does not lower
+    /// them.
+    /// </summary>
     public void UpdateCurrencyCaps()
     {
         if (m_SSDM?.Manager<CurrencyManager>() is not { IsDataLoaded: true } currencies)
             return;
+        if (Row(GetLatestAge(), CurrentPlayerLevelInAge(GetLatestAge())) is { } latest)
+        {
+            currencies.SetCurrencyCap(Constants.CURRENCY_TYPE_WISDOM, latest.m_WisdomCap);
+            currencies.SetCurrencyCap(Constants.CURRENCY_TYPE_ENERGY, latest.m_EnergyCap);
+        }
         foreach (Era age in ErasToUpdate.ToArray())
         {
-            if (Row(age, CurrentPlayerLevelInAge(age)) is not { } level)
-                continue;
-            currencies.SetCurrencyCap(Constants.CURRENCY_TYPE_WISDOM, level.m_WisdomCap);
-            currencies.SetCurrencyCap(Constants.CURRENCY_TYPE_ENERGY, level.m_EnergyCap);
-            if (age.Currency() is { Length: > 0 } currency)
+            if (Row(age, CurrentPlayerLevelInAge(age)) is { } level && age.Currency() is { Length: > 0 } currency)
                 currencies.SetCurrencyCap(currency, level.m_AgeCurrencyCap);
         }
     }
@@ -113,11 +118,14 @@ public sealed partial class PlayerProgressManager
         Era age = SceneEraHelper.CurrentEra;
         if (Row(age, CurrentPlayerLevelInAge(age)) is not { } level || CurrencyManager.LocalPlayerInstance is not { } currencies)
             return;
-        Give(Constants.CURRENCY_TYPE_WISDOM, level.m_WisdomReward, level.m_WisdomCap);
-        Give(Constants.CURRENCY_TYPE_ENERGY, level.m_EnergyReward, level.m_EnergyCap);
-        Give(age.Currency(), level.m_AgeCurrencyReward, level.m_AgeCurrencyCap);
+        Give(Constants.CURRENCY_TYPE_WISDOM, level.m_WisdomReward);
+        Give(Constants.CURRENCY_TYPE_ENERGY, level.m_EnergyReward);
+        Give(age.Currency(), level.m_AgeCurrencyReward);
 
-        void Give(string a_Currency, int a_Reward, int a_Cap) =>
-            currencies.AddCurrency(a_Currency, Math.Clamp(a_Cap - currencies.GetCurrency(a_Currency), 0, a_Reward), false);
+        void Give(string a_Currency, int a_Reward)
+        {
+            int room = currencies.GetCurrencyCap(a_Currency) - currencies.GetCurrency(a_Currency);
+            currencies.AddCurrency(a_Currency, Math.Clamp(room, 0, a_Reward), false);
+        }
     }
 }

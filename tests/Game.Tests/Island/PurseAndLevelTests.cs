@@ -92,6 +92,21 @@ public sealed class PurseAndLevelTests : PlayerTest
         );
     }
 
+    [Fact]
+    public void ALevelGainedOnAnEarlierIslandLowersNoCap()
+    {
+        const string WISDOM = Constants.CURRENCY_TYPE_WISDOM;
+        Progress.UnlockAge(Era.DynastyAge);
+        Purse.ReloadData();
+        (int, int) before = (Purse.GetCurrencyCap(WISDOM), Purse.GetCurrencyCap(ENERGY));
+        int pebbles = Purse.GetCurrencyCap(PEBBLES);
+        Templates.Define("Era", "<SceneEraHelper sceneEra=\"StoneAge\"/>");
+        Templates.Make("Era");
+        Progress.AddPlayerExpInAge(Era.StoneAge, PlayerProgressManager.Row(Era.StoneAge, 2)!.m_TotalExpRequired);
+        Assert.Equal(before, (Purse.GetCurrencyCap(WISDOM), Purse.GetCurrencyCap(ENERGY)));
+        Assert.True(Purse.GetCurrencyCap(PEBBLES) > pebbles);
+    }
+
     /// <summary>The balance is five below its cap, and the game is closed for a while.</summary>
     [Theory]
     [InlineData(2, 5, 60)]

@@ -34,8 +34,6 @@ public sealed class SingleBuildingData(Era a_Age, string a_BuildingTypeID, int a
 /// <summary>A building that waits for the help of friends.</summary>
 public sealed class SingleBuildingCollaborationData(string a_BuildingUniqueID)
 {
-    const int MINUTES_BETWEEN_REQUESTS = 720;
-
     public string BuildingUniqueID { get; } = a_BuildingUniqueID;
 
     /// <summary>In server time.</summary>
@@ -45,7 +43,8 @@ public sealed class SingleBuildingCollaborationData(string a_BuildingUniqueID)
     public List<string> Collaborators { get; } = [];
 
     public bool HasCooldownExpired =>
-        ServerManager.GetEstimatedServerTimeNow() - LastRequestDateTime > TimeSpan.FromMinutes(MINUTES_BETWEEN_REQUESTS);
+        ServerManager.GetEstimatedServerTimeNow() - LastRequestDateTime
+        > TimeSpan.FromMinutes(Constants.COLLABORATION_REQUEST_COOLDOWN_MINUTES);
 }
 
 /// <summary>The buildings on a player's islands, and their open requests for friends' help.</summary>
