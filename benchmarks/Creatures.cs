@@ -22,6 +22,7 @@ static class Creatures
             ("Creatures: 40 on a full island, a frame", () => $"{s_Frames.Value.Average(), 8:0.00} ms without drawing"),
             ("Creatures: slowest frame, with paths", () => $"{s_Frames.Value.Max(), 8:0.00} ms"),
             ("Creatures: all 40 set out in one frame", () => $"{s_Frames.Value[RUSH_FRAME], 8:0.00} ms (paths may take 8)"),
+            ("Creatures: search a way out where there is none", () => $"{SearchWayOut(), 8:0.00} ms"),
         ];
 
     /// <summary>The runs are identical, so each frame's fastest time is the one least disturbed by other processes.</summary>
@@ -61,6 +62,32 @@ static class Creatures
         }
         made.ForEach(a_Object => a_Object.DestroyNow());
         return frames;
+    }
+
+    /// <summary>The worst case: walls cut all the ground near the creature into small yards, so that no place is free.</summary>
+    static double SearchWayOut()
+    {
+        const float YARD = 5,
+            REACH = 25;
+        SceneObject island = Templates.Make("EraWorld");
+        FrameLoop.Step();
+        Vector3 middle = Ground.Current!.Mark("Start").Position;
+        for (float offset = -REACH; offset <= REACH; offset += YARD)
+        {
+            AddWall(new(offset, 0, 0), new(1, 1, 2 * REACH));
+            AddWall(new(0, 0, offset), new(2 * REACH, 1, 1));
+        }
+        GameEntity_Flimbo flimbo = Templates.Make<GameEntity_Flimbo>();
+        flimbo.AtttachToNavmesh(middle + new Vector3(YARD / 2, 0, YARD / 2));
+        double milliseconds = Timing.Fastest(5, () => flimbo.AIManager.FindFreeGround(flimbo.Owner.Position, 20));
+        flimbo.Owner.DestroyNow();
+        island.DestroyNow();
+        return milliseconds;
+
+        void AddWall(Vector3 a_Offset, Vector3 a_Size) =>
+            new SceneObject("Wall", island) { Position = middle + a_Offset }
+                .Add<NavigationObstacle>()
+                .Size = a_Size;
     }
 
     static void SendEveryoneAway()

@@ -6,6 +6,8 @@ namespace Pobbles.Engine;
 /// </summary>
 internal sealed class WalkFlood
 {
+    /// <summary>In place of a target cell.</summary>
+    public const int UNDIRECTED = -1;
     const int STRAIGHT = 5;
     const int DIAGONAL = 7;
     const int SLOPE_COST = 5; // cost multiplier for slopes
@@ -19,8 +21,11 @@ internal sealed class WalkFlood
     readonly Stack<int>[] m_Buckets = [.. Enumerable.Range(0, BUCKETS).Select(_ => new Stack<int>())];
     int m_Cost,
         m_QueuedCount,
+        m_StartX,
+        m_StartZ,
         m_TargetX,
-        m_TargetZ;
+        m_TargetZ,
+        m_FarthestSquared; // the longest straight distance from the start to a settled cell, in cells
 
     public WalkFlood(WalkGrid a_Grid)
     {
@@ -34,16 +39,19 @@ internal sealed class WalkFlood
     public WalkAreas Areas { get; private set; }
     public int Version { get; private set; }
 
-    /// <summary>The target cell, or -1 for an undirected search.</summary>
+    /// <summary>The target cell, or <see cref="UNDIRECTED"/>.</summary>
     public int Target { get; private set; }
 
-    public void Begin(int a_Start, WalkAreas a_Areas, int a_Target = -1)
+    public void Begin(int a_Start, WalkAreas a_Areas, int a_Target = UNDIRECTED)
     {
         Start = a_Start;
         Areas = a_Areas;
         Version = m_Grid.Version;
         Target = a_Target;
         m_QueuedCount = 0;
+        m_FarthestSquared = 0;
+        m_StartX = a_Start % m_Grid.Width;
+        m_StartZ = a_Start / m_Grid.Width;
         m_TargetX = a_Target % m_Grid.Width;
         m_TargetZ = a_Target / m_Grid.Width;
         m_Cost = Heuristic(a_Start);
@@ -59,6 +67,14 @@ internal sealed class WalkFlood
     {
         while (!m_Settled[a_Cell] && ExpandNext()) { }
         return m_Settled[a_Cell];
+    }
+
+    /// <summary>Continues the search until it has got this far from the start. Returns false if it cannot.</summary>
+    public bool LeadsAway(float a_Distance)
+    {
+        float cells = a_Distance / WalkGrid.CELL;
+        while (m_FarthestSquared < cells * cells && ExpandNext()) { }
+        return m_FarthestSquared >= cells * cells;
     }
 
     /// <summary>Expands the cheapest queued cell. Returns false if the queue is empty.</summary>
@@ -124,7 +140,10 @@ internal sealed class WalkFlood
         m_Settled[a_Cell] = true;
         int width = m_Grid.Width,
             x = a_Cell % width,
-            z = a_Cell / width;
+            z = a_Cell / width,
+            offsetX = x - m_StartX,
+            offsetZ = z - m_StartZ;
+        m_FarthestSquared = Math.Max(m_FarthestSquared, offsetX * offsetX + offsetZ * offsetZ);
         bool left = x > 0 && Step(a_Cell, a_Cell - 1, STRAIGHT),
             right = x < width - 1 && Step(a_Cell, a_Cell + 1, STRAIGHT);
         bool near = z > 0 && Step(a_Cell, a_Cell - width, STRAIGHT),

@@ -85,6 +85,20 @@ public sealed class NavigationTests : EngineTest
     }
 
     [Fact]
+    public void NoWayLeadsFarOutOfAClosedYard()
+    {
+        Vector3 yard = new(5, 0, 5);
+        Wall(2, 5, 1, 7);
+        Wall(5, 2, 7, 1);
+        Wall(5, 8, 7, 1);
+        Navigation.FindPath(yard, new(15, 0, 5));
+        Assert.True(Navigation.LeadsAway(yard, 8));
+        Wall(8, 5, 1, 7);
+        Assert.False(Navigation.LeadsAway(yard, 8));
+        Assert.True(Navigation.LeadsAway(yard, 2));
+    }
+
+    [Fact]
     public void AnAgentWalksRoundWhatIsPutInItsWay()
     {
         NavigationAgent agent = new SceneObject("Agent").Add<NavigationAgent>();

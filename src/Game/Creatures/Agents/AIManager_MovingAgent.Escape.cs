@@ -18,8 +18,12 @@ public abstract partial class AIManager_MovingAgent
     const float SEARCH_RING_GAP = 1;
     const int RING_POINTS = 16;
 
+    /// <summary>The time between two searches while there is no free ground anywhere near.</summary>
+    const float SEARCH_PAUSE_SECONDS = 2;
+
     Vector3 m_StayedAt;
-    float m_StayedSeconds;
+    float m_StayedSeconds,
+        m_SearchPause;
 
     /// <summary>A point near a place that has a way out, and where this agent touches no other. Null if there is none.</summary>
     public Vector3? FindFreeGround(Vector3 a_Place, float a_Within)
@@ -40,15 +44,20 @@ public abstract partial class AIManager_MovingAgent
             .Range(0, RING_POINTS)
             .Select(a_Index => a_Centre + Steering.Direction(a_Index * MathF.Tau / RING_POINTS) * a_Radius);
 
-    static bool IsWalledIn(Vector3 a_Place) =>
-        Ring(a_Place, WAY_OUT_DISTANCE).All(a_Goal => Navigation.FindPath(a_Place, a_Goal).Status != WalkPathStatus.Complete);
+    static bool IsWalledIn(Vector3 a_Place) => !Navigation.LeadsAway(a_Place, WAY_OUT_DISTANCE);
 
     void EscapeIfTrapped()
     {
         bool isCovered = Navigation.Nearest(Owner.Position, 0) == null;
         bool isTrapped = isCovered || (HasStayedLong() && IsWalledIn(Owner.Position));
-        if (!isTrapped || FindFreeGround(Owner.Position, ESCAPE_DISTANCE) is not { } free)
+        m_SearchPause -= Clock.Delta;
+        if (!isTrapped || m_SearchPause > 0)
             return;
+        if (FindFreeGround(Owner.Position, ESCAPE_DISTANCE) is not { } free)
+        {
+            m_SearchPause = SEARCH_PAUSE_SECONDS;
+            return;
+        }
         NavMeshAgent.Warp(free);
         InterruptCurrentAction(new AgentAction_Idle(this, 1.5f, EAnimTrigger.Startle), false);
     }
