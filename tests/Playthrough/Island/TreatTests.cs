@@ -105,7 +105,8 @@ public sealed class TreatTests : Computer
 
         state.hungerValue = .6f;
         Drag(PixelInPopup(EGG), PixelInPopup("FlavourText"));
-        Drag(PixelInPopup(JUICE), PixelInPopup("PobblePortrait"));
+        // The heart lies on the portrait, which takes food all over.
+        Drag(PixelInPopup(JUICE), PixelInPopup("Stroke"));
         FrameLoop.Run(.5f);
         Assert.True(state.hungerValue >= .99f);
         Drag(PixelInPopup(EGG), PixelInPopup("PobblePortrait"));

@@ -64,7 +64,7 @@ public sealed partial class UIPopup_FlimboInfo
         if (Input.IsDown)
             return;
         EndFoodDrag();
-        if (Interface.ControlAt(Input.Pointer) == m_PobblePortrait)
+        if (m_PobblePortrait.Owner.Rect!.Contains(Input.Pointer))
             Feed(food);
     }
 
