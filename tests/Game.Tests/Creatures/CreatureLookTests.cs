@@ -24,6 +24,39 @@ public class CreatureLookTests : EngineTest
     }
 
     [Fact]
+    public void AnAnimalRunsJumpsSwervesAndVanishesInAPuff()
+    {
+        Templates.Define(
+            "Animal",
+            """
+            <Model shape="Zippy" with="AnimalController BoxCollider">
+              <Particles name="DisappearEffect" effect="SmokePuffDisappear"/> <Particles name="AppearEffect" effect="SmokePuffDisappear"/>
+            </Model>
+            """
+        );
+        SceneObject animal = Templates.Make("Animal");
+        AnimalController controller = animal.Get<AnimalController>()!;
+        Animator animator = animal.Get<Animator>()!;
+        FrameLoop.Run(.1f);
+        Assert.Equal("Run", animator.Playing);
+        controller.Jump();
+        Assert.Equal("Jump", animator.Playing);
+        controller.JumpEnding();
+        Assert.Equal("Run", animator.Playing);
+        controller.StrafeLeft();
+        Assert.Equal("MoveLeft", animator.Playing);
+
+        controller.Hide();
+        Assert.True(animal.Find("DisappearEffect")!.Get<Particles>()!.IsPlaying);
+        Assert.Equal((false, false), (animal.Get<Model>()!.Enabled, animal.Get<Collider>()!.Enabled));
+        controller.Show();
+        FrameLoop.Run(.4f);
+        Assert.False(animal.Get<Model>()!.Enabled);
+        FrameLoop.Run(.2f);
+        Assert.Equal((true, true), (animal.Get<Model>()!.Enabled, animal.Get<Collider>()!.Enabled));
+    }
+
+    [Fact]
     public void EveryTriggerHasAMotion()
     {
         Motions motions = Motions.For(["Pobble"])!;

@@ -12,6 +12,7 @@ public class CreatureTests : Computer
     static CurrencyManager Balances => CurrencyManager.LocalPlayerInstance!;
     static int Wisdom => Balances.GetCurrency(Constants.CURRENCY_TYPE_WISDOM);
     static int Tickets => Balances.GetCurrency(Constants.CURRENCY_TYPE_KQ_POBBLE_TICKET);
+    static Model ShownModel => Zippy.Owner.Below<Model>()!;
     static UIIconType? Bubble => (Zippy.AlertBubble as UIIconBubble)?.IconType;
 
     void StartWithZippy(int a_Experience = 0, int a_Wisdom = 0)
@@ -44,7 +45,7 @@ public class CreatureTests : Computer
         State.StartUpgrade();
         WaitFor(() => IsOnIsland);
         Assert.False(PickManager.Instance!.DisableInput);
-        Assert.Equal(2, Zippy.Owner.Below<Model>()!.Level);
+        Assert.Equal(2, ShownModel.Level);
 
         Restart();
         Assert.Equal((2, 25 * asked, wisdom - 3), (State.CurrentLevel, State.CurrentXP, Wisdom));
@@ -77,6 +78,42 @@ public class CreatureTests : Computer
         else
             Zippy.Owner.SetActive(false);
         WaitFor(() => InputWorks && !PickManager.Instance!.DisableInput, 5);
+    }
+
+    [Fact]
+    public void ACreatureEvolvesFromAModelThatItWasGivenToItsOwn()
+    {
+        StartWithZippy();
+        State.CurrentLevel = 3;
+        Zippy.SetModelAnimatorPrefabOverride(new("Treeny"));
+        Zippy.ShowModel(false);
+        Assert.Equal("Treeny", ShownModel.Name);
+
+        Zippy.InitiateEvolveSequence();
+        Assert.False(Zippy.AIManager.IsAvailable);
+        WaitFor(() => Zippy.AIManager.GetTypeOfCurrentActon() == AgentAction.ActionType.LevelUpOutro, 3);
+        Assert.Equal(("Zippy", 3), (ShownModel.Name, ShownModel.Level));
+        WaitFor(() => Zippy.AIManager.IsAvailable, 3);
+        Assert.Equal(3, State.CurrentLevel);
+        Assert.False(GameEventManager.LocalPlayerInstance!.IsEventRecorded("EventID.FlimboLevelUp.StoneAge.3"));
+    }
+
+    [Fact]
+    public void AnEventBringsACreatureUntilThereAreEnoughOfItsType()
+    {
+        const string YETI = "StoneAge.Flimbo.Yeti";
+        StartWithZippy();
+        Templates.Define(
+            "YetiReward",
+            $"""<Object with="FlimboRewardHelper" trackedGameEventID="EventID.Snow" flimboTypeID="{YETI}"/>"""
+        );
+        Templates.Make("YetiReward");
+        FrameLoop.Step();
+        foreach (string gameEvent in (string[])["EventID.Rain", "EventID.Snow", "EventID.Snow"])
+            GameEventManager.LocalPlayerInstance!.RecordGameEvent(gameEvent, true);
+        Assert.Equal(1, Roster.GetFlimboCountForID(YETI, true));
+        Restart();
+        Assert.Equal("Ug", Roster.GetFlimbo(YETI + ":1")!.FlimboUpgradable.FlimboName);
     }
 
     [Fact]
