@@ -85,6 +85,9 @@ public sealed class UIPopup_PlayerLevelUp : UIPopup<UIPopup_PlayerLevelUp>
     static IEnumerable<LevelReward> CurrencyRewards(DBData_PlayerLevel a_Previous, DBData_PlayerLevel a_Current)
     {
         string eraCurrency = CurrencyTypeDataManager.GetCurrencyTypeForAge();
+        // A level of an earlier era does not change the caps of wisdom and energy.
+        bool isLatestEra = PlayerProgressManager.LocalPlayerInstance!.GetLatestAge() == SceneEraHelper.CurrentEra;
+        DBData_PlayerLevel sharedCapsBefore = isLatestEra ? a_Previous : a_Current;
         yield return CurrencyReward(
             eraCurrency,
             a_Current.m_AgeCurrencyReward,
@@ -94,13 +97,13 @@ public sealed class UIPopup_PlayerLevelUp : UIPopup<UIPopup_PlayerLevelUp>
         yield return CurrencyReward(
             Constants.CURRENCY_TYPE_WISDOM,
             a_Current.m_WisdomReward,
-            a_Previous.m_WisdomCap,
+            sharedCapsBefore.m_WisdomCap,
             a_Current.m_WisdomCap
         );
         yield return CurrencyReward(
             Constants.CURRENCY_TYPE_ENERGY,
             a_Current.m_EnergyReward,
-            a_Previous.m_EnergyCap,
+            sharedCapsBefore.m_EnergyCap,
             a_Current.m_EnergyCap
         );
     }
