@@ -109,13 +109,14 @@ public sealed class UIPlayerProgressHUD : BehaviourSingleton<UIPlayerProgressHUD
     void UpdateExperience()
     {
         Era era = SceneEraHelper.CurrentEra;
-        ulong experience = m_Progress?.CurrentPlayerExpInAge(era) ?? 0;
         ulong? start = PlayerProgressManager.Row(era, PlayerLevel)?.m_TotalExpRequired;
+        // The experience can be below the level's start: the default friend has a level but no experience.
+        ulong experience = Math.Max(m_Progress?.CurrentPlayerExpInAge(era) ?? 0, start ?? 0);
         ulong? end = PlayerProgressManager.Row(era, PlayerLevel + 1)?.m_TotalExpRequired;
         bool hasNextLevel = end > start;
         m_Level.Value = PlayerLevel;
         m_ExpGauge.Text = hasNextLevel ? $"{experience}/{end}" : "Maximum!";
-        m_ExpGauge.Value = hasNextLevel ? ((float)experience - start!.Value) / (end!.Value - start.Value) : 1;
+        m_ExpGauge.Value = hasNextLevel ? (float)(experience - start!.Value) / (end!.Value - start.Value) : 1;
     }
 
     void OnCurrencyChanged(string a_Currency, int a_Before, int a_After)
