@@ -20,11 +20,12 @@ public static class AvatarPictures
         "Heads/Blossom",
         "Heads/Jolly",
         "Heads/Dreamy",
-        "Heads/Braver",
+        "Heads/Cleopatra",
         "Heads/Glamy",
         "Heads/Specky",
         "Heads/Breezy",
         "Heads/Treeny",
+        "Heads/Braver",
     ];
 
     static readonly SKColor[] s_Backgrounds = [new(0xFF8FD8EE), new(0xFFFFD98A), new(0xFFF4A9C0), new(0xFFA9DDB0)];

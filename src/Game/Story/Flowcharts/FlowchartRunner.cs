@@ -14,8 +14,6 @@ public sealed class FlowchartRunner(Dialogue a_Dialogue, Flowchart a_Flowchart, 
     /// <summary>Incremented when the running block is replaced, which a block notices after each call that it makes.</summary>
     int m_Generation;
 
-    public Flowchart Flowchart => a_Flowchart;
-
     /// <summary>A flowchart without a start block waits for its first message.</summary>
     public void Start()
     {

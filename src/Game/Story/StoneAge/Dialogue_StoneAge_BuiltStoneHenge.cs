@@ -5,6 +5,9 @@ public sealed class Dialogue_StoneAge_BuiltStoneHenge() : WonderDialogue("Buildi
 {
     const string MESSAGE_PROFESSOR_AWAKE = "ProfessorZuvAwake";
 
+    /// <summary>The professor goes on talking in the next dialogue.</summary>
+    protected override void OnDialogueStarted() => Guidance.KeepCameraAtFinish();
+
     public void PromptUserToTapOnProfessorZuv() =>
         Guidance.WakeGuide(Scenes.Find<GameEntity_ProfessorZuv>(true)!, () => Send(MESSAGE_PROFESSOR_AWAKE));
 }

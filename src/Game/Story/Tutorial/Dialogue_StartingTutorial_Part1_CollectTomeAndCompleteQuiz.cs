@@ -12,6 +12,7 @@ public sealed class Dialogue_StartingTutorial_Part1_CollectTomeAndCompleteQuiz :
     protected override void OnDialogueStarted()
     {
         AnalyticsManager.TutorialStart();
+        Guidance.KeepCameraAtFinish();
         FlimboManager.Instance!.SpawnStartingFlimbos(2);
         m_SpawnedTome = CollectibleManager.Instance!.CreateTomeInstance(
             StartingTutorial.StrawHutTomeID,

@@ -8,6 +8,8 @@ public sealed class Dialogue_StartingTutorial_Part2_LevelUpFlimboAndBuildStrawHu
     const string MESSAGE_BUILDING_SUCCESS = "StartingTutorial_Part2_OnBuildingSuccess";
     const string MESSAGE_BUILDING_FAILED = "StartingTutorial_Part2_OnBuildingFailed";
 
+    protected override void OnDialogueStarted() => Guidance.KeepCameraAtFinish();
+
     public void PromptUserToSelectFlimbo() =>
         Guidance.LevelUpCreature(StartingTutorial.FirstCreature, () => Send(MESSAGE_LEVELED_UP));
 

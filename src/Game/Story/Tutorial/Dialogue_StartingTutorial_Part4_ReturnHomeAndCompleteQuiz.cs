@@ -10,6 +10,7 @@ public sealed class Dialogue_StartingTutorial_Part4_ReturnHomeAndCompleteQuiz : 
 
     protected override void OnDialogueStarted()
     {
+        Guidance.KeepCameraAtFinish();
         if (StrawHut?.UpgradeComponent.WaitTimer is { HasTimeRemaining: true } construction)
             construction.EndTime = ServerManager.GetEstimatedServerTimeNow().AddSeconds(-1);
     }

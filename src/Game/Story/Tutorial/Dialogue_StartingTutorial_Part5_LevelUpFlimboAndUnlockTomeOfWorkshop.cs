@@ -11,6 +11,7 @@ public sealed class Dialogue_StartingTutorial_Part5_LevelUpFlimboAndUnlockTomeOf
 
     protected override void OnDialogueStarted()
     {
+        Guidance.KeepCameraAtFinish();
         Log.Info("Giving Tome of Workshop to player");
         TomesManager.Instance!.AddNewTome(StartingTutorial.WorkshopTomeID);
     }
