@@ -23,8 +23,11 @@ static class Memory
     public static void Release()
     {
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, true, true);
-        CallCLibrary(() => Trim(0));
+        ReleaseNative();
     }
+
+    /// <summary>Returns the C library's free memory to the system.</summary>
+    public static void ReleaseNative() => CallCLibrary(() => Trim(0));
 
     static void CallCLibrary(Action a_Call)
     {

@@ -10,8 +10,9 @@ namespace Pobbles.Desktop;
 /// </summary>
 sealed unsafe class Atlas
 {
-    const int PAGE_SIZE = 2048,
-        MAX_PAGES = 4,
+    const int PAGE_WIDTH = 2048,
+        PAGE_HEIGHT = 1024,
+        MAX_PAGES = 8,
         PADDING = 1;
 
     sealed class Page
@@ -76,10 +77,13 @@ sealed unsafe class Atlas
         }
     }
 
+    public static bool Fits(int a_Width, int a_Height) =>
+        a_Width + 2 * PADDING <= PAGE_WIDTH && a_Height + 2 * PADDING <= PAGE_HEIGHT;
+
     /// <summary>Reserves space for a raster and returns its sprite. The pixels are drawn later, by <see cref="Flush"/>.</summary>
     public Sprite Add(in Raster a_Raster)
     {
-        if (a_Raster.Width + 2 * PADDING > PAGE_SIZE || a_Raster.Height + 2 * PADDING > PAGE_SIZE)
+        if (!Fits(a_Raster.Width, a_Raster.Height))
             return Sprite.Nothing;
         (Page? page, int x, int y) = Allocate(a_Raster.Width + 2 * PADDING, a_Raster.Height + 2 * PADDING);
         m_Uploads.Add(new(page, x, y, a_Raster));
@@ -93,10 +97,10 @@ sealed unsafe class Atlas
             Height = a_Raster.Height,
             Left = a_Raster.Left,
             Top = a_Raster.Top,
-            U0 = left / PAGE_SIZE,
-            V0 = top / PAGE_SIZE,
-            U1 = (left + a_Raster.Width) / PAGE_SIZE,
-            V1 = (top + a_Raster.Height) / PAGE_SIZE,
+            U0 = left / PAGE_WIDTH,
+            V0 = top / PAGE_HEIGHT,
+            U1 = (left + a_Raster.Width) / PAGE_WIDTH,
+            V1 = (top + a_Raster.Height) / PAGE_HEIGHT,
         };
     }
 
@@ -108,19 +112,19 @@ sealed unsafe class Atlas
             for (int i = 0; i < page.Shelves.Count; i++)
             {
                 (int Y, int Height, int X) shelf = page.Shelves[i];
-                if (shelf.Height < a_Height || shelf.Height > shelfHeight + shelfHeight / 4 || shelf.X + a_Width > PAGE_SIZE)
+                if (shelf.Height < a_Height || shelf.Height > shelfHeight + shelfHeight / 4 || shelf.X + a_Width > PAGE_WIDTH)
                     continue;
                 page.Shelves[i] = shelf with { X = shelf.X + a_Width };
                 return (page, shelf.X, shelf.Y);
             }
-            if (page.Used + shelfHeight > PAGE_SIZE)
+            if (page.Used + shelfHeight > PAGE_HEIGHT)
                 continue;
             int y = page.Used;
             page.Used += shelfHeight;
             page.Shelves.Add((y, shelfHeight, a_Width));
             return (page, 0, y);
         }
-        m_Pages.Add(new() { Texture = GpuTextures.Make(PAGE_SIZE, PAGE_SIZE, null) });
+        m_Pages.Add(new() { Texture = GpuTextures.Make(PAGE_WIDTH, PAGE_HEIGHT, null) });
         return Allocate(a_Width, a_Height);
     }
 

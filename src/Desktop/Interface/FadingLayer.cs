@@ -5,37 +5,24 @@ namespace Pobbles.Desktop;
 /// <summary>
 /// A window-sized render target for groups that fade as one image. It is freed when it has not been used for a while.
 /// </summary>
-sealed unsafe class FadingLayer
+sealed class FadingLayer
 {
     const int KEEP_MILLISECONDS = 2000;
 
-    uint m_Buffer,
-        m_Texture;
-    int m_Width,
-        m_Height;
+    RenderTexture2D m_Target;
     long m_LastUse;
 
-    public long Bytes => m_Texture == 0 ? 0 : m_Width * m_Height * 4L;
+    public long Bytes => m_Target.Texture.Width * m_Target.Texture.Height * 4L;
 
     public void Begin(int a_Width, int a_Height)
     {
         m_LastUse = Environment.TickCount64;
-        if ((m_Width, m_Height) != (a_Width, a_Height) || m_Buffer == 0)
+        if ((m_Target.Texture.Width, m_Target.Texture.Height) != (a_Width, a_Height))
         {
             Free();
-            m_Width = a_Width;
-            m_Height = a_Height;
-            m_Buffer = Rlgl.LoadFramebuffer();
-            m_Texture = GpuTextures.Make(a_Width, a_Height, null);
-            Rlgl.FramebufferAttach(
-                m_Buffer,
-                m_Texture,
-                FramebufferAttachType.ColorChannel0,
-                FramebufferAttachTextureType.Texture2D,
-                0
-            );
+            m_Target = Gpu.MakeTarget(a_Width, a_Height);
         }
-        Rlgl.EnableFramebuffer(m_Buffer);
+        Rlgl.EnableFramebuffer(m_Target.Id);
         Rlgl.ClearColor(0, 0, 0, 0);
         Rlgl.ClearScreenBuffers();
     }
@@ -43,21 +30,19 @@ sealed unsafe class FadingLayer
     public uint End()
     {
         Rlgl.DisableFramebuffer();
-        return m_Texture;
+        return m_Target.Texture.Id;
     }
 
     public void Sweep()
     {
-        if (m_Buffer != 0 && Environment.TickCount64 - m_LastUse > KEEP_MILLISECONDS)
+        if (m_Target.Id != 0 && Environment.TickCount64 - m_LastUse > KEEP_MILLISECONDS)
             Free();
     }
 
     void Free()
     {
-        if (m_Buffer == 0)
-            return;
-        Rlgl.UnloadFramebuffer(m_Buffer);
-        Rlgl.UnloadTexture(m_Texture);
-        m_Buffer = m_Texture = 0;
+        if (m_Target.Id != 0)
+            Raylib.UnloadRenderTexture(m_Target);
+        m_Target = default;
     }
 }

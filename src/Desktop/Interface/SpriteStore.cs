@@ -56,7 +56,7 @@ sealed class SpriteStore(Atlas a_Atlas)
         int width = (int)(a_Width / Interface.Scale + .5f),
             height = (int)(a_Height / Interface.Scale + .5f);
         // The size is part of the key, because one drawing may be shown at two large sizes.
-        if (width * height > MAX_ATLAS_AREA)
+        if (width * height > MAX_ATLAS_AREA || !Atlas.Fits(a_Width, a_Height))
             return Large(a_Drawing, a_Family, width, height).At(a_Width, a_Height, a_Round, a_Extended);
         WholeKey key = new(a_Drawing, a_Family, a_Width, a_Height, a_Round, a_Extended);
         return m_Wholes.TryGetValue(key, out Sprite? known)

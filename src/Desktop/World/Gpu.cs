@@ -59,6 +59,25 @@ static unsafe class Gpu
         return Marshal.PtrToStringUTF8(((delegate* unmanaged<uint, nint>)call)(RENDERER)) ?? "";
     }
 
+    /// <summary>Creates a render texture without a depth buffer, for flat pictures.</summary>
+    public static RenderTexture2D MakeTarget(int a_Width, int a_Height)
+    {
+        RenderTexture2D target = new() { Id = Rlgl.LoadFramebuffer() };
+        target.Texture.Id = GpuTextures.Make(a_Width, a_Height, null);
+        target.Texture.Width = a_Width;
+        target.Texture.Height = a_Height;
+        target.Texture.Format = PixelFormat.UncompressedR8G8B8A8;
+        target.Texture.Mipmaps = 1;
+        Rlgl.FramebufferAttach(
+            target.Id,
+            target.Texture.Id,
+            FramebufferAttachType.ColorChannel0,
+            FramebufferAttachTextureType.Texture2D,
+            0
+        );
+        return target;
+    }
+
     /// <summary>Copies colour and depth between two render textures of the same size.</summary>
     public static void Copy(RenderTexture2D a_From, RenderTexture2D a_To)
     {

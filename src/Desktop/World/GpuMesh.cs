@@ -16,29 +16,30 @@ sealed unsafe class GpuMesh : IDisposable
 
     readonly record struct Indices(uint Buffer, int Count);
 
-    /// <summary>Only the points and triangles, for choosing subsets of the triangles.</summary>
-    readonly MeshData m_Mesh;
+    /// <summary>The meshes that were joined into this one, for choosing subsets of the triangles. They belong to the shape.</summary>
+    readonly IReadOnlyList<(int Index, MeshData Mesh)> m_Parts;
     readonly uint m_Array;
     readonly List<uint> m_Buffers = [];
     readonly Indices m_All;
     readonly Dictionary<int, Indices> m_Sectors = [];
     readonly Dictionary<int, Task<ushort[]>> m_PendingSectors = [];
     readonly Dictionary<uint, Indices> m_PartSets = [];
-    readonly float[]? m_Parts;
     int m_Bytes;
 
-    /// <param name="a_Parts">For each vertex, the index of its model part.</param>
-    public GpuMesh(MeshData a_Mesh, float[]? a_Parts = null)
+    public GpuMesh(MeshData a_Mesh)
+        : this(a_Mesh, []) { }
+
+    /// <param name="a_Parts">What the mesh was joined from, each with the index that its vertices carry.</param>
+    GpuMesh(MeshData a_Mesh, IReadOnlyList<(int Index, MeshData Mesh)> a_Parts)
     {
-        m_Mesh = a_Mesh with { Normals = [], Colours = [] };
         m_Parts = a_Parts;
         m_Array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(m_Array);
         Attach(POSITION, a_Mesh.Points, 3, FLOAT);
         Attach(NORMAL, a_Mesh.Normals, 3, FLOAT);
         Attach(COLOUR, a_Mesh.Colours, 4, BYTE);
-        if (a_Parts != null)
-            Attach(PART, a_Parts, 1, FLOAT);
+        if (a_Parts.Count > 0)
+            Attach(PART, PartOfEachVertex(a_Parts), 1, FLOAT);
         m_All = Upload(a_Mesh.Triangles);
         Rlgl.DisableVertexArray();
     }
@@ -61,18 +62,11 @@ sealed unsafe class GpuMesh : IDisposable
         return [.. groups.Select(Merge)];
     }
 
-    static GpuMesh Merge(List<(int Index, MeshData Mesh)> a_Parts)
-    {
-        int count = a_Parts.Sum(a_Part => a_Part.Mesh.Points.Length);
-        float[] parts = new float[count];
-        int first = 0;
-        foreach ((int index, MeshData mesh) in a_Parts)
-        {
-            parts.AsSpan(first, mesh.Points.Length).Fill(index);
-            first += mesh.Points.Length;
-        }
-        return new(MeshData.Join([.. a_Parts.Select(a_Part => a_Part.Mesh)]), parts);
-    }
+    static GpuMesh Merge(List<(int Index, MeshData Mesh)> a_Parts) =>
+        new(MeshData.Join([.. a_Parts.Select(a_Part => a_Part.Mesh)]), a_Parts);
+
+    static float[] PartOfEachVertex(IReadOnlyList<(int Index, MeshData Mesh)> a_Parts) =>
+        [.. a_Parts.SelectMany(a_Part => Enumerable.Repeat((float)a_Part.Index, a_Part.Mesh.Points.Length))];
 
     void Attach<T>(uint a_Location, T[] a_Data, int a_Components, int a_Type)
         where T : unmanaged
@@ -122,10 +116,15 @@ sealed unsafe class GpuMesh : IDisposable
         using IMemoryOwner<ushort> buffer = MemoryPool<ushort>.Shared.Rent(m_All.Count);
         Span<ushort> triangles = buffer.Memory.Span;
         int count = 0;
-        foreach (ushort vertex in m_Mesh.Triangles)
+        int first = 0;
+        foreach ((int index, MeshData mesh) in m_Parts)
         {
-            if ((a_Parts >> (int)m_Parts![vertex] & 1) != 0)
-                triangles[count++] = vertex;
+            if ((a_Parts >> index & 1) != 0)
+            {
+                foreach (ushort vertex in mesh.Triangles)
+                    triangles[count++] = (ushort)(first + vertex);
+            }
+            first += mesh.Points.Length;
         }
         return Upload(triangles[..count]);
     }
@@ -147,7 +146,8 @@ sealed unsafe class GpuMesh : IDisposable
         return m_Sectors[a_Sector] = Upload(task.Result);
     }
 
-    Task<ushort[]> StartFinding(int a_Sector) => Task.Run(() => MeshVisibility.TrianglesSeenFrom(m_Mesh, a_Sector));
+    Task<ushort[]> StartFinding(int a_Sector) =>
+        Task.Run(() => MeshVisibility.TrianglesSeenFrom([.. m_Parts.Select(a_Part => a_Part.Mesh)], a_Sector));
 
     static void Draw(Indices a_Indices, int a_First = 0)
     {

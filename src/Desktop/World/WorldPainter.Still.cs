@@ -14,6 +14,9 @@ sealed partial class WorldPainter
     /// <summary>What redrawing the ground costs, in triangles.</summary>
     const int GROUND_COST = 30_000;
 
+    /// <summary>How long the camera rests before the memory that the software renderer needed for drafts is released.</summary>
+    const double KEEP_DRAFT_MEMORY_SECONDS = 2;
+
     enum Stage
     {
         Empty,
@@ -27,10 +30,12 @@ sealed partial class WorldPainter
     readonly Dictionary<Figure, Kept> m_Kept = [];
     readonly List<PixelBox> m_Damage = [];
     readonly List<Figure> m_Chosen = [];
-    RenderTexture2D m_StillPicture,
-        m_Supersampled;
+    RenderTexture2D m_StillPicture;
     (Matrix4x4 View, Vector2 Bend, Vector2 Size, Vector3 Light, Colour Background, Colour Sky, Island? Island) m_LastView;
     Stage m_Stage;
+
+    /// <summary>The real time at which memory is released; infinite once it has been.</summary>
+    double m_ReleaseMemoryAt;
 
     /// <summary>False if the last frame showed a draft.</summary>
     public bool IsSettled { get; private set; }
@@ -52,8 +57,9 @@ sealed partial class WorldPainter
             return;
         }
 
-        EnsureSize(ref m_Supersampled, width, height);
+        ReserveSupersampled(width, height);
         BeginPass(m_Supersampled);
+        Rlgl.Viewport(0, 0, width, height);
         if (Gpu.IsFast)
         {
             Clear(width, height);
@@ -114,10 +120,19 @@ sealed partial class WorldPainter
         }
         else if (AddStillModels())
         {
+            if (m_Stage != Stage.Complete)
+                m_ReleaseMemoryAt = Clock.Real + KEEP_DRAFT_MEMORY_SECONDS;
             m_Stage = Stage.Complete;
         }
         EndPass();
-        return m_Stage == Stage.Complete;
+        if (m_Stage != Stage.Complete)
+            return false;
+        if (Clock.Real >= m_ReleaseMemoryAt)
+        {
+            m_ReleaseMemoryAt = double.PositiveInfinity;
+            Memory.ReleaseNative();
+        }
+        return true;
     }
 
     bool HasViewChanged()

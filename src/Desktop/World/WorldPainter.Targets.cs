@@ -13,9 +13,11 @@ sealed partial class WorldPainter
     }
 
     readonly ConditionalWeakTable<Texture, RenderTarget> m_Targets = [];
-    RenderTexture2D m_ViewportImage;
 
-    /// <summary>Renders a camera into its target texture, at twice the size for anti-aliasing.</summary>
+    /// <summary>What any camera renders at twice the size, before it is scaled down to where it belongs.</summary>
+    RenderTexture2D m_Supersampled;
+
+    /// <summary>Renders a camera into its target texture.</summary>
     unsafe void PaintTarget(Camera a_Camera)
     {
         if (a_Camera.Target is not { IsDisposed: false } target)
@@ -29,12 +31,18 @@ sealed partial class WorldPainter
                 return made;
             }
         );
+        if (renderTarget.Picture.Id == 0)
+            renderTarget.Picture = Gpu.MakeTarget(target.Width, target.Height);
         // A target whose pixels are read back is rendered at its exact size.
         int scale = target.Pixels == null ? 2 : 1,
             width = target.Width * scale,
             height = target.Height * scale;
-        EnsureSize(ref renderTarget.Picture, width, height);
-        Capture(a_Camera, renderTarget.Picture, width, height);
+        Capture(a_Camera, width, height);
+        Raylib.BeginTextureMode(renderTarget.Picture);
+        Rlgl.DisableColorBlend();
+        Show(m_Supersampled, width, height, new(0, 0, target.Width, target.Height));
+        Rlgl.EnableColorBlend();
+        Display.Bind();
         target.GpuId = renderTarget.Picture.Texture.Id;
         target.IsBottomUp = true;
         if (target.Pixels is not { } pixels)
@@ -57,27 +65,33 @@ sealed partial class WorldPainter
             height = (int)view.W;
         if (width < 2 || height < 2)
             return;
-        // The texture only grows, because cameras of different sizes share it.
-        EnsureSize(
-            ref m_ViewportImage,
-            Math.Max(m_ViewportImage.Texture.Width, width * 2),
-            Math.Max(m_ViewportImage.Texture.Height, height * 2)
-        );
-        Capture(a_Camera, m_ViewportImage, width * 2, height * 2);
-        Show(m_ViewportImage, width * 2, height * 2, new(view.X, Camera.Screen.Y - view.Y - height, width, height));
+        Capture(a_Camera, width * 2, height * 2);
+        Show(m_Supersampled, width * 2, height * 2, new(view.X, Camera.Screen.Y - view.Y - height, width, height));
     }
 
-    /// <summary>Renders a camera into the lower left corner of a render texture.</summary>
-    void Capture(Camera a_Camera, RenderTexture2D a_Picture, int a_Width, int a_Height)
+    /// <summary>Renders a camera into the lower left corner of <see cref="m_Supersampled"/>.</summary>
+    void Capture(Camera a_Camera, int a_Width, int a_Height)
     {
+        ReserveSupersampled(a_Width, a_Height);
         BeginCamera(a_Camera);
         m_IsDraft = false;
-        BeginPass(a_Picture);
-        Raylib.ClearBackground(ToColor(a_Camera.Background));
+        BeginPass(m_Supersampled);
         Rlgl.Viewport(0, 0, a_Width, a_Height);
+        // Clearing ignores the viewport.
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(0, 0, a_Width, a_Height);
+        Raylib.ClearBackground(ToColor(a_Camera.Background));
         DrawAll();
         EndPass();
     }
+
+    /// <summary>The texture only grows, because cameras of different sizes share it.</summary>
+    void ReserveSupersampled(int a_Width, int a_Height) =>
+        EnsureSize(
+            ref m_Supersampled,
+            Math.Max(m_Supersampled.Texture.Width, a_Width),
+            Math.Max(m_Supersampled.Texture.Height, a_Height)
+        );
 
     static void EnsureSize(ref RenderTexture2D a_Picture, int a_Width, int a_Height)
     {

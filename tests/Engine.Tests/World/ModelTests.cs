@@ -75,7 +75,7 @@ public sealed class ModelTests : EngineTest
     {
         MeshData mesh = Build("Egg\n  ball Sand 2\n  ball Wood 1", "Egg").Parts[0].Mesh;
         Vector3 toViewer = Vector3.Normalize(new(a_X, a_Y, a_Z));
-        ushort[] seen = MeshVisibility.TrianglesSeenFrom(mesh, MeshVisibility.SectorOf(toViewer));
+        ushort[] seen = MeshVisibility.TrianglesSeenFrom([mesh], MeshVisibility.SectorOf(toViewer));
         HashSet<Vector3> Centres(ushort[] a_Triangles) =>
             [
                 .. a_Triangles

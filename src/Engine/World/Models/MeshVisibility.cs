@@ -24,43 +24,52 @@ public static class MeshVisibility
         return (int)(pitch / PITCH_STEP) * YAWS + (int)(yaw / YAW_STEP) % YAWS;
     }
 
-    /// <summary>The vertex indices of the triangles that are seen from the sector's middle or one of its corners.</summary>
-    public static ushort[] TrianglesSeenFrom(MeshData a_Mesh, int a_Sector)
+    /// <summary>
+    /// The vertex indices of the triangles that are seen from the sector's middle or one of its corners. The indices are those of
+    /// the joined meshes.
+    /// </summary>
+    public static ushort[] TrianglesSeenFrom(MeshData[] a_Meshes, int a_Sector)
     {
+        ushort[] all = MeshData.JoinTriangles(a_Meshes);
         float yaw = (a_Sector % YAWS + .5f) * YAW_STEP - MathF.PI;
         float pitch = (a_Sector / YAWS + .5f) * PITCH_STEP - MathF.PI / 2;
-        bool[] seen = new bool[a_Mesh.Triangles.Length / 3];
-        Vector3[] points = new Vector3[a_Mesh.Points.Length];
+        bool[] seen = new bool[all.Length / 3];
+        Vector3[] points = new Vector3[a_Meshes.Sum(a_Mesh => a_Mesh.Points.Length)];
         foreach ((int side, int up) in (ReadOnlySpan<(int, int)>)[(0, 0), (-1, -1), (-1, 1), (1, -1), (1, 1)])
         {
-            Project(a_Mesh.Points, yaw + side * (YAW_STEP / 2 + MARGIN), pitch + up * (PITCH_STEP / 2 + MARGIN), points);
-            MarkSeen(points, a_Mesh.Triangles, seen);
+            Project(a_Meshes, yaw + side * (YAW_STEP / 2 + MARGIN), pitch + up * (PITCH_STEP / 2 + MARGIN), points);
+            MarkSeen(points, all, seen);
         }
 
         ushort[] triangles = new ushort[seen.AsSpan().Count(true) * 3];
-        for (int i = 0, next = 0; i < a_Mesh.Triangles.Length; i++)
+        for (int i = 0, next = 0; i < all.Length; i++)
         {
             if (seen[i / 3])
-                triangles[next++] = a_Mesh.Triangles[i];
+                triangles[next++] = all[i];
         }
         return triangles;
     }
 
     /// <summary>Projects in parallel and scales to pixels. Z increases towards the viewer, from above 0.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Project(Vector3[] a_Points, float a_Yaw, float a_Pitch, Vector3[] a_Projected)
+    static void Project(MeshData[] a_Meshes, float a_Yaw, float a_Pitch, Vector3[] a_Projected)
     {
         Matrix4x4 view = Matrix4x4.CreateRotationY(-a_Yaw) * Matrix4x4.CreateRotationX(a_Pitch);
         Vector3 low = new(float.MaxValue),
             high = new(float.MinValue);
-        for (int i = 0; i < a_Points.Length; i++)
+        int count = 0;
+        foreach (MeshData mesh in a_Meshes)
         {
-            a_Projected[i] = Vector3.Transform(a_Points[i], view);
-            low = Vector3.Min(low, a_Projected[i]);
-            high = Vector3.Max(high, a_Projected[i]);
+            foreach (Vector3 point in mesh.Points)
+            {
+                Vector3 projected = Vector3.Transform(point, view);
+                low = Vector3.Min(low, projected);
+                high = Vector3.Max(high, projected);
+                a_Projected[count++] = projected;
+            }
         }
         float scale = (RESOLUTION - 2) / MathF.Max(1e-3f, MathF.Max(high.X - low.X, high.Y - low.Y));
-        for (int i = 0; i < a_Points.Length; i++)
+        for (int i = 0; i < count; i++)
             a_Projected[i] = (a_Projected[i] - low) * scale + new Vector3(.5f);
     }
 

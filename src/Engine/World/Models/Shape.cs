@@ -20,20 +20,33 @@ public sealed record MeshData(Vector3[] Points, Vector3[] Normals, uint[] Colour
         if (a_Meshes.Length == 1)
             return a_Meshes[0];
         int count = a_Meshes.Sum(a_Mesh => a_Mesh.Points.Length);
-        ushort[] triangles = new ushort[a_Meshes.Sum(a_Mesh => a_Mesh.Triangles.Length)];
-        MeshData joined = new(new Vector3[count], new Vector3[count], new uint[count], triangles);
-        int first = 0,
-            corner = 0;
+        MeshData joined = new(new Vector3[count], new Vector3[count], new uint[count], JoinTriangles(a_Meshes));
+        int first = 0;
         foreach (MeshData mesh in a_Meshes)
         {
             mesh.Points.CopyTo(joined.Points, first);
             mesh.Normals.CopyTo(joined.Normals, first);
             mesh.Colours.CopyTo(joined.Colours, first);
+            first += mesh.Points.Length;
+        }
+        return joined;
+    }
+
+    /// <summary>The triangles of the joined meshes.</summary>
+    internal static ushort[] JoinTriangles(MeshData[] a_Meshes)
+    {
+        if (a_Meshes.Length == 1)
+            return a_Meshes[0].Triangles;
+        ushort[] triangles = new ushort[a_Meshes.Sum(a_Mesh => a_Mesh.Triangles.Length)];
+        int first = 0,
+            corner = 0;
+        foreach (MeshData mesh in a_Meshes)
+        {
             foreach (ushort index in mesh.Triangles)
                 triangles[corner++] = (ushort)(first + index);
             first += mesh.Points.Length;
         }
-        return joined;
+        return triangles;
     }
 }
 
