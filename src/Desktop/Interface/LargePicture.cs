@@ -6,7 +6,7 @@ namespace Pobbles.Desktop;
 
 /// <summary>
 /// A sprite with its own texture, rasterised in parallel strips. After a resize the old texture is shown until the new one is
-/// ready.
+/// ready. Only the program's first frame waits, so that it shows the title.
 /// </summary>
 sealed unsafe class LargePicture(Drawing a_Drawing, string a_Family)
 {
@@ -31,6 +31,11 @@ sealed unsafe class LargePicture(Drawing a_Drawing, string a_Family)
             return m_Sprite;
         m_Wanted = (a_Width, a_Height);
         m_DrawTask = Task.Run(() => Draw(a_Drawing.Whole(a_Family, a_Width, a_Height, a_Round, a_Extended)));
+        if (Clock.Frame == 1)
+        {
+            Task.WaitAny(m_DrawTask);
+            Upload(m_DrawTask);
+        }
         return m_Sprite;
     }
 

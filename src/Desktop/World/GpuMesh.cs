@@ -12,6 +12,7 @@ sealed unsafe class GpuMesh : IDisposable
         NORMAL = 2,
         COLOUR = 3;
     const int FLOAT = 0x1406,
+        SIGNED_BYTE = 0x1400,
         BYTE = 0x1401;
 
     readonly record struct Indices(uint Buffer, int Count);
@@ -36,7 +37,7 @@ sealed unsafe class GpuMesh : IDisposable
         m_Array = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(m_Array);
         Attach(POSITION, a_Mesh.Points, 3, FLOAT);
-        Attach(NORMAL, a_Mesh.Normals, 3, FLOAT);
+        Attach(NORMAL, a_Mesh.Normals, 4, SIGNED_BYTE);
         Attach(COLOUR, a_Mesh.Colours, 4, BYTE);
         if (a_Parts.Count > 0)
             Attach(PART, PartOfEachVertex(a_Parts), 1, FLOAT);
@@ -73,7 +74,7 @@ sealed unsafe class GpuMesh : IDisposable
     {
         fixed (T* data = a_Data)
             Own(Rlgl.LoadVertexBuffer(data, a_Data.Length * sizeof(T), false), a_Data.Length * sizeof(T));
-        Rlgl.SetVertexAttribute(a_Location, a_Components, a_Type, a_Type == BYTE, 0, 0);
+        Rlgl.SetVertexAttribute(a_Location, a_Components, a_Type, a_Type != FLOAT, 0, 0);
         Rlgl.EnableVertexAttribute(a_Location);
     }
 

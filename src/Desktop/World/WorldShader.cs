@@ -41,14 +41,15 @@ sealed unsafe class WorldShader
         }
         """;
 
-    /// <summary>For foam and ripples. The normal's x and z hold the drift direction, and y holds the phase of the wave.</summary>
+    /// <summary>For foam and ripples. The normal's x and z hold the drift direction, and y holds the phase of the wave in half turns.</summary>
     public const string FOAM = """
         #version 330
         in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor;
         uniform mat4 mvp; uniform vec3 lamp; uniform float time; centroid out vec4 c;
         void main() {
-            c = vec4(vertexColor.rgb * lamp, vertexColor.a * (.55 + .45 * sin(time * .9 + vertexNormal.y)));
-            gl_Position = mvp * vec4(vertexPosition + vec3(vertexNormal.x, 0., vertexNormal.z) * sin(time * .9 + vertexNormal.y - 1.), 1.);
+            float wave = time * .9 + vertexNormal.y * 3.14159;
+            c = vec4(vertexColor.rgb * lamp, vertexColor.a * (.55 + .45 * sin(wave)));
+            gl_Position = mvp * vec4(vertexPosition + vec3(vertexNormal.x, 0., vertexNormal.z) * sin(wave - 1.), 1.);
         }
         """;
 

@@ -89,7 +89,7 @@ public sealed partial class GroundMeshes
     /// <summary>Flat shapes on the ground: shade, patches, paths and lakes.</summary>
     public IReadOnlyList<MeshData> Decals { get; }
 
-    /// <summary>Animated waves. A normal's x and z hold the vertex's displacement, its y the phase in radians.</summary>
+    /// <summary>Animated waves. A normal's x and z hold the vertex's displacement, its y the phase in half turns.</summary>
     public IReadOnlyList<MeshData> Foam { get; }
 
     /// <summary>A round, white shadow of radius 1.</summary>
@@ -117,15 +117,15 @@ public sealed partial class GroundMeshes
     sealed class Batch
     {
         readonly List<MeshData> m_Done = [];
-        readonly List<Vector3> m_Points = [],
-            m_Normals = [];
-        readonly List<uint> m_Colours = [];
+        readonly List<Vector3> m_Points = [];
+        readonly List<uint> m_Normals = [],
+            m_Colours = [];
         readonly List<ushort> m_Triangles = [];
 
         public int Point(Vector3 a_Point, Vector3 a_Colour, float a_Alpha = 1, Vector3 a_Normal = default)
         {
             m_Points.Add(a_Point with { Z = -a_Point.Z });
-            m_Normals.Add(a_Normal with { Z = -a_Normal.Z });
+            m_Normals.Add(MeshData.Pack(new(a_Normal.X, MathF.IEEERemainder(a_Normal.Y / MathF.PI, 2), -a_Normal.Z)));
             m_Colours.Add(MeshData.Pack(a_Colour, a_Alpha));
             return m_Points.Count - 1;
         }

@@ -173,7 +173,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         if (count > ushort.MaxValue)
             throw new AssetException($"{m_Kinds[0]} has too many vertices: {count} in one part");
         Vector3[] points = new Vector3[count];
-        Vector3[] normals = new Vector3[count];
+        uint[] normals = new uint[count];
         uint[] colours = new uint[count];
         ushort[] triangles = new ushort[solids.Sum(s => s.Triangles.Count)];
         int point = 0,
@@ -182,7 +182,6 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         {
             int first = point;
             solid.Points.CopyTo(points, first);
-            solid.Normals.CopyTo(normals, first);
             void Shade(int a_Index)
             {
                 Vector3 place = solid.Points[a_Index];
@@ -204,11 +203,9 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
                     Shade(i);
             }
             // A half-length normal tells the shader that the vertex glows at night.
-            if (solid.Glows)
-            {
-                for (int i = 0; i < solid.Normals.Count; i++)
-                    normals[first + i] *= .5f;
-            }
+            float length = solid.Glows ? .5f : 1;
+            for (int i = 0; i < solid.Normals.Count; i++)
+                normals[first + i] = MeshData.Pack(solid.Normals[i] * length);
 
             foreach (int index in solid.Triangles)
                 triangles[corner++] = (ushort)(first + index);

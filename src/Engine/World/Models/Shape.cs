@@ -4,14 +4,22 @@ using System.Runtime.CompilerServices;
 namespace Pobbles.Engine;
 
 /// <summary>
-/// A triangle mesh of at most 65,536 vertices. Vertex alpha is ambient occlusion for models and opacity for the ground.
+/// A triangle mesh of at most 65,536 vertices. Vertex alpha is ambient occlusion for models and opacity for the ground. Each normal
+/// is packed into four signed bytes, the last of them unused.
 /// </summary>
-public sealed record MeshData(Vector3[] Points, Vector3[] Normals, uint[] Colours, ushort[] Triangles)
+public sealed record MeshData(Vector3[] Points, uint[] Normals, uint[] Colours, ushort[] Triangles)
 {
     public static uint Pack(Vector3 a_Colour, float a_Alpha)
     {
         static uint Byte(float a_Value) => (uint)Math.Clamp((int)(a_Value * 255 + .5f), 0, 255);
         return Byte(a_Colour.X) | Byte(a_Colour.Y) << 8 | Byte(a_Colour.Z) << 16 | Byte(a_Alpha) << 24;
+    }
+
+    /// <param name="a_Normal">Each component is from -1 to 1.</param>
+    public static uint Pack(Vector3 a_Normal)
+    {
+        static uint Byte(float a_Value) => (byte)(sbyte)MathF.Round(a_Value * 127);
+        return Byte(a_Normal.X) | Byte(a_Normal.Y) << 8 | Byte(a_Normal.Z) << 16;
     }
 
     /// <summary>Appends meshes to each other. Together they must not have too many vertices.</summary>
@@ -20,7 +28,7 @@ public sealed record MeshData(Vector3[] Points, Vector3[] Normals, uint[] Colour
         if (a_Meshes.Length == 1)
             return a_Meshes[0];
         int count = a_Meshes.Sum(a_Mesh => a_Mesh.Points.Length);
-        MeshData joined = new(new Vector3[count], new Vector3[count], new uint[count], JoinTriangles(a_Meshes));
+        MeshData joined = new(new Vector3[count], new uint[count], new uint[count], JoinTriangles(a_Meshes));
         int first = 0;
         foreach (MeshData mesh in a_Meshes)
         {
