@@ -3,6 +3,8 @@ namespace Pobbles.SimulatedChild;
 // Spending the credits that quizzes and voyages bring.
 sealed partial class Child
 {
+    /// <summary>A shorter wait is not worth a credit.</summary>
+    const int SHORT_WAIT_MINUTES = 2;
     const int TRADE_PRICE = 10;
     const int TRADE_COINS = 100;
 
@@ -11,7 +13,7 @@ sealed partial class Child
     IEnumerable<Plan> Hurries() =>
         from building in Eyes.Buildings
         let minutes = building.UpgradeComponent.WaitTimer?.TimeRemaining.TotalMinutes
-        where minutes > .5 && minutes < Credits
+        where minutes > SHORT_WAIT_MINUTES && minutes < Credits
         orderby minutes
         select new Plan("hurry", building.EntityUniqueID, () => PressInPopupOf(building, "FinishNow"));
 

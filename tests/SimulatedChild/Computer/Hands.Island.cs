@@ -9,10 +9,10 @@ sealed partial class Hands
     const float PAN_DISTANCE = 25;
     const float OVERVIEW_ZOOM = .8f;
 
-    /// <summary>Where a tap is tried, from an entity's foot.</summary>
+    /// <summary>Where a tap is tried, from an entity's foot. Of a column behind a house only the top may show.</summary>
     static readonly Vector3[] s_TouchPoints =
     [
-        .. from y in new[] { 1f, 2, .2f, 3.5f }
+        .. from y in new[] { 1f, 2, .2f, 3.5f, 5, 7 }
         from x in new[] { 0f, -1, 1, -2.5f, 2.5f }
         from z in new[] { 0f, -1, 1 }
         select new Vector3(x, y, z),
