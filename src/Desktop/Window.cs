@@ -13,6 +13,11 @@ public sealed class Window : IDisposable
 
     readonly WorldPainter m_World;
     readonly Stopwatch m_Watch = Stopwatch.StartNew();
+
+    // Kept, because a new delegate in each frame would be garbage.
+    readonly Action m_DrawWorld,
+        m_DrawInterface,
+        m_DrawAboveInterface;
     bool m_CloseRequested;
 
     public Window(string a_Title, int a_Width = 1280, int a_Height = 720)
@@ -31,6 +36,9 @@ public sealed class Window : IDisposable
         Raylib.SetExitKey(KeyboardKey.Null);
         Gpu.Detect();
         m_World = new();
+        m_DrawWorld = () => m_World.Draw(false);
+        m_DrawInterface = () => DrawInterface?.Invoke(Display.Width, Display.Height);
+        m_DrawAboveInterface = () => m_World.Draw(true);
         Camera.Painter = m_World.Paint;
         Input.Clipboard = () => Raylib.GetClipboardText_() ?? "";
         UpdateScreenSize();
@@ -107,12 +115,11 @@ public sealed class Window : IDisposable
         Raylib.BeginDrawing();
         Display.Bind();
         Raylib.ClearBackground(Color.Black);
-        Guard.Run(() => m_World.Draw(false));
+        Guard.Run(m_DrawWorld);
         PollInput();
-        if (DrawInterface != null)
-            Guard.Run(() => DrawInterface(Display.Width, Display.Height));
-        Guard.Run(() => m_World.Draw(true));
-        Guard.Run(() => Interface.DeliverPictures(TakeScreenshot));
+        Guard.Run(m_DrawInterface);
+        Guard.Run(m_DrawAboveInterface);
+        Guard.Run(static () => Interface.DeliverPictures(TakeScreenshot));
         // Raylib's EndDrawing is avoided, because it would also wait and poll input.
         Rlgl.DrawRenderBatchActive();
         Raylib.SwapScreenBuffer();

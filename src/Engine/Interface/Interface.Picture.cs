@@ -14,13 +14,16 @@ public static partial class Interface
     /// <summary>Called by the window after drawing a frame, to serve pending <see cref="TakePicture"/> requests.</summary>
     public static void DeliverPictures(Func<Texture> a_Take)
     {
-        if (s_PictureCallbacks.Count == 0)
-            return;
+        if (s_PictureCallbacks.Count > 0)
+            Deliver(a_Take());
+    }
+
+    static void Deliver(Texture a_Picture)
+    {
         List<Action<Texture>> callbacks = s_PictureCallbacks;
         s_PictureCallbacks = [];
-        Texture picture = a_Take();
         foreach (Action<Texture> callback in callbacks)
-            Guard.Run(() => callback(picture));
+            Guard.Run(() => callback(a_Picture));
     }
 
     /// <summary>

@@ -80,6 +80,16 @@ public sealed partial class Rect : Component
     /// <summary>Whether the rectangle contains a screen position.</summary>
     public bool Contains(Vector2 a_Pixel) => Area.Has(ToCanvas(a_Pixel));
 
+    /// <summary>Whether a screen position is in the rectangle, or no further than a distance from its sides.</summary>
+    public bool IsNear(Vector2 a_Pixel, float a_Distance)
+    {
+        Pose pose = Pose;
+        Vector2 low = Interface.Flip(pose.Map(Area.X, Area.Bottom)),
+            high = Interface.Flip(pose.Map(Area.Right, Area.Y)),
+            margin = new(a_Distance);
+        return a_Pixel == Vector2.Clamp(a_Pixel, low - margin, high + margin);
+    }
+
     /// <summary>Converts a screen position to canvas units from this rectangle's bottom left, y up.</summary>
     public Vector2 FromScreen(Vector2 a_Pixel)
     {

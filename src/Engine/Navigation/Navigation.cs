@@ -24,6 +24,10 @@ public static class Navigation
 
     static readonly List<NavigationObstacle> s_Obstacles = [];
     static readonly List<WalkFlood> s_Floods = [];
+
+    // Reused by every search, because each walking creature searches twice a second.
+    static readonly List<Vector2> s_Route = [],
+        s_Corners = [];
     static Func<WalkGrid?>? s_Ground;
     static WalkGrid? s_Grid;
     static long s_UpdatedFrame = -1;
@@ -66,11 +70,15 @@ public static class Navigation
             target = flood.NearestTo(target);
             to = grid.Middle(target);
         }
-        List<Vector2> corners = [from, .. flood.TurnsTo(target).Select(grid.Middle), to];
-        return new(
-            complete ? WalkPathStatus.Complete : WalkPathStatus.Partial,
-            [.. Straighten(grid, corners).Select(grid.OnGround)]
-        );
+        s_Route.Clear();
+        s_Route.Add(from);
+        flood.AddTurnsTo(target, s_Route);
+        s_Route.Add(to);
+        Straighten(grid, s_Route, s_Corners);
+        Vector3[] corners = new Vector3[s_Corners.Count];
+        for (int i = 0; i < corners.Length; i++)
+            corners[i] = grid.OnGround(s_Corners[i]);
+        return new(complete ? WalkPathStatus.Complete : WalkPathStatus.Partial, corners);
     }
 
     /// <summary>
@@ -128,7 +136,9 @@ public static class Navigation
     /// </summary>
     static WalkFlood FloodFrom(WalkGrid a_Grid, int a_Start, int a_Target, WalkAreas a_Areas)
     {
-        int at = s_Floods.FindIndex(f => f.Start == a_Start && f.Areas == a_Areas && f.Version == a_Grid.Version);
+        int at = s_Floods.Count - 1;
+        while (at >= 0 && (s_Floods[at].Start, s_Floods[at].Areas, s_Floods[at].Version) != (a_Start, a_Areas, a_Grid.Version))
+            at--;
         WalkFlood flood;
         if (at >= 0)
             flood = s_Floods[at];
@@ -146,19 +156,20 @@ public static class Navigation
     /// <summary>
     /// Removes corners that a straight line can skip. A line stays within one area type, so that it does not cut across a slope.
     /// </summary>
-    static List<Vector2> Straighten(WalkGrid a_Grid, List<Vector2> a_Path)
+    /// <param name="a_Corners">Receives the corners that are left.</param>
+    static void Straighten(WalkGrid a_Grid, List<Vector2> a_Path, List<Vector2> a_Corners)
     {
-        List<Vector2> corners = [a_Path[0]];
+        a_Corners.Clear();
+        a_Corners.Add(a_Path[0]);
         for (int from = 0; from < a_Path.Count - 1; )
         {
             WalkAreas area = a_Grid.Area(a_Grid.CellAt(a_Path[from + 1]));
             int next = from + 1;
             while (next + 1 < a_Path.Count && CanWalkStraight(a_Path[from], a_Path[next + 1], area))
                 next++;
-            corners.Add(a_Path[next]);
+            a_Corners.Add(a_Path[next]);
             from = next;
         }
-        return corners;
 
         bool CanWalkStraight(Vector2 a_From, Vector2 a_To, WalkAreas a_Area) =>
             a_Grid.Area(a_Grid.CellAt(a_To)) == a_Area && a_Grid.IsClear(a_From, a_To, a_Area);

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Pobbles.Engine;
 
 /// <summary>
@@ -119,20 +121,19 @@ internal sealed class WalkFlood
     }
 
     /// <summary>
-    /// The cells at which the path to a reached cell changes direction or area type, in order, excluding both ends.
+    /// Adds the points at which the path to a reached cell changes direction or area type, in order, excluding both ends.
     /// </summary>
-    public List<int> TurnsTo(int a_Cell)
+    public void AddTurnsTo(int a_Cell, List<Vector2> a_Route)
     {
-        List<int> turns = [];
+        int first = a_Route.Count;
         int after = a_Cell;
         for (int cell = m_Previous[a_Cell]; cell != Start && after != Start; cell = m_Previous[cell])
         {
             if (after - cell != cell - m_Previous[cell] || m_Grid.Area(after) != m_Grid.Area(cell))
-                turns.Add(cell);
+                a_Route.Add(m_Grid.Middle(cell));
             after = cell;
         }
-        turns.Reverse();
-        return turns;
+        a_Route.Reverse(first, a_Route.Count - first);
     }
 
     void Settle(int a_Cell)

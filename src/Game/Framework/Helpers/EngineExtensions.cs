@@ -10,8 +10,9 @@ public static class TransformExtensions
 
     public static void SetLayerRecursively(this SceneObject a_Object, string a_Layer)
     {
-        foreach (SceneObject child in a_Object.SelfAndDescendants())
-            child.Layer = a_Layer;
+        a_Object.Layer = a_Layer;
+        for (int i = 0; i < a_Object.Children.Count; i++)
+            a_Object.Children[i].SetLayerRecursively(a_Layer);
     }
 
     public static void ResetLocalPositionScaleRotation(this SceneObject a_Object)

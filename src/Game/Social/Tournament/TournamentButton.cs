@@ -8,11 +8,14 @@ public sealed class TournamentButton : Component
     SceneObject m_TourneyButton;
     Text m_StateText,
         m_TimerText;
+    bool m_IsTutorialCompleted;
 
     protected override void OnFrame()
     {
         UIPopupTournament popup = UIPopupTournament.Instance!;
-        m_TourneyButton.SetActive(StartingTutorial.IsCompleted && popup.IsAvailable);
+        // Asked only until it is true, because each answer reads the save.
+        m_IsTutorialCompleted = m_IsTutorialCompleted || StartingTutorial.IsCompleted;
+        m_TourneyButton.SetActive(m_IsTutorialCompleted && popup.IsAvailable);
         string? state = popup.tourneyState() switch
         {
             ZippysChallengeState.StartingSoon => "Starts in",

@@ -37,15 +37,26 @@ public sealed class ModelView : Component
     /// <summary>
     /// Whether an enabled view is showing this model, so that callers can avoid showing the same character twice.
     /// </summary>
-    public static bool IsOnStage(string a_Model) => s_EnabledViews.Exists(a_View => a_View.m_Models.Contains(a_Model));
+    public static bool IsOnStage(string a_Model)
+    {
+        foreach (ModelView view in s_EnabledViews)
+        {
+            if (view.m_Models.Contains(a_Model))
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>Whether a screen point is within the radius of any enabled view's rectangle, both in pixels.</summary>
-    public static bool Hides(Vector2 a_Pixel, float a_Radius) =>
-        s_EnabledViews.Exists(a_View =>
+    public static bool Hides(Vector2 a_Pixel, float a_Radius)
+    {
+        foreach (ModelView view in s_EnabledViews)
         {
-            Vector2[] corners = a_View.Owner.Rect!.Corners;
-            return a_Pixel == Vector2.Clamp(a_Pixel, corners[0] - new Vector2(a_Radius), corners[2] + new Vector2(a_Radius));
-        });
+            if (view.Owner.Rect!.IsNear(a_Pixel, a_Radius))
+                return true;
+        }
+        return false;
+    }
 
     /// <summary>Click handler: plays the first model's ticklish animation and sound.</summary>
     public void Tickle() => Say(ESFX.Flimbo_Grab, "Ticklish");
