@@ -119,5 +119,8 @@ public sealed class RenaissanceStoryTests : EraPlayer
         CreaturePopup.Open(Artist);
         FrameLoop.Run(1);
         Tap(HintTargetManager.Instance!.GetHintTarget(Guidance.TRAIN_BUTTON)!.Owner.Rect!.ScreenCentre);
+        // The greeting starts during the level-up, when there is nothing to skip yet.
+        WaitFor(() => IsInDialogue);
+        Assert.Null(FindButton("Skip"));
     }
 }

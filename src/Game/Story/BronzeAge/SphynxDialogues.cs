@@ -56,7 +56,8 @@ public sealed class Dialogue_BronzeAge_OnConstructionCompleted_Pyramid() : Wonde
 
     public void PromptUserToTapOnSphynx() => Guidance.WakeGuide(Sphynx, () => Send(MESSAGE_SPHYNX_AWAKE));
 
-    public void SendSphynxToSleep() => Guidance.SendGuideToSleep(Sphynx, () => Send(MESSAGE_SPHYNX_ASLEEP));
+    public void SendSphynxToSleep() =>
+        Guidance.SendGuideToSleep(Sphynx, () => Guidance.ReturnCamera(() => Send(MESSAGE_SPHYNX_ASLEEP)));
 }
 
 public sealed class Dialogue_BronzeAge_TransitionToNextAge() : AgeChoiceDialogue(EProgressionPoint.BronzeAge_TransitionToNextAge)

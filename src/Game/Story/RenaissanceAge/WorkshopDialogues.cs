@@ -15,13 +15,17 @@ public abstract class NewArtistDialogue : Dialogue
 {
     const string MESSAGE_ARTIST_ARRIVED = "ArtistArrived";
 
-    protected override void OnDialogueStarted() =>
+    protected override void OnDialogueStarted()
+    {
+        clearSkipBtn();
         Guidance.When(() => GameEntity_GreatArtistDummy.GreatArtist is not { FlimboUpgradable.IsLevellingUp: true }, Greet);
+    }
 
     void Greet()
     {
         // The level-up has turned the input on.
         Guidance.BlockInput();
+        registerSkipBtn();
         Send(MESSAGE_ARTIST_ARRIVED);
     }
 }

@@ -28,6 +28,9 @@ public sealed partial class Guidance
 
     bool m_HasMovedCamera;
 
+    /// <summary>Null while there is no view to return to.</summary>
+    CameraControllerStateObject? m_EarlierView;
+
     /// <summary>
     /// Pans to an object and follows it; at the dialogue's finish the camera returns to where it was. The callback runs on
     /// arrival, or at once if the object is missing.
@@ -37,6 +40,7 @@ public sealed partial class Guidance
         Action arrived = () => a_Dialogue.RunStep(() => a_Then?.Invoke());
         if (!a_Target.IsAlive())
         {
+            Log.Warning($"[{a_Dialogue.Owner.Name}] There is nothing to pan to.");
             arrived();
             return;
         }
@@ -78,9 +82,20 @@ public sealed partial class Guidance
         if (m_HasMovedCamera)
             return;
         m_HasMovedCamera = true;
-        CameraController camera = SceneInputManager.Instance!.CameraController!;
-        CameraControllerStateObject before = camera.GetCurrentState();
-        AtFinish(() => camera.StartCinematicPanEvent(before, a_ClampToRest: true));
+        m_EarlierView = SceneInputManager.Instance!.CameraController!.GetCurrentState();
+        AtFinish(() => ReturnCamera());
+    }
+
+    /// <summary>Pans back already, in place of the pan at the finish. Calls back at once if the camera has not moved.</summary>
+    public void ReturnCamera(Action? a_Then = null)
+    {
+        Action arrived = () => a_Dialogue.RunStep(() => a_Then?.Invoke());
+        CameraControllerStateObject? view = m_EarlierView;
+        m_EarlierView = null;
+        if (view == null)
+            arrived();
+        else
+            SceneInputManager.Instance!.CameraController!.StartCinematicPanEvent(view, arrived, a_ClampToRest: true);
     }
 
     /// <summary>Bursts to the left and right in turn. Places are shares of the camera's distance, so they fill any view.</summary>
