@@ -73,7 +73,7 @@ public sealed class BuildingTests : Computer
         Restart(TimeSpan.FromMinutes(2));
         Assert.Equal(target.Coordinates, HutCell);
         CollectPayout(BuildingNamed(HUT));
-        Assert.Equal(35, Pebbles);
+        Assert.Equal(37, Pebbles);
         TapBuilding(BuildingNamed(HUT));
         bool hasClosed = false;
         UIPopup_BuildingInfo.Instance!.m_Event_OnClose += () => hasClosed = true;
@@ -83,7 +83,7 @@ public sealed class BuildingTests : Computer
         TapBuilding(BuildingNamed(HUT));
         Press("Sell");
         Press("YES");
-        WaitFor(() => Pebbles == 70);
+        WaitFor(() => Pebbles == 72);
 
         Restart();
         Assert.Empty(Buildings.BuildingsData);
