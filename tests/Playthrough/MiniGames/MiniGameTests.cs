@@ -36,6 +36,17 @@ public sealed class MiniGameTests : MiniGamePlayer
     }
 
     [Fact]
+    public void A_building_can_open_the_chooser()
+    {
+        StartOnIsland();
+        UnlockBuilding("StrawHut");
+        GameEntity_Building hut = Build("StrawHut");
+        hut.Owner.Add<MiniGameActivator>();
+        TapBuilding(hut);
+        WaitFor(() => Shows("Whack-a-Pobble"), 5);
+    }
+
+    [Fact]
     public void Without_enough_energy_nothing_is_charged_and_the_child_gets_home()
     {
         Enter("Whack", Era.StoneAge);

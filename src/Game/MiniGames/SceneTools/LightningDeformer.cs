@@ -59,6 +59,11 @@ public sealed class LightningDeformer : Component
         setLightningAmplitude(m_LightningAmplitude);
         setLightningFuziness(m_LightningFuzziness);
         setLightningAgility(m_LightningAgility);
+        m_TargetSize = Math.Clamp(m_TargetSize, 0, 1);
+        m_LifetimeUpperLimit = MathF.Max(0, m_LifetimeUpperLimit);
+        m_LifetimeLowerLimit = Math.Clamp(m_LifetimeLowerLimit, 0, m_LifetimeUpperLimit);
+        m_InvisibleTimeUpperLimit = MathF.Max(0, m_InvisibleTimeUpperLimit);
+        m_InvisibleTimeLowerLimit = Math.Clamp(m_InvisibleTimeLowerLimit, 0, m_InvisibleTimeUpperLimit);
         m_Timer = 0;
         BeginPeriod(true);
     }

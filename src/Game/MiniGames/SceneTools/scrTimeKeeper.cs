@@ -34,6 +34,12 @@ public sealed class scrTimeKeeper : BehaviourSingleton<scrTimeKeeper>
 
     public void Restart()
     {
+        Log.Error("Restarting timekeeper...");
+        Initialise();
+    }
+
+    void Initialise()
+    {
         Time = 0;
         DeltaTime = 0;
         RealTime = Clock.Real;
@@ -64,6 +70,7 @@ public sealed class scrTimeKeeper : BehaviourSingleton<scrTimeKeeper>
     public void StartGame()
     {
         m_GameTime = 0;
+        DeltaTime = .001f;
         IsGameStarted = true;
         IsPaused = false;
         IsGameOver = false;
@@ -78,7 +85,7 @@ public sealed class scrTimeKeeper : BehaviourSingleton<scrTimeKeeper>
     protected override void OnCreated()
     {
         base.OnCreated();
-        Restart();
+        Initialise();
     }
 
     protected override void OnFrame()

@@ -124,7 +124,12 @@ public sealed partial class MiniGameManager_ShootingGallery : MiniGameManager
     void BeginRound()
     {
         RoundVals values = GetRoundData(Round);
-        Log.Info($"Round started! [ Round Num: {Round}, {values} ]");
+        Log.Info(
+            $"Round started! [ Round Num: {Round}, Targets to hit: {values.numTargetsToHit}, "
+                + $"Max active targets: {values.maxTargetsActive}, Min wait time: {values.minPopupTime}, "
+                + $"Max wait time: {values.maxPopupTime}, Min active time: {values.minActiveTime}, "
+                + $"Max active time: {values.maxActiveTime}, Ammo: {values.maxAmmo} ]"
+        );
         IsRoundActive = true;
         foreach (ShootingGallery_Target target in m_Targets)
             target.OnRoundStarted(values);
