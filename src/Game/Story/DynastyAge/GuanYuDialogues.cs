@@ -11,6 +11,7 @@ public sealed class Dialogue_DynastyAge_Intro() : ArrivalDialogue("DynastyAge.To
     protected override void OnDialogueStarted()
     {
         base.OnDialogueStarted();
+        Guidance.KeepCameraAtFinish();
         FlimboManager.Instance!.SpawnIfMissing(GUAN_YU_ID);
     }
 
