@@ -5,8 +5,13 @@ public sealed class Dialogue_StoneAge_PreDiscoverProfessorZuvDialogue : Dialogue
 {
     const string MESSAGE_BEGIN = "BeginDialogueFlow";
 
-    protected override void OnDialogueStarted() =>
-        Guidance.PanTo(Scenes.Find<GameEntity_PointOfInterest_ZuvCave>()?.Owner, CameraView.Building, () => Send(MESSAGE_BEGIN));
+    protected override void OnDialogueStarted()
+    {
+        if (Scenes.Find<GameEntity_PointOfInterest_ZuvCave>() is { } cave)
+            Guidance.PanTo(cave.Owner, CameraView.Building, () => Send(MESSAGE_BEGIN));
+        else
+            FinishDialogue();
+    }
 
     public void OnDialogueFlowComplete() => FinishDialogue();
 }
