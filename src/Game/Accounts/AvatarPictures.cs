@@ -9,6 +9,9 @@ public static class AvatarPictures
     const string NAME = "Avatar.Child.";
     const int SIZE = 192;
 
+    /// <summary>The avatar of the built-in friend Cleo, who has a face of her own in the place of Braver's.</summary>
+    const int FRIEND = 10;
+
     static readonly string[] s_Faces =
     [
         "Kids/Lin",
@@ -20,12 +23,11 @@ public static class AvatarPictures
         "Heads/Blossom",
         "Heads/Jolly",
         "Heads/Dreamy",
-        "Heads/Cleopatra",
+        "Heads/Braver",
         "Heads/Glamy",
         "Heads/Specky",
         "Heads/Breezy",
         "Heads/Treeny",
-        "Heads/Braver",
     ];
 
     static readonly SKColor[] s_Backgrounds = [new(0xFF8FD8EE), new(0xFFFFD98A), new(0xFFF4A9C0), new(0xFFA9DDB0)];
@@ -55,7 +57,7 @@ public static class AvatarPictures
     {
         if (s_Cache.TryGetValue(a_Index, out Texture? cached))
             return cached;
-        Drawing face = Sprites.Get(s_Faces[a_Index % s_Faces.Length]);
+        Drawing face = Sprites.Get(a_Index == FRIEND - 1 ? "Heads/Cleopatra" : s_Faces[a_Index % s_Faces.Length]);
         // Children's faces are square and fill the picture. Creatures get side margins and are aligned to the bottom edge.
         float width = face.Ratio == 1 ? SIZE : SIZE * .86f;
         float height = width / face.Ratio;

@@ -24,7 +24,7 @@ sealed partial class RestApi
         ];
 
     const int ERAS = 4,
-        FACES = 15,
+        FACES = 14,
         FACES_FROM_THE_START = 10;
 
     /// <summary>The avatars built into the game, FACES for each era. The last ones of each era unlock at higher levels.</summary>

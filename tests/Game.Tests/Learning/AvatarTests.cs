@@ -6,8 +6,8 @@ public sealed class AvatarTests(LearningServer a_Server) : LearningTest(a_Server
 {
     [Theory]
     [InlineData("Avatar.Child.1", true)]
-    [InlineData("Avatar.Child.60", true)]
-    [InlineData("Avatar.Child.61", false)]
+    [InlineData("Avatar.Child.56", true)]
+    [InlineData("Avatar.Child.57", false)]
     [InlineData("Avatar.Child.0", false)]
     [InlineData("Avatar.Child.-1", false)]
     public void MostAvatarsComeWithTheGame(string a_Avatar, bool a_IsThere) =>
