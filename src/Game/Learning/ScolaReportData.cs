@@ -3,6 +3,21 @@ namespace Pobbles.Game;
 /// <summary>A report row. Clicking a row passes it to its detail page.</summary>
 public abstract record ScolaReportData;
 
+/// <summary>
+/// A child's results as a tree of subjects, topics, subtopics and learning objectives. No report delivers the whole tree at
+/// present.
+/// </summary>
+public sealed record ScolaReportData_ReportSummaryData(string UserName, string GradeID) : ScolaReportData
+{
+    public OrderedDictionary<EScolaSubjectType, ScolaReportData_SubjectData> m_SubjectDataDict { get; } = [];
+}
+
+public sealed record ScolaReportData_SubjectData(EScolaSubjectType SubjectID) : ScolaReportData
+{
+    /// <summary>By topic ID.</summary>
+    public OrderedDictionary<string, ScolaReportData_TopicData> m_TopicDataDict { get; } = [];
+}
+
 /// <param name="Rating">The child's mastery of the topic.</param>
 /// <param name="Objectives">One per subtopic. Used by the overview.</param>
 public sealed record ScolaReportData_TopicData(
@@ -10,7 +25,11 @@ public sealed record ScolaReportData_TopicData(
     string TopicName,
     int Rating,
     List<ScolaReportData_OverviewTopicLearningObjectiveData> Objectives
-) : ScolaReportData;
+) : ScolaReportData
+{
+    /// <summary>By subtopic ID. Filled only in a <see cref="ScolaReportData_ReportSummaryData"/>.</summary>
+    public OrderedDictionary<string, ScolaReportData_SubtopicData> m_SubtopicDataDict { get; } = [];
+}
 
 public sealed record ScolaReportData_OverviewTopicLearningObjectiveData(
     string SubtopicID,
@@ -25,7 +44,14 @@ public sealed record ScolaReportData_SubtopicData(
     string PackageID,
     string ParentTopicID,
     string ParentTopicName
-) : ScolaReportData;
+) : ScolaReportData
+{
+    /// <summary>By learning objective ID. Filled only in a <see cref="ScolaReportData_ReportSummaryData"/>.</summary>
+    public OrderedDictionary<string, ScolaReportData_LearningObjectiveData> m_LearningObjectivesDataDict { get; } = [];
+}
+
+public sealed record ScolaReportData_LearningObjectiveData(string LearningObjectiveID, string LearningObjectiveName)
+    : ScolaReportData;
 
 /// <summary>An assessment that the child has done.</summary>
 /// <param name="Percentage">The score.</param>
@@ -74,6 +100,18 @@ public sealed record ScolaReportData_PracticeAttemptedData(
 }
 
 public sealed record ScolaReportData_SubtopicAttemptData(
+    string PackageID,
+    DateTime AttemptDate,
+    int Rating,
+    int QuestionsCorrect,
+    int QuestionsWrong,
+    int QuestionsTotal,
+    double QuestionsCorrectPercentage,
+    double QuestionsWrongPercentage
+) : ScolaReportData;
+
+/// <summary>One quiz about a learning objective. No report delivers it at present.</summary>
+public sealed record ScolaReportData_LearningObjectiveAttemptData(
     string PackageID,
     DateTime AttemptDate,
     int Rating,

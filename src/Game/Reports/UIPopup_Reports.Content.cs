@@ -3,11 +3,13 @@ namespace Pobbles.Game;
 // Quiz reviews, lessons and videos. They open in the content popup, and the page that offered them waits behind it.
 public sealed partial class UIPopup_Reports
 {
+    const string REVIEW_ANALYTICS_NAME = "ReviewByPackage";
+
     /// <summary>Opens a quiz attempt with the answers that the child gave.</summary>
     public void ReviewAttempt(ScolaReportData_SubtopicAttemptData a_Attempt)
     {
         ShowLoading();
-        RecordPageView("ReviewByPackage");
+        RecordPageView(REVIEW_ANALYTICS_NAME);
         Fetch<ScolaServerResponse_GetChildReport_ReviewByPackage>(
             ScolaServerManager.GetChildReport_ReviewByPackage,
             ReportInterval.invalid,
@@ -69,13 +71,24 @@ public sealed partial class UIPopup_Reports
             && content.ReviewSolutionForLearningActivity(a_Result.m_TestID);
     }
 
+    void OnReviewFinished(QuizRewards? a_Rewards, QuizResults? a_Results)
+    {
+        ScolaContentManager.Instance!.OnContentFinishedE -= OnReviewFinished;
+        if (Active)
+            RecordPageView(m_Trail.Peek().Page.AnalyticsName);
+    }
+
     /// <summary>Shows the current page as it was left, scroll position included.</summary>
     void ReturnToPage(bool a_HasOpened, string a_Kind)
     {
         m_LoadingSpinner.SetActive(false);
         ReportPage page = m_Trail.Peek().Page;
         page.Owner.SetActive(true);
-        RecordPageView(page.AnalyticsName);
+        // A review is timed under its own name until it ends.
+        if (a_HasOpened && m_PageLastViewed == REVIEW_ANALYTICS_NAME)
+            ScolaContentManager.Instance!.OnContentFinishedE += OnReviewFinished;
+        else
+            RecordPageView(page.AnalyticsName);
         if (!a_HasOpened)
         {
             string text = $"Unable to load content for this {a_Kind} from the server!";

@@ -14,7 +14,7 @@ public sealed class UICompositeRadial : Control
 
     /// <summary>The room that a label needs on the ring. A narrower segment gets its label at the end of a line.</summary>
     const float LABEL_DEGREES = 14;
-    const float LINE_LABEL_DEGREES = 9;
+    const float LINE_LABEL_DEGREES = 10;
     const float GAP = 3;
 
     sealed record RadialSegment(float Value, Colour Colour, object? Data, UISegmentLabel? SegmentLabel, UISegmentLabel? LineLabel)

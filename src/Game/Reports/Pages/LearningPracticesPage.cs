@@ -80,7 +80,7 @@ public sealed class LearningPracticesPage : ReportPage<ScolaServerResponse_GetCh
     void LoadTime()
     {
         m_Time.Value = "…";
-        m_TimePeriod.Value = $"in {ReportText.Period(Popup.Interval)}";
+        m_TimePeriod.Value = $"in quizzes and lessons\nin {ReportText.Period(Popup.Interval)}";
         Popup.Fetch<ScolaServerResponse_GetChildReport_TimeSpentBySubject>(
             ScolaServerManager.GetChildReport_TimeSpentBySubject,
             Popup.Interval,
