@@ -165,6 +165,35 @@ public sealed class AwardsTests : Computer
         Assert.Single(Rows<UISubjectLeaderboardTab>());
     }
 
+    [Fact]
+    public void PupilsOfASchoolSeeItsBoardByGradeAndClass()
+    {
+        StartOnIsland();
+        ScolaServerManager.GetCurrentUser()!.profile!.userCategory = "B2B";
+        OpenAwards();
+        Press("School");
+        WaitFor(() => Shows("Answer quiz questions to get on your school's board!"));
+        Assert.Empty(Rows<UISubjectLeaderboardTab>());
+        Assert.Null(FindButton("ClassDropdown"));
+
+        Servers.Http.Faults.Set(
+            new Uri(ScolaServerManager.lmsUrl).AbsolutePath,
+            new() { Reply = """{"results": [{"group_name": "Red class"}, {"group_name": "Blue class"}]}""" }
+        );
+        Servers.Http.Faults.Set(
+            "/leaderboard/b2b/show",
+            new() { Reply = """{"leaderboard": [{"userName": "7", "name": "Ann", "rank": 1, "score": 12, "createDate": 1}]}""" }
+        );
+        Press("GradeDropdown");
+        Press("Grade 3");
+        WaitFor(() => Shows("Red class") && Shows("Ann"));
+        Press("ClassDropdown");
+        Press("Blue class");
+        FrameLoop.Run(1);
+        WaitFor(() => Shows("Blue class") && Shows("Ann"));
+        Assert.Single(Rows<UISubjectLeaderboardTab>());
+    }
+
     [Theory]
     [InlineData(500, null)]
     [InlineData(0, "{}")]

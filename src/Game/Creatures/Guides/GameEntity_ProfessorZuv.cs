@@ -3,8 +3,8 @@ namespace Pobbles.Game;
 /// <summary>The Stone Age's guide. He quizzes the child, hands over the Tome of Stonehenge and leads on to the Bronze Age.</summary>
 public sealed class GameEntity_ProfessorZuv : GameEntity_Guide
 {
-    public const string UNLOCK_EVENT = "EventID.StoneAge.UnlockedProfessorZuv";
-    public const string QUIZ_PASSED_EVENT = "EventID.StoneAge.CompletedProfessorZuvQuiz";
+    public const string UNLOCK_EVENT = Constants.EVENT_STR_UNLOCKED_PROFESSOR_ZUV;
+    public const string QUIZ_PASSED_EVENT = Constants.EVENT_STR_COMPLETED_PROFESSOR_ZUV_QUIZ;
     public const string TOME_ID = "StoneAge.Tome.Stonehenge";
     const EProgressionPoint QUIZ = EProgressionPoint.StoneAge_CompletedProfessorZuvQuiz,
         WONDER_BUILT = EProgressionPoint.StoneAge_BuildStoneHenge,

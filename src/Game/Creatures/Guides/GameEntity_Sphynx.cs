@@ -9,7 +9,7 @@ public sealed class GameEntity_Sphynx : GameEntity_Guide
         WONDER_BUILT = EProgressionPoint.BronzeAge_OnConstructionCompleted_Pyramid,
         TRANSITION = EProgressionPoint.BronzeAge_TransitionToNextAge;
 
-    protected override string UnlockEventID => "EventID.BronzeAge.UnlockedSphynx";
+    protected override string UnlockEventID => Constants.EVENT_STR_UNLOCKED_SPHYNX;
     protected override bool HasNews => !IsCompleted(TRANSITION) && (IsCompleted(WONDER_BUILT) || !IsCompleted(QUIZ));
 
     public override void ProcessWakeUpBehaviour()

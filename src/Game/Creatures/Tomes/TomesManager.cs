@@ -110,7 +110,7 @@ public sealed class TomesManager() : IslandManager<TomesManager>("Tomes")
     {
         Log.Info($"[{Owner.Name}] Tome with ID [{a_TomeID}] has been found! Informing subscribers...");
         m_OnAnyTomeFound.Raise(a_TomeID);
-        GameEventManager.CurrentPlayerInstance!.RecordGameEvent("EventID.TomeFound", false);
+        GameEventManager.CurrentPlayerInstance!.RecordGameEvent(Constants.EVENT_STR_ANY_TOME_FOUND, false);
     }
 
     public void OnEvent_TomeDeciphered(string a_TomeID)
@@ -122,7 +122,7 @@ public sealed class TomesManager() : IslandManager<TomesManager>("Tomes")
         DisableAlertForTome(a_TomeID);
         GameEventManager events = GameEventManager.CurrentPlayerInstance!;
         events.RecordGameEvent(row.m_WorldEventTriggeredID, true);
-        events.RecordGameEvent("EventID.TomeDeciphered", false);
+        events.RecordGameEvent(Constants.EVENT_STR_ANY_TOME_DECIPHERED, false);
         m_OnAnyTomeDeciphered.Raise(a_TomeID);
     }
 

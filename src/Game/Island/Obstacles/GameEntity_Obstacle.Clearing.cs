@@ -54,7 +54,7 @@ public sealed partial class GameEntity_Obstacle
         purse.AddCurrency(Constants.CURRENCY_TYPE_ENERGY, -DBData.m_EnergyCost);
         timers.AddNewWaitTimer(WaitTimerName, WaitTimer.EndAfter(DBData.m_ClearTime), false);
         AdoptTimer(timers);
-        GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.StartedClearingObstacle", false);
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(Constants.EVENT_STR_ANY_OBSTACLE_STARTED_CLEARING, false);
         AnalyticsManager.Obstacle_StartClear(ObstacleID, DBData.m_GoldCost, purse.GetCurrency(currency));
     }
 

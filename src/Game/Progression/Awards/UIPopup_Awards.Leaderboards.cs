@@ -104,6 +104,9 @@ public sealed partial class UIPopup_Awards
         int months = s_Periods[m_PeriodDropdown.Chosen];
         DateTime now = Clock.LocalTime;
         DateTime first = new(now.Year, (now.Month - 1) / months * months + 1, 1, 0, 0, 0, DateTimeKind.Local);
+        // A quarter gives way to the next on its last day.
+        if (months == QUARTER && now > first.AddMonths(QUARTER).AddDays(-1))
+            first = first.AddMonths(QUARTER);
         DateTime last = first.AddMonths(months).AddDays(-1);
         m_CountDownTo = last.ToUniversalTime();
         m_PeriodTitle.Value = months switch

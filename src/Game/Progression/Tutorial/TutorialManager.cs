@@ -30,7 +30,7 @@ public sealed class TutorialManager : BehaviourSingleton<TutorialManager>
         m_StartingTutorial.StartTutorial(() =>
         {
             OnTutorialFinished(ETutorial.StartingTutorial);
-            GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.TutorialCompleted.StartingTutorial", true);
+            GameEventManager.LocalPlayerInstance!.RecordGameEvent(Constants.EVENT_STR_TUTORIAL_COMPLETED_STARTING_TUTORIAL, true);
             a_Callback?.Invoke();
         });
     }
