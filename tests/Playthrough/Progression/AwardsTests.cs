@@ -194,6 +194,18 @@ public sealed class AwardsTests : Computer
         Assert.Single(Rows<UISubjectLeaderboardTab>());
     }
 
+    [Fact]
+    public void OnAQuartersLastDayTheBoardIsNamedAfterTheNext()
+    {
+        ServerClock.Offset = new DateTime(DateTime.UtcNow.Year + 1, 12, 31, 12, 0, 0) - DateTime.UtcNow;
+        StartOnIsland();
+        OpenAwards();
+        Press("Glimra");
+        Press("PeriodDropdown");
+        Press("Quarter");
+        WaitFor(() => Shows("January - March"));
+    }
+
     [Theory]
     [InlineData(500, null)]
     [InlineData(0, "{}")]
