@@ -15,9 +15,9 @@ sealed class Awards : GameExhibit
         badges.AddProgressForBadge(BadgesManager.BADGE_ID_HELP_FRIENDS, 2);
         OpenAwards();
         Picture("badges");
-        Click("Defence");
+        Click("Defense");
         Wait(2);
-        Picture("defence");
+        Picture("defense");
         Click("Glimra");
         Click("Information");
         Picture("information");

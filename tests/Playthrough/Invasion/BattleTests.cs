@@ -148,8 +148,10 @@ public sealed class BattleTests : Computer
         Assert.True(Vector3.Distance(chosen, camera.PivotCurrentPosition) < 1);
     }
 
-    [Fact]
-    public void Every_armed_tower_hits_an_enemy_in_its_range()
+    [Theory]
+    [InlineData(60)]
+    [InlineData(4)]
+    public void Every_armed_tower_hits_an_enemy_in_its_range(int a_FramesPerSecond)
     {
         StartOnIsland();
         Battlefield.BuildVillage(0, 1, Battlefield.Creatures);
@@ -168,7 +170,9 @@ public sealed class BattleTests : Computer
             dummy.NavMeshAgent.Warp(tower.Owner.Position + Vector3.UnitZ * tower.Range * .6f);
             int health = dummy.HitPoints.CurrentHealth;
             tower.Enabled = true;
-            if (!FrameLoop.RunUntil(() => dummy.HitPoints.CurrentHealth < health, 7))
+            for (int frame = 0; frame < 7 * a_FramesPerSecond && dummy.HitPoints.CurrentHealth == health; frame++)
+                FrameLoop.Step(1f / a_FramesPerSecond);
+            if (dummy.HitPoints.CurrentHealth == health)
                 harmless.Add(tower.TowerID);
             tower.Enabled = false;
             foreach (Projectile projectile in Scenes.FindAll<Projectile>().ToList())

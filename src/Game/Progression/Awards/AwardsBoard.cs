@@ -33,8 +33,8 @@ sealed record AwardsBoard(ScolaLeaderboardType Type, string Tab, string Title, s
         ),
         new(
             ScolaLeaderboardType.Multiplayer,
-            "Defence",
-            "Island Defence",
+            "Defense",
+            "Island Defense",
             "Defend your island from invaders to get on this board!",
             "When invaders come, defend your island with your towers.\n\nThe scores of all your battles are added up.\n\n"
                 + "The board starts afresh every week."

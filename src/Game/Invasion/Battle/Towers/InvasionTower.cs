@@ -89,19 +89,19 @@ public abstract class InvasionTower : Component
 
     protected override void OnFrame()
     {
-        if (Target is not { IsStanding: true })
-            Target = FindTarget();
-        if (Target == null)
+        if (KeepOrFindTarget() is not { } target)
             return;
-        TurnTurret(Target);
+        TurnTurret(target);
         m_AttackTimer += Clock.Delta;
         if (m_AttackTimer < m_AttackInterval)
             return;
         m_AttackTimer -= m_AttackInterval;
         PlayMotion("Attack");
-        DoAttack(Target);
+        DoAttack(target);
         Target = null;
     }
+
+    InvasionEnemy? KeepOrFindTarget() => Target is { IsStanding: true } ? Target : Target = FindTarget();
 
     /// <summary>Called when the attack animation starts.</summary>
     protected virtual void DoAttack(InvasionEnemy a_Target) { }
@@ -135,7 +135,8 @@ public abstract class InvasionTower : Component
 
     void OnAnimationEvent(string a_Name)
     {
-        if (a_Name == FIRE_EVENT && Enabled && Target is { IsStanding: true } target)
+        // In a long frame the event comes before the tower has looked for its next target.
+        if (a_Name == FIRE_EVENT && Enabled && KeepOrFindTarget() is { } target)
             FireProjectile(target);
     }
 }
