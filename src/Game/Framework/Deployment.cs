@@ -140,5 +140,7 @@ public static class Deployment
         GameServerKey = a_GameServerKey;
         GameServerPassword = a_GameServerPassword;
         PasswordResetKey = a_PasswordResetKey;
+        PrivacyPage = a_Http + "/tornop/parents.html#privacy";
+        TermsPage = a_Http + "/tornop/parents.html#terms";
     }
 }

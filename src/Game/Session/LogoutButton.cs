@@ -3,13 +3,14 @@ namespace Pobbles.Game;
 /// <summary>Asks for confirmation and logs out. A child without a linked parent is asked to link one first.</summary>
 public sealed class LogoutButton : Component
 {
-    SceneObject? m_Lock;
+    /// <summary>Shown over the button of a child without a linked parent.</summary>
+    SceneObject m_Lock;
 
     static bool HasParent => ScolaServerManager.GetCurrentUser()?.Parent != null;
 
     protected override void OnEnabled() => updateLockedStatus();
 
-    public void updateLockedStatus() => m_Lock.OrNone()?.SetActive(!HasParent);
+    public void updateLockedStatus() => m_Lock.SetActive(!HasParent);
 
     public void OnClicked()
     {

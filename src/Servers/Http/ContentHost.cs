@@ -1,5 +1,7 @@
+using System.Net;
 using System.Reflection;
 using System.Security.Cryptography;
+using System.Text;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
@@ -16,9 +18,10 @@ static class ContentHost
 
     const string BUNDLES = "/vaskel/bundles/";
 
-    /// <param name="a_Bundles">Every file in this folder is served as an asset bundle.</param>
-    public static void Map(IEndpointRouteBuilder a_Routes, string a_Bundles)
+    /// <param name="a_Folder">The servers' data folder. Every file in its "AssetBundles" is served as an asset bundle.</param>
+    public static void Map(IEndpointRouteBuilder a_Routes, string a_Folder)
     {
+        string bundles = Path.Combine(a_Folder, "AssetBundles");
         a_Routes.MapGet(
             TABLES + "config.json",
             a_Context =>
@@ -33,16 +36,17 @@ static class ContentHost
         a_Routes.MapGet(TABLES + "{file}", a_Context => a_Context.Send("text/plain", Table(a_Context.RouteValue("file"))));
         a_Routes.MapGet(
             BUNDLES + "AssetBundleManifest.json",
-            a_Context => a_Context.Response.WriteAsJsonAsync(BundleManifest(a_Bundles))
+            a_Context => a_Context.Response.WriteAsJsonAsync(BundleManifest(bundles))
         );
         a_Routes.MapGet(
             BUNDLES + "{file}",
-            a_Context => a_Context.Send("application/zip", Bundle(a_Bundles, a_Context.RouteValue("file")))
+            a_Context => a_Context.Send("application/zip", Bundle(bundles, a_Context.RouteValue("file")))
         );
         a_Routes.MapGet(
             "/tornop/app_parentads/page_{number:int}.png",
             a_Context => a_Context.Send("image/png", ParentPages.Draw(int.Parse(a_Context.RouteValue("number"))))
         );
+        a_Routes.MapGet("/tornop/parents.html", a_Context => a_Context.Send("text/html", PrivacyAndTerms(a_Folder)));
         a_Routes.MapPost("/api/v1/event/in", a_Context => a_Context.Response.WriteAsync("1"));
     }
 
@@ -63,13 +67,23 @@ static class ContentHost
         return File.Exists(file) ? File.ReadAllBytes(file) : null;
     }
 
-    static byte[]? Table(string a_File)
+    static byte[]? Table(string a_File) => Resource("Databases/" + a_File);
+
+    /// <summary>The page for parents, which names the folder that holds their family's data.</summary>
+    static byte[] PrivacyAndTerms(string a_Folder) =>
+        Encoding.UTF8.GetBytes(
+            Encoding
+                .UTF8.GetString(Resource("Parents.html")!)
+                .Replace("{folder}", WebUtility.HtmlEncode(Path.GetFullPath(a_Folder)))
+        );
+
+    static byte[]? Resource(string a_Name)
     {
-        using Stream? table = Assembly.GetExecutingAssembly().GetManifestResourceStream("Databases/" + a_File);
-        if (table == null)
+        using Stream? resource = Assembly.GetExecutingAssembly().GetManifestResourceStream(a_Name);
+        if (resource == null)
             return null;
-        byte[] content = new byte[table.Length];
-        table.ReadExactly(content);
+        byte[] content = new byte[resource.Length];
+        resource.ReadExactly(content);
         return content;
     }
 }

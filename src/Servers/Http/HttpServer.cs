@@ -47,7 +47,7 @@ public sealed class HttpServer : IDisposable
         LearningRecords records = new(m_Database, accounts, StatementKey);
         records.Map(m_Application);
         new RestApi(m_Database, accounts, records).Map(m_Application);
-        ContentHost.Map(m_Application, Path.Combine(a_Folder, "AssetBundles"));
+        ContentHost.Map(m_Application, a_Folder);
         LearningFiles.Map(m_Application);
         a_Map?.Invoke(m_Application);
         m_Application.Start();

@@ -25,11 +25,6 @@ sealed class Entrance : Exhibit
         },
         ["Login.Administrator"] = () => Show<UIPopup_UserLogin>().OpenAtAdminLoginScreen((_, _, _, _) => { }),
         ["Login.Forgot"] = () => Login("Play", "I forgot my password"),
-        ["Login.NewPassword"] = () =>
-        {
-            Login("Play", "I forgot my password");
-            Delay.Seconds(1, () => UIPopup_UserLogin.Instance?.NewPassword_ShowWindow(new("Mila2018", "", false)));
-        },
         ["Login.Sync"] = () => Show<UIPopup_UserLogin>().OpenAtSyncQuentaConnectPasswordScreen("Mila2018", (_, _, _, _) => { }),
         ["Login.NewPassword"] = () =>
         {
@@ -57,9 +52,7 @@ sealed class Entrance : Exhibit
         },
         ["Register.Type"] = () =>
         {
-            UIPopup_UserRegistration screen = Show<UIPopup_UserRegistration>();
-            screen.Open();
-            screen.SelectUserType_ShowWindow();
+            Register(ScolaUserType.unknown).SelectUserType_ShowWindow();
         },
         ["Register.Child"] = () => Register(ScolaUserType.unknown),
         ["Register.Parent"] = () => Register(ScolaUserType.parent),
@@ -67,7 +60,7 @@ sealed class Entrance : Exhibit
         ["Register.ParentForm"] = () =>
         {
             RegisterParent("Create an account");
-            Fill(("NewParentForm_Email", "mum@home"), ("NewParentForm_Password", "secret99"));
+            Delay.Seconds(.5f, () => Fill(("NewParentForm_Email", "mum@home"), ("NewParentForm_Password", "secret99")));
         },
         ["Greeting"] = () =>
         {
@@ -131,11 +124,11 @@ sealed class Entrance : Exhibit
     static void RegisterParent(params string[] a_Keys)
     {
         UIPopup_UserRegistration screen = Register(ScolaUserType.parent);
-        Fill(("RegisterNewParentUser_UserName", "MumAndDad"));
         Delay.Seconds(
-            .4f,
+            .2f,
             () =>
             {
+                Field("RegisterNewParentUser_UserName").Text = "MumAndDad";
                 Field("RegisterNewParentUser_UserName").Say(Verdict.Right);
                 Scenes.FindAll<Toggle>().First(t => t.Owner.Name == "RegisterNewParentUser_AcceptTerms").On = true;
                 Press(screen, ["Go on", .. a_Keys]);

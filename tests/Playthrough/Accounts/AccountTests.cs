@@ -28,12 +28,14 @@ public sealed class AccountTests : Computer
         Register("BenFox");
         StartOnIsland();
         Press("Menu");
+        Assert.True(IsLogOutLocked);
         Press("Leave");
         ExpectMessage("Log Out Disabled", "Yes");
         Press("NewParent");
         Press("Header_BackButton");
         Press("NewParent");
         Type("RegisterNewParentUser_UserName", PARENT);
+        Assert.Contains(Folders.UserData + "/Servers", PageOpenedBy("Privacy statement"));
         Press("RegisterNewParentUser_AcceptTerms");
         Press("Go on");
         TypeTwo("Create an account", "maria@home.net", Password);
@@ -45,6 +47,7 @@ public sealed class AccountTests : Computer
         Assert.Equal(("Zoe12", PARENT), (User.userName, User.Parent!.userName));
         Press("Menu");
         Assert.False(Shows("Link a parent"));
+        Assert.False(IsLogOutLocked);
         Press("Leave");
         ExpectMessage("Log Out?", "Yes");
         Until(() => IsAtMainMenu);
@@ -89,6 +92,19 @@ public sealed class AccountTests : Computer
         Press("OK");
         ExpectMessage("Maria77's profile was successfully updated!", "Okay");
         WaitFor(() => Shows("Maria Fox"));
+    }
+
+    static bool IsLogOutLocked => Scenes.Find<LogoutButton>()!.Owner.Find("Lock")!.Active;
+
+    string PageOpenedBy(string a_Button)
+    {
+        string address = "";
+        Action<string> browser = Application.Opener;
+        Application.Opener = a_Address => address = a_Address;
+        Press(a_Button);
+        Application.Opener = browser;
+        using HttpClient client = new();
+        return client.GetStringAsync(address).Result;
     }
 
     void LogInAs(string a_Name)
