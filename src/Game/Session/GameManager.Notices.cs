@@ -9,7 +9,7 @@ public sealed partial class GameManager
 
     int m_ServerErrorCount;
 
-    /// <summary>Shows the current fatal notice again. Null if there is none.</summary>
+    /// <summary>Shows again the notice that ends this session, such as a fatal one or the play limit. Null if there is none.</summary>
     Action? m_Notice;
 
     void OnServerSuccess(ServerResponse a_Response) => m_ServerErrorCount = 0;

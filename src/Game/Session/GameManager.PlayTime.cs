@@ -82,7 +82,7 @@ public sealed partial class GameManager
     /// <summary>Starts the play-limit sequence once no popup, transition, progression point or dialogue is active.</summary>
     void WatchPlayLimit()
     {
-        if (!HasReachedPlayTimeLimit || m_HasActivatedPlayLimitReachedSequence || !IsInWorldMap)
+        if (!HasReachedPlayTimeLimit || m_HasActivatedPlayLimitReachedSequence || !IsInWorldMap || m_IsLeaving)
             return;
         if (UIManager.Instance is not { IsScreenTaken: false } || TransitionOverlay.Instance is { Active: true })
             return;
@@ -112,15 +112,23 @@ public sealed partial class GameManager
     {
         if (UIManager.Instance is { } screens)
             screens.DisableInput = false;
-        UIPopup_GenericPopup.Instance?.Show2ButtonPopup(
-            "Play Limit Reached!",
-            "That's all for the day! Your Pobbles need some rest. See you tomorrow!",
-            "Reload",
-            "Logout",
-            GameResetter.RestartGame,
-            LogOutForToday,
-            LogOutForToday
-        );
+        // Another message could take over the popup, and closing that one must not lead back into the game.
+        m_Notice = Show;
+        Show();
+
+        void Show()
+        {
+            UIPopup_GenericPopup.Instance?.ForceClosed();
+            UIPopup_GenericPopup.Instance?.Show2ButtonPopup(
+                "Play Limit Reached!",
+                "That's all for the day! Your Pobbles need some rest. See you tomorrow!",
+                "Reload",
+                "Logout",
+                GameResetter.RestartGame,
+                LogOutForToday,
+                LogOutForToday
+            );
+        }
     }
 
     void LogOutForToday()

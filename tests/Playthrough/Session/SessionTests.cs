@@ -354,7 +354,9 @@ public sealed class SessionTests : Computer
             FrameLoop.Step(.25f);
         FrameLoop.RunUntil(() => UIPopup_GenericPopup.Instance!.Active, 30);
         Assert.Contains("Play Limit Reached!", Said);
-        Press("Logout");
+        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Hint", "Trees can be cut.", "Okay");
+        Press("Okay");
+        ExpectMessage("Play Limit Reached!", "Logout");
         Until(() => IsAtMainMenu);
         SignIn("Zoe12");
         Until(() => IsOnIsland);
