@@ -36,6 +36,8 @@ sealed class Reports : GameExhibit
         Click("ContinueButton");
         Show("time", "Time");
         Show("time-of-topic", "Fractions");
+        Show("topic-list", "ChoiceDropdown");
+        Click("Dividing");
         Show("questions", "Questions");
         Show("questions-of-topic", "Times tables");
         Click("BackButton");

@@ -46,6 +46,20 @@ public class QuizTests : Computer
     }
 
     [Fact]
+    public void TimeInWhichTheGameWasMinimisedIsNotLearningTime()
+    {
+        StartOnIsland();
+        Content.StartTrainFlimbo(null, false);
+        Press("StartButton");
+        WaitFor(() => IsAsked);
+        ScolaQuestion question = Content.QuizManager.CurrentQuestion!;
+        // The first frame after a pause lasts as long as the pause.
+        FrameLoop.Step(600);
+        AnswerQuestion(true);
+        Assert.InRange(question.time, .1f, 60);
+    }
+
+    [Fact]
     public void AQuizWithoutMistakesEarnsCreditsInQuizMode()
     {
         StartOnIsland();

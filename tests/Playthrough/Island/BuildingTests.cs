@@ -556,18 +556,4 @@ public sealed class BuildingTests : Computer
         Press("Finish now");
         return CurrencyManager.timerCompleteKQCreditsCost("building");
     }
-
-    /// <summary>Records the analytics events that are sent until it is disposed.</summary>
-    sealed class TrackedEvents : IDeviceAnalytics, IDisposable
-    {
-        readonly IDeviceAnalytics m_Replaced = DeviceServices.Analytics;
-
-        public TrackedEvents() => DeviceServices.Analytics = this;
-
-        public List<string> Names { get; } = [];
-
-        public void LogEvent(string a_Name, params IReadOnlyList<(string Key, object? Value)> a_Parameters) => Names.Add(a_Name);
-
-        public void Dispose() => DeviceServices.Analytics = m_Replaced;
-    }
 }

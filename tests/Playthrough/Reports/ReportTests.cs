@@ -134,6 +134,7 @@ public class ReportTests : Computer
     {
         OpenMirasReports();
         Press("Fractions");
+        using TrackedEvents tracked = new();
         foreach ((string subtopic, string quiz) in new[] { ("Equivalent", "J-3.5.1-1"), ("Adding", "J-3.5.2-1") })
         {
             PressBeside(subtopic, "Quizzes");
@@ -142,6 +143,14 @@ public class ReportTests : Computer
             CheckReview(m_Family.Quizzes[quiz]);
             Press("BackButton");
         }
+        Assert.Equal(
+            2,
+            tracked.Events.Count(a_Event =>
+                a_Event.Name == "Report_View"
+                && a_Event.Parameters["PageName"] is "ReviewByPackage"
+                && a_Event.Parameters["Duration"] is > 3f
+            )
+        );
 
         PressBeside("Equivalent", "Help");
         Press("All activities");

@@ -20,6 +20,8 @@ public sealed partial class QuizManager : Component
 
     /// <summary>In real time, which the game's time scale does not affect.</summary>
     double m_StartTime;
+
+    /// <summary>In game time, which stops while the game is minimised, so that only time spent learning is reported.</summary>
     double m_QuestionStartTime;
 
     public event Action? OnQuizStartedE;
@@ -80,7 +82,7 @@ public sealed partial class QuizManager : Component
         }
         ShowQuestion(quiz.currentQuestion);
         Overlay.PlayThinkingAnimation();
-        m_QuestionStartTime = Clock.Real;
+        m_QuestionStartTime = Clock.Now;
     }
 
     public void SetMCAnswer(string a_AnswerID)
@@ -106,7 +108,7 @@ public sealed partial class QuizManager : Component
         if (!CanConfirmAnswer())
             return;
         ScolaQuestion question = CurrentQuestion!;
-        m_Quiz!.ConfirmAnswer(question, (float)(Clock.Real - m_QuestionStartTime));
+        m_Quiz!.ConfirmAnswer(question, (float)(Clock.Now - m_QuestionStartTime));
         OnQuestionAnswered(question);
     }
 

@@ -4,6 +4,8 @@ namespace Pobbles.Game;
 public abstract class InterventionPlayer : Component
 {
     SceneObject m_Parent;
+
+    /// <summary>In game time, which stops while the game is minimised, so that only time spent learning is reported.</summary>
     double m_StartTime;
 
     protected ScolaContentManager ContentManager => Owner.Above<ScolaContentManager>()!;
@@ -18,7 +20,7 @@ public abstract class InterventionPlayer : Component
         if (!m_Parent.ActiveSelf)
             return;
         Close();
-        float seconds = (float)(Clock.Real - m_StartTime);
+        float seconds = (float)(Clock.Now - m_StartTime);
         ScolaServerManager.SendSeenInterventionContent(ResourceID, seconds);
         if (ContentManager.IsTraining)
             ReportClosed(seconds);
@@ -33,7 +35,7 @@ public abstract class InterventionPlayer : Component
     protected void Begin(QuizOrInterventionContent a_Content)
     {
         ResourceID = a_Content.resourceId;
-        m_StartTime = Clock.Real;
+        m_StartTime = Clock.Now;
         Open();
     }
 

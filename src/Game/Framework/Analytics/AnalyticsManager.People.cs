@@ -62,13 +62,14 @@ public sealed partial class AnalyticsManager
 
     public static void Child_ReportShow() => Send("childReportShow");
 
-    public static void Child_ReportViewingTime(string a_Time) => Send("childReportViewingTime", ("time", a_Time));
+    /// <param name="a_Time">In seconds. It is not sent as "time", because every event already has its send time under that key.</param>
+    public static void Child_ReportViewingTime(string a_Time) => Send("childReportViewingTime", ("viewingTime", a_Time));
 
     public static void ParentsMenu_ShowReportsPanel() => Send("parentReportsShow");
 
     public static void ParentsMenu_CloseReportsPanel() => Send("parentReportsClose");
 
-    public static void Parent_ReportViewingTime(string a_Time) => Send("parentReportViewingTime", ("time", a_Time));
+    public static void Parent_ReportViewingTime(string a_Time) => Send("parentReportViewingTime", ("viewingTime", a_Time));
 
     public static void ParentsMenu_ShowHelp() => Send("parentHelpShow");
 
