@@ -9,6 +9,8 @@ sealed class Quests : GameExhibit
     {
         GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.FlimboLevelUp.StoneAge.2", true);
         Wait();
+        UIPopup_Quests.Instance!.HighlightQuestsHUDButton();
+        Wait(.1f);
         Picture("marker");
         Click("Quests");
         Wait();

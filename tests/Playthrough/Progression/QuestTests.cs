@@ -36,6 +36,21 @@ public sealed class QuestTests : QuestPlayer
     }
 
     [Fact]
+    public void AClaimedRowFadesOutWhenFinishedQuestsAreHidden()
+    {
+        StartOnIsland();
+        LevelUpACreature();
+        Quests.SetSetting(QuestDataSettings.ShowCompletedQuests, false);
+        OpenQuests();
+        int rows = Rows<UIQuestTab>().Length;
+        Press("Claim Reward!");
+        Assert.True(Shows("Reward claimed!"));
+        FrameLoop.Run(.5f);
+        Assert.Equal(rows - 1, Rows<UIQuestTab>().Length);
+        Assert.All(Rows<UIQuestTab>(), a_Row => Assert.Equal(1, a_Row.Owner.Get<CanvasGroup>()!.Alpha));
+    }
+
+    [Fact]
     public void ShowMeClosesThePopupAndPointsAtACreature()
     {
         StartOnIsland();

@@ -5,7 +5,8 @@ public sealed class UIPopup_Quests : UIPopup<UIPopup_Quests>
 {
     const float SCROLL_TOP = 1;
 
-    Tween? m_QuestButtonAlertTween;
+    Tween? m_QuestButtonAlertTween,
+        m_QuestButtonIconScaleTween;
     Scroll m_QuestList;
     Column m_QuestRows;
     Text m_NothingLeft;
@@ -38,7 +39,8 @@ public sealed class UIPopup_Quests : UIPopup<UIPopup_Quests>
     public override void Open()
     {
         m_UIGroup.Open();
-        Refresh();
+        CheckQuestsButtonAlertStatus();
+        ViewQuestList();
         m_QuestList.VerticalPosition = SCROLL_TOP;
         AnalyticsManager.Quests_Open();
     }
@@ -54,8 +56,7 @@ public sealed class UIPopup_Quests : UIPopup<UIPopup_Quests>
     public void Refresh()
     {
         CheckQuestsButtonAlertStatus();
-        if (Active && !m_UIGroup.IsClosing)
-            ViewQuestList();
+        UpdateDisplayedTabs();
     }
 
     /// <summary>The action replaces an earlier one, and runs each time the popup closes.</summary>
@@ -67,10 +68,17 @@ public sealed class UIPopup_Quests : UIPopup<UIPopup_Quests>
         m_QuestButtonAlertTween?.Owner.SetActive(isClosed && m_Quests is { AnyQuestContainsActiveAlert: true });
     }
 
+    /// <summary>Makes the icon of the HUD's quests button jump.</summary>
+    public void HighlightQuestsHUDButton()
+    {
+        m_QuestButtonIconScaleTween?.SetState(Tween.State.Out, true);
+        m_QuestButtonIconScaleTween?.TweenIn();
+    }
+
     public void OnToggleShowCompletedQuests(bool a_State)
     {
         m_Quests!.SetSetting(QuestDataSettings.ShowCompletedQuests, a_State);
-        ViewQuestList();
+        UpdateDisplayedTabs();
     }
 
     public void ClaimAllAvailableRewards() =>
@@ -78,14 +86,36 @@ public sealed class UIPopup_Quests : UIPopup<UIPopup_Quests>
             Claimable.ForEach(a_Quest => m_Quests!.ClaimQuestRewards(a_Quest.m_ID))
         );
 
+    bool IsListed(DBData_Quest a_Quest) =>
+        UIQuestTab.StateOf(a_Quest) switch
+        {
+            QuestState.Unavailable => false,
+            QuestState.RewardClaimed => m_Quests!.GetSetting(QuestDataSettings.ShowCompletedQuests),
+            _ => true,
+        };
+
+    /// <summary>Updates the list. If rows have to go, they fade out first.</summary>
+    void UpdateDisplayedTabs()
+    {
+        if (!Active || m_UIGroup.IsClosing)
+            return;
+        UIQuestTab[] leaving = [.. m_QuestRows.Rows<UIQuestTab>().Where(a_Row => !IsListed(a_Row.DBData))];
+        if (leaving.Length == 0)
+            ViewQuestList();
+        else
+            Array.ForEach(leaving, a_Row => a_Row.TurnOff(UpdateAfterFade));
+    }
+
+    void UpdateAfterFade()
+    {
+        if (this.IsAlive() && Active)
+            ViewQuestList();
+    }
+
     void ViewQuestList()
     {
         bool showCompleted = m_Quests!.GetSetting(QuestDataSettings.ShowCompletedQuests);
-        QuestState lastShown = showCompleted ? QuestState.RewardClaimed : QuestState.CompleteRewardNotClaimed;
-        List<DBData_Quest> shown =
-        [
-            .. QuestsOfEra.Where(a_Quest => UIQuestTab.StateOf(a_Quest) <= lastShown).OrderBy(UIQuestTab.StateOf),
-        ];
+        List<DBData_Quest> shown = [.. QuestsOfEra.Where(IsListed).OrderBy(UIQuestTab.StateOf)];
         m_QuestRows.Fill<DBData_Quest, UIQuestTab>(shown, (a_Row, a_Quest) => a_Row.Show(a_Quest));
         m_NothingLeft.Owner.SetActive(shown.Count == 0);
         m_ShowCompletedQuestsToggle.SetSilently(showCompleted);

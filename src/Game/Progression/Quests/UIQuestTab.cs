@@ -45,6 +45,7 @@ public sealed class UIQuestTab : Component
     public void Show(DBData_Quest a_Quest)
     {
         DBData = a_Quest;
+        Get<Tween>()!.SetState(Tween.State.In, true);
         QuestState state = CurrentQuestState;
         Get<Image>()!.Colour = state == QuestState.CompleteRewardNotClaimed ? "Treeny" : "White";
         m_QuestHintText.Value = a_Quest.m_CompletionHint;
@@ -55,6 +56,16 @@ public sealed class UIQuestTab : Component
         ShowRewards(state == QuestState.RewardClaimed);
         ShowProgress(state == QuestState.Active && !a_Quest.AreAllTasksComplete());
         ShowButton(state);
+    }
+
+    /// <summary>Fades the row out, unless it is fading already. <see cref="Show"/> brings it back.</summary>
+    public void TurnOff(Action a_OnFadedOut)
+    {
+        Tween fade = Get<Tween>()!;
+        if (fade.TargetState == Tween.State.Out)
+            return;
+        Show(DBData);
+        fade.TweenOut(null, a_OnFadedOut);
     }
 
     public void OnEvent_Click() => m_Event_OnClick?.Invoke();
