@@ -79,23 +79,24 @@ sealed partial class WorldPainter
             float outer = ring.Radius * ring.Owner.Scale.X;
             float inner = MathF.Max(0, outer - ring.Width);
             Colour clear = ring.Colour with { A = 0 };
+            // A tower's range fills the screen, where few segments would show as corners.
+            int segments = 64 + 4 * (int)outer;
             if (ring.Fill.A > 0)
-                Band(centre, 0, ring.Fill, inner, ring.Fill);
-            Band(centre, MathF.Max(0, inner - SOFT_EDGE), clear, inner, ring.Colour);
-            Band(centre, inner, ring.Colour, outer, ring.Colour);
-            Band(centre, outer, ring.Colour, outer + SOFT_EDGE, clear);
+                Band(segments, centre, 0, ring.Fill, inner, ring.Fill);
+            Band(segments, centre, MathF.Max(0, inner - SOFT_EDGE), clear, inner, ring.Colour);
+            Band(segments, centre, inner, ring.Colour, outer, ring.Colour);
+            Band(segments, centre, outer, ring.Colour, outer + SOFT_EDGE, clear);
         }
         EndImmediate();
     }
 
     /// <summary>The area between two level circles.</summary>
-    void Band(Vector3 a_Centre, float a_Inner, Colour a_InnerColour, float a_Outer, Colour a_OuterColour)
+    void Band(int a_Segments, Vector3 a_Centre, float a_Inner, Colour a_InnerColour, float a_Outer, Colour a_OuterColour)
     {
-        const int SEGMENTS = 64;
         Vector3 from = Vector3.UnitX;
-        for (int i = 1; i <= SEGMENTS; i++)
+        for (int i = 1; i <= a_Segments; i++)
         {
-            Vector3 to = new(MathF.Cos(i * MathF.Tau / SEGMENTS), 0, MathF.Sin(i * MathF.Tau / SEGMENTS));
+            Vector3 to = new(MathF.Cos(i * MathF.Tau / a_Segments), 0, MathF.Sin(i * MathF.Tau / a_Segments));
             Quad(
                 new(a_Centre + from * a_Inner, a_Centre + to * a_Inner, a_InnerColour),
                 new(a_Centre + from * a_Outer, a_Centre + to * a_Outer, a_OuterColour)
