@@ -87,32 +87,45 @@ public sealed class ServerManagerTests : GameClientTest
             new() { userName = ann, role = GamePlayer.PlayerRole.REFEREE },
             new() { userName = bob, active = true },
         ];
-        GameSubmitData record = ServerManager.GetGameSubmitData(
+        GameSubmitData created = ServerManager.GetGameSubmitData(
             [1, 0],
             players,
             GameSubmitData.GameSubmitAction.CREATE,
             false,
             false
         );
-        Assert.True(Ask(a_Then => ServerManager.GameSubmit([record], a_Then)).Succeeded);
+        Assert.Equal(1, Submit(created));
         LogIn("bob-1");
-        GameDetail game = Ask(a_Then => ServerManager.GameList(bob, GameListReq.GameListStatus.ACTIVE, true, true, "", a_Then))
-            .m_Response.payloadGameListResp!.games.Single();
+        GameDetail game = ActiveGames().Single();
         Assert.Equal([1, 0], game.data!);
         Assert.Equal((bob, true), (game.players[1].userName, game.players[1].active));
-        record = new()
+        GameSubmitData answer = new()
         {
             gameId = game.gameId!,
-            action = GameSubmitData.GameSubmitAction.FINISH,
+            version = game.version,
+            action = GameSubmitData.GameSubmitAction.UPDATE,
             gameData = [1, 1],
+            players = { players[0], players[1] },
         };
-        Assert.Equal(
-            2,
-            Ask(a_Then => ServerManager.GameSubmit([record], a_Then)).m_Response.payloadGameSubmitResp!.games.Single().version
-        );
+        Assert.Equal(2, Submit(answer));
+        answer.version = 2;
+        answer.action = GameSubmitData.GameSubmitAction.FINISH;
+        Assert.Equal(3, Submit(answer));
+        // A record whose response was lost is sent again, and must not bring the finished one back.
+        Assert.Equal(3, Submit(created));
+        answer.version = 1;
+        answer.action = GameSubmitData.GameSubmitAction.UPDATE;
+        Assert.Equal(3, Submit(answer));
+        Assert.Empty(ActiveGames());
         Assert.True(Ask(a_Then => ServerManager.FriendUpdate(ann, FriendApproveAction.REMOVE, a_Then)).Succeeded);
         Assert.Empty(List(FriendRequestsReq.FriendRequestAction.ALL));
 
+        int Submit(GameSubmitData a_Record) =>
+            Ask(a_Then => ServerManager.GameSubmit([a_Record], a_Then)).m_Response.payloadGameSubmitResp!.games.Single().version;
+        List<GameDetail> ActiveGames() =>
+            Ask(a_Then =>
+                ServerManager.GameList(bob, GameListReq.GameListStatus.ACTIVE, true, true, "", a_Then)
+            ).m_Response.payloadGameListResp!.games;
         void Change(string a_Who, FriendApproveAction a_Action) =>
             Ask(a_Then => ServerManager.FriendUpdate(a_Who, a_Action, a_Then));
         Ask(a_Then => ServerManager.FriendAdd(ann, "", false, a_Then));

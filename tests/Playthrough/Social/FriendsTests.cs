@@ -113,17 +113,22 @@ public sealed class FriendsTests : Computer
         UnlockBuilding("School");
         CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.StoneAge.Currency(), 200, true);
         GameEntity_Building school = PlaceBuilding("School");
-        TapBuilding(school);
-        Press("Ask friends");
-        PressInRow(ANN, "OverlayButton");
         FailOnce("GAME_SUBMIT");
-        Press("Send");
-        Press("Okay");
-        WaitFor(() => IsOnIsland);
+        AskAnnForHelp(school);
         TapBuilding(school);
         WaitFor(() => Shows("Not so fast"));
         CloseLastPopup();
         return school;
+    }
+
+    void AskAnnForHelp(GameEntity_Building a_Building)
+    {
+        TapBuilding(a_Building);
+        Press("Ask friends");
+        PressInRow(ANN, "OverlayButton");
+        Press("Send");
+        Press("Okay");
+        WaitFor(() => IsOnIsland);
     }
 
     void HelpBen()
@@ -159,6 +164,41 @@ public sealed class FriendsTests : Computer
         OpenInbox("From friends");
         WaitFor(() => Rows<UIGameNotificationTab>().Length > 0);
         Assert.Single(Rows<UIGameNotificationTab>());
+    }
+
+    [Fact]
+    public void Children_who_play_on_different_days_can_help_each_other()
+    {
+        BecomeFriends();
+        // The server stores the request, but the game does not hear of it and sends it again.
+        Servers.Game.Faults.Set("GAME_SUBMIT", new() { CutConnection = true, Times = 1 });
+        AskAnnForHelp();
+        WaitForTheNextDay();
+        AskAnnForHelp(BuildingNamed("School"));
+        WaitForTheNextDay();
+
+        SwitchTo(ANN);
+        PassTheDailyReward();
+        HelpBen();
+        WaitForTheNextDay();
+
+        SwitchTo(BEN);
+        PassTheDailyReward();
+        OpenInbox("From friends");
+        PressInRow(ANN, "AcceptButton");
+        WaitFor(() => Buildings.CanCompleteCollaborativeBuildEvent(BuildingNamed("School")));
+    }
+
+    void WaitForTheNextDay()
+    {
+        Restart(TimeSpan.FromDays(1));
+        PassTheDailyReward();
+    }
+
+    void PassTheDailyReward()
+    {
+        Until(() => DailyRewardPopup.Instance!.Active);
+        Until(() => IsOnIsland);
     }
 
     [Fact]
