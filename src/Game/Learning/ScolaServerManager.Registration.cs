@@ -96,11 +96,14 @@ public sealed partial class ScolaServerManager
             string id = results.Needed<string>("user_id");
             results.Needed<string>("login_session_id");
             user = a_New.UserWith(id);
-            return Exchange.Then($"{aleUrl}/user/create", ["userName", id], a_Answer(user, results));
+            return Exchange.Then($"{aleUrl}/user/create", ["userName", id], a_Answer(user, results)) with
+            {
+                TimeoutSeconds = FORM_TIMEOUT_SECONDS,
+            };
         }
 
         return Send(
-            new(ActionUrl(a_Action), a_New.Fields, Read),
+            new(ActionUrl(a_Action), a_New.Fields, Read) { TimeoutSeconds = FORM_TIMEOUT_SECONDS },
             (a_Request, a_Response) =>
             {
                 if (!a_Response.Failed && user != null)

@@ -362,7 +362,10 @@ public sealed partial class ScolaServerManager
                         NoDataMessageContent = reply.Text("noDataMessageBody"),
                     };
                 }
-            ),
+            )
+            {
+                TimeoutSeconds = FORM_TIMEOUT_SECONDS,
+            },
             a_Callback,
             a_Name
         );

@@ -60,6 +60,7 @@ sealed partial class RestApi
             ("learningpractices", FillLearning),
             ("timenquestions", FillTimeAndQuestions),
             ("learningbytopic", FillTopic),
+            ("learningbysubtopic", a_Report => { }),
             ("learningbysubtopicdetails", FillRecommendations),
             ("recommendationsbytopic", FillRecommendations),
             ("recommendationsbysubtopic", FillRecommendations),

@@ -152,6 +152,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         ["/report/learningpractices"] = Report(ScolaServerManager.GetChildReport_LearningPractices),
         ["/report/timenquestions"] = Report(ScolaServerManager.GetChildReport_TimeAndQuestions),
         ["/report/learningbytopic"] = Report(ScolaServerManager.GetChildReport_LearningByTopic),
+        ["/report/learningbysubtopic"] = Report(ScolaServerManager.GetChildReport_LearningBySubtopic),
         ["/report/learningbysubtopicdetails"] = Report(ScolaServerManager.GetChildReport_LearningBySubtopicDetails),
         ["/report/recommendationsbytopic"] = Report(ScolaServerManager.GetChildReport_RecommendationsByTopic),
         ["/report/recommendationsbysubtopic"] = Report(ScolaServerManager.GetChildReport_RecommendationsBySubtopic),
@@ -276,7 +277,9 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
     [Theory]
     [InlineData("/multiplayer/show", 20)]
     [InlineData("/learninglocker/statements", 20)]
-    [InlineData("/report/overview", 100)]
+    [InlineData("/report/overview", 20)]
+    [InlineData("registration", 20)]
+    [InlineData("userprofile", 100)]
     [InlineData("/quizzes/J-2.2.1-1.zip", 30)]
     public void NobodyWaitsForASilentServer(string a_Operation, float a_Seconds)
     {

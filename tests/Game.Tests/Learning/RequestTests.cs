@@ -53,11 +53,15 @@ public sealed class RequestTests(LearningServer a_Server) : LearningTest(a_Serve
         ScolaUser user = SignInNewChild();
         Assert.NotEqual("", user.token);
         Assert.IsAssignableFrom<ScolaServerResponse>(Login(user.userName, ScolaServerManager.Encrypt("another1")));
+        string reset = Answer<string>(a => ScolaServerManager.ForgotPassword(user.userName, a, a));
+        string resetToken = ScolaServerManager.NewPasswordPermitIn(reset)!.Token;
         Assert.DoesNotContain(
             Lines,
             a_Line =>
                 a_Line.Contains(Password)
                 || a_Line.Contains(user.token)
+                || a_Line.Contains(Server.ResetKey)
+                || a_Line.Contains(resetToken)
                 || a_Line.Contains(ScolaServerManager.Encrypt("another1"))
         );
         Assert.Contains(Lines, a_Line => a_Line.Contains($"user_name,{user.userName},password,***"));
