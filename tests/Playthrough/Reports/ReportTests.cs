@@ -163,6 +163,25 @@ public class ReportTests : Computer
         Read("Fractions|25m 30s|27%");
     }
 
+    [Fact]
+    public void A_recommended_video_leads_back_to_the_recommendations_even_if_it_is_missing()
+    {
+        OpenMirasReports();
+        ScolaUser mira = Children.Single(a_Child => a_Child.userName == "Mira");
+        string row = $$"""
+            {"learningObjective":"O","learningObjectiveDesc":"Halves","type":"LE","url":"{{Servers.Http.Address}}/halves.mp4"}
+            """;
+        string reply = $$"""{"userName":"{{mira.id}}","grade":"3","subject":"8","topic":"3.5","recommendations":[{{row}}]}""";
+        Servers.Http.Faults.Set("/report/recommendationsbytopic", new() { Reply = reply });
+        PressBeside("Fractions", "Help");
+        Read("1. Halves", "Watch video");
+        Press("Watch video");
+        Press("StartButton");
+        Press("Finish");
+        WaitFor(() => !Content.IsSessionRunning);
+        Read("1. Halves");
+    }
+
     void CheckReview(ScolaQuiz a_Played)
     {
         WaitFor(() => Shows($"Score: {a_Played.numCorrectAnswers}/6"));
