@@ -44,8 +44,10 @@ try
     Model.BuildsInBackground = true;
     window.DrawInterface = new Painter().Draw;
     AudioDevice.Open();
-    // Quit normally on system shutdown and Ctrl+C, so that the game still saves.
+    // Quit normally on system shutdown and Ctrl+C, so that the game still saves. When a Linux desktop session ends, SIGHUP
+    // follows immediately after SIGTERM, and would kill the game before it has saved.
     using PosixSignalRegistration ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
+    using PosixSignalRegistration hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Quit);
     using PosixSignalRegistration stopped = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
     Scenes.Load(options.Scene);
     window.Frame();
