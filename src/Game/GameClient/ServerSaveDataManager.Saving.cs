@@ -33,8 +33,8 @@ public sealed partial class ServerSaveDataManager
 
     public bool IsSavingDisabled => m_DisableSaving || m_PermanentlyDisableSaving;
 
-    /// <summary>True while an upload is in progress.</summary>
-    public bool IsSaving => m_Upload != null;
+    /// <summary>True from a save until the server has confirmed it, including the waits between retries.</summary>
+    public bool IsSaving => m_Upload != null || (m_Unsaved != null && !m_PermanentlyDisableSaving);
 
     /// <summary>Keeps further changes in memory only, until saving is enabled again.</summary>
     public void DisableSavingTemporarily()

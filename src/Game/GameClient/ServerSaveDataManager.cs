@@ -134,9 +134,7 @@ public sealed partial class ServerSaveDataManager : Component
 
     public static void ClearRemotePlayerInstance()
     {
-        // There can be two: when going from one visit to another, the old instance lives until its scene unloads.
-        while (RemotePlayerInstance is { } visited)
-            visited.Owner.DestroyNow();
+        RemotePlayerInstance?.Owner.DestroyNow();
         s_RemotePlayerInstance = null;
     }
 

@@ -62,6 +62,19 @@ public sealed class SessionTests : Computer
     }
 
     [Fact]
+    public void WhoLeavesWhileTheServerRefusesForAMomentKeepsTheIsland()
+    {
+        Start();
+        Arrive("Zoe12");
+        Servers.Game.Faults.Set("GAME_CONTENT_UPLOAD", new() { ErrorCode = 99, Times = 5 });
+        Pebbles = 11;
+        GameResetter.RestartGame();
+        Until(() => HelperFunctions.IsInMainMenuScene());
+        Until(() => IsOnIsland);
+        Assert.Equal(11, Pebbles);
+    }
+
+    [Fact]
     public void AChildCanBeginWithANewIsland()
     {
         Start();
