@@ -31,8 +31,9 @@ public static partial class ServerCaching
     public static void GCCacheListResults(ContentListReq a_Request, ContentListResp a_Answer)
     {
         EngineSerializer writer = KeyOf(a_Request);
-        writer.Serialize(a_Answer.results.Count);
-        foreach (GameContentItem item in a_Answer.results.Select(a_Result => a_Result.contentItem).OfType<GameContentItem>())
+        GameContentItem[] items = [.. a_Answer.results.Select(a_Result => a_Result.contentItem).OfType<GameContentItem>()];
+        writer.Serialize(items.Length);
+        foreach (GameContentItem item in items)
         {
             GameContentItem? cached = GameContent.Load(item.gameContentId ?? "");
             if (cached == null || cached.CompleteBinaryVersion() < item.CompleteBinaryVersion())

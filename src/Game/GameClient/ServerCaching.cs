@@ -32,8 +32,9 @@ public static partial class ServerCaching
         IEnumerator WaitAndCallBack()
         {
             yield return request;
+            // A full disk must not keep the file from the caller.
             if (request.Succeeded && !cached)
-                WWWCacheRawBytes(request.Bytes, a_URL, a_Version);
+                Guard.Run(() => WWWCacheRawBytes(request.Bytes, a_URL, a_Version));
             a_CompleteCallback?.Invoke(request, a_Context);
         }
     }

@@ -155,5 +155,12 @@ public sealed class VisitTests : GameClientTest
         Servers.Http.Faults.Set(Faults.EVERY_OPERATION, new Fault { HttpStatus = 500 });
         Assert.Equal(500, Get(0));
         Assert.False(ServerCaching.WWWHasCachedURL(address));
+
+        // The cache cannot be written, but the caller still gets the file.
+        Servers.Http.Faults.Clear();
+        ServerCaching.WWWClearCache();
+        File.WriteAllText(Folders.UserData + "/WWWCache", "in the way");
+        ExpectException<IOException>();
+        Assert.Equal(200, Get(0));
     }
 }
