@@ -62,9 +62,9 @@ static class ReplyReading
         return T.TryParse(TextOf(value), CultureInfo.InvariantCulture, out T? found) ? found : throw Unparsable(a_Object, a_Key);
     }
 
-    /// <summary>Returns the default if the key is missing. Throws if the value is present but cannot be parsed.</summary>
+    /// <summary>Returns the default if the value is missing or null. Throws if it cannot be parsed.</summary>
     public static T Optional<T>(this ReplyObject a_Object, string a_Key, T a_Default)
-        where T : IParsable<T> => a_Object.ContainsKey(a_Key) ? a_Object.Needed<T>(a_Key) : a_Default;
+        where T : IParsable<T> => a_Object.GetValueOrDefault(a_Key) == null ? a_Default : a_Object.Needed<T>(a_Key);
 
     /// <summary>Returns a required date or throws. The default style does not convert UTC to local time.</summary>
     public static DateTime NeededDate(

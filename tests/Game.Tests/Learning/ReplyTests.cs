@@ -58,6 +58,7 @@ public sealed class ReplyTests : LearningTest
     [Theory]
     [InlineData("{}", "0 True True False False ")]
     [InlineData("""{"lock":true}""", "0 True True False True ")]
+    [InlineData("""{"timelimit":null,"social":null,"token":null}""", "0 True True False False ")]
     [InlineData(
         """{"timelimit":"30","social":"false","gameplay":false,"practice":"TRUE","token":5,"other":[]}""",
         "30 False False True False 5"
