@@ -8,8 +8,10 @@ public sealed class RemotePlayerDataManager : BehaviourSingletonPersistent<Remot
 {
     const int MAX_DOWNLOADS = 10;
 
-    string m_RemoteUserScolaUserName = "";
     byte[]? m_GameBytes;
+
+    /// <summary>The learning-platform user name of the player who was visited last.</summary>
+    public string m_RemoteUserScolaUserName { get; private set; } = "";
 
     /// <summary>The visited player's save item. Its creator's screen name identifies the owner.</summary>
     public GameContentItem? m_GameContentItem { get; private set; }

@@ -32,6 +32,8 @@ public sealed class RemotePlayerVisitButton : Component
             session.RestartGame();
             return;
         }
+        if (isGoingHome && !ServerSaveDataManager.IsInLocalPlayerInstance)
+            AnalyticsManager.Social_ReturnHome(RemotePlayerDataManager.Instance?.m_RemoteUserScolaUserName);
         if (SocialPopup.Instance is { } friends)
             friends.Close();
         session.DisableInput = true;

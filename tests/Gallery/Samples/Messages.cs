@@ -52,6 +52,13 @@ sealed class Messages : Exhibit
         // Without a file Videos/Sample among the assets, the player shows its error notice.
         ["Message.Video"] = _ =>
             Templates.Make<MoviePlayer>().PlayMovie("Sample", true, true, MovieInteruptType.CancelWithConfirmationDialog, null),
+        ["Message.WebPage"] = _ =>
+        {
+            MultiplatformAPI bridge = new SceneObject("Bridge").Add<MultiplatformAPI>();
+            bridge.TryMedal("silver");
+            bridge.TryScore(120);
+            Templates.Make<MultiplatformPanel>().Open();
+        },
     };
 
     public override IEnumerable<string> Names => s_Forms.Keys;

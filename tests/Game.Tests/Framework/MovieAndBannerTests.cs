@@ -119,10 +119,9 @@ public sealed class MovieAndBannerTests : GameTest
     [Fact]
     public void FeedbackThatSaysNothingIsAskedForAgain()
     {
-        Templates.Define("TestFeedback", "<Button with='FeedbackButton' click='OnClicked'/>");
-        SceneObject key = Templates.Make("TestFeedback");
+        FeedbackButton key = Templates.Make<FeedbackButton>();
         UIPopup_GenericPopup popup = UIPopup_GenericPopup.Instance!;
-        key.Get<Button>()!.Click();
+        key.Owner.Get<Button>()!.Click();
         foreach (string answer in new[] { "Ok", "Send", "Ok" })
         {
             FrameLoop.Run(.6f);

@@ -324,7 +324,9 @@ public sealed class SessionTests : Computer
         Pebbles = 8;
         string item = GameManager.Instance!.MyGameSaveGCID!;
         LogOut();
+        using TrackedEvents tracked = new();
         Arrive("Zoe12");
+        Assert.Contains("goldBalance", tracked.Parameters("loginManual"));
         Pebbles = 2;
         RemotePlayerVisitButton button = new SceneObject("Visit").Add<RemotePlayerVisitButton>();
         button.SetRemotePlayerGCIDHack(item, "Kofi7");
@@ -335,6 +337,7 @@ public sealed class SessionTests : Computer
         Assert.DoesNotContain(Scenes.FindAll<Button>(), a_Key => a_Key.Owner.Name == "Menu" && a_Key.EnabledAndActive);
         Press("GoHome");
         Until(() => IsOnIsland && ServerSaveDataManager.IsInLocalPlayerInstance);
+        Assert.Equal("Kofi7", tracked.Parameters("visitGoHome")["friendId"]);
         Assert.Equal(2, CurrencyManager.CurrentPlayerInstance!.GetCurrency(PEBBLES));
         Assert.DoesNotContain(Scenes.FindAll<Button>(), a_Key => a_Key.Owner.Name == "GoHome" && a_Key.EnabledAndActive);
     }

@@ -54,6 +54,8 @@ public static class TrackingClient
 
         if (Deployment.TrackingServer == "")
             return;
+        if (Deployment.TrackingToken == "")
+            Log.Error($"The event {a_EventName} is sent without a token.");
         if (Preferences.Text(EVENT_VALUES).Length <= MAX_QUEUE_LENGTH)
         {
             Preferences.Set(EVENT_IDS, Preferences.Text(EVENT_IDS) + a_EventName + ",");
