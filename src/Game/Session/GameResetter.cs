@@ -64,8 +64,7 @@ public sealed class GameResetter : Component
         InvasionManager.ForgetBattle();
         MainMenuManager.Forget();
         yield return null;
-        // A late reply may have auto-created these. They would take the place of the first scene's, without their templates.
-        BehaviourSingleton<AudioManager>.Instance?.Owner.DestroyNow();
+        // A late reply may have auto-created this one. It would take the place of the first scene's, without its template.
         BehaviourSingleton<TransitionOverlay>.Instance?.Owner.DestroyNow();
         Log.Info("Finished reloading game.");
         PLXApplication.LoadLevel(Constants.SCENE_PRE_MAIN_MENU);

@@ -15,10 +15,12 @@ public sealed class SessionTests : Computer
         Start();
         Arrive("Zoe12");
         Pebbles = 11;
+        AudioManager.Instance!.ToggleMute();
         // Saving takes a while, and the next child must not log in before it is done.
         Servers.Game.Faults.Set("GAME_CONTENT_UPLOAD", new() { Delay = TimeSpan.FromSeconds(.5) });
         LogOut();
         Assert.Null(ScolaServerManager.GetCurrentUser());
+        Assert.True(AudioManager.Instance!.MuteMusic, "The sound came back on.");
 
         Arrive("Kofi7");
         Assert.Equal(PRESENT, Pebbles);
