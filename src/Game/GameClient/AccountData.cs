@@ -47,21 +47,45 @@ public sealed class AccountData : BaseSerializedData
         return writer;
     }
 
-    public DateTime LastLoginDate => m_LastLoginDate;
-    public int NumConsecutiveDaysLoggedIn => m_NumConsecutiveDaysLoggedIn;
+    public DateTime LastLoginDate
+    {
+        get => m_LastLoginDate;
+        set => Change(ref m_LastLoginDate, value);
+    }
+    public int NumConsecutiveDaysLoggedIn
+    {
+        get => m_NumConsecutiveDaysLoggedIn;
+        set => Change(ref m_NumConsecutiveDaysLoggedIn, value);
+    }
 
-    /// <summary>Minutes played in the 12-hour block that began at <see cref="PlaySessionBlockDateTime"/>.</summary>
-    public float PlaySessionTime => m_PlaySessionTimeAccumulated;
-    public DateTime PlaySessionBlockDateTime => m_PlaySessionBlockDateTime;
-
+    /// <summary>
+    /// Minutes played in the 12-hour block that began at <see cref="PlaySessionBlockDateTime"/>. Setting them also sets the
+    /// block to the current one.
+    /// </summary>
+    public float PlaySessionTime
+    {
+        get => m_PlaySessionTimeAccumulated;
+        set
+        {
+            m_PlaySessionBlockDateTime = ServerManager.Session?.GetDateTimeForStartOfThisPlaySessionBlock() ?? default;
+            Change(ref m_PlaySessionTimeAccumulated, value);
+        }
+    }
+    public DateTime PlaySessionBlockDateTime
+    {
+        get => m_PlaySessionBlockDateTime;
+        set => Change(ref m_PlaySessionBlockDateTime, value);
+    }
     public string SelectedAvatarID
     {
         get => m_SelectedAvatarID;
-        set
-        {
-            m_SelectedAvatarID = value;
-            SaveData();
-        }
+        set => Change(ref m_SelectedAvatarID, value);
+    }
+
+    void Change<T>(ref T a_Field, T a_Value)
+    {
+        a_Field = a_Value;
+        SaveData();
     }
 
     /// <summary>Always writes to the local player's save, even during a visit.</summary>
@@ -83,22 +107,11 @@ public sealed class AccountData : BaseSerializedData
         return days == 0 ? 0 : m_NumConsecutiveDaysLoggedIn;
     }
 
-    public void ResetDailyRewardCounter()
-    {
-        m_NumConsecutiveDaysLoggedIn = 0;
-        SaveData();
-    }
+    public void ResetDailyRewardCounter() => NumConsecutiveDaysLoggedIn = 0;
 
-    public void ResetSessionTimer() => SetSessionTime(0);
+    public void ResetSessionTimer() => PlaySessionTime = 0;
 
-    public void AddToSessionTime(float a_Minutes) => SetSessionTime(m_PlaySessionTimeAccumulated + a_Minutes);
-
-    void SetSessionTime(float a_Minutes)
-    {
-        m_PlaySessionTimeAccumulated = a_Minutes;
-        m_PlaySessionBlockDateTime = ServerManager.Session?.GetDateTimeForStartOfThisPlaySessionBlock() ?? default;
-        SaveData();
-    }
+    public void AddToSessionTime(float a_Minutes) => PlaySessionTime += a_Minutes;
 }
 
 public sealed partial class ServerSaveDataManager

@@ -4,6 +4,21 @@ using Pobbles.GameNet;
 
 namespace Pobbles.Game;
 
+/// <summary>The platforms that the game server knows. The game always reports <see cref="Android"/>.</summary>
+public enum ClientPlatform
+{
+    Ios,
+    Android,
+    Mac,
+    Windows,
+    WindowsMobile,
+    Steam,
+    Voucher,
+    AmazonDevice,
+    Baidu,
+    Other,
+}
+
 /// <summary>The encrypted credentials sent with every request.</summary>
 public sealed partial class ServerManager
 {
@@ -33,7 +48,7 @@ public sealed partial class ServerManager
                     ["deviceId"] = "0000",
                     ["deviceVersion"] = "XXXX",
                     ["deviceFirmware"] = "0.1",
-                    ["platform"] = "Android",
+                    ["platform"] = GetStringFromPlatform(ClientPlatform.Android),
                     ["appVersion"] = "0.1",
                     ["protocolVersion"] = 1,
                 }
@@ -48,6 +63,15 @@ public sealed partial class ServerManager
             encryptedHeader = encrypted,
         };
     }
+
+    public static string GetStringFromPlatform(ClientPlatform a_Platform) =>
+        a_Platform switch
+        {
+            ClientPlatform.WindowsMobile => "WindowsMob",
+            ClientPlatform.AmazonDevice => "Amazon",
+            >= ClientPlatform.Other => "DEV",
+            _ => a_Platform.ToString(),
+        };
 
     /// <summary>Encrypts with the session key, or with the server's public key if there is no session key yet.</summary>
     static byte[] Encrypt(byte[] a_Bytes, out bool a_HasKey)

@@ -15,6 +15,21 @@ public sealed partial class ServerManager
 {
     const int PUBLISHED = 1000;
 
+    /// <summary>The one-letter code of a sort field, for servers that take it as text.</summary>
+    public static string GetSortOrderWorkAroundString(ContentListReq.SortField a_Field) =>
+        a_Field switch
+        {
+            ContentListReq.SortField.RATING => "R",
+            ContentListReq.SortField.VOTES => "V",
+            ContentListReq.SortField.DOWNLOADS => "D",
+            ContentListReq.SortField.PLAY_COUNT => "P",
+            ContentListReq.SortField.CREATED_DATE => "C",
+            _ => "U",
+        };
+
+    public static string GetSortSequenceWorkAroundString(ContentListReq.SortSequence a_Sequence) =>
+        a_Sequence == ContentListReq.SortSequence.ASCENDING ? "A" : "D";
+
     /// <summary>Sorts names ascending and everything else highest or newest first. Null items come first.</summary>
     public static Comparison<GameContentItem?> GetSortFunction(GameContentSortOptions a_Order)
     {
