@@ -43,36 +43,54 @@ public abstract class EventBase
         return null;
     }
 
+    /// <summary>
+    /// Binds the nearest method of that name. One that returns a result is used only if there is no other, so that "Close" in a
+    /// popup finds the popup's own method and not that of its layer.
+    /// </summary>
     string? Find(SceneObject a_From, string? a_Target, string a_Method, string? a_Value)
     {
-        List<string> seen = [];
-        for (SceneObject? current = a_From; current != null; current = current.Parent)
+        IEnumerable<Call?> calls = Calls(a_From, a_Target, a_Method, a_Value);
+        if (
+            (calls.FirstOrDefault(a_Call => a_Call!.Value.Method.ReturnType == typeof(void)) ?? calls.FirstOrDefault()) is
+            { } call
+        )
         {
-            foreach (Component component in Candidates(current, a_Target))
-            {
-                for (Type? type = component.GetType(); type != typeof(Component) && type != null; type = type.BaseType)
-                {
-                    const BindingFlags DECLARED =
-                        BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-                    foreach (MethodInfo method in type.GetMember(a_Method, MemberTypes.Method, DECLARED).Cast<MethodInfo>())
-                    {
-                        if (Accepts(method, a_Value, out object? value))
-                        {
-                            m_Authored.Add(new(component, method, value));
-                            return null;
-                        }
-                    }
-                }
-
-                if (component is not (Graphic or Layout or Rect))
-                    seen.Add(component.GetType().Name);
-            }
+            m_Authored.Add(call);
+            return null;
         }
 
+        IEnumerable<string> seen = Upwards(a_From)
+            .SelectMany(a_Object => Candidates(a_Object, a_Target))
+            .Where(a_Component => a_Component is not (Graphic or Layout or Rect))
+            .Select(a_Component => a_Component.GetType().Name);
         string takes = Argument == null ? "nothing" : $"nothing or a {Argument.Name}";
         if (a_Value != null)
             takes = $"'{a_Value}'";
         return $"no method '{a_Method}' that takes {takes} on {string.Join(", ", seen.Distinct())}";
+    }
+
+    /// <summary>All methods that can handle the event, nearest first.</summary>
+    IEnumerable<Call?> Calls(SceneObject a_From, string? a_Target, string a_Method, string? a_Value)
+    {
+        const BindingFlags DECLARED =
+            BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        foreach (Component component in Upwards(a_From).SelectMany(a_Object => Candidates(a_Object, a_Target)))
+        {
+            for (Type? type = component.GetType(); type != typeof(Component) && type != null; type = type.BaseType)
+            {
+                foreach (MethodInfo method in type.GetMember(a_Method, MemberTypes.Method, DECLARED).Cast<MethodInfo>())
+                {
+                    if (Accepts(method, a_Value, out object? value))
+                        yield return new Call(component, method, value);
+                }
+            }
+        }
+    }
+
+    static IEnumerable<SceneObject> Upwards(SceneObject a_From)
+    {
+        for (SceneObject? current = a_From; current != null; current = current.Parent)
+            yield return current;
     }
 
     static IEnumerable<Component> Candidates(SceneObject a_Object, string? a_Target)

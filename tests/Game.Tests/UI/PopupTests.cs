@@ -5,9 +5,15 @@ namespace Pobbles.Game.Tests;
 /// <summary>A minimal screen for tests.</summary>
 public sealed class UIPopup_Test : UIPopup<UIPopup_Test>
 {
+    public int CloseCalls { get; private set; }
+
     public override void Open() => m_UIGroup.Open();
 
-    public override void Close() => m_UIGroup.Close();
+    public override void Close()
+    {
+        CloseCalls++;
+        m_UIGroup.Close();
+    }
 }
 
 [Collection("Engine")]
@@ -69,6 +75,17 @@ public sealed class PopupTests : GameTest
         FrameLoop.Run(1.1f);
         Assert.Equal(["opening", "open", "closing", "closed"], m_Events);
         Assert.False(popup.Active || popup.UIGroup.Root.Owner.Active || m_Manager.StackOccupied);
+    }
+
+    [Fact]
+    public void TheCloseButtonCallsThePopupsOwnClose()
+    {
+        Templates.Define("UIPopup_Test", "<Popup/>");
+        UIPopup_Test popup = Templates.Make<UIPopup_Test>();
+        popup.Open();
+        FrameLoop.Run(1);
+        popup.Owner.Find("PanelClose")!.Get<Button>()!.Click();
+        Assert.Equal(1, popup.CloseCalls);
     }
 
     [Fact]
