@@ -85,7 +85,7 @@ sealed class Entrance : Exhibit
         for (int i = players.Length - 1; i >= 0; i--)
         {
             ScolaUser user = new($"{i}", players[i], "", "", "", ScolaUserType.child, ScolaUserLoginMethod.QuentaConnect);
-            user.SetProfile(new(a_Avatar: $"Avatar.Child.{"3 4 16 2 20 8".Split(' ')[i]}"));
+            user.SetProfile(new(a_Avatar: $"Avatar.Child.{"3 4 15 2 19 8".Split(' ')[i]}"));
             ScolaServerManager.SaveUserToValueStore(user);
         }
         foreach (string screen in new[] { "UIPopup_MainMenu", "UIPopup_UserLogin", "UIPopup_LoadingScreen" })

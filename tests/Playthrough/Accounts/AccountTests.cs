@@ -134,6 +134,7 @@ public sealed class AccountTests : Computer
         WaitFor(() => Rows<UIAvatarSelectionItem>().Length > 10);
         FrameLoop.Run(.5f);
         UIAvatarSelectionItem[] tiles = Rows<UIAvatarSelectionItem>();
+        Assert.Equal(["Avatar.Child.1", "Avatar.Child.2"], tiles.Take(2).Select(a_Tile => a_Tile.AvatarID));
         Press(tiles[1].Get<Button>()!);
         ExpectMessage("Avatar locked!", "OK");
         FrameLoop.Run(1);

@@ -41,6 +41,7 @@ public sealed class ParentTests : Computer
         Choose("NewChildForm_GradeDropdown", 2);
         Press("NewChildForm_SubmitButton");
         ExpectMessage("Registration Success!", "Okay");
+        Assert.Contains("Felix", ScolaServerManager.GetAllLocalUsersFromValueStore().Select(a_User => a_User.userName));
 
         Press("Add a child");
         LinkExisting(PARENT, "You cannot add yourself!");

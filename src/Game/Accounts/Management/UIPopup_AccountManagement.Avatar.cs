@@ -40,20 +40,24 @@ public sealed partial class UIPopup_AccountManagement
 
     void AddAvatarTiles(IEnumerable<ScolaAvatarData> a_AvatarsOfEra, int a_PlayerLevel)
     {
+        // Shorter ids first, so that "Avatar.Child.2" precedes "Avatar.Child.10" and the children's faces unlock first.
         IEnumerable<ScolaAvatarData> avatars = a_AvatarsOfEra
             .Where(a_Avatar => a_Avatar.Url != "" && a_Avatar.Level != 0)
-            .OrderBy(a_Avatar => a_Avatar.Url, StringComparer.CurrentCulture);
+            .OrderBy(a_Avatar => a_Avatar.Url.Length)
+            .ThenBy(a_Avatar => a_Avatar.Url, StringComparer.CurrentCulture);
         foreach ((int index, ScolaAvatarData avatar) in avatars.Index())
         {
             bool needsLevel = index < AVATARS_UNLOCKED_BY_LEVEL;
             if (needsLevel && IsParentDisplayed)
                 continue;
-            bool isLocked = needsLevel && index >= a_PlayerLevel && DisplayedScolaUser?.userType == ScolaUserType.child;
+            bool isChosen = avatar.Url == Profile.avatar;
+            bool isChild = DisplayedScolaUser?.userType == ScolaUserType.child;
+            bool isLocked = isChild && needsLevel && index >= a_PlayerLevel && !isChosen;
             UIAvatarSelectionItem tile = Templates
                 .Make(nameof(UIAvatarSelectionItem), m_SelectAvatar_Tiles.Owner)
                 .Get<UIAvatarSelectionItem>()!;
             tile.Initialise(avatar.Age, avatar.Url, isLocked, index + 1, SelectAvatar_ConfirmAndSubmitNewProfileData);
-            tile.Chosen = avatar.Url == Profile.avatar;
+            tile.Chosen = isChosen;
         }
     }
 

@@ -65,6 +65,8 @@ public sealed partial class UIPopup_AccountManagement
     void LinkParent_OnRegisterNewUserResult(ScolaServerResponse? a_Reply, bool a_Remember, bool a_IsAutoLogin, string? a_Error)
     {
         const string FAILURE = "Registration Failure!";
+        if (a_Remember && a_Reply is ScolaServerResponse_RegisterUser { scolaUser: { } parent })
+            UIPopup_UserRegistration.Remember(parent);
         if (!string.IsNullOrEmpty(a_Error))
             Tell(FAILURE, a_Error, "Ok");
         else if (a_Reply is ScolaServerResponse_RegisterUser { lmsMessage.Length: > 0 } withNotice)

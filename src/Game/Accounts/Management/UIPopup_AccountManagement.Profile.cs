@@ -6,7 +6,8 @@ public sealed partial class UIPopup_AccountManagement
     SceneObject m_ViewProfile_Root,
         m_UpdateProfile_Root;
     ScolaAvatarHelper m_AvatarHelper;
-    Text m_ViewProfile_UserNameText;
+    Text m_ViewProfile_UserNameText,
+        m_UpdateProfile_Prompt;
     SceneObject m_ViewProfile_SelectAvatarNode,
         m_ViewProfile_LinkParentRootNode,
         m_ViewProfile_ParentLoginRootNode;
@@ -52,6 +53,7 @@ public sealed partial class UIPopup_AccountManagement
     void UpdateProfile_ShowWindow()
     {
         ShowForm(m_UpdateProfile_Root, "Update Profile", UpdateProfile_AreUnsavedEditsPresent);
+        m_UpdateProfile_Prompt.Value = IsSignedIn(DisplayedScolaUser!) ? "What is your name?" : "What is your child's name?";
         m_UpdateProfile_FirstName.Text = Profile.firstName;
         m_UpdateProfile_LastName.Text = Profile.lastName;
     }

@@ -42,7 +42,7 @@ public sealed partial class ChildrenPopup : ChildScreen<ChildrenPopup>
     {
         SelectedChild = null;
         m_NoChildrenText.Value = User?.children == null ? "Your children could not be loaded." : NO_CHILDREN;
-        m_ChildSelectionDropdown.SetInteractable(HasChildren);
+        m_ChildSelectionDropdown.Owner.SetActive(HasChildren);
         m_ChildSelectionDropdown.Init();
         UpdateNavigationButtons();
         CloseAddChildChoiceWindow();
@@ -84,7 +84,7 @@ public sealed partial class ChildrenPopup : ChildScreen<ChildrenPopup>
         if (!string.IsNullOrEmpty(a_Error))
             Fail(REGISTRATION_FAILED + a_Error);
         else if (a_Reply is ScolaServerResponse_RegisterUser registered)
-            LinkNewChild(User!, registered.scolaUser);
+            LinkNewChild(User!, registered.scolaUser, a_Remember);
         else if (a_Reply != null)
             Fail("An invalid response was received from the server");
 
@@ -95,8 +95,10 @@ public sealed partial class ChildrenPopup : ChildScreen<ChildrenPopup>
         }
     }
 
-    void LinkNewChild(ScolaUser a_Parent, ScolaUser a_Child)
+    void LinkNewChild(ScolaUser a_Parent, ScolaUser a_Child, bool a_Remember)
     {
+        if (a_Remember)
+            UIPopup_UserRegistration.Remember(a_Child);
         AnalyticsManager.ParentsMenu_AddNewChild(a_Parent.id, a_Parent.email, a_Child.id);
         Link(
             a_Child,

@@ -20,7 +20,7 @@ public abstract class ChildDropdown : Component
     public static string NameOf(ScolaUser a_Child) =>
         a_Child.profile is { firstName: not "" } profile ? profile.firstName : a_Child.userName;
 
-    public void SetInteractable(bool a_Interactable) => m_Dropdown.Interactable = a_Interactable;
+    protected void SetInteractable(bool a_Interactable) => m_Dropdown.Interactable = a_Interactable;
 
     public void ClearList() => SetChildren([], "");
 

@@ -76,7 +76,13 @@ public sealed partial class UIPopup_UserRegistration
     void NewParentLoginForm_ShowWindow() => ShowParentForm(true, "Login to Quenta Connect", "Sign in as you always do.");
 
     void NewParentForm_ShowWindow() =>
-        ShowParentForm(false, CREATE_ACCOUNT, "Nearly done! We write to you only if you want us to.");
+        ShowParentForm(
+            false,
+            CREATE_ACCOUNT,
+            Deployment.SendsMail
+                ? "Nearly done! We write to you only if you want us to."
+                : "Nearly done! Your e-mail address helps if you forget the password."
+        );
 
     void ShowParentForm(bool a_HasAccount, string a_Header, string a_Greeting)
     {

@@ -116,6 +116,13 @@ public sealed partial class UIPopup_UserRegistration : UIPopup<UIPopup_UserRegis
         Close();
     }
 
+    /// <summary>
+    /// Adds a new account to the players on the start screen, with the picture that the server gave it. A caller that logs the
+    /// user in does not need this.
+    /// </summary>
+    public static void Remember(ScolaUser a_User) =>
+        ScolaServerManager.GetUserProfile(a_User, a_User.id, (_, _) => ScolaServerManager.SaveUserToValueStore(a_User));
+
     static void ShowInvalidFieldsMessage() =>
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
             "Invalid Information",
