@@ -31,8 +31,13 @@ public static class IslandGrid
     }
 
     /// <summary>All cells that have a node, row by row.</summary>
-    public static IEnumerable<Coordinate_Int> Nodes(Ground a_Ground) =>
-        CellsUnder(new(COLUMNS, ROWS), NodeAt(Vector2.Zero)).Where(a_Cell => HasNode(a_Ground, a_Cell));
+    public static IEnumerable<Coordinate_Int> Nodes(Ground a_Ground) => AllCells.Where(a_Cell => HasNode(a_Ground, a_Cell));
+
+    /// <summary>The cells that have no node because a landmark reserves them.</summary>
+    public static IEnumerable<Coordinate_Int> ReservedCells(Ground a_Ground) =>
+        AllCells.Where(a_Cell => a_Ground.IsReserved(PlaceOf(a_Cell)));
+
+    static IEnumerable<Coordinate_Int> AllCells => CellsUnder(new(COLUMNS, ROWS), NodeAt(Vector2.Zero));
 
     /// <summary>The cells of a footprint. An even size extends one cell further towards lower columns or rows.</summary>
     public static IEnumerable<Coordinate_Int> CellsUnder(Coordinate_Int a_Size, Coordinate_Int a_MainNode) =>

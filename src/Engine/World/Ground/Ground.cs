@@ -147,18 +147,26 @@ public sealed class Ground : Component
             return false;
         if (Island.Trails.Any(a_Trail => a_Trail.Height == terrace.Height && a_Trail.Covers(place, a_Radius)))
             return false;
-        foreach (Landmark landmark in Island.Landmarks)
-        {
-            Vector2 offset = Vector2.Abs(place - landmark.Place);
-            if (offset.X < landmark.Reserved.X / 2 && offset.Y < landmark.Reserved.Y / 2)
-                return false;
-        }
+        if (IsReserved(place))
+            return false;
         foreach (SolidScenery solid in Solids)
         {
             if (Vector2.Distance(solid.Place, place) < solid.Radius + a_Radius)
                 return false;
         }
         return true;
+    }
+
+    /// <summary>Whether nothing can be built here because a landmark keeps the place free.</summary>
+    public bool IsReserved(Vector2 a_Place)
+    {
+        foreach (Landmark landmark in Island?.Landmarks ?? [])
+        {
+            Vector2 offset = Vector2.Abs(a_Place - landmark.Place);
+            if (offset.X < landmark.Reserved.X / 2 && offset.Y < landmark.Reserved.Y / 2)
+                return true;
+        }
+        return false;
     }
 
     /// <summary>Hides the scenery that is not solid, such as flowers, inside the given boxes, and shows it everywhere else.</summary>

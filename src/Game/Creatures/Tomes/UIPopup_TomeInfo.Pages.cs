@@ -77,12 +77,15 @@ public sealed partial class UIPopup_TomeInfo
             Refresh(m_TomeID);
     }
 
+    /// <summary>The dialogue about a new tome comes first, because it sends the child to the build menu.</summary>
     public void DisplayBuildingInBuildMenu()
     {
         if (ShownTome is not { } tome)
             return;
         Close();
-        BuildMenuManager.Instance!.DisplayBuildingInBuildMenu(tome.BuildingID, false, POINTER_STACK_CHANGES);
+        ProgressionPointManager.Instance!.RunAfterWaitingPoint(() =>
+            BuildMenuManager.Instance!.DisplayBuildingInBuildMenu(tome.BuildingID, false, POINTER_STACK_CHANGES)
+        );
     }
 
     /// <summary>Keeps the building-unlocked popup from announcing what the child has just seen here.</summary>

@@ -31,6 +31,15 @@ public sealed class UIIconBubble : UIWorldIcon
     public Button Button => m_Button;
     public UIIconType IconType { get; private set; }
 
+    /// <summary>The object that it floats above.</summary>
+    public SceneObject? Source => Origin;
+
+    /// <summary>The height of its tip above the bottom of the window, in canvas units.</summary>
+    public float TipY => RectTransform.ScreenCentre.Y * InverseCanvasScalar;
+
+    /// <summary>The height of its upper edge at rest, in the same units.</summary>
+    public float TopY => TipY + RectTransform.Area.Height / 2 * m_Scale;
+
     internal void SetPicture(UIIconType a_IconType, string a_Sprite, string a_Colour, float a_Scale)
     {
         IconType = a_IconType;

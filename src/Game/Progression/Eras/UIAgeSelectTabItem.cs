@@ -29,14 +29,11 @@ public sealed class UIAgeSelectTabItem : Component
 
     public void UnSelect() => ShowSelected(false);
 
-    /// <summary>The view makes its model when it is first shown, so the era's colours are set here.</summary>
+    /// <summary>The view makes its model when it is first shown, so the model's shade is set here.</summary>
     protected override void OnLateFrame()
     {
         foreach (Model model in m_Wonder.Models)
-        {
-            model.Palette = m_Age.ToString();
             model.Shade = IsLocked ? Shade.Grey : Shade.Normal;
-        }
     }
 
     /// <summary>The configured release text; null once the era is released.</summary>

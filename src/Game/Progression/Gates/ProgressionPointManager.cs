@@ -13,7 +13,8 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
     readonly HashSet<ProgressionPoint> m_Abandoned = [];
     ProgressionPoint? m_CurrentlyActiveProgressionPoint;
     GameEventManager? m_Events;
-    bool m_IsStopped;
+    bool m_IsStopped,
+        m_IsPointWaiting;
 
     /// <summary>Raised whenever a point finishes, also when it stays pending.</summary>
     public event Action<EProgressionPoint>? OnProgressionPointCompletedE;
@@ -71,6 +72,15 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
         return true;
     }
 
+    /// <summary>Runs an action now, or after the point that only waits for the screen to be free.</summary>
+    public void RunAfterWaitingPoint(Action a_Action)
+    {
+        if (m_IsPointWaiting)
+            StartRoutine(RunWhenFree(a_Action));
+        else
+            a_Action();
+    }
+
     /// <summary>A report from any point but the active one is ignored.</summary>
     public void FinishedProgressionPoint(ProgressionPoint a_Point, bool a_MarkAsCompleted)
     {
@@ -104,6 +114,13 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
 
     static bool IsDue(ProgressionPoint a_Point) => a_Point.HasRequirementsBeenMet() && a_Point.CanStartProgressionPoint();
 
+    IEnumerator RunWhenFree(Action a_Action)
+    {
+        while (m_IsPointWaiting || IsPlayerBusy)
+            yield return null;
+        a_Action();
+    }
+
     IEnumerator Check(string? a_EventID)
     {
         foreach (ProgressionPoint point in ProgressionPoints.ToArray())
@@ -117,7 +134,11 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
             if (!point.CanStartAutomaticallyWhenRequirementsAreMet || !point.CanTriggerOnEvent(a_EventID) || !IsDue(point))
                 continue;
             while (IsPlayerBusy)
+            {
+                m_IsPointWaiting = true;
                 yield return null;
+            }
+            m_IsPointWaiting = false;
             if (m_IsStopped)
                 yield break;
             if (m_Abandoned.Contains(point) || !point.CanStartProgressionPoint())

@@ -80,6 +80,7 @@ public sealed class HintPointer : Component
         SceneObject followed = a_Target.TargetWorldTransform;
         m_AlphaTweener.Owner.SetActive(followed.Active);
         Vector2 halfSize = default;
+        UIIconBubble? bubble = null;
         if (followed.Rect is { } rect)
         {
             TargetPixel = rect.ScreenCentre;
@@ -89,12 +90,13 @@ public sealed class HintPointer : Component
         {
             Vector3 projected = camera.WorldToScreen(followed.Position + a_Target.WorldOffsetFromTarget);
             TargetPixel = new(projected.X, projected.Y);
+            bubble = UIIconManager.Instance?.FindBubble(followed);
         }
 
         Vector2 point = TargetPixel * UIBubble.InverseCanvasScalar;
         Vector2 offset = a_Target.UIOffsetFromTarget;
         if (offset == default && m_UseDynamicRotation)
-            offset = ChooseSide(point, halfSize);
+            offset = ClearBubble(point, ChooseSide(point, halfSize), bubble);
         Vector2 lowest = new(m_PaddingRect.Left, m_PaddingRect.Bottom);
         Vector2 highest = Interface.Size - new Vector2(m_PaddingRect.Right, m_PaddingRect.Top);
         Vector2 position = Vector2.Clamp(point + offset, lowest, highest);
@@ -119,6 +121,16 @@ public sealed class HintPointer : Component
         a_Frame.Owner.SetActive(a_Size != default);
         a_Frame.Offset = a_Offset;
         a_Frame.Size = a_Size + new Vector2(pulse);
+    }
+
+    /// <summary>Raises a pointer that would hide the bubble over its target, unless there is no room above the bubble.</summary>
+    Vector2 ClearBubble(Vector2 a_Point, Vector2 a_Offset, UIIconBubble? a_Bubble)
+    {
+        if (a_Bubble == null || a_Offset.Y <= 0 || a_Bubble.TipY > a_Point.Y + a_Offset.Y + CLEARANCE)
+            return a_Offset;
+        float raised = a_Bubble.TopY + CLEARANCE;
+        bool fits = raised > a_Point.Y + a_Offset.Y && raised <= Interface.Size.Y - m_PaddingRect.Top;
+        return fits ? a_Offset with { Y = raised - a_Point.Y } : a_Offset;
     }
 
     /// <summary>The offset to a place beside the target: above it, unless it is at the top or a side of the window.</summary>

@@ -6,6 +6,9 @@ public static class QuestHints
     const string BUILDING_TAB_PREFIX = "UIBuildingTab.";
     const string TOME_TAB_PREFIX = "UIElement.";
     const float ZOOM = 30;
+
+    /// <summary>Keeps a tall building and the pointer above it in view.</summary>
+    const float ZOOM_PER_HEIGHT = 5.8f;
     const float MIN_TURN_DEGREES = 5;
     const float MAX_TURN_DEGREES = 15;
 
@@ -100,7 +103,9 @@ public static class QuestHints
             CameraController camera = SceneInputManager.Instance!.CameraController!;
             float turn = Chance.Between(MIN_TURN_DEGREES, MAX_TURN_DEGREES);
             float rotation = camera.CurrentRotation + (Chance.Share() < .5f ? -turn : turn);
-            camera.StartCinematicPanEvent(a_Target.TargetWorldTransform, true, rotation, camera.CurrentTilt, ZOOM);
+            float height = a_Target.Owner.Above<GameEntity_Building>()?.Model?.ReadyShape?.High.Y ?? 0;
+            float zoom = MathF.Max(ZOOM, ZOOM_PER_HEIGHT * height);
+            camera.StartCinematicPanEvent(a_Target.TargetWorldTransform, true, rotation, camera.CurrentTilt, zoom);
         }
         return Point(a_Target, a_Pointer);
     }

@@ -13,6 +13,10 @@ public sealed class ModelView : Component
     [Authored]
     string[] m_Models = [];
 
+    /// <summary>The era whose colours and variants the models have. Empty for that of the island.</summary>
+    [Authored]
+    string m_Palette = "";
+
     /// <summary>
     /// The distance between models and the visible height, in world units. A creature is about 2 units wide and high.
     /// </summary>
@@ -131,6 +135,7 @@ public sealed class ModelView : Component
             holder.LocalPosition = new((m_Shown.Count - (m_Models.Length - 1) / 2f) * m_Gap, 0, 0);
             holder.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI + float.DegreesToRadians(m_Turn));
             Model model = holder.Add<Model>();
+            model.Palette = m_Palette;
             model.Name = name;
             m_Shown.Add(model);
         }

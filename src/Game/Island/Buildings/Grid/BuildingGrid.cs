@@ -12,11 +12,14 @@ public sealed class BuildingGrid : BehaviourSingleton<BuildingGrid>
     static readonly Colour s_OccupiedColour = new(207, 53, 64, 130);
 
     BuildingGridNode?[]? m_GridNodes;
+    List<Coordinate_Int>? m_ReservedCells;
 
     /// <summary>Row by row, with null where the island has no node. Created on first use, when the ground exists.</summary>
     BuildingGridNode?[] GridNodes => m_GridNodes ??= CreateNodes(Ground.Current!);
 
     public IEnumerable<BuildingGridNode> Nodes => GridNodes.OfType<BuildingGridNode>();
+
+    List<Coordinate_Int> ReservedCells => m_ReservedCells ??= [.. IslandGrid.ReservedCells(Ground.Current!)];
 
     /// <summary>Whether the nodes are drawn. They show the occupancy at the time when this is set.</summary>
     public bool Visible
@@ -31,6 +34,12 @@ public sealed class BuildingGrid : BehaviourSingleton<BuildingGrid>
             Vector2 size = new(IslandGrid.NODE * TILE_SHARE);
             foreach (BuildingGridNode node in Nodes)
                 tiles.Set(IndexOf(node.Coordinates), node.Position, size, node.Occupied ? s_OccupiedColour : s_VacantColour);
+            // Reserved areas have no nodes. Without a tile, they would look like free ground.
+            foreach (Coordinate_Int cell in ReservedCells)
+            {
+                Vector2 place = IslandGrid.PlaceOf(cell);
+                tiles.Set(IndexOf(cell), Ground.Current!.On(place.X, place.Y), size, s_OccupiedColour);
+            }
         }
     }
 
