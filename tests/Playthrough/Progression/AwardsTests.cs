@@ -228,7 +228,7 @@ public sealed class AwardsTests : Computer
         Servers.Http.Faults.Set("/leaderboard/weekly/show", new() { Delay = TimeSpan.FromHours(1) });
         OpenAwards();
         Press("Quizzes");
-        Press("Defence");
+        Press("Defense");
         WaitFor(() => Shows("Defend your island from invaders to get on this board!"), 10);
         Press("Quizzes");
         PressKey(Key.Escape);
