@@ -24,6 +24,10 @@ public sealed class UIGroup : Component
     bool m_IgnoreInputWhenBuried = true,
         m_IgnoreInputDuringAlpha;
 
+    /// <summary>For messages, which must be answerable even if a story step has turned the input off.</summary>
+    [Authored]
+    bool m_IgnoreDisableInput;
+
     [Authored]
     bool m_PushOntoStackWhenActivated = true,
         m_RegisterWithUIManagerOnStart = true;
@@ -208,7 +212,8 @@ public sealed class UIGroup : Component
     {
         m_Root.Owner.SetActive(a_State);
         Group.Alpha = a_Alpha;
-        m_AcceptInputState = a_AcceptInput && !UIManager.Instance!.DisableInput && !(a_Alpha < .999f && m_IgnoreInputDuringAlpha);
+        bool isDisabled = UIManager.Instance!.DisableInput && !m_IgnoreDisableInput;
+        m_AcceptInputState = a_AcceptInput && !isDisabled && !(a_Alpha < .999f && m_IgnoreInputDuringAlpha);
         UpdateCanvasInputState();
     }
 

@@ -43,12 +43,16 @@ public sealed class GenericPopupTests : GameTest
         Assert.False(m_Popup.Active);
     }
 
-    [Fact]
-    public void AFatalNoticeCanBeAnsweredWhileTheGameStandsStillAndLocked()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AFatalNoticeCanBeAnsweredWhileTheGameStandsStillAndLocked(bool a_IsLockedFirst)
     {
         Clock.Scale = 0;
-        UIManager.Instance!.DisableInput = true;
+        UIManager.Instance!.DisableInput = a_IsLockedFirst;
         m_Popup.Show1ButtonPopup("Error", "Please start again.", "Restart", Note("restart"));
+        FrameLoop.Run(.5f);
+        UIManager.Instance.DisableInput = !a_IsLockedFirst;
         FrameLoop.Run(.5f);
         Tap("Restart");
         FrameLoop.Run(.5f);

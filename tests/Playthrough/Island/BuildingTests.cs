@@ -40,6 +40,13 @@ public sealed class BuildingTests : Computer
         CollectPayout(hut);
         Assert.Equal(100, Pebbles);
 
+        // The input may also go off between the tap and the end of the burst.
+        UIManager.Instance.DisableInput = false;
+        ((UIIconBubble)hut.AlertBubble!).OnEvent_Click();
+        UIManager.Instance.DisableInput = true;
+        FrameLoop.Run(.5f);
+        Assert.Equal(100, Pebbles);
+
         UIManager.Instance.DisableInput = false;
         CollectPayout(hut);
         Assert.True(Pebbles > 100);

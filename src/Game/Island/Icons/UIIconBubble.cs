@@ -84,7 +84,9 @@ public sealed class UIIconBubble : UIWorldIcon
 
     void FinishBurst()
     {
-        m_OnClickEvent.Raise();
+        // Another tap may have opened a screen during the burst, or a story step may have begun.
+        if (UIManager.Instance is not ({ DisableInput: true } or { StackOccupied: true }))
+            m_OnClickEvent.Raise();
         // If the action did not replace the bubble, as when the player declines a payout, it can be tapped again.
         Delay.Frames(1, () => SetSpent(false), this);
     }
