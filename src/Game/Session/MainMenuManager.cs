@@ -193,6 +193,8 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
         // Wait for an open message to close. The next screen would hide it, and it would block later messages.
         if (UIPopup_GenericPopup.Instance is { Active: true })
         {
+            // The loading screen lies over a message that came up before it.
+            CloseLoadingScreen();
             UIManager.Instance?.QueueOnStackEmptiedEvent(SignIn);
             return;
         }

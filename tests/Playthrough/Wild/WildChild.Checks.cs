@@ -8,15 +8,22 @@ sealed partial class WildChild
     /// <summary>Enough for the whole tutorial, which never leaves the island free.</summary>
     const int CALM_DOWN_SECONDS = 900;
 
-    /// <summary>Progress that is this old must survive a kill, if saving was on and the servers were well meanwhile.</summary>
+    /// <summary>Progress that is this old must be on the server, if saving was on and the servers were well meanwhile.</summary>
     const int CONFIRM_SECONDS = 60;
     const int CHECK_SECONDS = 5;
 
+    /// <summary>The story turns saving on again within the frames around a step.</summary>
+    const int SAVING_OFF_SECONDS = 2;
+
+    static readonly HttpClient s_Http = new();
+
+    /// <summary>What the server has, or what was there when the game was closed.</summary>
     Progress? m_Confirmed;
     Progress? m_Unconfirmed;
     Progress? m_BalancesAtClose;
     double m_ConfirmTime;
     double m_NextCheck;
+    double m_SavingOffUntil;
     BuildingManager? m_Island;
     GameEntity_Building[] m_Standing = [];
 
@@ -32,6 +39,13 @@ sealed partial class WildChild
         && Save is { HasReceivedServerData: true };
 
     static bool IsSavingOwnIsland => IsOwnIslandShown && !Save!.IsSavingDisabled;
+
+    /// <summary>Whether anything is going on that keeps its changes back, or a notice that ends the session.</summary>
+    static bool MayTurnSavingOff =>
+        !IsOwnIslandShown
+        || IsInDialogue
+        || ProgressionPointManager.Instance!.IsAnyProgressionPointActive()
+        || UIPopup_GenericPopup.Instance is { Active: true };
 
     static bool IsIslandFree =>
         IsOwnIslandShown
@@ -74,6 +88,14 @@ sealed partial class WildChild
             Assert.Null(Lines.Find(a_Line => a_Line.Contains(CurrencyData.OVERDRAWN)));
     }
 
+    /// <summary>Checked in every frame, because a later story step would turn saving on again.</summary>
+    void CheckSaving()
+    {
+        if (MayTurnSavingOff || !Save!.IsSavingDisabled)
+            m_SavingOffUntil = PlayedSeconds + SAVING_OFF_SECONDS;
+        Assert.True(PlayedSeconds <= m_SavingOffUntil, "Saving is left off.");
+    }
+
     void CheckProgress()
     {
         ForgetSoldBuildings();
@@ -93,9 +115,32 @@ sealed partial class WildChild
         m_Confirmed?.AssertKeptIn(progress);
         if (m_Unconfirmed != null && PlayedSeconds < m_ConfirmTime)
             return;
+        m_Unconfirmed?.AssertKeptIn(ReadStored());
         m_Confirmed = m_Unconfirmed ?? m_Confirmed;
         m_Unconfirmed = progress;
         m_ConfirmTime = PlayedSeconds + CONFIRM_SECONDS;
+    }
+
+    /// <summary>Downloads the save, as another device would.</summary>
+    Progress ReadStored()
+    {
+        string address = $"{Servers.Http.Address}/gamecontent/{ServerManager.Session!.MyGameSaveGCID}/content";
+        return Progress.Read(s_Http.GetByteArrayAsync(address).Result);
+    }
+
+    /// <summary>While the child does nothing, the game must soon have saved all that it shows.</summary>
+    void AwaitSave()
+    {
+        Progress shown = Progress.Read();
+        for (double end = PlayedSeconds + CONFIRM_SECONDS; shown.FindLoss(ReadStored()) != null; Pause(1))
+        {
+            // A story step that begins now keeps back what has not been saved yet.
+            if (MayTurnSavingOff)
+                return;
+            if (PlayedSeconds > end)
+                shown.AssertKeptIn(ReadStored());
+        }
+        m_Confirmed = shown;
     }
 
     /// <summary>With the servers well again, sensible play must lead to a working island or menu.</summary>
@@ -114,7 +159,10 @@ sealed partial class WildChild
                 // A dialogue or a popup may interrupt the trial, so only a lasting failure counts.
                 problem = TryIsland();
                 if (problem == "")
+                {
+                    AwaitSave();
                     return;
+                }
             }
             else if (Happens(.1) || !ActSensibly())
             {

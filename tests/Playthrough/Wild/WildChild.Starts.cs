@@ -17,6 +17,7 @@ public enum StartingPoint
     Battle,
     Visit,
     ParentsArea,
+    Voyage,
 }
 
 // The starting points. Only these steps reach into the game, to skip days of saving up.
@@ -218,10 +219,32 @@ sealed partial class WildChild
             case StartingPoint.Battle when IsIslandFree:
                 InvasionManager.Instance!.LoadInvasion(InvasionType.Cheat);
                 break;
+            case StartingPoint.Voyage when IsIslandFree && Roster.ActiveFlimbos.Count > 0:
+                MakeVoyage();
+                break;
             case StartingPoint.Visit:
                 Follow("Friends", "My friends", "VisitFriendButton");
                 break;
         }
+    }
+
+    /// <summary>Sends a creature away, brings it back at once, and taps it to see what it has found.</summary>
+    void MakeVoyage()
+    {
+        ExplorationManager voyages = ExplorationManager.Instance!;
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(voyages.SceneExplorationRequiredEventID, true);
+        Era era = SceneEraHelper.CurrentEra;
+        if (!voyages.IsExplorationUnlocked())
+            return;
+        if (!voyages.IsExploreEventInProgress(era))
+            voyages.BeginExploreEvent(OneOf(Roster.ActiveFlimbos));
+        Pause(30);
+        voyages.FinishExploreNow();
+        for (int waits = 0; waits < 60 && !voyages.IsExplorerWaiting; waits++)
+            Pause(1);
+        if (IsIslandFree && voyages.GetExploringFlimboUniqueID(era, out string explorer))
+            Roster.GetFlimbo(explorer)?.OnEvent_Click(null);
+        Pause(2);
     }
 
     /// <summary>Random drags seldom find the guides and the finished buildings, whose bubbles lead the story on.</summary>

@@ -100,6 +100,7 @@ sealed partial class WildChild : Computer
         CheckLog();
         CopyLog();
         AssertNoUnexpectedException();
+        CheckSaving();
         CheckProgress();
     }
 
