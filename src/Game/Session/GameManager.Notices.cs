@@ -75,7 +75,10 @@ public sealed partial class GameManager
 
         void Show()
         {
-            if (m_IsLeaving || UIPopup_GenericPopup.Instance is not { } popup)
+            // The splash screens would cover the notice, and would not end while the game is paused.
+            if (m_IsLeaving || !SplashScreenManager_TovrinPobbles.AreFinished)
+                return;
+            if (UIPopup_GenericPopup.Instance is not { } popup)
                 return;
             Clock.Scale = 0;
             // A popup that is already open would keep its old text and callbacks.

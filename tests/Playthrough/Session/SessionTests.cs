@@ -459,6 +459,22 @@ public sealed class SessionTests : Computer
         Assert.Equal(9, Pebbles);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALostConnectionWhileTheMenuLoadsCanBeAnswered(bool a_HasSplashScreens)
+    {
+        if (!a_HasSplashScreens)
+            LocalValueStore.SetInt(GameManager.SWITCHING_USER_KEY, 1);
+        Start();
+        Until(() => HelperFunctions.IsInMainMenuScene());
+        FrameLoop.Step();
+        ServerManager.Session!.ShowInternetConnectionLostNotification();
+        UIPopup_LoadingScreen.Instance!.Open();
+        Press("Okay");
+        Until(() => IsAtMainMenu);
+    }
+
     [Fact]
     public void ALoginThatEndsInANoticeLeavesAMenuThatWorks()
     {
