@@ -78,4 +78,23 @@ public sealed class HintTests : GameTest
         FrameLoop.Run(.1f);
         Assert.False(pointer.IsAtEdge);
     }
+
+    [Fact]
+    public void The_pointer_stands_beside_its_target_if_texts_are_above_and_below()
+    {
+        UIGroup popup = Templates.Make("Layer").Below<UIGroup>(true)!;
+        popup.Open();
+        SceneObject root = popup.Owner.Below<Canvas>()!.Owner.Children[0];
+        HintTarget target = Target("A");
+        target.Owner.SetParent(root, false);
+        foreach (string place in new[] { "centre 0 -80 100 40", "centre 0 80 100 40" })
+        {
+            SceneObject label = new("Label", root);
+            label.Add<Rect>().Put(place);
+            label.Add<Text>().Value = "Label";
+        }
+        target.ActivatePointer();
+        FrameLoop.Run(1);
+        Assert.Equal(Interface.Size / 2 - new Vector2(100, 0), target.HintPointer!.Owner.Rect!.Offset);
+    }
 }

@@ -125,16 +125,29 @@ public sealed class Text : Graphic
         return new(MathF.Ceiling(size.X), size.Y);
     }
 
+    /// <summary>The area that the letters cover, which can be smaller or larger than that of the rectangle.</summary>
+    public Area LetterArea => AreaOf(FitRect());
+
+    TextBlock FitRect() => Shrinks ? Fit(Rect.Area.Width + 1, Rect.Area.Height + 1) : Typeset(Rect.Area.Width + 1);
+
+    Area AreaOf(TextBlock a_Block)
+    {
+        Area area = Rect.Area;
+        return new(
+            area.X + (area.Width - a_Block.Size.X) * m_Align.X,
+            area.Y + (area.Height - a_Block.Size.Y) * (1 - m_Align.Y),
+            a_Block.Size.X,
+            a_Block.Size.Y
+        );
+    }
+
     protected internal override void Draw(IPainter a_Painter, in Pose a_Pose)
     {
         if (m_Text == "")
             return;
-        Area area = Rect.Area;
-        TextBlock block = Shrinks ? Fit(area.Width + 1, area.Height + 1) : Typeset(area.Width + 1);
-        Vector2 at = new(
-            area.X + (area.Width - block.Size.X) * m_Align.X,
-            area.Y + (area.Height - block.Size.Y) * (1 - m_Align.Y)
-        );
+        TextBlock block = FitRect();
+        Area area = AreaOf(block);
+        Vector2 at = new(area.X, area.Y);
         Pose pose = a_Pose;
         pose.Alpha *= Tint.A / 255f;
         TextStyle style = m_Style;

@@ -96,7 +96,7 @@ public sealed class HintPointer : Component
         Vector2 point = TargetPixel * UIBubble.InverseCanvasScalar;
         Vector2 offset = a_Target.UIOffsetFromTarget;
         if (offset == default && m_UseDynamicRotation)
-            offset = ClearBubble(point, ChooseSide(point, halfSize), bubble);
+            offset = ClearBubble(point, ChooseSide(point, halfSize, followed), bubble);
         Vector2 lowest = new(m_PaddingRect.Left, m_PaddingRect.Bottom);
         Vector2 highest = Interface.Size - new Vector2(m_PaddingRect.Right, m_PaddingRect.Top);
         Vector2 position = Vector2.Clamp(point + offset, lowest, highest);
@@ -133,8 +133,10 @@ public sealed class HintPointer : Component
         return fits ? a_Offset with { Y = raised - a_Point.Y } : a_Offset;
     }
 
-    /// <summary>The offset to a place beside the target: above it, unless it is at the top or a side of the window.</summary>
-    Vector2 ChooseSide(Vector2 a_Point, Vector2 a_HalfSize)
+    /// <summary>
+    /// The offset to a place beside the target: above it, unless it is at the top or a side of the window, or a text is there.
+    /// </summary>
+    Vector2 ChooseSide(Vector2 a_Point, Vector2 a_HalfSize, SceneObject a_Target)
     {
         Vector2 reach = a_HalfSize + new Vector2(CLEARANCE);
         if (a_Point.X > Interface.Size.X - SIDE_ZONE)
@@ -142,6 +144,27 @@ public sealed class HintPointer : Component
         if (a_Point.X < SIDE_ZONE)
             return new(reach.X, 0);
         bool fitsAbove = a_Point.Y + reach.Y <= Interface.Size.Y - m_PaddingRect.Top;
-        return new(0, fitsAbove ? reach.Y : -reach.Y);
+        Vector2 usual = new(0, fitsAbove ? reach.Y : -reach.Y);
+        if (a_Target.Rect is not { } rect || a_Target.Above<UIGroup>() is not { } popup || !CoversText(popup, rect, usual))
+            return usual;
+        Vector2[] others = [new(-reach.X, 0), new(reach.X, 0), new(0, -usual.Y)];
+        Vector2 clear = others.FirstOrDefault(a_Offset => FitsWindow(a_Point + a_Offset) && !CoversText(popup, rect, a_Offset));
+        return clear == default ? usual : clear;
+    }
+
+    bool FitsWindow(Vector2 a_Position) =>
+        a_Position.X >= m_PaddingRect.Left
+        && a_Position.X <= Interface.Size.X - m_PaddingRect.Right
+        && a_Position.Y >= m_PaddingRect.Bottom
+        && a_Position.Y <= Interface.Size.Y - m_PaddingRect.Top;
+
+    /// <summary>Whether the pointer would lie on letters of the popup. The offset has y up, and areas have y down.</summary>
+    static bool CoversText(UIGroup a_Popup, Rect a_Target, Vector2 a_Offset)
+    {
+        Vector2 centre = a_Target.Area.Centre + a_Offset * new Vector2(1, -1);
+        Area pointer = new(centre.X - CLEARANCE, centre.Y - CLEARANCE, 2 * CLEARANCE, 2 * CLEARANCE);
+        return a_Popup
+            .Owner.AllBelow<Text>()
+            .Any(a_Text => a_Text.Value != "" && pointer.Cut(a_Text.LetterArea) is { Width: > 0, Height: > 0 });
     }
 }
