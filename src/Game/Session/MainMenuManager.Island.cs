@@ -18,14 +18,17 @@ public sealed partial class MainMenuManager
         "Smarty",
         "Specky",
     ];
+
+    /// <summary>Not for a child who comes for the first time.</summary>
+    const string RETURN_GREETING = "We missed you, Great One!";
     static readonly string[] s_Greetings =
     [
         "Great One is nearly here! Quick everyone, tidy up!",
         "Look everyone, Great One is here!",
         "What's that? Oh, it's Great One!",
         "Hello, Great One!",
-        "We missed you, Great One!",
         "Yay!",
+        RETURN_GREETING,
     ];
 
     static ScolaGift? m_GiftBeingProcessed;
@@ -97,9 +100,12 @@ public sealed partial class MainMenuManager
     {
         ServerManager.OnExcessiveTimeDifferenceDetectedE -= GameResetter.RestartGame;
         ServerManager.OnExcessiveTimeDifferenceDetectedE += GameResetter.RestartGame;
+        ProgressionPointData story = ServerSaveDataManager.LocalPlayerInstance!.ProgressionPointData;
+        bool isReturning = story.IsProgressionPointCompleted(EProgressionPoint.Tutorial_StartingTutorial);
+        string[] greetings = [.. s_Greetings.Where(a_Greeting => isReturning || a_Greeting != RETURN_GREETING)];
         UIPopup_LoadingScreen.Instance?.SetText(
             ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.child
-                ? $"{Chance.Of(s_Names)}: '{Chance.Of(s_Greetings)}'"
+                ? $"{Chance.Of(s_Names)}: '{Chance.Of(greetings)}'"
                 : "Loading the Island"
         );
         bool? isLoading = GameManager.Instance?.LoadIntoEraScene(

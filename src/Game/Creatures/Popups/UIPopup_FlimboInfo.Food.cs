@@ -28,6 +28,8 @@ public sealed partial class UIPopup_FlimboInfo
         if (state.hungerValue >= FULL)
         {
             Refresh(EAnimTrigger.AnswerIncorrect);
+            AudioManager.Instance?.PlayUIButtonUpCancelSound();
+            Interface.ShowTip("I am full!", m_PobblePortrait.Owner.Rect!);
             return false;
         }
         state.hungerValue += a_Item.value;
