@@ -46,7 +46,8 @@ public sealed partial class GameManager
 
         void ChangeScene()
         {
-            if (!this.IsAlive())
+            // An era that loads together with the restart would replace the scene that resets the game.
+            if (!this.IsAlive() || m_IsLeaving)
                 return;
             StartRoutine(FadeOutAfterLoad(PLXApplication.LoadLevel(scene), a_OnLoaded));
             CurrencyManager.LocalPlayerInstance?.ReloadData();

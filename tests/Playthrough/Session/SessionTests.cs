@@ -459,6 +459,21 @@ public sealed class SessionTests : Computer
         Assert.Equal(9, Pebbles);
     }
 
+    [Fact]
+    public void ALogOutWinsOverAnIslandThatLoadsAtTheSameTime()
+    {
+        Start();
+        Arrive("Zoe12");
+        GameManager session = GameManager.Instance!;
+        LogoutButton.LogOut();
+        for (int frame = 0; frame < 100 && session.IsAlive(); frame++)
+        {
+            session.LoadIntoEraScene(a_UseTransitionIn: false);
+            FrameLoop.Step();
+        }
+        Until(() => IsAtMainMenu);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

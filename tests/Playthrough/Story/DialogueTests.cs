@@ -28,6 +28,18 @@ public sealed class DialogueTests : Computer
     }
 
     [Fact]
+    public void A_pointer_shows_the_way_to_what_is_behind_the_camera()
+    {
+        Camera camera = Camera.Main!;
+        Vector3 towardsLeftEdge = camera.ScreenToRay(new(0, Camera.Screen.Y / 2)).Direction;
+        SceneObject owner = new("Behind") { Position = camera.Owner.Position - 20 * towardsLeftEdge };
+        HintTarget target = owner.Add<HintTarget>();
+        target.ActivatePointer();
+        FrameLoop.Step();
+        Assert.True(target.HintPointer!.TargetPixel.X > Camera.Screen.X);
+    }
+
+    [Fact]
     public void Lines_branches_and_choices_play_by_keyboard_under_quieter_music()
     {
         Play(

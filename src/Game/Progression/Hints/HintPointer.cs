@@ -75,6 +75,16 @@ public sealed class HintPointer : Component
             Owner.Destroy();
     }
 
+    /// <summary>A point behind the camera is projected to the opposite side, so it is moved off the right edge instead.</summary>
+    static Vector2 PixelTowards(Vector3 a_Projected)
+    {
+        Vector2 pixel = a_Projected.AsVector2();
+        if (a_Projected.Z > 0)
+            return pixel;
+        Vector2 centre = Camera.Screen / 2;
+        return centre + Vector2.Normalize(centre - pixel) * Camera.Screen.Length();
+    }
+
     void Follow(HintTarget a_Target)
     {
         SceneObject followed = a_Target.TargetWorldTransform;
@@ -89,7 +99,7 @@ public sealed class HintPointer : Component
         else if (Camera.Main is { } camera)
         {
             Vector3 projected = camera.WorldToScreen(followed.Position + a_Target.WorldOffsetFromTarget);
-            TargetPixel = new(projected.X, projected.Y);
+            TargetPixel = PixelTowards(projected);
             bubble = UIIconManager.Instance?.FindBubble(followed);
         }
 
