@@ -7,8 +7,8 @@ public static class QuestHints
     const string TOME_TAB_PREFIX = "UIElement.";
     const float ZOOM = 30;
 
-    /// <summary>Keeps a tall building and the pointer above it in view.</summary>
-    const float ZOOM_PER_HEIGHT = 5.8f;
+    /// <summary>Keeps a large building in view, even while only its scaffolding stands.</summary>
+    const float ZOOM_PER_WIDTH = 6;
     const float MIN_TURN_DEGREES = 5;
     const float MAX_TURN_DEGREES = 15;
 
@@ -103,8 +103,8 @@ public static class QuestHints
             CameraController camera = SceneInputManager.Instance!.CameraController!;
             float turn = Chance.Between(MIN_TURN_DEGREES, MAX_TURN_DEGREES);
             float rotation = camera.CurrentRotation + (Chance.Share() < .5f ? -turn : turn);
-            float height = a_Target.Owner.Above<GameEntity_Building>()?.Model?.ReadyShape?.High.Y ?? 0;
-            float zoom = MathF.Max(ZOOM, ZOOM_PER_HEIGHT * height);
+            float width = a_Target.Owner.Above<GameEntity_Building>()?.BuildingFootprint.Size.X ?? 0;
+            float zoom = MathF.Max(ZOOM, ZOOM_PER_WIDTH * width);
             camera.StartCinematicPanEvent(a_Target.TargetWorldTransform, true, rotation, camera.CurrentTilt, zoom);
         }
         return Point(a_Target, a_Pointer);
