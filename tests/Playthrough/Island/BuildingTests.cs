@@ -165,17 +165,6 @@ public sealed class BuildingTests : Computer
     }
 
     [Fact]
-    public void ADropThatOverlapsALittleLandsBesideTheOtherBuilding()
-    {
-        GameEntity_Building hut = StartWithHut();
-        Vector3 taken = hut.Owner.Position;
-        Coordinate_Int size = hut.BuildingFootprint.Dimensions;
-        Vector3 free = BuildingGrid.Instance!.FindFreeNode(size, new(taken.X, taken.Z))!.Position;
-        DragFromBuildMenu(HUT, PixelOf(free + Vector3.Normalize(taken - free)));
-        Assert.Equal(2, Buildings.GetBuildingTypeCount(BuildingTypeID(HUT)));
-    }
-
-    [Fact]
     public void SwitchingInputOffInMidDragPutsTheBuildingBack()
     {
         GameEntity_Building hut = StartWithHut();

@@ -122,16 +122,13 @@ public class DragBehaviour_Building : DragBehaviour
         Owner.Destroy();
     }
 
-    /// <summary>The node under the pointer or, if the building does not fit there, a free one at most half a building away.</summary>
     BuildingGridNode? TargetNode(PickManager a_Picker)
     {
-        BuildingGridNode? node = a_Picker.BuildingGridNode;
-        if (a_Picker.WasDragCancelled || a_Picker.GroundPosition is not { } ground || Grid.canPlaceHere(Footprint, node))
-            return node;
+        if (Grid.SnapDistance <= 0 || a_Picker.WasDragCancelled || a_Picker.GroundPosition is not { } ground)
+            return a_Picker.BuildingGridNode;
         Vector2 pointer = new(ground.X, ground.Z);
-        float reach = MathF.Max(Grid.SnapDistance, MathF.Min(Footprint.Size.X, Footprint.Size.Y) / 2);
         BuildingGridNode? free = Grid.FindFreeNode(Footprint, pointer);
-        return free != null && Vector2.Distance(IslandGrid.PlaceOf(free.Coordinates), pointer) <= reach ? free : null;
+        return free != null && Vector2.Distance(IslandGrid.PlaceOf(free.Coordinates), pointer) <= Grid.SnapDistance ? free : null;
     }
 
     bool DropNew(PickManager a_Picker)
@@ -149,7 +146,7 @@ public class DragBehaviour_Building : DragBehaviour
     bool DropPlaced(PickManager a_Picker)
     {
         BuildingGridNode previous = Footprint.MainGridNode!;
-        bool placed = Grid.PositionFootprint(Footprint, TargetNode(a_Picker), true);
+        bool placed = Grid.PositionFootprint(Footprint, a_Picker.BuildingGridNode, true);
         if (!placed)
         {
             Log.Info("REATTACHING TO PREVIOUS POSITION");
