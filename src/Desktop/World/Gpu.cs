@@ -12,6 +12,9 @@ static unsafe class Gpu
         BOTH = 0x8D40,
         COLOUR_AND_DEPTH = 0x4100;
 
+    [ProcessWide]
+    static readonly nint s_Flush = FindFunction("glFlush");
+
     /// <summary>False with a software renderer; the game then draws more cheaply.</summary>
     public static bool IsFast { get; set; } = true;
 
@@ -48,15 +51,31 @@ static unsafe class Gpu
         IsFast = !softwareRenderers.Any(name.Contains) && !name.Contains("software", StringComparison.OrdinalIgnoreCase);
     }
 
-    static string RendererName()
+    static string RendererName() =>
+        FindFunction("glGetString") is not 0 and nint call
+            ? Marshal.PtrToStringUTF8(((delegate* unmanaged<uint, nint>)call)(RENDERER)) ?? ""
+            : "";
+
+    /// <summary>Finds a function of OpenGL 1. Returns 0 if it is missing.</summary>
+    static nint FindFunction(string a_Name)
     {
         string library =
             OperatingSystem.IsWindows() ? "opengl32.dll"
             : OperatingSystem.IsMacOS() ? "/System/Library/Frameworks/OpenGL.framework/OpenGL"
             : "libGL.so.1";
-        if (!NativeLibrary.TryLoad(library, out nint handle) || !NativeLibrary.TryGetExport(handle, "glGetString", out nint call))
-            return "";
-        return Marshal.PtrToStringUTF8(((delegate* unmanaged<uint, nint>)call)(RENDERER)) ?? "";
+        return NativeLibrary.TryLoad(library, out nint handle) && NativeLibrary.TryGetExport(handle, a_Name, out nint call)
+            ? call
+            : 0;
+    }
+
+    /// <summary>
+    /// Lets a software renderer fill the pixels of what has been drawn so far, on its own threads. They would otherwise start only
+    /// when the whole picture has been submitted.
+    /// </summary>
+    public static void StartFilling()
+    {
+        if (s_Flush != 0)
+            ((delegate* unmanaged<void>)s_Flush)();
     }
 
     /// <summary>Creates a render texture without a depth buffer, for flat pictures.</summary>

@@ -15,6 +15,13 @@ sealed unsafe class GpuMesh : IDisposable
         SIGNED_BYTE = 0x1400,
         BYTE = 0x1401;
 
+    /// <summary>Measured: fewer cost more time for starting, more leave the renderer's threads idle.</summary>
+    const int TRIANGLES_PER_FILL = 30_000;
+
+    /// <summary>The triangles that a software renderer has not begun to fill.</summary>
+    [ProcessWide]
+    static int s_Unfilled;
+
     readonly record struct Indices(uint Buffer, int Count);
 
     /// <summary>The meshes that were joined into this one, for choosing subsets of the triangles. They belong to the shape.</summary>
@@ -156,6 +163,11 @@ sealed unsafe class GpuMesh : IDisposable
         DrawCost.Triangles += a_Indices.Count / 3;
         Rlgl.EnableVertexBufferElement(a_Indices.Buffer);
         Rlgl.DrawVertexArrayElements(a_First, a_Indices.Count, null);
+        s_Unfilled += a_Indices.Count / 3;
+        if (Gpu.IsFast || s_Unfilled < TRIANGLES_PER_FILL)
+            return;
+        s_Unfilled = 0;
+        Gpu.StartFilling();
     }
 
     public void Dispose()
