@@ -22,8 +22,8 @@ sealed class Figure(Model a_Model)
     Matrix4x4? m_ToModel;
     (Vector3 Place, string Kind, Vector3 Colour)? m_Ground;
     Task<Shape>? m_Far,
-        m_Fine;
-    float m_FineGap;
+        m_Other;
+    float m_OtherGap;
 
     public Appearance Appearance { get; private set; }
     public Shape Shape => Appearance.Shape;
@@ -44,7 +44,7 @@ sealed class Figure(Model a_Model)
     /// <summary>The coarsest level of detail, or the usual one until that has been built.</summary>
     public Shape FarShape => m_Far is { IsCompletedSuccessfully: true } ? m_Far.Result : Shape;
 
-    public bool IsBuildingFineShape => m_Fine is { IsCompleted: false };
+    public bool IsBuildingShape => m_Other is { IsCompleted: false };
 
     /// <summary>Reads the model's current state. Returns whether its appearance has changed.</summary>
     public bool Refresh(Shape a_Shape)
@@ -56,7 +56,7 @@ sealed class Figure(Model a_Model)
         if (a_Shape != Shape)
         {
             m_Far = Gpu.IsFast || Model.Owner.Layer != "Default" ? null : Build(ModelLibrary.FAR);
-            m_FineGap = 0;
+            m_OtherGap = 0;
         }
         Appearance = now;
         Scale = MathF.Max(now.World.X.Length(), MathF.Max(now.World.Y.Length(), now.World.Z.Length()));
@@ -83,12 +83,12 @@ sealed class Figure(Model a_Model)
     }
 
     /// <summary>The given level of detail, or the usual one until that has been built.</summary>
-    public Shape FineShape(float a_Gap)
+    public Shape ShapeWithin(float a_Gap)
     {
-        if (m_FineGap != a_Gap)
-            m_Fine = Build(a_Gap);
-        m_FineGap = a_Gap;
-        return m_Fine!.IsCompletedSuccessfully ? m_Fine.Result : Shape;
+        if (m_OtherGap != a_Gap)
+            m_Other = Build(a_Gap);
+        m_OtherGap = a_Gap;
+        return m_Other!.IsCompletedSuccessfully ? m_Other.Result : Shape;
     }
 
     Task<Shape> Build(float a_Gap) => ModelLibrary.Current.Get(Model.Name, Model.Palette, Model.Level, a_Gap);

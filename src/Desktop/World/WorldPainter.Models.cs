@@ -8,9 +8,12 @@ sealed partial class WorldPainter
     /// <summary>The share of the camera's tilt by which creatures lean back.</summary>
     const float LEAN = .4f;
 
-    /// <summary>The pixels per unit below which the coarsest meshes are used: for things in drafts, and for animated models.</summary>
+    /// <summary>The pixels per unit below which the coarsest meshes are used: for things in drafts, and for what moves.</summary>
     const float DRAFT_FAR_PIXELS = 40,
-        ANIMATED_FAR_PIXELS = 20;
+        MOVING_FAR_PIXELS = 20;
+
+    /// <summary>The pixels per unit below which what moves is drawn with fewer triangles than what stands still.</summary>
+    const float MOVING_PIXELS = 36;
 
     /// <summary>With fewer triangles than this in view, a draft can afford the usual meshes.</summary>
     const int CROWDED_TRIANGLES = 150_000;
@@ -71,8 +74,6 @@ sealed partial class WorldPainter
     /// <summary>The level of detail for the model's size on the screen.</summary>
     Shape DetailOf(Figure a_Figure)
     {
-        if (!a_Figure.IsRigid && a_Figure.PixelsPerUnit < ANIMATED_FAR_PIXELS)
-            return a_Figure.FarShape;
         if (m_IsDraft)
         {
             bool isCoarse =
@@ -81,16 +82,24 @@ sealed partial class WorldPainter
         }
         // A disabled camera takes a single picture, and cannot come back for a finer shape.
         if (m_Camera is { Enabled: false, Layers.Length: > 0, Target: { } picture })
-            return a_Figure.FineShape(ModelLibrary.GapForPicture(picture.Height));
+            return a_Figure.ShapeWithin(ModelLibrary.GapForPicture(picture.Height));
         // Portraits show few models, so they can afford more detail.
         float tolerance = (m_Camera.Layers.Length > 0 ? .35f : 1) / a_Figure.PixelsPerUnit;
         return tolerance switch
         {
             > ModelLibrary.USUAL => a_Figure.Shape,
-            > ModelLibrary.CLOSE => a_Figure.FineShape(ModelLibrary.CLOSE),
-            > ModelLibrary.PORTRAIT => a_Figure.FineShape(ModelLibrary.PORTRAIT),
-            _ => a_Figure.FineShape(ModelLibrary.LARGE_PORTRAIT),
+            > ModelLibrary.CLOSE => a_Figure.ShapeWithin(ModelLibrary.CLOSE),
+            > ModelLibrary.PORTRAIT => a_Figure.ShapeWithin(ModelLibrary.PORTRAIT),
+            _ => a_Figure.ShapeWithin(ModelLibrary.LARGE_PORTRAIT),
         };
+    }
+
+    /// <summary>The level of detail for moving parts. A software renderer draws them anew in each frame.</summary>
+    Shape MovingDetailOf(Figure a_Figure)
+    {
+        if (Gpu.IsFast || m_Camera.Layers.Length > 0 || a_Figure.PixelsPerUnit >= MOVING_PIXELS)
+            return DetailOf(a_Figure);
+        return a_Figure.PixelsPerUnit < MOVING_FAR_PIXELS ? a_Figure.FarShape : a_Figure.ShapeWithin(ModelLibrary.MOVING);
     }
 
     /// <summary>Draws the opaque models, but not the moving parts of rigid ones.</summary>
@@ -172,7 +181,7 @@ sealed partial class WorldPainter
         }
         BeginModel(m_Parts, a_Figure);
         m_Parts.Set("places", m_Transforms.AsSpan(0, shape.Parts.Count * 3));
-        foreach (GpuMesh mesh in m_Meshes.Parts(DetailOf(a_Figure), a_Parts))
+        foreach (GpuMesh mesh in m_Meshes.Parts(MovingDetailOf(a_Figure), a_Parts))
             mesh.DrawParts(shown);
     }
 

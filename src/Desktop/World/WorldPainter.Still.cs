@@ -202,8 +202,8 @@ sealed partial class WorldPainter
             if (cost >= ADDING_BUDGET || !IsStill(figure) || m_Kept.ContainsKey(figure))
                 continue;
             Shape detail = DetailOf(figure);
-            isWaiting |= figure.IsBuildingFineShape;
-            if (figure.IsBuildingFineShape)
+            isWaiting |= figure.IsBuildingShape;
+            if (figure.IsBuildingShape)
                 continue;
             m_Kept[figure] = new(figure.Appearance, detail, AreaOf(figure));
             m_Chosen.Add(figure);

@@ -6,10 +6,11 @@ namespace Pobbles.Engine;
 public sealed class ModelLibrary
 {
     /// <summary>
-    /// Levels of detail, as the largest gap between a curve and its mesh: for distant models, normal zoom, close-ups, and small
-    /// and large portraits.
+    /// Levels of detail, as the largest gap between a curve and its mesh: for distant models, for what moves at normal zoom,
+    /// normal zoom, close-ups, and small and large portraits.
     /// </summary>
     public const float FAR = .05f,
+        MOVING = .03f,
         USUAL = .016f,
         CLOSE = .006f,
         PORTRAIT = .003f,
@@ -122,6 +123,6 @@ public sealed class ModelLibrary
     {
         if (!Palettes.TryGetValue(a_Palette, out Palette? palette))
             throw new AssetException($"there is no palette '{a_Palette}'");
-        return new ModelBuilder(this, a_Level, a_Gap, a_Gap >= FAR).Build(a_Name, palette);
+        return new ModelBuilder(this, a_Level, a_Gap, a_Gap >= MOVING).Build(a_Name, palette);
     }
 }
