@@ -9,7 +9,9 @@ public sealed partial class GameManager
 
     int m_ServerErrorCount;
 
-    /// <summary>Shows again the notice that ends this session, such as a fatal one or the play limit. Null if there is none.</summary>
+    /// <summary>
+    /// Shows again the notice that must be answered: a fatal one, the play limit or a question of study mode. Null if there is none.
+    /// </summary>
     Action? m_Notice;
 
     void OnServerSuccess(ServerResponse a_Response) => m_ServerErrorCount = 0;
@@ -102,7 +104,7 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>Reopens the fatal notice if something closed it: a scene load, the report button or another message.</summary>
+    /// <summary>Reopens the notice if something closed it: a scene load, the report button or another message.</summary>
     void ReopenNotice()
     {
         if (UIPopup_GenericPopup.Instance is { Active: false })

@@ -13,15 +13,57 @@ public sealed partial class GameManager
     {
         IsStudyModeEnabled = true;
         Log.Info("Study mode is enabled!");
-        UIPopup_GenericPopup.Instance?.Show2ButtonPopup(
+        AskInStudyMode(
             "Study Mode",
             "You are about to start study mode.\n\nDo you want to continue or log out?",
             "Continue",
             "Log Out",
             StartQuiz,
-            LogoutButton.LogOut,
             LogoutButton.LogOut
         );
+    }
+
+    /// <summary>
+    /// Asks whether to go on or log out, and asks again if another message replaces the question. Without an answer, the child
+    /// would be free to play on the island or be left on an empty screen.
+    /// </summary>
+    public void AskInStudyMode(
+        string a_Title,
+        string a_Text,
+        string a_ContinueText,
+        string a_LogOutText,
+        Action a_Continue,
+        Action a_OnClosed
+    )
+    {
+        // A fatal notice stays in force, because it ends the session.
+        m_Notice ??= Ask;
+        if (m_Notice == Ask)
+            ReopenNotice();
+
+        void Ask()
+        {
+            if (!IsStudyModeEnabled)
+            {
+                m_Notice = null;
+                return;
+            }
+            UIPopup_GenericPopup.Instance!.Show2ButtonPopup(
+                a_Title,
+                a_Text,
+                a_ContinueText,
+                a_LogOutText,
+                () => Answer(a_Continue),
+                () => Answer(LogoutButton.LogOut),
+                () => Answer(a_OnClosed)
+            );
+        }
+
+        void Answer(Action a_Chosen)
+        {
+            m_Notice = null;
+            a_Chosen();
+        }
     }
 
     /// <summary>The creature that quizzes train; null until one has been chosen on this island.</summary>

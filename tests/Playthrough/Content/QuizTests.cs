@@ -98,11 +98,14 @@ public class QuizTests : Computer
         StartOnIsland();
         int wisdom = Wisdom;
         GameManager.Instance!.EnableStudyMode();
+        AnswerAnotherMessage();
         Press("Continue");
         int asked = PlayQuiz();
         Assert.Equal(EQuizType.Quiz, Content.QuizManager.QuizType);
         Press("Claim");
         SetNextJourneyItem("/quizzes/J-1.1.1-7.zip");
+        WaitFor(() => Shows("Continue!"));
+        AnswerAnotherMessage();
         Press("Continue!");
         PlayQuiz(a_Wrong: int.MaxValue);
         Assert.False(Shows("Claim"));
@@ -113,6 +116,13 @@ public class QuizTests : Computer
         Assert.Equal(wisdom, Wisdom);
         Assert.Equal(asked + 2, Balance(Constants.CURRENCY_TYPE_LOCKBOX_WISDOM));
         Assert.Equal(asked * 25, Balance(Constants.CURRENCY_TYPE_LOCKBOX_XP));
+
+        // It replaces the buttons of the question, which must then be asked again.
+        void AnswerAnotherMessage()
+        {
+            UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Good News", "A new version is available!", "Update");
+            Press("Update");
+        }
     }
 
     [Fact]

@@ -174,15 +174,7 @@ public sealed partial class ScolaContentManager
             return;
         }
         ShowOnceOpen(() =>
-            UIPopup_GenericPopup.Instance!.Show2ButtonPopup(
-                "Error",
-                a_Error,
-                "Okay",
-                "Log out",
-                StartNextQuiz,
-                LogoutButton.LogOut,
-                StartNextQuiz
-            )
+            GameManager.Instance!.AskInStudyMode("Error", a_Error, "Okay", "Log out", StartNextQuiz, StartNextQuiz)
         );
     }
 

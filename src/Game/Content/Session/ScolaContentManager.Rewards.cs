@@ -92,13 +92,12 @@ public sealed partial class ScolaContentManager
     }
 
     void ShowLearningModePostQuizDialogue() =>
-        UIPopup_GenericPopup.Instance!.Show2ButtonPopup(
+        GameManager.Instance!.AskInStudyMode(
             "Study Mode",
             "Keep answering questions to catch the Lockbox!",
             "Continue!",
             "Log out",
             StartNextQuiz,
-            LogoutButton.LogOut,
             StartNextQuiz
         );
 
