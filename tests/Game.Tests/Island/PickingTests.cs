@@ -207,6 +207,22 @@ public sealed class PickingTests : EngineTest
         Assert.False(bubble.IsAlive());
     }
 
+    [Theory]
+    [InlineData(124, .5f)]
+    [InlineData(62, 1)]
+    [InlineData(24, 1)]
+    public void AProgressBarGrowsWithTheZoomUpToItsFullSize(float a_Distance, float a_Scale)
+    {
+        CameraController camera = SceneInputManager.Instance!.CameraController!;
+        CameraControllerStateObject view = camera.GetCurrentState();
+        camera.SetCurrentState(new(view.PivotPosition, view.Rotation, view.Tilt, a_Distance));
+        UIProgressBar bar = UIIconManager.Instance!.SpawnProgressBar(new("Origin"), "clearing", default)!;
+        DateTime now = ServerManager.GetEstimatedServerTimeNow();
+        bar.WaitTimer = new("clearing", now, now.AddHours(1));
+        FrameLoop.Step();
+        Assert.Equal(a_Scale, bar.Root.LocalScale.X, .001f);
+    }
+
     [Fact]
     public void ABoundFollowerStopsAtTheBorderAndNamesTheEdge()
     {

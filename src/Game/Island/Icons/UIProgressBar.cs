@@ -5,6 +5,9 @@ public sealed class UIProgressBar : UIWorldIcon
 {
     const float VISIBLE_FROM_INVERSE_ZOOM = 1.2f;
 
+    /// <summary>The bar grows up to this zoom. Closer still, it would cover half the window.</summary>
+    const float LARGEST_AT_INVERSE_ZOOM = 2;
+
     Gauge m_Slider;
     Text m_TimeRemainingText;
     Tween m_Tween;
@@ -35,7 +38,7 @@ public sealed class UIProgressBar : UIWorldIcon
 
     void FollowZoom(float a_InverseZoom)
     {
-        Root.LocalScale = new(MathF.Max(1, a_InverseZoom) * .5f);
+        Root.LocalScale = new(Math.Clamp(a_InverseZoom, 1, LARGEST_AT_INVERSE_ZOOM) * .5f);
         if (m_Tween.CurrentState != m_Tween.TargetState)
             return;
         if (a_InverseZoom < VISIBLE_FROM_INVERSE_ZOOM)
