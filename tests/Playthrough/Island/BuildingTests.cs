@@ -87,10 +87,13 @@ public sealed class BuildingTests : Computer
         Press("PanelClose");
         Assert.True(hasClosed, "The close button must go through the popup's own Close.");
         WaitFor(() => !UIPopup_BuildingInfo.Instance.Active);
+        // The full price is paid even if the purse is full.
+        int cap = CurrencyManager.LocalPlayerInstance!.GetCurrencyCap(PEBBLES);
+        Pebbles = cap;
         TapBuilding(BuildingNamed(HUT));
         Press("Sell");
         Press("YES");
-        WaitFor(() => Pebbles == 72);
+        WaitFor(() => Pebbles == cap + 35);
 
         Restart();
         Assert.Empty(Buildings.BuildingsData);

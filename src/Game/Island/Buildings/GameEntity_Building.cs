@@ -161,7 +161,8 @@ public partial class GameEntity_Building : GameEntity
     {
         if (Data.m_IsUnique || Registry.GetBuilding(EntityUniqueID) != this)
             return false;
-        Purse.AddCurrency(EraCurrencyID, CalculateRepurchasePrice());
+        // The child has agreed to this price, so a full purse must not swallow it.
+        Purse.AddCurrency(EraCurrencyID, CalculateRepurchasePrice(), a_AllowOvercap: true);
         Particles.Once("SmokeRingPuffs", Owner.Position);
         Particles.Once("CollectGold", Owner.Position);
         RemoveFromIsland();
