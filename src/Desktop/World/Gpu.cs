@@ -97,7 +97,7 @@ static unsafe class Gpu
         return target;
     }
 
-    /// <summary>Copies colour and depth between two render textures of the same size.</summary>
+    /// <summary>Copies colour and depth to a render texture that is at least as large.</summary>
     public static void Copy(RenderTexture2D a_From, RenderTexture2D a_To)
     {
         Rlgl.DrawRenderBatchActive();

@@ -73,8 +73,17 @@ sealed unsafe class GpuMesh : IDisposable
     static GpuMesh Merge(List<(int Index, MeshData Mesh)> a_Parts) =>
         new(MeshData.Join([.. a_Parts.Select(a_Part => a_Part.Mesh)]), a_Parts);
 
-    static float[] PartOfEachVertex(IReadOnlyList<(int Index, MeshData Mesh)> a_Parts) =>
-        [.. a_Parts.SelectMany(a_Part => Enumerable.Repeat((float)a_Part.Index, a_Part.Mesh.Points.Length))];
+    static float[] PartOfEachVertex(IReadOnlyList<(int Index, MeshData Mesh)> a_Parts)
+    {
+        float[] indices = new float[a_Parts.Sum(a_Part => a_Part.Mesh.Points.Length)];
+        Span<float> rest = indices;
+        foreach ((int index, MeshData mesh) in a_Parts)
+        {
+            rest[..mesh.Points.Length].Fill(index);
+            rest = rest[mesh.Points.Length..];
+        }
+        return indices;
+    }
 
     void Attach<T>(uint a_Location, T[] a_Data, int a_Components, int a_Type)
         where T : unmanaged
@@ -163,8 +172,10 @@ sealed unsafe class GpuMesh : IDisposable
         DrawCost.Triangles += a_Indices.Count / 3;
         Rlgl.EnableVertexBufferElement(a_Indices.Buffer);
         Rlgl.DrawVertexArrayElements(a_First, a_Indices.Count, null);
+        if (Gpu.IsFast)
+            return;
         s_Unfilled += a_Indices.Count / 3;
-        if (Gpu.IsFast || s_Unfilled < TRIANGLES_PER_FILL)
+        if (s_Unfilled < TRIANGLES_PER_FILL)
             return;
         s_Unfilled = 0;
         Gpu.StartFilling();

@@ -62,7 +62,8 @@ sealed partial class WorldPainter
         Rlgl.Viewport(0, 0, width, height);
         if (Gpu.IsFast)
         {
-            Clear(width, height);
+            // The picture may be larger than the viewport, into which the sky is scaled.
+            Clear(m_Supersampled.Texture.Width, m_Supersampled.Texture.Height);
             DrawAll();
         }
         else

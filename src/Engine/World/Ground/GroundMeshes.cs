@@ -125,8 +125,8 @@ public sealed partial class GroundMeshes
         public int Point(Vector3 a_Point, Vector3 a_Colour, float a_Alpha = 1, Vector3 a_Normal = default)
         {
             m_Points.Add(a_Point with { Z = -a_Point.Z });
-            m_Normals.Add(MeshData.Pack(new(a_Normal.X, MathF.IEEERemainder(a_Normal.Y / MathF.PI, 2), -a_Normal.Z)));
-            m_Colours.Add(MeshData.Pack(a_Colour, a_Alpha));
+            m_Normals.Add(MeshData.PackNormal(new(a_Normal.X, MathF.IEEERemainder(a_Normal.Y / MathF.PI, 2), -a_Normal.Z)));
+            m_Colours.Add(MeshData.PackColour(a_Colour, a_Alpha));
             return m_Points.Count - 1;
         }
 

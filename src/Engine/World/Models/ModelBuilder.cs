@@ -191,7 +191,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
                     float height = (place.Y - solid.Low.Y) / MathF.Max(solid.High.Y - solid.Low.Y, 1e-4f);
                     colour = Vector3.Lerp(solid.Colour, solid.TopColour, height);
                 }
-                colours[first + a_Index] = MeshData.Pack(colour, Openness(place, solid.Normals[a_Index], solid.Part));
+                colours[first + a_Index] = MeshData.PackColour(colour, Openness(place, solid.Normals[a_Index], solid.Part));
             }
             if (solid.Points.Count > 200)
             {
@@ -205,7 +205,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
             // A half-length normal tells the shader that the vertex glows at night.
             float length = solid.Glows ? .5f : 1;
             for (int i = 0; i < solid.Normals.Count; i++)
-                normals[first + i] = MeshData.Pack(solid.Normals[i] * length);
+                normals[first + i] = MeshData.PackNormal(solid.Normals[i] * length);
 
             foreach (int index in solid.Triangles)
                 triangles[corner++] = (ushort)(first + index);

@@ -9,14 +9,14 @@ namespace Pobbles.Engine;
 /// </summary>
 public sealed record MeshData(Vector3[] Points, uint[] Normals, uint[] Colours, ushort[] Triangles)
 {
-    public static uint Pack(Vector3 a_Colour, float a_Alpha)
+    public static uint PackColour(Vector3 a_Colour, float a_Alpha)
     {
         static uint Byte(float a_Value) => (uint)Math.Clamp((int)(a_Value * 255 + .5f), 0, 255);
         return Byte(a_Colour.X) | Byte(a_Colour.Y) << 8 | Byte(a_Colour.Z) << 16 | Byte(a_Alpha) << 24;
     }
 
     /// <param name="a_Normal">Each component is from -1 to 1.</param>
-    public static uint Pack(Vector3 a_Normal)
+    public static uint PackNormal(Vector3 a_Normal)
     {
         static uint Byte(float a_Value) => (byte)(sbyte)MathF.Round(a_Value * 127);
         return Byte(a_Normal.X) | Byte(a_Normal.Y) << 8 | Byte(a_Normal.Z) << 16;
