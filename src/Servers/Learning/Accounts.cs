@@ -32,7 +32,7 @@ sealed class Accounts(LearningDatabase a_Database)
     /// <summary>
     /// Finds the account by user name or a parent's e-mail address. Throws if there is none or the password is wrong.
     /// </summary>
-    public Account Authenticate(string a_UserName, string a_Password, int a_Code = 401)
+    public Account Authenticate(string a_UserName, string a_Password, int a_Code = 401, string a_Message = WRONG_PASSWORD)
     {
         Account? account =
             FindByName(a_UserName)
@@ -41,9 +41,9 @@ sealed class Accounts(LearningDatabase a_Database)
                 new { a_UserName, AccountType.Parent }
             );
         if (account == null || a_Password == "")
-            throw new Refusal(a_Code, WRONG_PASSWORD);
+            throw new Refusal(a_Code, a_Message);
         bool isCorrect = CryptographicOperations.FixedTimeEquals(Hash(a_Password, account.PasswordSalt), account.PasswordHash);
-        return isCorrect ? account : throw new Refusal(a_Code, WRONG_PASSWORD);
+        return isCorrect ? account : throw new Refusal(a_Code, a_Message);
     }
 
     public Account Create(

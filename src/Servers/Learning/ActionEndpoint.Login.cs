@@ -75,7 +75,12 @@ sealed partial class ActionEndpoint
         Account account =
             a_Form["old_password"] == ""
                 ? m_Accounts.RedeemResetToken(a_Form["user_name"], a_Form["token"], WRONG_OLD_PASSWORD)
-                : m_Accounts.Authenticate(a_Form["user_name"], a_Form["old_password"], WRONG_OLD_PASSWORD);
+                : m_Accounts.Authenticate(
+                    a_Form["user_name"],
+                    a_Form["old_password"],
+                    WRONG_OLD_PASSWORD,
+                    "The old password is incorrect."
+                );
         if (a_Form["new_password"] == "")
             throw new Refusal(400, "A password is needed.");
         m_Accounts.SetPassword(account.Id, a_Form["new_password"]);

@@ -229,6 +229,8 @@ public sealed class SessionTests : Computer
         ScolaUser parent = RegisterParent();
         Pebbles = 3;
         GameManager.Instance!.switchToUser(parent, true);
+        Until(() => UIParentalMenu.Instance is { Active: true });
+        Assert.False(SplashScreenManager_TovrinPobbles.Instance.IsAlive(), "The splash screen still covers the menu.");
         Press("Log out");
         Until(() => IsOnIsland);
         Assert.Equal(("Zoe12", 3), (ScolaServerManager.GetCurrentUser()!.userName, Pebbles));

@@ -49,7 +49,11 @@ public sealed partial class UIPopup_AccountManagement
     }
 
     void LinkParent_LogInParentAndSendLinkRequest() =>
-        UIPopup_UserLogin.Instance!.OpenAtQuentaConnectScreen(LinkParent_OnAuthenticateParent, "");
+        UIPopup_UserLogin.Instance!.OpenAtQuentaConnectScreen(
+            LinkParent_OnAuthenticateParent,
+            "",
+            "Now your parent's name and password, please!"
+        );
 
     void LinkParent_OnAuthenticateParent(ScolaUser? a_User, bool a_Remember, bool a_IsAutoLogin, string? a_Error)
     {
@@ -147,10 +151,16 @@ public sealed partial class UIPopup_AccountManagement
     /// <summary>Asks for the password of the signed-in child's parent, or offers to link a parent if there is none.</summary>
     public void LogInOrLinkParent()
     {
-        if (ScolaServerManager.GetCurrentUser()?.Parent is { } parent)
-            UIPopup_UserLogin.Instance!.OpenAtQuentaConnectScreen(OnLoginParentResult, parent.userName);
-        else
+        if (ScolaServerManager.GetCurrentUser()?.Parent is not { } parent)
+        {
             ViewProfile_OnClickedLinkParent();
+            return;
+        }
+        UIPopup_UserLogin.Instance!.OpenAtQuentaConnectScreen(
+            OnLoginParentResult,
+            parent.userName,
+            "This is for your parent: the password, please!"
+        );
     }
 
     static void OnLoginParentResult(ScolaUser? a_User, bool a_Remember, bool a_IsAutoLogin, string? a_Error)

@@ -121,7 +121,11 @@ public sealed partial class ChildrenPopup : ChildScreen<ChildrenPopup>
     }
 
     void OpenAddExistingChildWindow() =>
-        UIPopup_UserLogin.Instance!.OpenAtQuentaConnectScreen(OnAddExistingChildAuthenticationResult, "");
+        UIPopup_UserLogin.Instance!.OpenAtQuentaConnectScreen(
+            OnAddExistingChildAuthenticationResult,
+            "",
+            "Now your child's name and password, please!"
+        );
 
     void OnAddExistingChildAuthenticationResult(ScolaUser? a_User, bool a_Remember, bool a_IsAutoLogin, string? a_Error)
     {

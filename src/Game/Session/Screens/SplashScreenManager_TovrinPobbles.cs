@@ -40,7 +40,9 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
         m_SplashScreenList ??= [];
         if (GameManager.isSwitchingUser)
         {
-            Finish();
+            // Without a fade: the tweens are not initialised yet, and would never report that they have ended.
+            EndShow();
+            Remove();
             return;
         }
         m_Root.SetActive(true);
@@ -71,6 +73,16 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
 
     void Finish()
     {
+        EndShow();
+        if (m_CardTween.IsAlive())
+            m_CardTween.TweenOut(null, PlayOutro);
+        else
+            PlayOutro();
+    }
+
+    /// <summary>Runs what waits for the splash screens, which may still be fading out.</summary>
+    void EndShow()
+    {
         m_SplashScreensFinished = true;
         m_Root.GetOrAdd<CanvasGroup>().BlocksTouches = false;
         Action? waiting = m_OnSplashScreenCompletedE;
@@ -81,10 +93,6 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
             Log.Info($"[{Owner.Name}] Beginning load into next scene");
             PLXApplication.LoadLevel(m_SceneNameToLoadOnFinish);
         }
-        if (m_CardTween.IsAlive())
-            m_CardTween.TweenOut(null, PlayOutro);
-        else
-            PlayOutro();
     }
 
     void PlayOutro()

@@ -8,6 +8,7 @@ public sealed partial class UIPopup_UserLogin
 
     const string MISSING = "Information Missing",
         DISMISS = "Dismiss";
+    const string NAME_AND_PASSWORD_GREETING = "Tell me your name and your password!";
     const string NAME_AND_PASSWORD_PLEASE = "Please enter your Tovrin Pobbles username and password.";
 
     LoginForm m_CachedUserLogin_Root,
@@ -31,13 +32,13 @@ public sealed partial class UIPopup_UserLogin
         m_CachedUserLogin_Root.Show(user.userName);
     }
 
-    void QuentaConnectLogin_ShowWindow(string? a_UserName, string a_Header)
+    void QuentaConnectLogin_ShowWindow(string? a_UserName, string a_Header, string a_Greeting = NAME_AND_PASSWORD_GREETING)
     {
         ShowPage(
             m_QuentaConnectLogin_Root,
             a_Header,
-            "Tell me your name and your password!",
-            () => QuentaConnectLogin_ShowWindow(a_UserName, a_Header)
+            a_Greeting,
+            () => QuentaConnectLogin_ShowWindow(a_UserName, a_Header, a_Greeting)
         );
         m_QuentaConnectLogin_Root.Show(a_UserName);
     }

@@ -46,10 +46,14 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
             AdminLogin_ShowWindow("");
     }
 
-    public void OpenAtQuentaConnectScreen(LoginResult a_OnLoginResultCallback, string? a_UserName)
+    public void OpenAtQuentaConnectScreen(
+        LoginResult a_OnLoginResultCallback,
+        string? a_UserName,
+        string a_Greeting = NAME_AND_PASSWORD_GREETING
+    )
     {
         if (Begin(a_OnLoginResultCallback))
-            QuentaConnectLogin_ShowWindow(a_UserName, "Login");
+            QuentaConnectLogin_ShowWindow(a_UserName, "Login", a_Greeting);
     }
 
     public void OpenAtSyncQuentaConnectPasswordScreen(string? a_UserName, LoginResult a_OnLoginResultCallback)
