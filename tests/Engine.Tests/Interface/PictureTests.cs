@@ -33,6 +33,26 @@ public class PictureTests : InterfaceTest
         Assert.Empty(Lines);
     }
 
+    [Theory]
+    [InlineData("1", 255)]
+    [InlineData(".5", 128)]
+    public void A_graphic_on_top_covers_later_rows_and_fades_with_its_group(string a_Alpha, byte a_Opacity)
+    {
+        Show(
+            $"""
+            <Object place="fill">
+              <Object name="Board" place="0 0 50 100" with="CanvasGroup" alpha="{a_Alpha}">
+                <Object place="0 0 50 50"> <Image place="0 0 50 100" colour="#00FF00" onTop="true"/> </Object>
+                <Image place="0 50 50 50" colour="#0000FF"/>
+              </Object>
+            </Object>
+            """
+        );
+        Texture picture = Interface.Picture(Find<Rect>("Board"));
+        int middle = (75 * picture.Width + 25) * 4;
+        Assert.Equal([0, a_Opacity, 0, a_Opacity], picture.Pixels![middle..(middle + 4)]);
+    }
+
     [Fact]
     public void At_the_end_of_a_frame_everything_is_in_its_place()
     {

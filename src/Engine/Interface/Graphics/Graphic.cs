@@ -12,7 +12,12 @@ public abstract class Graphic : Component
     [Authored]
     Colour m_Tint = Colour.White;
 
+    /// <summary>Draws it after the rest of its canvas, so that the next rows of a list do not cover it.</summary>
+    [Authored]
+    bool m_OnTop;
+
     protected Rect Rect => Owner.Rect!;
+    internal bool IsOnTop => m_OnTop;
 
     /// <summary>Whether it blocks touches from reaching lower canvases and the world.</summary>
     public bool Touch
