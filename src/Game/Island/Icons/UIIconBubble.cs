@@ -31,14 +31,11 @@ public sealed class UIIconBubble : UIWorldIcon
     public Button Button => m_Button;
     public UIIconType IconType { get; private set; }
 
-    /// <summary>The object that it floats above.</summary>
-    public SceneObject? Source => Origin;
+    /// <summary>The height of its tip, which is the centre of its rectangle.</summary>
+    public override float LowestY => CentreY;
 
-    /// <summary>The height of its tip above the bottom of the window, in canvas units.</summary>
-    public float TipY => RectTransform.ScreenCentre.Y * InverseCanvasScalar;
-
-    /// <summary>The height of its upper edge at rest, in the same units.</summary>
-    public float TopY => TipY + RectTransform.Area.Height / 2 * m_Scale;
+    /// <summary>The height of its upper edge at rest.</summary>
+    public override float HighestY => CentreY + RectTransform.Area.Height / 2 * m_Scale;
 
     internal void SetPicture(UIIconType a_IconType, string a_Sprite, string a_Colour, float a_Scale)
     {

@@ -64,13 +64,15 @@ public sealed class UIIconManager : BehaviourSingleton<UIIconManager>
     /// <summary>Hides the progress bars too.</summary>
     public void HideBubbleIcons() => m_BubbleCanvas.Enabled = false;
 
-    /// <summary>The visible bubble over an entity, if it has one.</summary>
+    /// <summary>The visible bubble or progress bar over an entity, if it has one.</summary>
     /// <param name="a_Part">The entity's object, or one below it.</param>
-    public UIIconBubble? FindBubble(SceneObject a_Part)
+    public UIWorldIcon? FindIcon(SceneObject a_Part)
     {
         if (!m_BubbleCanvas.Enabled || a_Part.Above<GameEntity>()?.Owner is not { } entity)
             return null;
-        return m_ActiveBubbles.Find(a_Bubble => a_Bubble.IsAlive() && a_Bubble.Visible && a_Bubble.Source == entity);
+        return m_BubbleCanvas
+            .Owner.Children.Select(a_Child => a_Child.Get<UIWorldIcon>())
+            .FirstOrDefault(a_Icon => a_Icon.IsAlive() && a_Icon!.Visible && a_Icon.Source == entity);
     }
 
     /// <summary>Looks the island's camera up if it is not known yet. Returns false if there is none.</summary>

@@ -90,7 +90,7 @@ public sealed class HintPointer : Component
         SceneObject followed = a_Target.TargetWorldTransform;
         m_AlphaTweener.Owner.SetActive(followed.Active);
         Vector2 halfSize = default;
-        UIIconBubble? bubble = null;
+        UIWorldIcon? icon = null;
         if (followed.Rect is { } rect)
         {
             TargetPixel = rect.ScreenCentre;
@@ -100,13 +100,13 @@ public sealed class HintPointer : Component
         {
             Vector3 projected = camera.WorldToScreen(followed.Position + a_Target.WorldOffsetFromTarget);
             TargetPixel = PixelTowards(projected);
-            bubble = UIIconManager.Instance?.FindBubble(followed);
+            icon = UIIconManager.Instance?.FindIcon(followed);
         }
 
         Vector2 point = TargetPixel * UIBubble.InverseCanvasScalar;
         Vector2 offset = a_Target.UIOffsetFromTarget;
         if (offset == default && m_UseDynamicRotation)
-            offset = ClearBubble(point, ChooseSide(point, halfSize, followed), bubble);
+            offset = ClearIcon(point, ChooseSide(point, halfSize, followed), icon);
         Vector2 lowest = new(m_PaddingRect.Left, m_PaddingRect.Bottom);
         Vector2 highest = Interface.Size - new Vector2(m_PaddingRect.Right, m_PaddingRect.Top);
         Vector2 position = Vector2.Clamp(point + offset, lowest, highest);
@@ -133,12 +133,12 @@ public sealed class HintPointer : Component
         a_Frame.Size = a_Size + new Vector2(pulse);
     }
 
-    /// <summary>Raises a pointer that would hide the bubble over its target, unless there is no room above the bubble.</summary>
-    Vector2 ClearBubble(Vector2 a_Point, Vector2 a_Offset, UIIconBubble? a_Bubble)
+    /// <summary>Raises a pointer that would hide the bubble or progress bar over its target, unless there is no room above that.</summary>
+    Vector2 ClearIcon(Vector2 a_Point, Vector2 a_Offset, UIWorldIcon? a_Icon)
     {
-        if (a_Bubble == null || a_Offset.Y <= 0 || a_Bubble.TipY > a_Point.Y + a_Offset.Y + CLEARANCE)
+        if (a_Icon == null || a_Offset.Y <= 0 || a_Icon.LowestY > a_Point.Y + a_Offset.Y + CLEARANCE)
             return a_Offset;
-        float raised = a_Bubble.TopY + CLEARANCE;
+        float raised = a_Icon.HighestY + CLEARANCE;
         bool fits = raised > a_Point.Y + a_Offset.Y && raised <= Interface.Size.Y - m_PaddingRect.Top;
         return fits ? a_Offset with { Y = raised - a_Point.Y } : a_Offset;
     }
