@@ -116,7 +116,7 @@ sealed partial class WildChild
         StartServers();
         Start();
         Await(() => IsOwnIslandShown);
-        AddSavings();
+        FillPurse();
         return true;
     }
 
@@ -161,7 +161,7 @@ sealed partial class WildChild
         }
         foreach (string creature in Battlefield.Creatures[..m_Random.Next(3)])
             Battlefield.BuildTower(creature, Battlefield.Middle);
-        AddSavings();
+        FillPurse();
         UnlockClearing();
         for (int tomes = m_Random.Next(6); tomes > 0; tomes--)
         {
@@ -172,11 +172,12 @@ sealed partial class WildChild
         CalmDown();
     }
 
-    void AddSavings()
+    /// <summary>A poor child tries what it cannot afford, and a rich one gets further.</summary>
+    void FillPurse()
     {
         string coins = SceneEraHelper.CurrentEra.Currency();
         foreach (string currency in new[] { coins, Constants.CURRENCY_TYPE_WISDOM, Constants.CURRENCY_TYPE_ENERGY })
-            CurrencyManager.LocalPlayerInstance!.AddCurrency(currency, OneOf(0, 300, 20000), true);
+            CurrencyManager.LocalPlayerInstance!.SetCurrency(currency, OneOf(0, 100, 1000, 20000), true);
     }
 
     /// <summary>Finds or deciphers the era's next tome. Most of the story's dialogues follow from that.</summary>
