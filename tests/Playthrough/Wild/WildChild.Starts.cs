@@ -34,6 +34,19 @@ sealed partial class WildChild
         [Era.RenaissanceAge] = "Statues",
     };
 
+    static readonly string[][] s_WaysToScreens =
+    [
+        ["Build"],
+        ["Quests"],
+        ["Tomes"],
+        ["Menu", "Activities"],
+        ["Menu", "Awards"],
+        ["Menu", "Eras"],
+        ["Menu", "Inbox"],
+        ["Menu", "Account"],
+        ["Menu", "Parents"],
+    ];
+
     bool m_PlaysTutorial;
     string m_UserName = NAME;
 
@@ -225,6 +238,10 @@ sealed partial class WildChild
                 break;
             case StartingPoint.Visit:
                 Follow("Friends", "My friends", "VisitFriendButton");
+                break;
+            case StartingPoint.FirstStart or StartingPoint.Tutorial or StartingPoint.ParentsArea:
+                // These begin without an island, so here they stand for the screens that random taps seldom reach.
+                Follow(OneOf(s_WaysToScreens));
                 break;
         }
     }
