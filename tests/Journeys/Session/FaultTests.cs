@@ -1,4 +1,4 @@
-namespace Pobbles.Playthrough;
+namespace Pobbles.Journeys;
 
 /// <summary>
 /// After any server fault at any step, once or always, the child can continue from the main menu or the island.

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.Journeys;
 
 // Doing what the screen asks for, and leaving it.
 sealed partial class WildChild

@@ -1,6 +1,6 @@
 using static Pobbles.Game.EProgressionPoint;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.Journeys;
 
 [Collection("Engine")]
 public sealed class RenaissanceStoryTests : EraPlayer

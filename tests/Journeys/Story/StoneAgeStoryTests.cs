@@ -1,7 +1,7 @@
 using System.Numerics;
 using static Pobbles.Game.EProgressionPoint;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.Journeys;
 
 [Collection("Engine")]
 public sealed class StoneAgeStoryTests : StoryPlayer

@@ -1,4 +1,4 @@
-namespace Pobbles.Playthrough;
+namespace Pobbles.Journeys;
 
 [Collection("Engine")]
 public sealed class RoadTests : Computer

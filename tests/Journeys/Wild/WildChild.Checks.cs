@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.Journeys;
 
 // What must hold, whatever the child has done.
 sealed partial class WildChild

@@ -1,4 +1,4 @@
-namespace Pobbles.Playthrough;
+namespace Pobbles.Journeys;
 
 /// <summary>Tests the session on the island: every way of leaving saves it and ends on a usable screen.</summary>
 [Collection("Engine")]

@@ -1,4 +1,4 @@
-namespace Pobbles.Playthrough;
+namespace Pobbles.Journeys;
 
 /// <summary>A player's named numbers that must not go down.</summary>
 sealed class Progress

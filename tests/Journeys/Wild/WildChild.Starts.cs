@@ -1,7 +1,7 @@
 using System.Globalization;
 using Pobbles.Gallery;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.Journeys;
 
 public enum StartingPoint
 {

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.Journeys;
 
 // Random input.
 sealed partial class WildChild

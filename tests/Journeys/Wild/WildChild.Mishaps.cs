@@ -1,4 +1,4 @@
-namespace Pobbles.Playthrough;
+namespace Pobbles.Journeys;
 
 // What happens to the window, the process, the clocks and the servers.
 sealed partial class WildChild

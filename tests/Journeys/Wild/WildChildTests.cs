@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.Journeys;
 
 [Collection("Engine")]
 public sealed class WildChildTests

@@ -1,4 +1,4 @@
-namespace Pobbles.Playthrough;
+namespace Pobbles.Journeys;
 
 /// <summary>
 /// One seeded episode of random play. Bursts of wild input and mishaps alternate with calm phases, in which the child must
