@@ -26,6 +26,8 @@ public sealed class RenaissanceStoryTests : EraPlayer
         Decipher("Conservatory");
         PlayBeat(RenaissanceAge_DecipherTomePolazzo);
         Raise("Conservatory");
+        if (!Interrupts)
+            AssertPalazzoIsInView();
         PlayBeat(RenaissanceAge_BuiltPolazzo);
         if (Interrupts)
         {
@@ -61,6 +63,16 @@ public sealed class RenaissanceStoryTests : EraPlayer
         Constants.DYNASTY_AGE_ENABLED = true;
         TapBubbleOf(Artist);
         SailTo(Era.DynastyAge);
+    }
+
+    /// <summary>Its dialogue starts while the construction site, which is much lower, is still shown.</summary>
+    void AssertPalazzoIsInView()
+    {
+        WaitFor(() => IsInDialogue);
+        FrameLoop.Run(3);
+        GameEntity_Building palazzo = BuildingNamed("Conservatory");
+        float top = Camera.Main!.WorldToScreen(palazzo.Owner.Position + palazzo.IconOffset).Y;
+        Assert.InRange(top / Camera.Screen.Y, .5f, .9f);
     }
 
     void PlayWorkshopAndShipyard()

@@ -57,7 +57,7 @@ public sealed partial class Guidance
     public void ShowWonder(string a_TypeID, Action? a_Then = null)
     {
         GameEntity_Building? wonder = BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID).FirstOrDefault();
-        CameraView view = CameraView.Wonder(wonder?.Model?.Shape?.High.Y ?? 0);
+        CameraView view = CameraView.Wonder(wonder == null ? 0 : GetFinishedHeight(wonder));
         PanTo(wonder?.Owner, view, Celebrate);
 
         void Celebrate()
@@ -67,6 +67,13 @@ public sealed partial class Guidance
             AudioManager.Instance?.PlayUIClip(AudioClip.Find("GameEvent_PlayerLevelUp"));
             a_Then?.Invoke();
         }
+    }
+
+    /// <summary>A dialogue can start while the construction site is still shown, just before the finished model replaces it.</summary>
+    static float GetFinishedHeight(GameEntity_Building a_Building)
+    {
+        BuildingModel finished = a_Building.Icon;
+        return ModelLibrary.Current.Get(finished.Name, Model.CommonPalette, finished.Level).GetAwaiter().GetResult().High.Y;
     }
 
     /// <summary>Makes the camera stay at the last place shown. Call it before the first pan.</summary>
