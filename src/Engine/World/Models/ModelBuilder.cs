@@ -153,9 +153,13 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         }
     }
 
+    /// <summary>Returns the part's index, and adds the part if it is new. "hand2" is the mirrored part of the pair "hand".</summary>
     int Part(string a_Name, bool a_Twin = false)
     {
         int index = m_Parts.IndexOf(a_Name);
+        int twin = index < 0 && a_Name.EndsWith('2') ? m_Parts.IndexOf(a_Name[..^1]) + 1 : 0;
+        if (twin > 0 && twin < m_Twins.Count && m_Twins[twin])
+            return twin;
         if (index >= 0 && !a_Twin)
             return index;
         // A twin directly follows the part that it mirrors.

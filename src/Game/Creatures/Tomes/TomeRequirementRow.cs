@@ -5,7 +5,8 @@ public sealed class TomeRequirementRow : Component
 {
     Text m_Requirement,
         m_Quantity;
-    Image m_Verdict;
+    Image m_Picture,
+        m_Verdict;
 
     /// <summary>Shows the tome's first cost.</summary>
     public void ShowCost(DBData_Tome a_Tome)
@@ -32,9 +33,9 @@ public sealed class TomeRequirementRow : Component
             return;
         }
         int total = rows.Sum(a_Row => a_Row.m_FlimboCount);
-        string kind = rows[0].m_FlimboType.Contains("GreatArtist", StringComparison.OrdinalIgnoreCase)
-            ? "Great Artist"
-            : "Pobble";
+        bool isArtist = rows[0].m_FlimboType.Contains("GreatArtist", StringComparison.OrdinalIgnoreCase);
+        string kind = isArtist ? "Great Artist" : "Pobble";
+        m_Picture.Sprite = isArtist ? "Heads/Michelangelo" : "Heads/Zippy";
         IEnumerable<string> parts = rows.OrderByDescending(a_Row => a_Row.m_FlimboLevel).Select(Describe);
         Show($"Have {string.Join(" and ", parts)} or above", $"{assigned.Count}/{total}", isMet);
 
