@@ -29,12 +29,12 @@ sealed partial class GameOperations
             string id = isNew ? IdOf(game) : game.gameId;
             if (!isNew && !IsPlayerOfGame(a_MaskedId, id))
                 continue;
-            // A game that was closed before the response arrived sends its records again. They are out of date by then.
+            // A player whose game was closed before the response arrived sends the records again. They are out of date by then.
             if (VersionOf(id) == game.version)
             {
-                m_Friend.Help(game);
                 if (isNew)
                     CloseEarlierRequest(a_MaskedId, game);
+                m_Friend.Help(game);
                 SaveGame(id, game);
             }
             response.games.Add(new() { gameId = id, version = VersionOf(id) });

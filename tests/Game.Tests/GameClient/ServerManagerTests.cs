@@ -141,6 +141,42 @@ public sealed class ServerManagerTests : GameClientTest
     }
 
     [Fact]
+    public void Asking_the_default_friend_keeps_the_answer_of_another()
+    {
+        string bob = LogIn("bob-1"),
+            ann = LogIn("ann-1");
+        GameSubmitData record = NewRequest(bob);
+        record.gameId = Submit(record).gameId!;
+
+        LogIn("bob-1");
+        record.action = GameSubmitData.GameSubmitAction.UPDATE;
+        record.version = 1;
+        record.gameData![^1] = 1;
+        record.players.ForEach(a_Player => a_Player.active = !a_Player.active);
+        Assert.Equal(2, Submit(record).version);
+
+        LogIn("ann-1");
+        Submit(NewRequest(Deployment.DefaultFriendId));
+        Assert.Equal(
+            [bob, Deployment.DefaultFriendId],
+            Ask(a_Then => ServerManager.GameList(ann, GameListReq.GameListStatus.ACTIVE, true, true, "", a_Then))
+                .m_Response.payloadGameListResp!.games.Select(a_Game => a_Game.players[1].userName)
+        );
+
+        // The data is a header and what the record is about; its last byte says whether the friend helps.
+        GameSubmitData NewRequest(string a_Friend) =>
+            ServerManager.GetGameSubmitData(
+                [.. new byte[11], 7, 0],
+                [new() { userName = ann, role = GamePlayer.PlayerRole.REFEREE }, new() { userName = a_Friend, active = true }],
+                GameSubmitData.GameSubmitAction.CREATE,
+                false,
+                false
+            );
+        GameSubmitResponseData Submit(GameSubmitData a_Record) =>
+            Ask(a_Then => ServerManager.GameSubmit([a_Record], a_Then)).m_Response.payloadGameSubmitResp!.games.Single();
+    }
+
+    [Fact]
     public void Boards_rank_the_best_scores()
     {
         foreach ((string player, int[] scores) in new[] { ("ann-1", new[] { 5, 40, 30 }), ("bob-1", [100]) })
