@@ -14,16 +14,13 @@ public static partial class Interface
     /// <summary>Called by the window after drawing a frame, to serve pending <see cref="TakePicture"/> requests.</summary>
     public static void DeliverPictures(Func<Texture> a_Take)
     {
-        if (s_PictureCallbacks.Count > 0)
-            Deliver(a_Take());
-    }
-
-    static void Deliver(Texture a_Picture)
-    {
+        if (s_PictureCallbacks.Count == 0)
+            return;
         List<Action<Texture>> callbacks = s_PictureCallbacks;
         s_PictureCallbacks = [];
+        Texture picture = a_Take();
         foreach (Action<Texture> callback in callbacks)
-            Guard.Run(() => callback(a_Picture));
+            callback.Raise(picture);
     }
 
     /// <summary>

@@ -82,14 +82,14 @@ public static class Navigation
     }
 
     /// <summary>
-    /// Whether some path from a walkable point leads at least this far from it, as the crow flies. Much cheaper than finding paths.
+    /// Whether some path leads at least this far, in a straight line, from a walkable point. Much cheaper than finding paths.
     /// </summary>
-    public static bool LeadsAway(Vector3 a_From, float a_Distance, WalkAreas a_Areas = WalkAreas.All)
+    public static bool LeadsAway(Vector3 a_From, float a_Distance)
     {
         if (Current is not WalkGrid grid)
             return true;
         int start = grid.CellAt(Flat(a_From));
-        return start >= 0 && FloodFrom(grid, start, WalkFlood.UNDIRECTED, a_Areas).LeadsAway(a_Distance);
+        return start >= 0 && FloodFrom(grid, start, WalkFlood.UNDIRECTED, WalkAreas.All).LeadsAway(a_Distance);
     }
 
     /// <summary>The walk grid, or null without a ground. Obstacles are updated on the first access in each frame.</summary>

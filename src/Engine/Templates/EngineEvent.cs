@@ -10,7 +10,7 @@ namespace Pobbles.Engine;
 public abstract class EventBase
 {
     /// <summary>A handler named in a template, with its optional constant argument.</summary>
-    private protected readonly record struct Call(Component Target, MethodInfo Method, object? Value);
+    private protected sealed record Call(Component Target, MethodInfo Method, object? Value);
 
     private protected string? m_Written;
     private protected readonly List<Call> m_Authored = [];
@@ -49,11 +49,9 @@ public abstract class EventBase
     /// </summary>
     string? Find(SceneObject a_From, string? a_Target, string a_Method, string? a_Value)
     {
-        IEnumerable<Call?> calls = Calls(a_From, a_Target, a_Method, a_Value);
-        if (
-            (calls.FirstOrDefault(a_Call => a_Call!.Value.Method.ReturnType == typeof(void)) ?? calls.FirstOrDefault()) is
-            { } call
-        )
+        IEnumerable<Call> calls = Calls(a_From, a_Target, a_Method, a_Value);
+        Call? call = calls.FirstOrDefault(a_Call => a_Call.Method.ReturnType == typeof(void)) ?? calls.FirstOrDefault();
+        if (call != null)
         {
             m_Authored.Add(call);
             return null;
@@ -70,7 +68,7 @@ public abstract class EventBase
     }
 
     /// <summary>All methods that can handle the event, nearest first.</summary>
-    IEnumerable<Call?> Calls(SceneObject a_From, string? a_Target, string a_Method, string? a_Value)
+    IEnumerable<Call> Calls(SceneObject a_From, string? a_Target, string a_Method, string? a_Value)
     {
         const BindingFlags DECLARED =
             BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -81,7 +79,7 @@ public abstract class EventBase
                 foreach (MethodInfo method in type.GetMember(a_Method, MemberTypes.Method, DECLARED).Cast<MethodInfo>())
                 {
                     if (Accepts(method, a_Value, out object? value))
-                        yield return new Call(component, method, value);
+                        yield return new(component, method, value);
                 }
             }
         }
@@ -132,7 +130,7 @@ public abstract class EventBase
             return;
         for (int i = 0; i < m_Authored.Count; i++)
         {
-            (Component? target, MethodInfo? method, object? value) = m_Authored[i];
+            (Component target, MethodInfo method, object? value) = m_Authored[i];
             if (!target.IsAlive())
                 continue;
             object?[] arguments = method.GetParameters().Length == 0 ? [] : [value ?? a_Value];

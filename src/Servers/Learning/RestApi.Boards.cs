@@ -11,8 +11,9 @@ sealed partial class RestApi
     const int YEARLY_CREDITS = 8000;
 
     /// <summary>
-    /// The points that a place on a finished period's board takes, for each of its months. Otherwise the only child of a family
-    /// would win the year with a single point. Four won challenges or four victories with three stars are enough for a month.
+    /// The points needed for a place on the board of a finished period, for each of its months. Otherwise the only child of a
+    /// family would win the year with a single point. Four won challenges, or four victories with three stars, are enough for a
+    /// month.
     /// </summary>
     const int MIN_POINTS_PER_MONTH = 100;
 

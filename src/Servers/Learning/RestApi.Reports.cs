@@ -60,7 +60,8 @@ sealed partial class RestApi
             ("learningpractices", FillLearning),
             ("timenquestions", FillTimeAndQuestions),
             ("learningbytopic", FillTopic),
-            ("learningbysubtopic", a_Report => { }),
+            // Without rows, because no screen shows this report.
+            ("learningbysubtopic", _ => { }),
             ("learningbysubtopicdetails", FillRecommendations),
             ("recommendationsbytopic", FillRecommendations),
             ("recommendationsbysubtopic", FillRecommendations),

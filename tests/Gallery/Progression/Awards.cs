@@ -96,7 +96,7 @@ sealed class Leaderboards : GameExhibit
         Reply("/multiplayer/leaderboard/show", new { leaderboard = battles });
 
         UIPopup_Awards.Instance!.Open();
-        foreach (string board in (string[])["School", "Defence", "Glimra"])
+        foreach (string board in (string[])["School", "Defense", "Glimra"])
         {
             Click(board);
             Wait(3);

@@ -50,10 +50,7 @@ sealed class Entrance : Exhibit
                 }
             );
         },
-        ["Register.Type"] = () =>
-        {
-            Register(ScolaUserType.unknown).SelectUserType_ShowWindow();
-        },
+        ["Register.Type"] = () => Register(ScolaUserType.unknown).SelectUserType_ShowWindow(),
         ["Register.Child"] = () => Register(ScolaUserType.unknown),
         ["Register.Parent"] = () => Register(ScolaUserType.parent),
         ["Register.Method"] = () => RegisterParent(),

@@ -7,8 +7,10 @@ sealed class Progress
 
     public Dictionary<string, long> Values { get; } = [];
 
-    /// <summary>Reads the game's copy of the save and the island on screen, so that something which was shown but never stored is
-    /// missed later.</summary>
+    /// <summary>
+    /// Reads the game's copy of the save and the island on screen, so that something which was shown but never stored is missed
+    /// later.
+    /// </summary>
     public static Progress Read()
     {
         ServerSaveDataManager save = ServerSaveDataManager.LocalPlayerInstance!;

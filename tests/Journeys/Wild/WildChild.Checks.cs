@@ -12,7 +12,7 @@ sealed partial class WildChild
     const int CONFIRM_SECONDS = 60;
     const int CHECK_SECONDS = 5;
 
-    /// <summary>The story turns saving on again within the frames around a step.</summary>
+    /// <summary>How long saving may stay off after a story step, dialogue or message has ended.</summary>
     const int SAVING_OFF_SECONDS = 2;
 
     static readonly HttpClient s_Http = new();

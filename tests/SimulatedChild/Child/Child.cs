@@ -1,8 +1,8 @@
 namespace Pobbles.SimulatedChild;
 
 /// <summary>
-/// A child who follows the story and its quests, and otherwise buys what it likes. It decides by what
-/// <see cref="Eyes"/> see and acts through <see cref="Hands"/>.
+/// A child who follows the story and its quests, and otherwise buys what it likes. It decides by what <see cref="Eyes"/> see and
+/// acts through <see cref="Hands"/>.
 /// </summary>
 sealed partial class Child(Computer a_Computer, Habits a_Habits, Diary a_Diary, int a_Seed)
 {
@@ -42,15 +42,19 @@ sealed partial class Child(Computer a_Computer, Habits a_Habits, Diary a_Diary, 
     /// <summary>Plays until the time is up or the condition holds. It finishes what it has begun.</summary>
     public void Play(DateTime a_End, Func<bool> a_Stop)
     {
+        bool isWaiting = false;
         while (a_Computer.Now < a_End && !a_Stop())
         {
             if (NextPlan() is { } plan)
             {
+                isWaiting = false;
                 Attempt(plan);
             }
             else
             {
-                a_Diary.Trace(DescribeWant());
+                if (!isWaiting)
+                    a_Diary.Trace(DescribeWant());
+                isWaiting = true;
                 a_Computer.Step(IDLE_FRAME);
                 a_Diary.Idled(IDLE_FRAME);
             }
