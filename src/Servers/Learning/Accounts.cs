@@ -13,6 +13,7 @@ sealed class Accounts(LearningDatabase a_Database)
     const int PASSWORD_ROUNDS = 100_000;
     const int MAX_TEXT = 256;
     const string WRONG_PASSWORD = "The user name or password is incorrect.";
+    const string WRONG_ANSWER = "The answer is not right, or it took too long.";
     static readonly TimeSpan s_ResetTokenLifetime = TimeSpan.FromMinutes(30);
 
     /// <summary>Pending password resets by account id.</summary>
@@ -111,10 +112,10 @@ sealed class Accounts(LearningDatabase a_Database)
     {
         Account? account = FindByName(a_UserName);
         if (account == null || !m_PasswordResets.Remove(account.Id, out (byte[] TokenHash, DateTime End) reset))
-            throw new Refusal(a_Code, WRONG_PASSWORD);
+            throw new Refusal(a_Code, WRONG_ANSWER);
         bool isValid =
             reset.End > ServerClock.UtcNow && CryptographicOperations.FixedTimeEquals(HashToken(a_Token), reset.TokenHash);
-        return isValid ? account : throw new Refusal(a_Code, WRONG_PASSWORD);
+        return isValid ? account : throw new Refusal(a_Code, WRONG_ANSWER);
     }
 
     public void SetPassword(string a_Id, string a_Password)

@@ -144,6 +144,16 @@ public sealed class LoginScreenTests(LearningServer a_Server) : EntranceTest(a_S
         Tap("I forgot my password");
         Tap("Help me");
         Assert.Equal("New Password", Page);
+        if (a_Type == ScolaUserType.parent)
+        {
+            Field("NewPassword_Answer").Text = "dad@home.org";
+            Field("NewPassword_Password").Text = "better77";
+            Tap("Use this one");
+            Assert.Equal("Request Failure", Message);
+            Tap("Okay");
+            Assert.Equal("Forgot Password", Page);
+            Tap("Help me");
+        }
         Field("NewPassword_Password").Text = "better77";
         Assert.False(CanPress("Use this one"));
         Type("1");

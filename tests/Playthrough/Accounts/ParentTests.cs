@@ -314,6 +314,7 @@ public sealed class ParentTests : Computer
         Visit();
         WaitFor(() => FindButton("GoHome") != null);
         Assert.Equal("Mira", UIPlayerProgressHUD.Instance!.KQUserName);
+        WaitFor(() => UIPlayerProgressHUD.Instance!.Owner.Below<ScolaAvatarHelper>()!.Owner.Below<RawImage>()!.Texture != null);
         Assert.Null(FindButton("Like"));
         Assert.Null(FindButton("CurrencyPlusButton"));
         Assert.Empty(Scenes.FindAll<UICurrencyDisplayObject>());

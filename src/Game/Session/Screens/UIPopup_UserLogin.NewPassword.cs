@@ -88,11 +88,12 @@ public sealed partial class UIPopup_UserLogin
                     return;
                 }
                 string reason = (a_Response as ScolaServerResponse_ChangePassword)?.Message ?? a_Response.Error;
+                // Another attempt needs a new token, which the previous page requests.
                 ShowMessage(
                     "Request Failure",
                     $"Unable to update your Tovrin Pobbles password at this time for the following reason:\n\n{reason}\n\nPlease try again.",
                     "Okay",
-                    Close
+                    OnBackButtonClicked
                 );
             }
         );
