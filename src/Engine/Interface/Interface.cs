@@ -93,11 +93,23 @@ public static partial class Interface
         }
     }
 
-    /// <summary>Shows a tooltip next to an element for two seconds, replacing any other tooltip.</summary>
+    /// <summary>Shows a tooltip next to an element for a few seconds, replacing any other tooltip.</summary>
     public static void ShowTip(string a_Text, Rect a_Beside)
     {
         // The element may have been created in this frame and not be laid out yet.
         Arrange();
+        ShowTip(a_Text, a_Beside.Area);
+    }
+
+    /// <summary>Shows a tooltip at a place on the screen, in pixels with y up.</summary>
+    public static void ShowTip(string a_Text, Vector2 a_Pixel)
+    {
+        Vector2 place = Flip(a_Pixel) / Scale;
+        ShowTip(a_Text, new Area(place.X, place.Y, 0, 0));
+    }
+
+    static void ShowTip(string a_Text, in Area a_Beside)
+    {
         foreach (Tip tip in Above.AllBelow<Tip>().ToArray())
             tip.Owner.Destroy();
         Templates.Make<Tip>(Above).Show(a_Text, a_Beside);

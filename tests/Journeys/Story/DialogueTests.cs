@@ -65,6 +65,9 @@ public sealed class DialogueTests : Computer
         PressKey(Key.Space);
         Assert.Equal("I am Breezy, and this is a fairly long line.", SayBox.Line);
         PressKey(Key.Enter);
+        Assert.False(SayBox.IsLineDismissed, "A tap that was meant for the island dismissed the first line.");
+        FrameLoop.Run(1);
+        PressKey(Key.Enter);
         WaitFor(() => SayBox.Choices.Any());
         PressKey(Key.Enter);
         PressKey(Key.Right);

@@ -3,7 +3,7 @@ namespace Pobbles.Engine;
 /// <summary>A tooltip shown above or below an element for two seconds.</summary>
 public sealed class Tip : Component
 {
-    const float SHOW_SECONDS = 2,
+    const float SHOW_SECONDS = 3.5f,
         FADE_SECONDS = .2f,
         ROOM_NEEDED_ABOVE = 60;
 
@@ -11,20 +11,19 @@ public sealed class Tip : Component
     CanvasGroup? m_Group;
     float m_Left = SHOW_SECONDS;
 
-    public void Show(string a_Text, Rect a_Beside)
+    public void Show(string a_Text, in Area a_Beside)
     {
         m_Label.Value = a_Text;
         m_Group = Get<CanvasGroup>();
-        Area area = a_Beside.Area;
         float half = m_Label.Measure().X / 2 + 24,
-            x = Math.Clamp(area.Centre.X, half, MathF.Max(half, Interface.Size.X - half));
-        bool above = area.Y > ROOM_NEEDED_ABOVE;
+            x = Math.Clamp(a_Beside.Centre.X, half, MathF.Max(half, Interface.Size.X - half));
+        bool above = a_Beside.Y > ROOM_NEEDED_ABOVE;
         Owner.Rect!.Place = new()
         {
             AnchorMin = new(0, 1),
             AnchorMax = new(0, 1),
             Pivot = new(.5f, above ? 0 : 1),
-            Offset = new(x, above ? 14 - area.Y : -area.Bottom - 10),
+            Offset = new(x, above ? 14 - a_Beside.Y : -a_Beside.Bottom - 10),
             AutoX = true,
             AutoY = true,
         };

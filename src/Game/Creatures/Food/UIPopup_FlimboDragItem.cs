@@ -29,7 +29,5 @@ public sealed class UIPopup_FlimboDragItem : Button
     {
         if (Interface.UsingKeyboard)
             UIPopup_FlimboInfo.Instance!.Feed(itemDefn);
-        else
-            Interface.ShowTip("Drag me onto your Pobble!", Owner.Rect!);
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class UIPopup_FlimboInfo
         {
             Refresh(EAnimTrigger.AnswerIncorrect);
             AudioManager.Instance?.PlayUIButtonUpCancelSound();
-            Interface.ShowTip("I am full!", m_PobblePortrait.Owner.Rect!);
+            Interface.ShowTip("I am full!", m_PobblePortrait.Owner.Rect!.ScreenCentre);
             return false;
         }
         state.hungerValue += a_Item.value;
@@ -68,6 +68,8 @@ public sealed partial class UIPopup_FlimboInfo
         EndFoodDrag();
         if (m_PobblePortrait.Owner.Rect!.Contains(Input.Pointer))
             Feed(food);
+        else if (ShelfItems.First(a_Item => a_Item.itemDefn == food).Owner.Rect is { } place && place.Contains(Input.Pointer))
+            Interface.ShowTip("Drag me onto your Pobble!", place);
     }
 
     void EndFoodDrag()

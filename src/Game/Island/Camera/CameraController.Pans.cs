@@ -202,7 +202,8 @@ public sealed partial class CameraController
             Complete();
             if (thisPan != m_CinematicPanRoutine)
                 yield break;
-            while (a_Target.IsAlive() && !IsInterruptedByDrag(a_Target))
+            // Any drag ends it: whoever places a building needs a view that stands still.
+            while (a_Target.IsAlive() && !DragBehaviour.IsDragEventInProgress)
             {
                 PivotCurrentPosition = a_Target.Position;
                 UpdateCamera();

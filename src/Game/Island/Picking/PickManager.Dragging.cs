@@ -36,6 +36,9 @@ public sealed partial class PickManager
     /// <summary>Raised with true when any entity has been picked up, and with false just before its drag ends.</summary>
     public event Action<bool>? DraggingChanged;
 
+    /// <summary>Where the pointer is, or was when the last drag ended, in pixels with y up.</summary>
+    public Vector2 InputPosition => m_InputPosition;
+
     /// <summary>The ground under the pointer during a drag. Null where the pointer is not over the ground, and after a cancel.</summary>
     public Vector3? GroundPosition { get; private set; }
 

@@ -9,6 +9,9 @@ namespace Pobbles.Game;
 public sealed class SayBox : Component
 {
     const float FADE_SECONDS = .16f;
+
+    /// <summary>A tap this soon after the box appears was meant for the island, so it does not dismiss the line.</summary>
+    const float GRACE_SECONDS = 1;
     const float MUSIC_VOLUME_UNDER_SPEECH = 1 / 3f;
     const float MUSIC_FADE_SECONDS = .4f;
     const float BABBLE_SECONDS = .55f;
@@ -29,7 +32,8 @@ public sealed class SayBox : Component
     SpeakerPortrait m_Portrait;
     Typewriter m_Line;
     Button m_SkipButton;
-    double m_NextBabble;
+    double m_NextBabble,
+        m_AppearedAt;
     bool m_IsMusicDucked;
 
     public SpeakerPortrait Portrait => m_Portrait;
@@ -85,6 +89,8 @@ public sealed class SayBox : Component
     void Show()
     {
         ClearChoices();
+        if (!IsShowing)
+            m_AppearedAt = Clock.Real;
         IsShowing = true;
         m_Box.Owner.SetActive(true);
         Interface.Focus = null;
@@ -116,7 +122,7 @@ public sealed class SayBox : Component
         {
             m_Line.Complete();
         }
-        else if (!IsLineDismissed && !Choices.Any())
+        else if (!IsLineDismissed && !Choices.Any() && Clock.Real - m_AppearedAt > GRACE_SECONDS)
         {
             IsLineDismissed = true;
             AudioManager.Instance?.PlayUIButtonUpSound();

@@ -55,7 +55,10 @@ public class DragBehaviour_Building : DragBehaviour
         ExitFloatingState(picker);
         Footprint.Visible = false;
         // The grid is gone if the drag ends because its scene is unloaded.
-        FinishDrag(BuildingGrid.Instance != null && (IsNew ? DropNew(picker) : DropPlaced(picker)));
+        bool placed = BuildingGrid.Instance != null && (IsNew ? DropNew(picker) : DropPlaced(picker));
+        FinishDrag(placed);
+        if (!placed && !picker.WasDragCancelled)
+            Interface.ShowTip("There is no room here!", picker.InputPosition);
     }
 
     protected virtual void ProcessPositionEffect(PickManager a_Picker)
