@@ -58,7 +58,7 @@ public class DragBehaviour_Building : DragBehaviour
         bool placed = BuildingGrid.Instance != null && (IsNew ? DropNew(picker) : DropPlaced(picker));
         FinishDrag(placed);
         if (!placed && !picker.WasDragCancelled)
-            Interface.ShowTip("There is no room here!", picker.InputPosition);
+            Interface.ShowTip("You can't build here!", picker.InputPosition);
     }
 
     protected virtual void ProcessPositionEffect(PickManager a_Picker)
