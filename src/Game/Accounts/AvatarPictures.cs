@@ -9,9 +9,6 @@ public static class AvatarPictures
     const string NAME = "Avatar.Child.";
     const int SIZE = 192;
 
-    /// <summary>The avatar of the built-in friend Cleo, who has a face of her own in the place of Braver's.</summary>
-    const int FRIEND = 10;
-
     static readonly string[] s_Faces =
     [
         "Kids/Lin",
@@ -57,7 +54,9 @@ public static class AvatarPictures
     {
         if (s_Cache.TryGetValue(a_Index, out Texture? cached))
             return cached;
-        Drawing face = Sprites.Get(a_Index == FRIEND - 1 ? "Heads/Cleopatra" : s_Faces[a_Index % s_Faces.Length]);
+        // The built-in friend's avatar has a face of its own.
+        bool isCleo = $"{NAME}{a_Index + 1}" == Constants.FRIENDS_LIST_DEFAULT_FRIEND_AVATAR_ID;
+        Drawing face = Sprites.Get(isCleo ? "Heads/Cleopatra" : s_Faces[a_Index % s_Faces.Length]);
         // Children's faces are square and fill the picture. Creatures get side margins and are aligned to the bottom edge.
         float width = face.Ratio == 1 ? SIZE : SIZE * .86f;
         float height = width / face.Ratio;

@@ -7,7 +7,6 @@ namespace Pobbles.Game;
 public sealed class ScolaAvatarHelper : Component
 {
     static readonly string[] s_BuiltInFriends = ["CleoPobble", "CleoFlimbo"];
-    const string FRIENDS_AVATAR = "Avatar.Child.10";
 
     /// <summary>Searches by user name, run one at a time. The first in the queue is in progress.</summary>
     static readonly Queue<Action> s_Searches = [];
@@ -88,7 +87,7 @@ public sealed class ScolaAvatarHelper : Component
         }
         if (s_BuiltInFriends.Contains(a_UserName))
         {
-            LoadAvatar(FRIENDS_AVATAR);
+            LoadAvatar(Constants.FRIENDS_LIST_DEFAULT_FRIEND_AVATAR_ID);
             return;
         }
         Action<string> show = IfStillLatest<string>(LoadAvatarFromKQUserID);

@@ -72,22 +72,12 @@ public sealed partial class GameManager
     void ShowNotice(string a_Reason, string a_Title, string a_Text, bool a_CanReport = false)
     {
         Log.Error(a_Reason);
-        m_Notice = Show;
-        Show();
-
-        void Show()
+        KeepShowing(a_Popup =>
         {
-            // The splash screens would cover the notice, and would not end while the game is paused.
-            if (m_IsLeaving || !SplashScreenManager_TovrinPobbles.AreFinished)
-                return;
-            if (UIPopup_GenericPopup.Instance is not { } popup)
-                return;
             Clock.Scale = 0;
-            // A popup that is already open would keep its old text and callbacks.
-            popup.ForceClosed();
             if (a_CanReport)
             {
-                popup.Show2ButtonPopup(
+                a_Popup.Show2ButtonPopup(
                     a_Title,
                     a_Text,
                     "Okay",
@@ -99,8 +89,27 @@ public sealed partial class GameManager
             }
             else
             {
-                popup.Show1ButtonPopup(a_Title, a_Text, "Okay", GameResetter.RestartGame, GameResetter.RestartGame);
+                a_Popup.Show1ButtonPopup(a_Title, a_Text, "Okay", GameResetter.RestartGame, GameResetter.RestartGame);
             }
+        });
+    }
+
+    /// <summary>Shows a notice that only leaving the game ends. It replaces the message that is open.</summary>
+    void KeepShowing(Action<UIPopup_GenericPopup> a_Show)
+    {
+        m_Notice = Show;
+        Show();
+
+        void Show()
+        {
+            // The splash screens would cover the notice, and would not end while the game is paused.
+            if (m_IsLeaving || !SplashScreenManager_TovrinPobbles.AreFinished)
+                return;
+            if (UIPopup_GenericPopup.Instance is not { } popup)
+                return;
+            // A popup that is already open would keep its old text and callbacks.
+            popup.ForceClosed();
+            a_Show(popup);
         }
     }
 
@@ -111,19 +120,13 @@ public sealed partial class GameManager
             m_Notice?.Invoke();
     }
 
-    public void ShowSaveNoticeAndLogOut(string a_Title, string a_Text)
-    {
-        // A corrupt section is only detected once the island's scene is loading, so the notice must survive that load.
-        m_Notice = Show;
-        Show();
-
-        void Show()
+    /// <summary>The notice survives the loading of the island, because a corrupt section is only detected during that.</summary>
+    public void ShowSaveNoticeAndLogOut(string a_Title, string a_Text) =>
+        KeepShowing(a_Popup =>
         {
             UIPopup_LoadingScreen.Instance?.Close();
-            UIPopup_GenericPopup.Instance?.ForceClosed();
-            UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_Title, a_Text, "Okay", LogoutButton.LogOut, LogoutButton.LogOut);
-        }
-    }
+            a_Popup.Show1ButtonPopup(a_Title, a_Text, "Okay", LogoutButton.LogOut, LogoutButton.LogOut);
+        });
 
     static void OpenProblemMail()
     {

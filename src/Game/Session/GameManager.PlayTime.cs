@@ -112,14 +112,8 @@ public sealed partial class GameManager
     {
         if (UIManager.Instance is { } screens)
             screens.DisableInput = false;
-        // Another message could take over the popup, and closing that one must not lead back into the game.
-        m_Notice = Show;
-        Show();
-
-        void Show()
-        {
-            UIPopup_GenericPopup.Instance?.ForceClosed();
-            UIPopup_GenericPopup.Instance?.Show2ButtonPopup(
+        KeepShowing(a_Popup =>
+            a_Popup.Show2ButtonPopup(
                 "Play Limit Reached!",
                 "That's all for the day! Your Pobbles need some rest. See you tomorrow!",
                 "Reload",
@@ -127,8 +121,8 @@ public sealed partial class GameManager
                 GameResetter.RestartGame,
                 LogOutForToday,
                 LogOutForToday
-            );
-        }
+            )
+        );
     }
 
     void LogOutForToday()

@@ -2,8 +2,9 @@ namespace Pobbles.Game;
 
 /// <summary>
 /// One beat of the story. Its lines are the flowchart with the class's name in assets/Story, which calls the class's public
-/// methods and waits for its messages, which are constants named MESSAGE_... so that a test can check them. <see cref="DialogueManager"/> makes a new object for each run and destroys it at the
-/// finish, which also ends its routines and the delayed calls that it owns.
+/// methods and waits for its messages. The messages are constants named MESSAGE_..., so that a test can check them.
+/// <see cref="DialogueManager"/> makes a new object for each run and destroys it at the finish, which also ends its routines and
+/// the delayed calls that it owns.
 /// </summary>
 public abstract class Dialogue : Component
 {

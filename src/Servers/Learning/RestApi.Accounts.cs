@@ -24,10 +24,9 @@ sealed partial class RestApi
         ];
 
     const int ERAS = 4,
-        FACES = 14,
-        FACES_FROM_THE_START = 10;
+        FACES = 14;
 
-    /// <summary>The avatars built into the game, FACES for each era. The last ones of each era unlock at higher levels.</summary>
+    /// <summary>The avatars built into the game, FACES for each era. The game decides which of them are unlocked.</summary>
     static readonly object[] s_Avatars =
     [
         .. Enumerable
@@ -37,7 +36,7 @@ sealed partial class RestApi
                 __v = 1,
                 url = $"Avatar.Child.{a_Index + 1}",
                 age = a_Index / FACES + 1,
-                level = Math.Max(1, (a_Index % FACES - FACES_FROM_THE_START + 1) * 3),
+                level = 1,
             }),
     ];
 

@@ -16,7 +16,8 @@ sealed class Guides : GameExhibit
         Picture($"{era}.before");
         if (Scenes.Find<GameEntity_Guide>(true) is { } guide)
         {
-            string unlock = era == Era.StoneAge ? GameEntity_ProfessorZuv.UNLOCK_EVENT : "EventID.BronzeAge.UnlockedSphynx";
+            string unlock =
+                era == Era.StoneAge ? Constants.EVENT_STR_UNLOCKED_PROFESSOR_ZUV : Constants.EVENT_STR_UNLOCKED_SPHYNX;
             GameEventManager.LocalPlayerInstance!.RecordGameEvent(unlock, true);
             guide.CheckForActivate();
         }

@@ -56,7 +56,7 @@ sealed class EraStory : GameExhibit
         Play("BuiltVillageEldersHut", "VillageEldersHut");
         Play("OnConstructionCompleted_YetiCave", "YetiCave");
         Play("PreDiscoverProfessorZuvDialogue");
-        GameEventManager.LocalPlayerInstance!.RecordGameEvent(GameEntity_ProfessorZuv.UNLOCK_EVENT, true);
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(Constants.EVENT_STR_UNLOCKED_PROFESSOR_ZUV, true);
         ObstaclesManager.Instance!.GetActiveObstacleEntity("StoneAge.Obstacle.17")!.Owner.Destroy();
         Scenes.Find<GameEntity_ProfessorZuv>(true)!.CheckForActivate();
         Play("DiscoverProfessorZuv");

@@ -58,6 +58,21 @@ public sealed class BronzeAgeStoryTests : EraPlayer
         Assert.Equal(1, Roster.GetFlimboCountForID("BronzeAge.Flimbo.Cleopatra", true));
     }
 
+    [Fact]
+    public void Show_me_leads_to_the_build_menu_after_the_dialogue_about_the_tome()
+    {
+        ArriveIn(Era.BronzeAge);
+        PlayBeat(BronzeAge_Intro);
+        ReturnToIsland();
+        UIPopup_TomeInfo popup = UIPopup_TomeInfo.Instance!;
+        popup.Open(TomeID("Library"));
+        Tomes.OnEvent_TomeDeciphered(TomeID("Library"));
+        popup.ViewTomeDecipheredEvent(TomeID("Library"));
+        Press("Show me!");
+        PlayBeat(BronzeAge_OnDecipheredTomeOfLibrary);
+        WaitFor(() => UIBuildMenu.ActiveBuildMenu?.Contains("Building.BronzeAge.Library") == true);
+    }
+
     void PlayLibraryAndShipyard()
     {
         CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.BronzeAge.Currency(), 10);

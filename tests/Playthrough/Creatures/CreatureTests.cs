@@ -101,17 +101,20 @@ public class CreatureTests : Computer
     [Fact]
     public void AnEventBringsACreatureUntilThereAreEnoughOfItsType()
     {
-        const string YETI = "StoneAge.Flimbo.Yeti";
+        const string YETI = "StoneAge.Flimbo.Yeti",
+            SNOW = "EventID.Snow";
         StartWithZippy();
         Templates.Define(
             "YetiReward",
-            $"""<Object with="FlimboRewardHelper" trackedGameEventID="EventID.Snow" flimboTypeID="{YETI}"/>"""
+            $"""<Object with="FlimboRewardHelper" trackedGameEventID="{SNOW}" flimboTypeID="{YETI}"/>"""
         );
         Templates.Make("YetiReward");
         FrameLoop.Step();
-        foreach (string gameEvent in (string[])["EventID.Rain", "EventID.Snow", "EventID.Snow"])
+        foreach (string gameEvent in (string[])["EventID.Rain", SNOW, SNOW])
+        {
             GameEventManager.LocalPlayerInstance!.RecordGameEvent(gameEvent, true);
-        Assert.Equal(1, Roster.GetFlimboCountForID(YETI, true));
+            Assert.Equal(gameEvent == SNOW ? 1 : 0, Roster.GetFlimboCountForID(YETI, true));
+        }
         Restart();
         Assert.Equal("Ug", Roster.GetFlimbo(YETI + ":1")!.FlimboUpgradable.FlimboName);
     }
@@ -268,26 +271,5 @@ public class CreatureTests : Computer
             Assert.True(File.Exists($"{Folders.Shipped}/Sprites/{model.HeadSprite}.svg"), id);
             Assert.Contains($"name=\"{model.Name}\"", File.ReadAllText($"{Folders.Shipped}/Look.xml"));
         }
-    }
-
-    [Fact]
-    public void AnEventRewardsAsManyCreaturesAsTheHelperAllows()
-    {
-        const string YETI = "StoneAge.Flimbo.Yeti",
-            EVENT = "EventID.Anything";
-        StartOnIsland();
-        Templates.Define(
-            "YetiReward",
-            $"""<Object with="FlimboRewardHelper" trackedGameEventID="{EVENT}" flimboTypeID="{YETI}"/>"""
-        );
-        Templates.Make("YetiReward");
-        FrameLoop.Step(FRAME);
-        foreach (string id in (string[])["EventID.Other", EVENT, EVENT])
-        {
-            GameEventManager.LocalPlayerInstance!.RecordGameEvent(id, false);
-            Assert.Equal(id == EVENT ? 1 : 0, Roster.GetFlimboCountForID(YETI, true));
-        }
-        Restart();
-        Assert.Equal("Ug", Roster.GetFlimbo(YETI + ":1")!.FlimboUpgradable.FlimboName);
     }
 }

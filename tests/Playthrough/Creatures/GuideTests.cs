@@ -74,7 +74,7 @@ public sealed class GuideTests : Computer
         Assert.Null(Cave().AlertBubble);
         Restart();
         Assert.NotNull(Cave().AlertBubble);
-        GameEventManager.LocalPlayerInstance!.RecordGameEvent(GameEntity_ProfessorZuv.UNLOCK_EVENT, true);
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(Constants.EVENT_STR_UNLOCKED_PROFESSOR_ZUV, true);
         Assert.Null(Cave().AlertBubble);
     }
 
@@ -125,7 +125,7 @@ public sealed class GuideTests : Computer
     void StartWithZuv()
     {
         StartOnIsland();
-        GameEventManager.LocalPlayerInstance!.RecordGameEvent(GameEntity_ProfessorZuv.UNLOCK_EVENT, true);
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(Constants.EVENT_STR_UNLOCKED_PROFESSOR_ZUV, true);
         Guide.CheckForActivate();
     }
 }

@@ -132,6 +132,7 @@ public sealed class HudTests : Computer
         Reach(3);
         Press("Confirm");
         WaitFor(() => Shows("Woohoo!") && Shows(CapChange(1, 3)));
+        WaitFor(() => LevelUp.Owner.Below<UIAvatarSelectionItem>()?.AvatarID == "Avatar.Child.3");
         Press("Woohoo!");
         FrameLoop.Run(2);
         Assert.False(LevelUp.Active);

@@ -33,19 +33,14 @@ public sealed partial class UIPopup_AccountManagement
         foreach ((Era era, int level) in PlayerProgressManager.LocalPlayerInstance?.GetLevelInAllUnlockedAges() ?? [])
         {
             if (level > 0)
-                AddAvatarTiles(a_Avatars.Where(a_Avatar => a_Avatar.Age == era), level);
+                AddAvatarTiles(ScolaAvatarData.OfEra(a_Avatars, era), level);
         }
         m_SelectAvatar_MessageText.Value = m_SelectAvatar_Tiles.Owner.Children.Count == 0 ? "No avatars available" : "";
     }
 
     void AddAvatarTiles(IEnumerable<ScolaAvatarData> a_AvatarsOfEra, int a_PlayerLevel)
     {
-        // Shorter ids first, so that "Avatar.Child.2" precedes "Avatar.Child.10" and the children's faces unlock first.
-        IEnumerable<ScolaAvatarData> avatars = a_AvatarsOfEra
-            .Where(a_Avatar => a_Avatar.Url != "" && a_Avatar.Level != 0)
-            .OrderBy(a_Avatar => a_Avatar.Url.Length)
-            .ThenBy(a_Avatar => a_Avatar.Url, StringComparer.CurrentCulture);
-        foreach ((int index, ScolaAvatarData avatar) in avatars.Index())
+        foreach ((int index, ScolaAvatarData avatar) in a_AvatarsOfEra.Index())
         {
             bool needsLevel = index < AVATARS_UNLOCKED_BY_LEVEL;
             if (needsLevel && IsParentDisplayed)

@@ -3,21 +3,20 @@ namespace Pobbles.Game;
 /// <summary>The Stone Age's guide. He quizzes the child, hands over the Tome of Stonehenge and leads on to the Bronze Age.</summary>
 public sealed class GameEntity_ProfessorZuv : GameEntity_Guide
 {
-    public const string UNLOCK_EVENT = Constants.EVENT_STR_UNLOCKED_PROFESSOR_ZUV;
-    public const string QUIZ_PASSED_EVENT = Constants.EVENT_STR_COMPLETED_PROFESSOR_ZUV_QUIZ;
     public const string TOME_ID = "StoneAge.Tome.Stonehenge";
     const EProgressionPoint QUIZ = EProgressionPoint.StoneAge_CompletedProfessorZuvQuiz,
         WONDER_BUILT = EProgressionPoint.StoneAge_BuildStoneHenge,
         TRANSITION = EProgressionPoint.StoneAge_TransitionToBronzeAge;
 
-    protected override string UnlockEventID => UNLOCK_EVENT;
+    protected override string UnlockEventID => Constants.EVENT_STR_UNLOCKED_PROFESSOR_ZUV;
 
     protected override bool HasNews =>
         !IsCompleted(TRANSITION)
         && (IsCompleted(WONDER_BUILT) || Gates.GetActiveProgressionPointType() == WONDER_BUILT || !IsCompleted(QUIZ));
 
     static bool HasQuizReward =>
-        TomesManager.Instance!.IsTomeFound(TOME_ID) && GameEventManager.LocalPlayerInstance!.IsEventRecorded(QUIZ_PASSED_EVENT);
+        TomesManager.Instance!.IsTomeFound(TOME_ID)
+        && GameEventManager.LocalPlayerInstance!.IsEventRecorded(Constants.EVENT_STR_COMPLETED_PROFESSOR_ZUV_QUIZ);
 
     public override void ProcessWakeUpBehaviour()
     {

@@ -6,7 +6,7 @@ public sealed record ExchangeOffer(ExchangeRate Rate, string Bought, string Paid
     public bool IsPaidInCredits => Paid == Constants.CURRENCY_TYPE_KQ_CREDIT;
     public string BoughtName => Bought == Constants.CURRENCY_TYPE_ENERGY ? Bought : Bought + "s";
 
-    /// <summary>How much of the amount fits below the cap. The rest would be lost.</summary>
+    /// <summary>How much of the amount reaches the balance. What credits buy above the cap is lost.</summary>
     public int AmountReceived(CurrencyManager a_Currencies)
     {
         int room = a_Currencies.GetCurrencyCap(Bought) - a_Currencies.GetCurrency(Bought);

@@ -158,11 +158,8 @@ public sealed class UIPopup_PlayerLevelUp : UIPopup<UIPopup_PlayerLevelUp>
 
     void ShowAvatar(ScolaAvatarData[] a_Avatars, int a_Level)
     {
-        string? avatar = a_Avatars
-            .Where(a_Avatar => a_Avatar.Age == SceneEraHelper.CurrentEra && a_Avatar.Level == a_Level)
-            .Select(a_Avatar => a_Avatar.Url)
-            .Min(StringComparer.Ordinal);
-        m_NewAvatar.SetActive(m_NewAvatar_Unlocked.Initialise(Era.None, avatar, false, a_Level, _ => { }));
+        ScolaAvatarData? avatar = ScolaAvatarData.OfEra(a_Avatars, SceneEraHelper.CurrentEra).ElementAtOrDefault(a_Level - 1);
+        m_NewAvatar.SetActive(m_NewAvatar_Unlocked.Initialise(Era.None, avatar?.Url, false, a_Level, _ => { }));
     }
 
     void AfterDelay(float a_Seconds, Action a_Action)

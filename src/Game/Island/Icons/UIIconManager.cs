@@ -72,7 +72,7 @@ public sealed class UIIconManager : BehaviourSingleton<UIIconManager>
             return null;
         return m_BubbleCanvas
             .Owner.Children.Select(a_Child => a_Child.Get<UIWorldIcon>())
-            .FirstOrDefault(a_Icon => a_Icon.IsAlive() && a_Icon!.Visible && a_Icon.Source == entity);
+            .FirstOrDefault(a_Icon => a_Icon.IsAlive() && a_Icon!.Visible && a_Icon.Origin == entity);
     }
 
     /// <summary>Looks the island's camera up if it is not known yet. Returns false if there is none.</summary>

@@ -7,9 +7,6 @@ public abstract class UIWorldIcon : UIBubble
 {
     public Vector3 WorldOffset { get; set; }
 
-    /// <summary>The object that it floats above.</summary>
-    public SceneObject? Source => Origin;
-
     /// <summary>The heights of its lower and upper edge above the bottom of the window, in canvas units.</summary>
     public virtual float LowestY => CentreY - RectTransform.Area.Height / 2 * Root.LocalScale.Y;
     public virtual float HighestY => CentreY + RectTransform.Area.Height / 2 * Root.LocalScale.Y;

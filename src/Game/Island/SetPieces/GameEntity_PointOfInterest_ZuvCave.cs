@@ -18,7 +18,7 @@ public sealed class GameEntity_PointOfInterest_ZuvCave : GameEntity_PointOfInter
     static bool IsUndiscovered =>
         ServerSaveDataManager.IsInLocalPlayerInstance
         && !InvasionManager.IsDoingInvasion
-        && !GameEventManager.LocalPlayerInstance!.IsEventRecorded(GameEntity_ProfessorZuv.UNLOCK_EVENT);
+        && !GameEventManager.LocalPlayerInstance!.IsEventRecorded(Constants.EVENT_STR_UNLOCKED_PROFESSOR_ZUV);
 
     protected override void OnFirstFrame()
     {

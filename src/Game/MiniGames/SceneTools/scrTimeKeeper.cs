@@ -34,7 +34,7 @@ public sealed class scrTimeKeeper : BehaviourSingleton<scrTimeKeeper>
 
     public void Restart()
     {
-        Log.Error("Restarting timekeeper...");
+        Log.Info("Restarting timekeeper...");
         Initialise();
     }
 
@@ -70,6 +70,7 @@ public sealed class scrTimeKeeper : BehaviourSingleton<scrTimeKeeper>
     public void StartGame()
     {
         m_GameTime = 0;
+        // Not 0, for callers that divide by it before the next frame.
         DeltaTime = .001f;
         IsGameStarted = true;
         IsPaused = false;

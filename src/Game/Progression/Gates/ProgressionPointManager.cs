@@ -13,8 +13,10 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
     readonly HashSet<ProgressionPoint> m_Abandoned = [];
     ProgressionPoint? m_CurrentlyActiveProgressionPoint;
     GameEventManager? m_Events;
-    bool m_IsStopped,
-        m_IsPointWaiting;
+    bool m_IsStopped;
+
+    /// <summary>Whether a point is due and waits until no screen or dialogue is open.</summary>
+    bool m_IsPointWaiting;
 
     /// <summary>Raised whenever a point finishes, also when it stays pending.</summary>
     public event Action<EProgressionPoint>? OnProgressionPointCompletedE;
@@ -72,7 +74,7 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
         return true;
     }
 
-    /// <summary>Runs an action now, or after the point that only waits for the screen to be free.</summary>
+    /// <summary>Runs an action now or, if a point is about to start, after that point's dialogue.</summary>
     public void RunAfterWaitingPoint(Action a_Action)
     {
         if (m_IsPointWaiting)

@@ -75,7 +75,10 @@ public sealed class HintPointer : Component
             Owner.Destroy();
     }
 
-    /// <summary>A point behind the camera is projected to the opposite side, so it is moved off the right edge instead.</summary>
+    /// <summary>
+    /// The projection mirrors a point behind the camera. This mirrors it back and moves it off the screen, so that the pointer
+    /// stands at the edge to which the camera has to turn.
+    /// </summary>
     static Vector2 PixelTowards(Vector3 a_Projected)
     {
         Vector2 pixel = a_Projected.AsVector2();
@@ -107,9 +110,7 @@ public sealed class HintPointer : Component
         Vector2 offset = a_Target.UIOffsetFromTarget;
         if (offset == default && m_UseDynamicRotation)
             offset = ClearIcon(point, ChooseSide(point, halfSize, followed), icon);
-        Vector2 lowest = new(m_PaddingRect.Left, m_PaddingRect.Bottom);
-        Vector2 highest = Interface.Size - new Vector2(m_PaddingRect.Right, m_PaddingRect.Top);
-        Vector2 position = Vector2.Clamp(point + offset, lowest, highest);
+        Vector2 position = KeepInWindow(point + offset);
         Owner.Rect!.Offset = position;
 
         IsAtEdge = Vector2.DistanceSquared(position, point + offset) >= 1;
@@ -162,11 +163,14 @@ public sealed class HintPointer : Component
         return clear == default ? usual : clear;
     }
 
-    bool FitsWindow(Vector2 a_Position) =>
-        a_Position.X >= m_PaddingRect.Left
-        && a_Position.X <= Interface.Size.X - m_PaddingRect.Right
-        && a_Position.Y >= m_PaddingRect.Bottom
-        && a_Position.Y <= Interface.Size.Y - m_PaddingRect.Top;
+    bool FitsWindow(Vector2 a_Position) => KeepInWindow(a_Position) == a_Position;
+
+    Vector2 KeepInWindow(Vector2 a_Position)
+    {
+        Vector2 lowest = new(m_PaddingRect.Left, m_PaddingRect.Bottom);
+        Vector2 highest = Interface.Size - new Vector2(m_PaddingRect.Right, m_PaddingRect.Top);
+        return Vector2.Clamp(a_Position, lowest, highest);
+    }
 
     /// <summary>Whether the pointer would lie on letters of the popup. The offset has y up, and areas have y down.</summary>
     static bool CoversText(UIGroup a_Popup, Rect a_Target, Vector2 a_Offset)

@@ -93,7 +93,7 @@ public sealed partial class Guidance
         AtFinish(() => ReturnCamera());
     }
 
-    /// <summary>Pans back already, in place of the pan at the finish. Calls back at once if the camera has not moved.</summary>
+    /// <summary>Pans back now instead of at the finish. Calls back on arrival, or at once if the camera has not moved.</summary>
     public void ReturnCamera(Action? a_Then = null)
     {
         Action arrived = () => a_Dialogue.RunStep(() => a_Then?.Invoke());

@@ -27,7 +27,7 @@ public sealed class Dialogue_StoneAge_DiscoverProfessorZuv() : QuizDialogue("Pro
 
     public override void FinishDialogueSuccessfully()
     {
-        GameEventManager.LocalPlayerInstance!.RecordGameEvent(GameEntity_ProfessorZuv.QUIZ_PASSED_EVENT, true);
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(Constants.EVENT_STR_COMPLETED_PROFESSOR_ZUV_QUIZ, true);
         TomesManager.Instance!.AddNewTome(GameEntity_ProfessorZuv.TOME_ID);
         // Finishing before the message has closed saves the gate together with the reward.
         FinishDialogue();

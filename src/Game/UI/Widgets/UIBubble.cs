@@ -10,7 +10,8 @@ public class UIBubble : Component
     float m_LifeTime = 1;
     bool m_Initialised;
 
-    protected SceneObject? Origin { get; private set; }
+    /// <summary>The world object that it belongs to.</summary>
+    public SceneObject? Origin { get; private set; }
     public Rect RectTransform => Owner.Rect!;
     public SceneObject Root => m_Root ?? Owner;
     public Canvas? Canvas { get; private set; }

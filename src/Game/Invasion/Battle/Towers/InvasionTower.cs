@@ -101,7 +101,12 @@ public abstract class InvasionTower : Component
         Target = null;
     }
 
-    InvasionEnemy? KeepOrFindTarget() => Target is { IsStanding: true } ? Target : Target = FindTarget();
+    InvasionEnemy? KeepOrFindTarget()
+    {
+        if (Target is not { IsStanding: true })
+            Target = FindTarget();
+        return Target;
+    }
 
     /// <summary>Called when the attack animation starts.</summary>
     protected virtual void DoAttack(InvasionEnemy a_Target) { }

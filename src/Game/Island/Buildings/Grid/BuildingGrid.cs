@@ -12,14 +12,13 @@ public sealed class BuildingGrid : BehaviourSingleton<BuildingGrid>
     static readonly Colour s_OccupiedColour = new(207, 53, 64, 130);
 
     BuildingGridNode?[]? m_GridNodes;
-    List<Coordinate_Int>? m_ReservedCells;
 
     /// <summary>Row by row, with null where the island has no node. Created on first use, when the ground exists.</summary>
     BuildingGridNode?[] GridNodes => m_GridNodes ??= CreateNodes(Ground.Current!);
 
     public IEnumerable<BuildingGridNode> Nodes => GridNodes.OfType<BuildingGridNode>();
 
-    List<Coordinate_Int> ReservedCells => m_ReservedCells ??= [.. IslandGrid.ReservedCells(Ground.Current!)];
+    List<Coordinate_Int> ReservedCells => field ??= [.. IslandGrid.ReservedCells(Ground.Current!)];
 
     /// <summary>Whether the nodes are drawn. They show the occupancy at the time when this is set.</summary>
     public bool Visible

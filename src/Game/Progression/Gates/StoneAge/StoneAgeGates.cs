@@ -37,7 +37,8 @@ public sealed class ProgressionPoint_StoneAge_OnConstructionCompleted_YetiCave()
 public sealed class ProgressionPoint_StoneAge_DiscoveredProfessorZuv()
     : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_StoneAge_DiscoverProfessorZuv)
 {
-    static bool IsQuizPassed => GameEventManager.LocalPlayerInstance!.IsEventRecorded(GameEntity_ProfessorZuv.QUIZ_PASSED_EVENT);
+    static bool IsQuizPassed =>
+        GameEventManager.LocalPlayerInstance!.IsEventRecorded(Constants.EVENT_STR_COMPLETED_PROFESSOR_ZUV_QUIZ);
 
     public override bool CanStartProgressionPoint() => base.CanStartProgressionPoint() && !IsQuizPassed;
 
