@@ -35,7 +35,10 @@ public sealed class ScolaAvatarHelper : Component
                 return;
             // Prefer the profile's avatar: it is more recent than the one in the save.
             string? chosen = isLocal ? ScolaServerManager.currentUser?.profile?.avatar : null;
-            LoadAvatar(string.IsNullOrEmpty(chosen) ? player.AccountData.SelectedAvatarID : chosen);
+            if (string.IsNullOrEmpty(chosen))
+                chosen = player.AccountData.SelectedAvatarID;
+            // The save of a child who has never changed the avatar has none.
+            LoadAvatar(chosen == "" ? Constants.DEFAULT_PLAYER_AVATAR_ID : chosen);
         });
     }
 

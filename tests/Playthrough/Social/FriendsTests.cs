@@ -96,6 +96,8 @@ public sealed class FriendsTests : Computer
             Servers.Http.Faults.Set(path, new() { HttpStatus = 500, Times = 1 });
         }
         VisitFriend(ANN);
+        ScolaAvatarHelper avatar = Scenes.Find<UIPlayerProgressHUD>()!.Owner.AllBelow<ScolaAvatarHelper>().First();
+        Until(() => avatar.Owner.AllBelow<RawImage>().First().Texture != null);
         FailOnce("GAME_CONTENT_RATE");
         Repeat(() =>
         {
