@@ -3,6 +3,9 @@ namespace Pobbles.Game;
 // Study mode: a parental setting that allows only quizzes. Rewards go into a lockbox meanwhile.
 public sealed partial class GameManager
 {
+    /// <summary>The last question that <see cref="AskInStudyMode"/> has asked.</summary>
+    Action? m_StudyModeQuestion;
+
     public bool IsStartingTutorialCompleted => StartingTutorial.IsCompleted;
 
     public bool IsStudyModeEnabled { get; private set; }
@@ -36,10 +39,13 @@ public sealed partial class GameManager
         Action a_OnClosed
     )
     {
-        // A fatal notice stays in force, because it ends the session.
-        m_Notice ??= Ask;
-        if (m_Notice == Ask)
-            ReopenNotice();
+        // A fatal notice stays in force, because it ends the session. An earlier question may lie unanswered below other screens.
+        if (m_Notice != null && m_Notice != m_StudyModeQuestion)
+            return;
+        if (m_Notice != null)
+            UIPopup_GenericPopup.Instance!.ForceClosed();
+        m_Notice = m_StudyModeQuestion = Ask;
+        ReopenNotice();
 
         void Ask()
         {

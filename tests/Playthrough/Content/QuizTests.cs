@@ -93,6 +93,20 @@ public class QuizTests : Computer
     }
 
     [Fact]
+    public void StudyModeGoesOnAfterAQuizThatOpenedOverItsFirstQuestion()
+    {
+        StartOnIsland();
+        GameManager.Instance!.EnableStudyMode();
+        // A tap on a creature in the same moment opens its popup, which leads here.
+        GameManager.Instance.StartQuiz();
+        PlayQuiz(a_Wrong: int.MaxValue);
+        Press("Okay");
+        SetNextJourneyItem("/quizzes/J-1.1.1-7.zip");
+        Press("Continue!");
+        PlayQuiz(a_Wrong: int.MaxValue);
+    }
+
+    [Fact]
     public void StudyModeFillsTheLockBoxAndGoesOn()
     {
         StartOnIsland();
