@@ -180,6 +180,8 @@ sealed partial class WildChild
     {
         if (!IsSavingOwnIsland)
             return "Saving is left off.";
+        if (GameManager.Instance is { IsStudyModeEnabled: true } or { HasReachedPlayTimeLimit: true })
+            return "The child can go on playing against the parents' settings.";
         if (UIIconManager.Instance is not { Visible: true, IconCanvas.Enabled: true })
             return "The bubbles are left hidden.";
         if (Buildings.GetAllInstantiatedBuildings().Any(IsAbandonedSite))

@@ -92,6 +92,21 @@ sealed partial class WildChild
         Enter(a_Start);
     }
 
+    /// <summary>Sets what parents can set in the control panel, and starts again, because it applies from the next login on.</summary>
+    void LimitPlay()
+    {
+        if (ScolaServerManager.GetCurrentUser() is not { userType: ScolaUserType.child } child)
+            return;
+        (string setting, string value) = OneOf(
+            (Constants.JSON_KEY_SETTINGS_TIME_LIMIT, "5"),
+            (Constants.JSON_KEY_SETTINGS_GAME_PLAY, "false")
+        );
+        Note($"the parents set {setting} to {value}");
+        ScolaServerManager.ChangeAUserSetting(child.id, setting, value, null);
+        Pause(1);
+        CloseAndStart();
+    }
+
     /// <summary>After a calm phase: signs in again if the child has logged out, and sometimes starts something new.</summary>
     void MoveOn()
     {

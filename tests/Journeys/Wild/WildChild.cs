@@ -39,6 +39,8 @@ sealed partial class WildChild : Computer
         try
         {
             GoTo(a_Start);
+            if (Happens(.1))
+                LimitPlay();
             for (double end = PlayedSeconds + a_Seconds; PlayedSeconds < end; )
             {
                 RunWild(Math.Min(m_Random.Next(20, 180), end - PlayedSeconds));
