@@ -53,10 +53,21 @@ public static partial class Interface
             for (; typed < a_End; typed++)
             {
                 char character = Input.Characters[typed];
+                if (Focus is not { KeepsFocus: true } && !char.IsWhiteSpace(character))
+                    FocusListeningField();
                 if (Focus is { } focus && Reacts(focus))
                     Guard.Run(() => focus.Type(character), focus);
             }
         }
+    }
+
+    /// <summary>Lets the first empty field that always listens, or else the last one, receive what is typed.</summary>
+    static void FocusListeningField()
+    {
+        Gather();
+        TextField[] fields = [.. s_Reachable.OfType<TextField>().Where(static f => f.AlwaysListens && f.Interactable)];
+        if (fields.Length > 0)
+            Focus = Array.Find(fields, static f => f.Text == "") ?? fields[^1];
     }
 
     static bool Types(Key a_Key) => a_Key is Key.Space or (>= Key.A and <= Key.Digit9);

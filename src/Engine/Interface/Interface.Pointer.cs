@@ -102,7 +102,8 @@ public static partial class Interface
         // A draggable control outside any scroll view keeps its drag, even if it lies over one.
         bool dragsAlone = a_Under is { Drags: true } && a_Under.Owner.Above<Scroll>() == null;
         s_Scrolled = dragsAlone ? null : ScrollAt(a_At);
-        if (Focus != a_Under && a_Under is not { LeavesFocus: true })
+        bool leavesFocus = a_Under == null ? Focus is TextField { AlwaysListens: true } : a_Under.LeavesFocus;
+        if (Focus != a_Under && !leavesFocus)
             Focus = a_Under is { KeepsFocus: true } ? a_Under : null;
         Contact contact = Contact(a_At, a_Under);
         a_Under?.Press(contact);

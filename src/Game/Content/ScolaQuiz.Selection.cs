@@ -39,7 +39,10 @@ public sealed partial class ScolaQuiz
                 m_QuestionOrdering = ScolaQuestionOrdering.DifficultyBased;
                 break;
             case ScolaContentAccessType.ProfessorZuv:
-                numQuestionsToAnswer = Math.Min(count, m_MaxRandomQuestions);
+                int most = Math.Min(m_QuestionsAskedOfPool ?? MAX_PROFESSOR_QUESTIONS, MAX_PROFESSOR_QUESTIONS);
+                numQuestionsToAnswer = Math.Min(count, most);
+                if (m_QuestionsAskedOfPool != null)
+                    KeepConsecutiveQuestions(numQuestionsToAnswer);
                 m_QuestionOrdering = ScolaQuestionOrdering.Random;
                 break;
             case ScolaContentAccessType.ZippyChallenge:
@@ -64,6 +67,17 @@ public sealed partial class ScolaQuiz
             $"Initialized quiz [{id}]. Qns to answer = {numQuestionsToAnswer} | Qns ordering = {m_QuestionOrdering} | Qns to skip = {numQuestionsSkipped}"
         );
         NextQuestion();
+    }
+
+    /// <summary>
+    /// Keeps some questions that follow each other in the package, from a random start. A pool takes its kinds of questions in
+    /// turn, so that no kind repeats before all have been asked.
+    /// </summary>
+    void KeepConsecutiveQuestions(int a_Count)
+    {
+        int start = Chance.Below(m_AvailableQuestions.Count - a_Count + 1);
+        m_AvailableQuestions.RemoveRange(start + a_Count, m_AvailableQuestions.Count - start - a_Count);
+        m_AvailableQuestions.RemoveRange(0, start);
     }
 
     /// <summary>Shuffles the questions with the user id as the seed, so that a child always gets the same order.</summary>

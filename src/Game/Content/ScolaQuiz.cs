@@ -10,8 +10,8 @@ public sealed partial class ScolaQuiz : ScolaContentBase
     readonly List<ScolaQuestion> m_AvailableQuestions = [];
     readonly List<ScolaQuestion> m_AnsweredQuestions = [];
 
-    // How many questions a guide draws from the package. The root's "ask" attribute can lower it.
-    readonly int m_MaxRandomQuestions = MAX_PROFESSOR_QUESTIONS;
+    /// <summary>The root's "ask" attribute: how many questions a guide draws from a pool. Null if the package is no pool.</summary>
+    readonly int? m_QuestionsAskedOfPool;
 
     /// <param name="a_Text">The XML of the package's .qti file.</param>
     public ScolaQuiz(string a_Text, string a_Id, string a_Address)
@@ -19,7 +19,7 @@ public sealed partial class ScolaQuiz : ScolaContentBase
     {
         XElement root = QuestionXml.Parse(a_Text).Root!;
         if (int.TryParse((string?)root.Attribute("ask"), out int asked) && asked > 0)
-            m_MaxRandomQuestions = Math.Min(asked, m_MaxRandomQuestions);
+            m_QuestionsAskedOfPool = asked;
         foreach (XElement section in root.DescendantsAndSelf("section"))
         {
             ScolaQuestionDifficulty difficulty = DifficultyOf(section.Value("title"));

@@ -136,6 +136,22 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
+    public void A_field_that_always_listens_hears_what_is_typed_after_a_tap_beside_it()
+    {
+        Show(
+            """<Column place="fill"> <TextField name="A" alwaysListens="true"/> <TextField name="B" alwaysListens="true"/> <Button name="C"/> </Column>"""
+        );
+        Type("12");
+        Tap(new Vector2(1270, 10));
+        Assert.Equal(Find<TextField>("A"), Interface.Focus);
+        Tap("C");
+        Type("34");
+        Interface.Focus = null;
+        Type("5");
+        Assert.Equal(("12", "345"), (Find<TextField>("A").Text, Find<TextField>("B").Text));
+    }
+
+    [Fact]
     public void What_comes_in_one_frame_is_typed_in_its_order()
     {
         Show("""<Column place="fill"> <TextField name="Who"/> <TextField name="Password"/> </Column>""");

@@ -28,15 +28,26 @@ public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
             Play(await http.GetByteArrayAsync($"{Server.Address}/quizzes/{quiz}.zip"), quiz);
     }
 
+    /// <summary>The artists' pool has four kinds of questions, each with its own wording.</summary>
     [Fact]
-    public void AGuideAsksAFewQuestionsOfItsPool()
+    public void AGuideAsksAFewQuestionsOfItsPoolAndRepeatsNoKindEarly()
     {
-        ScolaQuiz quiz = ScolaQuiz.CreateFromZip(
-            File.ReadAllBytes($"{Folders.Shipped}/QuizFiles/Sphynx/Primary3Sphynx.zip"),
-            "{1}"
-        )!;
-        quiz.Initialize(ScolaContentAccessType.ProfessorZuv, 0);
-        Assert.Equal(5, quiz.numQuestionsToAnswer);
+        byte[] package = File.ReadAllBytes($"{Folders.Shipped}/QuizFiles/GreatArtists/Primary3GreatArtists.zip");
+        for (int attempt = 0; attempt < 20; attempt++)
+        {
+            ScolaQuiz quiz = ScolaQuiz.CreateFromZip(package, "{1}")!;
+            quiz.Initialize(ScolaContentAccessType.ProfessorZuv, 0);
+            HashSet<string> kinds = [];
+            int asked = 0;
+            for (; quiz.currentQuestion is ScolaQuestionMC question; asked++)
+            {
+                kinds.Add(TextOf(question.questionMaterials));
+                question.SetAnswer(question.mcAnswerData[0].id);
+                quiz.ConfirmAnswer(question, 1);
+                quiz.NextQuestion();
+            }
+            Assert.Equal((5, 4), (asked, kinds.Count));
+        }
     }
 
     [Fact]
@@ -56,10 +67,8 @@ public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
         )!;
         quiz.Initialize(ScolaContentAccessType.Tutorial, 0);
         ScolaQuestionMC read = (ScolaQuestionMC)quiz.currentQuestion!;
-        static string Text(ScolaQuestionMaterial[]? a_Materials) =>
-            string.Join(' ', a_Materials!.OfType<ScolaQuestionTextMaterial>().Select(a_Word => a_Word.text));
-        Assert.Equal(question.Ask, Text(read.questionMaterials));
-        Assert.Equal(["<", ">"], read.mcAnswerData.Select(a_Choice => Text(a_Choice.answerMaterials)));
+        Assert.Equal(question.Ask, TextOf(read.questionMaterials));
+        Assert.Equal(["<", ">"], read.mcAnswerData.Select(a_Choice => TextOf(a_Choice.answerMaterials)));
     }
 
     [Fact]
@@ -120,6 +129,9 @@ public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
             }
         }
     }
+
+    static string TextOf(ScolaQuestionMaterial[]? a_Materials) =>
+        string.Join(' ', a_Materials!.OfType<ScolaQuestionTextMaterial>().Select(a_Word => a_Word.text));
 
     static ScolaQuestionMaterial[] Materials(ScolaQuestion a_Question) =>
         (a_Question as ScolaQuestionMC)?.questionMaterials ?? (a_Question as ScolaQuestionFIB)?.questionMaterials ?? [];

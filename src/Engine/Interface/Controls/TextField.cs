@@ -26,6 +26,9 @@ public partial class TextField : Control
     bool m_Mask;
 
     [Authored]
+    bool m_AlwaysListens;
+
+    [Authored]
     EngineEvent<string> m_Change = new(),
         m_End = new();
     int m_CaretIndex;
@@ -95,6 +98,11 @@ public partial class TextField : Control
 
     /// <summary>Whether it shows a red border for invalid input.</summary>
     public bool Wrong { get; set; }
+
+    /// <summary>
+    /// If true, a press on an empty spot leaves it the focus, and typing focuses it while no other text field has the focus.
+    /// </summary>
+    public bool AlwaysListens => m_AlwaysListens;
 
     protected internal override bool KeepsFocus => true;
 

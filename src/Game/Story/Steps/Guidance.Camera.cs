@@ -6,6 +6,9 @@ namespace Pobbles.Game;
 /// <summary>How the camera looks at something during a dialogue. Angles are in degrees, the zoom is a distance.</summary>
 public sealed record CameraView(float Rotation, float Tilt, float Zoom)
 {
+    /// <summary>Steep enough to look over a building.</summary>
+    public const float OVERHEAD_TILT = 62;
+
     public static readonly CameraView Building = new(20, 36, 50);
     public static readonly CameraView Character = new(-15, 27, 36);
     public static readonly CameraView Boat = new(-15, 42, 50);
@@ -21,8 +24,6 @@ public sealed record CameraView(float Rotation, float Tilt, float Zoom)
 
 public sealed partial class Guidance
 {
-    /// <summary>In degrees: steep enough to look over a building.</summary>
-    const float OVERHEAD_TILT = 62;
     const float FIREWORK_INTERVAL_SECONDS = .35f;
     const float COVER_CHECK_SECONDS = .5f;
 
@@ -127,6 +128,6 @@ public sealed partial class Guidance
         yield return Wait.Until(() => hasArrived);
         while (a_Entity.IsAlive() && !PickManager.Instance!.IsCovered(a_Entity))
             yield return Wait.Seconds(COVER_CHECK_SECONDS);
-        PanTo(a_Entity.OrNone()?.Owner, a_View with { Tilt = OVERHEAD_TILT });
+        PanTo(a_Entity.OrNone()?.Owner, a_View with { Tilt = CameraView.OVERHEAD_TILT });
     }
 }
