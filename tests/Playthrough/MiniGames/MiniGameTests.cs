@@ -18,6 +18,7 @@ public sealed class MiniGameTests : MiniGamePlayer
         Press("Top scores");
         WaitFor(() => Shows("Zoe12") && Shows($"{good}"), 5);
         int reward = Running.RewardFor(good);
+        Press("CloseButton");
         Press("Island");
         WaitFor(() => IsOnIsland);
         Restart();

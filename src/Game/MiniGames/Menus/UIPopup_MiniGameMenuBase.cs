@@ -35,7 +35,7 @@ public abstract partial class UIPopup_MiniGameMenuBase : UIPopup<UIPopup_MiniGam
         m_InstructionsButton.Clicked.Add(ViewInstructions);
         m_LeaderboardButton.Clicked.Add(ViewLeaderboard);
         m_IslandButton.Clicked.Add(ReturnToIsland);
-        m_CloseButton.Clicked.Add(ReturnToIsland);
+        m_CloseButton.Clicked.Add(CloseView);
     }
 
     public override void Open() => Open(null);
@@ -117,6 +117,15 @@ public abstract partial class UIPopup_MiniGameMenuBase : UIPopup<UIPopup_MiniGam
         CurrencyManager.LocalPlayerInstance!.AddCurrency(Constants.CURRENCY_TYPE_ENERGY, -FEE);
         Close();
         Game.StartMinigame();
+    }
+
+    /// <summary>Leads from the instructions and the leaderboard back to the main view, and from the others to the island.</summary>
+    void CloseView()
+    {
+        if (m_Instructions_Root.ActiveSelf || m_Leaderboard_Root.ActiveSelf)
+            ViewMainMenu();
+        else
+            ReturnToIsland();
     }
 
     public void ReturnToIsland()
