@@ -37,8 +37,11 @@ public sealed class ScolaAvatarHelper : Component
             string? chosen = isLocal ? ScolaServerManager.currentUser?.profile?.avatar : null;
             if (string.IsNullOrEmpty(chosen))
                 chosen = player.AccountData.SelectedAvatarID;
-            // The save of a child who has never changed the avatar has none.
             LoadAvatar(chosen == "" ? Constants.DEFAULT_PLAYER_AVATAR_ID : chosen);
+            // The save of a child who has never changed the avatar has none, but the profile does.
+            string visited = RemotePlayerDataManager.Instance?.m_GameContentItem?.GetSplitScreenName(1) ?? "";
+            if (chosen == "" && !isLocal && visited != "")
+                LoadAvatarFromKQUserName(visited);
         });
     }
 

@@ -314,7 +314,6 @@ public sealed class ParentTests : Computer
         Visit();
         WaitFor(() => FindButton("GoHome") != null);
         Assert.Equal("Mira", UIPlayerProgressHUD.Instance!.KQUserName);
-        WaitFor(() => UIPlayerProgressHUD.Instance!.Owner.Below<ScolaAvatarHelper>()!.Owner.Below<RawImage>()!.Texture != null);
         Assert.Null(FindButton("Like"));
         Assert.Null(FindButton("CurrencyPlusButton"));
         Assert.Empty(Scenes.FindAll<UICurrencyDisplayObject>());
@@ -326,6 +325,8 @@ public sealed class ParentTests : Computer
         Visit();
         WaitFor(() => FindButton("GoHome") != null);
         Assert.Equal("Lena", UIPlayerProgressHUD.Instance!.KQUserName);
+        RawImage avatar = UIPlayerProgressHUD.Instance.Owner.Below<ScolaAvatarHelper>()!.Owner.Below<RawImage>()!;
+        WaitFor(() => avatar.Texture == AvatarPictures.Find("Avatar.Child.3"));
         Press("GoHome");
         LogOutParent();
         SignIn("Mira");

@@ -45,8 +45,8 @@ public sealed class FriendsTests : Computer
 
     void BecomeFriends()
     {
-        Register(ANN);
         StartOnIsland(BEN);
+        Register(ANN);
         SwitchTo(ANN);
         FailOnce("FRIEND_SEARCH");
         if (m_RequestsFail)
@@ -96,8 +96,8 @@ public sealed class FriendsTests : Computer
             Servers.Http.Faults.Set(path, new() { HttpStatus = 500, Times = 1 });
         }
         VisitFriend(ANN);
-        ScolaAvatarHelper avatar = Scenes.Find<UIPlayerProgressHUD>()!.Owner.AllBelow<ScolaAvatarHelper>().First();
-        Until(() => avatar.Owner.AllBelow<RawImage>().First().Texture != null);
+        RawImage avatar = UIPlayerProgressHUD.Instance!.Owner.Below<ScolaAvatarHelper>()!.Owner.Below<RawImage>()!;
+        Until(() => avatar.Texture == AvatarPictures.Find("Avatar.Child.2"));
         FailOnce("GAME_CONTENT_RATE");
         Repeat(() =>
         {

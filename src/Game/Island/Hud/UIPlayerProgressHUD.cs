@@ -65,7 +65,6 @@ public sealed class UIPlayerProgressHUD : BehaviourSingleton<UIPlayerProgressHUD
         if (!this.IsAlive())
             return;
         UpdatePlayerFields();
-        LoadVisitedAvatar();
         UpdateExperience();
         m_ExpGauge.Snap();
         if (m_CurrencyManager is not { IsDataLoaded: true })
@@ -76,14 +75,6 @@ public sealed class UIPlayerProgressHUD : BehaviourSingleton<UIPlayerProgressHUD
             if (IsParentLooking)
                 counter.Owner.SetActive(false);
         }
-    }
-
-    /// <summary>A save has no avatar until its player chooses one; the profile has had one from the start.</summary>
-    void LoadVisitedAvatar()
-    {
-        bool hasAvatar = ServerSaveDataManager.CurrentPlayerInstance?.AccountData.SelectedAvatarID != "";
-        if (!hasAvatar && !ServerSaveDataManager.IsInLocalPlayerInstance && KQUserName != "")
-            m_AvatarHelper.LoadAvatarFromKQUserName(KQUserName);
     }
 
     /// <summary>Shows another user's name and avatar. Without the flag, only while the HUD has no name.</summary>
