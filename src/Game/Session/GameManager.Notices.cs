@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Pobbles.Game;
 
-// Fatal notices, such as a lost connection or an invalid session. Each pauses the game and leads to a restart.
+// Notices that end the session, such as a lost connection. Whatever closes one, it opens again until it has been answered.
 public sealed partial class GameManager
 {
     const int MAX_NUM_SERVER_ERRORS = 3;

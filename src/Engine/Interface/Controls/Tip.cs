@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>A tooltip shown above or below an element for two seconds.</summary>
+/// <summary>A tooltip shown above or below an element or a point for a few seconds.</summary>
 public sealed class Tip : Component
 {
     const float SHOW_SECONDS = 3.5f,

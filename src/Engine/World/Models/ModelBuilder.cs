@@ -157,14 +157,12 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
     int Part(string a_Name, bool a_Twin = false)
     {
         int index = m_Parts.IndexOf(a_Name);
-        int twin = index < 0 && a_Name.EndsWith('2') ? m_Parts.IndexOf(a_Name[..^1]) + 1 : 0;
-        if (twin > 0 && twin < m_Twins.Count && m_Twins[twin])
-            return twin;
         if (index >= 0 && !a_Twin)
             return index;
         // A twin directly follows the part that it mirrors.
-        if (index >= 0 && index + 1 < m_Twins.Count && m_Twins[index + 1])
-            return index + 1;
+        int twin = m_Parts.IndexOf(a_Twin ? a_Name : a_Name.TrimEnd('2')) + 1;
+        if (twin > 0 && twin < m_Twins.Count && m_Twins[twin])
+            return twin;
         m_Parts.Add(a_Name);
         m_Twins.Add(a_Twin);
         return m_Parts.Count - 1;

@@ -66,10 +66,11 @@ public sealed partial class UIPopup_FlimboInfo
         if (Input.IsDown)
             return;
         EndFoodDrag();
+        Rect shelfItem = ShelfItems.First(a_Item => a_Item.itemDefn == food).Owner.Rect!;
         if (m_PobblePortrait.Owner.Rect!.Contains(Input.Pointer))
             Feed(food);
-        else if (ShelfItems.First(a_Item => a_Item.itemDefn == food).Owner.Rect is { } place && place.Contains(Input.Pointer))
-            Interface.ShowTip("Drag me onto your Pobble!", place);
+        else if (shelfItem.Contains(Input.Pointer))
+            Interface.ShowTip("Drag me onto your Pobble!", shelfItem);
     }
 
     void EndFoodDrag()

@@ -27,15 +27,15 @@ public sealed class TomeRequirementRow : Component
     {
         bool isMet = a_Tome.AreFlimboRequirementsMet(out List<GameEntity_Flimbo> assigned);
         FlimboRequirement[] rows = [.. a_Tome.ValidRequirements.Where(a_Row => a_Row.m_FlimboLevel > 0)];
+        bool isArtist = rows.Length > 0 && rows[0].m_FlimboType.Contains("GreatArtist", StringComparison.OrdinalIgnoreCase);
+        m_Picture.Sprite = isArtist ? "Heads/Michelangelo" : "Heads/Zippy";
         if (rows.Length == 0)
         {
             Show("No Pobbles required", "-", isMet);
             return;
         }
         int total = rows.Sum(a_Row => a_Row.m_FlimboCount);
-        bool isArtist = rows[0].m_FlimboType.Contains("GreatArtist", StringComparison.OrdinalIgnoreCase);
         string kind = isArtist ? "Great Artist" : "Pobble";
-        m_Picture.Sprite = isArtist ? "Heads/Michelangelo" : "Heads/Zippy";
         IEnumerable<string> parts = rows.OrderByDescending(a_Row => a_Row.m_FlimboLevel).Select(Describe);
         Show($"Have {string.Join(" and ", parts)} or above", $"{assigned.Count}/{total}", isMet);
 

@@ -161,7 +161,7 @@ public partial class GameEntity_Building : GameEntity
     {
         if (Data.m_IsUnique || Registry.GetBuilding(EntityUniqueID) != this)
             return false;
-        // The child has agreed to this price, so a full purse must not swallow it.
+        // The child has agreed to this price, so it is paid even above the currency's cap.
         Purse.AddCurrency(EraCurrencyID, CalculateRepurchasePrice(), a_AllowOvercap: true);
         Particles.Once("SmokeRingPuffs", Owner.Position);
         Particles.Once("CollectGold", Owner.Position);

@@ -202,7 +202,7 @@ public sealed partial class CameraController
             Complete();
             if (thisPan != m_CinematicPanRoutine)
                 yield break;
-            // Any drag ends it: whoever places a building needs a view that stands still.
+            // Any drag ends it, because a building can only be placed accurately while the view stands still.
             while (a_Target.IsAlive() && !DragBehaviour.IsDragEventInProgress)
             {
                 PivotCurrentPosition = a_Target.Position;

@@ -8,7 +8,6 @@ public sealed partial class UIPopup_UserLogin
 
     const string MISSING = "Information Missing",
         DISMISS = "Dismiss";
-    const string NAME_AND_PASSWORD_GREETING = "Tell me your name and your password!";
     const string NAME_AND_PASSWORD_PLEASE = "Please enter your Tovrin Pobbles username and password.";
 
     LoginForm m_CachedUserLogin_Root,
@@ -32,7 +31,11 @@ public sealed partial class UIPopup_UserLogin
         m_CachedUserLogin_Root.Show(user.userName);
     }
 
-    void QuentaConnectLogin_ShowWindow(string? a_UserName, string a_Header, string a_Greeting = NAME_AND_PASSWORD_GREETING)
+    void QuentaConnectLogin_ShowWindow(
+        string? a_UserName,
+        string a_Header,
+        string a_Greeting = "Tell me your name and your password!"
+    )
     {
         ShowPage(
             m_QuentaConnectLogin_Root,

@@ -46,11 +46,7 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
             AdminLogin_ShowWindow("");
     }
 
-    public void OpenAtQuentaConnectScreen(
-        LoginResult a_OnLoginResultCallback,
-        string? a_UserName,
-        string a_Greeting = NAME_AND_PASSWORD_GREETING
-    )
+    public void OpenAtQuentaConnectScreen(LoginResult a_OnLoginResultCallback, string? a_UserName, string a_Greeting)
     {
         if (Begin(a_OnLoginResultCallback))
             QuentaConnectLogin_ShowWindow(a_UserName, "Login", a_Greeting);

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.Journeys;
 
 /// <summary>Plays an era's story beat by beat. Dialogues are played by taps; the waiting and saving up between them are skipped.</summary>
 public abstract class EraPlayer : StoryPlayer
