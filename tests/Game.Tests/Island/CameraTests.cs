@@ -125,7 +125,9 @@ public sealed class CameraTests : GameTest
         FrameLoop.Run(.5f);
         m_Camera.StartCinematicPanEvent(target, true, 10, 35, 40, () => told.Add("second"));
         Assert.Equal(["first"], told);
+        Assert.False(m_Camera.IsFollowing);
         FrameLoop.Run(1.6f);
+        Assert.True(m_Camera.IsFollowing);
         target.Position = new(6, 0, 6);
         FrameLoop.Run(.1f);
         Assert.Equal(["first", "second"], told);

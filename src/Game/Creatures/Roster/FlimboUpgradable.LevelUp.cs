@@ -56,7 +56,7 @@ public sealed partial class FlimboUpgradable
         CameraController? camera = SceneInputManager.Instance?.CameraController;
         bool isStoryRunning = ProgressionPointManager.Instance?.IsAnyProgressionPointActive() ?? false;
         CameraControllerStateObject? view = null;
-        if (camera is { IsInCinematicPanEvent: false } && !isStoryRunning)
+        if (camera is { IsInCinematicPanEvent: false } or { IsFollowing: true } && !isStoryRunning)
         {
             view = camera.GetCurrentState();
             camera.StartCinematicPanEvent(Owner, false, view.Rotation, view.Tilt, LEVEL_UP_ZOOM, a_ClampToRest: true);

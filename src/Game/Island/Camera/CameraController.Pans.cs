@@ -8,6 +8,7 @@ public sealed partial class CameraController
 {
     Routine? m_CinematicPanRoutine;
     Action? m_OnCinematicPanEventCompleted;
+    bool m_IsFollowing;
 
     /// <summary>Handlers are called once and then removed.</summary>
     public event Action? m_OnCinematicPanEventCompletedE
@@ -17,6 +18,9 @@ public sealed partial class CameraController
     }
 
     public bool IsInCinematicPanEvent => m_CinematicPanRoutine is { Running: true };
+
+    /// <summary>Whether the latest pan has arrived and only follows its target, until another pan or a gesture.</summary>
+    public bool IsFollowing => m_IsFollowing && IsInCinematicPanEvent;
 
     public CameraControllerStateObject GetCurrentState() => new(PivotCurrentPosition, CurrentRotation, CurrentTilt, CurrentZoom);
 
@@ -156,6 +160,7 @@ public sealed partial class CameraController
 
         Routine? interrupted = m_CinematicPanRoutine;
         interrupted?.Stop();
+        m_IsFollowing = false;
         m_CinematicPanRoutine = StaticBehaviourEvents.Instance?.StartRoutine(
             Move(a_Target, a_Follow, a_To, a_Duration <= .01f ? m_CinematicPanEventDuration : a_Duration, a_UseDelay)
         );
@@ -202,6 +207,7 @@ public sealed partial class CameraController
             Complete();
             if (thisPan != m_CinematicPanRoutine)
                 yield break;
+            m_IsFollowing = true;
             // Any drag ends it, because a building can only be placed accurately while the view stands still.
             while (a_Target.IsAlive() && !DragBehaviour.IsDragEventInProgress)
             {
