@@ -89,7 +89,8 @@ public sealed class SayBox : Component
     void Show()
     {
         ClearChoices();
-        if (!IsShowing)
+        // A step between two lines may hide it for less time than it takes to fade out.
+        if (!m_Box.Owner.ActiveSelf)
             m_AppearedAt = Clock.Real;
         IsShowing = true;
         m_Box.Owner.SetActive(true);
