@@ -78,10 +78,15 @@ public abstract class InvasionPlayer : StoryPlayer
     {
         SceneInputManager.Instance!.CameraController!.SetCurrentState(new(a_Entity.Owner.Position, 0, 40, 60));
         FrameLoop.Run(.5f);
-        // A passing creature would take the tap.
         Vector3 point = a_Entity.Owner.Position + Vector3.UnitY;
-        WaitFor(() => PickManager.Instance!.Pick(new(PixelOf(point), 0))?.Owner == a_Entity.Owner);
-        TapWorld(point);
+        // A passing creature takes the tap, even one that arrives while the finger is down.
+        for (int tries = 0; tries < 3 && !UIPopup_InvasionTowerInfo.Instance!.Active; tries++)
+        {
+            ClosePopups();
+            WaitFor(() => PickManager.Instance!.Pick(new(PixelOf(point), 0))?.Owner == a_Entity.Owner);
+            TapWorld(point);
+            FrameLoop.Run(1);
+        }
         WaitFor(() => UIPopup_InvasionTowerInfo.Instance!.Active, 2);
     }
 
