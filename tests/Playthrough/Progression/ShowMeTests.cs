@@ -91,7 +91,7 @@ public sealed class ShowMeTests : QuestPlayer
 
         GameEventManager.LocalPlayerInstance!.SetGameEventValue(Constants.EVENT_STR_DYNASTY_GENERALS_SPAWN_COUNT, 1);
         Restart();
-        for (string shown = ShowMe(QUEST); !shown.StartsWith("DynastyAge.Tower."); shown = ShowMe(QUEST))
+        for (string shown = ShowMe(QUEST); !shown.StartsWith("DynastyAge.General."); shown = ShowMe(QUEST))
             Clear(shown);
 
         foreach (string tome in TomesDatabase.Instance!.AllTomes[Era.DynastyAge])

@@ -50,6 +50,7 @@ public sealed class DynastyIslandTowerManager : BehaviourSingleton<DynastyIsland
     public void StartCapturingTower(GameEntity_FlimboDynastyGeneral a_General, GameEntity_DynastyIslandTower a_Tower)
     {
         a_General.TargetTower = a_Tower;
+        a_General.SetHintTargetID($"DynastyAge.General.{a_Tower.TowerID}");
         a_Tower.StartBeingCaptured(a_General);
     }
 

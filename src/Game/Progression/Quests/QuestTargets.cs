@@ -65,12 +65,12 @@ static class QuestTargets
             select obstacle
         ).FirstOrDefault();
 
-    /// <summary>The tower that a general is capturing, or the obstacle that keeps a spare general from the next tower.</summary>
+    /// <summary>The general who is capturing a tower, or the obstacle that keeps a spare general from the next tower.</summary>
     public static GameEntity? NextStepToATower()
     {
         DynastyIslandTowerManager towers = DynastyIslandTowerManager.Instance!;
         if (towers.Towers.FirstOrDefault(a_Tower => a_Tower.Capturer != null) is { } besieged)
-            return besieged;
+            return besieged.Capturer;
         if (towers.GetSpawnedArmyGenerals().Length == 0)
             return null;
         // A general sets out for an exposed tower only every few seconds.
