@@ -98,20 +98,20 @@ public static partial class Interface
     {
         // The element may have been created in this frame and not be laid out yet.
         Arrange();
-        ShowTip(a_Text, a_Beside.Area);
+        ShowTip(a_Text, a_Beside.Area, a_Beside.Owner);
     }
 
     /// <summary>Shows a tooltip at a place on the screen, in pixels with y up.</summary>
     public static void ShowTip(string a_Text, Vector2 a_Pixel)
     {
         Vector2 place = Flip(a_Pixel) / Scale;
-        ShowTip(a_Text, new Area(place.X, place.Y, 0, 0));
+        ShowTip(a_Text, new Area(place.X, place.Y, 0, 0), null);
     }
 
-    static void ShowTip(string a_Text, in Area a_Beside)
+    static void ShowTip(string a_Text, in Area a_Beside, SceneObject? a_Subject)
     {
         foreach (Tip tip in Above.AllBelow<Tip>().ToArray())
             tip.Owner.Destroy();
-        Templates.Make<Tip>(Above).Show(a_Text, a_Beside);
+        Templates.Make<Tip>(Above).Show(a_Text, a_Beside, a_Subject);
     }
 }

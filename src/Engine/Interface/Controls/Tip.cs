@@ -1,6 +1,6 @@
 namespace Pobbles.Engine;
 
-/// <summary>A tooltip shown above or below an element or a point for a few seconds.</summary>
+/// <summary>A tooltip shown above or below an element or a point for a few seconds, or until the element is hidden.</summary>
 public sealed class Tip : Component
 {
     const float SHOW_SECONDS = 3.5f,
@@ -9,10 +9,13 @@ public sealed class Tip : Component
 
     Text m_Label;
     CanvasGroup? m_Group;
+    SceneObject? m_Subject;
     float m_Left = SHOW_SECONDS;
 
-    public void Show(string a_Text, in Area a_Beside)
+    /// <param name="a_Subject">The element that the tooltip is about, or null if it is about a place.</param>
+    public void Show(string a_Text, in Area a_Beside, SceneObject? a_Subject)
     {
+        m_Subject = a_Subject;
         m_Label.Value = a_Text;
         m_Group = Get<CanvasGroup>();
         float half = m_Label.Measure().X / 2 + 24,
@@ -32,6 +35,8 @@ public sealed class Tip : Component
     protected internal override void OnFrame()
     {
         m_Left -= Clock.UnscaledDelta;
+        if (m_Subject != null && !(m_Subject.IsAlive() && m_Subject.Active))
+            m_Left = 0;
         if (m_Group != null)
             m_Group.Alpha = m_Left / FADE_SECONDS;
         if (m_Left <= 0)

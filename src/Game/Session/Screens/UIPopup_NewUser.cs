@@ -54,7 +54,13 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
             m_Greeter.Say($"{m_UserName.Name}! What a lovely name! Now think of a secret password.", "Cheer");
     }
 
-    void Refresh_SubmitButton() => m_Form_SubmitButton.Interactable = NewChildForm_AreCompulsoryFieldsValid;
+    void Refresh_SubmitButton()
+    {
+        m_Form_SubmitButton.Interactable = NewChildForm_AreCompulsoryFieldsValid;
+        // The fields' own messages say what is wrong, and the tooltip would cover one of them.
+        bool showsError = m_Form_UserName.Wrong != null || m_Form_Password.Wrong != null;
+        m_Form_SubmitButton.Why = showsError ? "" : "First your name and a password!";
+    }
 
     bool NewChildForm_AreCompulsoryFieldsValid => m_UserName.IsAvailable && m_Password.IsValid;
 

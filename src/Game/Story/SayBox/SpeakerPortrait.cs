@@ -26,8 +26,22 @@ public sealed class SpeakerPortrait : Component
         model.Shade = a_Character.Shade;
         model.Owner.LocalScale = new(a_Character.Size);
         model.Get<Animator>()?.SetTruth("IsAwake", true);
-        if (FlimboManager.Instance?.GetFlimboByName(a_Character.Name) is { } flimbo)
-            model.Level = flimbo.FlimboUpgradable.CurrentLevel;
+        if (LevelOf(a_Character.Name) is { } level)
+            model.Level = level;
+    }
+
+    /// <summary>
+    /// Null if the player has no creature of this name. During a visit the creatures on screen are the friend's, but the
+    /// player's own speak.
+    /// </summary>
+    static int? LevelOf(string a_Name)
+    {
+        if (ServerSaveDataManager.IsInLocalPlayerInstance)
+            return FlimboManager.Instance?.GetFlimboByName(a_Name)?.FlimboUpgradable.CurrentLevel;
+        return ServerSaveDataManager
+            .LocalPlayerInstance?.FlimboData.m_FlimboDataDict.GetValueOrDefault(SceneEraHelper.CurrentEra)
+            ?.Find(a_Record => a_Record.FlimboName.Equals(a_Name, StringComparison.OrdinalIgnoreCase))
+            ?.CurrentLevel;
     }
 
     /// <summary>An empty motion returns to idle.</summary>
