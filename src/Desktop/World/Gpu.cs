@@ -7,6 +7,8 @@ namespace Pobbles.Desktop;
 static unsafe class Gpu
 {
     const uint RENDERER = 0x1F01;
+    const uint RENDERBUFFER = 0x8D41,
+        DEPTH_16 = 0x81A5;
     const int READ = 0x8CA8,
         WRITE = 0x8CA9,
         BOTH = 0x8D40,
@@ -56,7 +58,7 @@ static unsafe class Gpu
             ? Marshal.PtrToStringUTF8(((delegate* unmanaged<uint, nint>)call)(RENDERER)) ?? ""
             : "";
 
-    /// <summary>Finds a function of OpenGL 1. Returns 0 if it is missing.</summary>
+    /// <summary>Finds a function that the OpenGL library exports: on Windows only those of version 1. Returns 0 if it is missing.</summary>
     static nint FindFunction(string a_Name)
     {
         string library =
@@ -95,6 +97,23 @@ static unsafe class Gpu
             0
         );
         return target;
+    }
+
+    /// <summary>Gives a render texture 16 bits of depth per pixel, which raylib does not offer. Its content is lost.</summary>
+    public static void HalveDepth(RenderTexture2D a_Target)
+    {
+        nint bind = FindFunction("glBindRenderbuffer"),
+            store = FindFunction("glRenderbufferStorage");
+        if (bind == 0 || store == 0)
+            return;
+        ((delegate* unmanaged<uint, uint, void>)bind)(RENDERBUFFER, a_Target.Depth.Id);
+        ((delegate* unmanaged<uint, uint, int, int, void>)store)(
+            RENDERBUFFER,
+            DEPTH_16,
+            a_Target.Texture.Width,
+            a_Target.Texture.Height
+        );
+        ((delegate* unmanaged<uint, uint, void>)bind)(RENDERBUFFER, 0);
     }
 
     /// <summary>Copies colour and depth to a render texture that is at least as large.</summary>

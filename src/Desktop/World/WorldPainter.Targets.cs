@@ -100,6 +100,8 @@ sealed partial class WorldPainter
         if (a_Picture.Id != 0)
             Raylib.UnloadRenderTexture(a_Picture);
         a_Picture = Raylib.LoadRenderTexture(a_Width, a_Height);
+        if (!Gpu.IsFast)
+            Gpu.HalveDepth(a_Picture);
         Raylib.SetTextureFilter(a_Picture.Texture, TextureFilter.Bilinear);
     }
 
