@@ -72,6 +72,7 @@ public sealed class Window : IDisposable
     /// <summary>Runs frames until the window is closed, the game quits or the time has elapsed.</summary>
     public void Run(double a_Seconds = double.PositiveInfinity)
     {
+        Gpu.ReleaseShaderCompiler();
         double end = Raylib.GetTime() + a_Seconds;
         while (!Closing && Raylib.GetTime() < end)
             Frame();

@@ -80,6 +80,14 @@ static unsafe class Gpu
             ((delegate* unmanaged<void>)s_Flush)();
     }
 
+    /// <summary>Frees what the driver keeps for compiling shaders. Call when all of them exist; later ones still work.</summary>
+    public static void ReleaseShaderCompiler()
+    {
+        nint release = FindFunction("glReleaseShaderCompiler");
+        if (release != 0)
+            ((delegate* unmanaged<void>)release)();
+    }
+
     /// <summary>Creates a render texture without a depth buffer, for flat pictures.</summary>
     public static RenderTexture2D MakeTarget(int a_Width, int a_Height)
     {

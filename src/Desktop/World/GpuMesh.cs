@@ -6,9 +6,8 @@ namespace Pobbles.Desktop;
 /// <summary>A triangle mesh in GPU memory.</summary>
 sealed unsafe class GpuMesh : IDisposable
 {
-    // The attribute locations to which raylib binds vertexPosition, vertexTexCoord, vertexNormal and vertexColor.
+    // The attribute locations to which raylib binds vertexPosition, vertexNormal and vertexColor.
     const uint POSITION = 0,
-        PART = 1,
         NORMAL = 2,
         COLOUR = 3;
     const int FLOAT = 0x1406,
@@ -46,8 +45,6 @@ sealed unsafe class GpuMesh : IDisposable
         Attach(POSITION, a_Mesh.Points, 3, FLOAT);
         Attach(NORMAL, a_Mesh.Normals, 4, SIGNED_BYTE);
         Attach(COLOUR, a_Mesh.Colours, 4, BYTE);
-        if (a_Parts.Count > 0)
-            Attach(PART, PartOfEachVertex(a_Parts), 1, FLOAT);
         m_All = Upload(a_Mesh.Triangles);
         Rlgl.DisableVertexArray();
     }
@@ -71,19 +68,16 @@ sealed unsafe class GpuMesh : IDisposable
     }
 
     static GpuMesh Merge(List<(int Index, MeshData Mesh)> a_Parts) =>
-        new(MeshData.Join([.. a_Parts.Select(a_Part => a_Part.Mesh)]), a_Parts);
+        new(MeshData.Join([.. a_Parts.Select(a_Part => WithIndex(a_Part.Mesh, a_Part.Index))]), a_Parts);
 
-    static float[] PartOfEachVertex(IReadOnlyList<(int Index, MeshData Mesh)> a_Parts)
-    {
-        float[] indices = new float[a_Parts.Sum(a_Part => a_Part.Mesh.Points.Length)];
-        Span<float> rest = indices;
-        foreach ((int index, MeshData mesh) in a_Parts)
-        {
-            rest[..mesh.Points.Length].Fill(index);
-            rest = rest[mesh.Points.Length..];
-        }
-        return indices;
-    }
+    /// <summary>Writes the index into the unused byte of each normal.</summary>
+    static MeshData WithIndex(MeshData a_Mesh, int a_Index) =>
+        a_Index == 0
+            ? a_Mesh
+            : a_Mesh with
+            {
+                Normals = Array.ConvertAll(a_Mesh.Normals, a_Normal => a_Normal | (uint)a_Index << 24),
+            };
 
     void Attach<T>(uint a_Location, T[] a_Data, int a_Components, int a_Type)
         where T : unmanaged

@@ -79,7 +79,7 @@ sealed partial class WorldPainter
         LoadIsland(Ground.Current?.Island);
         if (m_Island == null)
             return;
-        ModelLibrary.Current.KeepRecentPalettes(m_Island.Palette.Name);
+        ModelLibrary.Current.KeepPalette(m_Island.Palette.Name);
         Memory.Release();
     }
 

@@ -29,12 +29,12 @@ sealed unsafe class WorldShader
     /// <summary>For shadows: many soft discs in one call, each with its own transform and colour.</summary>
     public static readonly string SHADE = $$"""
         #version 330
-        in vec3 vertexPosition; in vec4 vertexColor; in float vertexTexCoord;
+        in vec3 vertexPosition; in vec4 vertexNormal; in vec4 vertexColor;
         uniform vec4 places[{{Shape.MAX_PARTS
             * 3}}]; uniform vec4 shades[{{Shape.MAX_PARTS}}]; uniform mat4 see; uniform vec3 lamp; centroid out vec4 c;
         {{BEND}}
         void main() {
-            int disc = int(vertexTexCoord), place = disc * 3;
+            int disc = int(vertexNormal.w * 127. + .5), place = disc * 3;
             vec4 p = vec4(vertexPosition, 1.);
             c = vec4(shades[disc].rgb * lamp, vertexColor.a * shades[disc].a);
             gl_Position = bent(see * vec4(dot(places[place], p), dot(places[place + 1], p), dot(places[place + 2], p), 1.));
@@ -60,7 +60,7 @@ sealed unsafe class WorldShader
     public static string Clay(bool a_HasParts) =>
         $$"""
             #version 330
-            in vec3 vertexPosition; in vec3 vertexNormal; in vec4 vertexColor; in float vertexTexCoord;
+            in vec3 vertexPosition; in vec4 vertexNormal; in vec4 vertexColor;
             uniform vec4 places[{{(a_HasParts ? Shape.MAX_PARTS * 3 : 3)}}];
             uniform mat4 see; uniform vec3 eye; uniform vec3 sun; uniform vec3 lamp; uniform vec4 mixed; uniform vec3 look;
             centroid out vec4 c;
@@ -74,12 +74,12 @@ sealed unsafe class WorldShader
                 return mix(l, vec3(1.), look.x * h * h * m);
             }
             void main() {
-                int part = {{(a_HasParts ? "int(vertexTexCoord) * 3" : "0")}};
+                int part = {{(a_HasParts ? "int(vertexNormal.w * 127. + .5) * 3" : "0")}};
                 vec4 x = places[part], y = places[part + 1], z = places[part + 2], p = vec4(vertexPosition, 1.);
-                vec3 n = vertexNormal;
+                vec3 n = vertexNormal.xyz;
                 vec3 l = light(vertexColor.rgb, normalize(vec3(dot(x.xyz, n), dot(y.xyz, n), dot(z.xyz, n))), vertexColor.a);
                 l = mix(l, vec3(dot(l, vec3(.30, .55, .15))), look.y);
-                float glow = step(dot(vertexNormal, vertexNormal), .5) * clamp(1.6 * (1. - lamp.r), 0., 1.);
+                float glow = step(dot(n, n), .5) * clamp(1.6 * (1. - lamp.r), 0., 1.);
                 l = mix(l * lamp, mix(vertexColor.rgb, vec3(1., .82, .42), .75), glow);
                 c = vec4(mix(l, mixed.rgb, mixed.a), look.z);
                 gl_Position = bent(see * vec4(dot(x, p), dot(y, p), dot(z, p), 1.));

@@ -17,8 +17,8 @@ internal sealed class WalkFlood
     const int UNKNOWN = int.MaxValue;
 
     readonly WalkGrid m_Grid;
-    readonly int[] m_Costs,
-        m_Previous;
+    readonly int[] m_Costs;
+    readonly short[] m_Steps; // the difference between each cell and the one before it on the path
     readonly bool[] m_Settled;
     readonly Stack<int>[] m_Buckets = [.. Enumerable.Range(0, BUCKETS).Select(_ => new Stack<int>())];
     int m_Cost,
@@ -33,7 +33,7 @@ internal sealed class WalkFlood
     {
         m_Grid = a_Grid;
         m_Costs = new int[a_Grid.Count];
-        m_Previous = new int[a_Grid.Count];
+        m_Steps = new short[a_Grid.Count];
         m_Settled = new bool[a_Grid.Count];
     }
 
@@ -127,9 +127,9 @@ internal sealed class WalkFlood
     {
         int first = a_Route.Count;
         int after = a_Cell;
-        for (int cell = m_Previous[a_Cell]; cell != Start && after != Start; cell = m_Previous[cell])
+        for (int cell = a_Cell - m_Steps[a_Cell]; cell != Start && after != Start; cell -= m_Steps[cell])
         {
-            if (after - cell != cell - m_Previous[cell] || m_Grid.Area(after) != m_Grid.Area(cell))
+            if (m_Steps[after] != m_Steps[cell] || m_Grid.Area(after) != m_Grid.Area(cell))
                 a_Route.Add(m_Grid.Middle(cell));
             after = cell;
         }
@@ -173,7 +173,7 @@ internal sealed class WalkFlood
     void Enqueue(int a_Cell, int a_Previous, int a_Cost)
     {
         m_Costs[a_Cell] = a_Cost;
-        m_Previous[a_Cell] = a_Previous;
+        m_Steps[a_Cell] = (short)(a_Cell - a_Previous);
         m_Buckets[(a_Cost + Heuristic(a_Cell)) % BUCKETS].Push(a_Cell);
         m_QueuedCount++;
     }

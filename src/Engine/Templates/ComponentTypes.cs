@@ -22,47 +22,54 @@ static class ComponentTypes
         public string ObjectName { get; } = char.ToUpperInvariant(Word[0]) + Word[1..];
     }
 
-    static readonly Dictionary<string, Type> s_Types = [];
-    static readonly HashSet<Assembly> s_Seen = [];
+    /// <summary>What has been looked up by name; null if it is not a component.</summary>
+    static readonly Dictionary<string, Type?> s_Types = [];
+
+    /// <summary>Our own assemblies. The classes of each are in the namespace of its name.</summary>
+    static readonly HashSet<Assembly> s_Own = [];
     static readonly Dictionary<Type, Dictionary<string, Field>> s_Fields = [];
     static readonly NullabilityInfoContext s_Nullable = new();
     static volatile bool s_Stale = true;
 
     static ComponentTypes() => AppDomain.CurrentDomain.AssemblyLoad += (_, _) => s_Stale = true;
 
-    public static IEnumerable<string> Names => s_Types.Keys;
+    /// <summary>Slow, because it loads every type. For error messages.</summary>
+    public static IEnumerable<string> Names =>
+        s_Own.SelectMany(a_Assembly => a_Assembly.GetTypes()).Where(IsComponent).Select(a_Type => a_Type.Name);
 
     public static Type? Find(string a_Name)
     {
-        if (s_Types.TryGetValue(a_Name, out Type? type))
-            return type;
-        if (!s_Stale)
-            return null;
-        s_Stale = false;
-        foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies())
-            Read(assembly);
-        return s_Types.GetValueOrDefault(a_Name);
+        if (s_Stale)
+        {
+            s_Stale = false;
+            int count = s_Own.Count;
+            foreach (Assembly assembly in AppDomain.CurrentDomain.GetAssemblies())
+                Add(assembly);
+            if (s_Own.Count > count)
+                s_Types.Clear();
+        }
+        if (!s_Types.TryGetValue(a_Name, out Type? type))
+        {
+            IEnumerable<Type?> named = s_Own.Select(a_Assembly => a_Assembly.GetType($"{a_Assembly.GetName().Name}.{a_Name}"));
+            s_Types[a_Name] = type = named.FirstOrDefault(a_Type => a_Type != null && IsComponent(a_Type));
+        }
+        return type;
     }
 
-    /// <summary>
-    /// Registers the components of one of our assemblies, and of those that it references even if they are not loaded yet.
-    /// </summary>
-    static void Read(Assembly a_Assembly)
+    static bool IsComponent(Type a_Type) =>
+        a_Type is { IsAbstract: false, ContainsGenericParameters: false, IsNested: false }
+        && a_Type.IsSubclassOf(typeof(Component));
+
+    /// <summary>Adds one of our assemblies, and those of ours that it references even if they are not loaded yet.</summary>
+    static void Add(Assembly a_Assembly)
     {
         string own = typeof(ComponentTypes).Assembly.GetName().Name!.Split('.')[0] + ".";
-        if (!a_Assembly.GetName().Name!.StartsWith(own) || !s_Seen.Add(a_Assembly))
+        if (!a_Assembly.GetName().Name!.StartsWith(own) || !s_Own.Add(a_Assembly))
             return;
-        foreach (Type type in a_Assembly.GetTypes())
-        {
-            bool canCreate = type is { IsAbstract: false, ContainsGenericParameters: false, IsNested: false };
-            if (canCreate && type.IsSubclassOf(typeof(Component)))
-                s_Types[type.Name] = type;
-        }
-
         foreach (AssemblyName used in a_Assembly.GetReferencedAssemblies())
         {
             if (used.Name!.StartsWith(own))
-                Read(Assembly.Load(used));
+                Add(Assembly.Load(used));
         }
     }
 

@@ -1,4 +1,6 @@
+using System.IO.MemoryMappedFiles;
 using HarfBuzzSharp;
+using Microsoft.Win32.SafeHandles;
 using SkiaSharp;
 using Buffer = HarfBuzzSharp.Buffer;
 using Font = HarfBuzzSharp.Font;
@@ -29,10 +31,26 @@ public static class Fonts
     {
         int weight = int.Parse(Path.GetFileNameWithoutExtension(a_File).Split('_')[^1].AsSpan(0, 3));
         SKTypeface letters = SKTypeface.FromFile(a_File) ?? throw new AssetException("Not a valid font file.");
-        Font shaper = new(new HarfBuzzSharp.Face(Blob.FromFile(a_File), 0));
+        Font shaper = new(new HarfBuzzSharp.Face(Map(a_File), 0));
         shaper.SetFunctionsOpenType();
         shaper.SetScale(1000, 1000);
         s_Faces.Add(new(weight, letters, shaper, []));
+    }
+
+    /// <summary>Maps a file into memory for as long as the program runs. HarfBuzz itself would copy it.</summary>
+    static unsafe Blob Map(string a_File)
+    {
+        using MemoryMappedFile file = MemoryMappedFile.CreateFromFile(
+            a_File,
+            FileMode.Open,
+            null,
+            0,
+            MemoryMappedFileAccess.Read
+        );
+        SafeMemoryMappedViewHandle view = file.CreateViewAccessor(0, 0, MemoryMappedFileAccess.Read).SafeMemoryMappedViewHandle;
+        byte* start = null;
+        view.AcquirePointer(ref start);
+        return new((nint)start, (int)new FileInfo(a_File).Length, MemoryMode.ReadOnly, view.ReleasePointer);
     }
 
     /// <summary>The index of the face with the nearest weight.</summary>

@@ -49,7 +49,7 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         ShapePart[] parts = new ShapePart[m_Parts.Count];
         for (int i = 0; i < parts.Length; i++)
             parts[i] = Part(i);
-        return new(a_Name, [a_Name, .. m_Kinds], m_Walks, m_Faces ?? [], parts, [.. m_Solids])
+        return new(a_Name, [a_Name, .. m_Kinds], m_Walks, m_Faces ?? [], parts, m_Solids, a_Gap == ModelLibrary.USUAL)
         {
             Shadow = !m_Flat,
             Opacity = m_Opacity ?? 1,
@@ -217,8 +217,22 @@ sealed partial class ModelBuilder(ModelLibrary a_Library, int a_Level, float a_G
         return new(m_Parts[a_Part], PivotOf(a_Part), m_Twins[a_Part], mesh, count == 0 ? null : MovementOf(a_Part));
     }
 
-    float DistanceToSolids(Vector3 a_Point, int a_Part, float a_MaxDistance = float.MaxValue) =>
-        Shape.Distance(CollectionsMarshal.AsSpan(m_Solids), a_Point, a_Part, a_MaxDistance);
+    /// <summary>The signed distance to the nearest solid that moves with the part, at most a_MaxDistance.</summary>
+    /// <remarks>Runs about ten thousand times per model during start-up, too early for tiered compilation to help.</remarks>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    float DistanceToSolids(Vector3 a_Point, int a_Part, float a_MaxDistance = float.MaxValue)
+    {
+        float best = a_MaxDistance;
+        foreach (Solid solid in CollectionsMarshal.AsSpan(m_Solids))
+        {
+            if (solid.StuckOn || solid.Part != BODY && solid.Part != a_Part)
+                continue;
+            // The distance to the bounding box is a cheap lower bound.
+            if ((a_Point - Vector3.Clamp(a_Point, solid.Low, solid.High)).Length() < best)
+                best = MathF.Min(best, solid.Distance(a_Point));
+        }
+        return best;
+    }
 
     /// <summary>
     /// Ambient occlusion from nearby solids and, unless the model walks, from the ground: 1 is unoccluded, 0 fully occluded.

@@ -22,7 +22,6 @@ public sealed class ModelLibrary
     readonly ConcurrentDictionary<(string Name, string Palette, int Level, float Gap), Lazy<Task<Shape>>> m_Built = [];
 
     Shape? m_StandIn;
-    string m_CurrentPalette = "";
 
     /// <summary>The library of the shipped assets.</summary>
     public static ModelLibrary Current => s_Current.Value;
@@ -91,20 +90,14 @@ public sealed class ModelLibrary
     /// <summary>A plain block to show in place of a model that is missing or cannot be built.</summary>
     public Shape StandIn => m_StandIn ??= new ModelBuilder(this, 1, USUAL, false).Build(s_StandIn, Palettes.Values.First());
 
-    /// <summary>
-    /// Call with the palette of each new island. Drops the built models of other palettes, except for the usual level of detail
-    /// in the previous one, to which the player often returns.
-    /// </summary>
-    public void KeepRecentPalettes(string a_Palette)
+    /// <summary>Drops the built models of all other palettes. Call with the palette of each new island.</summary>
+    public void KeepPalette(string a_Palette)
     {
-        if (a_Palette == m_CurrentPalette)
-            return;
         foreach ((string Name, string Palette, int Level, float Gap) key in m_Built.Keys)
         {
-            if (key.Palette != a_Palette && (key.Palette != m_CurrentPalette || key.Gap != USUAL))
+            if (key.Palette != a_Palette)
                 m_Built.TryRemove(key, out _);
         }
-        m_CurrentPalette = a_Palette;
     }
 
     /// <summary>Starts building an island's landmarks and all models derived from a_Kind in the background.</summary>

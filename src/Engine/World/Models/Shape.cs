@@ -1,11 +1,10 @@
 using System.Numerics;
-using System.Runtime.CompilerServices;
 
 namespace Pobbles.Engine;
 
 /// <summary>
 /// A triangle mesh of at most 65,536 vertices. Vertex alpha is ambient occlusion for models and opacity for the ground. Each normal
-/// is packed into four signed bytes, the last of them unused.
+/// is packed into four signed bytes, the last of them free for the renderer.
 /// </summary>
 public sealed record MeshData(Vector3[] Points, uint[] Normals, uint[] Colours, ushort[] Triangles)
 {
@@ -75,7 +74,10 @@ public sealed class Shape
     /// <summary>Walking models face their object's forward direction.</summary>
     static readonly Matrix4x4 s_Walking = Matrix4x4.CreateScale(-1, 1, 1);
 
-    readonly Solid[] m_Solids;
+    /// <summary>What rays can hit: the bounds and signed distance function of one solid.</summary>
+    readonly record struct Target(Vector3 Low, Vector3 High, Func<Vector3, float> Distance);
+
+    readonly Target[] m_Targets;
 
     /// <summary>
     /// For each face part: the mask of the parts shown with it, and the mask of its whole group of alternatives.
@@ -88,13 +90,14 @@ public sealed class Shape
         bool a_Walks,
         IReadOnlyList<string[]> a_Faces,
         ShapePart[] a_Parts,
-        Solid[] a_Solids
+        IReadOnlyList<Solid> a_Solids,
+        bool a_CanBeHit
     )
     {
         Name = a_Name;
         Kinds = a_Kinds;
         Parts = a_Parts;
-        m_Solids = a_Solids;
+        m_Targets = a_CanBeHit ? [.. a_Solids.Where(s => !s.StuckOn).Select(s => new Target(s.Low, s.High, s.Distance))] : [];
         uint Bits(IEnumerable<string> a_Names) =>
             a_Parts
                 .Index()
@@ -129,9 +132,6 @@ public sealed class Shape
                 float weight = point.Y < .5f ? 1 : .38f;
                 Foot = Vector2.Max(Foot, new Vector2(MathF.Abs(point.X), MathF.Abs(point.Z)) * weight);
             }
-            solid.Points = [];
-            solid.Triangles = [];
-            solid.Normals = [];
         }
     }
 
@@ -180,33 +180,21 @@ public sealed class Shape
         m_Faces.TryGetValue(a_Face, out (uint Own, uint Group) face) ? a_Shown & ~face.Group | face.Own : a_Shown;
 
     /// <summary>The signed distance from a point in model space to the model.</summary>
-    public float Distance(Vector3 a_Point) => Distance(m_Solids, a_Point, -1);
-
-    /// <summary>The signed distance to the nearest solid, at most a_MaxDistance.</summary>
-    /// <remarks>Runs about ten thousand times per model during start-up, too early for tiered compilation to help.</remarks>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    internal static float Distance(
-        ReadOnlySpan<Solid> a_Solids,
-        Vector3 a_Point,
-        int a_Part,
-        float a_MaxDistance = float.MaxValue
-    )
+    float Distance(Vector3 a_Point)
     {
-        float best = a_MaxDistance;
-        for (int i = 0; i < a_Solids.Length; i++)
+        float best = float.MaxValue;
+        foreach (ref readonly Target target in m_Targets.AsSpan())
         {
-            Solid solid = a_Solids[i];
-            if (solid.StuckOn || a_Part >= 0 && solid.Part != 0 && solid.Part != a_Part)
-                continue;
             // The distance to the bounding box is a cheap lower bound.
-            if ((a_Point - Vector3.Clamp(a_Point, solid.Low, solid.High)).Length() < best)
-                best = MathF.Min(best, solid.Distance(a_Point));
+            if ((a_Point - Vector3.Clamp(a_Point, target.Low, target.High)).Length() < best)
+                best = MathF.Min(best, target.Distance(a_Point));
         }
         return best;
     }
 
     /// <summary>
-    /// Ray marches in model space. Returns the distance to the hit, or null if the ray misses by more than a_Reach.
+    /// Ray marches in model space. Returns the distance to the hit, or null if the ray misses by more than a_Reach. Only the usual
+    /// level of detail can be hit.
     /// </summary>
     internal float? Hit(Vector3 a_From, Vector3 a_Direction, float a_Reach)
     {
