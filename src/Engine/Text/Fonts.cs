@@ -1,6 +1,4 @@
-using System.IO.MemoryMappedFiles;
 using HarfBuzzSharp;
-using Microsoft.Win32.SafeHandles;
 using SkiaSharp;
 using Buffer = HarfBuzzSharp.Buffer;
 using Font = HarfBuzzSharp.Font;
@@ -31,26 +29,18 @@ public static class Fonts
     {
         int weight = int.Parse(Path.GetFileNameWithoutExtension(a_File).Split('_')[^1].AsSpan(0, 3));
         SKTypeface letters = SKTypeface.FromFile(a_File) ?? throw new AssetException("Not a valid font file.");
-        Font shaper = new(new HarfBuzzSharp.Face(Map(a_File), 0));
+        Font shaper = new(new HarfBuzzSharp.Face(DataOf(letters, a_File), 0));
         shaper.SetFunctionsOpenType();
         shaper.SetScale(1000, 1000);
         s_Faces.Add(new(weight, letters, shaper, []));
     }
 
-    /// <summary>Maps a file into memory for as long as the program runs. HarfBuzz itself would copy it.</summary>
-    static unsafe Blob Map(string a_File)
+    /// <summary>The font's file in memory, shared with Skia where it allows that.</summary>
+    static Blob DataOf(SKTypeface a_Letters, string a_File)
     {
-        using MemoryMappedFile file = MemoryMappedFile.CreateFromFile(
-            a_File,
-            FileMode.Open,
-            null,
-            0,
-            MemoryMappedFileAccess.Read
-        );
-        SafeMemoryMappedViewHandle view = file.CreateViewAccessor(0, 0, MemoryMappedFileAccess.Read).SafeMemoryMappedViewHandle;
-        byte* start = null;
-        view.AcquirePointer(ref start);
-        return new((nint)start, (int)new FileInfo(a_File).Length, MemoryMode.ReadOnly, view.ReleasePointer);
+        SKStreamAsset stream = a_Letters.OpenStream();
+        nint data = stream.GetMemoryBase();
+        return data == 0 ? Blob.FromFile(a_File) : new(data, stream.Length, MemoryMode.ReadOnly, stream.Dispose);
     }
 
     /// <summary>The index of the face with the nearest weight.</summary>
