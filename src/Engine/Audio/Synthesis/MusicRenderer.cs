@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Pobbles.Engine;
 
 /// <summary>Synthesises a piece of music as a seamless loop of interleaved stereo samples.</summary>
@@ -8,7 +10,7 @@ internal static class MusicRenderer
     const int ECHOES = 3;
 
     /// <summary>Renders the piece. The take number seeds its random choices.</summary>
-    public static short[] Render(MusicScore a_Music, int a_Take)
+    public static unsafe short[] Render(MusicScore a_Music, int a_Take)
     {
         Random random = SoundTrack.SeededRandom(a_Music.Id + a_Take);
         Dictionary<Instrument, List<Note>> voices = [];
@@ -24,28 +26,45 @@ internal static class MusicRenderer
             start += section.Seconds;
         }
         int length = (int)(start * Instrument.RATE);
-        float[] left = new float[length],
-            right = new float[length],
-            wet = new float[length];
-        foreach ((Instrument instrument, List<Note> notes) in voices)
-            AddVoice(instrument, notes, left, right, wet);
-        Reverb room = new(a_Music.SpaceSeconds, a_Music.SpaceSize);
-        room.Process(wet.AsSpan(^Math.Min(length, (int)(1.5f * a_Music.SpaceSeconds * Instrument.RATE))..), [], []);
-        room.Process(wet, left, right);
-        SoundTrack.Clean(left, true);
-        SoundTrack.Clean(right, true);
-        float gain = Decibels.ToGain(a_Music.Loudness - Loudness.Integrated(left, right));
-        short[] samples = new short[length * 2];
-        for (int i = 0; i < length; i++)
+        // 40 MB, which the garbage collector would keep for minutes.
+        float* tracks = (float*)NativeMemory.AllocZeroed((nuint)length * 3, sizeof(float));
+        try
         {
-            samples[i * 2] = SoundTrack.ToSixteenBits(left[i] * gain, CEILING);
-            samples[i * 2 + 1] = SoundTrack.ToSixteenBits(right[i] * gain, CEILING);
+            return Mix(a_Music, voices, new(tracks, length), new(tracks + length, length), new(tracks + length * 2, length));
+        }
+        finally
+        {
+            NativeMemory.Free(tracks);
+        }
+    }
+
+    static short[] Mix(
+        MusicScore a_Music,
+        Dictionary<Instrument, List<Note>> a_Voices,
+        Span<float> a_Left,
+        Span<float> a_Right,
+        Span<float> a_Wet
+    )
+    {
+        foreach ((Instrument instrument, List<Note> notes) in a_Voices)
+            AddVoice(instrument, notes, a_Left, a_Right, a_Wet);
+        Reverb room = new(a_Music.SpaceSeconds, a_Music.SpaceSize);
+        room.Process(a_Wet[^Math.Min(a_Wet.Length, (int)(1.5f * a_Music.SpaceSeconds * Instrument.RATE))..], [], []);
+        room.Process(a_Wet, a_Left, a_Right);
+        SoundTrack.Clean(a_Left, true);
+        SoundTrack.Clean(a_Right, true);
+        float gain = Decibels.ToGain(a_Music.Loudness - Loudness.Integrated(a_Left, a_Right));
+        short[] samples = new short[a_Left.Length * 2];
+        for (int i = 0; i < a_Left.Length; i++)
+        {
+            samples[i * 2] = SoundTrack.ToSixteenBits(a_Left[i] * gain, CEILING);
+            samples[i * 2 + 1] = SoundTrack.ToSixteenBits(a_Right[i] * gain, CEILING);
         }
         return samples;
     }
 
     /// <summary>Mixes in the notes of one instrument. Identical notes are synthesised only once.</summary>
-    static void AddVoice(Instrument a_Instrument, List<Note> a_Notes, float[] a_Left, float[] a_Right, float[] a_Wet)
+    static void AddVoice(Instrument a_Instrument, List<Note> a_Notes, Span<float> a_Left, Span<float> a_Right, Span<float> a_Wet)
     {
         Dictionary<string, float[]> played = [];
         (float right, float left) = MathF.SinCos((a_Instrument.Pan + 1) * MathF.PI / 4);
