@@ -51,7 +51,7 @@ public abstract class AgeChoiceDialogue(EProgressionPoint a_Point) : AgeTransiti
     /// <summary>Whether this is the story's end. While an era is still to be released, the point stays pending for it.</summary>
     bool m_IsLastEra;
 
-    /// <summary>The building that the story's last lines are spoken before.</summary>
+    /// <summary>The building that the camera shows meanwhile.</summary>
     protected abstract string WonderTypeID { get; }
 
     public void ShowSelectAgePopup()
@@ -74,7 +74,11 @@ public abstract class AgeChoiceDialogue(EProgressionPoint a_Point) : AgeTransiti
         SetVariable("HasAvailableAges", progress.HasAnyMoreAgesLeftToUnlock());
         m_IsLastEra = EraCurrency.Eras.All(progress.IsAgeUnlocked);
         if (!m_IsLastEra)
+        {
+            // The celebration of a wonder may have ended just now, and the camera must not settle before the child has chosen.
+            Guidance.PanToWonder(WonderTypeID);
             return;
+        }
         Guidance.KeepCameraAtFinish();
         Guidance.ShowWonder(WonderTypeID);
     }
