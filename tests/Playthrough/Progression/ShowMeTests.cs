@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Pobbles.Playthrough;
 
 public sealed class ShowMeTests : QuestPlayer
@@ -39,6 +41,27 @@ public sealed class ShowMeTests : QuestPlayer
                 "HINT_TARGET," + hint
             );
             Assert.Equal((hint, target), (hint, ShowMe("Quest.StoneAge.Stonehenge")));
+        }
+    }
+
+    [Fact]
+    public void ABuildingBehindATreeIsShownFromAboveAndTheNextTargetIsNot()
+    {
+        const string QUEST = "Quest.StoneAge.Stonehenge";
+        StartOnIsland();
+        UnlockBuilding("StrawHut");
+        GameEntity_Building hut = Build("StrawHut");
+        SolidScenery tree = Ground.Current!.Solids.First(a_Solid => a_Solid.Name == "Tree");
+        Vector3 away = Vector3.Normalize(Camera.Main!.Forward with { Y = 0 });
+        hut.Owner.Position = hut.Owner.Position with { X = tree.Place.X, Z = tree.Place.Y } + 3 * away;
+        Assert.Equal(CameraView.OVERHEAD_TILT, TiltAt($"PointAtBuilding,{hut.HintTargetID}"));
+        Assert.NotEqual(CameraView.OVERHEAD_TILT, TiltAt("PointAtObstacle,StoneAge.Obstacle.3"));
+
+        float TiltAt(string a_Hint)
+        {
+            StartRewritten(QUEST, "QUEST_TASK,TrackSingleWorldEventID,1,,EventID.Never", "HINT_TARGET," + a_Hint);
+            ShowMe(QUEST);
+            return SceneInputManager.Instance!.CameraController!.CurrentTilt;
         }
     }
 

@@ -184,6 +184,9 @@ public sealed class Ground : Component
     /// <summary>The first use waits until the scenery's models are built, since their shapes give the radii.</summary>
     public SolidScenery[] Solids => m_Solids ??= [.. MeasureSolids()];
 
+    /// <summary>The distance along a ray to the nearest piece of solid scenery; null if there is none.</summary>
+    public float? HitScenery(Ray a_Ray) => m_Solid.Min(a_Thing => a_Thing.Hit(a_Ray));
+
     IEnumerable<SolidScenery> MeasureSolids() =>
         from thing in m_Solid
         let shape = thing.Shape

@@ -24,6 +24,15 @@ public sealed partial class CameraController
 
     public CameraControllerStateObject GetCurrentState() => new(PivotCurrentPosition, CurrentRotation, CurrentTilt, CurrentZoom);
 
+    /// <summary>Returns the closest view within the limits to which the camera returns after a gesture.</summary>
+    public CameraControllerStateObject ClampToRest(CameraControllerStateObject a_State) =>
+        new(
+            m_PanConstraintsAtRest.Clamp(a_State.PivotPosition),
+            m_RotationConstraintsAtRest.Clamp(a_State.Rotation),
+            m_TiltConstraintsAtRest.Clamp(a_State.Tilt),
+            m_ZoomConstraintsAtRest.Clamp(a_State.Zoom)
+        );
+
     public bool SetCurrentState(CameraControllerStateObject? a_State)
     {
         if (a_State == null)
@@ -149,14 +158,7 @@ public sealed partial class CameraController
     )
     {
         if (a_ClampToRest)
-        {
-            a_To = new(
-                m_PanConstraintsAtRest.Clamp(a_To.PivotPosition),
-                m_RotationConstraintsAtRest.Clamp(a_To.Rotation),
-                m_TiltConstraintsAtRest.Clamp(a_To.Tilt),
-                m_ZoomConstraintsAtRest.Clamp(a_To.Zoom)
-            );
-        }
+            a_To = ClampToRest(a_To);
 
         Routine? interrupted = m_CinematicPanRoutine;
         interrupted?.Stop();

@@ -63,12 +63,15 @@ public sealed partial class PickManager : InputReceiver
         return Pick(a_Position)?.OnEvent_Click(this) == true;
     }
 
-    /// <summary>Whether the model of another entity stands between the camera and a point just above this one's feet.</summary>
+    /// <summary>Whether scenery or another entity stands between the camera and the middle of this entity.</summary>
     public bool IsCovered(GameEntity a_Entity)
     {
-        Vector3 point = a_Entity.Owner.Position + Vector3.UnitY;
+        Vector3 middle = a_Entity is GameEntity_Building building ? building.IconOffset / 2 : Vector3.UnitY;
+        Vector3 point = a_Entity.Owner.Position + middle;
         Ray ray = SceneCamera!.ScreenToRay(SceneCamera.WorldToScreen(point).AsVector2());
         float distance = Vector3.Distance(ray.From, point);
+        if (Ground.Current?.HitScenery(ray) < distance)
+            return true;
         return Physics
             .RayCastAll(ray, a_Layers: m_PickableLayerMask)
             .Select(a_Hit => a_Hit.Collider.Get<PickVolume>()?.PickableEntity?.Owner)

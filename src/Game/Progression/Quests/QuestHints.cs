@@ -101,11 +101,13 @@ public static class QuestHints
         if (a_Target.Owner.Rect == null)
         {
             CameraController camera = SceneInputManager.Instance!.CameraController!;
+            // The camera may still look from above at an earlier quest's target.
+            CameraControllerStateObject start = camera.ClampToRest(camera.GetCurrentState());
             float turn = Chance.Between(MIN_TURN_DEGREES, MAX_TURN_DEGREES);
-            float rotation = camera.CurrentRotation + (Chance.Share() < .5f ? -turn : turn);
+            float rotation = start.Rotation + (Chance.Share() < .5f ? -turn : turn);
             float width = a_Target.Owner.Above<GameEntity_Building>()?.BuildingFootprint.Size.X ?? 0;
             float zoom = MathF.Max(ZOOM, ZOOM_PER_WIDTH * width);
-            CameraControllerStateObject view = new(a_Target.TargetWorldTransform.Position, rotation, camera.CurrentTilt, zoom);
+            CameraControllerStateObject view = new(a_Target.TargetWorldTransform.Position, rotation, start.Tilt, zoom);
             float tilt = IsCovered(a_Target, view) ? CameraView.OVERHEAD_TILT : view.Tilt;
             camera.StartCinematicPanEvent(a_Target.TargetWorldTransform, true, rotation, tilt, zoom);
         }
