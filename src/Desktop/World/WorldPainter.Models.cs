@@ -18,6 +18,12 @@ sealed partial class WorldPainter
     /// <summary>With fewer triangles than this in view, a draft can afford the usual meshes.</summary>
     const int CROWDED_TRIANGLES = 150_000;
 
+    /// <summary>
+    /// The share of its distance from the camera at which a model in front is drawn. It shrinks by as much, so that it looks as
+    /// if it were in its place.
+    /// </summary>
+    const float FRONT_DISTANCE = .3f;
+
     static readonly Vector4 s_Silhouette = new(.165f, .137f, .314f, 1);
 
     readonly Dictionary<Model, Figure> m_Figures = [];
@@ -156,7 +162,7 @@ sealed partial class WorldPainter
     void DrawRigid(Figure a_Figure, Shape a_Detail)
     {
         BeginModel(m_Clay, a_Figure);
-        SetTransform(0, a_Figure.World);
+        SetTransform(0, PlaceOf(a_Figure));
         m_Clay.Set("places", m_Transforms.AsSpan(0, 3));
         int? sector = m_IsDraft ? a_Figure.SectorSeenFrom(m_Eye) : null;
         foreach (GpuMesh mesh in m_Meshes.Parts(a_Detail, a_Detail.AtRest & ~a_Figure.MovingParts))
@@ -172,18 +178,22 @@ sealed partial class WorldPainter
     void DrawPosed(Figure a_Figure, uint a_Parts)
     {
         Shape shape = a_Figure.Shape;
-        Matrix4x4 leaning = shape.Walks ? Lean(a_Figure.World) * a_Figure.World : a_Figure.World;
+        Matrix4x4 world = PlaceOf(a_Figure);
+        Matrix4x4 leaning = shape.Walks ? Lean(a_Figure.World) * world : world;
         uint shown = a_Figure.Model.ShownParts & a_Parts;
         for (int i = 0; i < shape.Parts.Count; i++)
         {
             if ((shown >> i & 1) != 0)
-                SetTransform(i, a_Figure.Model.PartTransform(i) * (shape.Parts[i].Name == "foot" ? a_Figure.World : leaning));
+                SetTransform(i, a_Figure.Model.PartTransform(i) * (shape.Parts[i].Name == "foot" ? world : leaning));
         }
         BeginModel(m_Parts, a_Figure);
         m_Parts.Set("places", m_Transforms.AsSpan(0, shape.Parts.Count * 3));
         foreach (GpuMesh mesh in m_Meshes.Parts(MovingDetailOf(a_Figure), a_Parts))
             mesh.DrawParts(shown);
     }
+
+    Matrix4x4 PlaceOf(Figure a_Figure) =>
+        a_Figure.Model.IsInFront ? a_Figure.World * Matrix4x4.CreateScale(FRONT_DISTANCE, m_Eye) : a_Figure.World;
 
     /// <summary>Creatures that face the camera lean back a little, so that their faces are visible from above.</summary>
     Matrix4x4 Lean(in Matrix4x4 a_World)

@@ -33,6 +33,9 @@ public sealed partial class Model
         set => m_Opacity = Math.Clamp(value, 0, 1);
     }
 
+    /// <summary>Whether the model is drawn over everything that stands between it and the camera.</summary>
+    public bool IsInFront { get; set; }
+
     /// <summary>The opacity with which the model is drawn. An accessory fades with the model that holds it.</summary>
     public float CurrentOpacity => m_Opacity * (Shape?.Opacity ?? 1) * (m_ParentModel.OrNone()?.m_Opacity ?? 1);
 

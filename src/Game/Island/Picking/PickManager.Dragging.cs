@@ -112,23 +112,37 @@ public sealed partial class PickManager
         return true;
     }
 
-    /// <summary>Parents an object to the node that follows the pointer, keeping its place in the world.</summary>
+    /// <summary>
+    /// Parents an object to the node that follows the pointer, keeping its place in the world. Until it is detached, no building
+    /// hides it.
+    /// </summary>
     public bool AttachToFloatNode(SceneObject a_Child)
     {
         m_EntityFloatingNode.LocalScale = Vector3.One;
         UpdateTargets();
         a_Child.SetParent(m_EntityFloatingNode);
+        ShowInFront(a_Child, true);
         m_DragEventTooltipHintTarget.ActivatePointer();
         return true;
     }
 
     /// <summary>Hides the drag pointer. The caller gives the object its new parent.</summary>
-    public void DetachFromFloatNode(SceneObject a_Child) => HideDragPointer();
+    public void DetachFromFloatNode(SceneObject a_Child)
+    {
+        ShowInFront(a_Child, false);
+        HideDragPointer();
+    }
 
     public void RotateFloatNode(float a_Degrees)
     {
         float rotation = (FloatingNodeRotation + a_Degrees) % 360;
         FloatingNodeRotation = rotation < 0 ? rotation + 360 : rotation;
+    }
+
+    static void ShowInFront(SceneObject a_Object, bool a_IsInFront)
+    {
+        foreach (Model model in a_Object.AllBelow<Model>())
+            model.IsInFront = a_IsInFront;
     }
 
     void HideDragPointer() => m_DragEventTooltipHintTarget.DeactivatePointer();

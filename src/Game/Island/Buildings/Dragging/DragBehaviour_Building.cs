@@ -149,7 +149,7 @@ public class DragBehaviour_Building : DragBehaviour
     bool DropPlaced(PickManager a_Picker)
     {
         BuildingGridNode previous = Footprint.MainGridNode!;
-        bool placed = Grid.PositionFootprint(Footprint, a_Picker.BuildingGridNode, true);
+        bool placed = Grid.PositionFootprint(Footprint, TargetNode(a_Picker), true);
         if (!placed)
         {
             Log.Info("REATTACHING TO PREVIOUS POSITION");
