@@ -59,7 +59,10 @@ public sealed partial class FlimboUpgradable
         if (camera is { IsInCinematicPanEvent: false } or { IsFollowing: true } && !isStoryRunning)
         {
             view = camera.GetCurrentState();
-            camera.StartCinematicPanEvent(Owner, false, view.Rotation, view.Tilt, LEVEL_UP_ZOOM, a_ClampToRest: true);
+            CameraControllerStateObject rest = camera.ClampToRest(view);
+            CameraControllerStateObject close = new(Owner.Position, rest.Rotation, rest.Tilt, LEVEL_UP_ZOOM);
+            close = camera.RiseIfCovered(Get<GameEntity>()!, close);
+            camera.StartCinematicPanEvent(Owner, false, close.Rotation, close.Tilt, close.Zoom);
         }
         yield return Wait.Seconds(m_LevelUpIntroDuration);
         ApplyUpgrade();

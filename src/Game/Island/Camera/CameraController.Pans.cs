@@ -33,6 +33,17 @@ public sealed partial class CameraController
             m_ZoomConstraintsAtRest.Clamp(a_State.Zoom)
         );
 
+    /// <summary>Returns the view, from above if something hides the entity in it, as a house hides a creature behind it.</summary>
+    public CameraControllerStateObject RiseIfCovered(GameEntity a_Entity, CameraControllerStateObject a_View)
+    {
+        // Move the camera there for the measurement only: nothing is drawn before it is back.
+        CameraControllerStateObject present = GetCurrentState();
+        SetCurrentState(a_View);
+        bool isCovered = PickManager.Instance!.IsCovered(a_Entity);
+        SetCurrentState(present);
+        return isCovered ? new(a_View.PivotPosition, a_View.Rotation, CameraView.OVERHEAD_TILT, a_View.Zoom) : a_View;
+    }
+
     public bool SetCurrentState(CameraControllerStateObject? a_State)
     {
         if (a_State == null)

@@ -108,23 +108,10 @@ public static class QuestHints
             float width = a_Target.Owner.Above<GameEntity_Building>()?.BuildingFootprint.Size.X ?? 0;
             float zoom = MathF.Max(ZOOM, ZOOM_PER_WIDTH * width);
             CameraControllerStateObject view = new(a_Target.TargetWorldTransform.Position, rotation, start.Tilt, zoom);
-            float tilt = IsCovered(a_Target, view) ? CameraView.OVERHEAD_TILT : view.Tilt;
-            camera.StartCinematicPanEvent(a_Target.TargetWorldTransform, true, rotation, tilt, zoom);
+            if (a_Target.Owner.Above<GameEntity>() is { } entity)
+                view = camera.RiseIfCovered(entity, view);
+            camera.StartCinematicPanEvent(a_Target.TargetWorldTransform, true, rotation, view.Tilt, zoom);
         }
         return Point(a_Target, a_Pointer);
-    }
-
-    /// <summary>Whether something hides the target in that view, as a house hides a creature behind it.</summary>
-    static bool IsCovered(HintTarget a_Target, CameraControllerStateObject a_View)
-    {
-        if (a_Target.Owner.Above<GameEntity>() is not { } entity)
-            return false;
-        // Move the camera there for the measurement only: nothing is drawn before it is back.
-        CameraController camera = SceneInputManager.Instance!.CameraController!;
-        CameraControllerStateObject present = camera.GetCurrentState();
-        camera.SetCurrentState(a_View);
-        bool isCovered = PickManager.Instance!.IsCovered(entity);
-        camera.SetCurrentState(present);
-        return isCovered;
     }
 }
