@@ -225,12 +225,15 @@ public partial class TeachingTests(ITestOutputHelper a_Output)
     }
 
     [Fact]
-    public void AStoryQuizHoldsNoQuestionTwice()
+    public void TheStoryQuizzesOfAThemeHoldNoQuestionTwice()
     {
-        foreach (StoryQuizzes.Story story in StoryQuizzes.All)
+        foreach (IGrouping<string, StoryQuizzes.Story> theme in StoryQuizzes.All.GroupBy(a_Story => a_Story.Theme))
         {
             for (int grade = 1; grade <= Curriculum.GRADES; grade++)
-                Assert.Distinct(StoryQuizzes.QuestionsOf(story, grade).Select(a_Item => a_Item.Question.Key));
+            {
+                IEnumerable<QuizItem> items = theme.SelectMany(a_Story => StoryQuizzes.QuestionsOf(a_Story, grade));
+                Assert.Distinct(items.Select(a_Item => a_Item.Question.Key));
+            }
         }
     }
 

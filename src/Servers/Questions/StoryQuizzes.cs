@@ -41,13 +41,18 @@ static class StoryQuizzes
         }
     }
 
+    /// <summary>Two quizzes of one theme share a deck, so that the second does not ask what the child has just answered.</summary>
     public static QuizItem[] QuestionsOf(Story a_Story, int a_Grade)
     {
-        string name = Path.GetFileName(string.Format(a_Story.File, a_Grade));
+        string name = NameOf(a_Story, a_Grade);
+        Story[] earlier = [.. All.TakeWhile(a_Other => a_Other != a_Story).Where(a_Other => a_Other.Theme == a_Story.Theme)];
+        string deckName = NameOf(earlier.FirstOrDefault(a_Story), a_Grade);
         Topic theme = s_Themes.Value.Single(a_Theme => a_Theme.Id == a_Story.Theme);
         Subtopic subtopic = theme.Subtopics[(a_Grade - 1) / GRADES_PER_SUBTOPIC];
         Difficulty level = (Difficulty)((a_Grade - 1) % GRADES_PER_SUBTOPIC);
-        Deck deck = new(subtopic, new QuizId(QuizKind.Journey, name, 1).NewRandom());
+        Deck deck = new(subtopic, new QuizId(QuizKind.Journey, deckName, 1).NewRandom());
+        for (int count = earlier.Sum(a_Other => a_Other.Pool); count > 0; count--)
+            deck.Deal(level);
         return
         [
             .. Enumerable
@@ -55,6 +60,8 @@ static class StoryQuizzes
                 .Select(a_Number => new QuizItem($"{name}-{a_Number:00}", Difficulty.Easy, deck.Deal(level))),
         ];
     }
+
+    static string NameOf(Story a_Story, int a_Grade) => Path.GetFileName(string.Format(a_Story.File, a_Grade));
 
     /// <summary>Writes a temporary file and renames it, so that a game that starts meanwhile never reads half a file.</summary>
     static void Save(string a_File, byte[] a_Content)
