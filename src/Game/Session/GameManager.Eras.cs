@@ -124,6 +124,9 @@ public sealed partial class GameManager
         m_OnLoadedIntoWorldE = null;
         arrived.Raise();
         Log.Info("Loaded into world map!");
+        // A dialogue may delay the timer, which would show it later.
+        CheckForPlaySessionReset();
+        ShowPlayTime();
         if (IsStartingTutorialCompleted && CheckForStudyMode())
         {
             CheckForDailyBonus();

@@ -59,6 +59,12 @@ public sealed partial class GameManager
         account.ResetSessionTimer();
     }
 
+    static void ShowPlayTime()
+    {
+        if (ServerSaveDataManager.LocalPlayerInstance is { } save)
+            UISessionLength.Instance?.SetPlaySessionLengthValueInMinutes((int)save.AccountData.PlaySessionTime);
+    }
+
     IEnumerator CountPlayTime()
     {
         yield return null;
@@ -69,7 +75,7 @@ public sealed partial class GameManager
                 CheckForPlaySessionReset();
                 AccountData account = save.AccountData;
                 account.AddToSessionTime((float)minutes);
-                UISessionLength.Instance?.SetPlaySessionLengthValueInMinutes((int)account.PlaySessionTime);
+                ShowPlayTime();
                 int limit = ScolaServerManager.GetCurrentUser()?.settings?.timelimit ?? Constants.PLAY_TIME_LIMIT_UNLIMITED;
                 HasReachedPlayTimeLimit = limit > Constants.PLAY_TIME_LIMIT_UNLIMITED && account.PlaySessionTime >= limit;
             }
