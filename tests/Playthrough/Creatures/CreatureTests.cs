@@ -81,6 +81,21 @@ public class CreatureTests : Computer
     }
 
     [Fact]
+    public void TheCameraLooksOverWhateverHidesACreatureThatLevelsUp()
+    {
+        StartWithZippy(100, 5);
+        SceneObject board = Scenes.Find<GameEntity_DailyChallengeBoard>(true)!.Owner;
+        SceneInputManager.Instance!.CameraController!.SetCurrentState(new(board.Position, 0, 30, 40));
+        Vector3 forward = Camera.Main!.Forward;
+        Zippy.Owner.Position = board.Position + 2 * Vector3.Normalize(forward with { Y = 0 });
+        Assert.True(PickManager.Instance!.IsCovered(Zippy));
+
+        State.StartUpgrade();
+        FrameLoop.Run(1.6f);
+        Assert.False(PickManager.Instance.IsCovered(Zippy));
+    }
+
+    [Fact]
     public void ACreatureEvolvesFromAModelThatItWasGivenToItsOwn()
     {
         StartWithZippy();

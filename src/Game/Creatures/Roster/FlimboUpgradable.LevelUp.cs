@@ -54,14 +54,17 @@ public sealed partial class FlimboUpgradable
     {
         DisableInput();
         CameraController? camera = SceneInputManager.Instance?.CameraController;
-        bool isStoryRunning = ProgressionPointManager.Instance?.IsAnyProgressionPointActive() ?? false;
+        GameEntity creature = Get<GameEntity>()!;
+        // A story has moved the camera to the creature, which may have walked behind something since.
+        bool isShownByStory =
+            ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true && !PickManager.Instance!.IsCovered(creature);
         CameraControllerStateObject? view = null;
-        if (camera is { IsInCinematicPanEvent: false } or { IsFollowing: true } && !isStoryRunning)
+        if (camera is { IsInCinematicPanEvent: false } or { IsFollowing: true } && !isShownByStory)
         {
             view = camera.GetCurrentState();
             CameraControllerStateObject rest = camera.ClampToRest(view);
             CameraControllerStateObject close = new(Owner.Position, rest.Rotation, rest.Tilt, LEVEL_UP_ZOOM);
-            close = camera.RiseIfCovered(Get<GameEntity>()!, close);
+            close = camera.RiseIfCovered(creature, close);
             camera.StartCinematicPanEvent(Owner, false, close.Rotation, close.Tilt, close.Zoom);
         }
         yield return Wait.Seconds(m_LevelUpIntroDuration);
