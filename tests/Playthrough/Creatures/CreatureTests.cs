@@ -15,6 +15,9 @@ public class CreatureTests : Computer
     static Model ShownModel => Zippy.Owner.Below<Model>()!;
     static UIIconType? Bubble => (Zippy.AlertBubble as UIIconBubble)?.IconType;
 
+    bool m_PlaysStory;
+    protected override bool PlaysStory => m_PlaysStory;
+
     void StartWithZippy(int a_Experience = 0, int a_Wisdom = 0)
     {
         StartOnIsland();
@@ -80,10 +83,20 @@ public class CreatureTests : Computer
         WaitFor(() => InputWorks && !PickManager.Instance!.DisableInput, 5);
     }
 
-    [Fact]
-    public void TheCameraLooksOverWhateverHidesACreatureThatLevelsUp()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheCameraLooksOverWhateverHidesACreatureThatLevelsUp(bool a_DuringStory)
     {
+        m_PlaysStory = a_DuringStory;
         StartWithZippy(100, 5);
+        if (a_DuringStory)
+        {
+            Templates.Define("StoryGate", "<TestGate progressionPointType='BronzeAge_Placeholder2'/>");
+            ProgressionPointManager gates = ProgressionPointManager.Instance!;
+            Templates.Make("StoryGate", gates.Owner).Get<TestGate>()!.Blocks = "[start]\n: Hello.\nend";
+            Assert.True(gates.StartProgressionPointIfPossible(EProgressionPoint.BronzeAge_Placeholder2));
+        }
         SceneObject board = Scenes.Find<GameEntity_DailyChallengeBoard>(true)!.Owner;
         SceneInputManager.Instance!.CameraController!.SetCurrentState(new(board.Position, 0, 30, 40));
         Vector3 forward = Camera.Main!.Forward;
