@@ -69,6 +69,17 @@ public sealed class CameraTests : GameTest
         Assert.Equal(-10, m_Camera.PivotCurrentPosition.X, 3f);
     }
 
+    [Fact]
+    public void ADragAfterAPanToRaisedGroundStartsWithoutAJump()
+    {
+        Vector3 place = new(0, 2, 0);
+        m_Camera.StartCinematicPanEvent(place, 0, 35, 50);
+        FrameLoop.Run(2);
+        float before = m_Camera.MainCamera.WorldToScreen(place).Y;
+        Drag(new(300, 360), new(30, 0));
+        Assert.Equal(before, m_Camera.MainCamera.WorldToScreen(place).Y, 1f);
+    }
+
     [Theory]
     [InlineData(1, 0, 0, "zoom")]
     [InlineData(0, 200, 10, "rotation")]

@@ -130,7 +130,23 @@ public sealed partial class CameraController : InputReceiver
             return false;
         }
         StopCinematicPanEvent();
+        LowerPivot();
         return Active = true;
+    }
+
+    /// <summary>
+    /// Gestures move the pivot at height 0, but a pan leaves it at the height of its target. Moves it down along the line of
+    /// sight, so that the view does not jump.
+    /// </summary>
+    void LowerPivot()
+    {
+        Vector3 sight = m_PivotNode.Position - m_MainCamera.Owner.Position;
+        if (sight.Y >= 0)
+            return;
+        float share = PivotCurrentPosition.Y / -sight.Y;
+        PivotCurrentPosition += share * sight;
+        CurrentZoom += share * CurrentZoom;
+        UpdateCamera();
     }
 
     public override bool ProcessEvent(Vector3 a_CurrentInputPosition)
