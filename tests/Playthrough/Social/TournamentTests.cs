@@ -23,6 +23,8 @@ public sealed class TournamentTests : Computer
         Press("OK");
     }
 
+    void WaitForResults() => Until(() => IsOnIsland && Tournament.tourneyState() == ZippysChallengeState.PlayerCompleted);
+
     [Fact]
     public void Two_children_compete_and_the_better_one_leads_the_board()
     {
@@ -36,13 +38,14 @@ public sealed class TournamentTests : Computer
         CloseLastPopup();
         Enter();
         PlayQuiz(2);
-        Until(() => Shows("8 of 10"));
-        CloseLastPopup();
+        WaitForResults();
 
         SwitchTo("BenFox");
         Enter();
         PlayQuiz();
-        Until(() => Shows("10 of 10"));
+        WaitForResults();
+        Press("TourneyButton");
+        Assert.True(Shows("10 of 10"));
         Servers.Http.Faults.Set("/tournament/leaderboard/show", new() { HttpStatus = 500, Times = 1 });
         Press("Leaderboard");
         WaitFor(() => Rows<TournamentRankRow>().Length == 2);

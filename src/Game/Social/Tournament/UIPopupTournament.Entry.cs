@@ -53,7 +53,6 @@ public sealed partial class UIPopupTournament
     void StartQuiz(TournamentStatus a_Status)
     {
         m_UIGroup.Close();
-        m_IsScoreDue = true;
         ScolaContentManager.Instance!.startTourneyContent(
             a_Status.Text("data"),
             a_Status.Text("id"),

@@ -15,9 +15,6 @@ public sealed partial class UIPopupTournament : UIPopup<UIPopupTournament>
     Routine? m_PendingRefresh;
     bool m_HasBeenAnnounced;
 
-    /// <summary>True from the start of the quiz until the player has been shown the score.</summary>
-    bool m_IsScoreDue;
-
     /// <summary>Null while no tournament is set up.</summary>
     public TournamentStatus? Status { get; private set; }
 
@@ -96,11 +93,6 @@ public sealed partial class UIPopupTournament : UIPopup<UIPopupTournament>
             m_TimeOffset = serverTime - DeviceTime;
         if (m_StartPage.Active)
             FillStartPage(a_Status);
-        if (m_IsScoreDue && tourneyState() == ZippysChallengeState.PlayerCompleted)
-        {
-            m_IsScoreDue = false;
-            UIManager.Instance!.QueueOnStackEmptiedEvent(Open);
-        }
     }
 
     void OnNoTournament()
