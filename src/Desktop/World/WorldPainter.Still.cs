@@ -43,7 +43,8 @@ sealed partial class WorldPainter
     /// <summary>A new model joins a picture that is being filled at once. Later ones, such as projectiles, often start to move.</summary>
     double SecondsUntilStill(bool a_IsNew) => a_IsNew && m_Stage != Stage.Complete ? 0 : 1;
 
-    static bool IsStill(Figure a_Figure) => a_Figure is { IsRigid: true, Opacity: 1 } && Clock.Real >= a_Figure.StillFrom;
+    static bool IsStill(Figure a_Figure) =>
+        a_Figure is { IsRigid: true, Opacity: 1, Model.IsInFront: false } && Clock.Real >= a_Figure.StillFrom;
 
     void PaintWorld(Camera a_Camera)
     {
