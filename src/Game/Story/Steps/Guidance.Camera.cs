@@ -55,24 +55,31 @@ public sealed partial class Guidance
         PanTo(BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID).FirstOrDefault()?.Owner, CameraView.Building, a_Then);
 
     /// <summary>Pans to a wonder and sets off fireworks until the dialogue ends. The callback runs as they start.</summary>
-    public void ShowWonder(string a_TypeID, Action? a_Then = null) =>
-        PanToWonder(
-            a_TypeID,
-            (a_Wonder, a_View) =>
-            {
-                if (a_Wonder.IsAlive())
-                    a_Dialogue.StartRoutine(SetOffFireworks(a_Wonder.Position, a_View.Zoom));
-                AudioManager.Instance?.PlayUIClip(AudioClip.Find("GameEvent_PlayerLevelUp"));
-                a_Then?.Invoke();
-            }
-        );
+    public void ShowWonder(string a_TypeID, Action? a_Then = null)
+    {
+        (SceneObject? wonder, CameraView view) = FindWonder(a_TypeID);
+        PanTo(wonder, view, Celebrate);
 
-    /// <summary>Pans so that the whole wonder is in view.</summary>
-    public void PanToWonder(string a_TypeID, Action<SceneObject?, CameraView>? a_Then = null)
+        void Celebrate()
+        {
+            if (wonder.IsAlive())
+                a_Dialogue.StartRoutine(SetOffFireworks(wonder.Position, view.Zoom));
+            AudioManager.Instance?.PlayUIClip(AudioClip.Find("GameEvent_PlayerLevelUp"));
+            a_Then?.Invoke();
+        }
+    }
+
+    public void PanToWonder(string a_TypeID)
+    {
+        (SceneObject? wonder, CameraView view) = FindWonder(a_TypeID);
+        PanTo(wonder, view);
+    }
+
+    /// <summary>A wonder, and the view that shows all of it.</summary>
+    static (SceneObject?, CameraView) FindWonder(string a_TypeID)
     {
         GameEntity_Building? wonder = BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID).FirstOrDefault();
-        CameraView view = CameraView.Wonder(wonder == null ? 0 : GetFinishedHeight(wonder));
-        PanTo(wonder?.Owner, view, () => a_Then?.Invoke(wonder?.Owner, view));
+        return (wonder?.Owner, CameraView.Wonder(wonder == null ? 0 : GetFinishedHeight(wonder)));
     }
 
     /// <summary>A dialogue can start while the construction site is still shown, just before the finished model replaces it.</summary>
