@@ -11,9 +11,9 @@ public sealed class CloudSave
     public const int SERVER_SAVE_DATA_VERSION = 43;
     public const byte SERVER_SAVE_COMPRESSION_ID = 1;
 
-    const int SECTIONS = (int)SaveDataType.GlimraData + 1;
     const int FIRST_VERSION_WITH_OWNER = 32;
     const int FIRST_LATER_SECTION = (int)SaveDataType.TutorialData;
+    static readonly int s_Sections = Enum.GetValues<SaveDataType>().Length;
 
     public int Version { get; private init; } = SERVER_SAVE_DATA_VERSION;
 
@@ -22,8 +22,8 @@ public sealed class CloudSave
 
     public bool HasOwnerStamp => Version >= FIRST_VERSION_WITH_OWNER;
 
-    public int[] Versions { get; } = new int[SECTIONS];
-    public byte[]?[] Sections { get; } = new byte[]?[SECTIONS];
+    public int[] Versions { get; } = new int[s_Sections];
+    public byte[]?[] Sections { get; } = new byte[]?[s_Sections];
 
     public CloudSave() => Array.Fill(Versions, SERVER_SAVE_DATA_VERSION);
 
@@ -38,7 +38,7 @@ public sealed class CloudSave
         EngineSerializer stream = new();
         stream.Serialize(SERVER_SAVE_DATA_VERSION);
         stream.Serialize(OwnerStamp);
-        stream.Serialize(SECTIONS);
+        stream.Serialize(s_Sections);
         foreach (int version in Versions)
             stream.Serialize(version);
         foreach (byte[]? section in Sections)
@@ -72,7 +72,7 @@ public sealed class CloudSave
         if (save.HasOwnerStamp)
             save.OwnerStamp = stream.DeserializeString();
         save.ReadVersions(stream);
-        for (int section = 0; section < SECTIONS; section++)
+        for (int section = 0; section < s_Sections; section++)
         {
             if (section < FIRST_LATER_SECTION && stream.Index >= bytes.Length)
                 throw new InvalidDataException($"The save ends before its section {(SaveDataType)section}.");
@@ -84,10 +84,10 @@ public sealed class CloudSave
     void ReadVersions(EngineSerializer a_Stream)
     {
         int count = a_Stream.DeserializeInt();
-        if (count is < 0 or > SECTIONS)
+        if (count < 0 || count > s_Sections)
         {
             throw new InvalidDataException(
-                $"There are too many version ints to load. Data has [{count}] but you are expecting [{SECTIONS}]."
+                $"There are too many version ints to load. Data has [{count}] but you are expecting [{s_Sections}]."
             );
         }
 

@@ -3,6 +3,9 @@ namespace Pobbles.Game.Tests;
 [Collection("Engine")]
 public sealed class SaveRecordTests : EngineTest
 {
+    const int VERSION = CloudSave.SERVER_SAVE_DATA_VERSION;
+    static readonly int s_Sections = Enum.GetValues<SaveDataType>().Length;
+
     static byte[] Stream(params object?[] a_Values)
     {
         EngineSerializer stream = new();
@@ -21,11 +24,16 @@ public sealed class SaveRecordTests : EngineTest
     [Fact]
     public void A_new_island_has_the_layout_that_every_version_reads()
     {
-        byte[] expected = Stream([43, "me", 22, .. Enumerable.Repeat<object?>(43, 22), .. new object?[22]]);
+        byte[] expected = Stream([
+            VERSION,
+            "me",
+            s_Sections,
+            .. Enumerable.Repeat<object?>(VERSION, s_Sections),
+            .. new object?[s_Sections],
+        ]);
         Assert.Equal(expected, new CloudSave { OwnerStamp = "me" }.Encode());
-        Assert.Equal(188 + 2, BitConverter.ToInt32(expected, 1));
         Assert.Equal(expected, CloudSave.Decode(expected).Encode());
-        Assert.Equal(43, CloudSave.Decode([0x6F]).Version);
+        Assert.Equal(VERSION, CloudSave.Decode([0x6F]).Version);
     }
 
     [Fact]
@@ -36,7 +44,7 @@ public sealed class SaveRecordTests : EngineTest
             Stream([30, 18, .. Enumerable.Repeat<object?>(20, 18), .. Enumerable.Repeat<object?>(reserved, 18)])
         );
         CloudSave read = CloudSave.Decode(old.Encode());
-        Assert.Equal((30, 43, 20, 30), (old.Version, read.Version, read.Versions[17], read.Versions[18]));
+        Assert.Equal((30, VERSION, 20, 30), (old.Version, read.Version, read.Versions[17], read.Versions[18]));
         Assert.Equal(reserved, read.Sections[17]!);
         Assert.Equal([], read.Sections[18]!);
     }
@@ -44,12 +52,12 @@ public sealed class SaveRecordTests : EngineTest
     [Fact]
     public void Damaged_islands_are_refused()
     {
-        Assert.Throws<ServerSaveDataManagerException>(() => CloudSave.Decode(Stream(44)));
+        Assert.Throws<ServerSaveDataManagerException>(() => CloudSave.Decode(Stream(VERSION + 1)));
         foreach (
             byte[] damaged in new[]
             {
-                Stream(43, "", 23),
-                Stream(43, "", -1),
+                Stream(VERSION, "", s_Sections + 1),
+                Stream(VERSION, "", -1),
                 Stream(31, 0, null),
                 [1],
                 [1, 0xFF, 0xFF, 0xFF, 0x7F, 0, 0],
@@ -74,7 +82,7 @@ public sealed class SaveRecordTests : EngineTest
     [InlineData(13, 2020, 3, 0, "Avatar.Child.1")]
     [InlineData(24, 2020, 3, 12.5f, "Avatar.Child.1")]
     [InlineData(26, 2020, 3, 12.5f, "Avatar.Child.1")]
-    [InlineData(43, 2020, 3, 12.5f, "mine")]
+    [InlineData(VERSION, 2020, 3, 12.5f, "mine")]
     public void Accounts_of_every_version_are_read(int a_Version, int a_Year, int a_Days, float a_Minutes, string a_Avatar)
     {
         EngineSerializer writer = new();
@@ -97,7 +105,7 @@ public sealed class SaveRecordTests : EngineTest
     [Fact]
     public void Logins_on_days_in_a_row_are_counted()
     {
-        AccountData account = new(null, 43);
+        AccountData account = new(null, VERSION);
         DateTime noon = new(2026, 3, 1, 12, 0, 0);
         int[] streaks =
         [

@@ -253,7 +253,7 @@ public sealed class SavingTests : GameClientTest
     {
         ServerSaveDataManager own = MoveIn(Session);
         byte[] good = new CloudSave { OwnerStamp = SimpleAES.Encrypt("bob") }.Encode();
-        byte[] newer = [1, .. HelperFunctions.Compress([44, 0, 0, 0, 0, 0, 0, 0])];
+        byte[] newer = [1, .. HelperFunctions.Compress([CloudSave.SERVER_SAVE_DATA_VERSION + 1, 0, 0, 0, 0, 0, 0, 0])];
         byte[] withoutOwner = [1, .. HelperFunctions.Compress([31, 0, 0, 0, .. new byte[4 + 22 * 4]])];
         foreach (
             (byte[] island, string owner, bool accepted) in new[]
