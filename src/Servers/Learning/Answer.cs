@@ -22,4 +22,4 @@ sealed class Answer
 }
 
 /// <summary>The time that one answer or one lesson took.</summary>
-sealed record TimeSpent(Subtopic About, double Seconds);
+sealed record TimeSpent(Subtopic About, double Seconds, DateTime At);

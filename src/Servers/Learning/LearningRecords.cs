@@ -108,11 +108,12 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
             );
             return id;
         }
+        int added = 0;
         foreach (GroupCollection answer in Response().Matches(response).Select(a_Match => a_Match.Groups))
         {
             if (Quizzes.SubtopicOf(answer["item"].Value) is { } subtopic)
             {
-                a_Database.Execute(
+                added += a_Database.Execute(
                     "insert or ignore into Answers values (@AccountId, @Quiz, @Item, @Subtopic, @Correct, @Seconds, @Given, @Blanks, @at)",
                     new
                     {
@@ -129,28 +130,35 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
                 );
             }
         }
-        a_Database.Execute(
-            "update Choices set Reassess = 0 where AccountId = @AccountId and Subtopic = @Code",
-            new { AccountId = account.Id, quiz.Code }
-        );
+        // A statement that arrives a second time adds nothing, so it must not end a test that a parent has asked for since.
+        if (added > 0)
+        {
+            a_Database.Execute(
+                "update Choices set Reassess = 0 where AccountId = @AccountId and Subtopic = @Code",
+                new { AccountId = account.Id, quiz.Code }
+            );
+        }
         return id;
     }
 
+    /// <summary>The answers in the order in which they were given, without those about a subtopic that no longer exists.</summary>
     public IEnumerable<Answer> AnswersOf(string a_AccountId, DateTime a_Since = default) =>
-        a_Database.Query<Answer>(
-            "select * from Answers where AccountId = @a_AccountId and At >= @a_Since order by At, Item",
-            new { a_AccountId, a_Since }
-        );
+        a_Database
+            .Query<Answer>(
+                "select * from Answers where AccountId = @a_AccountId and At >= @a_Since order by At, Item",
+                new { a_AccountId, a_Since }
+            )
+            .Where(a_Answer => Curriculum.Find(a_Answer.Subtopic) != null);
 
     /// <summary>The time spent in each lesson that was read to its end.</summary>
-    public IEnumerable<TimeSpent> LessonsOf(string a_AccountId, DateTime a_Since) =>
+    public IEnumerable<TimeSpent> LessonsOf(string a_AccountId, DateTime a_Since = default) =>
         a_Database
-            .Query<(string Subtopic, double Seconds)>(
-                "select Subtopic, Seconds from Lessons where AccountId = @a_AccountId and At >= @a_Since",
+            .Query<(string Subtopic, double Seconds, DateTime At)>(
+                "select Subtopic, Seconds, At from Lessons where AccountId = @a_AccountId and At >= @a_Since",
                 new { a_AccountId, a_Since }
             )
             .Where(a_Lesson => Curriculum.Find(a_Lesson.Subtopic) != null)
-            .Select(a_Lesson => new TimeSpent(Curriculum.Find(a_Lesson.Subtopic)!, a_Lesson.Seconds));
+            .Select(a_Lesson => new TimeSpent(Curriculum.Find(a_Lesson.Subtopic)!, a_Lesson.Seconds, a_Lesson.At));
 
     static string Text(JsonNode a_Statement, params ReadOnlySpan<string> a_Path)
     {

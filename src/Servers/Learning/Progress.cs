@@ -34,12 +34,9 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
     public SubtopicProgress[] Of(string a_AccountId, string a_Grade)
     {
         ILookup<string, Answer> answers = a_Records.AnswersOf(a_AccountId).ToLookup(a_Answer => a_Answer.Subtopic);
-        Dictionary<string, DateTime> lessons = a_Database
-            .Query<(string Subtopic, DateTime At)>(
-                "select Subtopic, max(At) from Lessons where AccountId = @a_AccountId group by Subtopic",
-                new { a_AccountId }
-            )
-            .ToDictionary(a_Lesson => a_Lesson.Subtopic, a_Lesson => a_Lesson.At);
+        ILookup<Subtopic, DateTime> lessons = a_Records
+            .LessonsOf(a_AccountId)
+            .ToLookup(a_Lesson => a_Lesson.About, a_Lesson => a_Lesson.At);
         Dictionary<string, Choice> choices = a_Database
             .Query<Choice>("select * from Choices where AccountId = @a_AccountId", new { a_AccountId })
             .ToDictionary(a_Choice => a_Choice.Subtopic);
@@ -59,7 +56,7 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
                         choice?.Active ?? true,
                         choice?.Reassess ?? false,
                         last,
-                        rating is 1 or 2 && lessons.GetValueOrDefault(a_Subtopic.Id) < last
+                        rating is 1 or 2 && lessons[a_Subtopic].All(a_Read => a_Read < last)
                     );
                 }),
         ];

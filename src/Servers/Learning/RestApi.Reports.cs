@@ -44,7 +44,7 @@ sealed partial class RestApi
 
         /// <summary>The time spent on the journey, in quizzes and in lessons.</summary>
         public IEnumerable<TimeSpent> JourneyTime =>
-            Journey.Select(a_Answer => new TimeSpent(a_Answer.About, a_Answer.Seconds)).Concat(Lessons);
+            Journey.Select(a_Answer => new TimeSpent(a_Answer.About, a_Answer.Seconds, a_Answer.At)).Concat(Lessons);
 
         public IEnumerable<Answer> Journey => Answers.Where(a_Answer => a_Answer.QuizId.Kind == QuizKind.Journey);
         public IEnumerable<Answer> Practices => Answers.Where(a_Answer => a_Answer.QuizId.Kind != QuizKind.Journey);
