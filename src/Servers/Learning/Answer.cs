@@ -1,7 +1,7 @@
 namespace Pobbles.Servers;
 
 /// <summary>An answer that a child gave in a quiz.</summary>
-sealed class Answer
+sealed record Answer
 {
     public string Quiz { get; init; } = "";
     public string Item { get; init; } = "";

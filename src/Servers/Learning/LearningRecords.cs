@@ -141,24 +141,64 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
         return id;
     }
 
-    /// <summary>The answers in the order in which they were given, without those about a subtopic that no longer exists.</summary>
-    public IEnumerable<Answer> AnswersOf(string a_AccountId, DateTime a_Since = default) =>
-        a_Database
-            .Query<Answer>(
-                "select * from Answers where AccountId = @a_AccountId and At >= @a_Since order by At, Item",
-                new { a_AccountId, a_Since }
-            )
-            .Where(a_Answer => Curriculum.Find(a_Answer.Subtopic) != null);
+    /// <summary>
+    /// The answers in the order in which they arrived, which a wrong clock does not change, without those about a subtopic that
+    /// no longer exists.
+    /// </summary>
+    public Answer[] AnswersOf(string a_AccountId, DateTime a_Since = default)
+    {
+        Func<DateTime, DateTime> correct = ClockCorrection(a_AccountId);
+        return
+        [
+            .. a_Database
+                .Query<Answer>(
+                    "select * from Answers where AccountId = @a_AccountId and At >= @a_Since order by rowid",
+                    new { a_AccountId, a_Since }
+                )
+                .Select(a_Answer => a_Answer with { At = correct(a_Answer.At) })
+                .Where(a_Answer => a_Answer.At >= a_Since && Curriculum.Find(a_Answer.Subtopic) != null),
+        ];
+    }
 
-    /// <summary>The time spent in each lesson that was read to its end.</summary>
-    public IEnumerable<TimeSpent> LessonsOf(string a_AccountId, DateTime a_Since = default) =>
-        a_Database
-            .Query<(string Subtopic, double Seconds, DateTime At)>(
-                "select Subtopic, Seconds, At from Lessons where AccountId = @a_AccountId and At >= @a_Since",
-                new { a_AccountId, a_Since }
-            )
-            .Where(a_Lesson => Curriculum.Find(a_Lesson.Subtopic) != null)
-            .Select(a_Lesson => new TimeSpent(Curriculum.Find(a_Lesson.Subtopic)!, a_Lesson.Seconds, a_Lesson.At));
+    /// <summary>The time spent in each lesson that was read to its end, in the order in which they arrived.</summary>
+    public TimeSpent[] LessonsOf(string a_AccountId, DateTime a_Since = default)
+    {
+        Func<DateTime, DateTime> correct = ClockCorrection(a_AccountId);
+        return
+        [
+            .. a_Database
+                .Query<(string Subtopic, double Seconds, DateTime At)>(
+                    "select Subtopic, Seconds, At from Lessons where AccountId = @a_AccountId and At >= @a_Since order by rowid",
+                    new { a_AccountId, a_Since }
+                )
+                .Where(a_Lesson => Curriculum.Find(a_Lesson.Subtopic) != null)
+                .Select(a_Lesson => new TimeSpent(Curriculum.Find(a_Lesson.Subtopic)!, a_Lesson.Seconds, correct(a_Lesson.At)))
+                .Where(a_Lesson => a_Lesson.At >= a_Since),
+        ];
+    }
+
+    /// <summary>
+    /// Returns the function through which stored times are read. What was stored while the computer's clock was ahead has a time
+    /// in the future, and is moved back by as much as the clock was. The stored times stay, because during a start with a clock
+    /// that is years behind all of them lie in the future.
+    /// </summary>
+    Func<DateTime, DateTime> ClockCorrection(string a_AccountId)
+    {
+        DateTime now = ServerClock.UtcNow;
+        Lazy<TimeSpan> error = new(() =>
+        {
+            (long row, DateTime last) = a_Database.One<(long, DateTime)>(
+                "select rowid, At from Statements where AccountId = @a_AccountId and At > @now order by rowid desc limit 1",
+                new { a_AccountId, now }
+            );
+            DateTime? next = a_Database.One<DateTime?>(
+                "select At from Statements where AccountId = @a_AccountId and rowid > @row order by rowid limit 1",
+                new { a_AccountId, row }
+            );
+            return last - (next ?? now);
+        });
+        return a_Time => a_Time <= now ? a_Time : a_Time - error.Value;
+    }
 
     static string Text(JsonNode a_Statement, params ReadOnlySpan<string> a_Path)
     {

@@ -56,7 +56,7 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
                         choice?.Active ?? true,
                         choice?.Reassess ?? false,
                         last,
-                        rating is 1 or 2 && lessons[a_Subtopic].All(a_Read => a_Read < last)
+                        rating is 1 or 2 && lessons[a_Subtopic].LastOrDefault() < last
                     );
                 }),
         ];

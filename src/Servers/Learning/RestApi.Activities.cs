@@ -18,7 +18,7 @@ sealed partial class RestApi
     object ListAssessments(Form a_Form)
     {
         HashSet<Subtopic> switchedOff = SwitchedOffSubtopics(a_Form);
-        Answer[] answers = a_Records.AnswersOf(Child(a_Form).Id).ToArray();
+        Answer[] answers = a_Records.AnswersOf(Child(a_Form).Id);
         return new
         {
             valo = Curriculum
@@ -42,7 +42,7 @@ sealed partial class RestApi
     object ListExercises(Form a_Form)
     {
         HashSet<Subtopic> switchedOff = SwitchedOffSubtopics(a_Form);
-        Answer[] answers = a_Records.AnswersOf(Child(a_Form).Id).ToArray();
+        Answer[] answers = a_Records.AnswersOf(Child(a_Form).Id);
         return new
         {
             products = Exercise
@@ -83,7 +83,7 @@ sealed partial class RestApi
         Topic topic =
             Curriculum.Topics.FirstOrDefault(a_Topic => a_Topic.Id == a_Form["valo"])
             ?? throw new Refusal(404, "There is no such assessment.");
-        (QuizId? id, int answered) = RoundOf(QuizKind.Assessment, topic.Id, [.. a_Records.AnswersOf(Child(a_Form).Id)]);
+        (QuizId? id, int answered) = RoundOf(QuizKind.Assessment, topic.Id, a_Records.AnswersOf(Child(a_Form).Id));
         return new
         {
             id = id.InBraces,
@@ -100,7 +100,7 @@ sealed partial class RestApi
         Exercise exercise =
             Exercise.All.FirstOrDefault(a_Exercise => a_Exercise.Code == a_Form["topical"])
             ?? throw new Refusal(404, "There is no such exercise.");
-        (QuizId? id, int answered) = RoundOf(QuizKind.Exercise, exercise.Code, [.. a_Records.AnswersOf(Child(a_Form).Id)]);
+        (QuizId? id, int answered) = RoundOf(QuizKind.Exercise, exercise.Code, a_Records.AnswersOf(Child(a_Form).Id));
         return new
         {
             url = LearningFiles.AddressOf(a_Form.Host, id),

@@ -60,11 +60,13 @@ sealed partial class RestApi
         DateTime now = ServerClock.UtcNow;
         DateTime[] today = a_Database
             .Query<DateTime>(
-                "select At from Awards where AccountId = @Id and Reason = @a_Reason and At > @Yesterday order by At",
+                // An award in the future was made while the computer's clock was ahead.
+                "select At from Awards where AccountId = @Id and Reason = @a_Reason and At > @Yesterday and At <= @now order by At",
                 new
                 {
                     account.Id,
                     a_Reason,
+                    now,
                     Yesterday = now.AddDays(-1),
                 }
             )

@@ -1,0 +1,79 @@
+using System.Text.Json.Nodes;
+
+namespace Pobbles.Servers.Tests;
+
+/// <summary>All local servers share one clock, so no other test may run meanwhile.</summary>
+[CollectionDefinition(nameof(ClockTests), DisableParallelization = true)]
+public sealed class ClockCollection;
+
+/// <summary>The servers run on the family's computer, whose clock may be wrong for a while.</summary>
+[Collection(nameof(ClockTests))]
+public sealed class ClockTests : IDisposable
+{
+    const string WEAK = "10000000";
+
+    readonly LearningClient m_Client = new();
+    readonly string m_Child;
+    int m_Quizzes;
+
+    public ClockTests() => m_Child = m_Client.Register("Mira");
+
+    public void Dispose()
+    {
+        ServerClock.Offset = TimeSpan.Zero;
+        m_Client.Dispose();
+    }
+
+    static void MoveClock(TimeSpan a_By) => ServerClock.Offset += a_By;
+
+    /// <summary>Does what the journey asks for next, and returns whether that was a lesson.</summary>
+    bool LearnNext(string a_Answers)
+    {
+        MoveClock(TimeSpan.FromMinutes(1));
+        JsonNode next = m_Client.Rest("/learningjourney/show", ("userName", m_Child));
+        bool isLesson = ((string)next["ref"]!).StartsWith("{L");
+        string subtopic = (string)next["subTopic"]!;
+        string quiz = $"{(isLesson ? 'L' : 'J')}-{subtopic}-{++m_Quizzes}";
+        m_Client.Learn(m_Child, quiz, subtopic, a_Answers, ServerClock.UtcNow);
+        return isLesson;
+    }
+
+    public static TheoryData<double> WrongDays => [1 / 24d, 1, 30, 400, -1, -3650];
+
+    [Theory]
+    [MemberData(nameof(WrongDays))]
+    public void AfterAWrongClockTheJourneyGoesOn(double a_Days)
+    {
+        Assert.False(LearnNext(WEAK));
+        MoveClock(TimeSpan.FromDays(a_Days));
+        bool[] meanwhile = [LearnNext(WEAK), LearnNext(WEAK), LearnNext(WEAK), LearnNext(WEAK)];
+        MoveClock(TimeSpan.FromDays(-a_Days));
+        Assert.Equal([true, false, true, false, true, false], [.. meanwhile, LearnNext(WEAK), LearnNext("11111111")]);
+        LearnNext("11111111");
+        Assert.NotEqual("1.1.1", (string)m_Client.Rest("/learningjourney/show", ("userName", m_Child))["subTopic"]!);
+    }
+
+    [Theory]
+    [MemberData(nameof(WrongDays))]
+    public void AfterAWrongClockQuizzesEarnCreditsAndReportsHoldNoFutureDate(double a_Days)
+    {
+        string token = (string)m_Client.Rest("/user/show", ("userName", m_Child))["token"]!;
+        MoveClock(TimeSpan.FromDays(a_Days));
+        for (int quiz = 0; quiz < 10; quiz++)
+            Assert.True(LearnAndEarn());
+        Assert.False(LearnAndEarn());
+        MoveClock(TimeSpan.FromDays(-a_Days));
+        Assert.True(LearnAndEarn());
+
+        JsonNode attempts = m_Client.Rest("/learningjourney/report/show", ("userName", m_Child), ("subTopic", "1.1.1"))[
+            "report"
+        ]!;
+        Assert.All(attempts.AsArray(), a_Attempt => Assert.InRange((DateTime)a_Attempt!["date"]!, default, ServerClock.UtcNow));
+
+        bool LearnAndEarn()
+        {
+            LearnNext(WEAK);
+            return (string)m_Client.Rest("/credit/award/quiz", ("userName", m_Child), ("token", token))["bonus"]! == "true";
+        }
+    }
+}
