@@ -121,6 +121,15 @@ public static partial class TableRules
         where item.Level.UpgradeCollaborationRequirement is { } help && (item.Level.m_Level != 1 || help.m_AssistersRequired != 1)
         select $"[{item.Building.m_ID}] level {item.Level.m_Level}: only a first level may need help, and of one friend, who is always there.";
 
+    public static IEnumerable<string> FriendsCanHelpInEveryEra(DesignTables a_Tables) =>
+        from era in s_Eras
+        where
+            !Levels(a_Tables)
+                .Any(a_Item =>
+                    a_Item.Building is { m_IsUnique: false } type && type.m_Era == era && a_Item.Level.HasCollaborationRequirement
+                )
+        select $"The {era} needs an ordinary building that needs a friend: after the School, nothing else lets friends help.";
+
     /// <summary>The story uses this building to teach collaboration.</summary>
     public static IEnumerable<string> TheSchoolNeedsAFriend(DesignTables a_Tables)
     {

@@ -293,7 +293,7 @@ public sealed class FriendsTests : Computer
     }
 
     [Fact]
-    public void The_parents_switch_closes_the_friends_screen_and_stops_requests_for_help()
+    public void The_parents_switch_closes_the_friends_screen()
     {
         StartOnIsland();
         ScolaServerManager.GetCurrentUser()!.settings!.social = false;
@@ -301,16 +301,55 @@ public sealed class FriendsTests : Computer
         Assert.Contains("Feature Disabled", Said);
         Assert.False(SocialPopup.Instance!.Active);
         Until(() => IsOnIsland);
+    }
 
-        UnlockBuilding("School");
-        CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.StoneAge.Currency(), 200, true);
-        GameEntity_Building school = PlaceBuilding("School");
+    [Fact]
+    public void Cleo_helps_at_once_while_an_answer_is_awaited_and_without_social_features()
+    {
+        BecomeFriends();
+        GameEntity_Building school = AskAnnForHelp();
+        ScolaServerManager.GetCurrentUser()!.settings!.social = false;
         TapBuilding(school);
+        Press("Ask Cleo");
+        Press("Okay");
+        Press("Build!");
+        WaitFor(() => school.UpgradeComponent.IsUpgrading);
+
+        // The friend's answer comes too late, and changes nothing.
+        SwitchTo(ANN);
+        HelpBen();
+        SwitchTo(BEN);
+        OpenInbox("From friends");
+        PressInRow(ANN, "AcceptButton");
+        CloseLastPopup();
+        Assert.Empty(Buildings.CollaborationsData);
+        Assert.True(BuildingNamed("School").UpgradeComponent.IsUpgrading);
+    }
+
+    [Fact]
+    public void A_friend_who_refuses_can_be_asked_again_unless_the_parent_forbids_it()
+    {
+        BecomeFriends();
+        AskAnnForHelp();
+        SwitchTo(ANN);
+        OpenInbox("From friends");
+        PressInRow(BEN, "IgnoreButton");
+        CloseLastPopup();
+        Assert.Equal(0, BadgesManager.LocalPlayerInstance!.GetProgressForBadge(BadgesManager.BADGE_ID_HELP_FRIENDS));
+
+        SwitchTo(BEN);
+        PassTime(TimeSpan.FromMinutes(Constants.COLLABORATION_REQUEST_COOLDOWN_MINUTES + 1));
+        ScolaServerManager.GetCurrentUser()!.settings!.social = false;
+        TapBuilding(BuildingNamed("School"));
         Press("Ask friends");
-        PressInRow(CLEO, "OverlayButton");
+        PressInRow(ANN, "OverlayButton");
         Press("Send");
         Assert.Contains("to access this feature", Said);
-        Assert.False(Buildings.CanCompleteCollaborativeBuildEvent(school));
+        Press("Okay");
+        PressInRow(CLEO, "OverlayButton");
+        Press("Send");
+        Press("Okay");
+        WaitFor(() => FindButton("Build!") != null);
     }
 
     [Theory]

@@ -71,6 +71,17 @@ sealed partial class Child
             ? new Plan("build", offer.Type.m_ID, () => Build(offer.Type))
             : new Plan("upgrade", offer.Building.EntityUniqueID, () => PressInPopupOf(offer.Building, "Upgrade"));
 
+    /// <summary>The child has only the friend that everybody has, who helps at once.</summary>
+    IEnumerable<Plan> HelpRequests() =>
+        from building in Eyes.Buildings
+        where Eyes.BubbleOf(building) == UIIconType.eExclamationMark_Red
+        select new Plan("ask for help", building.EntityUniqueID, () => AskForHelp(building));
+
+    bool AskForHelp(GameEntity_Building a_Building) =>
+        TapBubble(a_Building)
+        && new[] { "Ask friends", "OverlayButton", "Send", "Okay", "Build!" }.All(m_Hands.Press)
+        && m_Hands.WaitFor(() => a_Building.UpgradeComponent.IsUpgrading);
+
     IEnumerable<Plan> Repairs() =>
         from building in Eyes.Buildings
         where building.IsDestroyed() && building.GetRepairCost() <= Eyes.Coins

@@ -74,6 +74,7 @@ sealed partial class Child(Computer a_Computer, Habits a_Habits, Diary a_Diary, 
         [
             Finds,
             Bubbles,
+            HelpRequests,
             QuestRewards,
             NewQuests,
             Tomes,

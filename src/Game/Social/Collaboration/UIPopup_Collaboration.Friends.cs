@@ -12,11 +12,6 @@ public sealed partial class UIPopup_Collaboration
     IEnumerable<SingleFriendData> SelectedFriends =>
         m_FriendsList.Rows<UICollaborationFriendTab>().Where(a_Row => a_Row.IsSelected).Select(a_Row => a_Row.SingleFriendData);
 
-    static bool IsSchoolStoryActive =>
-        SceneEraHelper.CurrentEra == Era.StoneAge
-        && ProgressionPointManager.Instance?.GetActiveProgressionPointType()
-            == EProgressionPoint.StoneAge_CollaborativeBuilding_School;
-
     public void ViewSelectFriends()
     {
         if (Activator is null)
@@ -49,15 +44,13 @@ public sealed partial class UIPopup_Collaboration
     {
         if (Activator is not { } building)
             return;
-        if (!SocialAccess.IsAllowed)
+        bool defaultFriendHelps = SelectedFriends.Any(a_Friend => a_Friend.IsDefaultFriend);
+        if (!defaultFriendHelps && !SocialAccess.IsAllowed)
         {
             RefuseRequest();
             return;
         }
         Log.Info($"[{Owner.Name}] Sending collaboration request");
-        bool defaultFriendHelps = SelectedFriends.Any(a_Friend => a_Friend.IsDefaultFriend);
-        if (defaultFriendHelps)
-            Buildings.AddCollaborationHelper(building.EntityUniqueID, Constants.FRIENDS_LIST_DEFAULT_FRIEND_ID);
         List<GameSubmitData> requests =
         [
             .. SelectedFriends
@@ -71,14 +64,25 @@ public sealed partial class UIPopup_Collaboration
             requests.ForEach(MessagingManager.Instance!.QueueGameSubmitData);
             MessagingManager.Instance.Async_SendQueuedGameSubmitDatasToServer(null);
         }
-        else if (!defaultFriendHelps)
-        {
+        if (defaultFriendHelps)
+            AskDefaultFriend();
+        else if (requests.Count > 0)
+            ShowRequestSent("Your request is on its way!\nAnswers arrive in your inbox.");
+    }
+
+    /// <summary>Needs no request, so it works without social features and while other friends' answers are awaited.</summary>
+    void AskDefaultFriend()
+    {
+        if (Activator is not { } building)
             return;
-        }
+        Buildings.AddCollaborationHelper(building.EntityUniqueID, Constants.FRIENDS_LIST_DEFAULT_FRIEND_ID);
+        ShowRequestSent("Cleo said yes straight away!\nHer Pobbles are on their way.");
+    }
+
+    void ShowRequestSent(string a_Text)
+    {
         SocialSounds.PlaySent();
-        m_RequestSentText.Value = defaultFriendHelps
-            ? "Cleo said yes straight away!\nHer Pobbles are on their way."
-            : "Your request is on its way!\nAnswers arrive in your inbox.";
+        m_RequestSentText.Value = a_Text;
         ActivateNode(m_RequestSent_ContentRoot, "Request sent!");
     }
 
@@ -94,9 +98,6 @@ public sealed partial class UIPopup_Collaboration
     void RefuseRequest()
     {
         Log.Info($"[{Owner.Name}] Skipping the collaboration request as this user has social controls disabled.");
-        // The story adds the default friend's help itself.
-        if (IsSchoolStoryActive)
-            return;
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
             "Feature Disabled",
             "Please ask your parent to enable social features to access this feature.",
