@@ -9,25 +9,27 @@ public partial class TeachingTests(ITestOutputHelper a_Output)
     const int SAMPLES = 40;
     const int QUIZZES_IN_TWO_WEEKS = 28;
 
-    static readonly Lazy<(Subtopic Subtopic, QuestionTemplate Pattern, Question Question)[]> s_Samples = new(() =>
-        [.. Curriculum.Subtopics.Concat(StoryQuizzes.Subtopics).AsParallel().AsOrdered().SelectMany(Sample)]
+    sealed record Sample(Subtopic Subtopic, QuestionTemplate Pattern, Difficulty Difficulty, Question Question);
+
+    static readonly Lazy<Sample[]> s_Samples = new(() =>
+        [.. Curriculum.Subtopics.Concat(StoryQuizzes.Subtopics).AsParallel().AsOrdered().SelectMany(SamplesOf)]
     );
 
-    static IEnumerable<(Subtopic, QuestionTemplate, Question)> Sample(Subtopic a_Subtopic)
+    static IEnumerable<Sample> SamplesOf(Subtopic a_Subtopic)
     {
         Random random = new(1);
         return from pattern in a_Subtopic.Questions
             from difficulty in Enum.GetValues<Difficulty>()
             where pattern.IsFor(difficulty)
             from _ in Enumerable.Range(0, SAMPLES)
-            select (a_Subtopic, pattern, pattern.Make(difficulty, random));
+            select new Sample(a_Subtopic, pattern, difficulty, pattern.Make(difficulty, random));
     }
 
     /// <summary>Fails with one example for each pattern that has the fault; the callback returns null for a good question.</summary>
-    static void AssertNoFault(Func<Question, string?> a_FindFault, Func<Subtopic, bool>? a_Applies = null)
+    static void AssertNoFault(Func<Question, string?> a_FindFault, Func<Sample, bool>? a_Applies = null)
     {
         IEnumerable<string> faults = s_Samples
-            .Value.Where(a_Sample => a_Applies?.Invoke(a_Sample.Subtopic) ?? true)
+            .Value.Where(a_Sample => a_Applies?.Invoke(a_Sample) ?? true)
             .Select(a_Sample => (a_Sample.Pattern.Place, Fault: a_FindFault(a_Sample.Question)))
             .Where(a_Result => a_Result.Fault != null)
             .DistinctBy(a_Result => a_Result.Place)
@@ -100,33 +102,165 @@ public partial class TeachingTests(ITestOutputHelper a_Output)
 
         AssertNoFault(
             a_Question => Words(a_Question) > 12 || a_Question.Picture == "" ? a_Question.Ask : null,
-            a_Subtopic => a_Subtopic.Topic.Grade == 1
+            a_Sample => a_Sample.Subtopic.Topic.Grade == 1
         );
     }
 
     [Fact]
-    public void ThePositionOfAChoiceTellsNothing()
+    public void ThePositionOfAChoiceTellsNothing() =>
+        Assert.InRange(GainOfGuessing(a_Sample => a_Sample.Question.IsChoice, a_Question => a_Question.RightChoice), -.02, .02);
+
+    /// <summary>One wrong answer fails a guide's quiz, so children who guess would soon learn to tap the middle number.</summary>
+    [Fact]
+    public void TheSizeOfANumberTellsNothingInTheStory()
     {
-        // A guesser learns each pattern's usual position from half of the questions, and taps it in the other half.
-        Question[][] patterns =
-        [
-            .. s_Samples
-                .Value.Where(a_Sample => a_Sample.Question.IsChoice)
-                .GroupBy(a_Sample => a_Sample.Pattern, a_Sample => a_Sample.Question)
-                .Select(a_Group => a_Group.ToArray()),
-        ];
+        static decimal[] Sizes(Question a_Question) =>
+            [.. a_Question.Choices.Select(a_Choice => NumbersIn(a_Choice.Text).FirstOrDefault())];
+
+        double gain = GainOfGuessing(
+            a_Sample =>
+                a_Sample.Subtopic.Topic.Grade == 0
+                && a_Sample.Question.Choices.Length == 3
+                && Sizes(a_Sample.Question).Distinct().Count() == 3,
+            a_Question => Sizes(a_Question).Count(a_Size => a_Size < Sizes(a_Question)[a_Question.RightChoice])
+        );
+        Assert.InRange(gain, -.1, .1);
+    }
+
+    /// <summary>
+    /// A guesser learns from half of a pattern's questions what the right choice usually has in common, and goes by that in
+    /// the other half. Returns how much that adds to the share of right answers.
+    /// </summary>
+    double GainOfGuessing(Func<Sample, bool> a_Applies, Func<Question, int> a_TraitOfRightChoice)
+    {
         List<(bool IsHit, double Chance)> guesses = [];
-        foreach (Question[] questions in patterns)
+        foreach (
+            IGrouping<QuestionTemplate, Sample> pattern in s_Samples.Value.Where(a_Applies).GroupBy(a_Sample => a_Sample.Pattern)
+        )
         {
-            Question[][] pairs = [.. questions.Chunk(2)];
-            int usual = pairs.CountBy(a_Pair => a_Pair[0].RightChoice).MaxBy(a_Count => a_Count.Value).Key;
-            guesses.AddRange(pairs.Select(a_Pair => (a_Pair[1].RightChoice == usual, 1.0 / a_Pair[1].Choices.Length)));
+            Question[][] pairs = [.. pattern.Select(a_Sample => a_Sample.Question).Chunk(2)];
+            int usual = pairs.CountBy(a_Pair => a_TraitOfRightChoice(a_Pair[0])).MaxBy(a_Count => a_Count.Value).Key;
+            guesses.AddRange(
+                pairs
+                    .Where(a_Pair => a_Pair.Length == 2)
+                    .Select(a_Pair => (a_TraitOfRightChoice(a_Pair[1]) == usual, 1.0 / a_Pair[1].Choices.Length))
+            );
         }
         double score = guesses.Average(a_Guess => a_Guess.IsHit ? 1 : 0);
         double chance = guesses.Average(a_Guess => a_Guess.Chance);
-        a_Output.WriteLine($"Guessing by position: {score:P1}; chance: {chance:P1}; {guesses.Count} questions.");
-        Assert.InRange(score - chance, -.02, .02);
+        a_Output.WriteLine($"Guessing: {score:P1}; chance: {chance:P1}; {guesses.Count} questions.");
+        return score - chance;
     }
+
+    static decimal[] NumbersIn(string a_Text) =>
+        [.. Numbers.Pattern().Matches(a_Text).Select(a_Number => Numbers.Read(a_Number.Value))];
+
+    [Fact]
+    public void TheMistakeOfNotRegroupingIsAmongTheChoices() =>
+        AssertNoFault(
+            a_Question =>
+            {
+                Match difference = Difference().Match(a_Question.Because);
+                if (!difference.Success)
+                    return null;
+                decimal left = Numbers.Read(difference.Groups["left"].Value);
+                decimal mistake = Numbers.SubtractSmallerDigits(left, Numbers.Read(difference.Groups["right"].Value));
+                // Nobody takes something away and ends up with more.
+                bool isPlausible = mistake < left;
+                return isPlausible && !a_Question.Choices.Any(a_Choice => NumbersIn(a_Choice.Text).Contains(mistake))
+                    ? $"{a_Question.Ask} lacks {mistake}"
+                    : null;
+            },
+            a_Sample =>
+                a_Sample.Subtopic.Topic.Grade > 0 && a_Sample.Question.IsChoice && a_Sample.Question.Because.Contains("regroup")
+        );
+
+    [Fact]
+    public void WhoeverTakesTheLongestDecimalForTheGreatestIsMostlyWrong()
+    {
+        static int Decimals(string a_Number) => a_Number.Split('.').ElementAtOrDefault(1)?.Length ?? 0;
+
+        Question[] questions =
+        [
+            .. s_Samples
+                .Value.Select(a_Sample => a_Sample.Question)
+                .Where(a_Question =>
+                    a_Question.Ask.EndsWith("the greatest?") && a_Question.Choices.Any(a_Choice => Decimals(a_Choice.Text) > 0)
+                ),
+        ];
+        Assert.NotEmpty(questions);
+        double right = questions.Average(a_Question =>
+            Decimals(a_Question.Answers[0]) == a_Question.Choices.Max(a_Choice => Decimals(a_Choice.Text)) ? 1 : 0
+        );
+        Assert.InRange(right, 0, .4);
+    }
+
+    [Fact]
+    public void NoTwoShapesOfAChoiceAreBothRight()
+    {
+        // Every square is also one of these, and so on.
+        Dictionary<string, string[]> families = new()
+        {
+            ["square"] = ["rectangle", "rhombus", "parallelogram", "quadrilateral"],
+            ["rectangle"] = ["parallelogram", "quadrilateral"],
+            ["rhombus"] = ["parallelogram", "quadrilateral"],
+        };
+        AssertNoFault(a_Question =>
+            families.TryGetValue(a_Question.Answers[0], out string[]? names)
+            && !a_Question.Ask.Contains("best name")
+            && a_Question.Choices.Any(a_Choice => names.Contains(a_Choice.Text))
+                ? a_Question.ToString()
+                : null
+        );
+    }
+
+    [Fact]
+    public void EveryTriangleCanBeDrawn() =>
+        AssertNoFault(
+            a_Question =>
+            {
+                decimal[] lengths = [.. Centimetres().Matches(a_Question.Ask).Select(a_Length => Numbers.Read(a_Length.Value))];
+                bool isPerimeterGiven = a_Question.Ask.Contains("perimeter");
+                if (isPerimeterGiven)
+                    lengths = [.. lengths, .. NumbersIn(a_Question.Answers[0])];
+                decimal perimeter = isPerimeterGiven ? lengths[0] : lengths.Sum();
+                return lengths.Skip(isPerimeterGiven ? 1 : 0).Max() * 2 < perimeter ? null : a_Question.Ask;
+            },
+            a_Sample => a_Sample.Question.Ask.Contains("triangle") && Centimetres().Count(a_Sample.Question.Ask) > 1
+        );
+
+    [Fact]
+    public void AWrittenCalculationHasRoomForItsResult() =>
+        AssertNoFault(
+            a_Question =>
+            {
+                (int before, int after) = Picture.PlacesOf(a_Question.Picture.Split(' ')[1..]);
+                string[] result = a_Question.Answers[0].Replace(",", "").Split('.');
+                return result[0].Length > before || result.Length > 1 && result[1].Length >= after ? a_Question.Picture : null;
+            },
+            a_Sample => a_Sample.Question.Picture.StartsWith("column ")
+        );
+
+    /// <summary>Otherwise a child only counts what is left, and its stars do not show that it can subtract.</summary>
+    [Fact]
+    public void OnlyEasyPicturesCrossOutWhatIsTakenAway() =>
+        AssertNoFault(
+            a_Question => CrossedOut().IsMatch(a_Question.Picture) ? $"{a_Question.Ask} {a_Question.Picture}" : null,
+            a_Sample =>
+                a_Sample.Subtopic.Topic.Grade > 0
+                && a_Sample.Difficulty > Difficulty.Easy
+                && NumbersIn(a_Sample.Question.Answers[0]).Length == 1
+        );
+
+    [Fact]
+    public void AnExplanationReachesTheAnswer() =>
+        AssertNoFault(
+            a_Question =>
+                NumbersIn(string.Join(' ', a_Question.Answers)).Except(NumbersIn(a_Question.Because)).Any()
+                    ? $"{a_Question.Because} ({string.Join(", ", a_Question.Answers)})"
+                    : null,
+            a_Sample => !a_Sample.Question.IsChoice
+        );
 
     [Fact]
     public void TwoWeeksOfOneSubtopicBringFewRepeats()
@@ -207,8 +341,36 @@ public partial class TeachingTests(ITestOutputHelper a_Output)
     [InlineData("Split 5 into 2 and 3. Make a ten: 8 + 2 = 10. Add the rest: 10 + 3 = 13.", "13", new[] { 1, 2 })]
     [InlineData("Start at 5. Count on 2: 6, 7. So 2 + 5 = 7.", "7", new[] { 1 })]
     [InlineData("Add: 6 + 5 = 11. The other side is 12. They differ.", "false", new[] { 0 })]
+    [InlineData("Add the angles: 60 + 30 = 90. Subtract from 180: 180 − 90 = 90.", "90", new[] { 0, 1 })]
+    [InlineData("The best has 20. The worst has 10. Subtract: 20 − 10 = 10.", "10", new[] { 2 })]
+    [InlineData("One round uses 3. Count in 3s: 3, 6, 9. That is 3 rounds. So 9 ÷ 3 = 3.", "3", new[] { 1, 2 })]
     public void EachResultWorkedOutTogetherGetsAPageUntilTheAnswerIsReached(string a_Steps, string a_Answer, int[] a_Pages) =>
         Assert.Equal(a_Pages, LessonText.StepsToFillIn(Typed(a_Steps, a_Answer)));
+
+    /// <summary>If the numbers decided where it ends, they could hide the step that matters.</summary>
+    [Fact]
+    public void WorkingTogetherEndsWithTheSameStepWhateverTheNumbers()
+    {
+        string pobbles = string.Join('|', Question.Pobbles);
+        // A closing "So 2 + 5 = 7" only repeats the result before it.
+        static int LastStep(Question a_Question)
+        {
+            int last = LessonText.StepsToFillIn(a_Question)[^1];
+            string? next = Question.Sentences(a_Question.Because).ElementAtOrDefault(last + 1);
+            return next?.StartsWith("So ") == true ? last + 1 : last;
+        }
+        string WithoutNumbers(string a_Steps) => Regex.Replace(a_Steps, $@"{pobbles}|\d[\d,./]*(, \d[\d,./]*)*", "#");
+
+        IEnumerable<string> faults = s_Samples
+            .Value.Where(a_Sample => a_Sample.Subtopic.Topic.Grade > 0 && a_Sample.Pattern == a_Sample.Subtopic.Questions[0])
+            .GroupBy(
+                a_Sample => (a_Sample.Pattern, WithoutNumbers(a_Sample.Question.Because)),
+                a_Sample => (Last: LastStep(a_Sample.Question), a_Sample.Question.Because)
+            )
+            .Where(a_Steps => a_Steps.DistinctBy(a_Ending => a_Ending.Last).Count() > 1)
+            .Select(a_Steps => $"{a_Steps.Key.Pattern.Place}: {a_Steps.MinBy(a_Ending => a_Ending.Last)}");
+        Assert.Empty(faults);
+    }
 
     static Question Typed(string a_Because, string a_Answer) => new("", Question.BLANK, [a_Answer], [], a_Because, "");
 
@@ -242,6 +404,15 @@ public partial class TeachingTests(ITestOutputHelper a_Output)
 
     [GeneratedRegex($@"(?<![\w.,/(−]|[+−×÷=] )(?>{SIDE})( = (?>{SIDE}))+(?![\w/]| [+−×÷])")]
     private static partial Regex Equation();
+
+    [GeneratedRegex(@"So (?<left>[\d.]+) − (?<right>[\d.]+) = ")]
+    private static partial Regex Difference();
+
+    [GeneratedRegex(@"[\d.]+(?= cm)")]
+    private static partial Regex Centimetres();
+
+    [GeneratedRegex(@"^away \d+ [1-9]|^frames \d+ −")]
+    private static partial Regex CrossedOut();
 
     // A plural after 1, a leftover placeholder, or a made-up name for a part of a fraction.
     [GeneratedRegex(

@@ -61,7 +61,12 @@ sealed partial class QuestionTemplate(string a_Place)
     {
         string[] pobbles = [.. Question.Pobbles];
         a_Random.Shuffle(pobbles);
-        Dictionary<string, object> values = new() { ["who"] = pobbles[0], ["friend"] = pobbles[1] };
+        Dictionary<string, object> values = new()
+        {
+            ["who"] = pobbles[0],
+            ["friend"] = pobbles[1],
+            ["level"] = 1m + (int)a_Difficulty,
+        };
         foreach (string range in RangesOf(a_Difficulty).Split(", "))
         {
             (string name, string choices) = Cut(range, range.IndexOf(' '));
@@ -120,8 +125,9 @@ sealed partial class QuestionTemplate(string a_Place)
         int offered = m_Wrong.Count(a_Wrong => a_Wrong != right);
         if (wrong.Length < Math.Min(LEAST_WRONG, offered))
             return null;
-        a_Random.Shuffle(wrong);
-        Choice[] choices = [new(right, because), .. wrong.Take(MOST_WRONG)];
+        if (offered > MOST_WRONG)
+            wrong = DrawAround(Numbers.Read(Numbers.Pattern().Match(right).Value), wrong, a_Random);
+        Choice[] choices = [new(right, because), .. wrong];
         a_Random.Shuffle(choices);
         return new(ask, "", [right], choices, because, picture);
     }
@@ -140,6 +146,20 @@ sealed partial class QuestionTemplate(string a_Place)
             choices.Add(new(text, separator < 0 ? a_DefaultHint : Fill(line[(separator + 3)..], a_Values)));
         }
         return [.. choices.DistinctBy(a_Choice => a_Choice.Text)];
+    }
+
+    /// <summary>
+    /// Draws two numbers of a long list, so that the right one is the smallest, the middle and the greatest of the three
+    /// equally often.
+    /// </summary>
+    static Choice[] DrawAround(decimal a_Right, Choice[] a_Wrong, Random a_Random)
+    {
+        a_Random.Shuffle(a_Wrong);
+        ILookup<bool, Choice> isSmaller = a_Wrong.ToLookup(a_Choice =>
+            Numbers.Read(Numbers.Pattern().Match(a_Choice.Text).Value) < a_Right
+        );
+        int smaller = Math.Clamp(a_Random.Next(3), LEAST_WRONG - isSmaller[false].Count(), isSmaller[true].Count());
+        return [.. isSmaller[true].Take(smaller), .. isSmaller[false].Take(LEAST_WRONG - smaller)];
     }
 
     static bool HasNegative(string a_Text) => Numbers.Pattern().Matches(a_Text).Any(a_Number => a_Number.Value[0] == '−');
@@ -192,7 +212,7 @@ sealed partial class QuestionTemplate(string a_Place)
 
     FormatException Error(string a_What) => new($"{a_Place}: this question {a_What}.");
 
-    [GeneratedRegex(@"(?<![\d.,/])(1 (more )?\w+)\(s\)")]
+    [GeneratedRegex(@"(?<![\d.,/=])(1 (more )?\w+)\(s\)")]
     private static partial Regex Singular();
 
     [GeneratedRegex(@"\{(?<formula>('[^']*'|[^{}:'])+)(:(?<format>[^{}]+))?\}")]

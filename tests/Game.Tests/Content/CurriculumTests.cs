@@ -28,9 +28,9 @@ public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
             Play(await http.GetByteArrayAsync($"{Server.Address}/quizzes/{quiz}.zip"), quiz);
     }
 
-    /// <summary>The artists' pool has four kinds of questions, each with its own wording.</summary>
+    /// <summary>The artists' pool has five kinds of questions, each with its own wording.</summary>
     [Fact]
-    public void AGuideAsksAFewQuestionsOfItsPoolAndRepeatsNoKindEarly()
+    public void AGuideAsksAFewQuestionsOfItsPoolAndRepeatsNoKind()
     {
         byte[] package = File.ReadAllBytes($"{Folders.Shipped}/QuizFiles/GreatArtists/Primary3GreatArtists.zip");
         for (int attempt = 0; attempt < 20; attempt++)
@@ -46,7 +46,7 @@ public class CurriculumTests(LearningServer a_Server) : LearningTest(a_Server)
                 quiz.ConfirmAnswer(question, 1);
                 quiz.NextQuestion();
             }
-            Assert.Equal((5, 4), (asked, kinds.Count));
+            Assert.Equal((5, 5), (asked, kinds.Count));
         }
     }
 

@@ -16,6 +16,7 @@ static class Functions
         ["digit"] = a_Values => Numbers.Digit(a_Values[0], a_Values[1]),
         ["gcd"] = a_Values => Numbers.Gcd(a_Values[0], a_Values[1]),
         ["lcm"] = a_Values => a_Values[0] * a_Values[1] / Numbers.Gcd(a_Values[0], a_Values[1]),
+        ["mixup"] = a_Values => Numbers.SubtractSmallerDigits(a_Values[0], a_Values[1]),
         ["factors"] = a_Values => (decimal)FactorsOf(a_Values[0]).Count(),
 
         // Words and lists.

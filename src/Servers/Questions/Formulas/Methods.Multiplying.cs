@@ -41,7 +41,9 @@ static partial class Methods
         decimal product = a_Number * a_Table;
         if (a_Number == 10)
             return Text($"That is {a_Table} tens. {a_Result}");
-        if (a_Table is 2 or 5 or 10)
+        if (a_Number == 2 || a_Table == 2)
+            return Text($"Double {product / 2}: {product / 2} + {product / 2} = {product}.");
+        if (a_Table is 5 or 10)
             return Text($"Count in {a_Table}s, {a_Number} times: {Count(a_Table, a_Table, a_Number)}. {a_Result}");
         decimal known = a_Table switch
         {
@@ -69,10 +71,10 @@ static partial class Methods
         return Text($"{split} {string.Join(' ', products)} Add the parts: {sum} = {a_Split * a_Factor}.");
     }
 
-    /// <summary>The divisor is a whole number. A whole dividend may leave a remainder.</summary>
+    /// <summary>The divisor is a whole number. A whole dividend may leave a remainder; a decimal one is divided to the end.</summary>
     public static string Divide(decimal a_Dividend, decimal a_Divisor)
     {
-        decimal unit = Math.Min(1, LowestPlace(a_Dividend));
+        decimal unit = a_Dividend % 1 == 0 ? 1 : Math.Min(LowestPlace(a_Dividend), LowestPlace(a_Dividend / a_Divisor));
         decimal remainder = a_Dividend % (a_Divisor * unit);
         decimal quotient = (a_Dividend - remainder) / a_Divisor;
         string result = $"So {Division(a_Dividend, a_Divisor, quotient, remainder)}.";

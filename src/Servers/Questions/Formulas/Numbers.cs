@@ -68,6 +68,18 @@ static partial class Numbers
         return [.. parts.Where(a_Part => a_Part != 0)];
     }
 
+    /// <summary>
+    /// The commonest mistake in subtracting: each smaller digit from the larger one, whichever stands on top.
+    /// 51 − 13 gives 42.
+    /// </summary>
+    public static decimal SubtractSmallerDigits(decimal a_Left, decimal a_Right)
+    {
+        decimal difference = 0;
+        for (decimal place = Math.Min(LowestPlace(a_Left), LowestPlace(a_Right)); place <= a_Left; place *= 10)
+            difference += Math.Abs(Digit(a_Left, place) - Digit(a_Right, place)) * place;
+        return difference;
+    }
+
     public static decimal Gcd(decimal a_Left, decimal a_Right) => a_Right == 0 ? a_Left : Gcd(a_Right, a_Left % a_Right);
 
     /// <summary>A fraction in its simplest form, or a whole number if it is one.</summary>

@@ -77,33 +77,46 @@ static partial class LessonText
 
     /// <summary>
     /// The indices of the steps that the child fills in, a page for each, so that no later step shows a result too early.
-    /// They end with the step that reaches the answer.
+    /// They end with the last step that works out the answer: an earlier one may give the same number by chance.
     /// </summary>
     public static List<int> StepsToFillIn(Question a_Question)
     {
         string[] steps = Question.Sentences(a_Question.Because);
-        List<int> indices = [];
-        foreach ((int index, string step) in steps.Index())
-        {
-            Match result = FindResult(step, a_Question);
-            if (result.Success)
-                indices.Add(index);
-            if (result.Value == BareAnswer(a_Question))
-                break;
-        }
+        string[] results = [.. steps.Select(a_Step => FindResult(a_Step, a_Question).Value)];
+        string answer = BareAnswer(a_Question);
+        int last = Array.LastIndexOf(results, answer);
+        while (last > 0 && results[last - 1] == answer && OnlyRepeatsTheAnswer(steps[last]))
+            last--;
+
+        List<int> indices =
+        [
+            .. Enumerable
+                .Range(0, last < 0 ? steps.Length : last + 1)
+                .Where(a_Index => a_Index == last || FindCalculation(steps[a_Index], a_Question).Success),
+        ];
         return indices.Count > 0 ? indices : [steps.Length - 2];
     }
 
+    /// <summary>True for conclusions such as "So 2 + 5 = 7." and "There are 7."</summary>
+    static bool OnlyRepeatsTheAnswer(string a_Step) => a_Step.StartsWith("So ") || !Result().IsMatch(a_Step);
+
     static Match FindResult(string a_Step, Question a_Question)
     {
+        Match calculation = FindCalculation(a_Step, a_Question);
         string answer = Regex.Escape(BareAnswer(a_Question));
+        return calculation.Success
+            ? calculation
+            : Regex.Match(a_Step, $@"(?<= )(?<!(and|,) ){answer}(?=°?( [\p{{L}}°]+){{0,2}}\.$)");
+    }
+
+    static Match FindCalculation(string a_Step, Question a_Question)
+    {
         // A division is solved by its times fact, whose product the question already names.
         Match factor = UnknownFactor().Match(a_Step);
         if (factor.Success)
             return factor;
         // "So 7 = 7" is the answer to a comparison, not a calculation.
-        Match result = a_Question.Answers is ["="] ? Match.Empty : Result().Match(a_Step);
-        return result.Success ? result : Regex.Match(a_Step, $@"(?<= )(?<!(and|,) ){answer}(?=°?( [\p{{L}}°]+){{0,2}}\.$)");
+        return a_Question.Answers is ["="] ? Match.Empty : Result().Match(a_Step);
     }
 
     /// <summary>The last answer, without its unit if it is a quantity.</summary>

@@ -71,16 +71,19 @@ static partial class Picture
         a_Clay.FittedText(a_Words[0], right + 78, CENTRE, 32, 116);
     }
 
-    /// <summary>"column 47 + 25": a written calculation with the places lined up. A fourth word is the result.</summary>
+    /// <summary>
+    /// "column 47 + 25": a written calculation with the places lined up, and room for the result. A fourth word is the
+    /// result. A product is worked out in parts, so it gets no room.
+    /// </summary>
     static void Column(Clay a_Clay, string[] a_Words)
     {
         const float CELL = 36;
         string[] numbers = [.. a_Words.Where((_, a_Index) => a_Index != 1).Select(a_Word => a_Word.Replace(",", ""))];
-        int before = numbers.Max(a_Number => a_Number.Split('.')[0].Length);
-        int after = numbers.Max(a_Number => a_Number.Length - a_Number.Split('.')[0].Length);
+        (int before, int after) = PlacesOf(a_Words);
         float left = MIDDLE - (before + after - 1) * CELL / 2;
+        float height = a_Words[1] == "×" ? 102 : HEIGHT - 30;
         for (int column = 0; column < before + after; column++)
-            a_Clay.Block(left + column * CELL - CELL / 2 + 1, 14, CELL - 2, HEIGHT - 30, Clay.WHITE, 8, 0);
+            a_Clay.Block(left + column * CELL - CELL / 2 + 1, 14, CELL - 2, height, Clay.WHITE, 8, 0);
         foreach ((int row, string number) in numbers.Index())
         {
             int start = before - number.Split('.')[0].Length;
@@ -89,6 +92,17 @@ static partial class Picture
         }
         a_Clay.Text(a_Words[1], left - CELL - 4, 94, 44);
         a_Clay.Line(left - 1.5f * CELL, 119, left + (before + after - .5f) * CELL, 119);
+    }
+
+    /// <summary>How many characters a written calculation needs before the decimal point, and from the point on.</summary>
+    public static (int Before, int After) PlacesOf(string[] a_Calculation)
+    {
+        decimal[] numbers = [Numbers.Read(a_Calculation[0]), Numbers.Read(a_Calculation[2])];
+        if (a_Calculation[1] == "+")
+            numbers = [.. numbers, numbers.Sum()];
+        string[][] parts = [.. numbers.Select(a_Number => Numbers.Write(a_Number, "0.######").Split('.'))];
+        int decimals = parts.Max(a_Parts => a_Parts.ElementAtOrDefault(1)?.Length ?? 0);
+        return (parts.Max(a_Parts => a_Parts[0].Length), decimals == 0 ? 0 : decimals + 1);
     }
 
     /// <summary>"places 3.25": a place value chart.</summary>
