@@ -118,6 +118,66 @@ public class AccountTests
     }
 
     [Fact]
+    public void AParentsRulesEndWithTheLinkAndAParentMayAlwaysCorrectTheGrade()
+    {
+        using LearningClient client = new();
+        string id = client.Register("Mira");
+        string parent = client.Register("Mum", a_Type: 1);
+        (string, string)[] link = [("user_id", id), ("parent_id", parent)];
+        string before = Rules();
+        client.Act("parentchildrel", link);
+        foreach ((string setting, string value) in new[] { ("timelimit", "15"), ("social", "false"), ("gameplay", "false") })
+            client.Rest($"/user/{setting}/{id}", (setting, value));
+        client.Rest($"/learningjourney/topic/toggle/{id}", ("topic", "1.1"), ("status", "false"));
+        Assert.NotEqual(before, Rules());
+
+        string token = client.Act("login", ("user_name", "Mum"), ("password", "cipher"))["results"]!["token"]!.ToString();
+        foreach (string grade in new[] { "2", "3", "4", "5", "1" })
+            client.Act("changegrade", ("user_id", id), ("grade_id", grade), ("token", token));
+        JsonNode profile = client.Act("userprofile", ("user_id", id))["results"]!;
+        Assert.Equal(("1", "3"), (profile["grade_id"]!.ToString(), profile["grade_changes_left"]!.ToString()));
+
+        client.Act("pcreldelete", link);
+        Assert.Equal(before, Rules());
+
+        string Rules()
+        {
+            JsonNode settings = client.Rest("/user/show", ("userName", id));
+            settings["token"] = "";
+            JsonNode journey = client.Rest("/learningjourney/subtopic/show", ("userName", id));
+            return settings + string.Concat(journey["subtopic"]!.AsArray().Select(a_Row => a_Row!["active"]));
+        }
+    }
+
+    [Fact]
+    public void ALinkedChildsPasswordIsResetWithTheParentsPassword()
+    {
+        using LearningClient client = new();
+        string id = client.Register("Mira");
+        client.Act("parentchildrel", ("user_id", id), ("parent_id", client.Register("Mum", "mumscipher", 1)));
+        string[] codes =
+        [
+            .. new[] { "", "cipher", "mumscipher" }.Select(a_Proof =>
+            {
+                JsonNode permit = client.Act("forgetpassword", ("user_name", "Mira"), ("reset_key", client.Server.ResetKey))[
+                    "results"
+                ]!;
+                Assert.Equal("Mum", permit["needs_password_of"]!.ToString());
+                return client
+                        .Act(
+                            "changepwd",
+                            ("user_name", "Mira"),
+                            ("token", permit["new_password_token"] + a_Proof),
+                            ("new_password", "new")
+                        )["error"]
+                        ?["code"]!.ToString()
+                    ?? "changed";
+            }),
+        ];
+        Assert.Equal(["302", "302", "changed"], codes);
+    }
+
+    [Fact]
     public void AFaultSwitchHitsItsOperationOnly()
     {
         using LearningClient client = new();

@@ -3,12 +3,18 @@ using System.Text.Json;
 
 namespace Pobbles.Engine;
 
-/// <summary>A small key-value store, saved to disk shortly after each change.</summary>
+/// <summary>
+/// A small key-value store, saved to disk shortly after each change. A save writes only what has changed, because the game may run
+/// in several windows.
+/// </summary>
 public static class Preferences
 {
     const double SAVE_DELAY_SECONDS = .5;
 
     static Dictionary<string, string>? s_Values;
+
+    /// <summary>The values set since the last save. Null stands for a deleted one.</summary>
+    static readonly Dictionary<string, string?> s_Changes = [];
     static string s_Folder = "";
     static double s_Due = double.PositiveInfinity;
 
@@ -28,18 +34,45 @@ public static class Preferences
     {
         s_Folder = Folders.UserData;
         s_Values = [];
+        s_Changes.Clear();
         s_Due = double.PositiveInfinity;
         if (!System.IO.File.Exists(File))
             return;
         RestrictToOwner();
         try
         {
-            s_Values = JsonSerializer.Deserialize<Dictionary<string, string>>(System.IO.File.ReadAllText(File)) ?? [];
+            s_Values = ReadFile();
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
             Log.Error($"The preferences cannot be read and were reset; the old file is kept as .damaged. {e.Message}");
             Guard.Run(() => System.IO.File.Move(File, File + ".damaged", true));
+        }
+    }
+
+    static Dictionary<string, string> ReadFile() =>
+        JsonSerializer.Deserialize<Dictionary<string, string>>(System.IO.File.ReadAllText(File)) ?? [];
+
+    /// <summary>Reads what other windows have saved. Unsaved changes of this one are kept.</summary>
+    public static void Refresh()
+    {
+        if (s_Values == null || s_Folder != Folders.UserData || !System.IO.File.Exists(File))
+            return;
+        try
+        {
+            Dictionary<string, string> values = ReadFile();
+            foreach ((string key, string? value) in s_Changes)
+            {
+                if (value == null)
+                    values.Remove(key);
+                else
+                    values[key] = value;
+            }
+            s_Values = values;
+        }
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The preferences of other windows cannot be read. {e.Message}");
         }
     }
 
@@ -72,7 +105,7 @@ public static class Preferences
         if (Values.TryGetValue(a_Key, out string? old) && old == a_Value)
             return;
         Values[a_Key] = a_Value;
-        ScheduleSave();
+        ScheduleSave(a_Key, a_Value);
     }
 
     public static void Set(string a_Key, int a_Value) => Set(a_Key, a_Value.ToString(CultureInfo.InvariantCulture));
@@ -82,25 +115,31 @@ public static class Preferences
     public static void Delete(string a_Key)
     {
         if (Values.Remove(a_Key))
-            ScheduleSave();
+            ScheduleSave(a_Key, null);
     }
 
     public static void DeleteAll()
     {
-        Values.Clear();
-        ScheduleSave();
+        foreach (string key in Values.Keys.ToList())
+            Delete(key);
     }
 
-    static void ScheduleSave() => s_Due = Math.Min(s_Due, Clock.Real + SAVE_DELAY_SECONDS);
+    static void ScheduleSave(string a_Key, string? a_Value)
+    {
+        s_Changes[a_Key] = a_Value;
+        s_Due = Math.Min(s_Due, Clock.Real + SAVE_DELAY_SECONDS);
+    }
 
     /// <summary>Writes pending changes now. After a failure, it is retried in ten seconds.</summary>
     public static void Save()
     {
         if (double.IsPositiveInfinity(s_Due) || s_Folder != Folders.UserData)
             return;
+        Refresh();
         try
         {
             AtomicFile.Write(File, JsonSerializer.Serialize(s_Values));
+            s_Changes.Clear();
             s_Due = double.PositiveInfinity;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

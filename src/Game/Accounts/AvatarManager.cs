@@ -29,6 +29,7 @@ public sealed class AvatarManager : BehaviourSingletonPersistent<AvatarManager>
 
     public static void OnLocalPlayerAvatarIDSet(string a_Avatar)
     {
+        ScolaAvatarHelper.ForgetAvatars();
         OnLocalPlayerAvatarIDSetE.Raise(a_Avatar);
         GetAvatarTexture(a_Avatar, a_Texture => OnLocalPlayerAvatarTextureUpdatedE.Raise(a_Texture));
     }

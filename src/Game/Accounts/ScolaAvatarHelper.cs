@@ -21,6 +21,9 @@ public sealed class ScolaAvatarHelper : Component
     bool m_AutoLoadPlayerAvatar;
     int m_Requests;
 
+    /// <summary>Called when the local player has chosen an avatar, and before somebody else logs in and may do so.</summary>
+    internal static void ForgetAvatars() => s_Avatars.Clear();
+
     protected override void OnFirstFrame()
     {
         if (!m_AutoLoadPlayerAvatar)

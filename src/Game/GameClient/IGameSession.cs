@@ -26,5 +26,6 @@ public interface IGameSession
     /// </summary>
     bool LoadIntoCurrentPlayersEra();
 
-    void RestartGame();
+    /// <summary>Ends a parent's visit by a restart, because parents have no island to return to.</summary>
+    void ReturnToParentsMenu();
 }

@@ -28,8 +28,7 @@ public sealed class RemotePlayerVisitButton : Component
         bool isGoingHome = m_RemotePlayerGCID == "" && m_RemotePlayerUserName == "";
         if (isGoingHome && ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.parent)
         {
-            // Parents have no island to return to.
-            session.RestartGame();
+            session.ReturnToParentsMenu();
             return;
         }
         if (isGoingHome && !ServerSaveDataManager.IsInLocalPlayerInstance)
@@ -79,7 +78,7 @@ public sealed class RemotePlayerVisitButton : Component
     {
         if (ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.parent)
         {
-            a_Session.RestartGame();
+            a_Session.ReturnToParentsMenu();
             return;
         }
         ServerSaveDataManager.ClearRemotePlayerInstance();

@@ -11,11 +11,27 @@ sealed class Reply(string a_Text, byte[]? a_Bytes = null)
 {
     readonly Lazy<object?> m_Value = new(() => MiniJSON.jsonDecode(a_Text));
 
+    /// <summary>An error message for a reply that makes no sense. The reply itself is only logged.</summary>
+    public const string UNREADABLE = "The server's answer could not be read.";
+
     public string Text => a_Text;
     public byte[] Bytes => a_Bytes ?? [];
 
     /// <summary>The parsed JSON, or null if the text is not JSON.</summary>
     public object? Value => m_Value.Value;
+
+    /// <summary>The server's own message if it refused the request; otherwise null.</summary>
+    public string? Refusal
+    {
+        get
+        {
+            object? error = (Value as ReplyObject)?.GetValueOrDefault("error");
+            if (Value is ReplyObject reply && reply.GetValueOrDefault("errors") is List<object?> and [var first, ..])
+                error = first;
+            string text = error is ReplyObject refusal ? refusal.Text("message", refusal.Text("description")) : "";
+            return text == "" ? null : text;
+        }
+    }
 
     public ReplyObject Object =>
         Value as ReplyObject ?? throw new UnreadableReply("No content retrieved: Json response does not contain any data.");

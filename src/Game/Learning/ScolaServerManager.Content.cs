@@ -126,7 +126,7 @@ public sealed partial class ScolaServerManager
             },
             a_OnResponse,
             a_OnError,
-            (_, a_Reason) => $"Error parsing Topical Activity URL return : {a_Reason}"
+            a_Reason => $"Error parsing Topical Activity URL return : {a_Reason}"
         );
 
     public static void GetLearningActivitiesVALOList(Action<ScolaVALO[]>? a_OnResponse, Action<string>? a_OnError) =>
@@ -173,7 +173,7 @@ public sealed partial class ScolaServerManager
             a_Reply => a_Reply.Object.NeededArray(a_ListKey).Select(ReplyReading.AsObject).Select(a_Read).ToArray(),
             a_OnResponse,
             a_OnError,
-            (_, a_Reason) => $"Error parsing VALO list : {a_Reason}"
+            a_Reason => $"Error parsing VALO list : {a_Reason}"
         );
 
     static ScolaVALO ActivityFrom(ReplyObject a_Row, int a_Index, bool a_IsCompleted) =>

@@ -23,7 +23,7 @@ public sealed partial class ScolaServerManager
             a_Reply => ScolaSubjectTopicSubtopic.FromRows(a_Reply.Object.NeededArray("subtopic").Select(ReplyReading.AsObject)),
             a_OnResponse,
             a_OnError,
-            (_, a_Reason) => $"Exception when trying to parse subtopics json response. [ {a_Reason}]"
+            a_Reason => $"Exception when trying to parse subtopics json response. [ {a_Reason}]"
         );
 
     /// <summary>Requests a grade's full curriculum.</summary>

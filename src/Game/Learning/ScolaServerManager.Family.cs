@@ -25,8 +25,7 @@ public sealed partial class ScolaServerManager
                 a_Reply.Results.Needed<string>("user_id")
             ),
             a_OnResponse,
-            a_OnError,
-            (a_Text, _) => $"Error parsing SetParentChildRelationship response {a_Text}"
+            a_OnError
         );
 
     public static ScolaServerRequest DeleteParentChildRelationship(
@@ -67,7 +66,7 @@ public sealed partial class ScolaServerManager
                     List<object?> and [ReplyObject parent, ..] => ScolaUser.FromJSON(parent),
                     ReplyObject reply when reply.GetValueOrDefault("error") is ReplyObject error && error.ContainsKey("code") =>
                         error.Text("code") == HAS_NO_PARENT ? null : throw new UnreadableReply(error.Text("description")),
-                    _ => throw new UnreadableReply($"Invalid server response {LogText.WithoutSecrets(a_Reply.Text)}"),
+                    _ => throw new UnreadableReply(Reply.UNREADABLE),
                 },
             a_OnComplete,
             a_OnError
@@ -80,8 +79,7 @@ public sealed partial class ScolaServerManager
             ["userName", a_Child.id, "name", a_Child.userName, "grade", a_Child.profile?.gradeID],
             a_Reply => a_Reply.Results.Needed<string>("point"),
             a_OnResponse,
-            a_OnError,
-            (a_Text, _) => $"Error parsing json result: {a_Text}"
+            a_OnError
         );
 
     /// <summary>Finds users whose names contain the text. The array is empty if there are none.</summary>

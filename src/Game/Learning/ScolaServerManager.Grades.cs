@@ -53,7 +53,7 @@ public sealed partial class ScolaServerManager
                     : throw new UnreadableReply("The list is empty."),
             a_OnResponse,
             a_OnError,
-            (_, _) => $"Error parsing {a_Name}"
+            _ => $"Error parsing {a_Name}"
         );
 
     /// <summary>Requests all grades that a child has been in.</summary>

@@ -17,7 +17,10 @@ public sealed record ScolaServerResponse_UserLoginRegisQC(ScolaUser scolaUser) :
 /// in place of the old password.
 /// </summary>
 /// <param name="NeedsEmail">True for an adult's account: the account's email address must be appended to the token.</param>
-public sealed record NewPasswordPermit(string UserName, string Token, bool NeedsEmail)
+/// <param name="ParentName">
+/// The user name of a linked child's parent, whose encrypted password must be appended to the token. Otherwise empty.
+/// </param>
+public sealed record NewPasswordPermit(string UserName, string Token, bool NeedsEmail, string ParentName = "")
 {
     /// <summary>Keeps the token out of logs.</summary>
     public override string ToString() => UserName;
@@ -100,7 +103,7 @@ public sealed partial class ScolaServerManager
                     a_OnError((ScolaServerResponse)a_Outcome);
             },
             a_Error => a_OnError(ScolaServerResponse.FromError(a_Error)),
-            (a_Text, _) => $"Login Error parsing server return:{a_Text}",
+            _ => Reply.UNREADABLE,
             "Login Error :"
         );
     }
@@ -121,8 +124,8 @@ public sealed partial class ScolaServerManager
 
         ScolaUser ReadUser(Reply a_Reply)
         {
-            if (ResultsOrRefusal(a_Reply, TOKEN_ERROR, TOKEN_ERROR) is not ReplyObject results)
-                throw new UnreadableReply($"{TOKEN_ERROR}Error parsing server return\n{LogText.WithoutSecrets(a_Reply.Text)}");
+            if (ResultsIn(a_Reply, TOKEN_ERROR) is not ReplyObject results)
+                throw new UnreadableReply(TOKEN_ERROR + Reply.UNREADABLE);
             return new(
                 results.Text("user_id"),
                 a_UserName,
@@ -135,11 +138,9 @@ public sealed partial class ScolaServerManager
 
         static ReplyObject ReadSession(Reply a_Reply)
         {
-            if (ResultsOrRefusal(a_Reply, "", "Admin Login Auth Error:\n") is List<object?> and [ReplyObject session, ..])
+            if (ResultsIn(a_Reply, "Admin Login Auth Error:\n") is List<object?> and [ReplyObject session, ..])
                 return session;
-            throw new UnreadableReply(
-                $"Admin Login Auth Error\nError parsing server return:{LogText.WithoutSecrets(a_Reply.Text)}"
-            );
+            throw new UnreadableReply("Admin Login Auth Error:\n" + Reply.UNREADABLE);
         }
 
         void Open(ReplyObject a_Session) =>
@@ -162,20 +163,11 @@ public sealed partial class ScolaServerManager
         );
     }
 
-    /// <summary>Returns the reply's "results", or null if the reply is not an object. Throws if it holds an error.</summary>
-    /// <param name="a_ErrorPrefix">Prefix for the server's error message.</param>
-    /// <param name="a_EmptyPrefix">Prefix for the message used if the reply has neither results nor an error.</param>
-    static object? ResultsOrRefusal(Reply a_Reply, string a_ErrorPrefix, string a_EmptyPrefix)
-    {
-        if (a_Reply.Value is not ReplyObject reply)
-            return null;
-        if (reply.GetValueOrDefault("error") is ReplyObject error)
-        {
-            string[] lines = [error.Text("message"), error.Text("description")];
-            throw new UnreadableReply(a_ErrorPrefix + string.Join("\n", lines.Where(a_Text => a_Text != "").Distinct()));
-        }
-        return reply.GetValueOrDefault("results") ?? throw new UnreadableReply($"{a_EmptyPrefix}No result returned.");
-    }
+    /// <summary>Returns the reply's "results", or null if the reply is not an object.</summary>
+    static object? ResultsIn(Reply a_Reply, string a_ErrorPrefix) =>
+        a_Reply.Value is ReplyObject reply
+            ? reply.GetValueOrDefault("results") ?? throw new UnreadableReply($"{a_ErrorPrefix}No result returned.")
+            : null;
 
     static void ShowLoginError(string a_Title, string a_Error) =>
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_Title, a_Error, "Ok");
@@ -196,7 +188,9 @@ public sealed partial class ScolaServerManager
         if (reply?.GetValueOrDefault("results") is not ReplyObject results)
             return null;
         string token = results.Text("new_password_token");
-        return token == "" ? null : new(results.Text("user_name"), token, results.IsTrue("needs_email"));
+        return token == ""
+            ? null
+            : new(results.Text("user_name"), token, results.IsTrue("needs_email"), results.Text("needs_password_of"));
     }
 
     /// <summary>Registers an existing single sign-on account with the learning server.</summary>

@@ -142,11 +142,6 @@ public sealed partial class ScolaServerManager
             ["user_id", a_UserID, "new_email", a_NewEmail, .. OptionalField("token", a_Token)],
             a_Reply =>
             {
-                if (a_Reply.Value is not ReplyObject reply || !reply.ContainsKey("results"))
-                {
-                    ReplyObject? error = (a_Reply.Value as ReplyObject)?.GetValueOrDefault("error") as ReplyObject;
-                    throw new UnreadableReply(error?.Text("message") ?? LogText.WithoutSecrets(a_Reply.Text));
-                }
                 a_Reply.Results.Needed<string>("status");
                 return new ScolaServerResponse_ChangeEmail(
                     a_UserID,

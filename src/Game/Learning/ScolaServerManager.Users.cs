@@ -9,13 +9,25 @@ public sealed partial class ScolaServerManager
     /// <summary>The user in memory. <see cref="GetCurrentUser"/> also falls back to the one stored by the last run.</summary>
     public static ScolaUser? currentUser { get; private set; }
 
+    /// <summary>False until the stored user is no longer needed. Another window may store its own user at any time.</summary>
+    static bool s_IsCurrentUserKnown;
+
     public static string CurrentUserKQSessionToken => currentUser?.token ?? "";
 
     public static string Encrypt(string a_Password) => SimpleAES.Encrypt(a_Password);
 
-    public static ScolaUser? GetCurrentUser() => currentUser ??= LoadCurrentUserFromValueStore();
+    public static ScolaUser? GetCurrentUser()
+    {
+        if (!s_IsCurrentUserKnown)
+            currentUser = LoadCurrentUserFromValueStore();
+        s_IsCurrentUserKnown = true;
+        return currentUser;
+    }
 
-    /// <summary>Sets the current user and stores it for the next run. Null clears both.</summary>
+    /// <summary>
+    /// Sets the current user and stores it for the next run. Null clears both. A parent is not stored, because a child may start
+    /// the next run.
+    /// </summary>
     public static void SetCurrentUser(ScolaUser? a_User)
     {
         string name = a_User switch
@@ -26,7 +38,8 @@ public sealed partial class ScolaServerManager
         };
         Log.Info($"setting current user to [{name}]");
         currentUser = a_User;
-        if (a_User == null)
+        s_IsCurrentUserKnown = true;
+        if (a_User is null or { userType: ScolaUserType.parent })
         {
             SecureValueStore.DeleteKey(CURRENT_USER_KEY);
             return;
@@ -70,13 +83,18 @@ public sealed partial class ScolaServerManager
         );
     }
 
-    /// <summary>Adds the user to the remembered users, or replaces their existing record.</summary>
+    /// <summary>
+    /// Adds the user to the remembered users, or replaces their existing record. A record of the same name is one of a lost account.
+    /// </summary>
     public static void SaveUserToValueStore(ScolaUser? a_User)
     {
         if (a_User == null)
             return;
         List<ScolaUserValueStore> users = [.. GetAllLocalUsersFromValueStore()];
-        int place = users.FindIndex(a_Other => a_Other.id == a_User.id);
+        int place = users.FindIndex(a_Other =>
+            a_Other.id == a_User.id
+            || a_User.userName != "" && a_Other.userName.Equals(a_User.userName, StringComparison.OrdinalIgnoreCase)
+        );
         ScolaUserValueStore record = ScolaUserValueStore.Of(a_User);
         if (place < 0)
             users.Add(record);
@@ -92,12 +110,17 @@ public sealed partial class ScolaServerManager
             SaveUserToValueStore(a_User);
     }
 
-    public static ScolaUserValueStore[] GetAllLocalUsersFromValueStore() =>
+    public static ScolaUserValueStore[] GetAllLocalUsersFromValueStore()
+    {
+        // Another window may have added a user.
+        Preferences.Refresh();
+        return
         [
             .. (MiniJSON.jsonDecode(SecureValueStore.GetString(USERS_KEY)) as List<object?> ?? [])
                 .OfType<ReplyObject>()
                 .Select(ScolaUserValueStore.FromJSON),
         ];
+    }
 
     public static ScolaUserValueStore? GetSingleLocalUserFromValueStore(string a_Id) =>
         GetAllLocalUsersFromValueStore().FirstOrDefault(a_User => a_User.id == a_Id);
@@ -118,5 +141,10 @@ public sealed partial class ScolaServerManager
         Log.Info($"The device remembers {a_Users.Count} users.");
     }
 
-    static ScolaServerManager() => Statics.OnReset(() => currentUser = null);
+    static ScolaServerManager() =>
+        Statics.OnReset(() =>
+        {
+            currentUser = null;
+            s_IsCurrentUserKnown = false;
+        });
 }

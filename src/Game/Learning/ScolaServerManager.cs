@@ -45,7 +45,7 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
         if (request.Error != null)
         {
             Log.Info($"{sent}--> error: {request.Error}");
-            a_OnError?.Invoke(request.Error);
+            a_OnError?.Invoke(new Reply(request.Text).Refusal ?? request.Error);
             yield break;
         }
         string reply = request.Text;
@@ -65,8 +65,11 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
     /// <summary>Returns a field's name and value, or an empty array if the value is null or empty.</summary>
     static string[] OptionalField(string a_Name, string? a_Value) => string.IsNullOrEmpty(a_Value) ? [] : [a_Name, a_Value];
 
-    /// <summary>Posts a form and parses the reply. Transport and parse errors go to <paramref name="a_OnError"/>.</summary>
-    /// <param name="a_FormatParseError">Builds the message for a parse error from the reply's text and the reason.</param>
+    /// <summary>
+    /// Posts a form and parses the reply. Transport and parse errors go to <paramref name="a_OnError"/>, and so does the server's
+    /// message if it refused the request.
+    /// </summary>
+    /// <param name="a_FormatParseError">Builds the message for a parse error from its reason.</param>
     /// <param name="a_TransportErrorPrefix">Prefix for the message of a transport error.</param>
     static void PostAndParse<T>(
         string a_Url,
@@ -74,7 +77,7 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
         Func<Reply, T> a_Read,
         Action<T>? a_OnAnswer,
         Action<string>? a_OnError,
-        Func<string, string, string>? a_FormatParseError = null,
+        Func<string, string>? a_FormatParseError = null,
         string a_TransportErrorPrefix = ""
     )
     {
@@ -83,19 +86,16 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
             a_Pairs,
             a_Text =>
             {
+                Reply reply = new(a_Text);
                 T answer;
                 try
                 {
-                    answer = a_Read(new(a_Text));
+                    answer = a_Read(reply);
                 }
                 catch (Exception reason)
                 {
-                    string error =
-                        a_FormatParseError == null
-                            ? reason.Message
-                            : a_FormatParseError(LogText.WithoutSecrets(a_Text), reason.Message);
                     Log.Warning($"The reply of {a_Url} cannot be read: {reason.Message}");
-                    a_OnError?.Invoke(error);
+                    a_OnError?.Invoke(reply.Refusal ?? a_FormatParseError?.Invoke(reason.Message) ?? reason.Message);
                     return;
                 }
                 a_OnAnswer?.Invoke(answer);

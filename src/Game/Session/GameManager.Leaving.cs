@@ -5,18 +5,20 @@ namespace Pobbles.Game;
 // Logging out, switching users and restarting. Each saves the island while its owner is still the current user.
 public sealed partial class GameManager
 {
-    public const string SWITCHING_USER_KEY = "isSwitchingUser";
-    const string PREV_USER_KEY = "prevUser";
     const float SAVE_TIMEOUT_SECONDS = 10;
+
+    /// <summary>The user to return to at the next log-out, set by <see cref="switchToUser"/>.</summary>
+    static ScolaUser? s_PrevUser;
 
     bool m_IsLeaving;
 
     /// <summary>True while logging in or leaving. Both end by opening a scene or popup themselves.</summary>
     public bool IsBusy => IsLoggingIn || m_IsLeaving;
 
-    public static bool isSwitchingUser => LocalValueStore.HasKey(SWITCHING_USER_KEY);
+    /// <summary>True during a restart that logs the current user in without asking for anything.</summary>
+    public static bool isSwitchingUser { get; internal set; }
 
-    public void RestartGame() => GameResetter.RestartGame();
+    void IGameSession.ReturnToParentsMenu() => RestartAsCurrentUser();
 
     /// <summary>Saves, runs <paramref name="a_EndSession"/> and restarts the game. Calls after the first are ignored.</summary>
     internal void Leave(Action? a_EndSession)
@@ -87,53 +89,26 @@ public sealed partial class GameManager
         Leave(() =>
         {
             if (a_ReturnAfterwards && ScolaServerManager.GetCurrentUser() is { } user)
-                RememberPrevUser(user);
+                s_PrevUser = user;
             ScolaServerManager.SetCurrentUser(a_User);
-            MarkSwitch();
+            isSwitchingUser = true;
         });
     }
 
     /// <summary>Restarts the game and logs the current user in, skipping the splash screens.</summary>
     internal static void RestartAsCurrentUser()
     {
-        MarkSwitch();
+        isSwitchingUser = true;
         GameResetter.RestartGame();
     }
 
-    static void MarkSwitch()
-    {
-        LocalValueStore.SetInt(SWITCHING_USER_KEY, 1);
-        LocalValueStore.Save();
-    }
-
-    static void RememberPrevUser(ScolaUser a_User) =>
-        SecureValueStore.SetString(
-            PREV_USER_KEY,
-            MiniJSON.jsonEncode(
-                new Dictionary<string, object?>
-                {
-                    ["id"] = a_User.id,
-                    ["name"] = a_User.userName,
-                    ["email"] = a_User.email,
-                    ["password"] = a_User.password,
-                    ["userType"] = $"{(int)a_User.userType}",
-                    ["login_method"] = $"{(int)a_User.LoginMethod}",
-                }
-            )!
-        );
-
-    public static ScolaUser? getPrevUser() =>
-        MiniJSON.jsonDecode(SecureValueStore.GetString(PREV_USER_KEY)) is Dictionary<string, object?> user
-            ? ScolaUser.FromJSON(user)
-            : null;
-
     /// <summary>Clears the user to return to. Called after a manual or failed login.</summary>
-    internal static void ForgetPrevUser() => SecureValueStore.DeleteKey(PREV_USER_KEY);
+    internal static void ForgetPrevUser() => s_PrevUser = null;
 
     /// <summary>Switches back to the user stored by <see cref="switchToUser"/>. Returns false if there is none.</summary>
     public bool logoutToPreviousUser()
     {
-        if (getPrevUser() is not { } user)
+        if (s_PrevUser is not { } user)
             return false;
         ForgetPrevUser();
         switchToUser(user, false);

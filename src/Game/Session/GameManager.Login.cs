@@ -81,7 +81,7 @@ public sealed partial class GameManager
                 );
                 break;
             default:
-                Log.Error($"Some other error occured. Error code [{a_Response.ErrorCode}]. Giving up logging in.");
+                Log.Error($"Some other error occurred. Error code [{a_Response.ErrorCode}]. Giving up logging in.");
                 OnLoginErrorOccured();
                 break;
         }
@@ -173,7 +173,7 @@ public sealed partial class GameManager
         {
             UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
                 "Error",
-                "An error occured logging in. Please try again",
+                "An error occurred logging in. Please try again",
                 "OK",
                 OpenMainMenu,
                 OpenMainMenu

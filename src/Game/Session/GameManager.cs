@@ -103,5 +103,7 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
         Statics.OnReset(() =>
         {
             OnUserLoggedIn = null;
+            s_PrevUser = null;
+            isSwitchingUser = false;
         });
 }

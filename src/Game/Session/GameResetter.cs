@@ -63,6 +63,7 @@ public sealed class GameResetter : Component
         ServerSaveDataManager.ResetStaticData();
         InvasionManager.ForgetBattle();
         MainMenuManager.Forget();
+        ScolaAvatarHelper.ForgetAvatars();
         yield return null;
         // A late reply may have auto-created this one. It would take the place of the first scene's, without its template.
         BehaviourSingleton<TransitionOverlay>.Instance?.Owner.DestroyNow();

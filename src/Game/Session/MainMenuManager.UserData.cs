@@ -25,6 +25,7 @@ public sealed partial class MainMenuManager
 
         if (error == null)
         {
+            s_HasAnyoneLoggedIn = true;
             if (a_RememberUser)
                 ScolaServerManager.SaveUserToValueStore(a_ScolaUser);
             else

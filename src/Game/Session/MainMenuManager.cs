@@ -4,7 +4,7 @@ namespace Pobbles.Game;
 
 /// <summary>
 /// Runs the start-up sequence: maintenance notice, configuration, design tables and splash screens. It then logs in the last
-/// user, lists the remembered users or greets a new player.
+/// user, asks which of the remembered users is playing or greets a new player.
 /// </summary>
 public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager>
 {
@@ -20,6 +20,9 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
 
     /// <summary>The invalid configuration that caused the last restart. If it is received again, it is ignored.</summary>
     static string? s_UnreadableConfiguration;
+
+    /// <summary>True once somebody has logged in since the program started.</summary>
+    static bool s_HasAnyoneLoggedIn;
 
     bool m_HasLoadedDatabases;
     int m_IdleFrames;
@@ -71,16 +74,16 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
         yield return LoadDatabases();
 
         LoadGradesList();
-        SplashScreenManager_TovrinPobbles.FireOnSplashScreensFinishedOrNow(SignIn);
-        LocalValueStore.DeleteKey(GameManager.SWITCHING_USER_KEY);
-        LocalValueStore.Save();
+        bool isSwitchingUser = GameManager.isSwitchingUser;
+        GameManager.isSwitchingUser = false;
+        SplashScreenManager_TovrinPobbles.FireOnSplashScreensFinishedOrNow(() => SignIn(isSwitchingUser));
     }
 
     static void ShowMaintenanceNotice(string a_Text)
     {
         Log.Info($"maintainence msg: {a_Text}");
         CloseLoadingScreen();
-        string title = "Server Under Maintainence";
+        string title = "Server Under Maintenance";
         string body = a_Text;
         Dictionary<string, object?> notice = MiniJSON.jsonDecode(a_Text) as Dictionary<string, object?> ?? [];
         if (notice.TryGetValue("title", out object? heading) && notice.TryGetValue("body", out object? text))
@@ -188,20 +191,32 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
     /// <summary>Set when a login ended in a restart, because retrying it automatically could loop forever.</summary>
     internal static bool SkipNextAutoLogin { get; set; }
 
-    void SignIn()
+    /// <summary>
+    /// Whether to log the current user in without asking who is playing. When the program starts, that could be any of the players
+    /// of this computer; and a parent's password is always asked for, except in a switch of users.
+    /// </summary>
+    static bool MayContinue(bool a_IsSwitchingUser)
+    {
+        if (a_IsSwitchingUser || ScolaServerManager.GetCurrentUser() is not { } user)
+            return true;
+        return user.userType != ScolaUserType.parent
+            && (s_HasAnyoneLoggedIn || UIPopup_UserLogin.RememberedUsers.All(a_Player => a_Player.id == user.id));
+    }
+
+    void SignIn(bool a_IsSwitchingUser)
     {
         // Wait for an open message to close. The next screen would hide it, and it would block later messages.
         if (UIPopup_GenericPopup.Instance is { Active: true })
         {
             // The loading screen lies over a message that came up before it.
             CloseLoadingScreen();
-            UIManager.Instance?.QueueOnStackEmptiedEvent(SignIn);
+            UIManager.Instance?.QueueOnStackEmptiedEvent(() => SignIn(a_IsSwitchingUser));
             return;
         }
         bool skipAutoLogin = SkipNextAutoLogin;
         SkipNextAutoLogin = false;
         UIPopup_LoadingScreen.Instance?.Open();
-        if (!skipAutoLogin && AttemptScolaUserLogin(true, true))
+        if (!skipAutoLogin && MayContinue(a_IsSwitchingUser) && AttemptScolaUserLogin(true, true))
             return;
         CloseLoadingScreen();
         if (ScolaServerManager.GetAllLocalUsersFromValueStore().Length > 0)
@@ -262,6 +277,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
             s_SessionInitialisation = null;
             s_ExtendedDataLoad = null;
             s_UnreadableConfiguration = null;
+            s_HasAnyoneLoggedIn = false;
             SkipNextAutoLogin = false;
         });
 }

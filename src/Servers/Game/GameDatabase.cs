@@ -1,7 +1,7 @@
 namespace Pobbles.Servers;
 
 /// <summary>The game server's tables: users, island saves, friendships, shared records and leaderboards.</summary>
-sealed class GameDatabase(string a_File) : Database(a_File, [VERSION_1])
+sealed class GameDatabase(string a_File) : Database(a_File, [VERSION_1, VERSION_2])
 {
     // "if not exists": files from before schema versions were recorded have version 0 but hold these tables.
     const string VERSION_1 = """
@@ -25,4 +25,7 @@ sealed class GameDatabase(string a_File) : Database(a_File, [VERSION_1])
         create table if not exists GlobalScores (Board text primary key, Total integer not null);
         create table if not exists Keys (Name text primary key, Value blob not null);
         """;
+
+    /// <summary>Marks an accepted request until the player who sent it has seen the answer.</summary>
+    const string VERSION_2 = "alter table Friendships add column IsNews integer not null default 0";
 }

@@ -43,7 +43,7 @@ sealed partial class GameOperations
         if (AnswerFriend(a_MaskedId, a_Request.userName, FriendApproveAction.APPROVE))
             return;
         m_Database.Execute(
-            "insert into Friendships values (@a_MaskedId, @userName, @PENDING, @message) on conflict do update set Status = @PENDING where Status = @REJECTED",
+            "insert into Friendships values (@a_MaskedId, @userName, @PENDING, @message, 0) on conflict do update set Status = @PENDING where Status = @REJECTED",
             new
             {
                 a_MaskedId,
@@ -60,7 +60,8 @@ sealed partial class GameOperations
         string which = a_Which switch
         {
             FriendRequestsReq.FriendRequestAction.MY_REQUESTS => "f.UserName = @a_MaskedId and f.Status = @PENDING",
-            FriendRequestsReq.FriendRequestAction.FRIEND_REQUESTS => "f.FriendName = @a_MaskedId and f.Status = @PENDING",
+            FriendRequestsReq.FriendRequestAction.FRIEND_REQUESTS =>
+                "f.FriendName = @a_MaskedId and f.Status = @PENDING or f.UserName = @a_MaskedId and f.IsNews",
             FriendRequestsReq.FriendRequestAction.BLOCKED => "f.FriendName = @a_MaskedId and f.Status = @BLOCKED",
             _ => "@a_MaskedId in (f.UserName, f.FriendName)",
         };
@@ -85,12 +86,13 @@ sealed partial class GameOperations
     /// <summary>Answers the other player's friend request. Returns false if there is none, or if it is blocked.</summary>
     bool AnswerFriend(string a_MaskedId, string? a_From, FriendApproveAction a_Action) =>
         m_Database.Execute(
-            "update Friendships set Status = @Status where UserName = @a_From and FriendName = @a_MaskedId and Status <> @BLOCKED",
+            "update Friendships set Status = @Status, IsNews = @IsNews where UserName = @a_From and FriendName = @a_MaskedId and Status <> @BLOCKED",
             new
             {
                 a_MaskedId,
                 a_From,
                 FriendRequestStatus.BLOCKED,
+                IsNews = a_Action == FriendApproveAction.APPROVE,
                 Status = a_Action switch
                 {
                     FriendApproveAction.APPROVE => FriendRequestStatus.ACCEPTED,
@@ -100,7 +102,10 @@ sealed partial class GameOperations
             }
         ) > 0;
 
-    /// <summary>A block can be removed only by the player who set it.</summary>
+    /// <summary>
+    /// Changes a friendship or, with APPROVE, records that the player has seen that a request was accepted. A block can be removed
+    /// only by the player who set it.
+    /// </summary>
     void ChangeFriendship(string a_MaskedId, string? a_Other, FriendApproveAction a_Action)
     {
         switch (a_Action)
@@ -122,6 +127,12 @@ sealed partial class GameOperations
                 break;
             case FriendApproveAction.BLOCK or FriendApproveAction.REJECT:
                 AnswerFriend(a_MaskedId, a_Other, a_Action);
+                break;
+            case FriendApproveAction.APPROVE:
+                m_Database.Execute(
+                    "update Friendships set IsNews = 0 where UserName = @a_MaskedId and FriendName = @a_Other",
+                    new { a_MaskedId, a_Other }
+                );
                 break;
         }
     }

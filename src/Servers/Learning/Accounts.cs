@@ -12,6 +12,7 @@ sealed class Accounts(LearningDatabase a_Database)
 {
     const int PASSWORD_ROUNDS = 100_000;
     const int MAX_TEXT = 256;
+    const int TOKEN_LENGTH = 32;
     const string WRONG_PASSWORD = "The user name or password is incorrect.";
     const string WRONG_ANSWER = "The answer is not right, or it took too long.";
     static readonly TimeSpan s_ResetTokenLifetime = TimeSpan.FromMinutes(30);
@@ -41,10 +42,12 @@ sealed class Accounts(LearningDatabase a_Database)
                 "select * from Accounts where Email = @a_UserName collate nocase and Type = @Parent and Email <> ''",
                 new { a_UserName, AccountType.Parent }
             );
-        if (account == null || a_Password == "")
+        // Names are no secret here: the player selection shows them.
+        if (account == null)
+            throw new Refusal(a_Code, $"Nobody here is called {a_UserName}.");
+        if (a_Password == "")
             throw new Refusal(a_Code, a_Message);
-        bool isCorrect = CryptographicOperations.FixedTimeEquals(Hash(a_Password, account.PasswordSalt), account.PasswordHash);
-        return isCorrect ? account : throw new Refusal(a_Code, a_Message);
+        return IsPassword(account, a_Password) ? account : throw new Refusal(a_Code, a_Message);
     }
 
     public Account Create(
@@ -97,26 +100,47 @@ sealed class Accounts(LearningDatabase a_Database)
         return $"Avatar.Child.{1 + children % FACES}";
     }
 
-    /// <summary>
-    /// Returns a token for setting a new password without the old one. To redeem it, append the secret in lower case.
-    /// </summary>
-    public string CreateResetToken(string a_Id, string a_Secret)
+    /// <summary>The linked parent, or null if there is none.</summary>
+    public Account? ParentOf(Account a_Child) => a_Child.ParentId == null ? null : Find(a_Child.ParentId);
+
+    /// <summary>Returns a token for setting a new password without the old one.</summary>
+    public string CreateResetToken(string a_Id)
     {
         string token = NewToken();
-        m_PasswordResets[a_Id] = (HashToken(token + a_Secret.ToLowerInvariant()), ServerClock.UtcNow + s_ResetTokenLifetime);
+        m_PasswordResets[a_Id] = (HashToken(token), ServerClock.UtcNow + s_ResetTokenLifetime);
         return token;
     }
 
-    /// <summary>Returns the account if the token, with its secret appended, is valid. Any attempt uses the token up.</summary>
+    /// <summary>
+    /// Returns the account if the token is valid and is followed by the proof that <see cref="IsProof"/> expects. Any attempt
+    /// uses the token up.
+    /// </summary>
     public Account RedeemResetToken(string a_UserName, string a_Token, int a_Code)
     {
+        string token = a_Token[..Math.Min(TOKEN_LENGTH, a_Token.Length)];
         Account? account = FindByName(a_UserName);
         if (account == null || !m_PasswordResets.Remove(account.Id, out (byte[] TokenHash, DateTime End) reset))
             throw new Refusal(a_Code, WRONG_ANSWER);
         bool isValid =
-            reset.End > ServerClock.UtcNow && CryptographicOperations.FixedTimeEquals(HashToken(a_Token), reset.TokenHash);
+            reset.End > ServerClock.UtcNow
+            && CryptographicOperations.FixedTimeEquals(HashToken(token), reset.TokenHash)
+            && IsProof(account, a_Token[token.Length..]);
         return isValid ? account : throw new Refusal(a_Code, WRONG_ANSWER);
     }
+
+    /// <summary>
+    /// An adult is recognised by the account's e-mail address, and a linked child by the parent's password. For other children
+    /// there is nothing to ask.
+    /// </summary>
+    bool IsProof(Account a_Account, string a_Proof)
+    {
+        if (a_Account.Type != AccountType.Child)
+            return a_Account.Email != "" && a_Account.Email.Equals(a_Proof, StringComparison.OrdinalIgnoreCase);
+        return ParentOf(a_Account) is not { } parent || IsPassword(parent, a_Proof);
+    }
+
+    static bool IsPassword(Account a_Account, string a_Password) =>
+        CryptographicOperations.FixedTimeEquals(Hash(a_Password, a_Account.PasswordSalt), a_Account.PasswordHash);
 
     public void SetPassword(string a_Id, string a_Password)
     {
@@ -183,8 +207,10 @@ sealed class Accounts(LearningDatabase a_Database)
         return token;
     }
 
-    /// <summary>Throws unless the token belongs to a session of this account or of its parent.</summary>
-    public void CheckSession(string a_Id, string a_Token)
+    /// <summary>
+    /// Throws unless the token belongs to a session of this account or of its parent. Returns the id of the session's owner.
+    /// </summary>
+    public string CheckSession(string a_Id, string a_Token)
     {
         string? owner = a_Database.One<string>(
             "select AccountId from Sessions where TokenHash = @hash",
@@ -192,6 +218,7 @@ sealed class Accounts(LearningDatabase a_Database)
         );
         if (owner == null || owner != a_Id && owner != Get(a_Id).ParentId)
             throw new Refusal(403, "Please log in again.");
+        return owner;
     }
 
     public bool IsAdministratorSession(string a_Id, string a_Token) =>
@@ -213,7 +240,7 @@ sealed class Accounts(LearningDatabase a_Database)
     public static byte[] Hash(string a_Password, byte[] a_Salt) =>
         Rfc2898DeriveBytes.Pbkdf2(a_Password, a_Salt, PASSWORD_ROUNDS, HashAlgorithmName.SHA256, 32);
 
-    static string NewToken() => RandomNumberGenerator.GetHexString(32, lowercase: true);
+    static string NewToken() => RandomNumberGenerator.GetHexString(TOKEN_LENGTH, lowercase: true);
 
     static byte[] HashToken(string a_Token) => SHA256.HashData(Encoding.UTF8.GetBytes(a_Token));
 }

@@ -12,16 +12,25 @@ sealed partial class ActionEndpoint
         if (parent.Type != AccountType.Parent || child.Type != AccountType.Child)
             throw new Refusal(400, "Only a child can be linked, and only to a parent.");
         if (child.ParentId != null && child.ParentId != parent.Id)
-            throw new Refusal(409, "This child is linked to another parent.");
+            throw new Refusal(409, "This child is linked to another parent. Parents can use the same parent account together.");
         m_Database.Execute("update Accounts set ParentId = @ParentId where Id = @Id", new { child.Id, ParentId = parent.Id });
         return Results(new { parent_id = parent.Id, user_id = child.Id });
     }
 
+    /// <summary>Also resets the parental controls, because nobody could change them afterwards.</summary>
     object UnlinkChild(Form a_Form)
     {
         var link = new { Id = a_Form["user_id"], ParentId = a_Form["parent_id"] };
-        if (m_Database.Execute("update Accounts set ParentId = null where Id = @Id and ParentId = @ParentId", link) == 0)
+        int unlinked = m_Database.Execute(
+            """
+            update Accounts set ParentId = null, TimeLimit = 0, Social = 1, Gameplay = 1, Practice = 1, Lock = 0
+            where Id = @Id and ParentId = @ParentId
+            """,
+            link
+        );
+        if (unlinked == 0)
             throw new Refusal(404, "This child is not linked to this parent.");
+        m_Database.Execute("update Choices set Active = 1 where AccountId = @Id", link);
         return Results(new { user_id = link.Id, parent_id = link.ParentId });
     }
 
@@ -35,10 +44,8 @@ sealed partial class ActionEndpoint
 
     object ShowParent(Form a_Form)
     {
-        string? parentId = m_Accounts.Get(a_Form["child_id"]).ParentId;
-        Account? parent = parentId == null ? null : m_Accounts.Find(parentId);
-        if (parent == null)
-            throw new Refusal(NO_PARENT, "This child has no parent.");
+        Account parent =
+            m_Accounts.ParentOf(m_Accounts.Get(a_Form["child_id"])) ?? throw new Refusal(NO_PARENT, "This child has no parent.");
         return new[]
         {
             new

@@ -97,8 +97,9 @@ sealed partial class ActionEndpoint
     }
 
     /// <summary>
-    /// Returns the reset token in the reply instead of e-mailing it. Any program on this computer can reach the server, so
-    /// the request must carry the reset key, which only the game that started the server knows.
+    /// Returns the reset token in the reply instead of e-mailing it, and what must follow it to set a new password. Any program
+    /// on this computer can reach the server, so the request must carry the reset key, which only the game that started the
+    /// server knows.
     /// </summary>
     object StartPasswordReset(Form a_Form)
     {
@@ -108,8 +109,6 @@ sealed partial class ActionEndpoint
         Account account =
             m_Accounts.FindByName(a_Form["user_name"])
             ?? throw new Refusal(404, "Nobody here has this name.") { UseHttpStatus = true };
-        // An adult's token works only together with the account's e-mail address, so that children on the same computer cannot
-        // use it.
         bool isAdult = account.Type != AccountType.Child;
         if (isAdult && account.Email == "")
             throw new Refusal(403, "This account has no e-mail address by which to know its owner.") { UseHttpStatus = true };
@@ -118,7 +117,8 @@ sealed partial class ActionEndpoint
             {
                 user_name = account.UserName,
                 needs_email = Text(isAdult),
-                new_password_token = m_Accounts.CreateResetToken(account.Id, isAdult ? account.Email : ""),
+                needs_password_of = m_Accounts.ParentOf(account)?.UserName ?? "",
+                new_password_token = m_Accounts.CreateResetToken(account.Id),
             }
         );
     }

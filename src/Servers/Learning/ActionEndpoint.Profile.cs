@@ -70,12 +70,14 @@ sealed partial class ActionEndpoint
             .Query<string>("select Grade from Grades where AccountId = @Id order by Grade", new { Id = a_Form["user_id"] })
             .Select(a_Grade => new { grade = a_Grade });
 
-    /// <summary>Uses up one of the child's grade changes, unless the grade is unchanged or is chosen in the tutorial.</summary>
+    /// <summary>
+    /// Uses up one of the child's grade changes, unless the grade is unchanged, is chosen in the tutorial or is set by the parent.
+    /// </summary>
     object ChangeGrade(Form a_Form)
     {
         Account account = m_Accounts.Get(a_Form["user_id"]);
-        m_Accounts.CheckSession(account.Id, a_Form["token"]);
-        bool costsChange = !a_Form.Flag("tutorial") && a_Form["grade_id"] != account.Grade;
+        bool isOwn = m_Accounts.CheckSession(account.Id, a_Form["token"]) == account.Id;
+        bool costsChange = isOwn && !a_Form.Flag("tutorial") && a_Form["grade_id"] != account.Grade;
         if (costsChange && account.GradeChangesLeft <= 0)
         {
             return Results(

@@ -33,6 +33,24 @@ public sealed class DeviceTests : EngineTest
     }
 
     [Fact]
+    public void TwoWindowsKeepEachOthersPreferences()
+    {
+        string file = Folders.UserData + "/preferences.json";
+        Preferences.Set("mine", "Zoe");
+        Preferences.Set("old", 1);
+        Preferences.Save();
+        File.WriteAllText(file, """{"mine":"Zoe","old":"1","theirs":"Kofi"}""");
+        Preferences.Set("mine", "Zoe12");
+        Preferences.Delete("old");
+        Preferences.Refresh();
+        Assert.Equal(("Zoe12", false, "Kofi"), (Preferences.Text("mine"), Preferences.Has("old"), Preferences.Text("theirs")));
+
+        File.WriteAllText(file, """{"mine":"Zoe","old":"1","theirs":"Ann"}""");
+        Preferences.Save();
+        Assert.Equal("""{"mine":"Zoe12","theirs":"Ann"}""", File.ReadAllText(file));
+    }
+
+    [Fact]
     public void OtherUsersCannotReadThePreferences()
     {
         if (OperatingSystem.IsWindows())

@@ -43,8 +43,8 @@ public sealed class TextTests
 
     [Theory]
     [InlineData("zoe@home.org", true)]
-    [InlineData("zoe@home.garden", false)]
-    [InlineData("z+e@home.org", false)]
+    [InlineData("zoe@home.garden", true)]
+    [InlineData("zoe+game@home.org", true)]
     [InlineData("zoe@home.org\n", false)]
     [InlineData("@.", false)]
     public void MailAddressesAreTold(string a_Text, bool a_IsAddress) =>

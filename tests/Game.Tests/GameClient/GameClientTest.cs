@@ -19,7 +19,7 @@ internal sealed class TestSession : IGameSession
 
     public bool DisableInput { get; set; }
 
-    public void RestartGame() => Told.Add("restart");
+    public void ReturnToParentsMenu() => Told.Add("restart");
 
     public bool LoadIntoCurrentPlayersEra()
     {

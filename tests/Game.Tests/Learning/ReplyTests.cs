@@ -64,7 +64,7 @@ public sealed class ReplyTests : LearningTest
         "30 False False True False 5"
     )]
     [InlineData("""{"timelimit":"soon"}""", "Unable to parse string [soon] in response field [timelimit]!")]
-    [InlineData("""{"errors":[{"code":"500","message":"Not now"}]}""", "Errors returned from request.")]
+    [InlineData("""{"errors":[{"code":"500","message":"Not now"}]}""", "Not now")]
     [InlineData("[]", "No content retrieved: Json response does not contain any data.")]
     public void Settings(string a_Reply, string a_Settings) =>
         Assert.Equal(
@@ -119,8 +119,8 @@ public sealed class ReplyTests : LearningTest
     [InlineData("""{"error":{"code":"204","description":"d"}}""", null)]
     [InlineData("""{"error":{"code":204}}""", null)]
     [InlineData("""{"error":{"code":"500","description":"Out of order"}}""", "Out of order")]
-    [InlineData("""{"error":{}}""", """Invalid server response {"error":{}}""")]
-    [InlineData("[]", "Invalid server response []")]
+    [InlineData("""{"error":{}}""", "The server's answer could not be read.")]
+    [InlineData("[]", "The server's answer could not be read.")]
     [InlineData("""[{"id":"9","user_name":"Mum","user_type":"1","password":"p"},{"id":"8"}]""", "9 Mum parent")]
     public void ParentOfAChild(string a_Reply, string? a_Parent)
     {

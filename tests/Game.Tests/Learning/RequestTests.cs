@@ -75,12 +75,9 @@ public sealed class RequestTests(LearningServer a_Server) : LearningTest(a_Serve
         "205 7 Other password True False"
     )]
     [InlineData("""{"error":{"code":"205","description":"Other password"}}""", "Other password")]
-    [InlineData(
-        """{"error":{"code":"x","description":"d"},"results":{}}""",
-        """Login Error parsing server return:{"error":{"code":"x","description":"d"},"results":{}}"""
-    )]
-    [InlineData("""{"results":"x"}""", """Login Error parsing server return:{"results":"x"}""")]
-    [InlineData("sorry", "Login Error parsing server return:sorry")]
+    [InlineData("""{"error":{"code":"x","description":"d"},"results":{}}""", "d")]
+    [InlineData("""{"results":"x"}""", "The server's answer could not be read.")]
+    [InlineData("sorry", "The server's answer could not be read.")]
     public void ALoginHasManyEnds(string a_Reply, string a_End)
     {
         Reply("login", a_Reply);
@@ -102,9 +99,9 @@ public sealed class RequestTests(LearningServer a_Server) : LearningTest(a_Serve
     [Theory]
     [InlineData("", 503, "", "Admin Login Connection Error\n503 Service Unavailable")]
     [InlineData("{}", 0, "", "Admin Login Auth Error:\nNo result returned.")]
-    [InlineData("""{"error":{"message":"No","description":"Not you."}}""", 0, "", "No\nNot you.")]
+    [InlineData("""{"error":{"message":"No","description":"Not you."}}""", 0, "", "No")]
     [InlineData(SESSION, 0, "{}", "Login with Admin Token Error:\nNo result returned.")]
-    [InlineData(SESSION, 0, """{"error":{"message":"No"}}""", "Login with Admin Token Error:\nNo")]
+    [InlineData(SESSION, 0, """{"error":{"message":"No"}}""", "No")]
     [InlineData(SESSION, 0, """{"results":{"user_id":7,"user_type":"2"}}""", "7 Zoe child")]
     public void AnAdministratorHearsWhereItFailed(string a_First, int a_Status, string a_Second, string a_End)
     {

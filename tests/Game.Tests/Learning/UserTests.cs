@@ -3,19 +3,18 @@ namespace Pobbles.Game.Tests;
 [Collection("Engine")]
 public sealed class UserTests : EngineTest
 {
-    static ScolaUser Child(string a_Id, string a_Password = "enciphered") =>
-        new(a_Id, $"Name {a_Id}", "a@example.org", "token", a_Password, ScolaUserType.child, ScolaUserLoginMethod.QuentaConnect);
+    static ScolaUser Child(string a_Id, string a_Password = "enciphered", ScolaUserType a_Type = ScolaUserType.child) =>
+        new(a_Id, $"Name {a_Id}", "a@example.org", "token", a_Password, a_Type, ScolaUserLoginMethod.QuentaConnect);
 
     [Theory]
-    [InlineData("enciphered", true)]
-    [InlineData("", false)]
-    public void TheUserOfTheLastRunIsOfferedAgain(string a_Password, bool a_IsOffered)
+    [InlineData("enciphered", ScolaUserType.child, true)]
+    [InlineData("", ScolaUserType.child, false)]
+    [InlineData("enciphered", ScolaUserType.parent, false)]
+    public void TheChildOfTheLastRunIsOfferedAgain(string a_Password, ScolaUserType a_Type, bool a_IsOffered)
     {
-        ScolaServerManager.SetCurrentUser(Child("7", a_Password));
-        string stored = SecureValueStore.GetString("currentUser");
-        ScolaServerManager.SetCurrentUser(null);
-        Assert.False(SecureValueStore.HasKey("currentUser"));
-        SecureValueStore.SetString("currentUser", stored);
+        ScolaServerManager.SetCurrentUser(Child("7", a_Password, a_Type));
+        Application.Close();
+        Application.Reopen();
         Assert.Null(ScolaServerManager.currentUser);
 
         ScolaUser? user = ScolaServerManager.GetCurrentUser();
@@ -32,6 +31,16 @@ public sealed class UserTests : EngineTest
     }
 
     [Fact]
+    public void TheUserOfAnotherWindowIsNotTakenOver()
+    {
+        ScolaServerManager.SetCurrentUser(Child("7"));
+        string stored = SecureValueStore.GetString("currentUser");
+        ScolaServerManager.SetCurrentUser(null);
+        SecureValueStore.SetString("currentUser", stored);
+        Assert.Null(ScolaServerManager.GetCurrentUser());
+    }
+
+    [Fact]
     public void RememberedUsersKeepTheirPlaces()
     {
         foreach (string id in new[] { "1", "2", "3" })
@@ -41,9 +50,11 @@ public sealed class UserTests : EngineTest
         ScolaServerManager.SaveUserToValueStore(known);
         ScolaServerManager.UpdateUserInValueStore(Child("4"));
         ScolaServerManager.RemoveUserFromValueStore("1");
+        // The account was lost, and made anew with the same name.
+        ScolaServerManager.SaveUserToValueStore(new("33", "name 3", "", "", "", ScolaUserType.child));
 
         ScolaUserValueStore[] users = ScolaServerManager.GetAllLocalUsersFromValueStore();
-        Assert.Equal([("2", "Avatar.Child.4"), ("3", "Avatar.Child.1")], users.Select(a_User => (a_User.id, a_User.avatarURL)));
+        Assert.Equal([("2", "Avatar.Child.4"), ("33", "Avatar.Child.1")], users.Select(a_User => (a_User.id, a_User.avatarURL)));
         Assert.Equal(Clock.LocalTime, users[0].LastAccessDate, TimeSpan.FromMinutes(1));
         Assert.DoesNotContain("enciphered", SecureValueStore.GetString("users"));
     }

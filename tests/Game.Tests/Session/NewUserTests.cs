@@ -13,7 +13,7 @@ public sealed class NewUserTests(LearningServer a_Server) : EntranceTest(a_Serve
     [InlineData("", null, "secret", "2 more letters, please")]
     [InlineData("", null, "secretsecret", "Add a number, please")]
     [InlineData("", null, "12345678", "Add a letter, please")]
-    [InlineData("ZoeZebra1", null, "ZoeZebra1", "Not your own name, please: others could guess it")]
+    [InlineData("ZoeZebra1", null, "ZoeZebra1", "Others could guess this one. Think of another!")]
     public void WhatIsWrongStandsBesideTheField(
         string a_Name,
         string? a_NameIsWrong,

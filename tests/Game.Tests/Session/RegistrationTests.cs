@@ -58,7 +58,7 @@ public sealed class RegistrationTests(LearningServer a_Server) : EntranceTest(a_
         Strike(Key.Enter);
         Type("mum1@home.net");
         Strike(Key.Tab);
-        Assert.Equal("Not your own name, please: others could guess it", Field("NewParentForm_Password").Wrong);
+        Assert.Equal("Others could guess this one. Think of another!", Field("NewParentForm_Password").Wrong);
         Interface.Focus = Field("NewParentForm_Password").Field;
         Field("NewParentForm_Password").Text = "";
         Type("secret99");

@@ -36,10 +36,7 @@ public sealed class SessionTests : Computer
         Press("Submit");
         Until(() => IsOnIsland);
         Assert.Equal(11, Pebbles);
-        Close();
-
-        Start();
-        Until(() => IsOnIsland);
+        Restart();
         Assert.Equal(("Zoe12", 11), (ScolaServerManager.GetCurrentUser()!.userName, Pebbles));
     }
 
@@ -173,7 +170,7 @@ public sealed class SessionTests : Computer
         """{"title":"Closed today","body":"Back at noon"}""",
         "Back at noon | Ok | Closed today"
     )]
-    [InlineData("/tornop/maintenance/maintenance.json", "Back at noon", "Back at noon | Ok | Server Under Maintainence")]
+    [InlineData("/tornop/maintenance/maintenance.json", "Back at noon", "Back at noon | Ok | Server Under Maintenance")]
     [InlineData(
         "/vaskel/database/live/config.json",
         """{"dynastyAge":{"enabled":"TRUE","releaseDate":""}}""",
@@ -482,7 +479,7 @@ public sealed class SessionTests : Computer
     public void ALostConnectionWhileTheMenuLoadsCanBeAnswered(bool a_HasSplashScreens)
     {
         if (!a_HasSplashScreens)
-            LocalValueStore.SetInt(GameManager.SWITCHING_USER_KEY, 1);
+            GameManager.isSwitchingUser = true;
         Start();
         Until(() => HelperFunctions.IsInMainMenuScene());
         FrameLoop.Step();

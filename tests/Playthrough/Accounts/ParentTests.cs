@@ -51,12 +51,17 @@ public sealed class ParentTests : Computer
         Assert.Equal("Zoe12", ChildrenPopup.Instance!.SelectedChild!.userName);
 
         Press("Edit profile");
-        WaitFor(() => Shows("Update Zoe12's Profile"));
+        Press("ChangeGrade");
+        Choose("UpdateGrade_GradeDropdown", 3);
+        Press("Save");
+        ExpectMessage("Confirm Change Grade", "Confirm");
+        ExpectMessage("Grade Changed", "Yay!");
+        Press("ChangeName");
         FrameLoop.Run(1);
         Type("Anna");
         Press("Save");
         ExpectMessage("successfully updated", "Okay");
-        WaitFor(() => FindButton("Unlink") != null && Shows("Anna"));
+        WaitFor(() => FindButton("Unlink") != null && Shows("Anna") && Shows("Grade 4"));
         Press("Unlink");
         Press("Yes");
         WaitFor(() => ChildrenPopup.Instance.SelectedChild?.userName == "Felix");
@@ -250,7 +255,7 @@ public sealed class ParentTests : Computer
         string before = List(a_List).ChosenText;
         FailHttpOnce($"{a_Request}/{ControlPanelPopup.Instance!.SelectedChild!.id}");
         Choose(a_List, a_Choice);
-        ExpectMessage("Error occured while trying to change", "Okay");
+        ExpectMessage("Error occurred while trying to change", "Okay");
         Assert.Equal(before, List(a_List).ChosenText);
     }
 

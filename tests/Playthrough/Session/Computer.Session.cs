@@ -18,9 +18,20 @@ public abstract partial class Computer
     /// <summary>Closes the game, stays away for the given time, starts it again and waits for the island.</summary>
     protected void Restart(TimeSpan a_Away = default)
     {
+        string player = ScolaServerManager.GetCurrentUser()!.userName;
         Close();
         ServerClock.Offset += a_Away;
+        StartAs(player);
+    }
+
+    /// <summary>Starts the game for the child who played last.</summary>
+    protected void StartAs(string a_Name)
+    {
         Start();
+        Until(() => IsOnIsland || IsAtMainMenu);
+        // With several players, the game asks who is playing.
+        if (IsAtMainMenu)
+            Press(a_Name);
         Until(() => IsOnIsland);
     }
 

@@ -157,8 +157,7 @@ public sealed class FriendsTests : Computer
         AskAnnForHelp();
         Close();
         Servers.Game.Faults.Clear();
-        Start();
-        Until(() => IsOnIsland);
+        StartAs(BEN);
         FrameLoop.Run(2);
         Restart();
 

@@ -1,9 +1,10 @@
 namespace Pobbles.Game;
 
-// The page on which a child changes grade.
+// The page on which a child, or its parent, changes the child's grade.
 public sealed partial class UIPopup_AccountManagement
 {
     SceneObject m_UpdateGrade_Root;
+    Text m_UpdateGrade_Prompt;
     DropDown m_UpdateGrade_GradeDropdown;
     Button m_UpdateGrade_SubmitButton;
 
@@ -24,6 +25,7 @@ public sealed partial class UIPopup_AccountManagement
             return;
         }
         ShowForm(m_UpdateGrade_Root, "Update Grade", UpdateGrade_AreUnsavedEditsPresent);
+        m_UpdateGrade_Prompt.Value = IsSignedIn(DisplayedScolaUser) ? "Which grade are you in?" : "Which grade is your child in?";
         m_UpdateGrade_GradeDropdown.Choices = [.. ScolaGradesList.GetAllGrades().Select(a_Grade => a_Grade.name)];
         m_UpdateGrade_GradeDropdown.SelectOption(ScolaGradesList.GetGradeNameFromGradeId(Profile.gradeID));
         UpdateGrade_OnEditGrade();
@@ -34,10 +36,14 @@ public sealed partial class UIPopup_AccountManagement
     void UpdateGrade_ConfirmNewGrade()
     {
         int left = Profile.gradeChangesLeft;
+        // A parent may change it any number of times.
+        string limit = IsSignedIn(DisplayedScolaUser!)
+            ? $"You may only change your grade {left} more {(left == 1 ? "time" : "times")}.\n"
+            : "";
         Message.Show2ButtonPopup(
             "Confirm Change Grade",
-            $"You may only change grade {left} more {(left > 1 ? "times" : "time")}.\n"
-                + "Glimra points will not be brought over to your new grade.\n\n"
+            limit
+                + $"Glimra points will not be brought over to {(limit == "" ? "the" : "your")} new grade.\n\n"
                 + $"Are you sure you want to change grade to {m_UpdateGrade_GradeDropdown.ChosenText} at this time?",
             "Cancel",
             "Confirm",

@@ -159,7 +159,7 @@ public sealed partial class UIPopup_AccountManagement
         UIPopup_UserLogin.Instance!.OpenAtQuentaConnectScreen(
             OnLoginParentResult,
             parent.userName,
-            "This is for your parent: the password, please!"
+            "Ask your parent to type the password here, please!"
         );
     }
 

@@ -43,7 +43,7 @@ public sealed partial class UIPopup_AccountManagement
         m_PasswordRow.Show("••••••••", mayEditLogin);
         m_EmailRow.Show(user.email, mayEditLogin);
         m_GradeRow.Owner.SetActive(isChild);
-        m_GradeRow.Show(ScolaGradesList.GetGradeNameFromGradeId(Profile.gradeID), isChildItself && !isSchoolAccount);
+        m_GradeRow.Show(ScolaGradesList.GetGradeNameFromGradeId(Profile.gradeID), mayEdit && !isSchoolAccount);
         m_ParentRow.Owner.SetActive(isChild);
         m_ParentRow.Show(user.Parent?.userName ?? "", false);
         m_ViewProfile_LinkParentRootNode.SetActive(isChildItself && !IsLinkedToParent());

@@ -188,7 +188,7 @@ public sealed partial class UIPopup_AccountManagement : UIPopup<UIPopup_AccountM
     /// <param name="a_Action">What failed, such as "change your email".</param>
     static void TellFailure(string a_Action, string a_Reason, Action a_Then)
     {
-        string reason = a_Reason == "" ? "An unknown error occured" : a_Reason;
+        string reason = a_Reason == "" ? "An unknown error occurred" : a_Reason;
         string text = $"Unable to {a_Action} at this time for the following reason:\n\n{reason}{TRY_AGAIN}";
         Tell("Request Failure", text, "Okay", a_Then);
     }

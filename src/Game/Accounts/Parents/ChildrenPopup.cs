@@ -181,16 +181,7 @@ public sealed partial class ChildrenPopup : ChildScreen<ChildrenPopup>
         );
     }
 
-    void EditChildsProfile()
-    {
-        string name = SelectedChild!.userName;
-        string possessive = name.EndsWith('s') || name.EndsWith('x') ? "'" : "'s";
-        UIPopup_AccountManagement.Instance!.OpenAtUpdateProfileWindow(
-            SelectedChild,
-            OnFinishedEditingChildProfile,
-            $"Update {name}{possessive} Profile"
-        );
-    }
+    void EditChildsProfile() => UIPopup_AccountManagement.Instance!.Open(SelectedChild, OnFinishedEditingChildProfile);
 
     void OnFinishedEditingChildProfile(ScolaUser a_Child)
     {
@@ -204,7 +195,8 @@ public sealed partial class ChildrenPopup : ChildScreen<ChildrenPopup>
         ScolaUser child = SelectedChild!;
         UIPopup_GenericPopup.Instance!.Show2ButtonPopup(
             "Unlink Child",
-            $"Are you sure you want to remove the child account <color=#{Constants.COLOR_HEX_LIGHT_BLUE}>{child.userName}</color> from your account?",
+            $"Are you sure you want to remove the child account <color=#{Constants.COLOR_HEX_LIGHT_BLUE}>{child.userName}</color> from your account?"
+                + $"\n\n{child.userName} keeps the island, and your settings end.",
             "Yes",
             "No",
             () => ConfirmedUnlinkChild(child)

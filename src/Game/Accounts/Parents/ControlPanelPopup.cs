@@ -186,7 +186,7 @@ public sealed class ControlPanelPopup : ChildScreen<ControlPanelPopup>
                     if (a_Response.Failed)
                     {
                         EndRequest();
-                        ParentMessages.Error($"Error occured while trying to change {a_What}: {a_Response.Error}");
+                        ParentMessages.Error($"Error occurred while trying to change {a_What}: {a_Response.Error}");
                     }
                     else if (a_Index + 1 < a_Fields.Length)
                     {

@@ -53,6 +53,6 @@ public static partial class PLXExtensions_String
 
     public static bool IsInEmailAddressFormat(this string a_Text) => a_Text.Length > 2 && EmailAddress().IsMatch(a_Text);
 
-    [GeneratedRegex(@"^([a-zA-Z0-9_\-\.]+)@([a-zA-Z0-9_\-\.]+)\.([a-zA-Z]{2,5})\z")]
+    [GeneratedRegex(@"^([a-zA-Z0-9_\-\.\+]+)@([a-zA-Z0-9_\-\.]+)\.([a-zA-Z]{2,63})\z")]
     private static partial Regex EmailAddress();
 }

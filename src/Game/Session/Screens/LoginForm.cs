@@ -35,6 +35,8 @@ public sealed class LoginForm : Component
         Refresh();
     }
 
+    public void FocusPassword() => Interface.Focus = m_Password.Field;
+
     /// <summary>Shows why the login was rejected, then clears and focuses the password field.</summary>
     public void Refuse(string a_Reason)
     {
@@ -42,7 +44,7 @@ public sealed class LoginForm : Component
         m_Password.Field.SetSilently("");
         Refresh();
         m_Password.Wrong = a_Reason;
-        Interface.Focus = m_Password.Field;
+        FocusPassword();
     }
 
     void Refresh()

@@ -48,12 +48,12 @@ sealed class PasswordCheck
         get
         {
             if (m_Guessable().Contains(Password))
-                return "Not your own name, please: others could guess it";
+                return "Others could guess this one. Think of another!";
             int missing = Constants.CHILD_PASSWORD_MIN_STRING_LENGTH - Password.Length;
             if (missing > 0)
                 return $"{missing} more {(missing == 1 ? "letter" : "letters")}, please";
             if (Password.StartsWith(' ') || Password.EndsWith(' '))
-                return "No gap at the start or end, please";
+                return "No space at the start or end, please";
             return Password.Any(char.IsAsciiDigit) ? "Add a letter, please" : "Add a number, please";
         }
     }

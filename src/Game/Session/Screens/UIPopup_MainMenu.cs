@@ -44,11 +44,13 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
     }
 
     /// <summary>
-    /// Logs in directly if this player never logged out. Otherwise opens the login screen at their password page.
+    /// Logs in directly a child who never logged out. For others, opens the login screen at their password page.
     /// </summary>
     void OnPlayerClicked(UserSelectionButton a_Player)
     {
-        bool isStillLoggedIn = ScolaServerManager.GetCurrentUser() is { password: not "" } user && user.id == a_Player.userId;
+        bool isStillLoggedIn =
+            ScolaServerManager.GetCurrentUser() is { password: not "", userType: not ScolaUserType.parent } user
+            && user.id == a_Player.userId;
         if (isStillLoggedIn && MainMenuManager.Instance?.AttemptScolaUserLogin(true, false) == true)
         {
             Close();

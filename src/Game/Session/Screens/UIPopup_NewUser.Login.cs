@@ -116,7 +116,7 @@ public sealed partial class UIPopup_NewUser
         {
             null => "No response was received from the server.",
             { Error: not "" } => a_Response.Error,
-            { Failed: true } or ScolaServerResponse_ResendEmailVerification => "An unknown error occured.",
+            { Failed: true } or ScolaServerResponse_ResendEmailVerification => "An unknown error occurred.",
             _ => "An invalid response was received from the server.",
         };
         ShowMessage(

@@ -59,7 +59,7 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
         m_Form_SubmitButton.Interactable = NewChildForm_AreCompulsoryFieldsValid;
         // The fields' own messages say what is wrong, and the tooltip would cover one of them.
         bool showsError = m_Form_UserName.Wrong != null || m_Form_Password.Wrong != null;
-        m_Form_SubmitButton.Why = showsError ? "" : "First your name and a password!";
+        m_Form_SubmitButton.Why = showsError ? "" : "Choose a name and a password first!";
     }
 
     bool NewChildForm_AreCompulsoryFieldsValid => m_UserName.IsAvailable && m_Password.IsValid;
@@ -97,7 +97,7 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
     public void MainScreen_OnRegisterNewUserClicked()
     {
         Close();
-        UIPopup_UserRegistration.Instance?.Open(MainScreen_OnRegistrationResult, ScolaUserType.unknown);
+        UIPopup_UserRegistration.Instance?.Open(MainScreen_OnRegistrationResult, ScolaUserType.parent);
     }
 
     void NewChildForm_ConfirmCredentialsAndCreateAccount()

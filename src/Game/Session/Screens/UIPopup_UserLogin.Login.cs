@@ -105,8 +105,8 @@ public sealed partial class UIPopup_UserLogin
         a_Form.Refuse(string.IsNullOrEmpty(a_Error) ? "Please try again" : a_Error);
         m_Greeter.Say(
             a_Form.FailedAttempts < FAILURES_BEFORE_HINT
-                ? "Oh, that was not it. Never mind, try again!"
-                : "Still not it? Press “I forgot my password”!",
+                ? "Oh, that was not right. Never mind, try again!"
+                : "Still not right? Press “I forgot my password”!",
             "StartThinking"
         );
     }

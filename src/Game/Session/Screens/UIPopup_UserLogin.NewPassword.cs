@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-// Password reset for local servers, which send no email: an adult sets the new password directly.
+// Password reset for local servers, which send no email: an adult proves who they are and sets the new password directly.
 public sealed partial class UIPopup_UserLogin
 {
     Rect m_NewPassword_Root;
@@ -13,11 +13,12 @@ public sealed partial class UIPopup_UserLogin
     NewPasswordPermit m_NewPasswordPermit = new("", "", false);
     int m_NewPasswordProduct;
 
-    string NewPasswordAnswer => m_NewPassword_Answer.Text.Trim().ToLowerInvariant();
+    string NewPasswordAnswer => m_NewPassword_Answer.Text.Trim();
+    bool NeedsParent => m_NewPasswordPermit.ParentName != "";
 
-    /// <summary>An email address only has to be non-empty here, because the server verifies it.</summary>
+    /// <summary>An email address or a parent's password only has to be non-empty here, because the server verifies it.</summary>
     bool IsNewPasswordAnswered =>
-        m_NewPasswordPermit.NeedsEmail ? NewPasswordAnswer != "" : NewPasswordAnswer == $"{m_NewPasswordProduct}";
+        m_NewPasswordPermit.NeedsEmail || NeedsParent ? NewPasswordAnswer != "" : NewPasswordAnswer == $"{m_NewPasswordProduct}";
     bool IsNewPasswordComplete => m_NewPassword.IsValid && IsNewPasswordAnswered;
 
     void NewPassword_Prepare()
@@ -25,7 +26,7 @@ public sealed partial class UIPopup_UserLogin
         m_NewPassword = new(
             m_NewPassword_Password,
             UserValidation.ConformsToFormat_KQEPassword_Child,
-            () => [m_NewPasswordPermit.UserName, m_NewPasswordPermit.NeedsEmail ? NewPasswordAnswer : ""],
+            () => [m_NewPasswordPermit.UserName, m_NewPassword_Answer.Text],
             NewPassword_OnEdit
         );
         m_NewPassword_Answer.Field.Changed.Add(_ => NewPassword_CheckAnswer(false));
@@ -35,7 +36,7 @@ public sealed partial class UIPopup_UserLogin
     void NewPassword_CheckAnswer(bool a_EditEnded)
     {
         m_NewPassword_Answer.Wrong =
-            a_EditEnded && NewPasswordAnswer != "" && !IsNewPasswordAnswered ? "That is not it. Please ask a grown-up!" : null;
+            a_EditEnded && NewPasswordAnswer != "" && !IsNewPasswordAnswered ? "That is not right. Please ask a grown-up!" : null;
         NewPassword_OnEdit();
     }
 
@@ -52,9 +53,13 @@ public sealed partial class UIPopup_UserLogin
         int left = Chance.Closed(13, 19);
         int right = Chance.Closed(6, 9);
         m_NewPasswordProduct = left * right;
-        m_NewPassword_Question.Value = a_Permit.NeedsEmail
-            ? "Which e-mail address does this account have?"
-            : $"Grown-ups: how much is {left} × {right}?";
+        m_NewPassword_Question.Value = a_Permit switch
+        {
+            { NeedsEmail: true } => "Which e-mail address does this account have?",
+            { ParentName: not "" } => $"What is the password of {a_Permit.ParentName}?",
+            _ => $"Grown-ups: how much is {left} × {right}?",
+        };
+        m_NewPassword_Answer.Field.Mask = NeedsParent;
         m_NewPassword_Answer.Field.SetSilently("");
         m_NewPassword_Answer.Wrong = null;
         m_NewPassword_Password.Field.SetSilently("");
@@ -68,13 +73,13 @@ public sealed partial class UIPopup_UserLogin
         if (!IsNewPasswordComplete)
             return;
         UIPopup_LoadingScreen.Wait("Changing the password");
-        string token = m_NewPasswordPermit.Token + (m_NewPasswordPermit.NeedsEmail ? NewPasswordAnswer : "");
+        string proof = NeedsParent ? ScolaServerManager.Encrypt(m_NewPassword_Answer.Text) : NewPasswordAnswer;
         ScolaServerManager.ChangePassword(
             null,
             m_NewPasswordPermit.UserName,
             "",
             ScolaServerManager.Encrypt(m_NewPassword.Password),
-            token,
+            m_NewPasswordPermit.Token + proof,
             (_, a_Response) =>
             {
                 if (!this.IsAlive())
@@ -84,7 +89,12 @@ public sealed partial class UIPopup_UserLogin
                 {
                     backBtnStk.Clear();
                     QuentaConnectLogin_ShowWindow(m_NewPasswordPermit.UserName, "Login");
-                    ShowMessage("New Password", "Your new password is ready.\n\nYou may now log into Tovrin Pobbles", "Okay");
+                    ShowMessage(
+                        "New Password",
+                        "Your new password is ready.\n\nYou may now log into Tovrin Pobbles",
+                        "Okay",
+                        m_QuentaConnectLogin_Root.FocusPassword
+                    );
                     return;
                 }
                 string reason = (a_Response as ScolaServerResponse_ChangePassword)?.Message ?? a_Response.Error;

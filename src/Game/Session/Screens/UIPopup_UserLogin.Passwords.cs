@@ -153,7 +153,7 @@ public sealed partial class UIPopup_UserLogin
         if (a_Response is ScolaServerResponse_ChangePassword { Failed: false, Result: true })
         {
             ShowMessage(
-                "Password Syncronised",
+                "Password Synchronised",
                 "Your Tovrin Pobbles password has been successfully synchronised with Quenta Connect!\n\nYou may now log into Tovrin Pobbles",
                 "Okay",
                 End

@@ -52,12 +52,14 @@ public sealed partial class UIPopup_UserLogin
             SelectLoginMethod_LoginViaQuentaConnectOrFacebook();
     }
 
-    /// <summary>Opens the password page for a remembered user.</summary>
+    /// <summary>Opens the password page for a remembered user. Its back button closes this popup.</summary>
     public void ShowPasswordPageFor(string a_UserID)
     {
         if (UserButtons.FirstOrDefault(a_Button => a_Button.userId == a_UserID) is not { } button)
             return;
         SetSelectedUser(button);
+        backBtnStk.Clear();
+        backBtnStk.Push(OnCloseButtonClicked);
         CachedUserLogin_ShowWindow();
     }
 

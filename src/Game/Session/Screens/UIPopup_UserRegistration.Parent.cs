@@ -67,7 +67,7 @@ public sealed partial class UIPopup_UserRegistration
 
     void RegistrationMethodSelect_ShowWindow()
     {
-        ShowPage(m_RegSelect_Root, null, "Do you know Quenta Connect already?", RegisterNewParentUser_ShowWindow);
+        ShowPage(m_RegSelect_Root, CREATE_ACCOUNT, "New here? Then create an account!", RegisterNewParentUser_ShowWindow);
         m_RegSelect_GreetingText.Value = Greeting;
     }
 
@@ -81,7 +81,7 @@ public sealed partial class UIPopup_UserRegistration
             CREATE_ACCOUNT,
             Deployment.SendsMail
                 ? "Nearly done! We write to you only if you want us to."
-                : "Nearly done! Your e-mail address helps if you forget the password."
+                : "Whoever knows this address can set a new password. Choose one that your children don't know!"
         );
 
     void ShowParentForm(bool a_HasAccount, string a_Header, string a_Greeting)

@@ -1,0 +1,237 @@
+namespace Pobbles.Playthrough;
+
+/// <summary>A mother, a father and two girls who take turns at one computer.</summary>
+public sealed class FamilyTests : Computer
+{
+    const string MOTHER = "Maria77";
+    const string FATHER = "Peter55";
+    const string LENA = "Lena10";
+    const string MIRA = "Mira66";
+
+    bool m_IsInTutorial;
+
+    protected override bool PlaysStory => m_IsInTutorial;
+    protected override bool PlaysTutorial => m_IsInTutorial;
+
+    static string? Player => ScolaServerManager.GetCurrentUser()?.userName;
+    static bool IsInParentsMenu => UIParentalMenu.Instance is { Active: true } && InputWorks;
+
+    [Fact]
+    public void Everybody_finds_their_own_things_wherever_the_last_player_stopped()
+    {
+        Start();
+        Arrive(LENA);
+        Pebbles = 41;
+        CloseAndStart();
+        Until(() => IsOnIsland);
+
+        // Her mother registers while Lena's session is still open, and links her.
+        CloseAndStart();
+        Until(() => IsOnIsland);
+        Press("Menu");
+        Press("Parents");
+        RegisterParent("NewParent", MOTHER);
+        Press("Confirm And Link Child");
+        ExpectMessage("You are now linked", "Login Parent");
+        Until(() => IsInParentsMenu);
+        Press("Control panel");
+        Press("TimeLimitDropdown");
+        Press("15 minutes");
+        WaitFor(() => ControlPanelPopup.Instance!.SelectedChild!.settings!.timelimit == 15);
+
+        // A window closed in the parents' area does not open it to a child.
+        CloseAndStart();
+        WaitFor(() => IsAtMainMenu);
+        Press(MOTHER);
+        WaitFor(() => Shows("What is your password?"));
+        Press("Header_BackButton");
+        WaitFor(() => IsAtMainMenu);
+        EnterAs(LENA);
+        Until(() => IsOnIsland);
+        Assert.Equal(41, Pebbles);
+
+        // Mira is in the tutorial, where the menu is locked.
+        CloseAndStart();
+        WaitFor(() => IsAtMainMenu);
+        m_IsInTutorial = true;
+        BecomeNewPlayer(MIRA);
+        WaitFor(() => HelperFunctions.IsInAgeScene() && IsInDialogue);
+        m_IsInTutorial = false;
+        CloseAndStart();
+        EnterAs(LENA);
+        Until(() => IsOnIsland);
+        Assert.Equal((LENA, 41), (Player, Pebbles));
+
+        // Lena is in a quiz, while her island is being saved.
+        Pebbles = 42;
+        Servers.Game.Faults.Set("GAME_CONTENT_UPLOAD", new() { Delay = TimeSpan.FromSeconds(.5), Times = 1 });
+        GameManager.Instance!.TrainFlimbo(Roster.SpawnNewFlimbo(Era.StoneAge)!);
+        Press("StartButton");
+        AnswerQuestion(true);
+        m_IsInTutorial = true;
+        CloseAndStart();
+        EnterAs(MIRA);
+        WaitFor(() => HelperFunctions.IsInAgeScene() && IsInDialogue);
+        Assert.Equal(MIRA, Player);
+        m_IsInTutorial = false;
+
+        // Lena visits a friend.
+        CloseAndStart();
+        EnterAs(LENA);
+        Until(() => IsOnIsland);
+        Assert.Equal(42, Pebbles);
+        VisitFriend(Constants.FRIENDS_LIST_DEFAULT_FRIEND_USERNAME);
+
+        // The father meets a child who is linked already.
+        CloseAndStart();
+        WaitFor(() => IsAtMainMenu);
+        Press("NewPlayer");
+        Press("With a grown-up");
+        RegisterParent(null, FATHER);
+        Until(() => IsInParentsMenu);
+        Press("Children");
+        Press("Add a child");
+        Press("ExistingChild");
+        FrameLoop.Run(1);
+        Type(LENA);
+        Type("Password", Password);
+        PressKey(Key.Enter);
+        WaitFor(() => Said.Contains("Parents can use the same parent account together."));
+        Assert.DoesNotContain("{", Said);
+        Press("Okay");
+
+        // The night has fallen over Lena's island.
+        CloseAndStart();
+        EnterAs(LENA);
+        Until(() => IsOnIsland);
+        Assert.Equal((LENA, 42), (Player, Pebbles));
+        ServerSaveDataManager.LocalPlayerInstance!.AccountData.AddToSessionTime(15);
+        HurryUntil(() => Said.Contains("Play Limit Reached!"));
+        m_IsInTutorial = true;
+        CloseAndStart();
+        EnterAs(MIRA);
+        WaitFor(() => HelperFunctions.IsInAgeScene() && IsInDialogue);
+        m_IsInTutorial = false;
+
+        // The limit ends with the link.
+        CloseAndStart();
+        EnterAs(MOTHER);
+        Until(() => IsInParentsMenu);
+        Press("Children");
+        Press("Unlink");
+        ExpectMessage("keeps the island", "Yes");
+        WaitFor(() => Shows("No children are linked"));
+        CloseAndStart();
+        EnterAs(LENA);
+        Until(() => IsOnIsland);
+        FrameLoop.Run(2);
+        Assert.Equal((LENA, 42, false), (Player, Pebbles, GameManager.Instance!.HasReachedPlayTimeLimit));
+    }
+
+    void CloseAndStart()
+    {
+        Close();
+        Start();
+    }
+
+    /// <summary>Answers "Who is playing?", and types the password.</summary>
+    void EnterAs(string a_Name)
+    {
+        WaitFor(() => IsAtMainMenu);
+        Press(a_Name);
+        WaitFor(() => Shows("What is your password?"));
+        Type("Password", Password);
+        Press("Submit");
+    }
+
+    void RegisterParent(string? a_Button, string a_Name)
+    {
+        if (a_Button != null)
+            Press(a_Button);
+        Type("RegisterNewParentUser_UserName", a_Name);
+        Press("RegisterNewParentUser_AcceptTerms");
+        Press("Go on");
+        Press("Create an account");
+        Type("NewParentForm_Email", $"{a_Name}@home.family");
+        Type("NewParentForm_Password", Password);
+        Press("Done");
+    }
+
+    [Fact]
+    public void A_child_whose_account_is_gone_does_not_stop_the_others()
+    {
+        Start();
+        Arrive(LENA);
+        ScolaServerManager.SaveUserToValueStore(new("gone", MIRA, "", "", "", ScolaUserType.child));
+        CloseAndStart();
+        WaitFor(() => IsAtMainMenu);
+        Press(MIRA);
+        Type("Password", Password);
+        Press("Submit");
+        WaitFor(() => Shows($"Nobody here is called {MIRA}."));
+        Press("Header_BackButton");
+        WaitFor(() => IsAtMainMenu);
+        Press(LENA);
+        Until(() => IsOnIsland);
+
+        // Registering again replaces the card.
+        CloseAndStart();
+        Arrive(MIRA);
+        CloseAndStart();
+        WaitFor(() => IsAtMainMenu);
+        Assert.Equal([MIRA, LENA], UIPopup_UserLogin.RememberedUsers.Select(a_User => a_User.userName));
+    }
+
+    [Fact]
+    public void Sisters_who_become_friends_hear_of_it_and_see_new_pictures_at_once()
+    {
+        Register(MIRA);
+        StartOnIsland(LENA);
+        SwitchTo(MIRA);
+        SearchForFriend(LENA);
+        PressInRow(LENA, "AddFriend");
+        Press("Yes Please!");
+        WaitFor(() => Shows("Request sent") && InputWorks);
+        SwitchTo(LENA);
+        Press("Friends");
+        Press("Requests");
+        PressInRow(MIRA, "Accept");
+        WaitFor(() => Shows("When someone asks"));
+        CloseLastPopup();
+
+        SwitchTo(MIRA);
+        Press("Friends");
+        Press("Requests");
+        WaitFor(() => Shows("is your friend now"));
+        PressInRow(LENA, "Accept");
+        WaitFor(() => Shows("When someone asks"));
+        Assert.Equal(AvatarPictures.Find("Avatar.Child.2"), PictureAmongLikes(LENA));
+        CloseLastPopup();
+
+        SwitchTo(LENA);
+        Press("Menu");
+        Press("My account");
+        Press("New picture");
+        WaitFor(() => Rows<UIAvatarSelectionItem>().Length > 10);
+        FrameLoop.Run(.5f);
+        string avatar = Rows<UIAvatarSelectionItem>()[10].AvatarID;
+        Press(Rows<UIAvatarSelectionItem>()[10].Get<Button>()!);
+        ExpectMessage("Profile Updated!", "Okay");
+        CloseLastPopup();
+        Press("Friends");
+        Assert.Equal(AvatarPictures.Find(avatar), PictureAmongLikes(LENA));
+        CloseLastPopup();
+        SwitchTo(MIRA);
+        Press("Friends");
+        Assert.Equal(AvatarPictures.Find(avatar), PictureAmongLikes(LENA));
+    }
+
+    Texture PictureAmongLikes(string a_Name)
+    {
+        Press("Likes");
+        PlayerRow? Row() => Rows<PlayerRow>().FirstOrDefault(a_Row => a_Row.PlayerName == a_Name);
+        WaitFor(() => Row() != null);
+        FrameLoop.Run(1);
+        return Row()!.Owner.Below<ScolaAvatarHelper>()!.Owner.Below<RawImage>()!.Texture!;
+    }
+}
