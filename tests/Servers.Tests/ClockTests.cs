@@ -46,9 +46,9 @@ public sealed class ClockTests : IDisposable
     {
         Assert.False(LearnNext(WEAK));
         MoveClock(TimeSpan.FromDays(a_Days));
-        bool[] meanwhile = [LearnNext(WEAK), LearnNext(WEAK), LearnNext(WEAK), LearnNext(WEAK)];
+        bool[] meanwhile = [LearnNext(WEAK), LearnNext(WEAK)];
         MoveClock(TimeSpan.FromDays(-a_Days));
-        Assert.Equal([true, false, true, false, true, false], [.. meanwhile, LearnNext(WEAK), LearnNext("11111111")]);
+        Assert.Equal([true, false, true, false], [.. meanwhile, LearnNext(WEAK), LearnNext("11111111")]);
         LearnNext("11111111");
         Assert.NotEqual("1.1.1", (string)m_Client.Rest("/learningjourney/show", ("userName", m_Child))["subTopic"]!);
     }

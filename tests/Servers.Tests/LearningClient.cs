@@ -52,7 +52,7 @@ sealed class LearningClient : IDisposable
             "user_id"
         ]!.ToString();
 
-    /// <summary>Reports a quiz to the server: 1 is a right answer, 0 a wrong one.</summary>
+    /// <summary>Reports a quiz to the server: 1 is a right answer, 0 a wrong one. Training asks its questions by these answers.</summary>
     public HttpResponseMessage Learn(
         string a_Child,
         string a_Quiz,
@@ -64,9 +64,11 @@ sealed class LearningClient : IDisposable
     )
     {
         const string HOME = "https://learning.example";
-        IEnumerable<string> responses = a_Answers.Select(
-            (a_Right, a_Index) =>
-                $"{{'item':'{a_Quiz}-{a_Index + 1:00}-{a_Subtopic}', 'text':'{a_Given}', 'score':'{a_Right}', 'response':'FIB_1', 'seconds':'{a_Seconds}'}}"
+        IEnumerable<int> numbers = a_Quiz.StartsWith('J') ? Training.NumbersOf(a_Answers) : Enumerable.Range(1, a_Answers.Length);
+        IEnumerable<string> responses = numbers.Zip(
+            a_Answers,
+            (a_Number, a_Right) =>
+                $"{{'item':'{a_Quiz}-{a_Number:00}-{a_Subtopic}', 'text':'{a_Given}', 'score':'{a_Right}', 'response':'FIB_1', 'seconds':'{a_Seconds}'}}"
         );
         return Post(
             new JsonObject

@@ -81,7 +81,7 @@ public class TermTests : IDisposable
         "frequency=quarterly topic=3.1 subTopic=3.1.1 package=J-3.1.1-11",
         "attempts",
         "package correct wrong total rating",
-        "J-3.1.1-11 3 3 6 2|J-3.1.1-12 6 0 6 5|J-3.1.1-13 6 0 6 5"
+        "J-3.1.1-11 3 3 6 2|J-3.1.1-12 6 0 6 3|J-3.1.1-13 6 0 6 5"
     )]
     [InlineData(
         "questionsattemptedbytopic",
@@ -112,7 +112,7 @@ public class TermTests : IDisposable
         "name time",
         "Times tables 120|Numbers to 10,000, Adding and subtracting, Times tables 30"
     )]
-    [InlineData("learningbytopic", "topic=3.1", "subTopics", "subTopic rating package", "3.1.1 5 J-3.1.1-13|3.1.2 1 J-3.1.2-14")]
+    [InlineData("learningbytopic", "topic=3.1", "subTopics", "subTopic rating package", "3.1.1 5 J-3.1.1-13|3.1.2 2 J-3.1.2-14")]
     [InlineData("learningpractices", "", "practice", "name attempts score valo", "Times tables 1 50 3.3")]
     [InlineData("learningpractices", "", "premium", "attempts score premium", "1 100 3.1")]
     [InlineData("additionalpractices", "valo=3.3", "attempts", "topic score percentage", "A-3.3-1 5 50")]
@@ -132,7 +132,7 @@ public class TermTests : IDisposable
         "learningObjective sequence",
         "3.1.2.a 1"
     )]
-    [InlineData("overview", "", "overview", "topic rating", "3.1 3|3.2 4|3.3 2|3.4 0|3.5 0|3.6 0|3.7 0|3.8 0")]
+    [InlineData("overview", "", "overview", "topic rating", "3.1 3|3.2 5|3.3 2|3.4 0|3.5 0|3.6 0|3.7 0|3.8 0")]
     [InlineData("timespentbysubtopic", "frequency=quarterly topic=3.1 subTopic=3.1.1", "topics", "topic time", "3.1.1 420")]
     [InlineData(
         "questionsattemptedbysubtopic",
@@ -174,9 +174,9 @@ public class TermTests : IDisposable
     }
 
     [Fact]
-    public void EachQuizOfASubtopicHasItsStars() =>
+    public void EachTrainingOfASubtopicHasTheStarsReachedWithIt() =>
         Assert.Equal(
-            ["J-3.1.1-11 2", "J-3.1.1-12 5", "J-3.1.1-13 5", "E-3.1-1 5"],
+            ["J-3.1.1-11 2", "J-3.1.1-12 3", "J-3.1.1-13 5"],
             m_Client.Rest("/learningjourney/report/show", ("userName", m_Child), ("subTopic", "3.1.1"))["report"]!
                 .AsArray()
                 .Select(a_Row => $"{a_Row!["id"]} {a_Row["mastery"]}")
@@ -186,7 +186,7 @@ public class TermTests : IDisposable
     public void TheFirstPageShowsStarsForEveryTopic()
     {
         JsonArray learning = Report("learningpractices")["learning"]!.AsArray();
-        Assert.Equal(["3", "4", "2", "0", "0", "0", "0", "0"], learning.Select(a_Topic => a_Topic!["rating"]!.ToString()));
+        Assert.Equal(["3", "5", "2", "0", "0", "0", "0", "0"], learning.Select(a_Topic => a_Topic!["rating"]!.ToString()));
         Assert.Equal(
             "Insufficient Data",
             (string?)
@@ -205,7 +205,7 @@ public class TermTests : IDisposable
         );
         XElement item = Assert.Single(results.Descendants("item"));
         Assert.Equal(
-            ("J-3.4.1-16-02-3.4.1", "a 'b' <"),
+            ("J-3.4.1-16-11-3.4.1", "a 'b' <"),
             (item.Attribute("ident")!.Value, item.Descendants("text").Single().Value)
         );
     }

@@ -19,6 +19,9 @@ sealed record Answer
     public Subtopic About => Curriculum.Find(Subtopic)!;
 
     public QuizId QuizId => QuizId.Parse(Quiz)!;
+
+    /// <summary>Null if the quiz has no such question.</summary>
+    public Difficulty? Difficulty => Quizzes.DifficultyOf(QuizId.Kind, Item);
 }
 
 /// <summary>The time that one answer or one lesson took.</summary>

@@ -18,6 +18,9 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
 {
     const float MAX_ANSWER_SECONDS = 3600;
 
+    /// <summary>How long after its own timestamp a statement counts as late.</summary>
+    static readonly TimeSpan s_Late = TimeSpan.FromMinutes(1);
+
     public void Map(IEndpointRouteBuilder a_Routes) =>
         a_Routes.MapPost(
             RestApi.PATH + "/learninglocker/statements",
@@ -107,6 +110,14 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
                 }
             );
             return id;
+        }
+        // Answers are read in the order of their rows, so those given since must follow what arrives late.
+        if (now - at > s_Late)
+        {
+            a_Database.Execute(
+                "update Answers set rowid = rowid + (select max(rowid) from Answers) where AccountId = @Id and At > @at",
+                new { account.Id, at }
+            );
         }
         int added = 0;
         foreach (GroupCollection answer in Response().Matches(response).Select(a_Match => a_Match.Groups))

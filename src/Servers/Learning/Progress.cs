@@ -1,28 +1,31 @@
 namespace Pobbles.Servers;
 
 /// <summary>A child's progress in one subtopic.</summary>
-/// <param name="Rating">0 to 5 stars; 0 when it was never practised.</param>
+/// <param name="Rating">See <see cref="StarRating"/>.</param>
 /// <param name="Active">False if a parent has removed the subtopic from the journey.</param>
 /// <param name="Reassess">True if a parent has asked for the subtopic to be tested again.</param>
-sealed record SubtopicProgress(
-    Subtopic Subtopic,
-    int Rating,
-    bool Active,
-    bool Reassess,
-    DateTime LastPractised,
-    bool NeedsLesson
-)
+sealed record SubtopicProgress(Subtopic Subtopic, int Rating, bool Active, bool Reassess, bool NeedsLesson)
 {
-    public const int MASTERED = 4;
+    public bool IsComplete => Rating >= StarRating.MASTERED && !Reassess;
 
-    public bool IsComplete => Rating >= MASTERED && !Reassess;
+    /// <summary>Whether it was practised but is not mastered yet.</summary>
+    public bool IsWeak => Rating is > 0 and < StarRating.MASTERED;
+
+    /// <summary>Whether training asks about it next.</summary>
+    public bool IsCurrent { get; init; }
 }
 
-/// <summary>Computes a child's learning journey from the stored answers.</summary>
+/// <summary>Computes a child's learning journey from the stored answers, as docs/learning.md describes.</summary>
 sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
 {
-    /// <summary>Only the latest answers count towards the rating, so that improvement shows quickly.</summary>
-    const int ANSWERS_THAT_COUNT = 12;
+    /// <summary>How many trainings back count as recent.</summary>
+    const int RECENT_TRAININGS = 9;
+
+    /// <summary>After so many recent trainings, a subtopic that is not complete has to wait, so that the others get their turn.</summary>
+    const int MAX_RECENT_TRAININGS_OF_SUBTOPIC = 3;
+
+    /// <summary>Every fifth training repeats what the child already knows.</summary>
+    const int REVIEW_INTERVAL = 5;
 
     sealed class Choice
     {
@@ -33,52 +36,54 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
 
     public SubtopicProgress[] Of(string a_AccountId, string a_Grade)
     {
-        ILookup<string, Answer> answers = a_Records.AnswersOf(a_AccountId).ToLookup(a_Answer => a_Answer.Subtopic);
+        Answer[] all = a_Records.AnswersOf(a_AccountId);
+        ILookup<string, Answer> answers = all.ToLookup(a_Answer => a_Answer.Subtopic);
         ILookup<Subtopic, DateTime> lessons = a_Records
             .LessonsOf(a_AccountId)
             .ToLookup(a_Lesson => a_Lesson.About, a_Lesson => a_Lesson.At);
         Dictionary<string, Choice> choices = a_Database
             .Query<Choice>("select * from Choices where AccountId = @a_AccountId", new { a_AccountId })
             .ToDictionary(a_Choice => a_Choice.Subtopic);
-        return
+
+        SubtopicProgress ProgressIn(Subtopic a_Subtopic)
+        {
+            Answer[] given = [.. answers[a_Subtopic.Id]];
+            int rating = StarRating.Of(given);
+            Choice? choice = choices.GetValueOrDefault(a_Subtopic.Id);
+            return new(
+                a_Subtopic,
+                rating,
+                choice?.Active ?? true,
+                choice?.Reassess ?? false,
+                rating is 1 or 2 && lessons[a_Subtopic].LastOrDefault() < given[^1].At
+            );
+        }
+
+        SubtopicProgress[] journey = [.. Curriculum.OfGrade(a_Grade).Select(ProgressIn)];
+        string[] trainings =
         [
-            .. Curriculum
-                .OfGrade(a_Grade)
-                .Select(a_Subtopic =>
-                {
-                    Answer[] given = [.. answers[a_Subtopic.Id]];
-                    DateTime last = given.LastOrDefault()?.At ?? default;
-                    int rating = RatingOf(given);
-                    Choice? choice = choices.GetValueOrDefault(a_Subtopic.Id);
-                    return new SubtopicProgress(
-                        a_Subtopic,
-                        rating,
-                        choice?.Active ?? true,
-                        choice?.Reassess ?? false,
-                        last,
-                        rating is 1 or 2 && lessons[a_Subtopic].LastOrDefault() < last
-                    );
-                }),
+            .. all.DistinctBy(a_Answer => a_Answer.Quiz)
+                .Where(a_Answer => a_Answer.QuizId.Kind == QuizKind.Journey)
+                .Select(a_Answer => a_Answer.Subtopic),
         ];
+        SubtopicProgress? next = Next([.. journey.Where(a_Step => a_Step.Active)], trainings);
+        return [.. journey.Select(a_Step => a_Step with { IsCurrent = a_Step == next })];
     }
 
-    public static int RatingOf(IReadOnlyCollection<Answer> a_Answers) =>
-        a_Answers.Count == 0
-            ? 0
-            : a_Answers.TakeLast(ANSWERS_THAT_COUNT).Average(a_Answer => a_Answer.Correct ? 1 : 0) switch
-            {
-                >= .9 => 5,
-                >= .75 => 4,
-                >= .55 => 3,
-                >= .35 => 2,
-                _ => 1,
-            };
-
-    /// <summary>The first active subtopic that is not complete, or else the one that was practised longest ago.</summary>
-    public static SubtopicProgress? Current(SubtopicProgress[] a_Journey)
+    /// <summary>Chooses what training asks about next.</summary>
+    /// <param name="a_Trainings">The subtopics of all trainings so far, the latest last.</param>
+    static SubtopicProgress? Next(SubtopicProgress[] a_Active, string[] a_Trainings)
     {
-        SubtopicProgress[] active = [.. a_Journey.Where(a_Step => a_Step.Active)];
-        return active.FirstOrDefault(a_Step => !a_Step.IsComplete) ?? active.MinBy(a_Step => a_Step.LastPractised);
+        string[] recent = [.. a_Trainings.TakeLast(RECENT_TRAININGS)];
+        int Recently(SubtopicProgress a_Step) => recent.Count(a_Subtopic => a_Subtopic == a_Step.Subtopic.Id);
+
+        SubtopicProgress[] byLastTraining = [.. a_Active.OrderBy(a_Step => Array.LastIndexOf(a_Trainings, a_Step.Subtopic.Id))];
+        SubtopicProgress? known = byLastTraining.FirstOrDefault(a_Step => a_Step.IsComplete && Recently(a_Step) == 0);
+        SubtopicProgress? unknown = a_Active.FirstOrDefault(a_Step =>
+            !a_Step.IsComplete && Recently(a_Step) < MAX_RECENT_TRAININGS_OF_SUBTOPIC
+        );
+        bool isReview = (a_Trainings.Length + 1) % REVIEW_INTERVAL == 0;
+        return (isReview ? known ?? unknown : unknown ?? known) ?? byLastTraining.FirstOrDefault();
     }
 
     public void Choose(string a_AccountId, IEnumerable<Subtopic> a_Subtopics, bool? a_Active = null, bool? a_Reassess = null)

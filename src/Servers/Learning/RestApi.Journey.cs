@@ -26,11 +26,12 @@ sealed partial class RestApi
     /// <summary>Counts on from the child's last quiz, because quizzes with consecutive numbers avoid each other's questions.</summary>
     int NextQuizNumber(Account a_Child, Subtopic a_Subtopic)
     {
+        // The highest number, not the latest: answers to a quiz that was answered before would be ignored as repeated ones.
         int LastAnswered() =>
             a_Records
                 .AnswersOf(a_Child.Id)
-                .LastOrDefault(a_Answer => a_Answer.Subtopic == a_Subtopic.Id && a_Answer.QuizId.Kind == QuizKind.Journey)
-                ?.QuizId.Number
+                .Where(a_Answer => a_Answer.Subtopic == a_Subtopic.Id && a_Answer.QuizId.Kind == QuizKind.Journey)
+                .Max(a_Answer => (int?)a_Answer.QuizId.Number)
             ?? Random.Shared.Next(QUIZ_NUMBERS);
 
         return m_LastQuiz.AddOrUpdate((a_Child.Id, a_Subtopic.Id), _ => LastAnswered() + 1, (_, a_Last) => a_Last + 1);
@@ -41,7 +42,7 @@ sealed partial class RestApi
     {
         Account child = Child(a_Form);
         SubtopicProgress step =
-            Progress.Current(m_Progress.Of(child.Id, GradeOf(child)))
+            m_Progress.Of(child.Id, GradeOf(child)).FirstOrDefault(a_Step => a_Step.IsCurrent)
             ?? throw new Refusal(404, "All topics are switched off. A parent can switch them on again.") { UseHttpStatus = true };
         QuizId id = new(
             step.NeedsLesson ? QuizKind.Lesson : QuizKind.Journey,
@@ -83,7 +84,7 @@ sealed partial class RestApi
             learningObjective = a_Step.Subtopic.ObjectiveId,
             learningObjectiveDesc = a_Step.Subtopic.Aim,
             sequence = $"{Array.IndexOf(a_Journey, a_Step) + 1}",
-            current = Text(a_Step == Progress.Current(a_Journey)),
+            current = Text(a_Step.IsCurrent),
             complete = Text(a_Step.IsComplete),
             active = Text(a_Step.Active),
             reassess = Text(a_Step.Reassess),
@@ -124,7 +125,9 @@ sealed partial class RestApi
                             desc = a_Step.Subtopic.Aim,
                             url = LessonOf(a_Form, a_Step.Subtopic),
                             recommendation = $"Read the lesson \"{a_Step.Subtopic.Name}\" together.",
-                            diagnosis = "Some of the last answers were wrong.",
+                            diagnosis = a_Step.Rating == StarRating.MASTERED - 1
+                                ? "Almost there: a few more right answers are needed."
+                                : "Many of the last answers were wrong.",
                         },
                     },
                 }),
@@ -133,30 +136,32 @@ sealed partial class RestApi
     static string LessonOf(Form a_Form, Subtopic a_Subtopic) =>
         LearningFiles.AddressOf(a_Form.Host, new(QuizKind.Lesson, a_Subtopic.Id, 1));
 
-    /// <summary>The subtopics that were practised but are not mastered yet. An empty filter matches everything.</summary>
+    /// <summary>An empty filter matches everything.</summary>
     IEnumerable<SubtopicProgress> WeakSubtopics(Account a_Child, string a_Grade, string a_Topic = "", string a_Subtopic = "") =>
         m_Progress
             .Of(a_Child.Id, a_Grade)
-            .Where(a_Step => a_Step.Rating is > 0 and < SubtopicProgress.MASTERED)
+            .Where(a_Step => a_Step.IsWeak)
             .Where(a_Step =>
                 (a_Topic == "" || a_Step.Subtopic.Topic.Id == a_Topic) && (a_Subtopic == "" || a_Step.Subtopic.Id == a_Subtopic)
             );
 
-    object ShowSubtopicReports(Form a_Form) =>
-        new
+    /// <summary>Lists the trainings of a subtopic, each with the stars that the child had after it.</summary>
+    object ShowSubtopicReports(Form a_Form)
+    {
+        Answer[] answers = [.. a_Records.AnswersOf(Child(a_Form).Id).Where(a_Answer => a_Answer.Subtopic == a_Form["subTopic"])];
+        return new
         {
-            report = a_Records
-                .AnswersOf(Child(a_Form).Id)
-                .Where(a_Answer => a_Answer.Subtopic == a_Form["subTopic"])
-                .GroupBy(a_Answer => a_Answer.Quiz)
-                .Select(a_Attempt => new
+            report = StarRating
+                .AfterEachTraining(answers)
+                .Select(a_Training => new
                 {
-                    id = a_Attempt.Key,
-                    date = Date(a_Attempt.Max(a_Answer => a_Answer.At)),
-                    mastery = Progress.RatingOf([.. a_Attempt]),
+                    id = a_Training.Key,
+                    date = Date(answers.Last(a_Answer => a_Answer.Quiz == a_Training.Key).At),
+                    mastery = a_Training.Value,
                     url = "",
                 }),
         };
+    }
 
     object ListObjectives(Form a_Form) =>
         new

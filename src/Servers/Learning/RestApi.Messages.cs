@@ -129,16 +129,7 @@ sealed partial class RestApi
                 "Welcome to the island!",
                 "Train your Pobbles with questions, and the island grows. Your school is always open."
             );
-            if (WeakSubtopics(account, GradeOf(account)).MinBy(a_Step => a_Step.Rating) is { } weak)
-            {
-                AddMessage(
-                    account.Id,
-                    $"tip {Week.Now.Number}",
-                    "tips",
-                    "A tip for this week",
-                    $"<strong>{weak.Subtopic.Name}</strong> needs a little more practice. You will find it in your activities."
-                );
-            }
+            AddLearningMessage(account);
         }
         return new
         {
@@ -156,7 +147,47 @@ sealed partial class RestApi
         };
     }
 
-    void AddMessage(string a_AccountId, string a_Reason, string a_Type, string a_Title, string a_Content) =>
+    /// <summary>Names the weakest subtopic once a week, or tells a child that knows everything in its grade how to go on.</summary>
+    void AddLearningMessage(Account a_Child)
+    {
+        string grade = GradeOf(a_Child);
+        SubtopicProgress[] journey = [.. m_Progress.Of(a_Child.Id, grade).Where(a_Step => a_Step.Active)];
+        if (journey.Length > 0 && journey.All(a_Step => a_Step.IsComplete))
+        {
+            string next =
+                grade == $"{Curriculum.GRADES}"
+                    ? "It was the last grade. Your training now repeats things, so that you never forget them."
+                    : "Ask a parent to choose the next one.";
+            bool isNew = AddMessage(
+                a_Child.Id,
+                $"grade {grade} complete",
+                "tips",
+                "Well done!",
+                $"<strong>You know everything in your grade!</strong> {next}"
+            );
+            // The way on must not end because the child has used up its changes.
+            if (isNew)
+            {
+                a_Database.Execute(
+                    "update Accounts set GradeChangesLeft = GradeChangesLeft + 1 where Id = @Id",
+                    new { a_Child.Id }
+                );
+            }
+        }
+        else if (journey.Where(a_Step => a_Step.IsWeak).MinBy(a_Step => a_Step.Rating) is { } weak)
+        {
+            AddMessage(
+                a_Child.Id,
+                $"tip {Week.Now.Number}",
+                "tips",
+                "A tip for this week",
+                $"<strong>{weak.Subtopic.Name}</strong> needs a little more practice. It will come again in your training."
+            );
+        }
+    }
+
+    /// <summary>Returns false if the child already has a message for this reason.</summary>
+    bool AddMessage(string a_AccountId, string a_Reason, string a_Type, string a_Title, string a_Content) =>
         a_Database.Execute(
             """
             insert or ignore into Messages (Id, AccountId, Reason, Type, Title, Content, Created) values (@Id, @a_AccountId, @a_Reason, @a_Type, @a_Title, @a_Content, @Now)
@@ -171,7 +202,7 @@ sealed partial class RestApi
                 a_Content,
                 Now = ServerClock.UtcNow,
             }
-        );
+        ) > 0;
 
     /// <summary>Ignores the id in the path, which may be the message's or the user's, and uses the form fields.</summary>
     object ReadMessage(Form a_Form)

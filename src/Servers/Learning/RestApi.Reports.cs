@@ -122,14 +122,6 @@ sealed partial class RestApi
     IEnumerable<IGrouping<Topic, SubtopicProgress>> TopicsOf(Report a_Report) =>
         m_Progress.Of(a_Report.Child.Id, a_Report.Form["grade"]).GroupBy(a_Step => a_Step.Subtopic.Topic);
 
-    /// <summary>A topic's rating is the average rating of its practised subtopics.</summary>
-    static int RatingOf(IEnumerable<SubtopicProgress> a_Steps) =>
-        (int)
-            Math.Round(
-                a_Steps.Where(a_Step => a_Step.Rating > 0).Select(a_Step => a_Step.Rating).DefaultIfEmpty(0).Average(),
-                MidpointRounding.AwayFromZero
-            );
-
     void FillOverview(Report a_Report) =>
         a_Report.List(
             "overview",
@@ -138,7 +130,7 @@ sealed partial class RestApi
                 {
                     topic = a_Topic.Key.Id,
                     name = a_Topic.Key.Name,
-                    rating = RatingOf(a_Topic),
+                    rating = StarRating.OfTopic(a_Topic),
                     learningObjectives = a_Topic.Select(a_Step => new
                     {
                         subTopic = a_Step.Subtopic.Id,
@@ -157,7 +149,7 @@ sealed partial class RestApi
                 {
                     topic = a_Topic.Key.Id,
                     name = a_Topic.Key.Name,
-                    rating = RatingOf(a_Topic),
+                    rating = StarRating.OfTopic(a_Topic),
                 })
         );
         a_Report.List(
@@ -319,11 +311,17 @@ sealed partial class RestApi
                 .Select(a_Practice => CountRow(a_Practice.Key, a_Practice.Key, [.. a_Practice]))
         );
 
-    void FillAttempts(Report a_Report) =>
+    /// <summary>Lists the trainings of a subtopic, each with the stars that the child had after it.</summary>
+    void FillAttempts(Report a_Report)
+    {
+        string subtopic = a_Report.Form["subTopic"];
+        Dictionary<string, int> ratings = StarRating.AfterEachTraining([
+            .. a_Records.AnswersOf(a_Report.Child.Id).Where(a_Answer => a_Answer.Subtopic == subtopic),
+        ]);
         a_Report.List(
             "attempts",
             a_Report
-                .Journey.Where(a_Answer => a_Answer.Subtopic == a_Report.Form["subTopic"])
+                .Journey.Where(a_Answer => a_Answer.Subtopic == subtopic)
                 .GroupBy(a_Answer => a_Answer.Quiz)
                 .Select(a_Attempt =>
                 {
@@ -333,7 +331,7 @@ sealed partial class RestApi
                     {
                         package = a_Attempt.Key,
                         date = Date(a_Attempt.Max(a_Answer => a_Answer.At)),
-                        rating = Progress.RatingOf([.. a_Attempt]),
+                        rating = ratings[a_Attempt.Key],
                         correct,
                         wrong = total - correct,
                         total,
@@ -342,6 +340,7 @@ sealed partial class RestApi
                     };
                 })
         );
+    }
 
     /// <summary>
     /// Lists the wrong answers of one attempt, regardless of grade. The game counts every other question in the package as

@@ -14,6 +14,9 @@ static class Quizzes
 
     static readonly ConcurrentDictionary<string, JourneySeries> s_Series = [];
 
+    // The number in a question's id is its position in one of these lists, from which stored answers get their difficulty. So
+    // don't change the lists.
+
     /// <summary>Training asks six of these, choosing the difficulty by the child's last answer.</summary>
     static readonly Difficulty[] s_Journey =
     [
@@ -35,7 +38,26 @@ static class Quizzes
         .. Enumerable.Repeat(Difficulty.Hard, 6),
     ];
 
-    public static int LengthOf(QuizKind a_Kind) => (a_Kind == QuizKind.Journey ? s_Journey : s_Assessment).Length;
+    static Difficulty[] DifficultiesOf(QuizKind a_Kind) =>
+        a_Kind switch
+        {
+            QuizKind.Journey => s_Journey,
+            QuizKind.Tournament => s_Tournament,
+            _ => s_Assessment,
+        };
+
+    public static int LengthOf(QuizKind a_Kind) => DifficultiesOf(a_Kind).Length;
+
+    /// <summary>Returns null if a quiz of this kind has no question with this number.</summary>
+    public static Difficulty? DifficultyOf(QuizKind a_Kind, string a_QuestionId)
+    {
+        // The id begins with the three parts of the quiz's id, then the number: "J-3.1.1-11-06".
+        string? number = a_QuestionId.Split('-').ElementAtOrDefault(3);
+        Difficulty[] difficulties = DifficultiesOf(a_Kind);
+        return int.TryParse(number, out int position) && position > 0 && position <= difficulties.Length
+            ? difficulties[position - 1]
+            : null;
+    }
 
     /// <summary>Returns null if the id is unknown or none of the requested questions exists.</summary>
     /// <param name="a_Only">The ids of the questions to include; empty for all.</param>
@@ -50,12 +72,9 @@ static class Quizzes
         Subtopic[] subtopics = [.. SubtopicsOf(a_Id)];
         if (subtopics.Length == 0)
             return [];
-        return a_Id.Kind switch
-        {
-            QuizKind.Journey => JourneyQuiz(a_Id, subtopics[0]),
-            QuizKind.Tournament => MixedQuiz(a_Id, subtopics, s_Tournament),
-            _ => MixedQuiz(a_Id, subtopics, s_Assessment),
-        };
+        return a_Id.Kind == QuizKind.Journey
+            ? JourneyQuiz(a_Id, subtopics[0])
+            : MixedQuiz(a_Id, subtopics, DifficultiesOf(a_Id.Kind));
     }
 
     static IEnumerable<Subtopic> SubtopicsOf(QuizId a_Id) =>

@@ -1,0 +1,174 @@
+using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
+using Xunit.Abstractions;
+
+namespace Pobbles.Servers.Tests;
+
+/// <summary>Simulated pupils follow the learning journey. What they know decides each answer.</summary>
+public sealed class JourneyTests(ITestOutputHelper a_Output) : IDisposable
+{
+    /// <summary>Six weeks with two trainings on each school day.</summary>
+    const int TRAININGS = 60;
+
+    static readonly DateTime s_Start = DateTime.UtcNow.AddDays(-TRAININGS);
+
+    readonly LearningClient m_Client = new();
+
+    public void Dispose() => m_Client.Dispose();
+
+    [Theory]
+    [InlineData("1")]
+    [InlineData("2")]
+    [InlineData("3")]
+    [InlineData("4")]
+    [InlineData("5")]
+    [InlineData("6")]
+    public void EveryPupilMovesOn(string a_Grade)
+    {
+        Subtopic[] subtopics = [.. Curriculum.OfGrade(a_Grade)];
+        int count = subtopics.Length;
+        Subtopic gap = subtopics[count / 3];
+        Random random = new(1);
+
+        Pupil noHardOnes = Learn("solves easy and medium", a_Grade, (_, a_Difficulty) => a_Difficulty != Difficulty.Hard);
+        Assert.InRange(noHardOnes.Complete, count * 3 / 4, count);
+
+        Pupil oneGap = Learn("knows all but one", a_Grade, (a_Subtopic, _) => a_Subtopic != gap.Id);
+        Assert.Equal((count - 1, count), (oneGap.Complete, oneGap.Met));
+        Assert.Contains($"<strong>{gap.Name}</strong>", LastMessage(oneGap.Id));
+
+        Pupil all = Learn("knows all", a_Grade, (_, _) => true);
+        Assert.Equal(count, all.Complete);
+        Assert.Contains("You know everything in your grade!", LastMessage(all.Id));
+        Assert.Equal("4", (string?)m_Client.Act("userprofile", ("user_id", all.Id))["results"]!["grade_changes_left"]);
+
+        Pupil guesser = Learn("guesses", a_Grade, (_, _) => random.Next(4) == 0);
+        Assert.InRange(guesser.Complete, 0, 2);
+        Assert.InRange(guesser.Met, 3, count);
+    }
+
+    sealed record Pupil(string Id, int Complete, int Met);
+
+    /// <summary>Registers a pupil that does what the learning server gives it.</summary>
+    Pupil Learn(string a_Name, string a_Grade, Func<string, Difficulty, bool> a_Solves)
+    {
+        string pupil = Register(a_Name, a_Grade);
+        List<string> trained = [];
+        int lessons = 0;
+        while (trained.Count < TRAININGS)
+        {
+            DateTime at = s_Start.AddHours((trained.Count + lessons) * 8);
+            JsonNode next = m_Client.Rest("/learningjourney/show", ("userName", pupil));
+            string id = ((string)next["ref"]!).Trim('{', '}');
+            string subtopic = (string)next["subTopic"]!;
+            if (id[0] == 'L')
+            {
+                m_Client.Learn(pupil, id, subtopic, "", at);
+                lessons++;
+                continue;
+            }
+            string answers = Training.Answers(a_Difficulty => a_Solves(subtopic, a_Difficulty));
+            m_Client.Learn(pupil, id, subtopic, answers, at);
+            trained.Add(subtopic);
+        }
+        JsonArray journey = Journey(pupil);
+        int complete = journey.Count(a_Step => (string?)a_Step!["complete"] == "true");
+        int met = trained.Distinct().Count();
+        a_Output.WriteLine($"Grade {a_Grade}, {a_Name}: {complete} of {journey.Count} complete, {met} met, {lessons} lessons");
+        return new(pupil, complete, met);
+    }
+
+    string Register(string a_Name, string a_Grade)
+    {
+        string pupil = m_Client.Register(a_Name);
+        m_Client.Act("update", ("user_id", pupil), ("first_name", a_Name), ("grade_id", a_Grade));
+        return pupil;
+    }
+
+    JsonArray Journey(string a_Pupil) =>
+        m_Client.Rest("/learningjourney/subtopic/show", ("userName", a_Pupil))["subtopic"]!.AsArray();
+
+    string LastMessage(string a_Pupil) =>
+        (string)m_Client.Rest("/user/message/show", ("userName", a_Pupil))["notification"]!.AsArray()[^1]!["content"]!;
+
+    /// <summary>The stars in the reports, such as "3.1.1 4", without subtopics that have none.</summary>
+    string Stars(string a_Pupil, string a_Topic = "3.1")
+    {
+        JsonNode report = m_Client.Rest("/report/learningbytopic", ("userName", a_Pupil), ("grade", "3"), ("topic", a_Topic));
+        IEnumerable<string> stars =
+            from subtopic in report["subTopics"]!.AsArray()
+            where (int)subtopic["rating"]! > 0
+            select $"{subtopic["subTopic"]} {subtopic["rating"]}";
+        return string.Join(", ", stars);
+    }
+
+    [Theory]
+    // One answer decides nothing, right or wrong.
+    [InlineData("T-3-100 1", "")]
+    [InlineData("T-3-100 0", "")]
+    // Too few clear answers for four stars.
+    [InlineData("T-3-100 1111", "3.1.1 3")]
+    // Solves all medium questions, but no hard one: first too little is known, then it is good, but not excellent.
+    [InlineData("J-3.1.1-1 101010", "3.1.1 3")]
+    [InlineData("J-3.1.1-1 101010|J-3.1.1-2 101010", "3.1.1 4")]
+    [InlineData("J-3.1.1-1 111111", "3.1.1 5")]
+    // Solves only easy ones.
+    [InlineData("J-3.1.1-1 010101|J-3.1.1-2 010101", "3.1.1 1")]
+    // What was learned long ago and is forgotten now, and the reverse.
+    [InlineData("J-3.1.1-1 111111|J-3.1.1-2 000000|J-3.1.1-3 000000", "3.1.1 1")]
+    [InlineData("J-3.1.1-1 000000|J-3.1.1-2 111111|J-3.1.1-3 111111", "3.1.1 5")]
+    public void StarsSayWhatTheAnswersProve(string a_Quizzes, string a_Stars)
+    {
+        string pupil = Register("Mira", "3");
+        foreach ((int index, string quiz) in a_Quizzes.Split('|').Index())
+            m_Client.Learn(pupil, quiz.Split(' ')[0], "3.1.1", quiz.Split(' ')[1], s_Start.AddDays(index));
+        Assert.Equal(a_Stars, Stars(pupil));
+        Assert.Equal(a_Stars is "3.1.1 4" or "3.1.1 5" ? "true" : "false", (string?)Journey(pupil)[0]!["complete"]);
+    }
+
+    [Fact]
+    public void AnswersThatAreRepeatedLateOrObsoleteChangeNoStars()
+    {
+        string pupil = Register("Mira", "3");
+        m_Client.Learn(pupil, "J-3.1.1-8", "3.1.1", "111111", s_Start.AddDays(8));
+        m_Client.Learn(pupil, "J-3.1.1-7", "3.1.1", "111111", s_Start.AddDays(7));
+        m_Client.Learn(pupil, "J-3.1.2-1", "3.1.2", "000000", s_Start.AddDays(9));
+        const string STARS = "3.1.1 5, 3.1.2 1";
+        Assert.Equal(STARS, Stars(pupil));
+
+        // Sent again, with other results and a later time.
+        m_Client.Learn(pupil, "J-3.1.2-1", "3.1.2", "000001", s_Start.AddDays(10));
+        // Arrives weeks after it was answered.
+        m_Client.Learn(pupil, "J-3.1.1-1", "3.1.1", "000000", s_Start);
+        // About a subtopic and questions that do not exist.
+        m_Client.Learn(pupil, "J-3.1.99-1", "3.1.99", "000000", s_Start.AddDays(10));
+        m_Client.Learn(pupil, "T-3-100", "3.1.1", "1111111111000000000000", s_Start.AddDays(6));
+        Assert.Equal(STARS, Stars(pupil));
+
+        // Stored by a version that still had another subtopic.
+        m_Client.Learn(pupil, "J-3.2.1-1", "3.2.1", "111111", s_Start.AddDays(10));
+        using (SqliteConnection file = new($"Data Source={Directory.GetFiles(m_Client.Folder, "*.db").Single()};Pooling=False"))
+        {
+            file.Open();
+            using SqliteCommand rename = new("update Answers set Subtopic = '3.2.99' where Subtopic = '3.2.1'", file);
+            Assert.Equal(6, rename.ExecuteNonQuery());
+        }
+        Assert.Equal(STARS, Stars(pupil));
+        Assert.Equal("", Stars(pupil, "3.2"));
+        Assert.Equal("3.1.2", (string?)m_Client.Rest("/learningjourney/show", ("userName", pupil))["subTopic"]);
+    }
+
+    [Theory]
+    [InlineData("J-3.1.1-5")]
+    [InlineData("A-3.1-1")]
+    [InlineData("E-3.4-1")]
+    [InlineData("T-3-100")]
+    public void AStoredAnswerTellsItsDifficulty(string a_Quiz)
+    {
+        QuizId id = QuizId.Parse(a_Quiz)!;
+        Assert.All(
+            Quizzes.QuestionsOf(id),
+            a_Item => Assert.Equal(a_Item.Difficulty, new Answer { Quiz = a_Quiz, Item = a_Item.Id }.Difficulty)
+        );
+    }
+}
