@@ -76,4 +76,53 @@ public sealed class ClockTests : IDisposable
             return (string)m_Client.Rest("/credit/award/quiz", ("userName", m_Child), ("token", token))["bonus"]! == "true";
         }
     }
+
+    [Theory]
+    [InlineData(7, "1")]
+    [InlineData(14, "1")]
+    [InlineData(60, "2")]
+    public void APrizeWaitsForTheChildEvenInAnotherGrade(int a_DaysAway, string a_Grade)
+    {
+        string challenge = (string)ShowChallenge()["qti"]!;
+        m_Client.Learn(m_Child, challenge, "1.1.1", "1111111111", ServerClock.UtcNow);
+        m_Client.Act("update", ("user_id", m_Child), ("grade_id", a_Grade));
+        Assert.Equal((challenge, 10), ((string)ShowChallenge()["qti"]!, (int)ShowChallenge()["count"]!));
+        Assert.DoesNotContain("Place 1!", Gifts());
+
+        MoveClock(TimeSpan.FromDays(a_DaysAway));
+        Assert.Contains("Place 1!", Gifts());
+        Assert.Equal(a_Grade, ((string)ShowChallenge()["qti"]!).Split('-')[1]);
+        MoveClock(TimeSpan.FromDays(7));
+        Assert.Single(Gifts(), "Place 1!");
+
+        JsonNode ShowChallenge() => m_Client.Rest("/tournament/show", ("userName", m_Child));
+        IEnumerable<string> Gifts() =>
+            m_Client.Rest("/user/gifts/show", ("userName", m_Child))["gifts"]!
+                .AsArray()
+                .Select(a_Gift => (string)a_Gift!["title"]!);
+    }
+
+    [Theory]
+    [InlineData("America/New_York")]
+    [InlineData("Asia/Tokyo")]
+    public void WeeksBeginAtMidnightAtHome(string a_TimeZone)
+    {
+        Environment.SetEnvironmentVariable("TZ", a_TimeZone);
+        TimeZoneInfo.ClearCachedData();
+        try
+        {
+            Week week = Week.Now;
+            foreach (DateTime midnight in new[] { week.Start, week.End }.Select(a_Time => a_Time.ToLocalTime()))
+                Assert.Equal((DayOfWeek.Monday, TimeSpan.Zero), (midnight.DayOfWeek, midnight.TimeOfDay));
+            MoveClock(week.End - ServerClock.UtcNow - TimeSpan.FromMinutes(1));
+            Assert.Equal(week, Week.Now);
+            MoveClock(TimeSpan.FromMinutes(2));
+            Assert.Equal(week.Next, Week.Now);
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("TZ", null);
+            TimeZoneInfo.ClearCachedData();
+        }
+    }
 }

@@ -24,7 +24,9 @@ public sealed class CareStamps
         get
         {
             string key = KeyOf(a_Creature);
-            return m_Stamps.GetValueOrDefault(key) is > 0 and int stamp ? stamp : m_Stamps[key] = UtcNowSecs;
+            int stamp = m_Stamps.GetValueOrDefault(key);
+            int now = UtcNowSecs;
+            return stamp > 0 && stamp <= now ? stamp : m_Stamps[key] = now;
         }
         set => m_Stamps[KeyOf(a_Creature)] = Math.Min(value, UtcNowSecs);
     }

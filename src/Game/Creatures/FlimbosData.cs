@@ -51,12 +51,12 @@ public sealed class SingleFlimboData(string a_FlimboTypeID, string a_FlimboName)
             creature.UniqueID = a_Reader.DeserializeInt();
         if (a_Version >= FIRST_VERSION_WITH_CARE)
         {
-            CareStamps.Skill.SetIfMissing(creature.FlimboName, a_Reader.DeserializeInt());
-            CareStamps.Hunger.SetIfMissing(creature.FlimboName, a_Reader.DeserializeInt());
-            CareStamps.Affection.SetIfMissing(creature.FlimboName, a_Reader.DeserializeInt());
+            CareStamps.Skill.SetIfMissing(creature.FlimboName, a_Reader.DeserializeUnixTime());
+            CareStamps.Hunger.SetIfMissing(creature.FlimboName, a_Reader.DeserializeUnixTime());
+            CareStamps.Affection.SetIfMissing(creature.FlimboName, a_Reader.DeserializeUnixTime());
         }
         if (a_Version >= FIRST_VERSION_WITH_GIFTS)
-            CareStamps.LastClaim.SetIfMissing(creature.FlimboName, a_Reader.DeserializeInt());
+            CareStamps.LastClaim.SetIfMissing(creature.FlimboName, a_Reader.DeserializeUnixTime());
         return creature;
     }
 

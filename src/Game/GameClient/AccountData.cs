@@ -100,7 +100,7 @@ public sealed class AccountData : BaseSerializedData
     {
         DateTime old = m_LastLoginDate;
         m_LastLoginDate = a_New;
-        int days = a_New >= old ? (a_New.Date - old.Date).Days : -1;
+        int days = (ServerManager.ToPlayersTime(a_New).Date - ServerManager.ToPlayersTime(old).Date).Days;
         if (days != 0)
             m_NumConsecutiveDaysLoggedIn = days == 1 ? m_NumConsecutiveDaysLoggedIn + 1 : 1;
         SaveData();

@@ -8,7 +8,7 @@ public interface IGameSession
 
     bool IsStartingTutorialCompleted { get; }
 
-    /// <summary>Start of the current 12-hour block in which play time is counted, in server time.</summary>
+    /// <summary>Start of the current half of the day in which play time is counted, in server time.</summary>
     DateTime GetDateTimeForStartOfThisPlaySessionBlock();
 
     void ShowInternetConnectionLostNotification();

@@ -27,4 +27,5 @@ public enum SaveDataType
     DailyChallenges,
     Invasion,
     GlimraData,
+    Clock,
 }

@@ -4,20 +4,31 @@ namespace Pobbles.Game;
 public sealed partial class ServerManager
 {
     static readonly DateTime s_JavaStartingDate = DateTime.UnixEpoch;
-    static DateTime s_LastReceivedServerTime = DateTime.MinValue;
-    static TimeSpan s_LastTimeSpanFromServerToLocal;
+    static TimeSpan s_ServerToDevice;
 
     /// <summary>Raised when the offset between server and device time jumps, which means that a clock was changed.</summary>
     public static event Action? OnExcessiveTimeDifferenceDetectedE;
 
-    public static DateTime GetEstimatedServerTimeNow() => ConvertDateTimeToServerTime(Clock.LocalTime);
+    /// <summary><see cref="DateTime.MinValue"/> before the first response.</summary>
+    public static DateTime LastReceivedServerTime { get; private set; }
 
-    public static DateTime ConvertDateTimeToServerTime(DateTime a_Local)
+    public static DateTime GetEstimatedServerTimeNow() => ConvertDateTimeToServerTime(Clock.Utc);
+
+    /// <param name="a_Device">A time on the device's clock, in its time zone unless it is marked as UTC.</param>
+    public static DateTime ConvertDateTimeToServerTime(DateTime a_Device)
     {
-        if (s_LastReceivedServerTime == DateTime.MinValue)
+        if (LastReceivedServerTime == DateTime.MinValue)
             Log.Error("Requesting local -> server time but Server is not ready yet!!!");
-        return WithoutTimeZone(a_Local) + s_LastTimeSpanFromServerToLocal;
+        return WithoutTimeZone(a_Device.ToUniversalTime()) + s_ServerToDevice;
     }
+
+    /// <summary>Converts a server time, which is in UTC, to the time zone of the device, where the player's days begin and end.</summary>
+    public static DateTime ToPlayersTime(DateTime a_ServerTime) =>
+        DateTime.SpecifyKind(a_ServerTime, DateTimeKind.Utc).ToLocalTime();
+
+    /// <summary>The opposite of <see cref="ToPlayersTime"/>.</summary>
+    public static DateTime FromPlayersTime(DateTime a_Local) =>
+        WithoutTimeZone(DateTime.SpecifyKind(a_Local, DateTimeKind.Local).ToUniversalTime());
 
     /// <summary>Converts milliseconds since 1970 to a date. 0 becomes <see cref="DateTime.MinValue"/>.</summary>
     public static DateTime GetDateTimeFromServerTime(ulong a_Milliseconds)
@@ -35,13 +46,12 @@ public sealed partial class ServerManager
     {
         if (a_ServerTime == DateTime.MinValue)
             return;
-        TimeSpan offset = a_ServerTime - WithoutTimeZone(Clock.LocalTime);
-        double minutes = (offset - s_LastTimeSpanFromServerToLocal).TotalMinutes;
+        TimeSpan offset = a_ServerTime - WithoutTimeZone(Clock.Utc);
+        double minutes = (offset - s_ServerToDevice).TotalMinutes;
         bool jumped =
-            s_LastReceivedServerTime != DateTime.MinValue
-            && Math.Abs(minutes) > Constants.RELOAD_GAME_IF_MINUTES_CHANGED_EXCEEDED;
-        s_LastReceivedServerTime = a_ServerTime;
-        s_LastTimeSpanFromServerToLocal = offset;
+            LastReceivedServerTime != DateTime.MinValue && Math.Abs(minutes) > Constants.RELOAD_GAME_IF_MINUTES_CHANGED_EXCEEDED;
+        LastReceivedServerTime = a_ServerTime;
+        s_ServerToDevice = offset;
         if (!jumped)
             return;
         Log.Error(
@@ -52,8 +62,8 @@ public sealed partial class ServerManager
 
     public static void ResetStaticData()
     {
-        s_LastReceivedServerTime = DateTime.MinValue;
-        s_LastTimeSpanFromServerToLocal = TimeSpan.Zero;
+        LastReceivedServerTime = DateTime.MinValue;
+        s_ServerToDevice = TimeSpan.Zero;
     }
 
     // Server times have no time zone.

@@ -74,6 +74,7 @@ public sealed partial class ServerSaveDataManager
         m_Save = save;
         m_LastBytesSaved = a_Blob;
         m_Unsaved = null;
+        FollowClock();
         RaiseDataLoaded();
     }
 

@@ -22,7 +22,11 @@ public sealed partial class ServerSaveDataManager
             return a_Make(null, version);
         try
         {
-            return a_Make(new EngineSerializer(bytes), version);
+            EngineSerializer reader = new(bytes) { TimeShift = m_TimeShift };
+            T record = a_Make(reader, version);
+            if (reader.HasMovedTimes)
+                Store(a_Type, record);
+            return record;
         }
         catch (InvalidDataException error)
         {
@@ -46,5 +50,6 @@ public sealed partial class ServerSaveDataManager
         m_Save.Sections[(int)a_Type] = bytes;
         m_Save.Versions[(int)a_Type] = CloudSave.SERVER_SAVE_DATA_VERSION;
         m_LastDirtyTime = Clock.Real;
+        NoteChange();
     }
 }

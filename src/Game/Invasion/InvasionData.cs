@@ -11,13 +11,12 @@ public sealed class InvasionData : BaseSerializedData
     const int FIRST_VERSION = 36,
         FIRST_VERSION_WITH_RECENT_FRIENDS = 37,
         FIRST_VERSION_WITH_PENDING = 39;
-    const int RESET_UTC_OFFSET_HOURS = 8;
 
     readonly List<FriendTowerData> m_FriendTowerData = [];
     readonly HashSet<string> m_RecentFriendIDs = [];
     readonly List<string> m_PendingAbandonedInvasions = [];
 
-    /// <summary>When the list of recently used friends is cleared, in UTC.</summary>
+    /// <summary>When the list of recently used friends is cleared, in server time.</summary>
     DateTime m_RecentFriendsListResetTime;
 
     public IReadOnlyList<FriendTowerData> FriendTowers => m_FriendTowerData;
@@ -94,7 +93,7 @@ public sealed class InvasionData : BaseSerializedData
     {
         if (a_FriendID == "" || !m_RecentFriendIDs.Add(a_FriendID) || m_RecentFriendsListResetTime != default)
             return;
-        m_RecentFriendsListResetTime = InvasionScheduler.Now.AddHours(RESET_UTC_OFFSET_HOURS).Date.AddDays(1);
+        m_RecentFriendsListResetTime = GameManager.GetDateTimeForEndOfThisDailyChallengeBlock();
     }
 
     public void ClearRecentlyUsedFriends()

@@ -73,7 +73,7 @@ public sealed class WaitTimeData : BaseSerializedData
     {
         if (a_Reader == null)
             return;
-        // Server times have no time zone, but saves mark them as local.
+        // Server times have no time zone, but saves mark them as UTC, and until version 43 as local.
         DateTime ReadDate() =>
             DateTime.SpecifyKind(
                 a_Version < FIRST_VERSION_WITH_BINARY_DATES
@@ -92,8 +92,8 @@ public sealed class WaitTimeData : BaseSerializedData
         foreach (WaitTimer timer in m_WaitTimers)
         {
             writer.Serialize(timer.Name);
-            writer.Serialize(DateTime.SpecifyKind(timer.StartTime, DateTimeKind.Local));
-            writer.Serialize(DateTime.SpecifyKind(timer.EndTime, DateTimeKind.Local));
+            writer.Serialize(DateTime.SpecifyKind(timer.StartTime, DateTimeKind.Utc));
+            writer.Serialize(DateTime.SpecifyKind(timer.EndTime, DateTimeKind.Utc));
             writer.Serialize(timer.ResetEndTimeOnRemove);
         }
         return writer;

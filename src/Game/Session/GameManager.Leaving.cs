@@ -63,7 +63,6 @@ public sealed partial class GameManager
     /// </summary>
     public void LogOut()
     {
-        m_PlaySessionSuspendedTrack?.Stop();
         InvasionScheduler.ClearInvasions();
         MessagingManager.Instance?.SuspendMessaging = true;
         ScolaServerManager.UpdateUserInValueStore(ScolaServerManager.GetCurrentUser());

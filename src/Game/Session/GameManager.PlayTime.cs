@@ -2,10 +2,13 @@ using System.Collections;
 
 namespace Pobbles.Game;
 
-// The parental limit on play time. It applies to each 12-hour block of the server's clock.
+// The parental limit on play time. It applies to each half of the player's day.
 public sealed partial class GameManager
 {
     const int HOURS_IN_BLOCK = 12;
+
+    /// <summary>The change to summer time takes an hour from a block.</summary>
+    const int HOURS_IN_SHORTEST_BLOCK = 11;
     const float PLAY_TIME_STEP_SECONDS = 30;
 
     Routine? m_PlaySessionRoutine;
@@ -15,22 +18,26 @@ public sealed partial class GameManager
 
     DateTime IGameSession.GetDateTimeForStartOfThisPlaySessionBlock() => GetDateTimeForStartOfThisPlaySessionBlock();
 
-    public static DateTime GetDateTimeForStartOfThisPlaySessionBlock()
-    {
-        DateTime now = ServerManager.GetEstimatedServerTimeNow();
-        return now.Date.AddHours(now.Hour < HOURS_IN_BLOCK ? 0 : HOURS_IN_BLOCK);
-    }
+    static DateTime PlayersTimeNow => ServerManager.ToPlayersTime(ServerManager.GetEstimatedServerTimeNow());
 
-    public static DateTime GetDateTimeForEndOfThisPlaySessionBlock() =>
-        GetDateTimeForStartOfThisPlaySessionBlock().AddHours(HOURS_IN_BLOCK);
+    /// <summary>In server time, like all that follow.</summary>
+    public static DateTime GetDateTimeForStartOfThisPlaySessionBlock() => StartOfBlock(0);
+
+    public static DateTime GetDateTimeForEndOfThisPlaySessionBlock() => StartOfBlock(1);
+
+    static DateTime StartOfBlock(int a_BlocksFromNow)
+    {
+        DateTime now = PlayersTimeNow;
+        return ServerManager.FromPlayersTime(now.Date.AddHours((now.Hour / HOURS_IN_BLOCK + a_BlocksFromNow) * HOURS_IN_BLOCK));
+    }
 
     public static TimeSpan GetTimeRemainingUntilSessionTimerReset() =>
         GetDateTimeForEndOfThisPlaySessionBlock() - ServerManager.GetEstimatedServerTimeNow();
 
-    public static DateTime GetDateTimeForStartOfThisDailyChallengeBlock() => ServerManager.GetEstimatedServerTimeNow().Date;
+    public static DateTime GetDateTimeForStartOfThisDailyChallengeBlock() => ServerManager.FromPlayersTime(PlayersTimeNow.Date);
 
     public static DateTime GetDateTimeForEndOfThisDailyChallengeBlock() =>
-        GetDateTimeForStartOfThisDailyChallengeBlock().AddDays(1);
+        ServerManager.FromPlayersTime(PlayersTimeNow.Date.AddDays(1));
 
     public static TimeSpan GetTimeRemainingUntilDailyChallengeReset() =>
         GetDateTimeForEndOfThisDailyChallengeBlock() - ServerManager.GetEstimatedServerTimeNow();
@@ -49,8 +56,7 @@ public sealed partial class GameManager
             return;
         AccountData account = save.AccountData;
         DateTime block = GetDateTimeForStartOfThisPlaySessionBlock();
-        TimeSpan sinceSavedBlock = block - account.PlaySessionBlockDateTime;
-        if (sinceSavedBlock >= TimeSpan.Zero && sinceSavedBlock < TimeSpan.FromHours(HOURS_IN_BLOCK))
+        if ((block - account.PlaySessionBlockDateTime).Duration() < TimeSpan.FromHours(HOURS_IN_SHORTEST_BLOCK))
             return;
 
         Log.Info(
@@ -68,20 +74,20 @@ public sealed partial class GameManager
     IEnumerator CountPlayTime()
     {
         yield return null;
-        for (double minutes = 0; ; )
+        for (double seconds = 0; ; )
         {
             if (ServerSaveDataManager.LocalPlayerInstance is { } save)
             {
                 CheckForPlaySessionReset();
                 AccountData account = save.AccountData;
-                account.AddToSessionTime((float)minutes);
+                account.AddToSessionTime((float)seconds / 60);
                 ShowPlayTime();
                 int limit = ScolaServerManager.GetCurrentUser()?.settings?.timelimit ?? Constants.PLAY_TIME_LIMIT_UNLIMITED;
                 HasReachedPlayTimeLimit = limit > Constants.PLAY_TIME_LIMIT_UNLIMITED && account.PlaySessionTime >= limit;
             }
-            double before = Clock.Real;
-            yield return Wait.Seconds(PLAY_TIME_STEP_SECONDS);
-            minutes = (Clock.Real - before) / 60;
+            // The first frame after a pause or a sleep lasts as long as that did, but its delta is limited.
+            for (seconds = 0; seconds < PLAY_TIME_STEP_SECONDS; seconds += Clock.UnscaledDelta)
+                yield return null;
         }
     }
 

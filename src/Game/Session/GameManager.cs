@@ -30,7 +30,6 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
         base.OnCreated();
         ServerManager.Session = this;
         Scenes.Loaded += OnSceneLoaded;
-        Application.Paused += OnPaused;
         ServerManager.OnServerResponseError += OnServerError;
         ServerManager.OnServerResponse += OnServerSuccess;
         AvatarManager.OnLocalPlayerAvatarIDSetE += OnAvatarSet;
@@ -52,6 +51,7 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
     {
         ReopenNotice();
         WatchPlayLimit();
+        DoSessionTimeoutCheck();
     }
 
     protected override void OnDestroyed()
@@ -59,7 +59,6 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
         if (ServerManager.Session == this)
             ServerManager.Session = null;
         Scenes.Loaded -= OnSceneLoaded;
-        Application.Paused -= OnPaused;
         ServerManager.OnServerResponseError -= OnServerError;
         ServerManager.OnServerResponse -= OnServerSuccess;
         AvatarManager.OnLocalPlayerAvatarIDSetE -= OnAvatarSet;

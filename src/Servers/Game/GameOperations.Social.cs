@@ -219,12 +219,7 @@ sealed partial class GameOperations
         return response;
     }
 
-    /// <summary>The start of a periodic board's current week (Monday, UTC); "" for other boards.</summary>
-    static string PeriodStart(string? a_Board)
-    {
-        DateTime today = ServerClock.UtcNow.Date;
-        return a_Board?.EndsWith(PERIODIC_BOARD, StringComparison.Ordinal) == true
-            ? Text(today.AddDays(-((int)today.DayOfWeek + 6) % 7))
-            : "";
-    }
+    /// <summary>The start of a periodic board's current week; "" for other boards.</summary>
+    static string PeriodStart(string? a_Board) =>
+        a_Board?.EndsWith(PERIODIC_BOARD, StringComparison.Ordinal) == true ? Text(Week.Now.Start) : "";
 }

@@ -30,16 +30,17 @@ sealed partial class RestApi
     object ScheduleBattles(Form a_Form)
     {
         Account child = Child(a_Form);
-        DateTime today = ServerClock.UtcNow.Date;
-        if (child.Type != AccountType.Child || today < child.Created.Date.AddDays(PEACEFUL_DAYS))
+        DateTime first = HomeTime.FromUtc(FirstSeen(child)).Date;
+        int days = (HomeTime.Now.Date - first).Days;
+        if (child.Type != AccountType.Child || days < PEACEFUL_DAYS)
             return Array.Empty<object>();
         HashSet<string> fought = a_Database
             .Query<string>("select Code from Battles where AccountId = @Id", new { child.Id })
             .ToHashSet();
-        int round = (today - child.Created.Date).Days / DAYS_BETWEEN;
+        int round = days / DAYS_BETWEEN;
         if (fought.Contains(CodeOf(round)))
             round++;
-        DateTime start = child.Created.Date.AddDays(round * DAYS_BETWEEN);
+        DateTime start = first.AddDays(round * DAYS_BETWEEN);
         // Only a battle in which the island held makes the next army stronger; skipping or being overrun does not.
         int held = a_Database.One<int>(
             "select count(*) from Battles where AccountId = @Id and Score >= @Least",
@@ -55,8 +56,8 @@ sealed partial class RestApi
                 skippable = true,
                 difficulty = .25 + .075 * strength,
                 monsterType = s_Armies[Math.Min(strength / 2, s_Armies.Length - 1)],
-                startDate = Date(start),
-                endDate = Date(start.AddDays(DAYS_BETWEEN - 1)),
+                startDate = Date(HomeTime.ToUtc(start)),
+                endDate = Date(HomeTime.ToUtc(start.AddDays(DAYS_BETWEEN - 1))),
                 rewards = Enumerable
                     .Range(1, 3)
                     .Select(a_Star => new
@@ -73,6 +74,18 @@ sealed partial class RestApi
                     }),
             },
         };
+    }
+
+    /// <summary>When the account was made, or first used since if the computer's clock was ahead then.</summary>
+    DateTime FirstSeen(Account a_Child)
+    {
+        DateTime now = ServerClock.UtcNow;
+        if (a_Child.Created <= now)
+            return a_Child.Created;
+        return a_Database.One<DateTime?>(
+                "select min(At) from Statements where AccountId = @Id and At <= @now",
+                new { a_Child.Id, now }
+            ) ?? now;
     }
 
     static int StarsOfVictory(double a_Score) =>

@@ -45,9 +45,9 @@ sealed partial class RestApi
         [
             .. a_Database.Query<Place>(
                 """
-                select AccountId, sum(Correct) as Score, sum(Seconds) as Seconds, max(At) as At from Answers where At >= @Start group by AccountId order by Score desc, Seconds
+                select AccountId, sum(Correct) as Score, sum(Seconds) as Seconds, max(At) as At from Answers where At >= @Start and At < @End group by AccountId order by Score desc, Seconds
                 """,
-                new { Week.Now.Start }
+                new { Week.Now.Start, Week.Now.End }
             ),
         ];
 
@@ -69,9 +69,9 @@ sealed partial class RestApi
                 .. a_Database.Query<Place>(
                     """
                     select AccountId, sum(Score) as Score, max(At) as At, sum(Enemies) as Enemies, sum(Buildings) as Buildings, sum(Towers) as Towers
-                    from Battles where At >= @Start group by AccountId order by Score desc
+                    from Battles where At >= @Start and At < @End group by AccountId order by Score desc
                     """,
-                    new { Week.Now.Start }
+                    new { Week.Now.Start, Week.Now.End }
                 ),
             ],
             Week.Now.End,
@@ -81,10 +81,10 @@ sealed partial class RestApi
     object ShowPointBoard(Form a_Form)
     {
         int months = Math.Clamp(a_Form.Number("period"), 1, MONTHS_PER_YEAR);
-        DateTime start = StartOfPeriod(ServerClock.UtcNow, months);
-        if (a_Form.Flag("finished"))
-            return ShowFinishedPointBoard(a_Form, months, start);
-        return Board(a_Form, PointPlaces(a_Form["grade"], start, start.AddMonths(months)), start.AddMonths(months));
+        (DateTime start, DateTime end) = PeriodOf(ServerClock.UtcNow, months);
+        return a_Form.Flag("finished")
+            ? ShowFinishedPointBoard(a_Form, months, start)
+            : Board(a_Form, PointPlaces(a_Form["grade"], start, end), end);
     }
 
     /// <summary>The latest finished period in which the child earned points, so that a long absence loses no prize.</summary>
@@ -101,8 +101,7 @@ sealed partial class RestApi
         if (earned.Length == 0)
             return Board(a_Form, [], a_RunningSince);
 
-        DateTime start = StartOfPeriod(earned[0], a_Months);
-        DateTime end = start.AddMonths(a_Months);
+        (DateTime start, DateTime end) = PeriodOf(earned[0], a_Months);
         Place[] places =
         [
             .. PointPlaces(child.Grade, start, end).Where(a_Place => a_Place.Score >= MIN_POINTS_PER_MONTH * a_Months),
@@ -111,7 +110,7 @@ sealed partial class RestApi
         foreach (Place place in places)
             place.At = end.AddSeconds(-a_Months);
         if (a_Months == MONTHS_PER_YEAR && places.Take(YEARLY_WINNERS).Any(a_Place => a_Place.AccountId == child.Id))
-            PayYearlyCredits(child, start.Year);
+            PayYearlyCredits(child, HomeTime.FromUtc(start).Year);
         return Board(a_Form, places, end);
     }
 
@@ -136,8 +135,12 @@ sealed partial class RestApi
     }
 
     /// <summary>Divides the year into periods of that many months, and takes the one that contains the time.</summary>
-    static DateTime StartOfPeriod(DateTime a_Time, int a_Months) =>
-        new(a_Time.Year, (a_Time.Month - 1) / a_Months * a_Months + 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    static (DateTime Start, DateTime End) PeriodOf(DateTime a_Time, int a_Months)
+    {
+        DateTime time = HomeTime.FromUtc(a_Time);
+        DateTime start = new(time.Year, (time.Month - 1) / a_Months * a_Months + 1, 1);
+        return (HomeTime.ToUtc(start), HomeTime.ToUtc(start.AddMonths(a_Months)));
+    }
 
     /// <summary>Ties go to whoever had the points first.</summary>
     Place[] PointPlaces(string a_Grade, DateTime a_Start, DateTime a_End) =>

@@ -41,7 +41,7 @@ sealed partial class RestApi
         if (account.Type == AccountType.Child)
         {
             GiveForLearning(account, Week.Now.Previous);
-            GivePrize(account, Week.Now.Previous);
+            GivePrizes(account);
         }
         return new
         {
@@ -66,7 +66,15 @@ sealed partial class RestApi
     /// <summary>Adds a gift if the child had enough correct answers in that week.</summary>
     void GiveForLearning(Account a_Child, Week a_Week)
     {
-        int right = a_Records.AnswersOf(a_Child.Id, a_Week.Start).Count(a_Answer => a_Answer.Correct && a_Answer.At < a_Week.End);
+        int right = a_Database.One<int>(
+            "select count(*) from Answers where AccountId = @Id and Correct and At >= @Start and At < @End",
+            new
+            {
+                a_Child.Id,
+                a_Week.Start,
+                a_Week.End,
+            }
+        );
         if (right >= MIN_CORRECT_ANSWERS_FOR_GIFT)
         {
             AddGift(

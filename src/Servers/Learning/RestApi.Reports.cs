@@ -90,7 +90,7 @@ sealed partial class RestApi
             "weekly" => now.AddDays(-7),
             "monthly" => now.AddMonths(-1),
             "quarterly" => now.AddMonths(-3),
-            _ => child.Created,
+            _ => FirstSeen(child),
         };
         DateTime since = a_Form["frequency"] is "" or "invalid" ? default : start;
         bool IsInGrade(Subtopic a_Subtopic) => a_Form["grade"] == "" || $"{a_Subtopic.Topic.Grade}" == a_Form["grade"];

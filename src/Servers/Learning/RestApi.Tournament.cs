@@ -25,14 +25,28 @@ sealed partial class RestApi
             ("/tournament/glimra/linked-parents", RewardLinkedParent),
         ];
 
-    static QuizId TournamentOf(Account a_Child, Week a_Week) => new(QuizKind.Tournament, GradeOf(a_Child), a_Week.Number);
+    /// <summary>That week's challenge for the child's grade, or the one that the child began before a change of grade.</summary>
+    QuizId TournamentOf(Account a_Child, Week a_Week) =>
+        TournamentsOf(a_Child).FirstOrDefault(a_Quiz => a_Quiz.Number == a_Week.Number)
+        ?? new(QuizKind.Tournament, GradeOf(a_Child), a_Week.Number);
+
+    /// <summary>The challenges in which the child has answered.</summary>
+    QuizId[] TournamentsOf(Account a_Child) =>
+        [
+            .. a_Database
+                .Query<string>(
+                    "select distinct Quiz from Answers where AccountId = @Id and Quiz like @Pattern",
+                    new { a_Child.Id, Pattern = $"{(char)QuizKind.Tournament}-%" }
+                )
+                .Select(a_Quiz => QuizId.Parse(a_Quiz)!),
+        ];
 
     object ShowTournament(Form a_Form)
     {
         Account child = Child(a_Form);
         Week week = Week.Now;
         QuizId id = TournamentOf(child, week);
-        Answer[] answers = a_Records.AnswersOf(child.Id, week.Start).Where(a_Answer => a_Answer.Quiz == id.ToString()).ToArray();
+        Answer[] answers = [.. a_Records.AnswersOf(child.Id).Where(a_Answer => a_Answer.Quiz == id.ToString())];
         return new
         {
             previewDate = Milliseconds(week.Start),
@@ -93,20 +107,31 @@ sealed partial class RestApi
             ),
         ];
 
-    /// <summary>Adds the prize as a gift for a place in the top three of that week's challenge.</summary>
-    void GivePrize(Account a_Child, Week a_Week)
+    /// <summary>Adds the prizes of all challenges that have ended, however long the child has been away.</summary>
+    void GivePrizes(Account a_Child)
     {
-        Place[] places = TournamentPlaces(TournamentOf(a_Child, a_Week));
+        foreach (QuizId tournament in TournamentsOf(a_Child).Where(a_Quiz => a_Quiz.Number < Week.Now.Number))
+            GivePrize(a_Child, tournament);
+    }
+
+    /// <summary>Adds the prize as a gift for a place in the top three of a challenge, once.</summary>
+    void GivePrize(Account a_Child, QuizId a_Tournament)
+    {
+        string reason = $"challenge {a_Tournament.Number}";
+        const string GIVEN = "select count(*) from Gifts where AccountId = @Id and Reason = @reason";
+        if (a_Database.One<int>(GIVEN, new { a_Child.Id, reason }) > 0)
+            return;
+        Place[] places = TournamentPlaces(a_Tournament);
         int place = Array.FindIndex(places, a_Place => a_Place.AccountId == a_Child.Id);
         if (place < 0 || place >= s_Prizes.Length || places[place].Score < MIN_CORRECT_ANSWERS_FOR_PRIZE)
             return;
         bool isPerfect = places[place].Score == Quizzes.LengthOf(QuizKind.Tournament);
         int Sum((int Prize, int Bonus) a_Prize) => a_Prize.Prize + (isPerfect ? a_Prize.Bonus : 0);
         ((int Prize, int Bonus) coin, (int Prize, int Bonus) wisdom, (int Prize, int Bonus) glimra) = s_Prizes[place];
-        GivePoints(a_Child.Id, $"challenge {a_Week.Number}", Sum(glimra));
+        GivePoints(a_Child.Id, reason, Sum(glimra));
         AddGift(
             a_Child.Id,
-            $"challenge {a_Week.Number}",
+            reason,
             $"Place {place + 1}!",
             "You were among the best in Zippy's Challenge.",
             ("currentAgeCurrency", Sum(coin)),

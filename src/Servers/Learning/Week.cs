@@ -1,18 +1,32 @@
 namespace Pobbles.Servers;
 
-/// <summary>A week starting on Monday at 00:00 UTC: the period of leaderboards, challenges and gifts.</summary>
+/// <summary>
+/// Days, weeks and months begin at midnight in the computer's time zone, because the servers run in the children's home. Stored
+/// times are in UTC.
+/// </summary>
+static class HomeTime
+{
+    public static DateTime Now => FromUtc(ServerClock.UtcNow);
+
+    public static DateTime FromUtc(DateTime a_Time) => DateTime.SpecifyKind(a_Time, DateTimeKind.Utc).ToLocalTime();
+
+    public static DateTime ToUtc(DateTime a_Time) => DateTime.SpecifyKind(a_Time, DateTimeKind.Local).ToUniversalTime();
+}
+
+/// <summary>A week starting on Monday: the period of leaderboards, challenges and gifts.</summary>
 readonly record struct Week(int Number)
 {
     // A Monday.
-    static readonly DateTime s_First = new(2024, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+    static readonly DateTime s_First = new(2024, 1, 1);
 
-    public static Week Of(DateTime a_Time) => new((int)Math.Floor((a_Time - s_First).TotalDays / 7));
+    public static Week Now => new((int)Math.Floor((HomeTime.Now - s_First).TotalDays / 7));
 
-    public static Week Now => Of(ServerClock.UtcNow);
+    /// <summary>In UTC, like <see cref="End"/>.</summary>
+    public DateTime Start => HomeTime.ToUtc(s_First.AddDays(Number * 7));
 
-    public DateTime Start => s_First.AddDays(Number * 7);
+    public DateTime End => Next.Start;
 
-    public DateTime End => Start.AddDays(7);
+    public Week Next => new(Number + 1);
 
     public Week Previous => new(Number - 1);
 }

@@ -111,6 +111,6 @@ public sealed class SaveRecordTests : EngineTest
         [
             .. new[] { 0, 0.3, 0.6, 1.1, 3, 2.9, 3.9 }.Select(a_Days => account.SetLastLoginDateTime(noon.AddDays(a_Days))),
         ];
-        Assert.Equal([1, 0, 2, 0, 1, 1, 2], streaks);
+        Assert.Equal([1, 0, 2, 0, 1, 0, 2], streaks);
     }
 }

@@ -9,7 +9,8 @@ public sealed class SectionTests : EngineTest
         POBBLE = "StoneAge.Flimbo.Vodorav",
         TOME = "StoneAge.Tome.School";
     static readonly DateTime s_Date = new(2026, 3, 1),
-        s_LocalDate = new(2026, 3, 1, 0, 0, 0, DateTimeKind.Local);
+        s_LocalDate = new(2026, 3, 1, 0, 0, 0, DateTimeKind.Local),
+        s_UtcDate = new(2026, 3, 1, 0, 0, 0, DateTimeKind.Utc);
 
     readonly Func<DateTime> m_Device = Clock.Device;
 
@@ -211,7 +212,14 @@ public sealed class SectionTests : EngineTest
             Bytes(3, 1, 4f, 5f, 6f, TOME, 3, 0, 0, 0, 0),
             Bytes(1, "StoneAge", 1, 4f, 5f, 6f, TOME)
         ),
-        Same("timers", SaveDataType.WaitTimer, 1, "Explore.StoneAge", s_LocalDate, s_LocalDate.AddHours(1), true),
+        Same("timers", SaveDataType.WaitTimer, 1, "Explore.StoneAge", s_UtcDate, s_UtcDate.AddHours(1), true),
+        new(
+            "timers marked as local",
+            SaveDataType.WaitTimer,
+            43,
+            Bytes(1, "Explore.StoneAge", s_LocalDate, s_LocalDate.AddHours(1), true),
+            Bytes(1, "Explore.StoneAge", s_UtcDate, s_UtcDate.AddHours(1), true)
+        ),
         Same("events", SaveDataType.GameEvents, 2, "EventID.ObstacleCleared", 7, "EventID.TomeFound", 2),
         new(
             "obstacles of no era among the events",

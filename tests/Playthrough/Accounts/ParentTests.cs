@@ -424,10 +424,10 @@ public sealed class ParentTests : Computer
     /// <summary>In long frames, which wait for the servers so that no request seems to time out.</summary>
     static void PlayMinutes(int a_Minutes)
     {
-        for (int second = 0; second < a_Minutes * 60; second++)
+        for (double end = Clock.Real + a_Minutes * 60; Clock.Real < end; )
         {
-            MainThread.WaitForBackgroundWork(1);
-            FrameLoop.Step(1);
+            MainThread.WaitForBackgroundWork(Clock.LONGEST_FRAME);
+            FrameLoop.Step(Clock.LONGEST_FRAME);
         }
     }
 

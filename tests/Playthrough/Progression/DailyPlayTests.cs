@@ -17,22 +17,10 @@ public sealed class DailyPlayTests : Computer
 
     static void Record(string a_Event) => GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID." + a_Event, false);
 
-    /// <summary>Answers the popups that follow one another on arrival or after a completion.</summary>
-    void Settle()
-    {
-        double quietSince = Clock.Real;
-        Until(() =>
-        {
-            if (!IsOnIsland)
-                quietSince = Clock.Real;
-            return Clock.Real > quietSince + .5;
-        });
-    }
-
     void StartWith(params string[] a_Names)
     {
         StartOnIsland();
-        Settle();
+        AnswerAll();
         DailyChallengeData data = Challenges.DailyChallengeData;
         Array.ForEach(ActiveIDs, a_ID => data.ClearDailyChallengeData(a_ID));
         Array.ForEach(a_Names, a_Name => data.StartDailyChallenge("Challenge." + a_Name));
@@ -50,7 +38,7 @@ public sealed class DailyPlayTests : Computer
     public void AWeekBringsEachPresentOnceAndANewShortChallengeEveryDay()
     {
         StartOnIsland();
-        Settle();
+        AnswerAll();
         string[] kept = ActiveIDs[1..];
         List<(int Pebbles, int Wisdom, int Dudevo)> presents = [];
         for (int day = 2; day <= 10; day++)
@@ -61,7 +49,7 @@ public sealed class DailyPlayTests : Computer
             for (int i = 0; i < counter.TotalRequired; i++)
                 GameEventManager.LocalPlayerInstance!.RecordGameEvent(counter.Requirements[0].m_GameEventID, false);
             WaitFor(() => Popup.Active);
-            Settle();
+            AnswerAll();
             Assert.True(record.NotificationDisplayed);
             // Progress that the short challenge gave to the others must not complete them over the days.
             Challenges.ActiveChallenges.Skip(1).ToList().ForEach(a_Active => a_Active.Record.m_ByteData = null);
@@ -70,11 +58,11 @@ public sealed class DailyPlayTests : Computer
             Pebbles = 0;
             Purse.SetCurrency("wisdom", 0);
             Restart(TimeSpan.FromDays(1));
-            Settle();
+            AnswerAll();
             if (day is 2 or 5)
             {
                 KillAndRestart();
-                Settle();
+                AnswerAll();
             }
             presents.Add((Pebbles, Wisdom, Rows<AIManager_Ravad>().Length));
             Assert.Equal(kept, ActiveIDs[1..]);
@@ -98,7 +86,7 @@ public sealed class DailyPlayTests : Computer
             Press("PanelClose");
         WaitFor(() => DailyRewardPopup.Instance!.Active);
         Restart();
-        Settle();
+        AnswerAll();
         Assert.Equal(5, Wisdom);
     }
 
@@ -109,7 +97,7 @@ public sealed class DailyPlayTests : Computer
         Record("BuildingPayoutCollected.Hut:1");
         Record("BuildingPayoutCollected.Hut:2");
         Restart();
-        Settle();
+        AnswerAll();
         foreach (string miss in (string[])["WhackAFlimbo:149", "WhackAFlimbo:", "WhackAFlimbo:1:900", "FallingStatues:900"])
             Record("MiniGameCompleted." + miss);
         Assert.Equal(0, Wisdom);
@@ -118,14 +106,14 @@ public sealed class DailyPlayTests : Computer
         Record("MiniGameCompleted.WhackAFlimbo:150");
         FrameLoop.Run(.1f);
         KillAndRestart();
-        Settle();
+        AnswerAll();
         Record("BuildingPayoutCollected.Hut:1");
         Assert.Equal(5, Wisdom);
         TapBoard();
         WaitFor(() => Said.Contains("No Challenge Available!"));
 
         Restart(TimeSpan.FromDays(-3));
-        Settle();
+        AnswerAll();
         Assert.False(Challenges.HasPendingDailyChallenges);
     }
 
@@ -141,7 +129,7 @@ public sealed class DailyPlayTests : Computer
         WaitFor(() => Shows("Skipped"));
         Record("MiniGameCompleted.WhackAFlimbo:900");
         Assert.Equal(2, Wisdom);
-        Settle();
+        AnswerAll();
 
         Challenges.RefreshDailyChallengesOnAgeTransition(Era.BronzeAge);
         Assert.Equal(Era.StoneAge, SceneEraHelper.CurrentEra);
@@ -156,7 +144,7 @@ public sealed class DailyPlayTests : Computer
         VisitFriend("CleoPobble");
         Record("FlimboMoved");
         ReturnHome();
-        Settle();
+        AnswerAll();
         Assert.All(Challenges.DailyChallengeData.Records, a_Record => Assert.True(a_Record.IsRunning));
 
         OpenCreaturePopup(Roster.ActiveFlimbos[0]);
@@ -165,7 +153,7 @@ public sealed class DailyPlayTests : Computer
         Press("Claim");
         WaitFor(() => Challenges.GetSingleDailyChallengeData("Challenge.FourStars")!.RewardClaimed);
         KillAndRestart();
-        Settle();
+        AnswerAll();
         Assert.Equal(20, Roster.ActiveFlimbos[1].FlimboUpgradable.CurrentXP);
     }
 
@@ -179,7 +167,7 @@ public sealed class DailyPlayTests : Computer
             Challenges.DailyChallengeData.ClearDailyChallengeData("Challenge.Linked");
             Challenges.DailyChallengeData.StartDailyChallenge("Challenge.Linked");
             Record("Anything");
-            Settle();
+            AnswerAll();
             Record("Anything");
             FrameLoop.Run(1);
             Assert.True(IsOnIsland);
@@ -200,7 +188,7 @@ public sealed class DailyPlayTests : Computer
         Pebbles = 50;
         UnlockBuilding("StrawHut");
         GameEntity_Building hut = Build("StrawHut");
-        Settle();
+        AnswerAll();
         MoveBuilding(hut, FreeGroundFor("StrawHut").Position);
         AssertCompleted("MovingDay");
         Pebbles = 0;
@@ -210,7 +198,7 @@ public sealed class DailyPlayTests : Computer
 
         Challenges.DailyChallengeData.ClearDailyChallengeData("Challenge.Harvest");
         Challenges.DailyChallengeData.StartDailyChallenge("Challenge.Explorer");
-        for (int asked = 0; asked < 10; Settle())
+        for (int asked = 0; asked < 10; AnswerAll())
         {
             ActivitiesPopup.Instance!.Open();
             Press("Attempt");
@@ -221,7 +209,7 @@ public sealed class DailyPlayTests : Computer
 
     void AssertCompleted(string a_Name)
     {
-        Settle();
+        AnswerAll();
         Assert.True(Challenges.GetSingleDailyChallengeData("Challenge." + a_Name)!.NotificationDisplayed, a_Name);
     }
 

@@ -35,6 +35,13 @@ public abstract partial class Computer
         Until(() => IsOnIsland);
     }
 
+    /// <summary>Changes the computer's time zone; null resets it. Does nothing on Windows.</summary>
+    protected static void Travel(string? a_TimeZone)
+    {
+        Environment.SetEnvironmentVariable("TZ", a_TimeZone);
+        TimeZoneInfo.ClearCachedData();
+    }
+
     /// <summary>Waits for the upload under way, ends the process without the one at closing, and starts again.</summary>
     protected void KillAndRestart()
     {
@@ -74,6 +81,18 @@ public abstract partial class Computer
         && InputWorks
         && !MainMenuManager.IsLoginInProgress
         && (UIPopup_MainMenu.Instance is { Active: true } || DialogueManager.Instance is { IsAnyDialogueActive: true });
+
+    /// <summary>Answers the popups that follow one another on arrival or after a completion.</summary>
+    protected void AnswerAll()
+    {
+        double quietSince = Clock.Real;
+        Until(() =>
+        {
+            if (!IsOnIsland)
+                quietSince = Clock.Real;
+            return Clock.Real > quietSince + .5;
+        });
+    }
 
     /// <summary>Registers a new child through the screens, starting from the greeting or the menu.</summary>
     protected void BecomeNewPlayer(string a_Name)

@@ -19,10 +19,18 @@ public abstract partial class Computer
         [CallerArgumentExpression(nameof(a_Condition))] string a_What = ""
     ) => RunUntil(a_Condition, a_Seconds, a_What, AnswerMessage);
 
-    /// <summary>Turns the clocks of the device and the servers forward, then runs a second of frames.</summary>
+    /// <summary>
+    /// Turns the clocks of the device and the servers forward, then runs a second of frames. The steps are short enough for the
+    /// game not to take the time for an absence.
+    /// </summary>
     protected static void PassTime(TimeSpan a_Time)
     {
-        ServerClock.Offset += a_Time;
+        TimeSpan step = TimeSpan.FromMinutes(20);
+        for (TimeSpan left = a_Time; left > TimeSpan.Zero; left -= step)
+        {
+            ServerClock.Offset += left < step ? left : step;
+            FrameLoop.Step();
+        }
         FrameLoop.Run(1);
     }
 

@@ -15,8 +15,7 @@ public sealed class ControlPanelPopup : ChildScreen<ControlPanelPopup>
     Toggle m_SocialSwitch,
         m_StudyModeSwitch;
     Text m_SocialState,
-        m_StudyModeState,
-        m_TimeLimitAbout;
+        m_StudyModeState;
     DropDown m_QuizModeDropdown,
         m_TimeLimitDropdown;
     int[] m_TimeLimitValues = s_UsualTimeLimits;
@@ -34,7 +33,6 @@ public sealed class ControlPanelPopup : ChildScreen<ControlPanelPopup>
             return;
         }
         m_UIGroup.Open();
-        DescribeTimeLimit();
         m_ChildSelectionDropdown.Init();
         AnalyticsManager.ParentsMenu_ShowControlPanel();
     }
@@ -50,18 +48,6 @@ public sealed class ControlPanelPopup : ChildScreen<ControlPanelPopup>
         }
         ChildSelectionDropdown.Remember(a_Child.id);
         Open();
-    }
-
-    /// <summary>The limit's two daily blocks follow the server's clock, so they rarely start at local noon and midnight.</summary>
-    void DescribeTimeLimit()
-    {
-        DateTime[] starts =
-        [
-            GameManager.GetDateTimeForStartOfThisPlaySessionBlock(),
-            GameManager.GetDateTimeForEndOfThisPlaySessionBlock(),
-        ];
-        IEnumerable<TimeOnly> times = starts.Select(a_Start => TimeOnly.FromDateTime(a_Start.ToLocalTime())).Order();
-        m_TimeLimitAbout.Value = $"Counted anew at {string.Join(" and ", times)}. Study mode has no limit.";
     }
 
     protected override void OnClosed() => AnalyticsManager.ParentsMenu_CloseControlPanel();

@@ -69,16 +69,34 @@ public sealed partial class EngineSerializer
         return new BitArray(Take(bytes).ToArray()) { Length = count };
     }
 
+    /// <summary>Added to each time that is read. A missing one stays <see cref="DateTime.MinValue"/>.</summary>
+    public TimeSpan TimeShift { get; init; }
+    public bool HasMovedTimes { get; private set; }
+
     public DateTime DeserializeDateTime() => Date(DateTime.FromBinary, DeserializeLong());
 
     /// <summary>Saves of early versions hold dates as days since 1899-12-30.</summary>
     public DateTime DeserializeDateTimeOADate() => Date(DateTime.FromOADate, DeserializeDouble());
 
-    static DateTime Date<T>(Func<T, DateTime> a_Convert, T a_Stored)
+    /// <summary>Seconds since 1970; 0 if there is none.</summary>
+    public int DeserializeUnixTime()
+    {
+        int seconds = DeserializeInt();
+        if (seconds == 0)
+            return 0;
+        HasMovedTimes |= TimeShift != default;
+        return int.CreateSaturating(seconds + TimeShift.TotalSeconds);
+    }
+
+    DateTime Date<T>(Func<T, DateTime> a_Convert, T a_Stored)
     {
         try
         {
-            return a_Convert(a_Stored);
+            DateTime time = a_Convert(a_Stored);
+            if (TimeShift == default || time - DateTime.MinValue < TimeShift.Duration())
+                return time;
+            HasMovedTimes = true;
+            return time + TimeShift;
         }
         catch (ArgumentException)
         {

@@ -19,12 +19,13 @@ public enum Furry
 /// <summary>The save section with the leaderboard rewards that a player has earned, and the end of each boost.</summary>
 public sealed class GlimraRewardsData : BaseSerializedData
 {
-    const int FIRST_VERSION = 43;
+    const int FIRST_VERSION = 43,
+        FIRST_VERSION_IN_UTC = 44;
 
     /// <summary>Two values for each reward: its type, then the stamp of the period that earned it.</summary>
     readonly List<int> m_Awarded = [];
 
-    /// <summary>By <see cref="Furry"/>, on the clock of <see cref="GlimraRewardsManager.getUTCNowSeconds"/>; 0 means none.</summary>
+    /// <summary>By <see cref="Furry"/>, in seconds since 1970 by the server's clock; 0 means none.</summary>
     public int[] Expiries { get; } = new int[Enum.GetValues<Furry>().Length];
     public int rewardsClaimed { get; private set; }
 
@@ -37,10 +38,24 @@ public sealed class GlimraRewardsData : BaseSerializedData
         if (a_Reader == null || a_Version < FIRST_VERSION)
             return;
         for (int i = 0; i < Expiries.Length; i++)
-            Expiries[i] = a_Reader.DeserializeInt();
+            Expiries[i] = a_Reader.DeserializeUnixTime();
+        if (a_Version < FIRST_VERSION_IN_UTC)
+            ConvertExpiriesToUtc();
         rewardsClaimed = Math.Max(0, a_Reader.DeserializeInt());
         for (int left = a_Reader.DeserializeInt(); left > 0; left--)
             m_Awarded.Add(a_Reader.DeserializeInt());
+    }
+
+    void ConvertExpiriesToUtc()
+    {
+        for (int i = 0; i < Expiries.Length; i++)
+        {
+            if (Expiries[i] > 0)
+            {
+                DateTime local = DateTime.SpecifyKind(DateTime.UnixEpoch.AddSeconds(Expiries[i]), DateTimeKind.Local);
+                Expiries[i] = (int)(local.ToUniversalTime() - DateTime.UnixEpoch).TotalSeconds;
+            }
+        }
     }
 
     /// <summary>Returns false if the period has been rewarded before.</summary>

@@ -34,8 +34,8 @@ public sealed class GlimraRewardsManager : BehaviourSingleton<GlimraRewardsManag
 
     public static bool IsOnIsland(Furry a_Furry) => Instance is { } boosts && boosts.m_Furries.ContainsKey(a_Furry);
 
-    /// <summary>Seconds since 1970 on the device's local clock. Despite the name it is not UTC, and saves depend on that.</summary>
-    public static int getUTCNowSeconds() => ToStamp(Clock.LocalTime);
+    /// <summary>Seconds since 1970 by the server's clock.</summary>
+    public static int getUTCNowSeconds() => ToStamp(ServerManager.GetEstimatedServerTimeNow());
 
     /// <summary>Zero or negative once the boost is over.</summary>
     public long SecondsLeft(Furry a_Furry) => (long)(m_GlimrasData?.Expiries[(int)a_Furry] ?? 0) - getUTCNowSeconds();

@@ -111,13 +111,7 @@ public sealed class DailyChallengeData : BaseSerializedData
 
     public bool ClearDailyChallengeData(string a_ID) => m_ActiveChallengeDataDict.Remove(a_ID);
 
-    /// <summary>The stamp never moves back, so that turning a clock back and forth yields no second set for a day.</summary>
-    public void ResetTimeStamp()
-    {
-        DateTime now = ServerManager.GetEstimatedServerTimeNow();
-        if (now > LastResetTimeStamp)
-            LastResetTimeStamp = now;
-    }
+    public void ResetTimeStamp() => LastResetTimeStamp = ServerManager.GetEstimatedServerTimeNow();
 
     public override EngineSerializer GetEngineSerializer()
     {

@@ -1,7 +1,7 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// A player's daily challenges: at most three, refilled once per day of the server's clock and advanced by game events. A
+/// A player's daily challenges: at most three, refilled once per day of the player and advanced by game events. A
 /// visited player's manager only reads.
 /// </summary>
 public sealed class DailyChallengeManager : PlayerManager<DailyChallengeManager>

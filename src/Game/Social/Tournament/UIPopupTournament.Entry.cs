@@ -9,7 +9,8 @@ public sealed partial class UIPopupTournament
         a_Status.FeeAtLevel(PlayerProgressManager.LocalPlayerInstance!.CurrentPlayerLevelInAge(SceneEraHelper.CurrentEra));
 
     /// <summary>The payment is recorded in the save, so that a quiz which fails to load is not charged for again.</summary>
-    static string PaidEventID(TournamentStatus a_Status) => $"EventID.TournamentFeePaid.{a_Status.StartDate.Ticks}";
+    static string PaidEventID(TournamentStatus a_Status) =>
+        $"EventID.TournamentFeePaid.{a_Status.Text("id", $"{a_Status.StartDate.Ticks}")}";
 
     static bool HasEntered(TournamentStatus a_Status) =>
         a_Status.Count > 0 || GameEventManager.LocalPlayerInstance!.IsEventRecorded(PaidEventID(a_Status));
