@@ -101,8 +101,11 @@ public class QuestionTableTests
     public void AReviewLeavesOutQuestionsThatHaveChanged()
     {
         QuizId quiz = new(QuizKind.Journey, "3.4.1", 16);
-        Assert.NotNull(Quizzes.Package(quiz, [Quizzes.QuestionsOf(quiz)[1].Id]));
-        Assert.Null(Quizzes.Package(quiz, ["J-3.4.1-16-02-000000-3.4.1"]));
+        const string CHANGED = "J-3.4.1-16-02-000000-3.4.1";
+        string kept = Quizzes.QuestionsOf(quiz)[1].Id;
+        Assert.NotNull(Quizzes.Package(quiz, [kept, CHANGED]));
+        Assert.Null(Quizzes.Package(quiz, [CHANGED]));
+        Assert.Equal((true, false), (Quizzes.HasAny(quiz, [kept, CHANGED]), Quizzes.HasAny(quiz, [CHANGED])));
     }
 
     /// <summary>1/2 and 2/4 are the same answer, however they are written.</summary>

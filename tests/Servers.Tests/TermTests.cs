@@ -138,8 +138,8 @@ public class TermTests : IDisposable
         "questionsattemptedbysubtopic",
         "frequency=monthly topic=3.1 subTopic=3.1.2",
         "attempts",
-        "package correct wrong",
-        "J-3.1.2-14 2 4"
+        "package correct wrong reviewable",
+        "J-3.1.2-14 2 4 false"
     )]
     [InlineData("reviewbypackage", "package=J-3.1.2-14", "results", "score result", "33.3 J-3.1.2-14")]
     [InlineData("reviewbypackage", "package=J-3.1.2-99", "results", "score", "")]

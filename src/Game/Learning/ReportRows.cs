@@ -98,7 +98,10 @@ static class ReportRows
             a_Row.Needed<int>("total"),
             a_Row.Needed<double>("correct_percentage"),
             a_Row.Needed<double>("wrong_percentage")
-        );
+        )
+        {
+            IsReviewable = a_Row.Optional("reviewable", true),
+        };
 
     public static ScolaReportData_TopicTimeSpentData TopicTimeFrom(ReplyObject a_Row) =>
         new(

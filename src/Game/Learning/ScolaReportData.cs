@@ -108,7 +108,11 @@ public sealed record ScolaReportData_SubtopicAttemptData(
     int QuestionsTotal,
     double QuestionsCorrectPercentage,
     double QuestionsWrongPercentage
-) : ScolaReportData;
+) : ScolaReportData
+{
+    /// <summary>False if the questions have changed since they were asked, so that the server cannot show them again.</summary>
+    public bool IsReviewable { get; init; } = true;
+}
 
 /// <summary>One quiz about a learning objective. No report delivers it at present.</summary>
 public sealed record ScolaReportData_LearningObjectiveAttemptData(

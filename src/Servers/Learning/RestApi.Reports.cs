@@ -337,6 +337,10 @@ sealed partial class RestApi
                         total,
                         correct_percentage = Percent(correct, total),
                         wrong_percentage = Percent(total - correct, total),
+                        reviewable = Quizzes.HasAny(
+                            a_Attempt.First().QuizId,
+                            a_Attempt.Where(a_Answer => !a_Answer.Correct).Select(a_Answer => a_Answer.Item)
+                        ),
                     };
                 })
         );

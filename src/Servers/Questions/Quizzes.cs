@@ -67,6 +67,10 @@ static class Quizzes
         return items.Count == 0 ? null : QuestionPackage.Write(items);
     }
 
+    /// <summary>False if the tables have changed or moved all of these questions since they were asked.</summary>
+    public static bool HasAny(QuizId a_Id, IEnumerable<string> a_Questions) =>
+        QuestionsOf(a_Id).Select(a_Item => a_Item.Id).Intersect(a_Questions).Any();
+
     public static List<QuizItem> QuestionsOf(QuizId a_Id)
     {
         Subtopic[] subtopics = [.. SubtopicsOf(a_Id)];

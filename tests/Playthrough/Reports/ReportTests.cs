@@ -289,6 +289,33 @@ public class ReportTests : Computer
     }
 
     [Fact]
+    public void A_quiz_whose_questions_have_changed_since_offers_no_review()
+    {
+        OpenMirasReports();
+        string childId = Children.Single(a_Child => a_Child.userName == "Mira").id;
+        string Attempt(int a_Right, bool a_IsReviewable) =>
+            $$"""
+            {"package":"J-3.5.2-{{a_Right}}","date":"2026-01-0{{a_Right}}","rating":2,"correct":{{a_Right}},"wrong":{{6 - a_Right}},"total":6,
+            "correct_percentage":50,"wrong_percentage":50,"reviewable":{{(a_IsReviewable ? "true" : "false")}}}
+            """;
+        Press("Progress");
+        Press("Fractions");
+        Servers.Http.Faults.Set(
+            "/report/questionsattempted",
+            new()
+            {
+                Reply = $$"""
+                {"userName":"{{childId}}","grade":"3","subject":"8","startDate":"2026-01-01","endDate":"2026-01-31",
+                "attempts":[{{Attempt(1, true)}},{{Attempt(2, false)}}]}
+                """,
+            }
+        );
+        PressBeside("Adding", "Quizzes");
+        Read("1 of 6 right", "2 of 6 right");
+        Assert.Single(Popup.Owner.AllBelow<Text>(), a_Text => a_Text.Value == "Review");
+    }
+
+    [Fact]
     public void A_parent_without_children_or_without_their_profile_is_told_why_there_is_no_report()
     {
         Start();
