@@ -414,9 +414,9 @@ public partial class TeachingTests(ITestOutputHelper a_Output)
     [GeneratedRegex(@"^away \d+ [1-9]|^frames \d+ −")]
     private static partial Regex CrossedOut();
 
-    // A plural after 1, a leftover placeholder, or a made-up name for a part of a fraction.
+    // A plural after 1, a leftover placeholder, a made-up name for a part of a fraction, or "How many cm are 2 m?".
     [GeneratedRegex(
-        @"(?<![\d.,/:+−×÷] ?)\b1 (?!is|has|plus|times|means|less|makes|stands|fits|lies|leaves|gives|was|rounds|across|comes|needs|goes|divides|ends)[a-z]{2,}s\b|[{}]|\(s\)|(upper|lower) number"
+        @"(?<![\d.,/:+−×÷] ?)\b1 (?!is|has|plus|times|means|less|makes|stands|fits|lies|leaves|gives|was|rounds|across|comes|needs|goes|divides|ends)[a-z]{2,}s\b|[{}]|\(s\)|(upper|lower) number|How many \w+ are \d[\d.,]* \w+( and [^?]+)?\?"
     )]
     private static partial Regex BadEnglish();
 }

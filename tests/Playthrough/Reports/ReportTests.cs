@@ -295,9 +295,10 @@ public class ReportTests : Computer
         string childId = Children.Single(a_Child => a_Child.userName == "Mira").id;
         string Attempt(int a_Right, bool a_IsReviewable) =>
             $$"""
-            {"package":"J-3.5.2-{{a_Right}}","date":"2026-01-0{{a_Right}}","rating":2,"correct":{{a_Right}},"wrong":{{6 - a_Right}},"total":6,
-            "correct_percentage":50,"wrong_percentage":50,"reviewable":{{(a_IsReviewable ? "true" : "false")}}}
-            """;
+                {"package":"J-3.5.2-{{a_Right}}","date":"2026-01-0{{a_Right}}","rating":2,"correct":{{a_Right}},"wrong":{{6
+                    - a_Right}},"total":6,
+                "correct_percentage":50,"wrong_percentage":50,"reviewable":{{(a_IsReviewable ? "true" : "false")}}}
+                """;
         Press("Progress");
         Press("Fractions");
         Servers.Http.Faults.Set(

@@ -64,7 +64,8 @@ public sealed class QuestionsAttemptedBySubtopicPage
         a_Bar with
         {
             Rating = a_Attempt.Rating,
-            Action = a_Attempt.QuestionsWrong > 0 && a_Attempt.IsReviewable ? ("Review", () => Popup.ReviewAttempt(a_Attempt)) : null,
+            Action =
+                a_Attempt.QuestionsWrong > 0 && a_Attempt.IsReviewable ? ("Review", () => Popup.ReviewAttempt(a_Attempt)) : null,
         };
 }
 
