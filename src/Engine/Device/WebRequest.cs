@@ -9,12 +9,10 @@ public sealed class WebRequest : IWait
     /// <summary>The maximum size of a response body in bytes.</summary>
     public const int LARGEST = 64 << 20;
 
-    static readonly HttpClient s_Client = new(
-        new SocketsHttpHandler { MaxConnectionsPerServer = 16, ConnectTimeout = TimeSpan.FromSeconds(15) }
-    )
-    {
-        Timeout = Timeout.InfiniteTimeSpan,
-    };
+    static readonly HttpClient s_Internet = NewClient(a_UseProxy: true);
+
+    /// <summary>For servers on this computer. A proxy cannot reach them, and looking for one can take seconds.</summary>
+    static readonly HttpClient s_Loopback = NewClient(a_UseProxy: false);
 
     readonly CancellationTokenSource m_Cancellation = new();
     bool m_IsDone;
@@ -23,6 +21,19 @@ public sealed class WebRequest : IWait
     double m_Deadline = double.MaxValue;
 
     WebRequest() { }
+
+    static HttpClient NewClient(bool a_UseProxy) =>
+        new(
+            new SocketsHttpHandler
+            {
+                MaxConnectionsPerServer = 16,
+                ConnectTimeout = TimeSpan.FromSeconds(15),
+                UseProxy = a_UseProxy,
+            }
+        )
+        {
+            Timeout = Timeout.InfiniteTimeSpan,
+        };
 
     public bool IsDone
     {
@@ -122,7 +133,8 @@ public sealed class WebRequest : IWait
         byte[] bytes = [];
         try
         {
-            using HttpResponseMessage response = await s_Client.SendAsync(
+            HttpClient client = a_Message.RequestUri!.IsLoopback ? s_Loopback : s_Internet;
+            using HttpResponseMessage response = await client.SendAsync(
                 a_Message,
                 HttpCompletionOption.ResponseHeadersRead,
                 m_Cancellation.Token
