@@ -19,11 +19,11 @@ sealed class VideoStream
 
     readonly Channel<byte[]> m_Frames = System.Threading.Channels.Channel.CreateBounded<byte[]>(BUFFERED_FRAMES);
     readonly CancellationTokenSource m_Cancellation = new();
-    readonly string m_Source;
+    readonly Uri m_Source;
 
     public VideoStream(string a_Source)
     {
-        m_Source = a_Source;
+        m_Source = new(a_Source);
         MainThread.RunInBackground(Run);
     }
 
@@ -46,12 +46,9 @@ sealed class VideoStream
     {
         try
         {
-            IMediaAnalysis analysis = await FFProbe.AnalyseAsync(
-                new Uri(m_Source),
-                null,
-                m_Cancellation.Token,
-                ProtocolWhitelist
-            );
+            IMediaAnalysis analysis = m_Source.IsFile
+                ? await FFProbe.AnalyseAsync(Input, null, m_Cancellation.Token, ProtocolWhitelist)
+                : await FFProbe.AnalyseAsync(m_Source, null, m_Cancellation.Token, ProtocolWhitelist);
             if (analysis.PrimaryVideoStream is not { Width: > 0, Height: > 0 } picture)
                 throw new InvalidDataException("it has no video stream");
             float scale = Math.Min(1, Math.Min(MAX_WIDTH / (float)picture.Width, MAX_HEIGHT / (float)picture.Height));
@@ -70,8 +67,11 @@ sealed class VideoStream
         m_Frames.Writer.TryComplete();
     }
 
+    // Ffmpeg does not decode a file's URL: a path with a space, or one of Windows, must be passed as it is.
+    string Input => m_Source.IsFile ? m_Source.LocalPath : m_Source.AbsoluteUri;
+
     // A source may be a playlist. A local one must not reach the network, and a remote one must not read local files.
-    string ProtocolWhitelist => "-protocol_whitelist " + (new Uri(m_Source).IsFile ? "file" : "http,https,tcp,tls");
+    string ProtocolWhitelist => "-protocol_whitelist " + (m_Source.IsFile ? "file" : "http,https,tcp,tls");
 
     async Task<AudioClip> ReadSound()
     {
@@ -80,12 +80,12 @@ sealed class VideoStream
             new Sink((a_Stream, a_Token) => a_Stream.CopyToAsync(bytes, a_Token)),
             $"-vn -t {MAX_SOUND_SECONDS} -ac 1 -ar {AudioMixer.RATE} -f s16le"
         );
-        return new(m_Source, MemoryMarshal.Cast<byte, short>(bytes.GetBuffer().AsSpan(0, (int)bytes.Length & ~1)).ToArray());
+        return new(Input, MemoryMarshal.Cast<byte, short>(bytes.GetBuffer().AsSpan(0, (int)bytes.Length & ~1)).ToArray());
     }
 
     Task Read(Sink a_Sink, string a_OutputArguments) =>
         FFMpegArguments
-            .FromUrlInput(new(m_Source), o => o.WithCustomArgument(ProtocolWhitelist))
+            .FromFileInput(Input, false, o => o.WithCustomArgument(ProtocolWhitelist))
             .OutputToPipe(a_Sink, o => o.WithCustomArgument(a_OutputArguments))
             .CancellableThrough(m_Cancellation.Token)
             .ProcessAsynchronously();

@@ -29,7 +29,7 @@ public sealed class VideoPlayerTests : EngineTest
         using Process maker = Process.Start(
             new ProcessStartInfo(
                 "ffmpeg",
-                $"-v error -f lavfi -i testsrc=size=320x180:rate=25:duration=1 -f lavfi -i sine=duration=1 -shortest {a_Path}"
+                $"-v error -f lavfi -i testsrc=size=320x180:rate=25:duration=1 -f lavfi -i sine=duration=1 -shortest \"{a_Path}\""
             )
         )!;
         maker.WaitForExit();
@@ -38,7 +38,7 @@ public sealed class VideoPlayerTests : EngineTest
     [FactWithFfmpeg]
     public void AVideoIsShownToItsEnd()
     {
-        string path = Folders.Temporary + "/card.mp4";
+        string path = Folders.Temporary + "/a card é.mp4";
         Make(path);
         m_Player.Play(path);
         Assert.True(FrameLoop.RunUntil(() => m_Player.Position > .5f), m_Player.Fault);
