@@ -29,7 +29,8 @@ static class Memory
     /// <summary>Returns the C library's free memory to the system.</summary>
     public static void ReleaseNative() => CallCLibrary(() => Trim(0));
 
-    static void CallCLibrary(Action a_Call)
+    /// <summary>Calls a function that only Linux has, if this system's C library exports it.</summary>
+    public static void CallCLibrary(Action a_Call)
     {
         if (!OperatingSystem.IsLinux())
             return;

@@ -9,11 +9,22 @@ public static unsafe partial class AudioDevice
 {
     /// <summary>The gain that raylib applies to a centre-panned stream; the stream's volume compensates for it.</summary>
     const float CENTRE_PAN_GAIN = .6875f;
-    const int OPEN_TIMEOUT_MILLISECONDS = 2000;
+    const int OPEN_TIMEOUT_MILLISECONDS = 2000,
+        PULSE_AUDIO_MILLISECONDS = 80;
 
     static Task? s_Opening;
     static AudioMixer? s_Mixer;
     static AudioStream s_Stream;
+
+    /// <summary>
+    /// Makes PulseAudio buffer more than its usual 20 ms, which run out while the processor is busy. Call before other threads
+    /// start, because the C library's environment variables are not thread-safe.
+    /// </summary>
+    public static void EnlargeBuffer() =>
+        Memory.CallCLibrary(() => SetVariable("PULSE_LATENCY_MSEC", $"{PULSE_AUDIO_MILLISECONDS}", a_Replace: 0));
+
+    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetVariable(string a_Name, string a_Value, int a_Replace);
 
     /// <summary>
     /// Opens the device on another thread, because that is slow. Sounds that are already playing become audible then.
