@@ -14,7 +14,8 @@ try
     if (options.Data != null)
         Folders.UserData = options.Data;
     Log.Written += new LogFile(Folders.UserData + "/log.txt").Write;
-    AppDomain.CurrentDomain.UnhandledException += (_, a_Crash) => Log.Error($"The game has crashed: {a_Crash.ExceptionObject}");
+    AppDomain.CurrentDomain.UnhandledException += (_, a_Crash) =>
+        FatalError.Report($"The game has crashed: {a_Crash.ExceptionObject}");
     // Fails early, with a clear message, if the assets are missing.
     _ = Folders.Shipped;
     // The game only logs errors in asset files; tests and the gallery throw.
@@ -26,6 +27,7 @@ try
         );
     }
 
+    AudioDevice.EnlargeBuffer();
     _ = Sprites.ReadAhead();
 
     // The servers start while the window opens and shows the title.
@@ -66,7 +68,7 @@ try
 catch (Exception e) when (IsUserError(e))
 {
     // The user can fix these; a stack trace would not help.
-    Log.Error(e.Message);
+    FatalError.Report(e.Message);
     return 1;
 }
 
@@ -74,7 +76,6 @@ static bool IsUserError(Exception a_Error) =>
     a_Error
         is OptionException
             or FormatException
-            or WindowException
             or AssetException
             or IOException
             or UnauthorizedAccessException

@@ -5,7 +5,8 @@ namespace Pobbles.Desktop;
 
 /// <summary>
 /// Touch pads, touch screens and remote desktops send a press and its release at once. Raylib only keeps the current button state
-/// and would miss the click, so on Linux such pairs are taken from the X11 event queue before raylib reads it.
+/// and would miss the click, so on Linux such pairs are taken from the X11 event queue before raylib reads it. On Windows,
+/// <see cref="WindowsMessages"/> does this.
 /// </summary>
 static unsafe class Taps
 {

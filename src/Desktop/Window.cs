@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Pobbles.Desktop;
@@ -10,6 +12,9 @@ public sealed class Window : IDisposable
         MIN_HEIGHT = 360;
     const double PAUSED_POLL_SECONDS = .05,
         INPUT_POLL_SECONDS = .002;
+
+    /// <summary>Parts of raylib's messages about a missing display, and about OpenGL: none, too old, no such pixel format.</summary>
+    static readonly string[] s_WindowFailures = ["Failed to initialize", "Error: 65542", "Error: 65543", "Error: 65545"];
 
     readonly WorldPainter m_World;
     readonly Stopwatch m_Watch = Stopwatch.StartNew();
@@ -23,14 +28,11 @@ public sealed class Window : IDisposable
     public Window(string a_Title, int a_Width = 1280, int a_Height = 720)
     {
         Memory.Configure();
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         // Otherwise raylib blocks while the window is minimised, before the game can pause and save.
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | ConfigFlags.HighDpiWindow);
-        if (!Gpu.HasDisplay)
-            throw new WindowException();
-        Raylib.InitWindow(a_Width, a_Height, a_Title);
-        if (!Raylib.IsWindowReady())
-            throw new WindowException();
+        Open(a_Title, a_Width, a_Height);
+        if (OperatingSystem.IsWindows())
+            WindowsMessages.Attach();
         Raylib.SetWindowMinSize(MIN_WIDTH, MIN_HEIGHT);
         Display.FitOnMonitor();
         Raylib.SetExitKey(KeyboardKey.Null);
@@ -42,6 +44,34 @@ public sealed class Window : IDisposable
         Camera.Painter = m_World.Paint;
         Input.Clipboard = () => Raylib.GetClipboardText_() ?? "";
         UpdateScreenSize();
+    }
+
+    /// <summary>Opens the native window. Raylib logs why it cannot, and then crashes, so the program ends at that message.</summary>
+    static unsafe void Open(string a_Title, int a_Width, int a_Height)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetTraceLogCallback(&EndOnFailure);
+        Raylib.InitWindow(a_Width, a_Height, a_Title);
+        Raylib.SetTraceLogCallback(null);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static unsafe void EndOnFailure(int a_Level, sbyte* a_Format, sbyte* a_Arguments)
+    {
+        string reason = Logging.GetLogMessage((nint)a_Format, (nint)a_Arguments);
+        if (!s_WindowFailures.Any(reason.Contains))
+            return;
+        Log.Warning(reason);
+        FatalError.Report(
+            "No window can be opened here: the game needs a display that draws OpenGL 3.3"
+                + (
+                    OperatingSystem.IsLinux()
+                        ? ", and the libraries libX11 and libGL (Debian and Ubuntu: apt install libgl1)."
+                        : "."
+                )
+        );
+        Environment.Exit(1);
     }
 
     /// <summary>Draws the UI over the world. Receives the window's width and height in pixels.</summary>
@@ -170,7 +200,3 @@ public sealed class Window : IDisposable
 
     public void Dispose() => Raylib.CloseWindow();
 }
-
-/// <summary>Thrown when there is no display that supports OpenGL.</summary>
-public sealed class WindowException()
-    : Exception("No window can be opened here: the game needs a display that draws OpenGL 3.3.");

@@ -56,10 +56,14 @@ static class WindowInput
         }
         Raylib.PollInputEvents();
         MoveTo(Display.Mouse);
-        if (Raylib.IsMouseButtonPressed(MouseButton.Left))
-            Input.Press();
-        if (Raylib.IsMouseButtonReleased(MouseButton.Left))
-            Input.Release();
+        // On Windows, WindowsMessages has already forwarded these.
+        if (!OperatingSystem.IsWindows())
+        {
+            if (Raylib.IsMouseButtonPressed(MouseButton.Left))
+                Input.Press();
+            if (Raylib.IsMouseButtonReleased(MouseButton.Left))
+                Input.Release();
+        }
         Input.HoldRight(Raylib.IsMouseButtonDown(MouseButton.Right));
         float wheel = Raylib.GetMouseWheelMove();
         if (wheel != 0)
@@ -72,7 +76,8 @@ static class WindowInput
         }
     }
 
-    static void MoveTo(Vector2 a_FromTop) => Input.MoveTo(a_FromTop with { Y = Display.Height - a_FromTop.Y });
+    /// <summary>Moves the pointer to a position in pixels from the top left.</summary>
+    public static void MoveTo(Vector2 a_FromTop) => Input.MoveTo(a_FromTop with { Y = Display.Height - a_FromTop.Y });
 
     /// <summary>Reads raylib's key queue, which includes keys that were pressed and released between two polls.</summary>
     static void ReadKeys()

@@ -20,31 +20,6 @@ static unsafe class Gpu
     /// <summary>False with a software renderer; the game then draws more cheaply.</summary>
     public static bool IsFast { get; set; } = true;
 
-    /// <summary>
-    /// Whether a display with OpenGL exists. Raylib would end the process if it tried to open a window without one.
-    /// </summary>
-    public static bool HasDisplay
-    {
-        get
-        {
-            if (!OperatingSystem.IsLinux())
-                return true;
-            if (!NativeLibrary.TryLoad("libX11.so.6", out nint x11) || !NativeLibrary.TryLoad("libGL.so.1", out nint openGl))
-                return false;
-            nint display = ((delegate* unmanaged<byte*, nint>)NativeLibrary.GetExport(x11, "XOpenDisplay"))(null);
-            if (display == 0)
-                return false;
-            int error,
-                first;
-            // The connection stays open, because an X server may reset when its last client disconnects.
-            return ((delegate* unmanaged<nint, int*, int*, int>)NativeLibrary.GetExport(openGl, "glXQueryExtension"))(
-                    display,
-                    &error,
-                    &first
-                ) != 0;
-        }
-    }
-
     /// <summary>Sets <see cref="IsFast"/> from the renderer's name. Call after the window has opened.</summary>
     public static void Detect()
     {
