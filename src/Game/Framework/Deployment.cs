@@ -39,6 +39,9 @@ public static class Deployment
     public static string TrackingServer { get; set; } = "";
     public static string TrackingToken { get; set; } = "";
 
+    /// <summary>Whether feedback and reports of mistakes reach anybody. They are sent as analytics events.</summary>
+    public static bool TakesFeedback => TrackingServer != "";
+
     /// <summary>Salts for signing requests to the web page that hosts the game. The page must use the same values.</summary>
     public static string MedalSalt { get; set; } = "";
     public static string ScoreSalt { get; set; } = "";

@@ -16,6 +16,7 @@ public sealed class MovieAndBannerTests : GameTest
 
     public override void Dispose()
     {
+        Deployment.TrackingServer = "";
         Deployment.BannerPicture = "";
         Deployment.BannerPage = "";
         Clock.Device = () => DateTime.UtcNow;
@@ -119,6 +120,8 @@ public sealed class MovieAndBannerTests : GameTest
     [Fact]
     public void FeedbackThatSaysNothingIsAskedForAgain()
     {
+        Assert.False(Templates.Make<FeedbackButton>().Owner.Active);
+        Deployment.TrackingServer = "http://127.0.0.1:0";
         FeedbackButton key = Templates.Make<FeedbackButton>();
         UIPopup_GenericPopup popup = UIPopup_GenericPopup.Instance!;
         key.Owner.Get<Button>()!.Click();

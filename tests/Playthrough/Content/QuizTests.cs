@@ -8,6 +8,12 @@ public class QuizTests : Computer
 
     static int Balance(string a_Currency) => CurrencyManager.LocalPlayerInstance!.GetCurrency(a_Currency);
 
+    public override void Dispose()
+    {
+        Deployment.TrackingServer = "";
+        base.Dispose();
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -234,7 +240,13 @@ public class QuizTests : Computer
         Press("StartButton");
         AnswerQuestion(false);
         Press("See why");
+        WaitFor(() => FindButton("Back") != null);
+        // Without an analytics server the report would reach nobody.
+        Assert.Null(FindButton("ReportQnButton"));
+        Press("Back");
 
+        Deployment.TrackingServer = Servers.Http.Address;
+        Press("See why");
         Press("ReportQnButton");
         FrameLoop.Run(1);
         Press(UIPopup_GenericPopup.Instance!.Owner.Below<TextField>()!);

@@ -37,13 +37,12 @@ public sealed class MiniGameTests : MiniGamePlayer
     }
 
     [Fact]
-    public void A_building_can_open_the_chooser()
+    public void The_yetis_cave_opens_the_chooser()
     {
         StartOnIsland();
-        UnlockBuilding("StrawHut");
-        GameEntity_Building hut = Build("StrawHut");
-        hut.Owner.Add<MiniGameActivator>();
-        TapBuilding(hut);
+        UnlockBuilding("YetiCave");
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(PEBBLES, 800, true);
+        TapBuilding(Build("YetiCave"));
         WaitFor(() => Shows("Whack-a-Pobble"), 5);
     }
 

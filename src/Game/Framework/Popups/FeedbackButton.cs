@@ -1,8 +1,10 @@
 namespace Pobbles.Game;
 
-/// <summary>A button that lets the player send feedback to the developers.</summary>
+/// <summary>A button that lets the player send feedback to the developers. Hidden if nobody would receive it.</summary>
 public sealed class FeedbackButton : Component
 {
+    protected override void OnCreated() => Owner.SetActive(Deployment.TakesFeedback);
+
     void OnClicked() => Ask("Spotted something that you like to bring our attention to? If so, click 'Ok' to leave a feedback!");
 
     static void Ask(string a_Text) =>

@@ -91,8 +91,10 @@ public sealed class UIPopup_Banner : UIPopup<UIPopup_Banner>
     static UIPopup_Banner() => Statics.OnReset(() => hasShown = false);
 }
 
-/// <summary>A button on the island that reopens the news banner.</summary>
+/// <summary>A button on the island that reopens the news banner. Hidden if there is none.</summary>
 public sealed class EventButton : Component
 {
+    protected override void OnCreated() => Owner.SetActive(Deployment.BannerPicture != "");
+
     void ShowEvent() => UIPopup_Banner.Instance?.Open();
 }

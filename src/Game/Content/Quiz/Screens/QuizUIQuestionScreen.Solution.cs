@@ -3,7 +3,8 @@ namespace Pobbles.Game;
 // A question's solution, its video, and reporting a mistake in it.
 public sealed partial class QuizUIQuestionScreen
 {
-    Button m_ViewVideoSolutionButton;
+    Button m_ReportQnButton,
+        m_ViewVideoSolutionButton;
     QuizUIQuestionSummaryScreen m_SummaryScreen;
     bool m_FromSummaryScreen;
     double m_ViewSolutionStartTime;
@@ -17,6 +18,7 @@ public sealed partial class QuizUIQuestionScreen
         view.ShowResult(true);
         FitView();
         m_Reviewing.SetActive(true);
+        m_ReportQnButton.Owner.SetActive(Deployment.TakesFeedback);
         m_ViewVideoSolutionButton.Owner.SetActive(view.VideoSolutionMaterial != null);
         m_FromSummaryScreen = a_FromSummary;
         m_ViewSolutionStartTime = Clock.Real;

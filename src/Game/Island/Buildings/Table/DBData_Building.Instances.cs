@@ -34,6 +34,8 @@ public sealed partial class DBData_Building
         building.EntityTypeID = m_ID;
         if (m_ID.StartsWith("Building.DynastyAge.Barracks", StringComparison.Ordinal))
             owner.Add<DynastyBarracksArmyGeneralSpawner>();
+        if (m_Type == BuildingType.StoneAge_YetiCave)
+            owner.Add<MiniGameActivator>();
         return building;
     }
 }
