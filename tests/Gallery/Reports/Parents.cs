@@ -9,12 +9,14 @@ sealed class Parents : GameExhibit
     {
         new LearningFamily(Viewer.Current.Servers.Http.Address).Learn();
         LearningFamily.SignIn(LearningFamily.PARENT);
-        Until(() => UIParentalMenu.Instance is { Active: true } && UIPopup_LoadingScreen.Instance is { Active: false });
     }
 
     protected override void Run()
     {
+        PassIntroduction(a_Line => Picture($"introduction-{a_Line}"));
         Show("menu");
+        Show("tips", "Tips");
+        Click("PanelClose");
         Show("help", "Help");
         Click("Next");
         Show("help-end", "Next");
@@ -42,6 +44,19 @@ sealed class Parents : GameExhibit
         Click("Ok");
         Until(() => HelperFunctions.IsInAgeScene() && TransitionOverlay.Instance is { Active: false });
         Show("island");
+    }
+
+    /// <summary>Listens to what a parent hears on the first visit.</summary>
+    public static void PassIntroduction(Action<int>? a_OnLine = null)
+    {
+        Until(() => UIParentalMenu.Instance is { Active: true } && UIPopup_LoadingScreen.Instance is { Active: false });
+        for (int line = 1; Scenes.Find<UIParentsTutorial>()!.IsPresenting; line++)
+        {
+            Wait(4);
+            a_OnLine?.Invoke(line);
+            Click("Advance");
+            Wait(1.5f);
+        }
     }
 
     static void UseLongNames()
@@ -89,8 +104,5 @@ sealed class ParentsUnopened : GameExhibit
         UIParentsAds retired = Templates.Make<UIParentsAds>();
         retired.Open();
         Click("Ok");
-        Templates.Make<UIChildAds>(retired.UIGroup.Root.Owner).Owner.Rect!.Offset = new(240, -110);
-        Wait(2);
-        Picture("carousel");
     }
 }

@@ -13,6 +13,7 @@ sealed class Reports : GameExhibit
 
     protected override void Run()
     {
+        Parents.PassIntroduction();
         Click("Reports");
         Wait(1);
         Choose("Dropdown", "Mira");

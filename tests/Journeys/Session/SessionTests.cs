@@ -226,7 +226,7 @@ public sealed class SessionTests : Computer
         ScolaUser parent = RegisterParent();
         Pebbles = 3;
         GameManager.Instance!.switchToUser(parent, true);
-        Until(() => UIParentalMenu.Instance is { Active: true });
+        EnterParentsMenu();
         Assert.False(SplashScreenManager_TovrinPobbles.Instance.IsAlive(), "The splash screen still covers the menu.");
         Press("Log out");
         Until(() => IsOnIsland);
@@ -287,7 +287,7 @@ public sealed class SessionTests : Computer
         Start();
         Until(() => IsAtMainMenu);
         SignIn(RegisterParent().userName);
-        Until(() => UIParentalMenu.Instance is { Active: true } && InputWorks);
+        EnterParentsMenu();
         FrameLoop.Run(3);
         Assert.True(HelperFunctions.IsInMainMenuScene());
         Press("Log out");

@@ -66,7 +66,7 @@ public sealed class AccountTests : Computer
         LogInAs(PARENT);
         Press("Confirm And Link Child");
         ExpectMessage("You are now linked", "Login Parent");
-        Until(() => UIParentalMenu.Instance is { Active: true });
+        EnterParentsMenu();
         Press("Log out");
         Until(() => IsOnIsland);
         Assert.Equal(("BenFox", PARENT), (User.userName, User.Parent!.userName));
@@ -79,7 +79,7 @@ public sealed class AccountTests : Computer
         FrameLoop.Run(1);
         Type("Password", Password);
         PressKey(Key.Enter);
-        Until(() => UIParentalMenu.Instance is { Active: true });
+        EnterParentsMenu();
 
         // A parent's own changes need a fresh token, and so the right password.
         User.SetPassword(ScolaServerManager.Encrypt("outdated1"));

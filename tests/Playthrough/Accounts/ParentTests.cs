@@ -11,6 +11,26 @@ public sealed class ParentTests : Computer
     static IEnumerable<string> Children => User.children!.Select(a_Child => a_Child.userName);
 
     [Fact]
+    public void The_first_visit_explains_the_menu_and_shows_the_tips()
+    {
+        Start();
+        Until(() => IsAtMainMenu);
+        LearningFamily.RegisterParent(PARENT);
+        SignIn(PARENT);
+        WaitFor(() => Shows("Professor Zuv"));
+        EnterParentsMenu();
+        Press("Tips");
+        WaitFor(() => Scenes.Find<UIChildAds>()!.Owner.Find<RawImage>("LoadedImage")!.Texture != null);
+        Press("PanelClose");
+
+        LogOutParent();
+        SignIn(PARENT);
+        WaitFor(() => FindButton("Log out") != null);
+        FrameLoop.Run(1);
+        Assert.Null(FindButton("Advance"));
+    }
+
+    [Fact]
     public void A_parent_adds_links_edits_and_unlinks_children()
     {
         Register("Zoe12");
@@ -104,6 +124,7 @@ public sealed class ParentTests : Computer
         Press("Confirm And Link Child");
         ExpectMessage("You are now linked", "Login Parent");
 
+        EnterParentsMenu();
         Press("Reports");
         int right = asked - mistakesByWeek.Sum();
         (string Tab, string Figure)[] pages =
@@ -443,7 +464,7 @@ public sealed class ParentTests : Computer
     {
         Until(() => IsAtMainMenu);
         SignIn(PARENT);
-        WaitFor(() => FindButton("Log out") != null);
+        EnterParentsMenu();
     }
 
     void LogOutParent()

@@ -26,6 +26,7 @@ public class ReportTests : Computer
         m_Family = new(Servers.Http.Address);
         m_Family.Learn();
         SignIn(LearningFamily.PARENT);
+        EnterParentsMenu();
         Press("Reports");
         Choose("Dropdown", "Mira");
         Read(MIRAS_TOPIC, "1h 35m");
@@ -323,6 +324,7 @@ public class ReportTests : Computer
         Until(() => IsAtMainMenu);
         ScolaUser parent = LearningFamily.RegisterParent("Peter55");
         SignIn("Peter55");
+        EnterParentsMenu();
         Press("Reports");
         WaitFor(() => Popup.Active);
         Read("No Children Yet");

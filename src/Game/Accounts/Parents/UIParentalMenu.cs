@@ -3,14 +3,18 @@ namespace Pobbles.Game;
 /// <summary>A parent's home screen. It loads the children that all other screens for parents work on.</summary>
 public sealed class UIParentalMenu : UIPopup<UIParentalMenu>
 {
+    const string INTRODUCED_KEY = "ParentsMenuIntroduced_";
+
     Text m_ParentsNameText,
         m_ChildrenText;
     ScolaAvatarHelper m_AvatarHelper;
     Button m_DashboardButton,
         m_ControlPanelButton,
         m_RetryButton;
-    SceneObject m_Panel;
+    CanvasGroup m_Panel;
     HelpOverlayHelper m_Help;
+    UIParentsTutorial m_Introduction;
+    UIChildAds m_Tips;
     Action? m_LoadChildListAction;
 
     static ScolaUser Parent => ScolaServerManager.GetCurrentUser()!;
@@ -21,7 +25,20 @@ public sealed class UIParentalMenu : UIPopup<UIParentalMenu>
     {
         m_UIGroup.Open();
         DisplayParentInfo();
-        ReloadChildren();
+        LoadChildrenList(IntroduceOnce);
+    }
+
+    // The keyboard would still reach the buttons under what lies over them.
+    protected override void OnFrame() => m_Panel.Interactable = !m_Introduction.IsPresenting && !m_Tips.Owner.Active;
+
+    /// <summary>Explains the screen on each parent's first visit.</summary>
+    void IntroduceOnce()
+    {
+        string key = INTRODUCED_KEY + Parent.id;
+        if (Parent.children == null || LocalValueStore.HasKey(key))
+            return;
+        LocalValueStore.SetInt(key, 1);
+        m_Introduction.startFirstIntro();
     }
 
     public override void Close()
@@ -136,19 +153,21 @@ public sealed class UIParentalMenu : UIPopup<UIParentalMenu>
 
     void OnParentProfileUpdated(ScolaUser a_User) => DisplayParentInfo();
 
+    void ShowTips() => m_Tips.Owner.SetActive(true);
+
     void ShowHelpMenu() => AboutThisGamePopup.Instance!.Open();
 
     void ShowPopupHelpOverlays()
     {
         // The keyboard would still reach the buttons under the help.
-        m_Panel.SetActive(false);
+        m_Panel.Owner.SetActive(false);
         m_Help.StartHelp(OnPopupHelpOverlaysClosed);
         AnalyticsManager.ParentsMenu_ShowHelp();
     }
 
     void OnPopupHelpOverlaysClosed()
     {
-        m_Panel.SetActive(true);
+        m_Panel.Owner.SetActive(true);
         AnalyticsManager.ParentsMenu_CloseHelp();
     }
 

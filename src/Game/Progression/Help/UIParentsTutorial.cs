@@ -31,6 +31,7 @@ public sealed class UIParentsTutorial : Component
     SceneObject? m_CreatedObj;
     int m_LineIndex;
 
+    public bool IsPresenting => m_Presenter.ActiveSelf;
     bool IsSpeaking => m_LineIndex < m_SpeechTexts.Length;
 
     public void startFirstIntro()
