@@ -18,10 +18,10 @@ public static class LocalPlay
                 DefaultIslands.FriendLevel()
             )
         );
+        servers.Http.Failed += a_Error => Log.Error(a_Error, "local web server");
         Deployment.UseLocalServers(
             servers.Http.Address,
-            servers.Http.StatementKey,
-            servers.Http.ResetKey,
+            servers.Http.Key,
             servers.Game.Port,
             servers.Game.PublicKey,
             servers.Game.Password

@@ -50,12 +50,15 @@ abstract class Database : IDisposable
         transaction.Commit();
     }
 
-    /// <summary>Runs an operation in a transaction, which is rolled back if it throws.</summary>
+    /// <summary>
+    /// Runs an operation in a transaction, which is rolled back if it throws. It takes the write lock at once: SQLite can never
+    /// grant that to a transaction that began by reading if another game with the same file has written since.
+    /// </summary>
     public T Run<T>(Func<T> a_Operation)
     {
         lock (m_Connection)
         {
-            using (m_Transaction = m_Connection.BeginTransaction(deferred: true))
+            using (m_Transaction = m_Connection.BeginTransaction(deferred: false))
             {
                 T? result = a_Operation();
                 m_Transaction.Commit();

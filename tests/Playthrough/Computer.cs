@@ -28,8 +28,7 @@ public abstract partial class Computer : EngineTest
         );
         Deployment.UseLocalServers(
             Servers.Http.Address,
-            Servers.Http.StatementKey,
-            Servers.Http.ResetKey,
+            Servers.Http.Key,
             Servers.Game.Port,
             Servers.Game.PublicKey,
             Servers.Game.Password

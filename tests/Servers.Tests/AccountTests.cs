@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Microsoft.Data.Sqlite;
 
 namespace Pobbles.Servers.Tests;
 
@@ -8,7 +9,7 @@ public class AccountTests
     public void AChildWhoRegistersCanLogInTomorrow()
     {
         string id;
-        using (LearningClient today = new(a_KeepFolder: true))
+        using (LearningClient today = new())
         {
             id = today.Register("Mira");
             today.Act("update", ("user_id", id), ("first_name", "Mira"));
@@ -45,9 +46,7 @@ public class AccountTests
     [InlineData("update", "403", "user_id={id}", "first_name=X", "token=guessed")]
     [InlineData("changeemail", "403", "user_id={id}", "new_email=x@example.org")]
     [InlineData("update", "403", "user_id={parent}", "email=x@example.org")]
-    [InlineData("forgetpassword", "403", "user_name=Mum", "reset_key={key}")]
-    [InlineData("forgetpassword", "403", "user_name=Mira")]
-    [InlineData("forgetpassword", "403", "user_name=Mira", "reset_key=guessed")]
+    [InlineData("forgetpassword", "403", "user_name=Mum")]
     [InlineData("loginforkq", "403", "user_name=Mira", "special_id={id}", "token=")]
     [InlineData("parent", "204", "child_id={id}")]
     [InlineData("userprofile", "404", "user_id=none")]
@@ -61,8 +60,7 @@ public class AccountTests
             a_Action,
             [
                 .. a_Fields
-                    .Select(a_Field => a_Field.Replace("{id}", id).Replace("{parent}", parent))
-                    .Select(a_Field => a_Field.Replace("{key}", client.Server.ResetKey).Split('='))
+                    .Select(a_Field => a_Field.Replace("{id}", id).Replace("{parent}", parent).Split('='))
                     .Select(a_Pair => (a_Pair[0], a_Pair[1])),
             ]
         );
@@ -83,6 +81,46 @@ public class AccountTests
         using HttpResponseMessage reply = client.RegisterFromWebPage("Mira", a_Header, a_Value);
         Assert.Equal(403, (int)reply.StatusCode);
         Assert.Equal("false", client.Act("pcheckusername", ("user_name", "Mira"))["userNameExists"]!.ToString());
+    }
+
+    [Theory]
+    [InlineData("/VANE/webservices/secured/rest/TutorixREST.ashx?action=forgetpassword", null)]
+    [InlineData("/VANE/webservices/secured/rest/TutorixREST.ashx?action=parentchildrel", "guessed")]
+    [InlineData("/api/v1/user/show", null)]
+    [InlineData("/API/v1/user/timelimit/{id}/", "guessed")]
+    public async Task OtherProgramsAreKeptOut(string a_Path, string? a_Key)
+    {
+        using LearningClient client = new();
+        string id = client.Register("Mira");
+        using HttpClient stranger = new();
+        if (a_Key != null)
+            stranger.DefaultRequestHeaders.Authorization = new("Bearer", a_Key);
+        using FormUrlEncodedContent form = new(
+            new Dictionary<string, string>
+            {
+                ["userName"] = id,
+                ["user_name"] = "Mira",
+                ["timelimit"] = "1",
+            }
+        );
+        using HttpResponseMessage reply = await stranger.PostAsync(client.Server.Address + a_Path.Replace("{id}", id), form);
+        Assert.Equal(401, (int)reply.StatusCode);
+        Assert.DoesNotContain("Mira", await reply.Content.ReadAsStringAsync());
+        Assert.Equal(0, (int)client.Rest("/user/show", ("userName", id))["timelimit"]!);
+    }
+
+    [Fact]
+    public void TheCauseOfAnUnexpectedErrorIsReported()
+    {
+        using LearningClient client = new();
+        List<Exception> errors = [];
+        client.Server.Failed += errors.Add;
+        using SqliteConnection file = new($"Data Source={client.Folder}/learning.db;Pooling=false");
+        file.Open();
+        using SqliteCommand damage = new("drop table Accounts", file);
+        damage.ExecuteNonQuery();
+        Assert.ThrowsAny<Exception>(() => client.Rest("/user/show", ("userName", "x")));
+        Assert.Contains("no such table: Accounts", Assert.Single(errors).Message);
     }
 
     [Fact]
@@ -159,9 +197,7 @@ public class AccountTests
         [
             .. new[] { "", "cipher", "mumscipher" }.Select(a_Proof =>
             {
-                JsonNode permit = client.Act("forgetpassword", ("user_name", "Mira"), ("reset_key", client.Server.ResetKey))[
-                    "results"
-                ]!;
+                JsonNode permit = client.Act("forgetpassword", ("user_name", "Mira"))["results"]!;
                 Assert.Equal("Mum", permit["needs_password_of"]!.ToString());
                 return client
                         .Act(

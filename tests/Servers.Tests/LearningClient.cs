@@ -9,14 +9,13 @@ sealed class LearningClient : IDisposable
 {
     const string ACTIONS = "/VANE/webservices/secured/rest/TutorixREST.ashx?action=";
 
-    readonly bool m_KeepFolder;
     readonly HttpClient m_Http = new();
 
-    public LearningClient(string? a_Folder = null, bool a_KeepFolder = false)
+    public LearningClient(string? a_Folder = null)
     {
-        m_KeepFolder = a_KeepFolder;
         Folder = a_Folder ?? Directory.CreateTempSubdirectory("learning").FullName;
         Server = new(Folder);
+        m_Http.DefaultRequestHeaders.Authorization = new("Bearer", Server.Key);
     }
 
     public string Folder { get; }
@@ -88,7 +87,7 @@ sealed class LearningClient : IDisposable
     }
 
     public HttpResponseMessage Post(JsonNode a_Statement, string a_Version) =>
-        Post(a_Statement, a_Version, "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes("game:" + Server.StatementKey)));
+        Post(a_Statement, a_Version, "Basic " + Convert.ToBase64String(Encoding.UTF8.GetBytes("game:" + Server.Key)));
 
     public HttpResponseMessage Post(JsonNode a_Statement, string a_Version, string? a_Authorization)
     {
@@ -112,7 +111,6 @@ sealed class LearningClient : IDisposable
     {
         m_Http.Dispose();
         Server.Dispose();
-        if (!m_KeepFolder)
-            Directory.Delete(Folder, recursive: true);
+        Directory.Delete(Folder, recursive: true);
     }
 }

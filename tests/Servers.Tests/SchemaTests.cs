@@ -34,5 +34,29 @@ public sealed class SchemaTests : IDisposable
         Assert.Equal(before, File.ReadAllBytes(FilePath));
     }
 
+    [Fact]
+    public void TwoGamesMayReadAndThenWriteAtTheSameTime()
+    {
+        using Pets one = Open(FIRST, SECOND);
+        using Pets other = Open(FIRST, SECOND);
+        using Barrier start = new(2);
+        void Grow(Pets a_Pets)
+        {
+            start.SignalAndWait();
+            for (int year = 0; year < 3; year++)
+            {
+                a_Pets.Run(() =>
+                {
+                    int age = a_Pets.One<int>("select Age from Pets");
+                    Thread.Sleep(5);
+                    return a_Pets.Execute("update Pets set Age = @age + 1", new { age });
+                });
+            }
+        }
+
+        Parallel.Invoke(() => Grow(one), () => Grow(other));
+        Assert.Equal(9, one.Run(() => one.One<int>("select Age from Pets")));
+    }
+
     public void Dispose() => m_Folder.Delete(recursive: true);
 }

@@ -263,10 +263,7 @@ public class TermTests : IDisposable
     public void StatementsOfStrangersAreRefused(string? a_Authorization) =>
         Assert.Equal(
             401,
-            (int)
-                m_Client
-                    .Post(new JsonObject(), "1.0.1", a_Authorization?.Replace("{key}", m_Client.Server.StatementKey))
-                    .StatusCode
+            (int)m_Client.Post(new JsonObject(), "1.0.1", a_Authorization?.Replace("{key}", m_Client.Server.Key)).StatusCode
         );
 
     [Theory]

@@ -70,11 +70,11 @@ public static class Deployment
     /// <summary>The game server's id of the friend whom every player has.</summary>
     public static string DefaultFriendId { get; set; } = "c1e0f00d5eedc1e0f00d5eedc1e0f00d5eedc1e0f00d5eed";
 
-    /// <summary>The secret with which the local server lets the game reset a password. Empty for other servers.</summary>
-    public static string PasswordResetKey { get; set; } = "";
+    /// <summary>The secret that the game sends with each request to the local learning server. Empty for other servers.</summary>
+    public static string LocalServerKey { get; set; } = "";
 
     /// <summary>False for the local servers, which reset passwords on the spot instead.</summary>
-    public static bool SendsMail => PasswordResetKey == "";
+    public static bool SendsMail => LocalServerKey == "";
 
     public static string PasswordResetPage { get; set; } = "https://pobbles.example/password";
     public static string PrivacyPage { get; set; } = "https://pobbles.example/privacy";
@@ -128,8 +128,7 @@ public static class Deployment
     /// <summary>Points the game at servers running on this machine.</summary>
     public static void UseLocalServers(
         string a_Http,
-        string a_StatementKey,
-        string a_PasswordResetKey,
+        string a_Key,
         int a_GameServerPort,
         byte[] a_GameServerKey,
         string a_GameServerPassword
@@ -137,12 +136,12 @@ public static class Deployment
     {
         ContentHost = a_Http;
         LearningServer = a_Http;
-        StatementKey = a_StatementKey;
+        StatementKey = a_Key;
+        LocalServerKey = a_Key;
         GameServer = "127.0.0.1";
         GameServerPort = a_GameServerPort;
         GameServerKey = a_GameServerKey;
         GameServerPassword = a_GameServerPassword;
-        PasswordResetKey = a_PasswordResetKey;
         PrivacyPage = a_Http + "/tornop/parents.html#privacy";
         TermsPage = a_Http + "/tornop/parents.html#terms";
     }

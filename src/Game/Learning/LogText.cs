@@ -20,7 +20,7 @@ static partial class LogText
 
     public static string WithoutSecrets(string a_Json) => SecretMember().Replace(a_Json, $"$1\"{HIDDEN}\"");
 
-    [GeneratedRegex("^(\\w*password|\\w*token|login_session_id|special_id|reset_key)$", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("^(\\w*password|\\w*token|login_session_id|special_id)$", RegexOptions.IgnoreCase)]
     private static partial Regex SecretName();
 
     // The closing quote is optional, because truncation may cut a value short.

@@ -173,11 +173,8 @@ public sealed partial class ScolaServerManager
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_Title, a_Error, "Ok");
 
     /// <summary>Requests a password reminder email. The callback receives the raw reply.</summary>
-    public static void ForgotPassword(string a_UserName, Action<string>? a_OnComplete, Action<string>? a_OnError)
-    {
-        string[] key = Deployment.PasswordResetKey == "" ? [] : ["reset_key", Deployment.PasswordResetKey];
-        postTo(ActionUrl("forgetpassword"), ["user_name", a_UserName, .. key], a_OnComplete, a_OnError);
-    }
+    public static void ForgotPassword(string a_UserName, Action<string>? a_OnComplete, Action<string>? a_OnError) =>
+        postTo(ActionUrl("forgetpassword"), ["user_name", a_UserName], a_OnComplete, a_OnError);
 
     /// <summary>
     /// Extracts the reset token from a <see cref="ForgotPassword"/> reply. Null if the server sends an email instead.

@@ -53,14 +53,20 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
         a_OnComplete?.Invoke(reply);
     }
 
-    internal static WebRequest Start(string a_Url, string?[] a_Pairs, float a_Seconds) =>
-        a_Pairs.Length == 0
-            ? WebRequest.Get(a_Url, a_Seconds)
+    internal static WebRequest Start(string a_Url, string?[] a_Pairs, float a_Seconds)
+    {
+        Dictionary<string, string> headers = [];
+        if (Deployment.LocalServerKey != "")
+            headers["Authorization"] = $"Bearer {Deployment.LocalServerKey}";
+        return a_Pairs.Length == 0
+            ? WebRequest.Get(a_Url, a_Seconds, headers)
             : WebRequest.PostForm(
                 a_Url,
                 a_Pairs.Chunk(2).Select(a_Pair => KeyValuePair.Create(a_Pair[0] ?? "", a_Pair[1] ?? "")),
-                a_Seconds
+                a_Seconds,
+                headers
             );
+    }
 
     /// <summary>Returns a field's name and value, or an empty array if the value is null or empty.</summary>
     static string[] OptionalField(string a_Name, string? a_Value) => string.IsNullOrEmpty(a_Value) ? [] : [a_Name, a_Value];

@@ -4,6 +4,7 @@ using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
@@ -39,14 +40,16 @@ public sealed class HttpServer : IDisposable
             });
         builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, GameLifetime>();
         m_Application = builder.Build();
+        m_Application.Use(ReportFailure);
         BrowserRequests.Reject(m_Application);
         m_Application.Use(a_Next => new HttpFaults(Faults, a_Next).Invoke);
         m_Application.UseRouting();
         Accounts accounts = new(m_Database);
-        new ActionEndpoint(m_Database, accounts, ResetKey).Map(m_Application);
-        LearningRecords records = new(m_Database, accounts, StatementKey);
+        Operations operations = new(m_Database, Key);
+        new ActionEndpoint(m_Database, accounts).Map(m_Application, operations);
+        LearningRecords records = new(m_Database, accounts, Key);
         records.Map(m_Application);
-        new RestApi(m_Database, accounts, records).Map(m_Application);
+        new RestApi(m_Database, accounts, records).Map(m_Application, operations);
         ContentHost.Map(m_Application, a_Folder);
         LearningFiles.Map(m_Application);
         a_Map?.Invoke(m_Application);
@@ -60,14 +63,31 @@ public sealed class HttpServer : IDisposable
     /// <summary>Scheme, host and port: the base of all addresses of this server.</summary>
     public string Address { get; }
 
-    /// <summary>The password that a client needs to send learning statements.</summary>
-    public string StatementKey { get; } = RandomNumberGenerator.GetHexString(40, lowercase: true);
+    /// <summary>
+    /// The secret that a client needs for everything that concerns accounts. It is new in each run and is never stored.
+    /// </summary>
+    public string Key { get; } = RandomNumberGenerator.GetHexString(40, lowercase: true);
 
-    /// <summary>The secret that a client needs to reset a forgotten password. It is new in each run and is never stored.</summary>
-    public string ResetKey { get; } = RandomNumberGenerator.GetHexString(40, lowercase: true);
+    /// <summary>
+    /// Raised, on any thread, for an unexpected error, such as a full disk. The client only receives the status 500.
+    /// </summary>
+    public event Action<Exception>? Failed;
 
     /// <summary>Keyed by action ("login") or by path ("/user/show").</summary>
     public Faults Faults { get; } = new();
+
+    async Task ReportFailure(HttpContext a_Context, RequestDelegate a_Next)
+    {
+        try
+        {
+            await a_Next(a_Context);
+        }
+        catch (Exception error) when (error is not BadHttpRequestException && !a_Context.RequestAborted.IsCancellationRequested)
+        {
+            Failed?.Invoke(error);
+            throw;
+        }
+    }
 
     public void Dispose()
     {

@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 
@@ -6,14 +8,24 @@ namespace Pobbles.Servers;
 /// <summary>An operation of the learning server. Takes the request's fields and returns the object to send as JSON.</summary>
 delegate object Operation(Form a_Form);
 
-/// <summary>Runs an operation in a transaction and writes its result or refusal as the JSON reply.</summary>
-static class Operations
+/// <summary>
+/// Runs operations in a transaction and writes their results or refusals as JSON replies. Any program on this computer can
+/// reach the server, so each request must carry the key, which only the game that started the server knows.
+/// </summary>
+sealed class Operations(LearningDatabase a_Database, string a_Key)
 {
-    public static async Task Answer(this LearningDatabase a_Database, HttpContext a_Context, Operation a_Operation)
+    static readonly System.Text.Json.JsonSerializerOptions s_KeepPropertyNames = new();
+
+    readonly byte[] m_Authorization = Encoding.UTF8.GetBytes("Bearer " + a_Key);
+
+    public async Task Answer(HttpContext a_Context, Operation a_Operation)
     {
         object reply;
         try
         {
+            byte[] authorization = Encoding.UTF8.GetBytes(a_Context.Request.Headers.Authorization.ToString());
+            if (!CryptographicOperations.FixedTimeEquals(authorization, m_Authorization))
+                throw new Refusal(StatusCodes.Status401Unauthorized, "Only the game may do this.") { UseHttpStatus = true };
             IFormCollection fields = a_Context.Request.HasFormContentType
                 ? await a_Context.Request.ReadFormAsync()
                 : FormCollection.Empty;
@@ -30,6 +42,4 @@ static class Operations
         }
         await a_Context.Response.WriteAsJsonAsync(reply, s_KeepPropertyNames);
     }
-
-    static readonly System.Text.Json.JsonSerializerOptions s_KeepPropertyNames = new();
 }

@@ -1,6 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
-
 namespace Pobbles.Servers;
 
 sealed partial class ActionEndpoint
@@ -96,16 +93,9 @@ sealed partial class ActionEndpoint
         );
     }
 
-    /// <summary>
-    /// Returns the reset token in the reply instead of e-mailing it, and what must follow it to set a new password. Any program
-    /// on this computer can reach the server, so the request must carry the reset key, which only the game that started the
-    /// server knows.
-    /// </summary>
+    /// <summary>Returns the reset token in the reply instead of e-mailing it, and what must follow it to set a new password.</summary>
     object StartPasswordReset(Form a_Form)
     {
-        byte[] given = Encoding.UTF8.GetBytes(a_Form["reset_key"]);
-        if (!CryptographicOperations.FixedTimeEquals(given, Encoding.UTF8.GetBytes(m_ResetKey)))
-            throw new Refusal(403, "A password can only be reset in the game.") { UseHttpStatus = true };
         Account account =
             m_Accounts.FindByName(a_Form["user_name"])
             ?? throw new Refusal(404, "Nobody here has this name.") { UseHttpStatus = true };

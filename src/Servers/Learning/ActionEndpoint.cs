@@ -12,12 +12,10 @@ sealed partial class ActionEndpoint
 
     readonly LearningDatabase m_Database;
     readonly Accounts m_Accounts;
-    readonly string m_ResetKey;
     readonly Dictionary<string, Operation> m_Actions;
 
-    public ActionEndpoint(LearningDatabase a_Database, Accounts a_Accounts, string a_ResetKey)
+    public ActionEndpoint(LearningDatabase a_Database, Accounts a_Accounts)
     {
-        m_ResetKey = a_ResetKey;
         m_Database = a_Database;
         m_Accounts = a_Accounts;
         m_Actions = new()
@@ -51,12 +49,12 @@ sealed partial class ActionEndpoint
         };
     }
 
-    public void Map(IEndpointRouteBuilder a_Routes) =>
+    public void Map(IEndpointRouteBuilder a_Routes, Operations a_Operations) =>
         a_Routes.MapMethods(
             PATH,
             ["GET", "POST"],
             a_Context =>
-                m_Database.Answer(
+                a_Operations.Answer(
                     a_Context,
                     a_Form =>
                     {

@@ -14,7 +14,7 @@ sealed partial class RestApi(LearningDatabase a_Database, Accounts a_Accounts, L
 
     readonly Progress m_Progress = new(a_Database, a_Records);
 
-    public void Map(IEndpointRouteBuilder a_Routes)
+    public void Map(IEndpointRouteBuilder a_Routes, Operations a_Operations)
     {
         (string Path, Operation Operation)[] operations =
         [
@@ -29,7 +29,7 @@ sealed partial class RestApi(LearningDatabase a_Database, Accounts a_Accounts, L
             .. ReportOperations(),
         ];
         foreach ((string path, Operation operation) in operations)
-            a_Routes.MapPost(PATH + path, a_Context => a_Database.Answer(a_Context, operation));
+            a_Routes.MapPost(PATH + path, a_Context => a_Operations.Answer(a_Context, operation));
     }
 
     Account Child(Form a_Form) => a_Accounts.Get(a_Form["userName"]);

@@ -64,8 +64,7 @@ public abstract class GameClientTest : EngineTest
         );
         Deployment.UseLocalServers(
             servers.Http.Address,
-            servers.Http.StatementKey,
-            servers.Http.ResetKey,
+            servers.Http.Key,
             servers.Game.Port,
             servers.Game.PublicKey,
             servers.Game.Password

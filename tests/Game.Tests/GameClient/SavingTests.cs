@@ -156,8 +156,7 @@ public sealed class SavingTests : GameClientTest
             LogIn("ann-1");
         Deployment.UseLocalServers(
             Servers.Http.Address,
-            Servers.Http.StatementKey,
-            Servers.Http.ResetKey,
+            Servers.Http.Key,
             Servers.Game.Port,
             Servers.Game.PublicKey,
             Servers.Game.Password

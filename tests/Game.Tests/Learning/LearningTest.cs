@@ -31,8 +31,7 @@ public abstract class LearningTest : EngineTest, IClassFixture<LearningServer>
         Server = a_Server.Http;
         Server.Faults.Clear();
         Deployment.LearningServer = Server.Address;
-        Deployment.StatementKey = Server.StatementKey;
-        Deployment.PasswordResetKey = Server.ResetKey;
+        Deployment.StatementKey = Deployment.LocalServerKey = Server.Key;
     }
 
     protected HttpServer Server { get; }

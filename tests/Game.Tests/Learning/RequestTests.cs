@@ -60,7 +60,7 @@ public sealed class RequestTests(LearningServer a_Server) : LearningTest(a_Serve
             a_Line =>
                 a_Line.Contains(Password)
                 || a_Line.Contains(user.token)
-                || a_Line.Contains(Server.ResetKey)
+                || a_Line.Contains(Server.Key)
                 || a_Line.Contains(resetToken)
                 || a_Line.Contains(ScolaServerManager.Encrypt("another1"))
         );
