@@ -24,11 +24,25 @@ abstract class Database : IDisposable
             Upgrade(a_Upgrades);
             m_Connection.Execute("pragma journal_mode = wal; pragma synchronous = full;");
         }
-        catch
+        catch (Exception error)
         {
             m_Connection.Dispose();
+            if (IsDiskFull(error))
+                throw new DiskFullException();
             throw;
         }
+    }
+
+    /// <summary>Depending on the file that cannot grow, SQLite reports a full disk or only an I/O error.</summary>
+    bool IsDiskFull(Exception a_Error)
+    {
+        const int MIN_FREE_BYTES = 1 << 20;
+        if (a_Error is not SqliteException { SqliteErrorCode: int code })
+            return false;
+        if (code != SQLitePCL.raw.SQLITE_IOERR)
+            return code == SQLitePCL.raw.SQLITE_FULL;
+        string folder = Path.GetDirectoryName(Path.GetFullPath(m_Connection.DataSource))!;
+        return new DriveInfo(folder).AvailableFreeSpace < MIN_FREE_BYTES;
     }
 
     /// <summary>Applies all missing scripts or none. The write lock keeps two starting games from both applying them.</summary>
@@ -58,11 +72,18 @@ abstract class Database : IDisposable
     {
         lock (m_Connection)
         {
-            using (m_Transaction = m_Connection.BeginTransaction(deferred: false))
+            try
             {
-                T? result = a_Operation();
-                m_Transaction.Commit();
-                return result;
+                using (m_Transaction = m_Connection.BeginTransaction(deferred: false))
+                {
+                    T? result = a_Operation();
+                    m_Transaction.Commit();
+                    return result;
+                }
+            }
+            catch (SqliteException error) when (IsDiskFull(error))
+            {
+                throw new DiskFullException();
             }
         }
     }
@@ -81,3 +102,6 @@ abstract class Database : IDisposable
             m_Connection.Dispose();
     }
 }
+
+/// <summary>Thrown when there is no room on the disk. The stored data is unchanged.</summary>
+sealed class DiskFullException() : IOException("The disk of this computer is full. Pobbles needs some room on it to save.");

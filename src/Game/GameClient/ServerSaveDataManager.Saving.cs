@@ -223,7 +223,7 @@ public sealed partial class ServerSaveDataManager
         }
         else
         {
-            Log.Error("No internet connection found, giving up! Should show error message here and reload the game.", this);
+            Log.Error($"The island could not be saved. The next attempt follows in {WAIT_TIME_BEFORE_SAVING} seconds.", this);
             m_NextAttempt = Clock.Real + WAIT_TIME_BEFORE_SAVING;
             OnDataSaved.Raise(false);
         }

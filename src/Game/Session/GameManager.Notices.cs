@@ -7,12 +7,18 @@ public sealed partial class GameManager
 {
     const int MAX_NUM_SERVER_ERRORS = 3;
 
+    const float DISK_NOTICE_INTERVAL_SECONDS = 120;
+
     int m_ServerErrorCount;
+    double m_NextDiskNotice;
 
     /// <summary>
     /// Shows again the notice that must be answered: a fatal one, the play limit or a question of study mode. Null if there is none.
     /// </summary>
     Action? m_Notice;
+
+    /// <summary>The notice of the fault that ends the session. Later ones are not shown: replacing it could lose the answer.</summary>
+    Action? m_FatalNotice;
 
     void OnServerSuccess(ServerResponse a_Response) => m_ServerErrorCount = 0;
 
@@ -40,6 +46,10 @@ public sealed partial class GameManager
                 break;
             case ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE:
                 ShowUserLoggedInOnOtherDeviceNotification();
+                break;
+            case ServerManager.SERVER_ERROR_CODE_DISK_FULL:
+                Log.Error($"The disk is full: {a_Response.ErrorMessage}");
+                ShowDiskFullNotice();
                 break;
             case ServerManager.SERVER_ERROR_CODE_USER_NOT_FOUND when IsLoggingIn:
                 // Expected on a user's first login, which then creates the account.
@@ -69,9 +79,25 @@ public sealed partial class GameManager
     public void ShowGameVersionOutOfDateNotification() =>
         ShowNotice("Invalid game version", "Invalid Game Version", "Please update your game. A new version is available!");
 
+    /// <summary>The child can go on playing, because the save is uploaded again and again until there is room.</summary>
+    void ShowDiskFullNotice()
+    {
+        if (Clock.Real < m_NextDiskNotice || UIPopup_GenericPopup.Instance is not { Active: false } popup)
+            return;
+        m_NextDiskNotice = Clock.Real + DISK_NOTICE_INTERVAL_SECONDS;
+        popup.Show1ButtonPopup(
+            "The disk is full",
+            "Pobbles cannot save your island, because there is no room left on this computer.\n\n"
+                + "Please ask a grown-up to make some room, and keep the game open until then.",
+            "Okay"
+        );
+    }
+
     void ShowNotice(string a_Reason, string a_Title, string a_Text, bool a_CanReport = false)
     {
         Log.Error(a_Reason);
+        if (m_Notice != null && m_Notice == m_FatalNotice)
+            return;
         KeepShowing(a_Popup =>
         {
             Clock.Scale = 0;
@@ -92,6 +118,7 @@ public sealed partial class GameManager
                 a_Popup.Show1ButtonPopup(a_Title, a_Text, "Okay", GameResetter.RestartGame, GameResetter.RestartGame);
             }
         });
+        m_FatalNotice = m_Notice;
     }
 
     /// <summary>Shows a notice that only leaving the game ends. It replaces the message that is open.</summary>

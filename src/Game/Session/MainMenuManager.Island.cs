@@ -58,9 +58,17 @@ public sealed partial class MainMenuManager
         ScolaGift? next = ScolaServerManager
             .GetCurrentUser()
             ?.gifts?.FirstOrDefault(a_Gift => a_Gift?.status == ScolaGift.STATUS_UNCLAIMED);
-        if (next != null)
+        if (next == null)
+            yield break;
+        // The game may have ended after it saved the gift and before it claimed it.
+        if (GameEventManager.LocalPlayerInstance?.IsEventRecorded(PaidEventOf(next)) == true)
+            ClaimAndContinue(next);
+        else
             ProcessGift(next);
     }
+
+    /// <summary>In the event log from the payment of a gift until the server has marked the gift as claimed.</summary>
+    static string PaidEventOf(ScolaGift a_Gift) => "EventID.Gift.Paid." + a_Gift.id;
 
     static void ProcessGift(ScolaGift a_GiftToProcess)
     {
@@ -72,27 +80,59 @@ public sealed partial class MainMenuManager
 
     static void OnGiftAccepted()
     {
-        if (m_GiftBeingProcessed is not { } gift || ScolaServerManager.GetCurrentUser() is not { } user)
+        if (m_GiftBeingProcessed is not { } gift || ServerSaveDataManager.LocalPlayerInstance is not { } save)
             return;
         Log.Info(
             $"You just accepted the gift [{gift.title}]. Awarding it to you now, claiming it, updating claim status, and showing next gifts."
         );
-        foreach (ScolaGiftItem item in gift.items)
+        m_GiftBeingProcessed = null;
+        save.SaveTogether(() => Pay(gift));
+        ClaimAndContinue(gift);
+    }
+
+    static void Pay(ScolaGift a_Gift)
+    {
+        GameEventManager.LocalPlayerInstance?.SetGameEventValue(PaidEventOf(a_Gift), 1);
+        foreach (ScolaGiftItem item in a_Gift.items)
         {
             bool isEraCurrency = item.item == Constants.CURRENCY_TYPE_CURRENT_AGE;
             if (isEraCurrency || item.itemCodeToAward is Constants.CURRENCY_TYPE_ENERGY or Constants.CURRENCY_TYPE_WISDOM)
             {
-                CurrencyManager.LocalPlayerInstance?.AddCurrency(item.itemCodeToAward, item.amount, false);
+                CurrencyManager.LocalPlayerInstance?.AddCurrency(item.itemCodeToAward, item.amount, true);
             }
             else
             {
                 Log.Error($"Cannot award gift item of unknown type '{item.itemCodeToAward}' (amount {item.amount}).");
             }
         }
-        ScolaServerManager.GiftsClaim(user, gift.id, true);
-        user.SetGifts([.. user.gifts!.Select(a_Other => a_Other == gift ? gift.CloneAsClaimedGift() : a_Other)]);
-        m_GiftBeingProcessed = null;
+    }
+
+    static void ClaimAndContinue(ScolaGift a_Gift)
+    {
+        if (ScolaServerManager.GetCurrentUser() is not { } user)
+            return;
+        RoutineHost?.StartRoutine(ClaimOnceSaved(user, a_Gift));
+        user.SetGifts([.. user.gifts!.Select(a_Other => a_Other == a_Gift ? a_Gift.CloneAsClaimedGift() : a_Other)]);
         ProcessAllGifts();
+    }
+
+    /// <summary>If the game ends before the server has the save, the gift is still unclaimed at the next start.</summary>
+    static IEnumerator ClaimOnceSaved(ScolaUser a_User, ScolaGift a_Gift)
+    {
+        ServerSaveDataManager save = ServerSaveDataManager.LocalPlayerInstance!;
+        // A parent has no island to save.
+        while (a_User.userType == ScolaUserType.child && (save.IsSavingDisabled || save.IsSaving))
+        {
+            yield return null;
+            if (!save.IsAlive())
+                yield break;
+        }
+        ScolaServerManager.GiftsClaim(
+            a_User,
+            a_Gift.id,
+            true,
+            () => save.Manager<GameEventManager>()?.DeleteGameEvent(PaidEventOf(a_Gift))
+        );
     }
 
     /// <summary>Loads the island's scene. Called once the save has loaded.</summary>

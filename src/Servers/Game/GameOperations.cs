@@ -58,9 +58,13 @@ sealed partial class GameOperations
             if (response.payloadUserLoginResp is { } login)
                 m_Sessions[userId] = new Session(login.maskedUserId, Digest(password));
         }
+        catch (DiskFullException error)
+        {
+            response = Refuse(new Refusal(GameErrors.DISK_FULL, error.Message));
+        }
         catch (Exception error)
         {
-            // Also covers failures such as a full disk. The transaction was rolled back, so the stored data is intact.
+            // The transaction was rolled back, so the stored data is intact.
             response = Refuse(
                 error as Refusal ?? new Refusal(GameErrors.UNKNOWN, "The server could not do it: " + error.Message)
             );

@@ -31,6 +31,10 @@ sealed class Operations(LearningDatabase a_Database, string a_Key)
                 : FormCollection.Empty;
             reply = a_Database.Run(() => a_Operation(new(a_Context.Request, fields)));
         }
+        catch (DiskFullException error)
+        {
+            reply = new Refusal(StatusCodes.Status507InsufficientStorage, error.Message).Envelope(a_Context.Request.Path);
+        }
         catch (Refusal refusal)
         {
             reply = refusal.Envelope(a_Context.Request.Path);

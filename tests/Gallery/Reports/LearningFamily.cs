@@ -104,7 +104,8 @@ sealed class LearningFamily(string a_Server)
                 )
         );
 
-    void Play(string a_Content, int a_Wrong, int a_Seconds)
+    /// <summary>Lets the current user do a quiz or lesson.</summary>
+    public void Play(string a_Content, int a_Wrong, int a_Seconds)
     {
         string id = $"{{{a_Content}}}";
         if (a_Content[0] == 'L')

@@ -237,7 +237,11 @@ public sealed class SavingTests : GameClientTest
         Servers.Game.Database.Run(() => Servers.Game.Database.Execute("pragma max_page_count = 1"));
         Random random = new(1);
         Wear(string.Concat(Enumerable.Range(0, 200_000).Select(_ => (char)random.Next(256))));
-        manager.SaveImmediately(true);
+        List<int> errors = [];
+        ServerManager.OnServerResponseError += a_Response => errors.Add(a_Response.ErrorCode);
+        manager.SaveImmediately(false);
+        Assert.True(FrameLoop.RunUntil(() => errors.Count > 0, 10));
+        Assert.Equal(ServerManager.SERVER_ERROR_CODE_DISK_FULL, errors[0]);
         Assert.Equal("small", SavedAvatar());
 
         Servers.Game.Database.Run(() => Servers.Game.Database.Execute("pragma max_page_count = 100000"));
