@@ -94,7 +94,7 @@ public sealed class FlimbosData : BaseSerializedData
     {
         if (a_Reader == null || a_Version < FIRST_VERSION)
             return;
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
         {
             SingleFlimboData creature = SingleFlimboData.Deserialize(a_Reader, a_Version);
             if (creature.Age != Era.None)

@@ -7,7 +7,7 @@ public sealed class EntityIDData : BaseSerializedData
 
     public EntityIDData(EngineSerializer? a_Reader, int a_Version)
     {
-        for (int left = a_Reader?.DeserializeInt() ?? 0; left > 0; left--)
+        for (int left = a_Reader?.DeserializeCount() ?? 0; left > 0; left--)
         {
             string kind = a_Reader!.DeserializeString();
             m_IDsDict[kind] = a_Reader.DeserializeInt();

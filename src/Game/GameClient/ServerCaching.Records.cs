@@ -56,7 +56,7 @@ public static partial class ServerCaching
         try
         {
             EngineSerializer reader = new(bytes, key.Length);
-            for (int left = reader.DeserializeInt(); left > 0; left--)
+            for (int left = reader.DeserializeCount(); left > 0; left--)
             {
                 string id = reader.DeserializeString();
                 if ((s_OfflineContent.Load(id) ?? GameContent.Load(id)) is { } item)
@@ -204,7 +204,7 @@ public static partial class ServerCaching
             state = (GameDetail.GameState)a_Reader.DeserializeByte(),
             data = a_Reader.DeserializeByteArray(),
         };
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
         {
             game.players.Add(
                 new()

@@ -6,6 +6,9 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed partial class ServerSaveDataManager
 {
+    /// <summary>Far more than fits on an island. Each entry of a friend's save takes time to load.</summary>
+    const int MAX_REMOTE_ENTRIES = 2000;
+
     CloudSave m_Save = new();
 
     /// <summary>The version of the save that was loaded; the present one for a new game.</summary>
@@ -22,7 +25,11 @@ public sealed partial class ServerSaveDataManager
             return a_Make(null, version);
         try
         {
-            EngineSerializer reader = new(bytes) { TimeShift = m_TimeShift };
+            EngineSerializer reader = new(bytes)
+            {
+                TimeShift = m_TimeShift,
+                MaxEntries = m_IsLocalStaticInstance ? int.MaxValue : MAX_REMOTE_ENTRIES,
+            };
             T record = a_Make(reader, version);
             if (reader.HasMovedTimes)
                 Store(a_Type, record);

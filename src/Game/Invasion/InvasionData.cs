@@ -35,13 +35,13 @@ public sealed class InvasionData : BaseSerializedData
             a_Reader.DeserializeUshort();
         if (a_Version < FIRST_VERSION_WITH_RECENT_FRIENDS)
             return;
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
             m_RecentFriendIDs.Add(a_Reader.DeserializeString());
         m_RecentFriendsListResetTime = a_Reader.DeserializeDateTime();
         CheckReset();
         if (a_Version < FIRST_VERSION_WITH_PENDING)
             return;
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
             m_PendingAbandonedInvasions.Add(a_Reader.DeserializeString());
     }
 

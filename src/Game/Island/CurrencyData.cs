@@ -50,7 +50,7 @@ public sealed class CurrencyData : BaseSerializedData
 
     static void ReadInto(OrderedDictionary<string, string> a_Values, EngineSerializer a_Reader)
     {
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
             a_Values.TryAdd(a_Reader.DeserializeString(), a_Reader.DeserializeString());
     }
 

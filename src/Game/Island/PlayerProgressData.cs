@@ -35,7 +35,7 @@ public sealed class PlayerProgressData : BaseSerializedData
         }
         if (a_Version >= FIRST_VERSION_WITH_LATEST_ERA)
             MostRecentlyUnlockedAge = (Era)a_Reader.DeserializeInt();
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
         {
             AgeProgressData age = new((Era)a_Reader.DeserializeInt())
             {

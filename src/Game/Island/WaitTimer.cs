@@ -81,7 +81,7 @@ public sealed class WaitTimeData : BaseSerializedData
                     : a_Reader.DeserializeDateTime(),
                 DateTimeKind.Unspecified
             );
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
             m_WaitTimers.Add(new(a_Reader.DeserializeString(), ReadDate(), ReadDate(), a_Reader.DeserializeBool()));
     }
 

@@ -9,7 +9,7 @@ public sealed class GameEventData : BaseSerializedData
 
     public GameEventData(EngineSerializer? a_Reader, int a_Version)
     {
-        for (int left = a_Reader?.DeserializeInt() ?? 0; left > 0; left--)
+        for (int left = a_Reader?.DeserializeCount() ?? 0; left > 0; left--)
         {
             string id = a_Reader!.DeserializeString();
             m_GameEventsDict[id] = a_Reader.DeserializeInt();

@@ -250,8 +250,8 @@ public sealed class SectionTests : EngineTest
             _ => a_Manager.WaitTimeData,
         };
 
-    /// <summary>Loads a save of that version, as after a download.</summary>
-    static ServerSaveDataManager Load(SaveDataType a_Section, int a_Version, byte[] a_Bytes)
+    /// <summary>A save of that version, as after a download.</summary>
+    static byte[] Save(SaveDataType a_Section, int a_Version, byte[] a_Bytes)
     {
         EngineSerializer save = new();
         save.Serialize(a_Version);
@@ -260,10 +260,13 @@ public sealed class SectionTests : EngineTest
         save.Serialize(0);
         foreach (SaveDataType section in Enum.GetValues<SaveDataType>())
             save.Serialize(section == a_Section ? a_Bytes : null);
+        return [CloudSave.SERVER_SAVE_COMPRESSION_ID, .. HelperFunctions.Compress(save.ByteArray)];
+    }
+
+    static ServerSaveDataManager Load(SaveDataType a_Section, int a_Version, byte[] a_Bytes)
+    {
         ServerSaveDataManager manager = new SceneObject("Save").Add<ServerSaveDataManager>();
-        Assert.True(
-            manager.LoadFromGameContent([CloudSave.SERVER_SAVE_COMPRESSION_ID, .. HelperFunctions.Compress(save.ByteArray)])
-        );
+        Assert.True(manager.LoadFromGameContent(Save(a_Section, a_Version, a_Bytes)));
         return manager;
     }
 
@@ -294,6 +297,20 @@ public sealed class SectionTests : EngineTest
             Assert.Equal(empty, Read(manager, whole.Section).GetEngineSerializer().ByteArray);
             Assert.True(manager.IsSavingDisabled);
         }
+    }
+
+    [Theory]
+    [MemberData(nameof(AllCases))]
+    public void A_friends_section_with_absurdly_many_entries_is_refused_at_once(string a_Case)
+    {
+        Case honest = Array.Find(s_Cases, a_One => a_One.What == a_Case)!;
+        if (honest.Version == 1)
+            return;
+        byte[] forged = [.. BitConverter.GetBytes(100_000), .. honest.Stored[4..]];
+        ServerSaveDataManager friend = ServerSaveDataManager.SetupSaveDataForRemotePlayer(null);
+        Assert.True(friend.LoadRemotePlayersData(Save(honest.Section, honest.Version, forged), "eve"));
+        Read(friend, honest.Section);
+        Assert.Contains(Lines, a_Line => a_Line.Contains("There are too many entries: 100000."));
     }
 
     [Fact]

@@ -60,7 +60,7 @@ public sealed class CollectibleData : BaseSerializedData
 
     public CollectibleData(EngineSerializer? a_Reader, int a_Version)
     {
-        for (int left = a_Reader?.DeserializeInt() ?? 0; left > 0; left--)
+        for (int left = a_Reader?.DeserializeCount() ?? 0; left > 0; left--)
         {
             Era age =
                 a_Version < FIRST_VERSION_WITH_ERAS

@@ -27,7 +27,7 @@ public sealed class TomeData : BaseSerializedData
     {
         if (a_Reader == null)
             return;
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
         {
             SingleTomeData tome = new(a_Reader.DeserializeString()) { IsDeciphered = a_Reader.DeserializeBool() };
             if (Math.Max(a_Version, a_SaveVersion) >= FIRST_VERSION_WITH_ALERTS)
@@ -36,7 +36,7 @@ public sealed class TomeData : BaseSerializedData
         }
         if (a_Version < FIRST_VERSION_WITH_TIMERS)
             return;
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
         {
             string timer = a_Reader.DeserializeString();
             if (timer != "")

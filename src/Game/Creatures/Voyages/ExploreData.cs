@@ -18,7 +18,7 @@ public sealed class ExploreData : BaseSerializedData
     {
         if (a_Reader == null || a_Version < FIRST_VERSION)
             return;
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
         {
             SingleExploreData voyage = new(a_Reader.DeserializeString(), a_Reader.DeserializeString());
             m_ExploreDataDict[voyage.m_WaitTimerName] = voyage;

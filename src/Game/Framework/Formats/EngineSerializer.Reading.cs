@@ -19,6 +19,16 @@ public sealed partial class EngineSerializer
 
     public int DeserializeInt() => BinaryPrimitives.ReadInt32LittleEndian(Take(4));
 
+    /// <summary>The largest number of entries that a list may have.</summary>
+    public int MaxEntries { get; init; } = int.MaxValue;
+
+    /// <summary>Reads the number of a list's entries. Throws <see cref="InvalidDataException"/> if there are too many.</summary>
+    public int DeserializeCount()
+    {
+        int count = DeserializeInt();
+        return count <= MaxEntries ? count : throw new InvalidDataException($"There are too many entries: {count}.");
+    }
+
     public long DeserializeLong() => BinaryPrimitives.ReadInt64LittleEndian(Take(8));
 
     public ulong DeserializeUlong() => BinaryPrimitives.ReadUInt64LittleEndian(Take(8));

@@ -95,7 +95,7 @@ public sealed class InMemoryValueStore : IValueStore
     static Dictionary<string, T> Read<T>(EngineSerializer a_Reader, Func<T> a_Deserialize)
     {
         Dictionary<string, T> values = [];
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
         {
             values[a_Reader.DeserializeString()] = a_Deserialize();
         }

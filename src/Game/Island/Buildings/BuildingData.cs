@@ -65,17 +65,17 @@ public sealed class BuildingData : BaseSerializedData
     {
         if (a_Reader == null || a_Version < FIRST_VERSION)
             return;
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
             Add(ReadBuilding(a_Reader, a_Version));
         if (a_Version < FIRST_VERSION_WITH_ERAS_AND_HELP)
             return;
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
         {
             SingleBuildingCollaborationData help = new(a_Reader.DeserializeString())
             {
                 LastRequestDateTime = a_Reader.DeserializeDateTime(),
             };
-            for (int friends = a_Reader.DeserializeInt(); friends > 0; friends--)
+            for (int friends = a_Reader.DeserializeCount(); friends > 0; friends--)
                 help.Collaborators.Add(a_Reader.DeserializeString());
             if (help.BuildingUniqueID != "")
                 m_BuildingCollaborationDataDict.TryAdd(help.BuildingUniqueID, help);

@@ -15,7 +15,7 @@ public sealed class ObstacleData : BaseSerializedData
         if (a_Reader == null)
             return;
         AgeSpecificTrackingConversionRequired = a_Version < FIRST_VERSION_WITH_COUNTS_BY_ERA;
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
             m_ObstacleDataDict.Add(a_Reader.DeserializeString());
     }
 

@@ -20,7 +20,7 @@ public sealed class BadgeData : BaseSerializedData
 
     public BadgeData(EngineSerializer? a_Reader)
     {
-        for (int left = a_Reader?.DeserializeInt() ?? 0; left > 0; left--)
+        for (int left = a_Reader?.DeserializeCount() ?? 0; left > 0; left--)
         {
             SingleBadgeData badge = new(a_Reader!.DeserializeString())
             {

@@ -42,7 +42,7 @@ public sealed class GlimraRewardsData : BaseSerializedData
         if (a_Version < FIRST_VERSION_IN_UTC)
             ConvertExpiriesToUtc();
         rewardsClaimed = Math.Max(0, a_Reader.DeserializeInt());
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
             m_Awarded.Add(a_Reader.DeserializeInt());
     }
 

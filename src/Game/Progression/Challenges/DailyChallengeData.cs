@@ -96,7 +96,7 @@ public sealed class DailyChallengeData : BaseSerializedData
         if (a_Reader == null || a_Version < FIRST_VERSION)
             return;
         LastResetTimeStamp = a_Reader.DeserializeDateTime();
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
         {
             SingleDailyChallengeData record = new(a_Reader, a_Version);
             m_ActiveChallengeDataDict[record.m_DailyChallengeID] = record;

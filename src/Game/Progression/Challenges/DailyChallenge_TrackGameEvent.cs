@@ -58,7 +58,7 @@ public class DailyChallenge_TrackGameEvent : DailyChallenge
         try
         {
             EngineSerializer reader = new(a_Progress);
-            for (int left = reader.DeserializeInt(); left > 0; left--)
+            for (int left = reader.DeserializeCount(); left > 0; left--)
                 counts[reader.DeserializeString()] = reader.DeserializeInt();
         }
         catch (InvalidDataException error)

@@ -80,7 +80,7 @@ public sealed class QuestData : BaseSerializedData
             return;
         if (a_Version >= FIRST_VERSION_WITH_SETTINGS)
             m_Settings = a_Reader.DeserializeBitArray();
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
         {
             SingleQuestData record = new(a_Reader);
             m_QuestDataDict[record.m_QuestID] = record;

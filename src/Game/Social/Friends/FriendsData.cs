@@ -9,7 +9,7 @@ public sealed class FriendsData : BaseSerializedData
     {
         if (a_Reader is not { ByteArray.Length: > 0 })
             return;
-        for (int left = a_Reader.DeserializeInt(); left > 0; left--)
+        for (int left = a_Reader.DeserializeCount(); left > 0; left--)
             m_FriendUserIDs.Add(a_Reader.DeserializeString());
     }
 

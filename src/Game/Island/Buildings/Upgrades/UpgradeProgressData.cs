@@ -7,7 +7,7 @@ public sealed class UpgradeProgressData : BaseSerializedData
 
     public UpgradeProgressData(EngineSerializer? a_Reader)
     {
-        for (int left = a_Reader?.DeserializeInt() ?? 0; left > 0; left--)
+        for (int left = a_Reader?.DeserializeCount() ?? 0; left > 0; left--)
         {
             string tag = a_Reader!.DeserializeString();
             m_UpgradesProgress[tag] = a_Reader.DeserializeIntAsSingleByte();
