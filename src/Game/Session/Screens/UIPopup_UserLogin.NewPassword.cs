@@ -56,7 +56,7 @@ public sealed partial class UIPopup_UserLogin
         m_NewPassword_Question.Value = a_Permit switch
         {
             { NeedsEmail: true } => "Which e-mail address does this account have?",
-            { ParentName: not "" } => $"What is the password of {a_Permit.ParentName}?",
+            { ParentName: not "" } => $"{a_Permit.ParentName}, please type your password!",
             _ => $"Grown-ups: how much is {left} × {right}?",
         };
         m_NewPassword_Answer.Field.Mask = NeedsParent;
