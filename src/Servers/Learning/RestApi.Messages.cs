@@ -81,7 +81,7 @@ sealed partial class RestApi
                 a_Child.Id,
                 $"week {a_Week.Number}",
                 "A new week!",
-                $"Last week you had {right} right answers. Here is something for your island.",
+                $"Last week you got {right} answers right. Here is something for your island.",
                 ("currentAgeCurrency", Math.Min(right * 5, 500)),
                 ("wisdom", Math.Min(right / 5, 20))
             );
@@ -135,7 +135,7 @@ sealed partial class RestApi
                 "welcome",
                 "notice",
                 "Welcome to the island!",
-                "Train your Pobbles with questions, and the island grows. Your school is always open."
+                "Train your Pobbles with questions, and the island grows. You find more of them under “Activities”."
             );
             AddLearningMessage(account);
         }
@@ -189,7 +189,7 @@ sealed partial class RestApi
                 $"tip {Week.Now.Number}",
                 "tips",
                 "A tip for this week",
-                $"<strong>{weak.Subtopic.Name}</strong> needs a little more practice. It will come again in your training."
+                $"Here is something to practise this week: <strong>{weak.Subtopic.Name}</strong>. It will come again in your training."
             );
         }
     }

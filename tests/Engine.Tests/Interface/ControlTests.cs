@@ -136,6 +136,33 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
+    public void Control_and_A_select_the_whole_text_until_the_next_edit()
+    {
+        Show("""<Column place="fill"> <TextField name="Who" max="5"/> </Column>""");
+        TextField who = Find<TextField>("Who");
+        Interface.Focus = who;
+        who.Text = "Maria";
+        SelectAll();
+        Type("Ben");
+        Assert.Equal("Ben", who.Text);
+        SelectAll();
+        Strike(Key.Right);
+        Type("0");
+        Assert.Equal("Ben0", who.Text);
+        SelectAll();
+        Strike(Key.Backspace);
+        Assert.Equal("", who.Text);
+
+        static void SelectAll()
+        {
+            Input.KeyDown(Key.Control);
+            Strike(Key.A);
+            Input.KeyUp(Key.Control);
+            FrameLoop.Step();
+        }
+    }
+
+    [Fact]
     public void A_field_that_always_listens_hears_what_is_typed_after_a_tap_beside_it()
     {
         Show(

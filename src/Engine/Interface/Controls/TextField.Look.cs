@@ -4,7 +4,8 @@ namespace Pobbles.Engine;
 
 public partial class TextField
 {
-    const float CARET = 4;
+    const float CARET = 4,
+        CARET_WIDTH = 3;
     float m_Blink,
         m_Slide;
 
@@ -26,6 +27,7 @@ public partial class TextField
     {
         float x = m_Value.Owner.Rect!.FromScreen(a_Contact.Position).X;
         m_CaretIndex = Math.Min(m_Text.Length, m_Value.Typeset().IndexAt(x, m_Text.Length));
+        m_IsAllSelected = false;
         m_Blink = 0;
     }
 
@@ -35,7 +37,7 @@ public partial class TextField
         m_Blink += Clock.UnscaledDelta;
         bool focused = Interface.Focus == this && m_Interactable;
         m_Ring?.Owner.SetActive(State is ControlState.Highlighted or ControlState.Pressed);
-        m_Caret?.Owner.SetActive(focused && m_Blink % 1 < .6f);
+        m_Caret?.Owner.SetActive(focused && (m_IsAllSelected || m_Blink % 1 < .6f));
         if (m_Box != null)
         {
             m_Box.Colour =
@@ -57,6 +59,12 @@ public partial class TextField
             m_Slide = MathF.Min(m_Slide, MathF.Max(0, block.Size.X - room));
         m_Value.Owner.Rect!.Nudge = new Vector2(-m_Slide, 0);
         if (m_Caret != null)
-            m_Caret.Owner.Rect!.Nudge = new(caret - m_Slide, 0);
+        {
+            // The caret covers selected text.
+            Rect shape = m_Caret.Owner.Rect!;
+            shape.Size = shape.Size with { X = m_IsAllSelected ? block.Size.X : CARET_WIDTH };
+            shape.Nudge = new((m_IsAllSelected ? 0 : caret) - m_Slide, 0);
+            m_Caret.Alpha = m_IsAllSelected ? .3f : 1;
+        }
     }
 }

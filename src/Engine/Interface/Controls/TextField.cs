@@ -32,6 +32,9 @@ public partial class TextField : Control
     EngineEvent<string> m_Change = new(),
         m_End = new();
     int m_CaretIndex;
+
+    /// <summary>Set by Ctrl+A: the next edit replaces the whole text.</summary>
+    bool m_IsAllSelected;
     bool m_Edited;
 
     public EngineEvent<string> Changed => m_Change;
@@ -62,6 +65,7 @@ public partial class TextField : Control
     {
         m_Text = a_Text ?? "";
         m_CaretIndex = m_Text.Length;
+        m_IsAllSelected = false;
         Show();
     }
 
@@ -128,23 +132,25 @@ public partial class TextField : Control
     {
         if (!m_Interactable || char.IsControl(a_Character))
             return;
+        (string text, int caret) = m_IsAllSelected ? ("", 0) : (m_Text, m_CaretIndex);
         foreach (Func<string, int, char, char> filter in Filters)
         {
             if (a_Character != 0)
-                a_Character = filter(m_Text, m_CaretIndex, a_Character);
+                a_Character = filter(text, caret, a_Character);
         }
 
-        bool full = m_Max > 0 && m_Text.Length >= m_Max;
+        bool full = m_Max > 0 && text.Length >= m_Max;
         if (a_Character == 0 || full || !Allows(a_Character))
             Shake();
         else
-            Change(m_Text.Insert(m_CaretIndex, a_Character.ToString()), m_CaretIndex + 1);
+            Change(text.Insert(caret, a_Character.ToString()), caret + 1);
     }
 
     void Change(string a_Text, int a_At)
     {
         m_Text = a_Text;
         m_CaretIndex = a_At;
+        m_IsAllSelected = false;
         m_Edited = true;
         Show();
         m_Change.Raise(m_Text);
@@ -153,8 +159,16 @@ public partial class TextField : Control
     protected internal override bool OnKey(Key a_Key)
     {
         m_Blink = 0;
+        if (a_Key is Key.Left or Key.Right or Key.Home or Key.End)
+            m_IsAllSelected = false;
         switch (a_Key)
         {
+            case Key.A when Input.IsHeld(Key.Control):
+                m_IsAllSelected = m_Text != "";
+                return true;
+            case Key.Backspace or Key.Delete when m_IsAllSelected && m_Interactable:
+                Change("", 0);
+                return true;
             case Key.Left:
                 m_CaretIndex = Step(-1);
                 return true;
@@ -174,7 +188,8 @@ public partial class TextField : Control
                 Remove(m_CaretIndex, Step(1));
                 return true;
             case Key.V when Input.IsHeld(Key.Control):
-                foreach (char c in Input.Clipboard().Take(Math.Max(0, m_Max > 0 ? m_Max - m_Text.Length : 1000)))
+                int room = m_Max - (m_IsAllSelected ? 0 : m_Text.Length);
+                foreach (char c in Input.Clipboard().Take(Math.Max(0, m_Max > 0 ? room : 1000)))
                     Type(c);
                 return true;
             case Key.Enter:
@@ -201,6 +216,7 @@ public partial class TextField : Control
     protected override void OnFocus(bool a_Focused)
     {
         m_Blink = 0;
+        m_IsAllSelected = false;
         if (a_Focused)
             m_Edited = true;
         else

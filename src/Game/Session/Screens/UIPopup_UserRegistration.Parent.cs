@@ -48,7 +48,12 @@ public sealed partial class UIPopup_UserRegistration
 
     void RegisterNewParentUser_ShowWindow()
     {
-        ShowPage(m_RegisterNewParentUser_Root, CREATE_ACCOUNT, "Welcome! This account is for parents. What may we call you?", OnRegistrationFailureE);
+        ShowPage(
+            m_RegisterNewParentUser_Root,
+            CREATE_ACCOUNT,
+            "Welcome! This account is for parents. What may we call you?",
+            OnRegistrationFailureE
+        );
         m_RegisterNewParentUser_UserName.Text = "";
         m_RegisterNewParentUser_ReceiveReports.Owner.Parent!.SetActive(Deployment.SendsMail);
         m_RegisterNewParentUser_ReceiveReports.On = m_RegisterNewParentUser_AcceptTerms.On = false;
