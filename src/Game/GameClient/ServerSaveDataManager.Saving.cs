@@ -69,6 +69,16 @@ public sealed partial class ServerSaveDataManager
         }
     }
 
+    /// <summary>
+    /// For changes that a server has already recorded its part of, such as a payment. They would be lost if the game ended before
+    /// the next regular save. While saving is off, they wait until it is on again.
+    /// </summary>
+    public void SaveWithoutDelay()
+    {
+        if (!IsSavingDisabled)
+            SaveImmediately(false);
+    }
+
     public void DisableSavingPermanently()
     {
         m_PermanentlyDisableSaving = true;

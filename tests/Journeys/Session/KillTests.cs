@@ -96,4 +96,19 @@ public sealed class KillTests : Computer
         Until(() => IsOnIsland);
         Assert.Equal(77, Pebbles);
     }
+
+    [Fact]
+    public void TheRewardOfATrainingIsSavedAtOnce()
+    {
+        StartOnIsland();
+        Content.StartTrainFlimbo(null, false);
+        PlayQuiz();
+        Press("Claim");
+        FrameLoop.Run(1);
+        int wisdom = Wisdom;
+        Assert.True(wisdom > 0);
+        Kill();
+        Until(() => IsOnIsland);
+        Assert.Equal(wisdom, Wisdom);
+    }
 }

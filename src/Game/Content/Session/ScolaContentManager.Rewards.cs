@@ -80,6 +80,7 @@ public sealed partial class ScolaContentManager
         GameManager.Instance!.addRewards(new(total.gold - paid.gold, total.wisdom - paid.wisdom, total.xp - paid.xp));
         if (HasFlimbo)
             m_SelectedFlimbo!.FlimboUpgradable.skillValue += .2f;
+        ServerSaveDataManager.LocalPlayerInstance?.SaveWithoutDelay();
         return true;
     }
 

@@ -84,9 +84,7 @@ public sealed partial class UIPopup_KQCreditsShop
         else
             refreshKQCredits();
         a_OnSuccess.Raise();
-        // Save what was bought at once, because the server has already taken the credits.
-        if (ServerSaveDataManager.LocalPlayerInstance is { IsSavingDisabled: false } save)
-            save.SaveImmediately(false);
+        ServerSaveDataManager.LocalPlayerInstance?.SaveWithoutDelay();
     }
 
     void OnSpendingFailed(string a_Text)

@@ -96,7 +96,10 @@ public sealed partial class BuildingManager
         if (FindPlayers(a_Record) is not (GamePlayer me, GamePlayer other) || a_Record.GetDeserialisedData() is not { } payload)
             return;
         if (me.active && payload.m_HelpProvided)
+        {
             AddCollaborationHelper(payload.m_BuildingID, other.userName!);
+            ServerSaveDataManager.LocalPlayerInstance!.SaveWithoutDelay();
+        }
         GameSubmitData closing = NewRecord(me, other, true, GameSubmitAction.FINISH);
         if (closing.SetCollaborativeBuildingData(NewExpiry, payload))
             QueueReply(a_Record, closing);
