@@ -159,6 +159,8 @@ sealed partial class WildChild
                 // A dialogue or a popup may interrupt the trial, so only a lasting failure counts.
                 problem = TryIsland();
                 if (problem == "")
+                    problem = FindStandstill();
+                if (problem == "")
                 {
                     AwaitSave();
                     return;

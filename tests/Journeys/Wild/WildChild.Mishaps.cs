@@ -37,6 +37,10 @@ sealed partial class WildChild
             JumpAhead,
             JumpAhead,
             MisadjustDeviceClock,
+            MisadjustClock,
+            PutClockRight,
+            TravelSomewhere,
+            Sleep,
             BreakServer,
             BreakServer,
             SlowDownServers,
@@ -152,6 +156,7 @@ sealed partial class WildChild
 
     void EndFaults()
     {
+        PutClockRight();
         if (!AreServersWell)
             Note("the servers recover");
         Servers.Game.Faults.Clear();

@@ -28,7 +28,7 @@ sealed partial class WildChild : Computer
     {
         m_Seed = a_Seed;
         m_Random = new(a_Seed);
-        ServerClock.Device = () => m_Now;
+        ServerClock.Device = () => m_Now + m_ClockError;
         Clock.Device = () => ServerClock.UtcNow + m_DeviceClockError;
         Application.Opener = _ => { };
     }
@@ -64,6 +64,7 @@ sealed partial class WildChild : Computer
     public override void Dispose()
     {
         EndFaults();
+        Travel(null);
         Application.Opener = m_SystemOpener;
         ServerClock.Device = () => DateTime.UtcNow;
         SetWindowSize(1280, 720);
