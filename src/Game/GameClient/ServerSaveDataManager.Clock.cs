@@ -5,10 +5,10 @@ namespace Pobbles.Game;
 /// <summary>The save section by which a wrong clock is noticed.</summary>
 public sealed class ClockData : BaseSerializedData
 {
-    /// <summary>The latest server time at which the save was changed.</summary>
+    /// <summary>The latest server time at which the save was loaded or changed.</summary>
     public DateTime LastChange { get; set; }
 
-    /// <summary>By how much all times in the save have been moved back so far.</summary>
+    /// <summary>By how much all times in the save were moved back because of a clock that may itself be years behind.</summary>
     public TimeSpan MovedBack { get; set; }
 
     public ClockData(EngineSerializer? a_Reader)
@@ -35,7 +35,13 @@ public sealed partial class ServerSaveDataManager
 {
     static readonly TimeSpan s_ToleratedClockError = TimeSpan.FromMinutes(1);
 
-    /// <summary>A clock that goes back further than this was probably right before, and is wrong now.</summary>
+    /// <summary>The game begins anew when the time changes by this much during play.</summary>
+    static readonly TimeSpan s_ClockJump = TimeSpan.FromMinutes(Constants.APP_SUSPENDED_LOGOUT_TIME);
+
+    /// <summary>
+    /// A clock that goes back further than this may have been right before and be wrong now, as after its battery has failed.
+    /// Then the times move forward again once it shows a later time than before.
+    /// </summary>
     static readonly TimeSpan s_ImplausibleClockError = TimeSpan.FromDays(365);
 
     ClockData m_Clock = new(null);
@@ -46,7 +52,10 @@ public sealed partial class ServerSaveDataManager
     /// <summary>Uses only times that the server has stated, because the estimate follows the device's clock.</summary>
     void NoteChange()
     {
-        if (ServerManager.LastReceivedServerTime > m_Clock.LastChange)
+        TimeSpan passed = ServerManager.LastReceivedServerTime - m_Clock.LastChange;
+        // A clock that was behind is put right: the times must move forward first, when the island loads again.
+        bool isCorrection = m_Clock.MovedBack > TimeSpan.Zero && passed > s_ClockJump;
+        if (passed > TimeSpan.Zero && !isCorrection)
             m_Clock.LastChange = ServerManager.LastReceivedServerTime;
     }
 
@@ -68,16 +77,24 @@ public sealed partial class ServerSaveDataManager
 
         TimeSpan ahead = m_Clock.LastChange - now;
         if (ahead > s_ToleratedClockError)
+        {
             MoveTimes(-ahead);
-        else if (m_Clock.MovedBack > s_ImplausibleClockError && m_Clock.LastChange + m_Clock.MovedBack <= now)
+            if (ahead > s_ImplausibleClockError)
+                m_Clock.MovedBack = ahead;
+            else if (m_Clock.MovedBack > TimeSpan.Zero)
+                m_Clock.MovedBack += ahead;
+        }
+        else if (m_Clock.MovedBack > TimeSpan.Zero && m_Clock.LastChange + m_Clock.MovedBack <= now)
+        {
             MoveTimes(m_Clock.MovedBack);
+            m_Clock.MovedBack = TimeSpan.Zero;
+        }
+        m_Clock.LastChange = now;
     }
 
     void MoveTimes(TimeSpan a_Shift)
     {
         Log.Warning($"[{Owner.Name}] The clock has been changed. All times in the save move by {a_Shift}.");
-        m_Clock.LastChange += a_Shift;
-        m_Clock.MovedBack -= a_Shift;
         m_TimeShift = a_Shift;
         foreach (PropertyInfo property in typeof(ServerSaveDataManager).GetProperties())
         {

@@ -6,10 +6,7 @@ sealed partial class WildChild
     /// <summary>When the clock goes back by less during play, the timers may wait until it has caught up.</summary>
     const int MAX_WAIT_MINUTES = 31;
 
-    static readonly TimeSpan[] s_ClockErrors =
-    [
-        .. new[] { -3653, -1, -1 / 24d, 1 / 24d, 1, 30, 400 }.Select(TimeSpan.FromDays),
-    ];
+    static readonly TimeSpan[] s_ClockErrors = [.. new[] { -3653, -1, -1 / 24d, 1 / 24d, 1, 30, 400 }.Select(TimeSpan.FromDays)];
     static readonly string[] s_TimeZones = ["America/Los_Angeles", "America/New_York", "Europe/Berlin", "Asia/Tokyo"];
 
     TimeSpan m_ClockError;

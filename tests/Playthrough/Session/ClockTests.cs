@@ -83,17 +83,7 @@ public sealed class ClockTests : Computer
         BeginThings();
         Dictionary<string, double> before = MinutesLeft();
         int streak = Account.NumConsecutiveDaysLoggedIn;
-        if (a_WhilePlaying)
-        {
-            ServerClock.Offset -= ahead;
-            WaitFor(() => HelperFunctions.IsInMainMenuScene());
-            Until(() => IsOnIsland);
-            AnswerAll();
-        }
-        else
-        {
-            ComeBack(-ahead);
-        }
+        ChangeClock(-ahead, a_WhilePlaying);
         AssertTimersGoOn(before);
         Assert.Equal(streak, Account.NumConsecutiveDaysLoggedIn);
         PassTime(TimeSpan.FromMinutes(4));
@@ -101,18 +91,36 @@ public sealed class ClockTests : Computer
         AssertDayTurns();
     }
 
-    [Fact]
-    public void AStartWithAClockThatIsYearsBehindChangesNothing()
+    void ChangeClock(TimeSpan a_By, bool a_WhilePlaying)
     {
-        TimeSpan behind = TimeSpan.FromDays(3653);
+        if (!a_WhilePlaying)
+        {
+            ComeBack(a_By);
+            return;
+        }
+        ServerClock.Offset += a_By;
+        WaitFor(() => HelperFunctions.IsInMainMenuScene());
+        Until(() => IsOnIsland);
+        AnswerAll();
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AStartWithAClockThatIsYearsBehindChangesNothing(bool a_WhilePlaying)
+    {
+        TimeSpan behind = TimeSpan.FromDays(3653),
+            ahead = TimeSpan.FromDays(400);
         StartOnIsland();
         AnswerAll();
+        ComeBack(ahead);
+        ComeBack(-ahead);
         BeginThings();
         Dictionary<string, double> before = MinutesLeft();
         ComeBack(-behind);
         AssertTimersGoOn(before);
         ComeBack();
-        ComeBack(behind);
+        ChangeClock(behind, a_WhilePlaying);
         AssertTimersGoOn(before);
         AssertDayTurns();
     }
