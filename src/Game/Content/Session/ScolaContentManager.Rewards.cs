@@ -3,7 +3,7 @@ namespace Pobbles.Game;
 // Finishing an item, claiming its rewards and the study mode loop.
 public sealed partial class ScolaContentManager
 {
-    /// <summary>The rewards already paid in the current chain of "next quiz" items.</summary>
+    /// <summary>The rewards already paid in the current chain of "next quiz" items. Study mode has no chains.</summary>
     QuizRewards? pastRewards;
 
     public static string GetQuizCompletedEventIDForEra(Era a_Era)
@@ -27,7 +27,8 @@ public sealed partial class ScolaContentManager
         m_QuizResults = a_Results;
         m_Rewards = a_Rewards;
         m_QuizFlimboOverlay.EnableOverlay();
-        pastRewards ??= new();
+        if (pastRewards == null || IsStudyMode)
+            pastRewards = new();
         a_Rewards.AddGold(pastRewards.gold);
         a_Rewards.AddWisdom(pastRewards.wisdom);
         a_Rewards.AddXP(pastRewards.xp);
