@@ -62,13 +62,28 @@ sealed class LearningClient : IDisposable
         string a_Given = "7"
     )
     {
-        const string HOME = "https://learning.example";
         IEnumerable<int> numbers = a_Quiz.StartsWith('J') ? Training.NumbersOf(a_Answers) : Enumerable.Range(1, a_Answers.Length);
         IEnumerable<string> responses = numbers.Zip(
             a_Answers,
             (a_Number, a_Right) =>
                 $"{{'item':'{a_Quiz}-{a_Number:00}-{a_Subtopic}', 'text':'{a_Given}', 'score':'{a_Right}', 'response':'FIB_1', 'seconds':'{a_Seconds}'}}"
         );
+        return Report(a_Child, a_Quiz, $"[{string.Join(',', responses)}]", a_At);
+    }
+
+    /// <summary>Reports a single right answer, as the game does during assessments, exercises and the weekly challenge.</summary>
+    /// <param name="a_Count">How many questions of the quiz the child has answered with this one.</param>
+    public HttpResponseMessage LearnOne(string a_Child, string a_Quiz, string a_Subtopic, int a_Number, int a_Count) =>
+        Report(
+            a_Child,
+            a_Quiz,
+            $"{{'item':'{a_Quiz}-{a_Number:00}-{a_Subtopic}','text':'7','score':'1','response':'FIB_1','seconds':'10','count':'{a_Count}','total':'10'}}",
+            DateTime.UtcNow
+        );
+
+    HttpResponseMessage Report(string a_Child, string a_Quiz, string a_Response, DateTime a_At)
+    {
+        const string HOME = "https://learning.example";
         return Post(
             new JsonObject
             {
@@ -79,7 +94,7 @@ sealed class LearningClient : IDisposable
                 },
                 ["verb"] = new JsonObject { ["id"] = HOME + "/expapi/verbs/Attempted" },
                 ["object"] = new JsonObject { ["id"] = $"{HOME}/expapi/activities/{a_Quiz}" },
-                ["result"] = new JsonObject { ["response"] = $"[{string.Join(',', responses)}]" },
+                ["result"] = new JsonObject { ["response"] = a_Response },
                 ["timestamp"] = a_At.ToString("O"),
             },
             "1.0.1"

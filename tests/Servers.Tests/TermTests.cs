@@ -114,9 +114,10 @@ public class TermTests : IDisposable
     )]
     [InlineData("learningbytopic", "topic=3.1", "subTopics", "subTopic rating package", "3.1.1 5 J-3.1.1-13|3.1.2 2 J-3.1.2-14")]
     [InlineData("learningpractices", "", "practice", "name attempts score valo", "Times tables 1 50 3.3")]
-    [InlineData("learningpractices", "", "premium", "attempts score premium", "1 100 3.1")]
+    // The exercise has only been begun.
+    [InlineData("learningpractices", "", "premium", "attempts score premium", "")]
     [InlineData("additionalpractices", "valo=3.3", "attempts", "topic score percentage", "A-3.3-1 5 50")]
-    [InlineData("premiumpractices", "premium=3.1", "attempts", "topic score percentage", "E-3.1-1 2 100")]
+    [InlineData("premiumpractices", "premium=3.1", "attempts", "topic score percentage", "")]
     [InlineData("recommendationsbytopic", "topic=3.1", "recommendations", "learningObjective type", "3.1.2.a GL")]
     [InlineData(
         "recommendationsbysubtopic",
@@ -171,6 +172,19 @@ public class TermTests : IDisposable
             a_Figures,
             $"{questions["correct"]} {questions["wrong"]} {questions["total"]} {reply["timeSpent"]} {Report("timespent", $"frequency={a_Period}")["total"]}"
         );
+    }
+
+    [Theory]
+    [InlineData("questionsattemptedbytopic")]
+    [InlineData("timespentbytopic")]
+    public void SubtopicsFollowTheCurriculumNotTheirIds(string a_Report)
+    {
+        foreach (string subtopic in new[] { "4.3.1", "4.3.3" })
+            Send($"J-{subtopic}-1", subtopic, "111111", 5, 0);
+        JsonArray rows = m_Client.Rest("/report/" + a_Report, ("userName", m_Child), ("grade", "4"), ("topic", "4.3"))[
+            "topics"
+        ]!.AsArray();
+        Assert.Equal(["4.3.3", "4.3.1"], rows.Select(a_Row => (string?)a_Row!["topic"]));
     }
 
     [Fact]

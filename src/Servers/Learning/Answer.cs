@@ -16,6 +16,12 @@ sealed record Answer
     public string Blanks { get; init; } = "";
     public DateTime At { get; init; }
 
+    /// <summary>
+    /// How many questions of the quiz the child had answered with this one. 0 if unknown: only quizzes that report each question
+    /// state it.
+    /// </summary>
+    public int Position { get; init; }
+
     public Subtopic About => Curriculum.Find(Subtopic)!;
 
     public QuizId QuizId => QuizId.Parse(Quiz)!;

@@ -1,7 +1,7 @@
 namespace Pobbles.Servers;
 
 /// <summary>The learning server's tables: accounts, learning records, rewards, messages and battles.</summary>
-sealed class LearningDatabase(string a_File) : Database(a_File, [VERSION_1])
+sealed class LearningDatabase(string a_File) : Database(a_File, [VERSION_1, VERSION_2])
 {
     // "if not exists": files from before schema versions were recorded have version 0 but hold these tables.
     const string VERSION_1 = """
@@ -37,4 +37,6 @@ sealed class LearningDatabase(string a_File) : Database(a_File, [VERSION_1])
             AccountId text not null, Code text not null, Score integer not null, Enemies integer not null, Buildings integer not null, Towers integer not null,
             At text not null, primary key (AccountId, Code));
         """;
+
+    const string VERSION_2 = "alter table Answers add Position integer not null default 0";
 }

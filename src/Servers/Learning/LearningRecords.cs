@@ -119,13 +119,17 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
                 new { account.Id, at }
             );
         }
+        // Only the first answer to a question is stored. A repeated one can still tell that the child has come further.
         int added = 0;
         foreach (GroupCollection answer in Response().Matches(response).Select(a_Match => a_Match.Groups))
         {
             if (Quizzes.SubtopicOf(answer["item"].Value) is { } subtopic)
             {
                 added += a_Database.Execute(
-                    "insert or ignore into Answers values (@AccountId, @Quiz, @Item, @Subtopic, @Correct, @Seconds, @Given, @Blanks, @at)",
+                    """
+                    insert into Answers values (@AccountId, @Quiz, @Item, @Subtopic, @Correct, @Seconds, @Given, @Blanks, @at, @Position)
+                    on conflict do update set Position = excluded.Position where excluded.Position > Position
+                    """,
                     new
                     {
                         AccountId = account.Id,
@@ -137,6 +141,7 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
                         Given = answer["text"].Value,
                         Blanks = answer["response"].Value,
                         at,
+                        Position = Math.Min((int)Number(answer["count"].Value), Quizzes.LengthOf(quiz.Kind)),
                     }
                 );
             }
@@ -229,7 +234,7 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
     // The game writes these objects with single quotes and does not escape quotes inside an answer, so the pattern relies on the
     // next field's name to find the answer's end.
     [GeneratedRegex(
-        @"\{'item':'(?<item>[^']*)', ?'text':'(?<text>.*?)', ?'score':'(?<score>-?\d+)', ?'response':'(?<response>[^']*)', ?'seconds':'(?<seconds>[^']*)'",
+        @"\{'item':'(?<item>[^']*)', ?'text':'(?<text>.*?)', ?'score':'(?<score>-?\d+)', ?'response':'(?<response>[^']*)', ?'seconds':'(?<seconds>[^']*)'(, ?'count':'(?<count>\d+)')?",
         RegexOptions.Singleline
     )]
     private static partial Regex Response();

@@ -18,7 +18,7 @@ sealed partial class RestApi
     object ListAssessments(Form a_Form)
     {
         HashSet<Subtopic> switchedOff = SwitchedOffSubtopics(a_Form);
-        Answer[] answers = a_Records.AnswersOf(Child(a_Form).Id);
+        Attempt[] attempts = AttemptsOf(Child(a_Form), QuizKind.Assessment);
         return new
         {
             valo = Curriculum
@@ -33,7 +33,7 @@ sealed partial class RestApi
                             grade = a_Form["grade"],
                             subject = Curriculum.SUBJECT,
                             code = a_Topic.Id,
-                            complete = Text(RoundOf(QuizKind.Assessment, a_Topic.Id, answers).Id.Number > 1),
+                            complete = Text(RoundOf(QuizKind.Assessment, a_Topic.Id, attempts).Id.Number > 1),
                         }
                 ),
         };
@@ -42,7 +42,7 @@ sealed partial class RestApi
     object ListExercises(Form a_Form)
     {
         HashSet<Subtopic> switchedOff = SwitchedOffSubtopics(a_Form);
-        Answer[] answers = a_Records.AnswersOf(Child(a_Form).Id);
+        Attempt[] attempts = AttemptsOf(Child(a_Form), QuizKind.Exercise);
         return new
         {
             products = Exercise
@@ -51,63 +51,60 @@ sealed partial class RestApi
                     (a_Exercise, a_Index) =>
                         new
                         {
-                            _id = a_Exercise.Code,
+                            _id = a_Exercise.ListedCode,
                             sequence = $"{a_Index + 1}",
                             description = a_Exercise.Name,
                             grade = a_Form["grade"],
                             subject = Curriculum.SUBJECT,
-                            code = a_Exercise.Code,
-                            complete = Text(RoundOf(QuizKind.Exercise, a_Exercise.Code, answers).Id.Number > 1),
+                            code = a_Exercise.ListedCode,
+                            complete = Text(RoundOf(QuizKind.Exercise, a_Exercise.Code, attempts).Id.Number > 1),
                             tags = a_Exercise.Group,
                         }
                 ),
         };
     }
 
-    /// <summary>The round that a child is in, and how many of its questions are answered.</summary>
-    static (QuizId Id, int Answered) RoundOf(QuizKind a_Kind, string a_Code, Answer[] a_Answers)
+    /// <summary>The round that the child is in: the last one, or a new one if that is finished.</summary>
+    static Attempt RoundOf(QuizKind a_Kind, string a_Code, IEnumerable<Attempt> a_Attempts)
     {
-        Dictionary<int, int> rounds = a_Answers
-            .Where(a_Answer => a_Answer.QuizId.Kind == a_Kind && a_Answer.QuizId.Code == a_Code)
-            .CountBy(a_Answer => a_Answer.QuizId.Number)
-            .ToDictionary();
-        int number = rounds.Count == 0 ? 1 : rounds.Keys.Max();
-        int answered = rounds.GetValueOrDefault(number);
-        return answered < Quizzes.LengthOf(a_Kind)
-            ? (new(a_Kind, a_Code, number), answered)
-            : (new(a_Kind, a_Code, number + 1), 0);
+        Attempt? last = a_Attempts.Where(a_Attempt => a_Attempt.Id.Code == a_Code).MaxBy(a_Attempt => a_Attempt.Id.Number);
+        if (last is { IsFinished: false })
+            return last;
+        return new(new(a_Kind, a_Code, (last?.Id.Number ?? 0) + 1), []);
     }
+
+    Attempt[] AttemptsOf(Account a_Child, QuizKind a_Kind) => [.. Attempt.In(a_Records.AnswersOf(a_Child.Id), a_Kind)];
 
     object ShowAssessment(Form a_Form)
     {
         Topic topic =
             Curriculum.Topics.FirstOrDefault(a_Topic => a_Topic.Id == a_Form["valo"])
             ?? throw new Refusal(404, "There is no such assessment.");
-        (QuizId? id, int answered) = RoundOf(QuizKind.Assessment, topic.Id, a_Records.AnswersOf(Child(a_Form).Id));
+        Attempt round = RoundOf(QuizKind.Assessment, topic.Id, AttemptsOf(Child(a_Form), QuizKind.Assessment));
         return new
         {
-            id = id.InBraces,
-            data = LearningFiles.AddressOf(a_Form.Host, id),
+            id = round.Id.InBraces,
+            data = LearningFiles.AddressOf(a_Form.Host, round.Id),
             subject = Curriculum.SUBJECT_NAME,
             grade = $"Grade {topic.Grade}",
             valo = topic.Name,
-            count = answered,
+            count = round.Answered,
         };
     }
 
     object ShowExercise(Form a_Form)
     {
         Exercise exercise =
-            Exercise.All.FirstOrDefault(a_Exercise => a_Exercise.Code == a_Form["topical"])
+            Exercise.All.FirstOrDefault(a_Exercise => a_Exercise.ListedCode == a_Form["topical"])
             ?? throw new Refusal(404, "There is no such exercise.");
-        (QuizId? id, int answered) = RoundOf(QuizKind.Exercise, exercise.Code, a_Records.AnswersOf(Child(a_Form).Id));
+        Attempt round = RoundOf(QuizKind.Exercise, exercise.Code, AttemptsOf(Child(a_Form), QuizKind.Exercise));
         return new
         {
-            url = LearningFiles.AddressOf(a_Form.Host, id),
-            id = id.InBraces,
+            url = LearningFiles.AddressOf(a_Form.Host, round.Id),
+            id = round.Id.InBraces,
             subject = Curriculum.SUBJECT_NAME,
             grade = $"Grade {exercise.Grade}",
-            count = answered,
+            count = round.Answered,
         };
     }
 }

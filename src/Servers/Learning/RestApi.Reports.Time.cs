@@ -8,7 +8,7 @@ sealed partial class RestApi
     static IEnumerable<TimePart> TimeBySubtopic(IEnumerable<TimeSpent> a_Times) =>
         a_Times
             .GroupBy(a_Time => a_Time.About)
-            .OrderBy(a_Subtopic => a_Subtopic.Key.Id, StringComparer.Ordinal)
+            .OrderBy(a_Subtopic => a_Subtopic.Key.Position)
             .Select(a_Subtopic => new TimePart(
                 a_Subtopic.Key.Id,
                 a_Subtopic.Key.Name,

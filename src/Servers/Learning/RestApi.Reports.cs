@@ -176,15 +176,17 @@ sealed partial class RestApi
         );
     }
 
+    static IEnumerable<Attempt> FinishedAttempts(Report a_Report, QuizKind a_Kind) =>
+        Attempt.In(a_Report.Answers, a_Kind).Where(a_Attempt => a_Attempt.IsFinished);
+
     static IEnumerable<(string name, int attempts, double score, string code)> PracticesOf(Report a_Report, QuizKind a_Kind) =>
-        a_Report
-            .Answers.Where(a_Answer => a_Answer.QuizId.Kind == a_Kind)
-            .GroupBy(a_Answer => a_Answer.QuizId.Code)
+        FinishedAttempts(a_Report, a_Kind)
+            .GroupBy(a_Attempt => a_Attempt.Id.Code)
             .Select(a_Practice =>
                 (
-                    NameOf(a_Practice.First().QuizId),
-                    a_Practice.DistinctBy(a_Answer => a_Answer.Quiz).Count(),
-                    PercentCorrect(a_Practice),
+                    NameOf(a_Practice.First().Id),
+                    a_Practice.Count(),
+                    PercentCorrect(a_Practice.SelectMany(a_Attempt => a_Attempt.Answers)),
                     a_Practice.Key
                 )
             );
@@ -289,7 +291,7 @@ sealed partial class RestApi
         a_Report
             .Journey.Where(a_Answer => a_Answer.About.Topic.Id == a_Report.Form["topic"])
             .GroupBy(a_Answer => a_Answer.About)
-            .OrderBy(a_Subtopic => a_Subtopic.Key.Id, StringComparer.Ordinal);
+            .OrderBy(a_Subtopic => a_Subtopic.Key.Position);
 
     /// <summary>Two reports share this path. A "subTopic" field selects the list of attempts.</summary>
     void FillQuestions(Report a_Report)
@@ -394,24 +396,23 @@ sealed partial class RestApi
     /// <summary>Removes the characters that XML does not allow.</summary>
     static string Printable(string a_Text) => string.Concat(a_Text.Where(System.Xml.XmlConvert.IsXmlChar));
 
-    void FillAssessment(Report a_Report) => FillPractice(a_Report, new(QuizKind.Assessment, a_Report.Form["valo"], 1));
+    void FillAssessment(Report a_Report) => FillPractice(a_Report, QuizKind.Assessment, a_Report.Form["valo"]);
 
-    void FillExercise(Report a_Report) => FillPractice(a_Report, new(QuizKind.Exercise, a_Report.Form["premium"], 1));
+    void FillExercise(Report a_Report) => FillPractice(a_Report, QuizKind.Exercise, a_Report.Form["premium"]);
 
-    static void FillPractice(Report a_Report, QuizId a_Practice)
+    static void FillPractice(Report a_Report, QuizKind a_Kind, string a_Code)
     {
-        a_Report.Reply["name"] = NameOf(a_Practice);
+        a_Report.Reply["name"] = NameOf(new(a_Kind, a_Code, 1));
         a_Report.List(
             "attempts",
-            a_Report
-                .Answers.Where(a_Answer => a_Answer.QuizId with { Number = 1 } == a_Practice)
-                .GroupBy(a_Answer => a_Answer.Quiz)
+            FinishedAttempts(a_Report, a_Kind)
+                .Where(a_Attempt => a_Attempt.Id.Code == a_Code)
                 .Select(a_Attempt => new
                 {
-                    topic = a_Attempt.Key,
-                    score = a_Attempt.Count(a_Answer => a_Answer.Correct),
-                    percentage = PercentCorrect(a_Attempt),
-                    date = Date(a_Attempt.Max(a_Answer => a_Answer.At)),
+                    topic = $"{a_Attempt.Id}",
+                    score = a_Attempt.Answers.Count(a_Answer => a_Answer.Correct),
+                    percentage = PercentCorrect(a_Attempt.Answers),
+                    date = Date(a_Attempt.Answers.Max(a_Answer => a_Answer.At)),
                 })
         );
     }

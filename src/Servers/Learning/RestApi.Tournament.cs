@@ -58,7 +58,7 @@ sealed partial class RestApi
             tips = "A bit of everything from your grade",
             cost = FEE,
             total = Quizzes.LengthOf(QuizKind.Tournament),
-            count = answers.Length,
+            count = new Attempt(id, answers).Answered,
             score = answers.Count(a_Answer => a_Answer.Correct),
             time = answers.Sum(a_Answer => a_Answer.Seconds),
             data = LearningFiles.AddressOf(a_Form.Host, id),

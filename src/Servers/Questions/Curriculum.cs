@@ -14,6 +14,9 @@ sealed record Subtopic(string Id, string Name, Topic Topic)
     public string IdeaPicture { get; set; } = "";
     public List<QuestionTemplate> Questions { get; } = [];
 
+    /// <summary>The position within its topic, in the order of teaching. The ids do not follow that order.</summary>
+    public int Position => Topic.Subtopics.IndexOf(this);
+
     /// <summary>Each subtopic has one learning objective.</summary>
     public string ObjectiveId => Id + ".a";
 }

@@ -9,6 +9,12 @@ sealed record Exercise(string Code, string Name, string Group, int Grade, Subtop
 
     public static Exercise[] All => s_All.Value;
 
+    /// <summary>
+    /// The code by which the game knows the exercise. It differs from every topic's, because the game keeps the results of
+    /// assessments and exercises together.
+    /// </summary>
+    public string ListedCode => "E" + Code;
+
     /// <summary>Splits the topics of a grade into consecutive groups, and adds one exercise with all of them.</summary>
     static IEnumerable<Exercise> OfGrade(int a_Grade)
     {
