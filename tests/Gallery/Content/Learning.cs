@@ -10,7 +10,7 @@ sealed class Activities : ContentExhibit
     {
         ScolaServerManager.GetCurrentUser()!.settings!.QuizMode = true;
         ActivitiesPopup.Instance!.Open();
-        Click("Attempt");
+        Click("AttemptButton");
         Until(() => Content.Owner.Below<ScolaContentUIStartScreen>()?.IsOpen() == true);
         Wait();
         Picture("start");

@@ -146,17 +146,46 @@ public class QuizTests : Computer
     }
 
     [Fact]
+    public void StudyModeShowsWhatEachQuizPays()
+    {
+        StartOnIsland();
+        GameManager.Instance!.EnableStudyMode();
+        Press("Continue");
+        SetNextJourneyItem("/quizzes/J-1.1.1-7.zip");
+        foreach (string button in new[] { "Next quiz", "Claim", "Claim" })
+        {
+            int before = Balance(Constants.CURRENCY_TYPE_LOCKBOX_XP);
+            int asked = PlayQuiz(a_Wrong: 1);
+            WaitFor(() => FindButton(button) != null);
+            SceneObject tile = Content.Owner.AllBelow<QuizRewardTile>().First().Owner;
+            Assert.Contains(tile.AllBelow<Text>(), a_Text => a_Text.Value == $"{25 * (asked - 1)}");
+            Press(button);
+            Assert.Equal(before + 25 * (asked - 1), Balance(Constants.CURRENCY_TYPE_LOCKBOX_XP));
+            Press("Continue!");
+        }
+        PlayQuiz(a_Wrong: int.MaxValue);
+        Press("Okay");
+        FrameLoop.Run(1);
+        Assert.Contains("catch the Lockbox", Said);
+    }
+
+    [Fact]
     public void AnAssessmentIsScoredAndCanBeReviewedUntilAFailedAttemptReplacesIt()
     {
         StartOnIsland();
         ActivitiesPopup.Instance!.Open();
-        Press("Attempt");
+        Press("Start");
         int asked = PlayQuiz(a_Wrong: 3);
         Until(() => IsOnIsland);
         ActivitiesPopup.Instance.Open();
         WaitFor(() => Shows($"{(asked - 3) * 100 / asked}%"));
 
-        Press("Review");
+        ActivitiesPopup.Instance.OpenAtTopicalWindow();
+        WaitFor(() => FindButton("AttemptButton") != null);
+        Assert.Null(FindButton("ReviewButton"));
+
+        ActivitiesPopup.Instance.Open();
+        Press("My answers");
         WaitFor(() => Shows($"Score: {asked - 3}/{asked}"));
         Press("Review");
         Assert.True(Shows("Solution:"));
@@ -169,12 +198,26 @@ public class QuizTests : Computer
             new() { Reply = $$"""{"data":"{{Servers.Http.Address}}/no.zip","count":0}""" }
         );
         ActivitiesPopup.Instance.Open();
-        Press("Attempt");
+        Press("Start");
         Press("Okay");
         Until(() => IsOnIsland);
         ActivitiesPopup.Instance.Open();
-        Press("Review");
+        Press("My answers");
         WaitFor(() => Said.Contains("lost in transit"));
+    }
+
+    [Fact]
+    public void AnAssessmentStartsAgainAfterOneAnswerWasLost()
+    {
+        StartOnIsland();
+        Servers.Http.Faults.Set("/learninglocker/statements", new() { CutConnection = true, Times = 1 });
+        for (int round = 0; round < 2; round++)
+        {
+            ActivitiesPopup.Instance!.Open();
+            Press("Start");
+            Assert.Equal(10, PlayQuiz());
+            Until(() => IsOnIsland);
+        }
     }
 
     [Fact]

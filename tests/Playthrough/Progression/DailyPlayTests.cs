@@ -201,7 +201,7 @@ public sealed class DailyPlayTests : Computer
         for (int asked = 0; asked < 10; AnswerAll())
         {
             ActivitiesPopup.Instance!.Open();
-            Press("Attempt");
+            Press("Start");
             asked += PlayQuiz();
         }
         AssertCompleted("Explorer");

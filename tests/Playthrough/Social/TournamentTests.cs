@@ -54,6 +54,18 @@ public sealed class TournamentTests : Computer
     }
 
     [Fact]
+    public void The_challenge_ends_even_if_an_answer_was_lost()
+    {
+        StartOnIsland();
+        Servers.Http.Faults.Set("/learninglocker/statements", new() { CutConnection = true, Times = 1 });
+        Enter();
+        PlayQuiz();
+        WaitForResults();
+        Press("TourneyButton");
+        Assert.True(Shows("9 of 10"));
+    }
+
+    [Fact]
     public void The_fee_is_charged_once_even_if_the_quiz_does_not_load()
     {
         StartOnIsland();
