@@ -124,7 +124,8 @@ sealed partial class RestApi
                             score = a_Step.Rating * 20,
                             desc = a_Step.Subtopic.Aim,
                             url = LessonOf(a_Form, a_Step.Subtopic),
-                            recommendation = $"Read the lesson \"{a_Step.Subtopic.Name}\" together.",
+                            recommendation = $"Read the lesson \"{a_Step.Subtopic.Name}\" together. "
+                                + $"To open it, choose \"{a_Step.Subtopic.Topic.Name}\" in the reports and press \"Help\".",
                             diagnosis = a_Step.Rating == StarRating.MASTERED - 1
                                 ? "Almost there: a few more right answers are needed."
                                 : "Many of the last answers were wrong.",

@@ -22,7 +22,6 @@ sealed class Reports : GameExhibit
         Click("BackButton");
         Show("subtopics", "Fractions");
         Show("what-to-practise", "Help");
-        Show("activities", "All activities");
         Click("Open lesson");
         Click("StartButton");
         Show("lesson");
@@ -46,6 +45,9 @@ sealed class Reports : GameExhibit
         Choose("FormatDropdown", "Absolute");
         Show("practices");
         Show("totals", "Totals");
+        Choose("Grade_Dropdown", "Grade 2");
+        Show("totals-in-earlier-grade", "Totals");
+        Choose("Grade_Dropdown", "Grade 3");
         Show("overview", "Overview");
         Click("Progress");
         UIPopup_Reports.Instance!.Owner.Below<Scroll>()!.VerticalPosition = 0;

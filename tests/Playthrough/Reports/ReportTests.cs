@@ -88,7 +88,7 @@ public class ReportTests : Computer
         Press("BackButton");
         Press("BackButton");
         PressBeside("Numbers to 10,000, Adding", "");
-        Read("Topical exercise", "Score", "8");
+        Read("Mixed practice", "Score", "8");
         Press("BackButton");
         Popup.Owner.Below<Scroll>()!.VerticalPosition = 0;
         Press("2 attempts");
@@ -126,6 +126,10 @@ public class ReportTests : Computer
         Choose("Grade_Dropdown", "Grade 2");
         Read("Maths, grade 2");
         Assert.DoesNotContain(MIRAS_TOPIC, Page);
+        // The totals are always those of the current grade.
+        Press("Totals");
+        Read("28m", "24 questions");
+        Assert.DoesNotContain("|By topic|", Page);
         Choose("Dropdown", "Lena");
         Read("Grade 1", "Insufficient Data");
     }
@@ -154,7 +158,8 @@ public class ReportTests : Computer
         );
 
         PressBeside("Equivalent", "Help");
-        Press("All activities");
+        Read("Open lesson");
+        Assert.DoesNotContain("|All activities|", Page);
         Press("Open lesson");
         Press("StartButton");
         FrameLoop.Run(5);
@@ -181,6 +186,26 @@ public class ReportTests : Computer
         Press("Finish");
         WaitFor(() => !Content.IsSessionRunning);
         Read("1. Halves");
+    }
+
+    [Fact]
+    public void Several_recommended_activities_are_also_offered_in_one_list()
+    {
+        OpenMirasReports();
+        ScolaUser mira = Children.Single(a_Child => a_Child.userName == "Mira");
+        string asked = $$"""
+            "userName":"{{mira.id}}","grade":"3","subject":"8","topic":"3.5","subTopic":"3.5.1","package":"J-3.5.1-3"
+            """;
+        const string ROWS = """
+            {"learningObjective":"O","learningObjectiveDesc":"Halves","type":"GL","url":"http://a/b.xml","sequence":"1"},
+            {"learningObjective":"P","learningObjectiveDesc":"Thirds","type":"GL","url":"http://a/c.xml","sequence":"2"}
+            """;
+        foreach (string report in new[] { "learningbysubtopicdetails", "recommendationsbysubtopic" })
+            Servers.Http.Faults.Set("/report/" + report, new() { Reply = $$"""{{{asked}},"recommendations":[{{ROWS}}]}""" });
+        Press("Fractions");
+        PressBeside("Equivalent", "Help");
+        Press("All activities");
+        Read("Recommended activities", "1. Halves", "2. Thirds");
     }
 
     void CheckReview(ScolaQuiz a_Played)

@@ -32,12 +32,14 @@ public sealed class LearningBySubtopicPage : ReportPage<ScolaServerResponse_GetC
 {
     Text m_Advice;
     Column m_Rows;
+    Button m_AllActivitiesButton;
 
     public override ReportRequest Request => ScolaServerManager.GetChildReport_LearningBySubtopicDetails;
 
     protected override bool Fill(ScolaServerResponse_GetChildReport_LearningBySubtopicDetails a_Report)
     {
         m_Advice.Value = $"{Popup.ChildName} needs more practice with:";
+        m_AllActivitiesButton.Owner.SetActive(a_Report.Data.Count > 1);
         int number = 0;
         m_Rows.Fill<IEnumerable<ScolaReportData_RecommendationData>, UIScolaReportLearningObjectiveFeedbackItem>(
             a_Report.Data.GroupBy(a_Activity => a_Activity.LearningObjectiveID),

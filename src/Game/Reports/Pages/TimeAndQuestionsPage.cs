@@ -1,6 +1,9 @@
 namespace Pobbles.Game;
 
-/// <summary>The total time and the total questions of a period, each leading to its split by topic.</summary>
+/// <summary>
+/// The total time and the total questions of a period, each leading to its split by topic. The totals are always those of the child's
+/// current grade, the split is that of the chosen one. So there is no way to the split while another grade is chosen.
+/// </summary>
 public sealed class TimeAndQuestionsPage : ReportPage<ScolaServerResponse_GetChildReport_TimeAndQuestions>
 {
     /// <summary>A unit is used once more than one of it has been spent; the last one otherwise.</summary>
@@ -38,7 +41,8 @@ public sealed class TimeAndQuestionsPage : ReportPage<ScolaServerResponse_GetChi
         m_TimeSummary.Value = ReportText.Duration(a_Totals.SecondsSpent);
         ReportBar bar = new("Quizzes and lessons", a_Totals.SecondsSpent / 60d / minutes, m_TimeSummary.Value)
         {
-            Action = a_Totals.SecondsSpent > 0 ? ("By topic", Popup.ShowTabOf<TimeSpentBySubjectPage>) : null,
+            Action =
+                a_Totals.SecondsSpent > 0 && Popup.IsCurrentGrade ? ("By topic", Popup.ShowTabOf<TimeSpentBySubjectPage>) : null,
         };
         m_TimeChart.Show($"Time spent ({unit})", new(top, 2), [bar]);
     }
@@ -50,7 +54,10 @@ public sealed class TimeAndQuestionsPage : ReportPage<ScolaServerResponse_GetChi
         QuestionCount count = new("All quizzes", a_Totals.QuestionsCorrect, a_Totals.QuestionsWrong);
         ReportBar bar = count.Bar(ReportDataDisplayFormat.absolute) with
         {
-            Action = a_Totals.QuestionsTotal > 0 ? ("By topic", Popup.ShowTabOf<QuestionsAttemptedBySubjectPage>) : null,
+            Action =
+                a_Totals.QuestionsTotal > 0 && Popup.IsCurrentGrade
+                    ? ("By topic", Popup.ShowTabOf<QuestionsAttemptedBySubjectPage>)
+                    : null,
         };
         m_QuestionsChart.Show("Questions", new(top, 2), [bar]);
     }
