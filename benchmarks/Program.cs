@@ -9,6 +9,11 @@ if (args is [Battles.ARGUMENT])
     Battles.Play();
     return;
 }
+if (args is [Screens.ARGUMENT])
+{
+    Screens.Play();
+    return;
+}
 if (args is [MiniGames.ARGUMENT])
 {
     MiniGames.Play();

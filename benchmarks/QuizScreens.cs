@@ -1,4 +1,5 @@
 using System.Numerics;
+using Pobbles.Desktop;
 using Pobbles.Game;
 
 namespace Pobbles.Benchmarks;
@@ -10,6 +11,8 @@ static class QuizScreens
     const int STROKES = 300;
     const int POINTS_PER_STROKE = 60;
     const int FRAMES = 200;
+
+    static readonly Lazy<Window> s_Window = new(Open);
 
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
         [("Quiz: next question", NextQuestion), ($"Quiz: a frame of painting over {STROKES} strokes", Painting)];
@@ -66,7 +69,13 @@ static class QuizScreens
 
     static Vector2 Wave(Vector2 a_Start, int a_Step) => a_Start + new Vector2(a_Step * 5, 60 * MathF.Sin(a_Step / 5f));
 
-    static void Frame() => Screens.Window.Frame(1 / 60f);
+    static void Frame() => s_Window.Value.Frame(1 / 60f);
+
+    static Window Open()
+    {
+        Sprites.ReadAhead().Wait();
+        return new("Benchmarks") { Uncapped = true, DrawInterface = new Painter().Draw };
+    }
 
     static QuizManager StartQuiz()
     {

@@ -1,85 +1,114 @@
 using System.Diagnostics;
 using Pobbles.Desktop;
 using Pobbles.Gallery;
+using Pobbles.Game;
 
 namespace Pobbles.Benchmarks;
 
-/// <summary>Measures the main thread's time for gallery screens in the real window.</summary>
-static class Screens
+/// <summary>The main thread's time for the interface of the running game, measured in a process of its own.</summary>
+sealed class Screens : GameExhibit
 {
+    /// <summary>The argument that makes this program open the screens and print their figures.</summary>
+    public const string ARGUMENT = "--screens";
     const int FRAMES = 300;
+    const int ROWS = 200;
+    const string HUD = "island's HUD at rest",
+        CREATURE = "creature popup, first time",
+        CREATURE_AGAIN = "creature popup again",
+        FRIENDS = "200 friends, first time",
+        SCROLLING = "200 friends, scrolling";
 
-    static readonly Lazy<(Window Window, Painter Painter)> s_Open = new(Open);
-    static double s_Drawing;
-    static long s_Bytes;
+    static readonly Lazy<Dictionary<string, string>> s_Figures = new(() => Playing.Start(ARGUMENT));
+
+    readonly Painter m_Painter = new();
+    double m_Drawing;
+    long m_Bytes;
+
+    static Window Window => Viewer.Current.Window;
 
     public static IEnumerable<(string Name, Measure Measure)> Figures =>
-        [
-            ("Interface: island's HUD, first picture", () => Appear("UIScreen_Island")),
-            ("Interface: creature popup, first time", () => Appear("UIPopup_Creature")),
-            ("Interface: both at rest", () => Rest()),
-            ("Interface: creature popup again", () => Again("UIPopup_Creature")),
-            ("Interface: 200 rows, first time", () => Appear("UIPopup_Friends")),
-            ("Interface: 200 rows, scrolling", () => Rest(() => Scenes.Find<Scroll>()!.Push(40))),
-        ];
+        new[] { HUD, CREATURE, CREATURE_AGAIN, FRIENDS, SCROLLING }.Select(a_What =>
+            ($"Interface: {a_What}", (Measure)(() => s_Figures.Value.GetValueOrDefault(a_What, "not reached")))
+        );
 
-    public static Window Window => s_Open.Value.Window;
-
-    static (Window, Painter) Open()
+    public static void Play()
     {
         Sprites.ReadAhead().Wait();
-        Window window = new("Benchmarks") { Uncapped = true };
-        Painter painter = new();
-        window.DrawInterface = (a_Width, a_Height) =>
+        using Viewer viewer = new(new Options([]));
+        viewer.Window.Uncapped = true;
+        new Screens().Open(nameof(Screens));
+    }
+
+    protected override void Run()
+    {
+        Window.DrawInterface = Draw;
+        GameEntity_Flimbo creature = FlimboManager.Instance!.SpawnNewFlimbo(Era.StoneAge)!;
+        Settle();
+        Print(HUD, Rest());
+
+        UIPopup_FlimboInfo popup = UIPopup_FlimboInfo.Instance!;
+        Print(CREATURE, Appear(() => popup.Open(creature)));
+        popup.Close();
+        Settle();
+        Print(CREATURE_AGAIN, Appear(() => popup.Open(creature)));
+        popup.Close();
+        Settle();
+
+        Click("Friends");
+        Click("My friends");
+        Settle();
+        SocialList list = Scenes.Find<SocialList>()!;
+        Print(FRIENDS, Appear(() => AddFriends(list)));
+        Print(SCROLLING, Rest(() => list.Owner.Below<Scroll>()!.Push(40)));
+    }
+
+    static void AddFriends(SocialList a_List)
+    {
+        for (int number = 0; number < ROWS; number++)
         {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            Stopwatch watch = Stopwatch.StartNew();
-            painter.Draw(a_Width, a_Height);
-            s_Bytes += GC.GetAllocatedBytesForCurrentThread() - before;
-            s_Drawing += watch.Elapsed.TotalMilliseconds;
-        };
-        return (window, painter);
+            SingleFriendData friend = new($"Friend{number}") { GameContentItem = new() { votes = number } };
+            a_List.Add<UIFriendListResultItem>().SetupFriendListResultItem(SocialPopup.Instance!, friend);
+        }
     }
 
-    static void Settle()
-    {
-        for (int i = 0; i < 40 || !s_Open.Value.Painter.Ready; i++)
-            s_Open.Value.Window.Frame(1 / 60f);
-    }
+    static void Print(string a_Figure, string a_Value) => Console.WriteLine($"{a_Figure}={a_Value}");
 
-    static string Appear(string a_Name)
+    void Draw(int a_Width, int a_Height)
     {
-        (Window? window, Painter _) = s_Open.Value;
-        s_Drawing = 0;
+        long before = GC.GetAllocatedBytesForCurrentThread();
         Stopwatch watch = Stopwatch.StartNew();
-        Exhibits.Open(a_Name);
-        double made = watch.Elapsed.TotalMilliseconds;
-        window.Frame(1 / 60f);
-        string figure = $"{made + s_Drawing, 8:0.0} ms = {made:0.0} objects + {s_Drawing:0.0} first picture";
+        m_Painter.Draw(a_Width, a_Height);
+        m_Bytes += GC.GetAllocatedBytesForCurrentThread() - before;
+        m_Drawing += watch.Elapsed.TotalMilliseconds;
+    }
+
+    void Settle()
+    {
+        for (int i = 0; i < 40 || !m_Painter.Ready; i++)
+            Window.Frame(1 / 60f);
+    }
+
+    string Appear(Action a_Open)
+    {
+        m_Drawing = 0;
+        double opening = Timing.Fastest(1, a_Open);
+        Window.Frame(1 / 60f);
+        string figure = $"{opening + m_Drawing, 8:0.0} ms: {opening:0.0} opening + {m_Drawing:0.0} first picture";
         Settle();
         return figure;
     }
 
-    static string Again(string a_Name)
+    string Rest(Action? a_Each = null)
     {
-        foreach (SceneObject? root in Scenes.Roots.Where(r => r.Name == a_Name).ToArray())
-            root.DestroyNow();
-        return Appear(a_Name);
-    }
-
-    static string Rest(Action? a_Each = null)
-    {
-        Settle();
-        s_Drawing = 0;
-        s_Bytes = 0;
+        m_Drawing = 0;
+        m_Bytes = 0;
         double layout = 0;
         for (int i = 0; i < FRAMES; i++)
         {
             a_Each?.Invoke();
-            s_Open.Value.Window.Frame(1 / 60f);
-        }
-        for (int i = 0; i < FRAMES; i++)
             layout += Timing.Fastest(1, Interface.Arrange);
-        return $"{(layout + s_Drawing) / FRAMES, 8:0.00} ms = {layout / FRAMES:0.00} layout + {s_Drawing / FRAMES:0.00} drawing; {s_Open.Value.Painter.Cost}, {s_Bytes / FRAMES} bytes a frame; {s_Open.Value.Painter.Memory}";
+            Window.Frame(1 / 60f);
+        }
+        return $"{(layout + m_Drawing) / FRAMES, 8:0.00} ms: {layout / FRAMES:0.00} layout + {m_Drawing / FRAMES:0.00} drawing; {m_Painter.Cost}, {m_Bytes / FRAMES} bytes a frame; {m_Painter.Memory}";
     }
 }

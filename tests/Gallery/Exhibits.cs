@@ -15,12 +15,10 @@ static class Exhibits
             .ThenBy(a_Exhibit => a_Exhibit.GetType().Name, StringComparer.Ordinal),
     ];
 
-    /// <summary>Registers the gallery's own templates and sprites.</summary>
+    /// <summary>Registers the gallery's own templates.</summary>
     public static void AddAssets()
     {
-        string folder = FindFolder();
-        Templates.AddFolder(folder);
-        Sprites.AddFolder(folder + "/Sprites");
+        Templates.AddFolder(FindFolder());
     }
 
     /// <summary>Whatever follows a colon in the name is an argument for the exhibit, as in Hut:3.</summary>
