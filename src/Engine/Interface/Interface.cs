@@ -27,9 +27,6 @@ public static partial class Interface
     /// <summary>If false, only canvases with <see cref="Canvas.IsAbove"/> are drawn and accept input.</summary>
     public static bool Visible { get; set; } = true;
 
-    /// <summary>False for reduced motion: elements fade instead of moving.</summary>
-    public static bool Motion { get; set; } = true;
-
     static SceneObject? s_Above;
 
     /// <summary>An overlay canvas that survives scene loads, for tooltips and drop-down lists.</summary>
@@ -61,7 +58,6 @@ public static partial class Interface
         Locked = false;
         ControlFilter = null;
         Visible = true;
-        Motion = true;
         UsingKeyboard = false;
         KeysCaptured = false;
         s_Focus = null;

@@ -78,7 +78,7 @@ public class Button : Control
             m_Highlight = highlight > m_Highlight ? MathF.Min(1, m_Highlight + step) : MathF.Max(0, m_Highlight - step);
             Rect rect = Owner.Rect!;
             float growth = MathF.Min(GROWTH, MAX_GROWTH / MathF.Max(1, rect.Area.Width));
-            rect.Zoom = Interface.Motion ? 1 + growth * m_Highlight : 1;
+            rect.Zoom = 1 + growth * m_Highlight;
             m_Ring?.Owner.SetActive(m_Highlight > 0);
         }
         if (m_Face?.Owner.Rect is { } face)

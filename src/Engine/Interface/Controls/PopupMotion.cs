@@ -40,9 +40,9 @@ public sealed class PopupMotion : Component
         m_PanelGroup ??= m_Panel.Owner.GetOrAdd<CanvasGroup>();
         if (m_Dim != null)
             m_Dim.Alpha = a_Opens ? t * OPENING / DIMMING : t;
-        bool appearsAtOnce = a_Opens && Interface.Motion && t > 0;
+        bool appearsAtOnce = a_Opens && t > 0;
         m_PanelGroup.Alpha = appearsAtOnce ? 1 : t;
-        if (!Interface.Motion || t is 0 or 1)
+        if (t is 0 or 1)
         {
             m_Panel.Zoom = 1;
             m_Panel.Nudge = default;

@@ -10,7 +10,7 @@ public sealed partial class Model
     public uint ShownParts => Stance?.Shown ?? Shape?.AtRest ?? 0;
 
     /// <summary>The clock of the model's moving parts and smoke. It is offset by position, so that neighbours are out of step.</summary>
-    public double LifeTime => 1000 + (Interface.Motion ? Clock.Now : 0) + Owner.Position.X * .37 + Owner.Position.Z * .61;
+    public double LifeTime => 1000 + Clock.Now + Owner.Position.X * .37 + Owner.Position.Z * .61;
 
     /// <summary>Whether code has turned one of the parts.</summary>
     public bool HasTurnedParts => m_Turns != null;

@@ -98,7 +98,7 @@ public sealed class FlimboContentOverlay : Component
     IEnumerator Hop(Vector2 a_From, Vector2 a_To)
     {
         m_View.Play("Jump");
-        for (float t = 0; t < 1 && Interface.Motion; t += Clock.Delta / HOP_SECONDS)
+        for (float t = 0; t < 1; t += Clock.Delta / HOP_SECONDS)
         {
             Vector2 lift = new(0, HOP_HEIGHT * 4 * t * (1 - t));
             m_View.Owner.LocalPosition = new(Vector2.Lerp(a_From, a_To, t) + lift, 0);

@@ -113,7 +113,7 @@ public sealed partial class UIPopup_FlimboInfo
             UIEntityAnimator?.PlayAnimationTrigger(animation);
         }
         float wobble = (MathF.Cos(30 * age) + 1) / (2 * (100 * age * age * age + 1));
-        m_EmoteBubble.LocalScale = new(Interface.Motion ? 1 - wobble : 1);
+        m_EmoteBubble.LocalScale = new(1 - wobble);
     }
 
     /// <summary>The lowest meter decides; ties go to skill, then hunger.</summary>

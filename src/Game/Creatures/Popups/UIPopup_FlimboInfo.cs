@@ -155,7 +155,7 @@ public sealed partial class UIPopup_FlimboInfo : UIPopup<UIPopup_FlimboInfo>
 
     void BounceSelectedButton()
     {
-        if (m_BounceSize < .001f || !Interface.Motion)
+        if (m_BounceSize < .001f)
             return;
         m_BouncePhase += 18 * Clock.UnscaledDelta;
         m_BounceSize *= MathF.Pow(.9f, 60 * Clock.UnscaledDelta);

@@ -46,7 +46,7 @@ public sealed class DefenceTowerLvUpIndicator : Component
 
     protected override void OnFrame()
     {
-        if (!Interface.Motion || !Array.Exists(m_Badges, a_Badge => a_Badge.Owner.ActiveSelf))
+        if (!Array.Exists(m_Badges, a_Badge => a_Badge.Owner.ActiveSelf))
             return;
         float angle = (float)(Clock.Now * RADIANS_PER_SECOND % Math.Tau);
         Owner.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle);

@@ -117,8 +117,7 @@ public partial class GameEntity_Building
     public void Bounce()
     {
         m_Bounce?.Stop();
-        if (Interface.Motion)
-            m_Bounce = StartRoutine(BounceSteps());
+        m_Bounce = StartRoutine(BounceSteps());
     }
 
     protected override void OnFrame()

@@ -163,7 +163,7 @@ public sealed class UIPopup_HappinessMachine : UIPopup<UIPopup_HappinessMachine>
         m_CurrentBalance.Value = $"Balance : {Purse.GetCurrency(TICKETS)}";
         m_SecondsOpen += Clock.Delta;
         float time = 1 + m_SecondsOpen;
-        float wobble = Interface.Motion ? .2f * MathF.Pow(MathF.Sin(10 * time), 2) / MathF.Pow(time, 6) : 0;
+        float wobble = .2f * MathF.Pow(MathF.Sin(10 * time), 2) / MathF.Pow(time, 6);
         Machine.Owner.LocalScale = new(1 + wobble);
         Machine.Owner.LocalPosition = m_MachineOffset + Vector3.UnitY * 5 * wobble;
     }

@@ -80,7 +80,7 @@ public sealed class UICurrencyDisplayObject : Component
 
     void Pop()
     {
-        if (!Interface.Motion || Clock.Real - m_LastPopTime <= SECONDS_BETWEEN_POPS)
+        if (Clock.Real - m_LastPopTime <= SECONDS_BETWEEN_POPS)
             return;
         m_LastPopTime = Clock.Real;
         m_CurrencyAcquiredTween.SetState(Tween.State.Out, true);

@@ -99,14 +99,14 @@ public sealed class UIIconBubble : UIWorldIcon
         base.OnLateFrame();
         m_Timer += Clock.Delta;
         float bounce = MathF.Sin(m_Timer / m_BounceFrequency * MathF.Tau) * .5f + .5f;
-        Root.LocalPosition = new(0, Interface.Motion ? bounce * m_BounceHeight : 0, 0);
+        Root.LocalPosition = new(0, bounce * m_BounceHeight, 0);
         Root.LocalScale = new(m_Scale * AppearScale());
     }
 
     /// <summary>Grows from half size to slightly more than full size, then settles.</summary>
     float AppearScale()
     {
-        float left = Interface.Motion ? MathF.Max(0, 1 - m_Timer / APPEAR_SECONDS) : 0;
+        float left = MathF.Max(0, 1 - m_Timer / APPEAR_SECONDS);
         return 1 + left * left * (1.2f - 1.7f * left);
     }
 }

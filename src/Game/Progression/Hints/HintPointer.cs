@@ -60,8 +60,7 @@ public sealed class HintPointer : Component
     public void FadeIn()
     {
         m_AlphaTweener.SetState(Tween.State.In, true);
-        if (Interface.Motion)
-            m_BounceTweener?.SetState(Tween.State.Out, false);
+        m_BounceTweener?.SetState(Tween.State.Out, false);
     }
 
     public void FadeOut(Action? a_OnStartEvent = null, Action? a_OnCompleteEvent = null) =>
@@ -128,7 +127,7 @@ public sealed class HintPointer : Component
     /// <param name="a_Size">Zero for a target in the world, which has no frame.</param>
     static void Frame(Rect a_Frame, Vector2 a_Offset, Vector2 a_Size)
     {
-        float pulse = Interface.Motion ? FRAME_PULSE * (1 + MathF.Sin((float)Clock.Real * FRAME_PULSE_RATE)) : 0;
+        float pulse = FRAME_PULSE * (1 + MathF.Sin((float)Clock.Real * FRAME_PULSE_RATE));
         a_Frame.Owner.SetActive(a_Size != default);
         a_Frame.Offset = a_Offset;
         a_Frame.Size = a_Size + new Vector2(pulse);

@@ -37,7 +37,7 @@ public sealed class ReportBarRow : Component
         m_Bar.Colour = a_Bar.Wrong == null ? "Blue" : "Green";
         m_End = a_Scale.ShareOf(a_Bar.Value);
         m_WrongEnd = a_Scale.ShareOf(a_Bar.Value + (a_Bar.Wrong?.Value ?? 0));
-        m_Age = Interface.Motion ? 0 : GROW_SECONDS;
+        m_Age = 0;
         PlaceBars();
     }
 

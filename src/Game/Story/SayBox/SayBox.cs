@@ -147,7 +147,7 @@ public sealed class SayBox : Component
 
         m_Box.Alpha += (IsShowing ? 1 : -1) * Clock.UnscaledDelta / FADE_SECONDS;
         m_Box.Owner.SetActive(IsShowing || m_Box.Alpha > 0);
-        m_Box.Owner.LocalPosition = Interface.Motion ? -Vector3.UnitY * RISE * (1 - m_Box.Alpha) : default;
+        m_Box.Owner.LocalPosition = -Vector3.UnitY * RISE * (1 - m_Box.Alpha);
         m_BackgroundFader.Opacity = m_Box.Alpha;
         m_More.SetActive(IsShowing && m_Line.IsComplete && !Choices.Any());
         DuckMusic(m_Box.Alpha > 0);

@@ -17,7 +17,7 @@ public sealed class SpeakerPortrait : Component
         {
             m_SpeakerName.Value = a_Character.Name;
             m_View.Show(a_Character.Model);
-            m_Entrance.SetState(Interface.Motion ? Tween.State.Out : Tween.State.In, true);
+            m_Entrance.SetState(Tween.State.Out, true);
             m_Entrance.TweenIn();
         }
         Character = a_Character;

@@ -105,7 +105,7 @@ public sealed partial class SoftKeyboard
 
     void AnimateKeyScales()
     {
-        float k = Interface.Motion ? MathF.Min(Clock.UnscaledDelta * SCALE_RETURN_RATE, 1) : 1;
+        float k = MathF.Min(Clock.UnscaledDelta * SCALE_RETURN_RATE, 1);
         foreach (Button key in Keys)
             key.Owner.LocalScale += (Vector3.One - key.Owner.LocalScale) * k;
     }

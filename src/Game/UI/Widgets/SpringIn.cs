@@ -37,8 +37,7 @@ public sealed class SpringIn : Component
     {
         float left = Math.Min(m_Age / SECONDS, 1) - 1;
         float progress = 1 + left * left * ((OVERSHOOT + 1) * left + OVERSHOOT);
-        float scale = m_Age < 0 ? 0 : float.Lerp(m_FromScale, 1, progress);
-        Owner.LocalScale = new(Interface.Motion ? scale : 1);
+        Owner.LocalScale = new(m_Age < 0 ? 0 : float.Lerp(m_FromScale, 1, progress));
         if (Get<CanvasGroup>() is { } group)
             group.Interactable = m_Age >= SECONDS;
     }

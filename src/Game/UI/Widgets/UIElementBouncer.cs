@@ -25,7 +25,7 @@ public sealed class UIElementBouncer : Component
         if (m_BounceFrequency <= 0)
             return;
         m_Timer = (m_Timer + Clock.UnscaledDelta) % m_BounceFrequency;
-        float fraction = Interface.Motion ? MathF.Sin(m_Timer / m_BounceFrequency * MathF.Tau) * .5f + .5f : 0;
+        float fraction = MathF.Sin(m_Timer / m_BounceFrequency * MathF.Tau) * .5f + .5f;
         Owner.LocalPosition = new(Vector2.Normalize(m_BounceDirection) * fraction * m_BounceDistance, 0);
     }
 }

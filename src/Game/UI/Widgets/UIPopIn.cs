@@ -14,8 +14,6 @@ public sealed class UIPopIn : Component
 
     public void Play(float a_DelaySeconds = 0)
     {
-        if (!Interface.Motion)
-            return;
         m_Time = -a_DelaySeconds;
         Owner.LocalScale = Vector3.Zero;
     }

@@ -8,8 +8,6 @@ public sealed class WaitingDots : Component
 
     protected override void OnFrame()
     {
-        if (!Interface.Motion)
-            return;
         for (int i = 0; i < Owner.Children.Count; i++)
         {
             float wave = (float)Math.Sin(Clock.Real * RADIANS_PER_SECOND - i * .8);

@@ -65,7 +65,7 @@ public sealed partial class UIBuildMenu
         if (Input.Wheel != 0 && m_UIGroup.Interactable)
             Slide(-Input.Wheel * TAB_PITCH);
         SlideTo(m_CurrentMenuSlide);
-        float share = m_ScrollX == null && Interface.Motion ? MathF.Min(1, SLIDE_RATE * Clock.UnscaledDelta) : 1;
+        float share = m_ScrollX == null ? MathF.Min(1, SLIDE_RATE * Clock.UnscaledDelta) : 1;
         bool hasArrived = MathF.Abs(m_CurrentMenuSlide - m_ShownSlide) < 1;
         m_ShownSlide = hasArrived ? m_CurrentMenuSlide : float.Lerp(m_ShownSlide, m_CurrentMenuSlide, share);
         m_Strip.Owner.Rect!.Offset = new(-MathF.Round(m_ShownSlide), 0);
