@@ -5,16 +5,13 @@ namespace Pobbles.Desktop;
 /// <summary>The command-line options.</summary>
 sealed class Options
 {
-    const string USAGE = "--data FOLDER, --servers FILE, --scene NAME, --size 1280x720, --seconds 10, --picture FILE, --gpu";
+    const string USAGE = "--data FOLDER, --servers FILE, --seconds 10, --picture FILE, --gpu";
 
     /// <summary>The folder for player data; null for the default.</summary>
     public string? Data { get; }
 
     /// <summary>A file that names remote servers; null to use the local ones.</summary>
     public string? Servers { get; }
-    public string Scene { get; } = "scPreMainMenu";
-    public int Width { get; } = 1280;
-    public int Height { get; } = 720;
 
     /// <summary>If set, the program exits after this many seconds.</summary>
     public float? Seconds { get; }
@@ -46,9 +43,6 @@ sealed class Options
                 case "--servers":
                     Servers = Next();
                     break;
-                case "--scene":
-                    Scene = Next();
-                    break;
                 case "--seconds":
                     Seconds = Number();
                     break;
@@ -58,24 +52,10 @@ sealed class Options
                 case "--gpu":
                     AssumesGpu = true;
                     break;
-                case "--size":
-                    (Width, Height) = ParseSize(Next());
-                    break;
                 default:
                     throw new OptionException($"There is no setting '{option}'. There are {USAGE}.");
             }
         }
-    }
-
-    static (int Width, int Height) ParseSize(string a_Text)
-    {
-        string[] parts = a_Text.Split('x');
-        if (parts.Length == 2 && int.TryParse(parts[0], out int width) && int.TryParse(parts[1], out int height))
-        {
-            if (width is >= 320 and <= 8192 && height is >= 200 and <= 8192)
-                return (width, height);
-        }
-        throw new OptionException($"--size needs a width and a height such as 1280x720, not '{a_Text}'.");
     }
 }
 

@@ -20,12 +20,6 @@ try
     _ = Folders.Shipped;
     // The game only logs errors in asset files; tests and the gallery throw.
     Templates.Strict = false;
-    if (!Scenes.Exists(options.Scene))
-    {
-        throw new OptionException(
-            $"There is no scene '{options.Scene}'{Guess.For(options.Scene, Templates.SceneNames)}. There are {string.Join(", ", Templates.SceneNames)}."
-        );
-    }
 
     AudioDevice.EnlargeBuffer();
     _ = Sprites.ReadAhead();
@@ -36,7 +30,7 @@ try
         Deployment.Read(File.ReadAllText(options.Servers));
     else
         Deployment.Servers = starting = Task.Run(LocalPlay.Start);
-    using Window window = new("Pobbles", options.Width, options.Height);
+    using Window window = new("Pobbles", 1280, 720);
     starting?.ContinueWith(
         a_Failed => Log.Error($"The local servers failed to start: {a_Failed.Exception!.GetBaseException().Message}"),
         TaskContinuationOptions.OnlyOnFaulted
@@ -51,7 +45,7 @@ try
     using PosixSignalRegistration ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Quit);
     using PosixSignalRegistration hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Quit);
     using PosixSignalRegistration stopped = PosixSignalRegistration.Create(PosixSignal.SIGINT, Quit);
-    Scenes.Load(options.Scene);
+    Scenes.Load(Constants.SCENE_PRE_MAIN_MENU);
     window.Frame();
     Window.SetIcon(Folders.Shipped + "/Icon.png");
     // Build the menu's island and its creatures in the background while the title is shown.

@@ -62,9 +62,6 @@ public sealed class ModelView : Component
         return false;
     }
 
-    /// <summary>Click handler: plays the first model's ticklish animation and sound.</summary>
-    public void Tickle() => Say(ESFX.Flimbo_Grab, "Ticklish");
-
     /// <summary>Plays an animation on the first model, and a sound in that model's voice.</summary>
     public void Say(ESFX a_Sound, string a_Motion)
     {
