@@ -17,9 +17,6 @@ public interface IGameSession
     /// <summary>Shows why the save cannot be used, and logs out when the player dismisses the message.</summary>
     void ShowSaveNoticeAndLogOut(string a_Title, string a_Text);
 
-    /// <summary>Disables input for both the island and the UI.</summary>
-    bool DisableInput { set; }
-
     /// <summary>
     /// Loads the latest era of the current player (the visited player during a visit), then fades out the transition overlay.
     /// Returns false if there is no scene to load.

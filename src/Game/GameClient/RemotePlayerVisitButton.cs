@@ -35,14 +35,17 @@ public sealed class RemotePlayerVisitButton : Component
             AnalyticsManager.Social_ReturnHome(RemotePlayerDataManager.Instance?.m_RemoteUserScolaUserName);
         if (SocialPopup.Instance is { } friends)
             friends.Close();
-        session.DisableInput = true;
+        if (TransitionOverlay.Instance is not { } overlay)
+            return;
+        InputLock input = new(overlay);
+        input.Block(InputAreas.All);
         // Copy the fields, because the button may be destroyed before the fade ends.
         string item = m_RemotePlayerGCID;
         string user = m_RemotePlayerUserName;
-        TransitionOverlay.Instance?.FadeIn(() => Go(session, item, user), false);
+        overlay.FadeIn(() => Go(session, item, user, input), false);
     }
 
-    static void Go(IGameSession a_Session, string a_Item, string a_User)
+    static void Go(IGameSession a_Session, string a_Item, string a_User, InputLock a_Input)
     {
         if (RemotePlayerDataManager.Instance is not { } data)
             return;
@@ -51,13 +54,13 @@ public sealed class RemotePlayerVisitButton : Component
         else if (a_User != "")
             RemotePlayerDataManager.FindGameContentID(a_User, Visit);
         else
-            GoHome(a_Session, data);
+            GoHome(a_Session, data, a_Input);
 
         void Visit(string a_Found)
         {
             if (a_Found == "")
             {
-                GoHome(a_Session, data);
+                GoHome(a_Session, data, a_Input);
             }
             else
             {
@@ -67,14 +70,14 @@ public sealed class RemotePlayerVisitButton : Component
                     () =>
                     {
                         if (!data.LoadGameBytesIntoRemotePlayerSSDM() || !a_Session.LoadIntoCurrentPlayersEra())
-                            GoHome(a_Session, data);
+                            GoHome(a_Session, data, a_Input);
                     }
                 );
             }
         }
     }
 
-    static void GoHome(IGameSession a_Session, RemotePlayerDataManager a_Data)
+    static void GoHome(IGameSession a_Session, RemotePlayerDataManager a_Data, InputLock a_Input)
     {
         if (ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.parent)
         {
@@ -85,6 +88,6 @@ public sealed class RemotePlayerVisitButton : Component
         a_Data.ClearData();
         if (a_Session.LoadIntoCurrentPlayersEra())
             return;
-        TransitionOverlay.Instance?.FadeOut(() => a_Session.DisableInput = false);
+        TransitionOverlay.Instance?.FadeOut(a_Input.Release);
     }
 }

@@ -56,7 +56,7 @@ public sealed partial class InvasionManager
 
     void BeginBattle()
     {
-        PickManager.Instance!.DisableInput = true;
+        new InputLock(this).Block(InputAreas.Picking);
         InvasionGameplayManager.Instance!.BeginInvasion(sm_ScheduledInvasionData!, OnInvasionFinished);
     }
 

@@ -24,14 +24,6 @@ public sealed partial class InvasionManager : BehaviourSingleton<InvasionManager
     static Era LatestEra => PlayerProgressManager.LocalPlayerInstance?.GetLatestAge() ?? Era.None;
     static bool IsLatestEraShown => LatestEra != Era.None && LatestEra == SceneEraHelper.CurrentEra;
 
-    static bool IsPlayerBusy =>
-        ProgressionPointManager.Instance!.IsAnyProgressionPointActive()
-        || DialogueManager.Instance!.IsAnyDialogueActive
-        || UIManager.Instance!.IsScreenTaken
-        || SceneInputManager.Instance!.IsCurrentlyDoingInput
-        || DragBehaviour.IsDragEventInProgress
-        || TransitionOverlay.Instance is { Active: true };
-
     protected override void OnFirstFrame()
     {
         IEnumerable<SceneObject> marks = Ground.Current!.Marks("FriendTower");
@@ -181,7 +173,7 @@ public sealed partial class InvasionManager : BehaviourSingleton<InvasionManager
     {
         while (IsAtHome)
         {
-            while (FindUnannouncedInvasion() != null && IsPlayerBusy)
+            while (FindUnannouncedInvasion() != null && !Interruption.IsWelcome())
                 yield return null;
             if (FindUnannouncedInvasion() is { } invasion)
             {

@@ -85,6 +85,8 @@ public sealed partial class PlayerProgressManager
     /// <summary>Shows all levels gained since the last popup as one level-up.</summary>
     void ShowLevelUp()
     {
+        if (Interruption.Postpone(ShowLevelUp))
+            return;
         Era age = SceneEraHelper.CurrentEra;
         DBData_PlayerLevel? starting = m_OnLevelUpStartingPlayerLevelDBData;
         m_OnLevelUpStartingPlayerLevelDBData = null;

@@ -24,7 +24,8 @@ public sealed partial class GameManager
         a_Progress ??= PlayerProgressManager.LocalPlayerInstance;
         if (a_Progress == null || SceneFor(a_Era, a_Progress) is not { } scene)
             return false;
-        DisableInput = true;
+        // The new scene frees it.
+        InputLock.Block(InputAreas.All);
         if (a_UseTransitionIn && TransitionOverlay.Instance is { } overlay)
         {
             Delay.Frames(1, () => overlay.FadeIn(OnTransitionInFinished, false), this);
@@ -78,10 +79,7 @@ public sealed partial class GameManager
     void OnTransitionOutFinished(Action? a_OnLoaded)
     {
         if (ProgressionPointManager.Instance?.IsAnyProgressionPointActive() != true)
-        {
-            DisableInput = false;
             ScolaServerManager.checkVersionUpToDate(ShowNews);
-        }
         ServerSaveDataManager.RemotePlayerInstance?.Owner.SetParent(null);
         a_OnLoaded?.Invoke();
     }
@@ -98,7 +96,11 @@ public sealed partial class GameManager
         UIManager.Instance?.QueueOnStackEmptiedEvent(OpenBanner);
     }
 
-    static void OpenBanner() => UIPopup_Banner.Instance?.OpenOnArrival();
+    static void OpenBanner()
+    {
+        if (!Interruption.Postpone(OpenBanner))
+            UIPopup_Banner.Instance?.OpenOnArrival();
+    }
 
     void OnSceneLoaded(string a_Name, int a_Number, bool a_Added)
     {
@@ -148,8 +150,7 @@ public sealed partial class GameManager
         InvasionManager.Instance?.CheckForActiveInvasion();
         if (!ServerSaveDataManager.IsInLocalPlayerInstance || !IsStartingTutorialCompleted)
             yield break;
-        // Show the daily bonus only after popups and the transition have closed.
-        while (UIManager.Instance is { StackOccupied: true } || TransitionOverlay.Instance is { Active: true })
+        while (!Interruption.IsWelcome())
             yield return null;
 
         CheckForDailyBonus();

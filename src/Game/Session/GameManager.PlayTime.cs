@@ -91,19 +91,13 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>Starts the play-limit sequence once no popup, transition, progression point or dialogue is active.</summary>
+    /// <summary>Starts the play-limit sequence once the child may be interrupted.</summary>
     void WatchPlayLimit()
     {
         if (!HasReachedPlayTimeLimit || m_HasActivatedPlayLimitReachedSequence || !IsInWorldMap || m_IsLeaving)
             return;
-        if (UIManager.Instance is not { IsScreenTaken: false } || TransitionOverlay.Instance is { Active: true })
-            return;
-        if (ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true)
-            return;
-        if (DialogueManager.Instance is { IsAnyDialogueActive: true })
-            return;
-
-        ActivatePlayLimitReachedSequence();
+        if (Interruption.IsWelcome())
+            ActivatePlayLimitReachedSequence();
     }
 
     public void ActivatePlayLimitReachedSequence()
@@ -116,14 +110,13 @@ public sealed partial class GameManager
             ShowPlayLimit();
             return;
         }
-        DisableInput = true;
+        InputLock.Block(InputAreas.All);
         light.BeginTransitionToNight(ShowPlayLimit);
     }
 
     void ShowPlayLimit()
     {
-        if (UIManager.Instance is { } screens)
-            screens.DisableInput = false;
+        InputLock.Block(InputAreas.World);
         KeepShowing(a_Popup =>
             a_Popup.Show2ButtonPopup(
                 "Play Limit Reached!",

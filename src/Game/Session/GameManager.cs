@@ -23,6 +23,7 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
     public bool IsInMinigameScene { get; private set; }
     bool m_IsInMainMenu;
 
+    InputLock InputLock => field ??= new(this);
     public bool IsInSessionTrackedScene => IsInWorldMap || IsInMinigameScene || m_IsInMainMenu;
 
     protected override void OnCreated()
@@ -80,18 +81,6 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
         AccountData account = save.AccountData;
         account.SelectedAvatarID = a_Avatar;
         ScolaServerManager.UpdateUserInValueStore(ScolaServerManager.GetCurrentUser());
-    }
-
-    /// <summary>Disables input for both the island and the UI.</summary>
-    public bool DisableInput
-    {
-        set
-        {
-            if (SceneInputManager.Instance is { } scene)
-                scene.DisableInput = value;
-            if (UIManager.Instance is { } screens)
-                screens.DisableInput = value;
-        }
     }
 
     public void ViewTermsAndConditions() => Application.OpenAddress(Deployment.TermsPage);

@@ -52,7 +52,9 @@ public sealed partial class MainMenuManager
 
     static IEnumerator ShowNextGift()
     {
-        while (UIPopup_GenericPopup.Instance is { Active: true })
+        // Parents get their gifts in the main menu, which is a popup itself.
+        Busy ignored = HelperFunctions.IsInMainMenuScene() ? Busy.Screen : Busy.None;
+        while (UIPopup_GenericPopup.Instance is { Active: true } || !Interruption.IsWelcome(ignored))
             yield return null;
         yield return null;
         ScolaGift? next = ScolaServerManager

@@ -24,7 +24,7 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
     public bool IsScreenTaken => StackOccupied || ScolaContentManager.Instance is { IsSessionRunning: true };
     public int StackMemberCount => m_UIDisplayStack.Count;
 
-    /// <summary>Blocks input to all groups. Reset when a scene loads.</summary>
+    /// <summary>Blocks input to all groups. Reset when a scene loads. Whoever waits for something holds an <see cref="InputLock"/>.</summary>
     public bool DisableInput
     {
         get => m_DisableInput;
@@ -57,7 +57,11 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
 
     protected override void OnDestroyed() => Scenes.Loaded -= OnSceneLoaded;
 
-    void OnSceneLoaded(string a_Name, int a_Number, bool a_Added) => DisableInput = false;
+    void OnSceneLoaded(string a_Name, int a_Number, bool a_Added)
+    {
+        InputLock.ReleaseAll();
+        DisableInput = false;
+    }
 
     public bool Push(UIGroup? a_UIGroup)
     {
@@ -88,6 +92,7 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
 
     protected override void OnLateFrame()
     {
+        InputLock.ReleaseForgotten();
         if (!m_StackChanged && m_UIDisplayStack.Count == 0)
             return;
         m_StackChanged |= m_UIDisplayStack.RemoveAll(static g => !g.IsAlive()) > 0;

@@ -17,8 +17,6 @@ internal sealed class TestSession : IGameSession
 
     public void ShowSaveNoticeAndLogOut(string a_Title, string a_Text) => Told.Add(a_Title);
 
-    public bool DisableInput { get; set; }
-
     public void ReturnToParentsMenu() => Told.Add("restart");
 
     public bool LoadIntoCurrentPlayersEra()

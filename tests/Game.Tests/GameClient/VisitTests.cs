@@ -12,7 +12,7 @@ public sealed class VisitTests : GameClientTest
         RemotePlayerVisitButton button = new SceneObject("Visit").Add<RemotePlayerVisitButton>();
         button.SetRemotePlayerGCIDHack(a_Item, a_User);
         button.OnEvent_Click();
-        Assert.True(Session.DisableInput);
+        Assert.Equal(InputAreas.All, InputLock.Blocked);
         Assert.True(FrameLoop.RunUntil(() => Session.Told.Count > 0, 60));
         Assert.Equal([a_End], Session.Told);
     }

@@ -148,13 +148,17 @@ public abstract class EraPlayer : StoryPlayer
         building.UpgradeComponent.ConfirmUpgrade();
     }
 
-    /// <summary>Taps a character's bubble, which must be there.</summary>
+    /// <summary>Taps a character's bubble, which must be there, until the dialogue starts: a passing creature's may cover it.</summary>
     protected void TapBubbleOf(GameEntity a_Character)
     {
         ReturnToIsland();
         LookAt(a_Character.Owner.Position);
         Assert.NotNull(a_Character.AlertBubble);
-        Press(a_Character.AlertBubble.Owner.Below<Control>()!);
+        for (int taps = 0; taps < 5 && !IsInDialogue; taps++)
+        {
+            Press(a_Character.AlertBubble.Owner.Below<Control>()!);
+            FrameLoop.Run(1);
+        }
     }
 
     protected static void LookAt(Vector3 a_Place)
@@ -170,7 +174,8 @@ public abstract class EraPlayer : StoryPlayer
     {
         do
         {
-            ClosePopupsUntil(() => IsOnIsland);
+            // What is queued waits for the end of a camera pan, too.
+            ClosePopupsUntil(() => IsOnIsland && Interruption.IsWelcome());
             FrameLoop.Run(1);
         } while (!IsOnIsland);
     }

@@ -131,8 +131,8 @@ public sealed class RenaissanceStoryTests : EraPlayer
         CreaturePopup.Open(Artist);
         FrameLoop.Run(1);
         Tap(HintTargetManager.Instance!.GetHintTarget(Guidance.TRAIN_BUTTON)!.Owner.Rect!.ScreenCentre);
-        // The greeting starts during the level-up, when there is nothing to skip yet.
+        // The greeting waits for the end of the level-up that brings the new artist.
         WaitFor(() => IsInDialogue);
-        Assert.Null(FindButton("Skip"));
+        Assert.False(state.IsLevellingUp);
     }
 }

@@ -19,6 +19,8 @@ public sealed partial class ScolaContentManager
     /// <summary>Shows an error that arrived before the popup was open.</summary>
     Action? m_ShowPendingError;
 
+    InputLock InputLock => field ??= new(this);
+
     /// <summary>True from the start of the transition in to the end of the transition out.</summary>
     public bool IsSessionRunning => m_Phase != Phase.Closed;
 
@@ -29,7 +31,7 @@ public sealed partial class ScolaContentManager
         m_Phase = Phase.Leaving;
         m_RequestNumber++;
         pastRewards = null;
-        UIManager.Instance!.DisableInput = true;
+        InputLock.Block(InputAreas.All);
         FadeThrough(LeavePopup);
     }
 
@@ -40,7 +42,7 @@ public sealed partial class ScolaContentManager
             return;
         m_Phase = Phase.Entering;
         m_HasFinishedFlimboIntroAnimation = false;
-        SetInputEnabled(false);
+        InputLock.Block(InputAreas.All);
         m_PlayBlackboardAnimation = a_PlayBlackboard;
         if (a_PlayBlackboard && HasFlimbo && BlackboardAnimation.Instance is { } blackboard)
             blackboard.PlayIntroAnimation(m_SelectedFlimbo!, FadeToPopup);
@@ -56,7 +58,7 @@ public sealed partial class ScolaContentManager
 
     void EnterPopup()
     {
-        UIManager.Instance!.DisableInput = false;
+        InputLock.Block(InputAreas.World);
         Open();
         Action? showError = m_ShowPendingError;
         m_ShowPendingError = null;
@@ -80,7 +82,7 @@ public sealed partial class ScolaContentManager
         if (m_Phase == Phase.Leaving)
         {
             m_Phase = Phase.Closed;
-            SetInputEnabled(true);
+            InputLock.Release();
         }
         OnContentFinishedE.Raise(m_Rewards, m_QuizResults);
         if (UIPopup_GameNotifications.Instance is { } inbox)
@@ -108,13 +110,6 @@ public sealed partial class ScolaContentManager
             m_ShowPendingError = a_ShowError;
         else
             a_ShowError();
-    }
-
-    static void SetInputEnabled(bool a_Enabled)
-    {
-        UIManager.Instance!.DisableInput = !a_Enabled;
-        if (SceneInputManager.Instance is { } world)
-            world.DisableInput = !a_Enabled;
     }
 
     static void SetIslandShown(bool a_Shown)

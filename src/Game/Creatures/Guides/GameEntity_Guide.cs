@@ -20,6 +20,7 @@ public abstract class GameEntity_Guide : GameEntity
 
     /// <summary>The motion for which input is blocked; null while it is not.</summary>
     string? m_Transition;
+    InputLock InputLock => field ??= new(this);
     ObstaclesManager? m_Obstacles;
     ProgressionPointManager? m_Gates;
 
@@ -204,7 +205,6 @@ public abstract class GameEntity_Guide : GameEntity
     void SetTransition(string? a_Motion)
     {
         m_Transition = a_Motion;
-        SceneInputManager.Instance?.DisableInput = a_Motion != null;
-        UIManager.Instance?.DisableInput = a_Motion != null;
+        InputLock.Block(a_Motion == null ? InputAreas.None : InputAreas.All);
     }
 }

@@ -13,8 +13,7 @@ public sealed partial class FlimboUpgradable
         m_LevelUpOutroDuration = 1;
 
     Routine? m_LevelUpCoroutine;
-    bool m_UIInputWasDisabledDuringLevelUpEvent,
-        m_PickManagerWasDisabledDuringLevelUpEvent;
+    InputLock InputLock => field ??= new(this);
 
     public event Action? m_OnUpgradeBeganEvent,
         m_OnUpgradeAppliedEvent,
@@ -34,15 +33,7 @@ public sealed partial class FlimboUpgradable
         m_LevelUpCoroutine = StaticBehaviourEvents.Instance?.StartRoutine(LevelUpSequence());
     }
 
-    public void ReenableInputIfThisObjectDisabledInput()
-    {
-        if (m_UIInputWasDisabledDuringLevelUpEvent)
-            UIManager.Instance?.DisableInput = false;
-        if (m_PickManagerWasDisabledDuringLevelUpEvent)
-            PickManager.Instance?.DisableInput = false;
-        m_UIInputWasDisabledDuringLevelUpEvent = false;
-        m_PickManagerWasDisabledDuringLevelUpEvent = false;
-    }
+    public void ReenableInputIfThisObjectDisabledInput() => InputLock.Release();
 
     protected override void OnDestroyed()
     {
@@ -52,7 +43,7 @@ public sealed partial class FlimboUpgradable
 
     IEnumerator LevelUpSequence()
     {
-        DisableInput();
+        InputLock.Block(InputAreas.Screens | InputAreas.Picking);
         CameraController? camera = SceneInputManager.Instance?.CameraController;
         GameEntity creature = Get<GameEntity>()!;
         // A story has moved the camera to the creature, which may have walked behind something since.
@@ -70,7 +61,6 @@ public sealed partial class FlimboUpgradable
         yield return Wait.Seconds(m_LevelUpIntroDuration);
         ApplyUpgrade();
         yield return Wait.Seconds(m_LevelUpOutroDuration);
-        // Input returns first, because a listener may start a dialogue that switches it off again.
         ReenableInputIfThisObjectDisabledInput();
         camera?.StartCinematicPanEvent(view, a_ClampToRest: true);
         m_LevelUpCoroutine = null;
@@ -87,19 +77,5 @@ public sealed partial class FlimboUpgradable
         AnalyticsManager.Pobble_Upgrade(next.m_Level, next.m_WisdomCost, Wisdom);
         AnalyticsManager.PobbleLevelUp(EntityUniqueID, next.m_Level);
         m_OnUpgradeAppliedEvent.Raise();
-    }
-
-    void DisableInput()
-    {
-        if (UIManager.Instance is { DisableInput: false } screens)
-        {
-            screens.DisableInput = true;
-            m_UIInputWasDisabledDuringLevelUpEvent = true;
-        }
-        if (PickManager.Instance is { DisableInput: false } picker)
-        {
-            picker.DisableInput = true;
-            m_PickManagerWasDisabledDuringLevelUpEvent = true;
-        }
     }
 }

@@ -8,7 +8,8 @@ public sealed partial class CameraController
 {
     Routine? m_CinematicPanRoutine;
     Action? m_OnCinematicPanEventCompleted;
-    bool m_IsFollowing;
+    bool m_IsFollowing,
+        m_IsReturningToRest;
 
     /// <summary>Handlers are called once and then removed.</summary>
     public event Action? m_OnCinematicPanEventCompletedE
@@ -21,6 +22,9 @@ public sealed partial class CameraController
 
     /// <summary>Whether the latest pan has arrived and only follows its target, until another pan or a gesture.</summary>
     public bool IsFollowing => m_IsFollowing && IsInCinematicPanEvent;
+
+    /// <summary>Whether the game moves the view to something, rather than easing it back after a gesture.</summary>
+    public bool IsShowingSomething => IsInCinematicPanEvent && !m_IsFollowing && !m_IsReturningToRest;
 
     public CameraControllerStateObject GetCurrentState() => new(PivotCurrentPosition, CurrentRotation, CurrentTilt, CurrentZoom);
 
@@ -137,8 +141,11 @@ public sealed partial class CameraController
 
     public void ReturnToDefaultView(Action? a_Callback) => StartCinematicPanEvent(DefaultView, a_Callback, a_ClampToRest: true);
 
-    public void ReturnToRestConstraints(bool a_UseDelay) =>
+    public void ReturnToRestConstraints(bool a_UseDelay)
+    {
         StartCinematicPanEvent(GetCurrentState(), a_UseDelay: a_UseDelay, a_ClampToRest: true);
+        m_IsReturningToRest = true;
+    }
 
     /// <summary>Stops the pan at its current position and runs its callbacks.</summary>
     public void StopCinematicPanEvent()
@@ -174,6 +181,7 @@ public sealed partial class CameraController
         Routine? interrupted = m_CinematicPanRoutine;
         interrupted?.Stop();
         m_IsFollowing = false;
+        m_IsReturningToRest = false;
         m_CinematicPanRoutine = StaticBehaviourEvents.Instance?.StartRoutine(
             Move(a_Target, a_Follow, a_To, a_Duration <= .01f ? m_CinematicPanEventDuration : a_Duration, a_UseDelay)
         );

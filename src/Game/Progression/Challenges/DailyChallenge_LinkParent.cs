@@ -67,8 +67,14 @@ public sealed class DailyChallenge_LinkParent : DailyChallenge
         );
     }
 
-    static void QueueMessage(string a_Title, string a_Text) =>
-        UIManager.Instance?.QueueOnStackEmptiedEvent(() =>
-            UIPopup_GenericPopup.Instance!.Show1ButtonPopup(a_Title, a_Text, "Okay")
-        );
+    static void QueueMessage(string a_Title, string a_Text)
+    {
+        UIManager.Instance?.QueueOnStackEmptiedEvent(Show);
+
+        void Show()
+        {
+            if (!Interruption.Postpone(Show))
+                UIPopup_GenericPopup.Instance!.Show1ButtonPopup(a_Title, a_Text, "Okay");
+        }
+    }
 }

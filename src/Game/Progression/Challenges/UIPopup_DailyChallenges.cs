@@ -58,12 +58,7 @@ public sealed class UIPopup_DailyChallenges : UIPopup<UIPopup_DailyChallenges>
 
     void OpenForNews()
     {
-        if (!this.IsAlive() || !m_HasNews)
-            return;
-        // A challenge can be completed while the child is still holding something.
-        if (DragBehaviour.IsDragEventInProgress)
-            UIManager.Instance!.QueueOnStackEmptiedEvent(OpenForNews);
-        else
+        if (this.IsAlive() && m_HasNews && !Interruption.Postpone(OpenForNews))
             Open();
     }
 

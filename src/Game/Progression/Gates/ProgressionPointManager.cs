@@ -15,21 +15,19 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
     GameEventManager? m_Events;
     bool m_IsStopped;
 
-    /// <summary>Whether a point is due and waits until no screen or dialogue is open.</summary>
-    bool m_IsPointWaiting;
-
     /// <summary>Raised whenever a point finishes, also when it stays pending.</summary>
     public event Action<EProgressionPoint>? OnProgressionPointCompletedE;
+
+    /// <summary>Whether a point is due and waits until the child may be interrupted.</summary>
+    public bool IsPointWaiting { get; private set; }
 
     public IEnumerable<ProgressionPoint> ProgressionPoints => Owner.AllBelow<ProgressionPoint>();
     static ProgressionPointData SavedPoints => ServerSaveDataManager.LocalPlayerInstance!.ProgressionPointData;
 
-    bool IsPlayerBusy =>
-        IsAnyProgressionPointActive()
-        || UIManager.Instance is { IsScreenTaken: true }
-        || DialogueManager.Instance is { IsAnyDialogueActive: true }
-        || DragBehaviour.IsDragEventInProgress
-        || InvasionManager.IsDoingInvasion;
+    /// <summary>
+    /// A point may start while the island is still being uncovered after a load, or the camera returns from the previous point.
+    /// </summary>
+    static bool IsPlayerBusy => !Interruption.IsWelcome(Busy.StoryDue | Busy.Transition | Busy.CameraPan);
 
     protected override void OnCreated()
     {
@@ -77,7 +75,7 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
     /// <summary>Runs an action now or, if a point is about to start, after that point's dialogue.</summary>
     public void RunAfterWaitingPoint(Action a_Action)
     {
-        if (m_IsPointWaiting)
+        if (IsPointWaiting)
             StartRoutine(RunWhenFree(a_Action));
         else
             a_Action();
@@ -118,7 +116,7 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
 
     IEnumerator RunWhenFree(Action a_Action)
     {
-        while (m_IsPointWaiting || IsPlayerBusy)
+        while (IsPointWaiting || IsPlayerBusy)
             yield return null;
         a_Action();
     }
@@ -137,10 +135,10 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
                 continue;
             while (IsPlayerBusy)
             {
-                m_IsPointWaiting = true;
+                IsPointWaiting = true;
                 yield return null;
             }
-            m_IsPointWaiting = false;
+            IsPointWaiting = false;
             if (m_IsStopped)
                 yield break;
             if (m_Abandoned.Contains(point) || !point.CanStartProgressionPoint())

@@ -131,7 +131,8 @@ public sealed partial class SocialPopup
         string id = a_Row.PLXUserProfile.userName!;
         if (!m_UsernamesFriendRequestsHaveBeenSentTo.Add(id))
             return;
-        GameManager.Instance!.DisableInput = true;
+        InputLock input = new(this);
+        input.Block(InputAreas.All);
         a_Row.SetNewStatus(FriendRequestStatus.Pending);
         AnalyticsManager.Social_FriendRequest(a_Row.PlayerName);
         Manager.GetFriendsList(_ =>
@@ -157,7 +158,7 @@ public sealed partial class SocialPopup
         {
             if (!this.IsAlive())
                 return;
-            GameManager.Instance!.DisableInput = false;
+            input.Release();
             if (a_Success)
                 SocialSounds.PlaySent();
             else

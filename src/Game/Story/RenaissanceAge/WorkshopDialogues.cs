@@ -10,29 +10,9 @@ public sealed class Dialogue_RenaissanceAge_BuiltWorkshop : Dialogue
     protected override void OnDialogueStarted() => FlimboManager.Instance!.SpawnIfMissing(Constants.GREAT_ARTIST_ID);
 }
 
-/// <summary>Greets the artist whom a level-up brings. It starts during that level-up, so it waits for its end.</summary>
-public abstract class NewArtistDialogue : Dialogue
-{
-    const string MESSAGE_ARTIST_ARRIVED = "ArtistArrived";
+public sealed class Dialogue_RenaissanceAge_GreatArtistLvl2 : Dialogue;
 
-    protected override void OnDialogueStarted()
-    {
-        clearSkipBtn();
-        Guidance.When(() => GameEntity_GreatArtistDummy.GreatArtist is not { FlimboUpgradable.IsLevellingUp: true }, Greet);
-    }
-
-    void Greet()
-    {
-        // The level-up has turned the input on.
-        Guidance.BlockInput();
-        registerSkipBtn();
-        Send(MESSAGE_ARTIST_ARRIVED);
-    }
-}
-
-public sealed class Dialogue_RenaissanceAge_GreatArtistLvl2 : NewArtistDialogue;
-
-public sealed class Dialogue_RenaissanceAge_GreatArtistLvl3 : NewArtistDialogue;
+public sealed class Dialogue_RenaissanceAge_GreatArtistLvl3 : Dialogue;
 
 /// <summary>Points at one obstacle. Clearing is never locked in this era, so the child may have dealt with it already.</summary>
 public sealed class Dialogue_RenaissanceAge_ObstacleClearing : Dialogue

@@ -1,6 +1,5 @@
 namespace Pobbles.Game;
 
-// Steps with a guide. A guide turns the input on when its animation ends, so these steps turn it off again.
 public sealed partial class Guidance
 {
     /// <summary>Has the child tap a guide. The callback runs when it is awake, in place of the guide's own reaction.</summary>

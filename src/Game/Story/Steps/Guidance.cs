@@ -15,18 +15,14 @@ public sealed partial class Guidance(Dialogue a_Dialogue)
     readonly Stack<Action> m_StepUndo = [],
         m_DialogueUndo = [];
     readonly Stack<Action> m_Subscriptions = [];
-    bool m_HasChangedInput;
+    readonly InputLock m_InputLock = new(a_Dialogue, a_Dialogue.Abort);
 
     static TutorialManager Tools => TutorialManager.Instance!;
 
-    public void BlockInput() => SetInput(a_World: false, a_UI: false);
+    public void BlockInput() => m_InputLock.Block(InputAreas.All);
 
-    public void SetInput(bool a_World, bool a_UI)
-    {
-        m_HasChangedInput = true;
-        SceneInputManager.Instance?.DisableInput = !a_World;
-        UIManager.Instance?.DisableInput = !a_UI;
-    }
+    public void SetInput(bool a_World, bool a_UI) =>
+        m_InputLock.Block((a_World ? InputAreas.None : InputAreas.World) | (a_UI ? InputAreas.None : InputAreas.Screens));
 
     /// <summary>Registers something to undo when the dialogue finishes. The latest is undone first.</summary>
     public void AtFinish(Action a_Undo) => m_DialogueUndo.Push(a_Undo);
@@ -90,14 +86,13 @@ public sealed partial class Guidance(Dialogue a_Dialogue)
     /// <summary>Cancels the running step without calling back.</summary>
     public void EndStep() => Undo(m_StepUndo);
 
-    /// <summary>Undoes everything and turns the input back on.</summary>
+    /// <summary>Undoes everything and gives the input back.</summary>
     public void Release()
     {
         EndStep();
         Unsubscribe();
         Undo(m_DialogueUndo);
-        if (m_HasChangedInput)
-            SetInput(a_World: true, a_UI: true);
+        m_InputLock.Release();
     }
 
     public void Unsubscribe() => Undo(m_Subscriptions);

@@ -8,12 +8,6 @@ public sealed class FinishedBuildingPointer : Component
 {
     GameEntity_Building Building => Get<GameEntity_Building>()!;
 
-    static bool IsPlayerBusy =>
-        ProgressionPointManager.Instance!.IsAnyProgressionPointActive()
-        || DialogueManager.Instance!.IsAnyDialogueActive
-        || UIManager.Instance!.IsScreenTaken
-        || DragBehaviour.IsDragEventInProgress;
-
     protected override void OnFrame()
     {
         if (!Building.UpgradeComponent.IsUpgrading)
@@ -22,7 +16,7 @@ public sealed class FinishedBuildingPointer : Component
             TutorialManager.Instance!.UnHighlightGameEntity(Building);
             Enabled = false;
         }
-        else if (IsPlayerBusy)
+        else if (!Interruption.IsWelcome())
         {
             StopPointing();
         }

@@ -34,6 +34,7 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         };
         m_UIGroup.m_OnEndCloseSequenceE += () =>
         {
+            InputLock.Restore();
             Action? callback = m_OnClosed;
             m_OnClosed = null;
             callback?.Invoke();
@@ -147,7 +148,7 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
             place.Pivot = new(.5f);
             place.Offset = a_LocalPosition;
         }
-        // Re-enable input, or a popup opened while input is disabled could never be answered.
+        // A message must be answerable even while something keeps the input off. Closing it restores that.
         if (UIManager.Instance is { } manager)
             manager.DisableInput = false;
         return true;

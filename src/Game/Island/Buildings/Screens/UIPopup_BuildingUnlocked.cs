@@ -13,13 +13,6 @@ public sealed class UIPopup_BuildingUnlocked : UIPopup<UIPopup_BuildingUnlocked>
     string m_BuildingID = "";
     bool m_WaitingFramePassed;
 
-    static bool IsIslandBusy =>
-        ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true
-        || DialogueManager.Instance is { IsAnyDialogueActive: true }
-        || InvasionManager.IsDoingInvasion
-        || UIManager.Instance!.IsScreenTaken
-        || SceneInputManager.Instance!.IsCurrentlyDoingInput;
-
     protected override void OnFirstFrame()
     {
         m_Events = GameEventManager.CurrentPlayerInstance;
@@ -30,7 +23,7 @@ public sealed class UIPopup_BuildingUnlocked : UIPopup<UIPopup_BuildingUnlocked>
 
     protected override void OnFrame()
     {
-        if (Active || !HasAnythingInQueue() || IsIslandBusy)
+        if (Active || !HasAnythingInQueue() || !Interruption.IsWelcome())
             return;
         // One frame's pause lets a screen that is about to open go first.
         m_WaitingFramePassed = !m_WaitingFramePassed;
