@@ -41,11 +41,12 @@ public static partial class Interface
         ReleasedAnywhere;
 
     /// <summary>
-    /// If set, only the controls that it accepts and those on canvases that are above take input. The others look normal.
+    /// If set, only the controls that it accepts and those on canvases that are above take input. The others look disabled.
     /// </summary>
     public static Predicate<Control>? ControlFilter { get; set; }
 
-    static bool IsAllowed(Control a_Control) =>
+    /// <summary>Whether the <see cref="ControlFilter"/> lets the control take input.</summary>
+    public static bool IsAllowed(Control a_Control) =>
         ControlFilter == null || ControlFilter(a_Control) || a_Control.Owner.Above<Canvas>() is { IsAbove: true };
 
     /// <summary>Whether an interface element covers the pixel, in which case the world should ignore the touch.</summary>

@@ -104,10 +104,15 @@ public static partial class Interface
         ShowTip(a_Text, new Area(place.X, place.Y, 0, 0), null);
     }
 
-    static void ShowTip(string a_Text, in Area a_Beside, SceneObject? a_Subject)
+    public static void HideTip()
     {
         foreach (Tip tip in Above.AllBelow<Tip>().ToArray())
             tip.Owner.Destroy();
+    }
+
+    static void ShowTip(string a_Text, in Area a_Beside, SceneObject? a_Subject)
+    {
+        HideTip();
         Templates.Make<Tip>(Above).Show(a_Text, a_Beside, a_Subject);
     }
 }

@@ -53,7 +53,7 @@ public sealed partial class MainMenuManager
     static IEnumerator ShowNextGift()
     {
         // Parents get their gifts in the main menu, which is a popup itself.
-        Busy ignored = HelperFunctions.IsInMainMenuScene() ? Busy.Screen : Busy.None;
+        Busy ignored = Busy.Transition | (HelperFunctions.IsInMainMenuScene() ? Busy.Screen : Busy.None);
         while (UIPopup_GenericPopup.Instance is { Active: true } || !Interruption.IsWelcome(ignored))
             yield return null;
         yield return null;

@@ -93,6 +93,8 @@ public sealed class UIGroup : Component
         if (Active)
             return;
         m_EndPendingRender?.Invoke();
+        // It belongs to what the child did before.
+        Interface.HideTip();
         Activate();
         m_OnStartOpenSequenceE.Raise();
         BeginTransition();

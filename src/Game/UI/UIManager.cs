@@ -22,6 +22,7 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
 
     /// <summary>True while a popup is open or a quiz runs. The stack is empty during a quiz's transitions.</summary>
     public bool IsScreenTaken => StackOccupied || ScolaContentManager.Instance is { IsSessionRunning: true };
+    public bool HasQueuedEvents => m_QueuedOnStackEmptiedEvents.Count > 0;
     public int StackMemberCount => m_UIDisplayStack.Count;
 
     /// <summary>Blocks input to all groups. Reset when a scene loads. Whoever waits for something holds an <see cref="InputLock"/>.</summary>
@@ -110,6 +111,14 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
         m_StackChanged = false;
         m_OnStackStateChangedE.Raise();
         ScheduleCheck();
+    }
+
+    /// <summary>Moves an open group above all others.</summary>
+    internal void Raise(UIGroup a_UIGroup)
+    {
+        if (m_UIDisplayStack[^1] == a_UIGroup || !m_UIDisplayStack.Remove(a_UIGroup))
+            return;
+        Push(a_UIGroup);
     }
 
     internal void Pop(UIGroup a_UIGroup)

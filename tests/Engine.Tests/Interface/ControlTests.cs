@@ -39,6 +39,26 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
+    public void A_double_click_does_not_press_what_its_first_half_has_made_of_the_button()
+    {
+        Show("""<Object place="fill"> <Button name="Go" place="100 100 200 60">Choose</Button> </Object>""");
+        List<string> pressed = [];
+        Button button = Find<Button>("Go");
+        button.Clicked.Add(() =>
+        {
+            pressed.Add(button.Text);
+            button.Text = "Buy";
+        });
+        Tap("Go");
+        Tap("Go");
+        Assert.Equal(["Choose"], pressed);
+        FrameLoop.Run(.6f);
+        Tap("Go");
+        Tap("Go");
+        Assert.Equal(["Choose", "Buy", "Buy"], pressed);
+    }
+
+    [Fact]
     public void A_control_that_is_destroyed_by_its_own_handler_harms_nothing()
     {
         Show("""<Object place="fill"> <Button name="Go" place="100 100 200 60">Go</Button> </Object>""");

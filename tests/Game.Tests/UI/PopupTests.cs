@@ -62,9 +62,11 @@ public sealed class PopupTests : GameTest
         UIPopup_Test popup = Templates.Make<UIPopup_Test>();
         FrameLoop.Step();
         Listen(popup.UIGroup);
+        Interface.ShowTip("A tip about what was there before", Vector2.Zero);
         popup.Open();
         popup.Open();
         FrameLoop.Run(.5f);
+        Assert.Empty(Scenes.FindAll<Tip>());
         popup.Close();
         Assert.Equal(["opening"], m_Events);
         FrameLoop.Run(1);

@@ -154,10 +154,10 @@ public abstract class EraPlayer : StoryPlayer
         ReturnToIsland();
         LookAt(a_Character.Owner.Position);
         Assert.NotNull(a_Character.AlertBubble);
-        for (int taps = 0; taps < 5 && !IsInDialogue; taps++)
+        for (int taps = 0; taps < 5 && !IsInDialogue && a_Character.AlertBubble is { } bubble; taps++)
         {
-            Press(a_Character.AlertBubble.Owner.Below<Control>()!);
-            FrameLoop.Run(1);
+            Press(bubble.Owner.Below<Control>()!);
+            FrameLoop.RunUntil(() => IsInDialogue, 1);
         }
     }
 

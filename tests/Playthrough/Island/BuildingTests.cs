@@ -33,16 +33,20 @@ public sealed class BuildingTests : Computer
     }
 
     [Fact]
-    public void ABubbleDoesNothingWhileTheInputIsOff()
+    public void ABubbleHidesAndDoesNothingWhileTheInputIsOff()
     {
         GameEntity_Building hut = StartWithHut();
+        PassTime(hut.PayoutWaitTimer!.TimeRemaining + TimeSpan.FromSeconds(1));
+        UIIconBubble bubble = (UIIconBubble)hut.AlertBubble!;
+        Assert.True(bubble.Visible);
         UIManager.Instance!.DisableInput = true;
-        CollectPayout(hut);
-        Assert.Equal(100, Pebbles);
+        bubble.OnEvent_Click();
+        FrameLoop.Run(.5f);
+        Assert.Equal((100, false), (Pebbles, bubble.Visible));
 
         // The input may also go off between the tap and the end of the burst.
         UIManager.Instance.DisableInput = false;
-        ((UIIconBubble)hut.AlertBubble!).OnEvent_Click();
+        bubble.OnEvent_Click();
         UIManager.Instance.DisableInput = true;
         FrameLoop.Run(.5f);
         Assert.Equal(100, Pebbles);

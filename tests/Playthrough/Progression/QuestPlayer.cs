@@ -47,6 +47,11 @@ public abstract class QuestPlayer : Computer
     protected void PressInRowOf(string a_QuestID)
     {
         OpenQuests();
+        PressInOpenList(a_QuestID);
+    }
+
+    protected void PressInOpenList(string a_QuestID)
+    {
         UIQuestTab row = Popup.Owner.AllBelow<UIQuestTab>().First(a_Row => a_Row.DBData.m_ID == a_QuestID);
         Popup.Owner.Below<Scroll>()!.Reveal(row.Owner.Rect!);
         FrameLoop.Run(.2f);

@@ -45,6 +45,23 @@ public sealed class ShowMeTests : QuestPlayer
     }
 
     [Fact]
+    public void APointerComesAfterTheAnnouncementsThatWereWaiting()
+    {
+        StartOnIsland();
+        UnlockClearing();
+        Quests.StartQuest("Quest.StoneAge.TidyIsland", false);
+        OpenQuests();
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.StoneAge.UnlockBuilding.Granary", true);
+        PressInOpenList("Quest.StoneAge.TidyIsland");
+        WaitFor(() => UIPopup_BuildingUnlocked.Instance!.Active);
+        FrameLoop.Run(1);
+        Assert.Null(HintTarget.ActiveHintTarget);
+        Press(UIPopup_BuildingUnlocked.Instance!.Owner.Find("PanelClose")!.Get<Button>()!);
+        FrameLoop.Run(3);
+        Assert.StartsWith("StoneAge.Obstacle.", HintTarget.ActiveHintTarget?.HintTargetID);
+    }
+
+    [Fact]
     public void ABuildingBehindATreeIsShownFromAboveAndTheNextTargetIsNot()
     {
         const string QUEST = "Quest.StoneAge.Stonehenge";

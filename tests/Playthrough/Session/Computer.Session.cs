@@ -12,7 +12,14 @@ public abstract partial class Computer
         Start();
         Until(() => IsAtMainMenu);
         SignIn(a_Name);
-        Until(() => IsOnIsland);
+        SettleOnIsland();
+    }
+
+    /// <summary>Waits for the island, and answers what is announced there. Announcements follow each other after a few frames.</summary>
+    protected void SettleOnIsland()
+    {
+        int quietFrames = 0;
+        Until(() => (quietFrames = IsOnIsland ? quietFrames + 1 : 0) > 10);
     }
 
     /// <summary>Closes the game, stays away for the given time, starts it again and waits for the island.</summary>
@@ -32,7 +39,7 @@ public abstract partial class Computer
         // With several players, the game asks who is playing.
         if (IsAtMainMenu)
             Press(a_Name);
-        Until(() => IsOnIsland);
+        SettleOnIsland();
     }
 
     /// <summary>Changes the computer's time zone; null resets it. Does nothing on Windows.</summary>

@@ -92,7 +92,7 @@ public abstract class Control : Component
         {
             if (Posed is { } posed)
                 return posed;
-            if (!m_Interactable)
+            if (!m_Interactable || !Interface.IsAllowed(this))
                 return ControlState.Disabled;
             if (Interface.Held == this)
                 return Interface.Hovered == this ? ControlState.Pressed : ControlState.Normal;

@@ -53,10 +53,13 @@ public sealed class UIIconBubble : UIWorldIcon
         m_Button.Owner.SetActive(a_OnClick != null);
     }
 
+    /// <summary>The bubbles' canvas is no UI group, so the switch does not reach it by itself.</summary>
+    bool IsLocked =>
+        m_Button.Owner.ActiveSelf && (UIManager.Instance is { DisableInput: true } || !Interface.IsAllowed(m_Button));
+
     public void OnEvent_Click()
     {
-        // The bubbles' canvas is no UI group, so the switch does not reach it by itself.
-        if (m_IsSpent || UIManager.Instance is { DisableInput: true })
+        if (m_IsSpent || IsLocked)
             return;
         if (m_ParticleSprite != null)
         {
@@ -97,6 +100,8 @@ public sealed class UIIconBubble : UIWorldIcon
     protected override void OnLateFrame()
     {
         base.OnLateFrame();
+        // A bubble asks to be tapped, so it hides while the story or a wait would refuse that.
+        Visible = UIIconManager.Instance!.Visible && !IsLocked;
         m_Timer += Clock.Delta;
         float bounce = MathF.Sin(m_Timer / m_BounceFrequency * MathF.Tau) * .5f + .5f;
         Root.LocalPosition = new(0, bounce * m_BounceHeight, 0);

@@ -63,6 +63,9 @@ public sealed class HintPointer : Component
         m_BounceTweener?.SetState(Tween.State.Out, false);
     }
 
+    /// <summary>Draws the eye to it, after a tap on something else.</summary>
+    public void Jump() => m_Root.Get<SpringIn>()?.Restart();
+
     public void FadeOut(Action? a_OnStartEvent = null, Action? a_OnCompleteEvent = null) =>
         m_AlphaTweener.TweenOut(a_OnStartEvent, a_OnCompleteEvent);
 

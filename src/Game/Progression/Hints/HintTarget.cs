@@ -16,6 +16,9 @@ public class HintTarget : Component
 
     static HintTarget? s_ActiveHintTarget;
 
+    /// <summary>Whose pointer waits until all announcements have been closed.</summary>
+    static HintTarget? s_PostponedHintTarget;
+
     [Authored]
     string m_HintTargetID = "";
 
@@ -40,7 +43,8 @@ public class HintTarget : Component
     [Authored]
     bool m_BypassStaticReference;
 
-    Routine? m_AutoDisableCoroutine;
+    Routine? m_AutoDisableCoroutine,
+        m_Postponement;
     int m_StackChangesUntilDeactivation;
     string? m_HintPointerPrefabOverride;
     double m_LastActivateTime;
@@ -101,6 +105,8 @@ public class HintTarget : Component
             ClearActivePointer();
             s_ActiveHintTarget = this;
         }
+        if (!m_BypassStaticReference)
+            ForgetPostponedPointer();
         m_StackChangesUntilDeactivation = a_StackChangesAllowedBeforeDeactivation;
         string ownTemplate = m_HintPointerPrefab == "" ? HintTargetManager.DefaultHintPointerPrefab : m_HintPointerPrefab;
         string template = a_HintPointerPrefabOverride ?? m_HintPointerPrefabOverride ?? ownTemplate;
@@ -127,6 +133,7 @@ public class HintTarget : Component
         int a_StackChangesAllowedBeforeDeactivation = 1
     )
     {
+        ForgetPostponedPointer();
         m_HintPointerPrefabOverride = a_HintPointerPrefabOverride;
         m_StackChangesUntilDeactivation = a_StackChangesAllowedBeforeDeactivation;
         ListenToStack(ActivateAfterStackChange);
@@ -164,6 +171,13 @@ public class HintTarget : Component
         HintPointer = null;
         m_AutoDisableCoroutine?.Stop();
         m_AutoDisableCoroutine = null;
+        m_Postponement?.Stop();
+    }
+
+    static void ForgetPostponedPointer()
+    {
+        s_PostponedHintTarget?.m_Postponement?.Stop();
+        s_PostponedHintTarget = null;
     }
 
     /// <summary>Makes the handler the target's only subscription to the UI stack. Null removes it.</summary>
@@ -178,6 +192,23 @@ public class HintTarget : Component
 
     void ActivateAfterStackChange()
     {
+        if (!this.IsAlive())
+            return;
+        // An announcement that is about to open would take the pointer away when it closes.
+        if (UIManager.Instance!.StackOccupied || !Interruption.IsAnythingWaiting)
+        {
+            ActivatePointer(m_StackChangesUntilDeactivation);
+            return;
+        }
+        ListenToStack(null);
+        s_PostponedHintTarget = this;
+        m_Postponement = StaticBehaviourEvents.Instance?.StartRoutine(ActivateAfterAnnouncements());
+    }
+
+    IEnumerator ActivateAfterAnnouncements()
+    {
+        while (Interruption.IsAnythingWaiting || !Interruption.IsWelcome(Busy.CameraPan))
+            yield return null;
         if (this.IsAlive())
             ActivatePointer(m_StackChangesUntilDeactivation);
     }
@@ -199,5 +230,10 @@ public class HintTarget : Component
             DeactivatePointer();
     }
 
-    static HintTarget() => Statics.OnReset(() => s_ActiveHintTarget = null);
+    static HintTarget() =>
+        Statics.OnReset(() =>
+        {
+            s_ActiveHintTarget = null;
+            s_PostponedHintTarget = null;
+        });
 }

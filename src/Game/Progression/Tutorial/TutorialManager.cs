@@ -42,7 +42,7 @@ public sealed class TutorialManager : BehaviourSingleton<TutorialManager>
         save.EnableSavingAndSaveImmediately();
     }
 
-    /// <summary>Replaces any earlier lock. Locked controls look normal and ignore the pointer and the keyboard.</summary>
+    /// <summary>Replaces any earlier lock. Locked controls look disabled and ignore the pointer and the keyboard.</summary>
     public void DisableAllButtonInteractionExceptThisOne(params Control?[] a_Controls) =>
         DisableAllButtonInteractionExcept(a_Control => a_Controls.Contains(a_Control));
 

@@ -1,10 +1,14 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Pobbles.Game;
 
 // Steps that point at one thing and lock everything else.
 public sealed partial class Guidance
 {
+    /// <summary>In canvas units. A longer way moves the camera or a list.</summary>
+    const float TAP_DISTANCE = 10;
+
     /// <summary>Has the child press the control with this hint target id, once it is on the screen.</summary>
     /// <param name="a_Muted">Keeps the press from the handlers that the control's template names.</param>
     /// <param name="a_Otherwise">Runs instead of the callback if the control stays out of reach.</param>
@@ -64,7 +68,6 @@ public sealed partial class Guidance
         SetInput(a_World: true, a_UI: true);
         Lock(a_Control => a_Entity.AlertBubble is { } bubble && a_Control.Owner.Above<UIBubble>() == bubble);
         LimitPicking(a_Entity);
-        m_StepUndo.Push(() => ShowBubbles(_ => true));
         m_StepUndo.Push(Tools.HighlightGameEntityAndAddClickCallback(a_Entity, () => CompleteStep(a_Then)));
         m_StepUndo.Push(HintTarget.ClearActivePointer);
         RunDuringStep(Watch(a_Entity.Owner.Name, IsReachable, a_Otherwise));
@@ -73,18 +76,9 @@ public sealed partial class Guidance
         {
             if (!a_Entity.EnabledAndActive)
                 return false;
-            // The locked bubble of a passing creature would swallow the tap.
-            ShowBubbles(a_Bubble => a_Bubble == a_Entity.AlertBubble);
             KeepPointingAt(a_Entity.Owner.Below<HintTarget>(true) ?? a_Entity.Owner.Add<HintTarget>());
             return UIManager.Instance is not { StackOccupied: true };
         }
-    }
-
-    static void ShowBubbles(Predicate<UIBubble> a_IsShown)
-    {
-        UIIconManager icons = UIIconManager.Instance!;
-        foreach (UIIconBubble bubble in icons.IconCanvas.Owner.AllBelow<UIIconBubble>().ToArray())
-            bubble.Visible = icons.Visible && a_IsShown(bubble);
     }
 
     static Control? ControlOf(HintTarget a_Target) => a_Target.Owner.Below<Control>() ?? a_Target.Owner.Above<Control>();
@@ -96,10 +90,21 @@ public sealed partial class Guidance
             a_Target.ActivatePointer(int.MaxValue);
     }
 
+    /// <summary>A tap on anything else makes the pointer jump, so that it is not left without an answer.</summary>
     void Lock(Predicate<Control> a_IsKept)
     {
         Tools.DisableAllButtonInteractionExcept(a_IsKept);
         m_StepUndo.Push(Tools.RestoreAllButtonInteraction);
+        Interface.ReleasedAnywhere += AnswerTap;
+        m_StepUndo.Push(() => Interface.ReleasedAnywhere -= AnswerTap);
+        AtFinishOrSceneEnd(() => Interface.ReleasedAnywhere -= AnswerTap);
+    }
+
+    static void AnswerTap(Contact a_Tap)
+    {
+        bool isTap = Vector2.Distance(a_Tap.Position, a_Tap.Start) < TAP_DISTANCE * Interface.Scale;
+        if (isTap && a_Tap.Under == null)
+            HintTarget.ActiveHintTarget?.HintPointer.OrNone()?.Jump();
     }
 
     /// <summary>Null lets nothing be picked.</summary>

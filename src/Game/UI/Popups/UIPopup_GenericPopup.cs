@@ -41,6 +41,13 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         };
     }
 
+    /// <summary>A screen that opens at the same moment, such as that of a tapped creature, must not hide the message.</summary>
+    protected override void OnFrame()
+    {
+        if (UIManager.Instance is { } screens && screens.Contains(m_UIGroup))
+            screens.Raise(m_UIGroup);
+    }
+
     public void Show1ButtonPopup(
         string? a_TitleText,
         string? a_BodyText,
