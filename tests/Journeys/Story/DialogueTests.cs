@@ -101,7 +101,7 @@ public sealed class DialogueTests : Computer
         Control other = Target("UIElement.TomesMenuButton");
         other.Clicked.Add(() => Assert.Fail("A locked button was pressed."));
         Press(other);
-        Assert.Equal(ControlState.Normal, other.State);
+        Assert.Equal(ControlState.Disabled, other.State);
         FollowPointer();
         Assert.Equal(["Well done."], ReadLines());
         AssertFree(1);
