@@ -132,7 +132,13 @@ public sealed class ShowMeTests : QuestPlayer
         GameEventManager.LocalPlayerInstance!.SetGameEventValue(Constants.EVENT_STR_DYNASTY_GENERALS_SPAWN_COUNT, 1);
         Restart();
         for (string shown = ShowMe(QUEST); !shown.StartsWith("DynastyAge.General."); shown = ShowMe(QUEST))
-            Clear(shown);
+        {
+            // The tower itself is shown until the general sets out.
+            if (shown.StartsWith("DynastyAge.Tower."))
+                FrameLoop.Run(3);
+            else
+                Clear(shown);
+        }
 
         foreach (string tome in TomesDatabase.Instance!.AllTomes[Era.DynastyAge])
         {
