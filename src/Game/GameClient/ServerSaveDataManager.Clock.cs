@@ -57,6 +57,7 @@ public sealed partial class ServerSaveDataManager
         bool isCorrection = m_Clock.MovedBack > TimeSpan.Zero && passed > s_ClockJump;
         if (passed > TimeSpan.Zero && !isCorrection)
             m_Clock.LastChange = ServerManager.LastReceivedServerTime;
+        StoreClock();
     }
 
     void StoreClock()
@@ -76,9 +77,10 @@ public sealed partial class ServerSaveDataManager
             m_Clock.LastChange = WaitTimeData.m_WaitTimers.Select(a_Timer => a_Timer.StartTime).DefaultIfEmpty().Max();
 
         TimeSpan ahead = m_Clock.LastChange - now;
+        TimeSpan shift = default;
         if (ahead > s_ToleratedClockError)
         {
-            MoveTimes(-ahead);
+            shift = -ahead;
             if (ahead > s_ImplausibleClockError)
                 m_Clock.MovedBack = ahead;
             else if (m_Clock.MovedBack > TimeSpan.Zero)
@@ -86,10 +88,12 @@ public sealed partial class ServerSaveDataManager
         }
         else if (m_Clock.MovedBack > TimeSpan.Zero && m_Clock.LastChange + m_Clock.MovedBack <= now)
         {
-            MoveTimes(m_Clock.MovedBack);
+            shift = m_Clock.MovedBack;
             m_Clock.MovedBack = TimeSpan.Zero;
         }
         m_Clock.LastChange = now;
+        if (shift != default)
+            MoveTimes(shift);
     }
 
     void MoveTimes(TimeSpan a_Shift)

@@ -99,7 +99,6 @@ public sealed partial class ServerSaveDataManager
     {
         if (m_IsLocalStaticInstance)
             m_Save.OwnerStamp = ScolaServerManager.Encrypt(ScolaServerManager.GetCurrentUser()?.userName ?? "");
-        StoreClock();
         return m_Save.Encode();
     }
 
