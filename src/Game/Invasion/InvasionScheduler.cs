@@ -10,6 +10,8 @@ public static class InvasionScheduler
         ScolaServerManager.GetNextInvasion(
             a_Invasions =>
             {
+                foreach (ScheduledInvasionData invasion in a_Invasions)
+                    KeepMarks(invasion);
                 sm_ScheduledInvasions = a_Invasions;
                 a_Callback();
             },
@@ -19,6 +21,18 @@ public static class InvasionScheduler
                 a_Callback();
             }
         );
+
+    /// <summary>
+    /// An invasion that the player has put off is not announced again. One that cannot be skipped is, because its announcement may
+    /// have been closed by a change of scene.
+    /// </summary>
+    static void KeepMarks(ScheduledInvasionData a_Invasion)
+    {
+        if (sm_ScheduledInvasions?.Find(a_Known => a_Known.code == a_Invasion.code) is not { } known)
+            return;
+        a_Invasion.hasViewed = known.hasViewed;
+        a_Invasion.hasViewedForStart = known.hasViewedForStart && a_Invasion.skippable;
+    }
 
     /// <summary>Returns the current or next invasion, after removing those that have ended.</summary>
     public static ScheduledInvasionData? GetNextInvasion()

@@ -5,9 +5,13 @@ sealed partial class RestApi
 {
     /// <summary>No invasions in an account's first days; after that, one every DAYS_BETWEEN days.</summary>
     const int PEACEFUL_DAYS = 3,
-        DAYS_BETWEEN = 3;
+        DAYS_BETWEEN = 3,
+        DAYS_OPEN = 2;
 
     const int POINTS_PER_STAR = 10;
+
+    /// <summary>Even a victory with one star must pay for the repairs after it.</summary>
+    internal const int COINS_PER_STAR = 100;
 
     /// <summary>A report has a score but no stars. These limits are those of the game's Invasion table.</summary>
     const int ONE_STAR_SCORE = 40,
@@ -26,7 +30,7 @@ sealed partial class RestApi
     IEnumerable<(string Path, Operation Operation)> BattleOperations() =>
         [("/multiplayer/show", ScheduleBattles), ("/multiplayer/results", SaveBattle)];
 
-    /// <summary>Returns the current invasion, or the next one if the current one has been fought.</summary>
+    /// <summary>Returns the current invasion, or the next one if the current one is over or has been fought.</summary>
     object ScheduleBattles(Form a_Form)
     {
         Account child = Child(a_Form);
@@ -38,7 +42,7 @@ sealed partial class RestApi
             .Query<string>("select Code from Battles where AccountId = @Id", new { child.Id })
             .ToHashSet();
         int round = days / DAYS_BETWEEN;
-        if (fought.Contains(CodeOf(round)))
+        if (days % DAYS_BETWEEN >= DAYS_OPEN || fought.Contains(CodeOf(round)))
             round++;
         DateTime start = first.AddDays(round * DAYS_BETWEEN);
         // Only a battle in which the island held makes the next army stronger; skipping or being overrun does not.
@@ -57,7 +61,7 @@ sealed partial class RestApi
                 difficulty = .25 + .075 * strength,
                 monsterType = s_Armies[Math.Min(strength / 2, s_Armies.Length - 1)],
                 startDate = Date(HomeTime.ToUtc(start)),
-                endDate = Date(HomeTime.ToUtc(start.AddDays(DAYS_BETWEEN - 1))),
+                endDate = Date(HomeTime.ToUtc(start.AddDays(DAYS_OPEN))),
                 rewards = Enumerable
                     .Range(1, 3)
                     .Select(a_Star => new
@@ -68,7 +72,7 @@ sealed partial class RestApi
                         items = new[]
                         {
                             Reward("wisdom", 3 * a_Star, "Wisdom"),
-                            Reward("currentAgeCurrency", 50 * a_Star, "Coins"),
+                            Reward("currentAgeCurrency", COINS_PER_STAR * a_Star, "Coins"),
                             Reward("glimraPoints", a_Star * POINTS_PER_STAR, "Glimra points"),
                         },
                     }),

@@ -1,16 +1,23 @@
 using Pobbles.Game;
+using Pobbles.Servers;
 
 namespace Pobbles.Gallery;
 
 /// <summary>
-/// Plays real battles in one era without drawing them, and prints the stars and scores, for tuning the invasion table. The
-/// armies and difficulties are those that the local server sends for a child's first, third, fifth, seventh and eleventh invasion.
+/// Plays real battles in one era without drawing them, and prints for tuning the invasion table the stars, the scores, and the
+/// prize less the repairs in coins. The armies and difficulties are those that the local server sends for a child's first, third,
+/// fifth, seventh and eleventh invasion.
 /// </summary>
 class BattleBalance : GameExhibit
 {
     protected sealed record Stage(string Name, int Houses, int Level, float Difficulty, string[] Monsters);
 
     protected sealed record Defence(string Name, string[] Towers, int FriendTowers = 0, int AttackTiers = 0);
+
+    sealed record Outcome(InvasionResults Results, int Repairs)
+    {
+        public int Gain => Results.numStars * RestApi.COINS_PER_STAR - Repairs;
+    }
 
     const float FRAME = 1 / 20f;
 
@@ -37,19 +44,22 @@ class BattleBalance : GameExhibit
     {
         foreach (Defence defence in a_Defences)
         {
-            InvasionResults[] runs = [.. Enumerable.Range(1, Runs).Select(a_Seed => Fight(a_Stage, defence, a_Seed))];
+            Outcome[] outcomes = [.. Enumerable.Range(1, Runs).Select(a_Seed => Fight(a_Stage, defence, a_Seed))];
+            InvasionResults[] runs = [.. outcomes.Select(a_Outcome => a_Outcome.Results)];
             Console.WriteLine(
                 $"{SceneEraHelper.CurrentEra, -15} {a_Stage.Name, -9} {defence.Name, -9}"
                     + $" stars {string.Join("", runs.Select(a_Run => a_Run.numStars))}"
                     + $"  score {runs.Average(a_Run => a_Run.score), 3:0}"
                     + $"  beaten {runs.Average(a_Run => a_Run.numEnemiesKilled), 4:0.0} of {runs.Average(a_Run => a_Run.numEnemies), 4:0.0}"
+                    + $"  repairs {string.Join(" ", outcomes.Select(a_Outcome => a_Outcome.Repairs))}"
+                    + $"  gain {string.Join(" ", outcomes.Select(a_Outcome => a_Outcome.Gain))}"
                     + $"  seconds {string.Join(" ", runs.Select(a_Run => (int)a_Run.timeElapsed))}"
             );
         }
     }
 
     /// <summary>Fights on the child's own island, which spares loading a copy, and clears it afterwards.</summary>
-    InvasionResults Fight(Stage a_Stage, Defence a_Defence, int a_Seed)
+    Outcome Fight(Stage a_Stage, Defence a_Defence, int a_Seed)
     {
         Chance.Seed(a_Seed);
         Battlefield.BuildVillage(a_Stage.Houses, a_Stage.Level, a_Defence.Towers);
@@ -71,11 +81,16 @@ class BattleBalance : GameExhibit
         while (battle.Results == null)
             FrameLoop.Step(FRAME);
 
-        foreach (GameEntity_Building building in BuildingManager.Instance!.GetAllInstantiatedBuildings().ToList())
+        List<GameEntity_Building> buildings = [.. BuildingManager.Instance!.GetAllInstantiatedBuildings()];
+        string[] lost = battle.Results.destroyedBuildingIDs;
+        int repairs = buildings
+            .Where(a_Building => lost.Contains(a_Building.EntityUniqueID))
+            .Sum(a_Building => a_Building.GetRepairCost());
+        foreach (GameEntity_Building building in buildings)
             building.RemoveFromIsland();
         Scenes.Load(Scenes.Current);
         Wait(.2f);
-        return battle.Results;
+        return new(battle.Results, repairs);
     }
 }
 

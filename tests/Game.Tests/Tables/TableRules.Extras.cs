@@ -84,6 +84,28 @@ public static partial class TableRules
         }
     }
 
+    /// <summary>Even if the costliest buildings of the largest village fall, and as many as a victory allows.</summary>
+    public static IEnumerable<string> EveryVictoryPaysForItsRepairs(DesignTables a_Tables)
+    {
+        DBData_InvasionConstants rules = a_Tables.Invasion.GetInvasionContants()!;
+        foreach (Era era in s_Eras)
+        {
+            int[] repairs =
+            [
+                .. from building in a_Tables.Buildings.Data.Values
+                where building.m_Era == era && building.GetUpgradeData(1)?.InvasionData != null
+                let costs = building.Upgrades.Select(a_Level => a_Level.UpgradeCosts.FirstOrDefault()?.m_CurrencyAmount ?? 0)
+                from repair in Enumerable.Repeat((int)MathF.Round(costs.Max() * rules.repairCostPercentage), MostOf(building))
+                orderby repair descending
+                select repair,
+            ];
+            int lost = repairs.Length * (100 - rules.winScore1Star) / 100;
+            int cost = repairs.Take(lost).Sum();
+            if (cost >= Servers.RestApi.COINS_PER_STAR)
+                yield return $"After a battle in the {era}, repairs can cost {cost}, and a victory with one star pays less.";
+        }
+    }
+
     public static IEnumerable<string> StarsAreEarnedInOrder(DesignTables a_Tables)
     {
         if (

@@ -74,7 +74,7 @@ public sealed class BattleTests : Computer
         StartBattle(InvasionType.Cheat);
         InvasionResults results = FightToTheEnd();
         Assert.Equal(ResultType.Failure_BuildingsDestroyed, results.result);
-        Assert.Equal(1, results.numEnemies);
+        Assert.Equal((1, 0), (results.numEnemies, results.score));
         GoHome();
         Assert.False(ServerSaveDataManager.LocalPlayerInstance!.IsSavingDisabled);
     }
@@ -119,7 +119,7 @@ public sealed class BattleTests : Computer
         InvasionResults results = FightToTheEnd();
         Assert.Equal(3, results.numStars);
         int paid = Pebbles;
-        Assert.InRange(paid, 1, results.rewardAgeCurrency);
+        Assert.Equal(results.rewardAgeCurrency, paid);
         GoHome();
 
         Restart();

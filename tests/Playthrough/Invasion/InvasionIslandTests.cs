@@ -108,6 +108,21 @@ public sealed class InvasionIslandTests : InvasionPlayer
         AssertIsHomeWithSavingOn();
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_invasion_that_was_put_off_is_not_announced_again_on_the_next_arrival(bool a_IsSkippable)
+    {
+        StartUnlocked();
+        ArriveAt(Invasion("now", -1, 5, a_Skippable: a_IsSkippable));
+        if (a_IsSkippable)
+            Press("PanelClose");
+        GameManager.Instance!.LoadIntoEraScene();
+        FrameLoop.Run(6);
+        Assert.Equal(!a_IsSkippable, IsInvasionAnnounced);
+        Assert.Equal("now", InvasionScheduler.GetNextInvasion()!.code);
+    }
+
     [Fact]
     public void An_upgrade_is_paid_once_and_lasts_for_one_battle()
     {
@@ -115,13 +130,13 @@ public sealed class InvasionIslandTests : InvasionPlayer
         int price = TowerTier.Defence.PriceOf(1);
         Purse.SetCurrency(TICKETS, price);
         OpenTowerPopupAt(BuildingNamed("TowerZippy"));
-        Press("UpgradeDefense");
+        Press("UpgradeDefence");
         Press("Ok");
         Press("UpgradeAttack");
         WaitFor(() => Shows("Oops! You do not have enough Pobble Tickets."));
         Press("Ok");
         FrameLoop.Run(1);
-        Assert.Null(FindButton("UpgradeDefense"));
+        Assert.Null(FindButton("UpgradeDefence"));
 
         ArriveAt(Invasion("now", -1, 5));
         Assert.Equal([0, 1, 0], Tiers());
@@ -293,6 +308,17 @@ public sealed class InvasionIslandTests : InvasionPlayer
             WaitFor(() => isFetched);
             return InvasionScheduler.GetNextInvasion()!.difficulty;
         }
+    }
+
+    [Fact]
+    public void Once_an_invasion_is_over_the_server_announces_the_next()
+    {
+        StartOnIsland();
+        Restart(TimeSpan.FromDays(4));
+        ScheduledInvasionData running = InvasionScheduler.GetNextInvasion()!;
+        Assert.True(InvasionScheduler.IsInvasionActive(running));
+        Restart(TimeSpan.FromDays(1));
+        Assert.True(InvasionScheduler.GetNextInvasion()!.startDate > running.endDate);
     }
 
     int GlimraPoints()

@@ -76,13 +76,14 @@ public abstract class InvasionPlayer : StoryPlayer
 
     protected void OpenTowerPopupAt(GameEntity a_Entity)
     {
-        SceneInputManager.Instance!.CameraController!.SetCurrentState(new(a_Entity.Owner.Position, 0, 40, 60));
-        FrameLoop.Run(.5f);
         Vector3 point = a_Entity.Owner.Position + Vector3.UnitY;
-        // A passing creature takes the tap, even one that arrives while the finger is down.
+        // A passing creature takes the tap, even one that arrives while the finger is down. In case it stays, each try looks from
+        // another side.
         for (int tries = 0; tries < 3 && !UIPopup_InvasionTowerInfo.Instance!.Active; tries++)
         {
             ClosePopups();
+            SceneInputManager.Instance!.CameraController!.SetCurrentState(new(a_Entity.Owner.Position, tries * 90, 40, 60));
+            FrameLoop.Run(.5f);
             WaitFor(() => PickManager.Instance!.Pick(new(PixelOf(point), 0))?.Owner == a_Entity.Owner);
             TapWorld(point);
             FrameLoop.Run(1);

@@ -39,7 +39,7 @@ public sealed class InvasionStoryTests : InvasionPlayer
         EnterBattle();
         InvasionResults won = FinishBattle();
         Until(() => IsOnIsland);
-        Assert.Equal((ResultType.Victory, 50 * won.numStars), (won.result, Pebbles));
+        Assert.Equal((ResultType.Victory, won.rewardAgeCurrency), (won.result, Pebbles));
         Assert.Empty(Save.InvasionData.FriendTowers);
         Assert.Empty(Save.InvasionData.GetAbandonedInvasions());
         Assert.False(InvasionScheduler.IsInvasionActive(InvasionScheduler.GetNextInvasion()));
@@ -57,8 +57,6 @@ public sealed class InvasionStoryTests : InvasionPlayer
         Assert.True(tower.IsDestroyed());
         OpenTowerPopupAt(tower);
         Press("RepairTower");
-        PassTime(TimeSpan.FromMinutes(1));
-        Press("FinishTower");
         Restart();
         Assert.False(BuildingNamed("TowerZippy").IsDestroyedOrRepairing());
         Assert.Equal(before - BuildingNamed("TowerZippy").GetRepairCost(), Pebbles);

@@ -342,10 +342,12 @@ public sealed class BuildingTests : Computer
     [Fact]
     public void CreditsFinishTheRepairOfABuildingThatIsAlsoUpgrading()
     {
-        StartWithHutHitDuringUpgrade();
+        StartWithHut().UpgradeComponent.StartUpgrade();
+        // The table's repairs take no time.
+        string timer = BuildingNamed(HUT).GetRepairTimerTag();
+        WaitTimeManager.LocalPlayerInstance!.AddNewWaitTimer(timer, WaitTimer.EndAfter(60), false);
+        Restart();
         GameEntity_Building hut = BuildingNamed(HUT);
-        hut.RepairWaitTimer!.EndTime = WaitTimer.EndAfter(60);
-        FrameLoop.Run(1);
         TapBuilding(hut);
         Press("Finish now");
         WaitFor(() => Said.Contains("complete the repairs now"));
@@ -398,10 +400,15 @@ public sealed class BuildingTests : Computer
     [Fact]
     public void RepairingABuildingThatWasHitDuringItsUpgradeCompletesBoth()
     {
-        StartWithHutHitDuringUpgrade();
+        StartWithHut().UpgradeComponent.StartUpgrade();
+        Buildings.BuildingsData[BuildingNamed(HUT).EntityUniqueID].Destroyed = true;
+        Buildings.SaveData();
         Restart();
         GameEntity_Building hut = BuildingNamed(HUT);
-        TapBubbleAfter(hut.RepairWaitTimer!, hut);
+        Assert.Equal("Rubble", hut.Model!.Name);
+        TapBuilding(hut);
+        Press("Repair");
+        WaitFor(() => IsOnIsland);
         Assert.False(hut.IsDestroyedOrRepairing());
         Assert.Equal(("Hut", 2), (hut.Model!.Name, hut.Model.Level));
         Assert.NotNull(hut.PayoutWaitTimer);
@@ -548,18 +555,6 @@ public sealed class BuildingTests : Computer
 
     static TableRow HutRow(string a_Kind, params string[] a_Cells) =>
         new("Buildings", 1, [a_Kind, BuildingTypeID(HUT), .. a_Cells]);
-
-    /// <summary>Ends with the repair running.</summary>
-    void StartWithHutHitDuringUpgrade()
-    {
-        StartWithHut().UpgradeComponent.StartUpgrade();
-        Buildings.BuildingsData[BuildingNamed(HUT).EntityUniqueID].Destroyed = true;
-        Buildings.SaveData();
-        Restart();
-        Assert.Equal("Rubble", BuildingNamed(HUT).Model!.Name);
-        TapBuilding(BuildingNamed(HUT));
-        Press("Repair");
-    }
 
     /// <summary>Returns the price of the minute that the upgrade takes.</summary>
     int StartUpgradeAndAskToFinish()

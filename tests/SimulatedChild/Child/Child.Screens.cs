@@ -12,9 +12,6 @@ sealed partial class Child
     /// <summary>The longest that the screen may offer nothing to tap: a battle.</summary>
     const float PATIENCE_SECONDS = 240;
 
-    /// <summary>Battles need the frames of a slow computer at least; at four a second the towers lose to one enemy.</summary>
-    const float BATTLE_FRAME = 1 / 15f;
-
     static readonly string[] s_ClosingButtons = ["TakeGift", "Claim", "Woohoo!", "Yay!", "I'm so excited!", "Island"];
 
     /// <summary>Plays until the island is free and stays so.</summary>
@@ -32,9 +29,8 @@ sealed partial class Child
                 watched = 0;
                 continue;
             }
-            float frame = InvasionManager.IsDoingInvasion ? BATTLE_FRAME : Clock.LONGEST_FRAME;
-            a_Computer.Step(frame);
-            watched += frame;
+            a_Computer.Step(Clock.LONGEST_FRAME);
+            watched += Clock.LONGEST_FRAME;
             a_Diary.Watched(watched);
         }
         a_Diary.LookAtIsland();

@@ -77,10 +77,11 @@ public sealed partial class InvasionGameplayManager
             save.EnableSavingAndSaveImmediately();
     }
 
+    /// <summary>A prize arrives whole, even above the purse's limit.</summary>
     static void Pay(string a_Currency, int a_Amount)
     {
         if (a_Amount > 0)
-            CurrencyManager.LocalPlayerInstance!.AddCurrency(a_Currency, a_Amount);
+            CurrencyManager.LocalPlayerInstance!.AddCurrency(a_Currency, a_Amount, true);
     }
 
     void MarkDestroyedBuildings(ServerSaveDataManager a_Save)

@@ -60,8 +60,8 @@ public sealed partial class InvasionGameplayManager : BehaviourSingleton<Invasio
     /// <summary>In spawn order, including the fallen ones.</summary>
     public IReadOnlyList<InvasionEnemy> Enemies => m_Enemies;
 
-    /// <summary>The percentage of the targets that still stand.</summary>
-    int Score => (int)MathF.Round((1 - PercentageBuildingsDestroyed) * 100);
+    /// <summary>The percentage of the targets that still stand; 0 if there were none.</summary>
+    int Score => (int)MathF.Round(100f * NumBuildingsRemaining / Math.Max(1, m_InvasionTargets.Count));
     bool IsTutorial => m_InvasionData.id == Constants.Invasion.INVASION_TUTORIAL_ID;
     static DBData_InvasionConstants Rules => InvasionDatabase.Instance!.GetInvasionContants()!;
 

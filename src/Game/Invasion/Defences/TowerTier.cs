@@ -23,8 +23,8 @@ public sealed record TowerTier(
         CurrencyManager.towerAtkLvUpPobbleTicketCost
     );
     public static readonly TowerTier Defence = new(
-        "Defense",
-        "defense",
+        "Defence",
+        "defence",
         "shield",
         InvasionManager.getTowerDefLv,
         InvasionManager.setTowerDefLv,
@@ -40,6 +40,13 @@ public sealed record TowerTier(
     );
 
     public static readonly TowerTier[] All = [Attack, Defence, Health];
+
+    /// <summary>The attack tiers multiply a tower's damage by this.</summary>
+    public static int DamageFactor(string a_TowerID)
+    {
+        int factor = Attack.Get(a_TowerID) + 1;
+        return factor * factor;
+    }
 
     /// <summary>False for the attack tier of the two towers that do no damage.</summary>
     public bool AppliesTo(string a_TowerID) => this != Attack || a_TowerID is not ("TowerSpecky" or "TowerJolly");

@@ -12,7 +12,8 @@ public sealed class UIPopup_InvasionInfo : UIPopup<UIPopup_InvasionInfo>
         m_Start,
         m_Skip,
         m_PanelClose;
-    Text m_StartTime,
+    Text m_Countdown,
+        m_StartTime,
         m_EndTime;
     ModelView m_Leader;
 
@@ -102,6 +103,7 @@ public sealed class UIPopup_InvasionInfo : UIPopup<UIPopup_InvasionInfo>
         if (invasion == null)
             return;
         invasion.hasViewedForStart |= isRunning;
+        m_Countdown.Value = $"Monsters will come {DaysUntil(invasion.startDate)}!";
         m_StartTime.Value = Describe(invasion.startDate);
         m_EndTime.Value = Describe(invasion.endDate);
         m_Leader.Show(StrongestMonsterOf(invasion).enemyID);
@@ -122,6 +124,14 @@ public sealed class UIPopup_InvasionInfo : UIPopup<UIPopup_InvasionInfo>
             .ThenBy(a_Enemy => a_Enemy.invasionPoints)
             .Last();
     }
+
+    static string DaysUntil(DateTime a_Utc) =>
+        (a_Utc.ToLocalTime().Date - InvasionScheduler.Now.ToLocalTime().Date).Days switch
+        {
+            <= 0 => "today",
+            1 => "tomorrow",
+            int days => $"in {days} days",
+        };
 
     static string Describe(DateTime a_Utc) => a_Utc.ToLocalTime().ToString("f", CultureInfo.InvariantCulture);
 }

@@ -20,11 +20,11 @@ public sealed partial class UIPopup_InvasionTowerInfo
     /// <summary>Each attribute, with what the bought tiers add to it.</summary>
     static IEnumerable<(DBData_InvasionTowerAttribute Attribute, float Added)> AttributesOf(DBData_InvasionTower a_Tower)
     {
-        int attack = TowerTier.Attack.Get(a_Tower.towerID);
+        int damageAdded = TowerTier.DamageFactor(a_Tower.towerID) - 1;
         foreach (DBData_InvasionTowerAttribute attribute in a_Tower.allAttributes)
-            yield return (attribute, attribute.attributeID == "damage" ? attribute.value * attack : 0);
+            yield return (attribute, attribute.attributeID == "damage" ? attribute.value * damageAdded : 0);
         if (TowerTier.Defence.Get(a_Tower.towerID) is > 0 and int defence)
-            yield return (new("DefUp", "Defense", "%", 100), defence * 100);
+            yield return (new("DefUp", "Defence", "%", 100), defence * 100);
         if (TowerTier.Health.Get(a_Tower.towerID) is > 0 and int health)
             yield return (new("HpUp", "Health", "%", 100), health * 100);
     }

@@ -60,7 +60,7 @@ public abstract class MiniGameManager : BehaviourSingleton<MiniGameManager>
 
     public void ResetMiniGame() => OnResetMiniGame();
 
-    /// <summary>Pays the reward and shows the results, once per game.</summary>
+    /// <summary>Pays the reward, even above the purse's limit, and shows the results, once per game.</summary>
     public void EndMinigame()
     {
         if (!IsRunning)
@@ -75,7 +75,7 @@ public abstract class MiniGameManager : BehaviourSingleton<MiniGameManager>
         if (reward > 0)
         {
             if (RewardEra != Era.None)
-                CurrencyManager.LocalPlayerInstance!.AddCurrency(RewardEra.Currency(), reward);
+                CurrencyManager.LocalPlayerInstance!.AddCurrency(RewardEra.Currency(), reward, true);
             SetCurrencyReward(reward);
         }
         OnEndMinigame();

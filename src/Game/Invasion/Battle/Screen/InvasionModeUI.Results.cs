@@ -28,9 +28,9 @@ public sealed partial class InvasionModeUI
         m_Stats_BuildingsText,
         m_Stats_BuildingsDestroyedPercentageValueText;
 
-    SceneObject m_Rewards,
-        m_Rewards_NoRewardParent;
-    Text m_Rewards_GlimraPointsText,
+    SceneObject m_Rewards;
+    Text m_Rewards_NoReward,
+        m_Rewards_GlimraPointsText,
         m_Rewards_WisdomText,
         m_Rewards_CurrencyText;
     Image m_Rewards_CurrencyImage;
@@ -86,11 +86,18 @@ public sealed partial class InvasionModeUI
         ShowReward(m_Rewards_GlimraPointsText, a_Results.rewardGlimraPoints);
         ShowReward(m_Rewards_WisdomText, a_Results.rewardWisdom);
         ShowReward(m_Rewards_CurrencyText, a_Results.rewardAgeCurrency);
-        m_Rewards_NoRewardParent.SetActive(
+        m_Rewards_NoReward.Value = HasAllTowers
+            ? "No reward this time. Make your towers stronger with Pobble Tickets!"
+            : "No reward this time. More towers will help!";
+        m_Rewards_NoReward.Owner.SetActive(
             a_Results is { rewardGlimraPoints: <= 0, rewardWisdom: <= 0, rewardAgeCurrency: <= 0 }
         );
         m_Rewards_CurrencyImage.Sprite = SceneEraHelper.CurrentEra.CurrencyIcon();
     }
+
+    static bool HasAllTowers =>
+        BuildingManager.Instance!.GetAllInstantiatedBuildings().OfType<GameEntity_DefenseTower>().Count()
+        == InvasionDatabase.Instance!.GetAllTowers().Length;
 
     static void ShowReward(Text a_Text, int a_Amount)
     {

@@ -73,8 +73,7 @@ public abstract class InvasionTower : Component
     public virtual void Init(DBData_InvasionTower a_DbData)
     {
         Data = a_DbData;
-        int factor = InvasionManager.getTowerAtkLv(a_DbData.towerID) + 1;
-        Damage = (int)MathF.Floor(factor * (factor * Attribute("damage")));
+        Damage = (int)MathF.Floor(TowerTier.DamageFactor(a_DbData.towerID) * Attribute("damage"));
         Range = Attribute("range") * IslandGrid.NODE;
         m_AttackInterval = Attribute("attackInterval");
         Get<Animator>()!.Reached += OnAnimationEvent;
