@@ -82,5 +82,15 @@ sealed class GalleryGame() : MiniGameExhibit("Gallery")
         Input.Release();
         Wait(.1f);
         Picture("play");
+        while (game.Ammo > 0)
+        {
+            Input.KeyDown(Key.Space);
+            FrameLoop.Step();
+            Input.KeyUp(Key.Space);
+            FrameLoop.Step();
+        }
+        Until(() => !game.IsRoundActive);
+        Wait(.4f);
+        Picture("no-arrows");
     }
 }

@@ -75,11 +75,7 @@ public sealed class MiniGameTests : MiniGamePlayer
     [Fact]
     public void The_bow_shoots_where_a_drag_ends_and_where_the_keys_have_moved_it()
     {
-        Enter("Gallery", Era.DynastyAge);
-        PayAndStart();
-        MiniGameManager_ShootingGallery game = (MiniGameManager_ShootingGallery)Running;
-        FrameLoop.Run(2);
-        PressKey(Key.Space);
+        MiniGameManager_ShootingGallery game = StartGallery();
         Drag(new(100, 60), new(NextEnemyX(), 60));
         WaitFor(() => game.GetScore() >= 10, 2);
 
@@ -92,6 +88,15 @@ public sealed class MiniGameTests : MiniGamePlayer
         Input.KeyUp(key);
         PressKey(Key.Space);
         WaitFor(() => game.GetScore() > score, 2);
+    }
+
+    MiniGameManager_ShootingGallery StartGallery()
+    {
+        Enter("Gallery", Era.DynastyAge);
+        PayAndStart();
+        FrameLoop.Run(2);
+        PressKey(Key.Space);
+        return (MiniGameManager_ShootingGallery)Running;
     }
 
     /// <summary>Takes the moving target out of the round, which could hide another, and waits for a standing enemy.</summary>
@@ -107,13 +112,21 @@ public sealed class MiniGameTests : MiniGamePlayer
     }
 
     [Fact]
+    public void The_gallery_says_that_the_arrows_are_gone_before_it_shows_the_results()
+    {
+        MiniGameManager_ShootingGallery game = StartGallery();
+        while (game.Ammo > 0)
+            PressKey(Key.Space);
+        WaitFor(() => Shows("No arrows left!"), 3);
+        Assert.True(game.IsRunning);
+        WaitFor(() => Shows("Your score"), 3);
+        Assert.False(Shows("No arrows left!"));
+    }
+
+    [Fact]
     public void An_arrow_that_lands_after_the_end_pays_nothing()
     {
-        Enter("Gallery", Era.DynastyAge);
-        PayAndStart();
-        MiniGameManager_ShootingGallery game = (MiniGameManager_ShootingGallery)Running;
-        FrameLoop.Run(2);
-        PressKey(Key.Space);
+        MiniGameManager_ShootingGallery game = StartGallery();
         WaitFor(() => game.NumActiveTargets > 0);
         int arrows = game.Ammo;
         TapWorld(Scenes.FindAll<ShootingGallery_Target>().First(a_Target => a_Target.IsActive).Centre);

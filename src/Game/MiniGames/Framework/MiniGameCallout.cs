@@ -14,8 +14,15 @@ public sealed class MiniGameCallout : Component
     Text m_Label;
     float m_Age;
 
+    /// <summary>How far below the top of the window a notice appears, in interface units: clear of the counters, also once it has risen.</summary>
+    const float NOTICE_DEPTH = 210;
+
     public static void Show(string a_Text, Vector3 a_WorldPosition) =>
         Show(nameof(MiniGameCallout), a_Text, Camera.Main!.WorldToScreen(a_WorldPosition).AsVector2());
+
+    /// <summary>Shows the text below the counters. The caller may destroy it to make room for the next.</summary>
+    public static SceneObject ShowNotice(string a_Text) =>
+        Show(nameof(MiniGameCallout), a_Text, new(Camera.Screen.X / 2, Camera.Screen.Y - NOTICE_DEPTH * Interface.Scale));
 
     /// <summary>Shows the text in large letters in the middle of the window.</summary>
     public static void ShowLarge(string a_Text) => Show("MiniGameLargeCallout", a_Text, Camera.Screen / 2);
@@ -41,12 +48,13 @@ public sealed class MiniGameCallout : Component
         MiniGameSounds.Play("Go");
     }
 
-    static void Show(string a_Template, string a_Text, Vector2 a_Pixel)
+    static SceneObject Show(string a_Template, string a_Text, Vector2 a_Pixel)
     {
         SceneObject callout = Templates.Make(a_Template, MiniGameManager.Instance!.UIParticlesCanvas.Owner);
         callout.Get<MiniGameCallout>()!.m_Label.Value = a_Text;
         callout.Rect!.CentreOnPixel(a_Pixel);
         callout.Get<UIPopIn>()!.Play();
+        return callout;
     }
 
     protected override void OnFrame()

@@ -98,13 +98,13 @@ public abstract partial class UIPopup_MiniGameMenuBase : UIPopup<UIPopup_MiniGam
         {
             popup.OpenPopup(
                 "Cannot Afford",
-                $"It cost {FEE} energy to play, but you don't have enough energy!\n\nYou only have {Energy} energy."
+                $"It costs {FEE} energy to play, but you don't have enough energy!\n\nYou only have {Energy} energy."
             );
             popup.AddButton("Return to Island", ReturnToIsland, ButtonColor.Red);
             popup.AddButton("Okay");
             return;
         }
-        popup.OpenPopup("Confirm", $"It cost {FEE} energy to play.\n\nYou have {Energy} energy.");
+        popup.OpenPopup("Confirm", $"It costs {FEE} energy to play.\n\nYou have {Energy} energy.");
         popup.AddButton($"Use {FEE} energy", OnUserSelectedPayFeeAndStartMinigame, ButtonColor.Green);
         popup.AddButton("Cancel");
     }

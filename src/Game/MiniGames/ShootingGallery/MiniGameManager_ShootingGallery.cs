@@ -7,6 +7,9 @@ public sealed partial class MiniGameManager_ShootingGallery : MiniGameManager
 {
     const float PREPARE_SECONDS = 1;
 
+    /// <summary>Lets the child read why the game is over before the results cover it.</summary>
+    const float END_DELAY_SECONDS = 1.2f;
+
     ShootingGalleryMinigameUI m_MinigameUI;
     ShootingGallery_Target[] m_Targets;
     ShootingGalleryResults m_GameResults = new();
@@ -50,7 +53,8 @@ public sealed partial class MiniGameManager_ShootingGallery : MiniGameManager
 
     protected override void OnEndMinigame()
     {
-        EndRound();
+        if (IsRoundActive)
+            EndRound();
         CompareWithHighScoreAndUpdateLeaderboardIfRequired(GetScore());
         UIPopup_MiniGameMenuBase.Instance!.Open(m_GameResults);
     }
@@ -148,7 +152,15 @@ public sealed partial class MiniGameManager_ShootingGallery : MiniGameManager
         if (TargetsRemaining <= 0)
             WinRound();
         else if (Ammo <= 0 && m_MinigameUI.ActiveArrows == 0)
-            EndMinigame();
+            RunOutOfArrows();
+    }
+
+    void RunOutOfArrows()
+    {
+        EndRound();
+        MiniGameCallout.ShowLarge("No arrows left!");
+        MiniGameSounds.Play("Hurt");
+        Delay.Seconds(END_DELAY_SECONDS, EndMinigame, this);
     }
 
     void WinRound()

@@ -30,6 +30,7 @@ public sealed partial class PlayerController : BehaviourSingleton<PlayerControll
         m_Shadow;
     Animator_RunnerBoat m_Runner;
     TrackGenerator m_TrackGenerator;
+    SceneObject? m_Label;
     int m_MultipliersAnnounced;
 
     public bool GameStarted { get; private set; }
@@ -117,5 +118,10 @@ public sealed partial class PlayerController : BehaviourSingleton<PlayerControll
             ShowLabel($"{s_Multipliers[m_MultipliersAnnounced++]} Multiplier!");
     }
 
-    void ShowLabel(string a_Text) => MiniGameCallout.Show(a_Text, m_Player.Position + Vector3.UnitY * 1.7f);
+    /// <summary>Replaces the previous label, because two power-ups may be taken at the same time.</summary>
+    void ShowLabel(string a_Text)
+    {
+        m_Label.OrNone()?.Destroy();
+        m_Label = MiniGameCallout.ShowNotice(a_Text);
+    }
 }
