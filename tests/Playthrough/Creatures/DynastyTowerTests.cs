@@ -1,3 +1,4 @@
+using System.Numerics;
 using static Pobbles.Game.GameEntity_DynastyIslandTower;
 
 namespace Pobbles.Playthrough;
@@ -25,7 +26,8 @@ public sealed class DynastyTowerTests : Computer
         Restart();
         FrameLoop.Run(2);
         general = Assert.Single(Manager.GetSpawnedArmyGenerals());
-        Press(general.AlertBubble!.Owner.Below<Control>()!);
+        Assert.NotNull(general.AlertBubble);
+        Manager.Towers[0].OnEvent_Click(null);
         WaitFor(() => Manager.Towers[0].State == TowerState.Captured);
 
         ReadLines();
@@ -53,6 +55,15 @@ public sealed class DynastyTowerTests : Computer
             obstacle.Owner.DestroyNow();
         foreach (GameEntity_DynastyIslandTower tower in Manager.Towers)
             GameEventManager.LocalPlayerInstance!.RecordGameEvent(tower.ExposedEventID, true);
+
+        // One gate is walled in.
+        Vector3 gate = Manager.GetPathingLocationForTower(Manager.Towers[1]);
+        foreach (Vector3 side in new[] { Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ })
+        {
+            new SceneObject("Wall") { Position = gate + side * 2 }
+                .Add<NavigationObstacle>()
+                .Size = new Vector3(5, 2, 5) - Vector3.Abs(side) * 4;
+        }
 
         for (int step = 0; step < 1800; step++)
             FrameLoop.Step(.1f);

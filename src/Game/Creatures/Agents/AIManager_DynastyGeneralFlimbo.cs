@@ -8,7 +8,7 @@ public sealed class AIManager_DynastyGeneralFlimbo : AIManager_MovingAgent
     const float WANDER_CHANCE = .3f;
     const float ARRIVAL_DISTANCE = .5f;
 
-    /// <summary>A gate may be walled in, or another creature may stand on it, so the general does not try for ever.</summary>
+    /// <summary>A gate may be walled in, or another creature may stand on it, so after that many tries the general is put there.</summary>
     const int MOST_MARCHES = 15;
 
     int m_Marches;
@@ -24,7 +24,10 @@ public sealed class AIManager_DynastyGeneralFlimbo : AIManager_MovingAgent
             return;
         }
         Vector3 gate = DynastyIslandTowerManager.Instance!.GetPathingLocationForTower(tower);
-        if (Owner.Position.FlatDistanceTo(gate) <= ARRIVAL_DISTANCE || ++m_Marches > MOST_MARCHES)
+        bool isCutOff = ++m_Marches > MOST_MARCHES;
+        if (isCutOff)
+            general.NavMeshAgent.Warp(gate);
+        if (isCutOff || Owner.Position.FlatDistanceTo(gate) <= ARRIVAL_DISTANCE)
         {
             m_Marches = 0;
             StagedAction = new AgentAction_CaptureDynastyIslandTowerConfirm(general);

@@ -15,18 +15,31 @@ public sealed class GameEntity_FlimboDynastyGeneral : GameEntity_Mobile
         set
         {
             field = value;
+            IsReadyToCapture = false;
             AIManager.ActionStack_Clear();
             AIManager.CurrentAction_Clear();
         }
     }
 
-    protected override void OnCreated() => RegisterOnClickCallback(_ => UIPopup_DynastyGeneralFlimboInfo.Instance!.Open(this));
+    /// <summary>Whether the general waits for the player to confirm the capture.</summary>
+    public bool IsReadyToCapture { get; private set; }
+
+    protected override void OnCreated() => RegisterOnClickCallback(OnClicked);
+
+    void OnClicked(Component? a_Source)
+    {
+        if (IsReadyToCapture)
+            ConfirmCapture();
+        else
+            UIPopup_DynastyGeneralFlimboInfo.Instance!.Open(this);
+    }
 
     /// <summary>Only the island's owner can confirm a capture.</summary>
     public void ReadyForConfirmCapture()
     {
         if (!ServerSaveDataManager.IsInLocalPlayerInstance)
             return;
+        IsReadyToCapture = true;
         DisplayCaptureAlertBubble();
         DynastyIslandTowerManager.Instance!.TowerReadyForConfirmCapture(TargetTower!);
     }

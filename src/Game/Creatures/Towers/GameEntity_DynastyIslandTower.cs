@@ -65,7 +65,11 @@ public sealed class GameEntity_DynastyIslandTower : GameEntity
 
     void OnClicked(Component? a_Source)
     {
-        if (ServerSaveDataManager.IsInLocalPlayerInstance)
+        if (!ServerSaveDataManager.IsInLocalPlayerInstance)
+            return;
+        if (Capturer is { IsReadyToCapture: true } general)
+            general.ConfirmCapture();
+        else
             UIPopup_DynastyTowerInfo.Instance!.Open(this);
     }
 }
