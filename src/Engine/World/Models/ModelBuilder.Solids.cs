@@ -87,7 +87,8 @@ sealed partial class ModelBuilder
                 float[] radii = a_Line.Numbers(1, 3, "one to three radii");
                 Vector3 size =
                     radii.Length == 1 ? new Vector3(radii[0]) : new(radii[0], radii[1], radii.Length > 2 ? radii[2] : radii[0]);
-                return w => Maker.Ball(size, w.IsOn);
+                // A decal that is a part of its own is an eye, where corners are most noticeable.
+                return w => Maker.Ball(size, w.IsOn, w.IsOn && a_Part != BODY);
             case "drum":
                 float[] drum = a_Line.Numbers(2, 3, "radius, height and perhaps the upper radius");
                 return w => Maker.Drum(drum[0], drum[1], drum.Length > 2 ? drum[2] : drum[0], w.Soft);

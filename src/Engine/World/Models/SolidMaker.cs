@@ -15,8 +15,10 @@ sealed class SolidMaker(float a_Gap, bool a_IsFar)
         : a_Close;
 
     /// <summary>The number of segments for a circle of that radius.</summary>
-    public int Around(float a_Radius) =>
-        Math.Clamp(2 * (int)MathF.Round(MathF.PI * MathF.Sqrt(a_Radius / (2 * a_Gap)) / 2), FewestAround(a_Radius), 72);
+    public int Around(float a_Radius) => Around(a_Radius, a_Gap);
+
+    int Around(float a_Radius, float a_LargestGap) =>
+        Math.Clamp(2 * (int)MathF.Round(MathF.PI * MathF.Sqrt(a_Radius / (2 * a_LargestGap)) / 2), FewestAround(a_Radius), 72);
 
     int FewestAround(float a_Radius)
     {
@@ -29,10 +31,12 @@ sealed class SolidMaker(float a_Gap, bool a_IsFar)
     bool IsSharp(float a_Soft) => a_IsFar && a_Soft < 2.5f * a_Gap;
 
     /// <summary>An ellipsoid. A dome is only its front half, for decals.</summary>
-    public Solid Ball(Vector3 a_Radii, bool a_Dome)
+    /// <param name="a_IsSmooth">Builds it as for a close view, unless the model is far away.</param>
+    public Solid Ball(Vector3 a_Radii, bool a_Dome, bool a_IsSmooth)
     {
         Solid solid = new();
-        int around = Around(MathF.Max(a_Radii.X, MathF.Max(a_Radii.Y, a_Radii.Z))),
+        float gap = a_IsSmooth && !a_IsFar ? MathF.Min(a_Gap, ModelLibrary.CLOSE) : a_Gap;
+        int around = Around(MathF.Max(a_Radii.X, MathF.Max(a_Radii.Y, a_Radii.Z)), gap),
             along = a_Dome ? Math.Max(2, around / 5) : Math.Max(a_IsFar ? 3 : 4, around / 2);
         solid.Skin(
             around,
