@@ -85,6 +85,20 @@ public sealed class InterruptionTests : Computer
     }
 
     [Fact]
+    public void APrizeWaitsForTheEndOfAStoryScene()
+    {
+        StartOnIsland();
+        ScriptedDialogue.Play(LINE);
+        ScolaGift prize = new("1", "", "", "", "", ScolaGift.STATUS_UNCLAIMED, "Well done!", "", "Place 1!", []);
+        ScolaServerManager.GetCurrentUser()!.SetGifts([prize]);
+        MainMenuManager.ProcessAllGifts();
+        FrameLoop.Run(2);
+        Assert.False(UIPopup_GenericPopup.Instance!.Active);
+        ReadLines();
+        WaitFor(() => Said.Contains("Place 1!"));
+    }
+
+    [Fact]
     public void ADialogueThatStartsDuringALevelUpKeepsTheInputOff()
     {
         StartWithZippy();
