@@ -158,6 +158,23 @@ public sealed class JourneyTests(ITestOutputHelper a_Output) : IDisposable
         Assert.Equal("3.1.2", (string?)m_Client.Rest("/learningjourney/show", ("userName", pupil))["subTopic"]);
     }
 
+    [Fact]
+    public void AnyNumberOfAnswersMayArriveLate()
+    {
+        const int COUNT = 70;
+        string pupil = Register("Mira", "3");
+        m_Client.Learn(pupil, $"J-3.1.1-{COUNT + 1}", "3.1.1", "111111", s_Start.AddDays(1));
+        m_Client.Learn(pupil, $"J-3.1.1-{COUNT + 2}", "3.1.1", "111111", s_Start.AddDays(2));
+        for (int number = 1; number <= COUNT; number++)
+            m_Client.Learn(pupil, $"J-3.1.1-{number}", "3.1.1", "000000", s_Start.AddMinutes(number)).EnsureSuccessStatusCode();
+
+        JsonNode reports = m_Client.Rest("/learningjourney/report/show", ("userName", pupil), ("subTopic", "3.1.1"))["report"]!;
+        Assert.Equal(
+            Enumerable.Range(1, COUNT + 2).Select(a_Number => $"J-3.1.1-{a_Number}"),
+            reports.AsArray().Select(a_Report => (string?)a_Report!["id"])
+        );
+    }
+
     [Theory]
     [InlineData("J-3.1.1-5")]
     [InlineData("A-3.1-1")]

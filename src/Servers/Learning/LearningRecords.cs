@@ -111,14 +111,6 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
             );
             return id;
         }
-        // Answers are read in the order of their rows, so those given since must follow what arrives late.
-        if (now - at > s_Late)
-        {
-            a_Database.Execute(
-                "update Answers set rowid = rowid + (select max(rowid) from Answers) where AccountId = @Id and At > @at",
-                new { account.Id, at }
-            );
-        }
         // Only the first answer to a question is stored. A repeated one can still tell that the child has come further.
         int added = 0;
         foreach (GroupCollection answer in Response().Matches(response).Select(a_Match => a_Match.Groups))
@@ -147,11 +139,18 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
             }
         }
         // A statement that arrives a second time adds nothing, so it must not end a test that a parent has asked for since.
-        if (added > 0)
+        if (added == 0)
+            return id;
+        a_Database.Execute(
+            "update Choices set Reassess = 0 where AccountId = @AccountId and Subtopic = @Code",
+            new { AccountId = account.Id, quiz.Code }
+        );
+        // Answers are read in the order of their rows, so those given after a late one are moved behind it.
+        if (now - at > s_Late)
         {
             a_Database.Execute(
-                "update Choices set Reassess = 0 where AccountId = @AccountId and Subtopic = @Code",
-                new { AccountId = account.Id, quiz.Code }
+                "insert or replace into Answers select * from Answers where AccountId = @Id and At > @at order by rowid",
+                new { account.Id, at }
             );
         }
         return id;
