@@ -48,6 +48,30 @@ public class QuestionTableTests
         Assert.Contains(a_Error, Assert.Throws<FormatException>(() => template.Make(Difficulty.Easy, new(1))).Message);
     }
 
+    /// <summary>A review makes the quiz again. If a release drew other numbers or choices, older quizzes could not be reviewed.</summary>
+    [Fact]
+    public void EveryReleaseDrawsTheSameQuestions()
+    {
+        QuestionTemplate template = new("here");
+        template.Add("ask", "{who} has {n} {thing}s");
+        template.Add("medium", "n 2..99");
+        template.Add("pick", "thing star, shell");
+        template.Add("answer", "{n}");
+        template.Add("check", "answer = n");
+        template.Add("wrong", "{n + 1}");
+        template.Add("wrong", "{n + 2}");
+        template.Add("wrong", "{n + 3}");
+        Random random = new(1);
+        IEnumerable<string> questions = Enumerable
+            .Range(1, 3)
+            .Select(_ => template.Make(Difficulty.Medium, random))
+            .Select(a_Question => $"{a_Question.Ask}: {string.Join(' ', a_Question.Choices.Select(a_Choice => a_Choice.Text))}");
+        Assert.Equal(
+            ["Braver has 4 stars: 7 4 5 6", "Breezy has 32 shells: 33 34 32 35", "Glamy has 44 shells: 44 46 45 47"],
+            questions
+        );
+    }
+
     [Fact]
     public void NoQuizComesTwiceInAWeek()
     {

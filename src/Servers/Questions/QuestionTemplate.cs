@@ -125,6 +125,7 @@ sealed partial class QuestionTemplate(string a_Place)
         int offered = m_Wrong.Count(a_Wrong => a_Wrong != right);
         if (wrong.Length < Math.Min(LEAST_WRONG, offered))
             return null;
+        a_Random.Shuffle(wrong);
         if (offered > MOST_WRONG)
             wrong = DrawAround(Numbers.Read(Numbers.Pattern().Match(right).Value), wrong, a_Random);
         Choice[] choices = [new(right, because), .. wrong];
@@ -154,7 +155,6 @@ sealed partial class QuestionTemplate(string a_Place)
     /// </summary>
     static Choice[] DrawAround(decimal a_Right, Choice[] a_Wrong, Random a_Random)
     {
-        a_Random.Shuffle(a_Wrong);
         ILookup<bool, Choice> isSmaller = a_Wrong.ToLookup(a_Choice =>
             Numbers.Read(Numbers.Pattern().Match(a_Choice.Text).Value) < a_Right
         );
