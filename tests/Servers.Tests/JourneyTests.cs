@@ -37,6 +37,10 @@ public sealed class JourneyTests(ITestOutputHelper a_Output) : IDisposable
         Assert.Equal((count - 1, count), (oneGap.Complete, oneGap.Met));
         Assert.Contains($"<strong>{gap.Name}</strong>", LastMessage(oneGap.Id));
 
+        string[] gaps = [.. subtopics.Take(4).Select(a_Subtopic => a_Subtopic.Id)];
+        Pupil fourGaps = Learn("knows all but the first four", a_Grade, (a_Subtopic, _) => !gaps.Contains(a_Subtopic));
+        Assert.Equal((count - 4, count), (fourGaps.Complete, fourGaps.Met));
+
         Pupil all = Learn("knows all", a_Grade, (_, _) => true);
         Assert.Equal(count, all.Complete);
         Assert.Contains("You know everything in your grade!", LastMessage(all.Id));

@@ -21,8 +21,8 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
     /// <summary>How many trainings back count as recent.</summary>
     const int RECENT_TRAININGS = 9;
 
-    /// <summary>After so many recent trainings, a subtopic that is not complete has to wait, so that the others get their turn.</summary>
-    const int MAX_RECENT_TRAININGS_OF_SUBTOPIC = 3;
+    /// <summary>After so many trainings, a subtopic that is not complete waits until the others have had as many.</summary>
+    const int TRAININGS_PER_TURN = 3;
 
     /// <summary>Every fifth training repeats what the child already knows.</summary>
     const int REVIEW_INTERVAL = 5;
@@ -79,9 +79,9 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
 
         SubtopicProgress[] byLastTraining = [.. a_Active.OrderBy(a_Step => Array.LastIndexOf(a_Trainings, a_Step.Subtopic.Id))];
         SubtopicProgress? known = byLastTraining.FirstOrDefault(a_Step => a_Step.IsComplete && Recently(a_Step) == 0);
-        SubtopicProgress? unknown = a_Active.FirstOrDefault(a_Step =>
-            !a_Step.IsComplete && Recently(a_Step) < MAX_RECENT_TRAININGS_OF_SUBTOPIC
-        );
+        SubtopicProgress? unknown = a_Active
+            .Where(a_Step => !a_Step.IsComplete && Recently(a_Step) < TRAININGS_PER_TURN)
+            .MinBy(a_Step => a_Trainings.Count(a_Subtopic => a_Subtopic == a_Step.Subtopic.Id) / TRAININGS_PER_TURN);
         bool isReview = (a_Trainings.Length + 1) % REVIEW_INTERVAL == 0;
         return (isReview ? known ?? unknown : unknown ?? known) ?? byLastTraining.FirstOrDefault();
     }
