@@ -12,8 +12,7 @@ public static partial class Input
     static readonly List<(Key Key, bool Down, bool Repeated)> s_PendingKeys = [];
     static readonly List<char> s_PendingCharacters = [],
         s_Characters = [];
-    static readonly List<Key> s_Strokes = [],
-        s_WentDown = [];
+    static readonly List<Stroke> s_Strokes = [];
     static readonly HashSet<Key> s_Held = [];
     static readonly List<Touch> s_Touches = [];
     static Vector2 s_PendingPointer,
@@ -34,11 +33,11 @@ public static partial class Input
     public static IReadOnlyList<char> Characters => s_Characters;
 
     /// <summary>The keys pressed in this frame, in order, including auto-repeats.</summary>
-    public static IReadOnlyList<Key> Strokes => s_Strokes;
+    public static IReadOnlyList<Stroke> Strokes => s_Strokes;
 
     public static bool IsHeld(Key a_Key) => s_Held.Contains(a_Key);
 
-    public static bool WentDown(Key a_Key) => s_WentDown.Contains(a_Key);
+    public static bool WentDown(Key a_Key) => s_Strokes.Exists(a_Stroke => a_Stroke.Key == a_Key && !a_Stroke.IsRepeat);
 
     /// <summary>Whether the left mouse button or a finger is down.</summary>
     public static bool IsDown => s_Down;
@@ -124,7 +123,6 @@ public static partial class Input
     static void ReadKeys()
     {
         s_Strokes.Clear();
-        s_WentDown.Clear();
         foreach ((Key key, bool down, bool repeated) in s_PendingKeys)
         {
             if (!down)
@@ -132,9 +130,8 @@ public static partial class Input
                 s_Held.Remove(key);
                 continue;
             }
-            s_Strokes.Add(key);
-            if (!repeated && s_Held.Add(key))
-                s_WentDown.Add(key);
+            bool isNew = !repeated && s_Held.Add(key);
+            s_Strokes.Add(new(key, !isNew, IsHeld(Key.Shift), IsHeld(Key.Control)));
             if (key == Key.Backspace)
                 s_PendingCharacters.Add('\b');
         }

@@ -5,6 +5,12 @@ namespace Pobbles.Engine;
 public static partial class Interface
 {
     static readonly List<Control> s_Reachable = [];
+
+    /// <summary>
+    /// The controls that were used before, latest last. When a popup or list closes, the keyboard goes on at the control that had
+    /// opened it.
+    /// </summary>
+    static readonly List<Control> s_EarlierFocus = [];
     static Control? s_Focus;
 
     /// <summary>Whether the latest input came from the keyboard, in which case the focused control is highlighted.</summary>
@@ -24,9 +30,29 @@ public static partial class Interface
             Control? before = s_Focus;
             s_Focus = value;
             if (before.IsAlive())
+            {
+                RememberPlace(before);
                 before.FocusChanged(false);
+            }
+            if (value != null)
+                ForgetPlacesFrom(value);
             value?.FocusChanged(true);
         }
+    }
+
+    static void RememberPlace(Control a_Control)
+    {
+        ForgetPlacesFrom(a_Control);
+        s_EarlierFocus.RemoveAll(static a_Earlier => !a_Earlier.IsAlive());
+        s_EarlierFocus.Add(a_Control);
+    }
+
+    /// <summary>Forgets the control, and what was used after it, such as the buttons of a popup that it had opened.</summary>
+    static void ForgetPlacesFrom(Control a_Control)
+    {
+        int at = s_EarlierFocus.IndexOf(a_Control);
+        if (at >= 0)
+            s_EarlierFocus.RemoveRange(at, s_EarlierFocus.Count - at);
     }
 
     static void ReadKeys()
@@ -38,13 +64,21 @@ public static partial class Interface
         int typed = 0,
             characters = Input.Characters.Count(static c => c != '\b'),
             toCome = Input.Strokes.Count(Types);
-        foreach (Key key in Input.Strokes)
+        foreach (Stroke stroke in Input.Strokes)
         {
-            if (Types(key))
+            Key shortcut = stroke.Key;
+            int next = characters - toCome;
+            if (Types(stroke))
+            {
                 toCome--;
+                if (next >= 0)
+                    shortcut = LetterOf(Input.Characters[next]) ?? shortcut;
+            }
             else
-                TypeUpTo(characters - toCome);
-            Guard.Run(() => HandleKey(key), Focus);
+            {
+                TypeUpTo(next);
+            }
+            Guard.Run(() => HandleKey(stroke, shortcut), Focus);
         }
         TypeUpTo(characters);
 
@@ -70,37 +104,53 @@ public static partial class Interface
             Focus = Array.Find(fields, static f => f.Text == "") ?? fields[^1];
     }
 
-    static bool Types(Key a_Key) => a_Key is Key.Space or (>= Key.A and <= Key.Digit9);
+    static bool Types(Stroke a_Stroke) => !a_Stroke.Control && a_Stroke.Key is Key.Space or (>= Key.A and <= Key.Digit9);
 
-    static void HandleKey(Key a_Key)
+    /// <summary>
+    /// The key of a Latin letter. <see cref="Key"/> names places on an English keyboard; on a French one, A is in the place of Q.
+    /// </summary>
+    static Key? LetterOf(char a_Character) =>
+        char.IsAsciiLetter(a_Character) ? Key.A + (char.ToUpperInvariant(a_Character) - 'A') : null;
+
+    /// <param name="a_Shortcut">The key to compare with the shortcuts of controls.</param>
+    static void HandleKey(Stroke a_Stroke, Key a_Shortcut)
     {
+        Key key = a_Stroke.Key;
+        // Two presses with another key in between are no double press.
+        if (s_FirstPress?.Key != key)
+            s_FirstPress = null;
+        Control? clicked = null;
         if (Focus is { } focus && Reacts(focus))
         {
-            if (focus.OnKey(a_Key))
+            if (focus.OnKey(a_Stroke))
                 return;
-            if (a_Key is Key.Enter or Key.Space && !focus.KeepsFocus)
+            if (key is Key.Enter or Key.Space && !focus.KeepsFocus)
             {
                 UsingKeyboard = true;
-                focus.Click();
-                return;
+                clicked = focus;
             }
         }
         Gather();
-        foreach (Control control in s_Reachable)
+        clicked ??= s_Reachable.Find(a_Control => a_Control.Key == a_Shortcut);
+        if (clicked != null)
         {
-            if (control.Key == a_Key)
-            {
-                control.Click();
-                return;
-            }
+            // However long a key is held, it clicks once.
+            if (!a_Stroke.IsRepeat && !IsSecondHalf(clicked, key))
+                clicked.Click();
+            return;
         }
+        MoveFocus(a_Stroke);
+    }
 
-        if (a_Key is Key.PageUp or Key.PageDown)
+    static void MoveFocus(Stroke a_Stroke)
+    {
+        Key key = a_Stroke.Key;
+        if (key is Key.PageUp or Key.PageDown)
         {
             Scroll? paged = Focus?.Owner.Above<Scroll>() ?? ScrollAt(Size * Scale / 2);
-            paged?.Page(a_Key == Key.PageDown ? 1 : -1);
+            paged?.Page(key == Key.PageDown ? 1 : -1);
         }
-        Direction way = a_Key switch
+        Direction way = key switch
         {
             Key.Left => Direction.Left,
             Key.Right => Direction.Right,
@@ -108,16 +158,18 @@ public static partial class Interface
             Key.Down => Direction.Down,
             _ => Direction.None,
         };
-        if (way == Direction.None && a_Key != Key.Tab)
+        if (way == Direction.None && key != Key.Tab)
             return;
         s_Reachable.RemoveAll(static c => !c.Focusable);
         if (s_Reachable.Count == 0)
             return;
         UsingKeyboard = true;
         int at = Focus == null ? -1 : s_Reachable.IndexOf(Focus);
-        if (way != Direction.None && at >= 0)
+        if (at < 0 && s_EarlierFocus.FindLast(s_Reachable.Contains) is { } earlier)
+            Focus = earlier;
+        else if (way != Direction.None && at >= 0)
             Focus = Neighbour(Focus!, way) ?? FarEnd(Focus!, way);
-        else if (a_Key == Key.Tab && Input.IsHeld(Key.Shift))
+        else if (key == Key.Tab && a_Stroke.Shift)
             Focus = s_Reachable[(Math.Max(at, 0) - 1 + s_Reachable.Count) % s_Reachable.Count];
         else
             Focus = s_Reachable[(at + 1) % s_Reachable.Count];

@@ -25,7 +25,8 @@ public static partial class Interface
     static Vector2 s_Start,
         s_Last;
     static double s_PressedAt;
-    static bool s_ClickCancelled;
+    static bool s_ClickCancelled,
+        s_IsPressIgnored;
 
     /// <summary>The control under the pointer. Null while the pointer scrolls a list or drags from an empty spot.</summary>
     public static Control? Hovered => s_ClickCancelled || !s_Under.IsAlive() ? null : s_Under;
@@ -50,7 +51,7 @@ public static partial class Interface
         ControlFilter == null || ControlFilter(a_Control) || a_Control.Owner.Above<Canvas>() is { IsAbove: true };
 
     /// <summary>Whether an interface element covers the pixel, in which case the world should ignore the touch.</summary>
-    public static bool Covers(Vector2 a_Pixel) => Find(a_Pixel).Covered;
+    public static bool Covers(Vector2 a_Pixel) => s_IsPressIgnored || Find(a_Pixel).Covered;
 
     /// <summary>The control that a touch at that pixel would reach.</summary>
     public static Control? ControlAt(Vector2 a_Pixel) => Find(a_Pixel) is { Reacts: true } hit ? hit.Control : null;
@@ -63,9 +64,14 @@ public static partial class Interface
         Enter(under, at);
         if (Input.Wheel != 0)
             ScrollAt(at)?.Push(-Input.Wheel * WHEEL_SPEED);
+        s_IsPressIgnored &= Input.Touches is [{ Finger: 0 }, ..];
         foreach (Touch touch in Input.Touches)
         {
             if (touch.Finger != 0)
+                continue;
+            if (touch.Phase == TouchPhase.Began)
+                s_IsPressIgnored = IsSecondHalf(under, at);
+            if (s_IsPressIgnored)
                 continue;
             if (touch.Phase == TouchPhase.Began)
                 Begin(under, at);
@@ -106,6 +112,8 @@ public static partial class Interface
         bool leavesFocus = a_Under == null ? Focus is TextField { AlwaysListens: true } : a_Under.LeavesFocus;
         if (Focus != a_Under && !leavesFocus)
             Focus = a_Under is { KeepsFocus: true } ? a_Under : null;
+        if (Focus == null && a_Under is { Focusable: true })
+            RememberPlace(a_Under);
         Contact contact = Contact(a_At, a_Under);
         a_Under?.Press(contact);
         PressedAnywhere.Raise(contact);

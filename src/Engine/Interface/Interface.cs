@@ -66,6 +66,9 @@ public static partial class Interface
         s_Dragged = null;
         s_Scrolled = null;
         s_ClickCancelled = false;
+        s_IsPressIgnored = false;
+        s_FirstPress = null;
+        s_EarlierFocus.Clear();
         s_PictureCallbacks = [];
         Resize((int)DESIGN_WIDTH, (int)DESIGN_HEIGHT);
     }

@@ -10,7 +10,7 @@ public sealed class UIManagerHelper : Component
 
     protected override void OnFrame()
     {
-        if (m_HotKey == Key.None || !Input.Strokes.Contains(m_HotKey))
+        if (m_HotKey == Key.None || !Input.WentDown(m_HotKey))
             return;
         if ((m_UIManager ?? UIManager.Instance) is { } manager)
             manager.Visible = !manager.Visible;

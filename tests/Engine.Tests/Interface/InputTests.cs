@@ -74,7 +74,7 @@ public class InputTests : InterfaceTest
         );
         Input.KeyDown(Key.A, true);
         FrameLoop.Step();
-        Assert.Equal([Key.A], Input.Strokes);
+        Assert.Equal([new(Key.A, IsRepeat: true)], Input.Strokes);
         Assert.False(Input.WentDown(Key.A));
     }
 }

@@ -84,6 +84,20 @@ public sealed class GenericPopupTests : GameTest
         Assert.Equal(["restart"], m_Events);
     }
 
+    [Theory]
+    [InlineData(null, "okay")]
+    [InlineData("No", null)]
+    public void EnterPressesOnlyAnOnlyButton(string? a_SecondButton, string? a_Event)
+    {
+        m_Popup.OpenPopup("Title", "Text");
+        m_Popup.AddButton("Okay", Note("okay"));
+        m_Popup.AddButton(a_SecondButton, Note("no"));
+        FrameLoop.Run(.5f);
+        Input.KeyDown(Key.Enter);
+        FrameLoop.Run(.5f);
+        Assert.Equal(a_Event == null ? [] : [a_Event], m_Events);
+    }
+
     [Fact]
     public void AMessageWhileAnotherIsOpenOnlyExchangesTheKeys()
     {

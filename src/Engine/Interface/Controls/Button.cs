@@ -12,7 +12,6 @@ public class Button : Control
 
     /// <summary>In canvas units. Limits the growth of wide buttons so that rows stay inside their list.</summary>
     const float MAX_GROWTH = 10;
-    const float DOUBLE_CLICK_SECONDS = .5f;
 
     /// <summary>The colour of a button that is invisible, for example because it lies over a picture.</summary>
     const string CLEAR = "Clear";
@@ -28,8 +27,6 @@ public class Button : Control
     string m_Colour = "Blue";
     float m_Highlight;
     (string Colour, bool Interactable)? m_AppliedStyle;
-    string m_ClickedText = "";
-    double m_ClickedAt = double.NegativeInfinity;
 
     public string Text
     {
@@ -66,19 +63,7 @@ public class Button : Control
         set => m_Chosen?.Owner.SetActive(value);
     }
 
-    /// <summary>
-    /// Ignores the second half of a double click if the first has given the button another label: who presses "Choose" twice
-    /// does not mean "Buy". The keys of the on-screen keyboard change with each shift, and are typed fast.
-    /// </summary>
-    public override void Click()
-    {
-        bool isDouble = Clock.Real - m_ClickedAt < DOUBLE_CLICK_SECONDS;
-        if (isDouble && Text != m_ClickedText && !LeavesFocus)
-            return;
-        m_ClickedAt = Clock.Real;
-        m_ClickedText = Text;
-        base.Click();
-    }
+    protected internal override object Meaning => (Text, Icon, Chosen);
 
     protected internal override void OnEnabled() => UpdateLook();
 

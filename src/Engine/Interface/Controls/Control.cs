@@ -80,6 +80,12 @@ public abstract class Control : Component
     protected internal virtual bool KeepsFocus => false;
     internal bool LeavesFocus => m_LeavesFocus;
 
+    /// <summary>
+    /// What a click would do, as far as the player can see it. If the first half of a double click changes it, the second half
+    /// is ignored.
+    /// </summary>
+    protected internal virtual object? Meaning => null;
+
     /// <summary>Overrides for arrow-key navigation, which otherwise goes to the nearest control.</summary>
     public Dictionary<Direction, Control?> Neighbours { get; } = [];
 
@@ -97,7 +103,9 @@ public abstract class Control : Component
             if (Interface.Held == this)
                 return Interface.Hovered == this ? ControlState.Pressed : ControlState.Normal;
             bool showsFocus = Interface.Focus == this && (Interface.UsingKeyboard || KeepsFocus);
-            return Interface.Hovered == this || showsFocus ? ControlState.Highlighted : ControlState.Normal;
+            // Only the text field that is typed into is highlighted, not one under the pointer.
+            bool showsPointer = Interface.Hovered == this && !KeepsFocus;
+            return showsFocus || showsPointer ? ControlState.Highlighted : ControlState.Normal;
         }
     }
 
@@ -181,7 +189,7 @@ public abstract class Control : Component
     protected virtual void OnFocus(bool a_Focused) { }
 
     /// <summary>Handles a key press while focused. Returns true if the key was consumed.</summary>
-    protected internal virtual bool OnKey(Key a_Key) => false;
+    protected internal virtual bool OnKey(Stroke a_Stroke) => false;
 
     protected internal virtual void Type(char a_Character) { }
 }

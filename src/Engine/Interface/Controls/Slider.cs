@@ -75,12 +75,12 @@ public sealed class Slider : Control
         }
     }
 
-    protected internal override bool OnKey(Key a_Key)
+    protected internal override bool OnKey(Stroke a_Stroke)
     {
-        if (a_Key is not (Key.Left or Key.Right) || !m_Interactable)
+        if (a_Stroke.Key is not (Key.Left or Key.Right) || !m_Interactable)
             return false;
         float step = m_Step > 0 ? m_Step : (m_Maximum - m_Minimum) / 20;
-        Value += a_Key == Key.Left ? -step : step;
+        Value += a_Stroke.Key == Key.Left ? -step : step;
         return true;
     }
 

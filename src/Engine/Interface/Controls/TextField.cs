@@ -156,14 +156,14 @@ public partial class TextField : Control
         m_Change.Raise(m_Text);
     }
 
-    protected internal override bool OnKey(Key a_Key)
+    protected internal override bool OnKey(Stroke a_Stroke)
     {
         m_Blink = 0;
-        if (a_Key is Key.Left or Key.Right or Key.Home or Key.End)
+        if (a_Stroke.Key is Key.Left or Key.Right or Key.Home or Key.End)
             m_IsAllSelected = false;
-        switch (a_Key)
+        switch (a_Stroke.Key)
         {
-            case Key.A when Input.IsHeld(Key.Control):
+            case Key.A when a_Stroke.Control:
                 m_IsAllSelected = m_Text != "";
                 return true;
             case Key.Backspace or Key.Delete when m_IsAllSelected && m_Interactable:
@@ -187,7 +187,7 @@ public partial class TextField : Control
             case Key.Delete when m_CaretIndex < m_Text.Length && m_Interactable:
                 Remove(m_CaretIndex, Step(1));
                 return true;
-            case Key.V when Input.IsHeld(Key.Control):
+            case Key.V when a_Stroke.Control:
                 int room = m_Max - (m_IsAllSelected ? 0 : m_Text.Length);
                 foreach (char c in Input.Clipboard().Take(Math.Max(0, m_Max > 0 ? room : 1000)))
                     Type(c);

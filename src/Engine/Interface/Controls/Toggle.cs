@@ -32,6 +32,8 @@ public sealed class Toggle : Control
         }
     }
 
+    protected internal override object Meaning => m_On;
+
     public void SetSilently(bool a_On) => m_On = a_On;
 
     public override void Click()

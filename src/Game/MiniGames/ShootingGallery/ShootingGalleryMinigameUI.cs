@@ -70,7 +70,7 @@ public sealed class ShootingGalleryMinigameUI : Component
         MoveWeapon();
         if (Input.WentDown(Key.Space) || Input.WentDown(Key.Up))
             Shoot(m_AimX);
-        if (Input.Strokes.Count > 0)
+        if (Input.Strokes.Any(a_Stroke => !a_Stroke.IsRepeat))
             OnClickStartRound();
 
         m_ScoreText.Value = $"{Manager.GetScore()}";

@@ -147,7 +147,13 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         UIContent_GenericButton button = Templates.Make<UIContent_GenericButton>();
         button.Initialise(a_ButtonText, () => CloseThen(a_Callback), a_ButtonColor);
         (window ? m_PopupWindow_ButtonContentGroup : m_FullscreenImage_ButtonContentGroup).AddChild(button);
-        if (!window)
+        if (window)
+        {
+            // Enter presses a message's only button.
+            IReadOnlyList<UIContent> buttons = m_PopupWindow_ButtonContentGroup.ChildContentObjects;
+            buttons[0].Get<Button>()!.Key = buttons.Count == 1 ? Key.Enter : Key.None;
+        }
+        else
         {
             Rect place = button.RectTransform;
             place.AnchorMin = new(.5f);
