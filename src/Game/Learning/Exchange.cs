@@ -55,7 +55,8 @@ sealed class ExchangeRequest(string a_Name, Exchange a_First) : ScolaServerReque
         if (a_Request.Error != null)
         {
             // The request failed although its body was valid JSON without an error.
-            return ScolaServerResponse.FromError(a_Request.Error);
+            LogError($"WWW error [ {a_Request.Error} ]");
+            return ScolaServerResponse.FromError(ScolaServerManager.REQUEST_FAILED);
         }
         try
         {

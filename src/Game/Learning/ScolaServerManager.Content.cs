@@ -15,6 +15,9 @@ public sealed record ScolaContentAddress(string url, string id)
 
     /// <summary>Number of questions that the child has already answered.</summary>
     public int questionsToSkip { get; init; }
+
+    /// <summary>Why there is nothing to learn now, in words for the child. Empty if there is content.</summary>
+    public string notice { get; init; } = "";
 }
 
 /// <summary>An assessment available to the child.</summary>
@@ -70,6 +73,8 @@ public sealed partial class ScolaServerManager
             a_Reply =>
             {
                 ReplyObject reply = a_Reply.Object;
+                if (reply.Text("notice") is { Length: > 0 } notice)
+                    return new ScolaContentAddress("", "") { notice = notice };
                 if (!reply.ContainsKey("url"))
                 {
                     throw new UnreadableReply("No content quiz retrieved! Json response does not contain the 'url' field");

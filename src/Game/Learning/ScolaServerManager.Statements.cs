@@ -68,7 +68,7 @@ public sealed partial class ScolaServerManager
         else
         {
             Log.Error($"SentToLRS ERROR!:{lrsUrl} -> {request.Error}");
-            a_OnError?.Invoke(request.Error);
+            a_OnError?.Invoke(REQUEST_FAILED);
         }
     }
 }

@@ -10,6 +10,9 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
 {
     const float FORM_TIMEOUT_SECONDS = 20;
 
+    /// <summary>The error text of a request that got no usable reply. Only the log has the technical reason.</summary>
+    public const string REQUEST_FAILED = "That did not work. Please check your internet connection and try again.";
+
     public static string lmsUrl => GetServerURLsForCurrentEnvironment().lmsUrl;
     public static string aleUrl => GetServerURLsForCurrentEnvironment().aleUrl;
     public static string lrsUrl => GetServerURLsForCurrentEnvironment().lrsUrl;
@@ -45,7 +48,7 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
         if (request.Error != null)
         {
             Log.Info($"{sent}--> error: {request.Error}");
-            a_OnError?.Invoke(new Reply(request.Text).Refusal ?? request.Error);
+            a_OnError?.Invoke(new Reply(request.Text).Refusal ?? REQUEST_FAILED);
             yield break;
         }
         string reply = request.Text;

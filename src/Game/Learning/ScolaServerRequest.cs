@@ -98,8 +98,8 @@ public abstract class ScolaServerRequest
             return CheckJson(MiniJSON.jsonDecode(text), out a_Error, out a_ErrorCode);
         if (a_Request.Error != null)
         {
-            a_Error = a_Request.Error;
-            LogError($"WWW error [ {a_Error} ]");
+            a_Error = ScolaServerManager.REQUEST_FAILED;
+            LogError($"WWW error [ {a_Request.Error} ]");
             return true;
         }
         a_Error = a_CheckForJsonResponse ? "Server response is empty." : "";

@@ -37,13 +37,16 @@ sealed partial class RestApi
         return m_LastQuiz.AddOrUpdate((a_Child.Id, a_Subtopic.Id), _ => LastAnswered() + 1, (_, a_Last) => a_Last + 1);
     }
 
-    /// <summary>Returns a new quiz on each call, or a lesson first if the child is struggling with the subtopic.</summary>
+    /// <summary>
+    /// Returns a new quiz on each call, or a lesson first if the child is struggling with the subtopic. If a parent has switched
+    /// all topics off, returns a notice for the child.
+    /// </summary>
     object NextStep(Form a_Form)
     {
         Account child = Child(a_Form);
-        SubtopicProgress step =
-            m_Progress.Of(child.Id, GradeOf(child)).FirstOrDefault(a_Step => a_Step.IsCurrent)
-            ?? throw new Refusal(404, "All topics are switched off. A parent can switch them on again.") { UseHttpStatus = true };
+        SubtopicProgress? step = m_Progress.Of(child.Id, GradeOf(child)).FirstOrDefault(a_Step => a_Step.IsCurrent);
+        if (step == null)
+            return new { notice = "All topics are switched off. A parent can switch them on again." };
         QuizId id = new(
             step.NeedsLesson ? QuizKind.Lesson : QuizKind.Journey,
             step.Subtopic.Id,

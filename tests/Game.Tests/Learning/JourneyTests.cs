@@ -106,7 +106,7 @@ public sealed class JourneyTests(LearningServer a_Server) : LearningTest(a_Serve
             Response(a => ScolaServerManager.ToggleTopicStatus(child.id, "1", "8", $"1.{topic}", false, a));
         Assert.EndsWith(
             "A parent can switch them on again.",
-            Assert.IsType<string>(Answer<object>(a => ScolaServerManager.GetQuizOrInterventionURL(a, a)))
+            Assert.IsType<ScolaContentAddress>(Answer<object>(a => ScolaServerManager.GetQuizOrInterventionURL(a, a))).notice
         );
     }
 

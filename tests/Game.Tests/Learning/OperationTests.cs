@@ -292,7 +292,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
         Assert.Empty(ends);
         FrameLoop.Step(2);
         FrameLoop.RunUntil(() => ends.Count > 0, 5);
-        Assert.Equal(["no answer in time"], ends);
+        Assert.Equal([ScolaServerManager.REQUEST_FAILED], ends);
     }
 
     [Theory]

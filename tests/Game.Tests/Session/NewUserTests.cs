@@ -31,6 +31,16 @@ public sealed class NewUserTests(LearningServer a_Server) : EntranceTest(a_Serve
     }
 
     [Fact]
+    public void ALetterThatANameCannotHaveIsExplainedUntilTheNameIsDone()
+    {
+        Open();
+        Type("Élodie");
+        Assert.Equal(("lodie", "Only A to Z and numbers, please"), (Field("Form_UserName").Text, Field("Form_UserName").Wrong));
+        Strike(Key.Tab);
+        Assert.Null(Field("Form_UserName").Wrong);
+    }
+
+    [Fact]
     public void ANewChildGivesANameAndAPasswordAndIsSignedIn()
     {
         string taken = KnownChild(),

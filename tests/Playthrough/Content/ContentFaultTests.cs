@@ -24,7 +24,7 @@ public class ContentFaultTests : Computer
 
     [Theory]
     [InlineData("{}", "No content quiz retrieved!")]
-    [InlineData(null, "Error")]
+    [InlineData(null, ScolaServerManager.REQUEST_FAILED)]
     public void AJourneyErrorDuringTheWayInWaitsForThePopup(string? a_Reply, string a_Message)
     {
         StartOnIsland();
@@ -42,6 +42,21 @@ public class ContentFaultTests : Computer
         WaitFor(() => Said.Contains(DOWNLOAD_ERROR));
         SetNextJourneyItem("/quizzes/J-1.1.1-7.zip");
         Press("Okay");
+        Press("StartButton");
+        Assert.True(IsAsked);
+    }
+
+    [Fact]
+    public void WithoutTopicsStudyModeOffersToTryAgain()
+    {
+        StartOnIsland();
+        Servers.Http.Faults.Set("/learningjourney/show", new() { Reply = """{"notice":"All topics are switched off."}""" });
+        GameManager.Instance!.EnableStudyMode();
+        Press("Continue");
+        WaitFor(() => Said.Contains("All topics are switched off."));
+        Assert.DoesNotContain("Error", Said);
+        SetNextJourneyItem("/quizzes/J-1.1.1-7.zip");
+        Press("Try again");
         Press("StartButton");
         Assert.True(IsAsked);
     }

@@ -157,26 +157,27 @@ public sealed partial class ScolaContentManager
 
     void OnGotContentURL(ScolaContentAddress a_Address)
     {
-        if (QuizOrInterventionContent.FromAddress(a_Address) is { } content)
+        if (a_Address.notice != "")
+            LeaveOrTryAgain("No topics", a_Address.notice, "Try again");
+        else if (QuizOrInterventionContent.FromAddress(a_Address) is { } content)
             Download(content, OnContentDownloadedAndReady);
         else
             OnContentError("Unknown content.");
     }
 
+    void OnContentError(string a_Error) => LeaveOrTryAgain("Error", a_Error, "Okay");
+
     /// <summary>
-    /// Shows the error and leaves. In study mode the child must not get to the island, so it offers another item or logging out.
+    /// Shows the message and leaves. In study mode the child must not get to the island, so it offers another item or logging out.
     /// </summary>
-    void OnContentError(string a_Error)
-    {
-        if (!IsStudyMode)
-        {
-            ShowError(a_Error, BeginTransitionOut);
-            return;
-        }
+    void LeaveOrTryAgain(string a_Title, string a_Text, string a_TryAgain) =>
         ShowOnceOpen(() =>
-            GameManager.Instance!.AskInStudyMode("Error", a_Error, "Okay", "Log out", StartNextQuiz, StartNextQuiz)
-        );
-    }
+        {
+            if (IsStudyMode)
+                GameManager.Instance!.AskInStudyMode(a_Title, a_Text, a_TryAgain, "Log out", StartNextQuiz, StartNextQuiz);
+            else
+                UIPopup_GenericPopup.Instance!.Show1ButtonPopup(a_Title, a_Text, "Okay", BeginTransitionOut, BeginTransitionOut);
+        });
 
     void SetIntro(string a_Title, string a_Bubble)
     {

@@ -11,12 +11,15 @@ sealed class UserNameCheck
     readonly FormField m_Field;
     readonly Action m_OnChanged;
 
+    /// <summary>Whether a character has been left out since editing began, as the accent in "Élodie".</summary>
+    bool m_HasLeftOut;
+
     /// <param name="a_OnChanged">Called whenever <see cref="IsAvailable"/> may have changed.</param>
     public UserNameCheck(FormField a_Field, Action a_OnChanged)
     {
         m_Field = a_Field;
         m_OnChanged = a_OnChanged;
-        a_Field.Field.Filters.Add(UserValidation.ValidateOnUsernameValueChanged);
+        a_Field.Field.Filters.Add(Filter);
         a_Field.Field.Changed.Add(_ => Reset());
         a_Field.Field.EditEnded.Add(OnEndEdit);
     }
@@ -33,12 +36,27 @@ sealed class UserNameCheck
     public void Reset()
     {
         Suggestion = "";
-        m_Field.Say(Verdict.None);
+        if (m_HasLeftOut)
+            m_Field.Say(Verdict.Wrong, "Only A to Z and numbers, please");
+        else
+            m_Field.Say(Verdict.None);
         m_OnChanged();
+    }
+
+    char Filter(string a_Text, int a_Place, char a_Character)
+    {
+        char allowed = UserValidation.ValidateOnUsernameValueChanged(a_Text, a_Place, a_Character);
+        if (allowed == '\0' && a_Text.Length < Constants.USER_NAME_MAX_STRING_LENGTH)
+        {
+            m_HasLeftOut = true;
+            Reset();
+        }
+        return allowed;
     }
 
     void OnEndEdit(string a_Name)
     {
+        m_HasLeftOut = false;
         if (a_Name == "" || m_CheckingUserName || m_Field.Verdict == Verdict.Right)
             return;
         if (!UserValidation.ConformsToFormat_KQEUserName(a_Name))
