@@ -95,6 +95,22 @@ public sealed class AwardsTests : Computer
         Assert.StartsWith("5D 23h", UIPopup_SelectFurries.getBoostTimeLeft(Furry.Ravad));
     }
 
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(-1, true)]
+    public void OnlyAFinishedMonthPays(int a_DaysToItsEnd, bool a_Pays)
+    {
+        StartOnIsland();
+        long end = DateTimeOffset.UtcNow.AddDays(a_DaysToItsEnd).ToUnixTimeMilliseconds();
+        string id = ScolaServerManager.GetCurrentUser()!.id;
+        string row = $$"""{"rank":1,"userName":"{{id}}","name":"Kim","point":9000,"createDate":1770199500000}""";
+        Servers.Http.Faults.Set("/point/glimra/show", new() { Reply = $$"""{"leaderboard":[{{row}}],"lastDay":{{end}}}""" });
+        bool isChecked = false;
+        Boosts.checkAndRewardGlimrasTop(4, GlimraRewardsManager.MONTH, () => isChecked = true);
+        WaitFor(() => isChecked);
+        Assert.Equal(a_Pays, UIPopup_Awards.IsRewardWaiting);
+    }
+
     void ClaimPrize()
     {
         bool isYearly = Boosts.currentRewardsToClaim == GlimraRewardsType.yearly;

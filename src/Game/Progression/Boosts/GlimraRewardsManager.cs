@@ -103,8 +103,11 @@ public sealed class GlimraRewardsManager : BehaviourSingleton<GlimraRewardsManag
         {
             if (!this.IsAlive())
                 return;
-            ScolaLeaderboardData? own = LeaderboardReply.From(a_Reply)?.Entries.Find(a_Entry => a_Entry.userId == user.id);
-            if (own?.ranking < a_Top)
+            LeaderboardReply? board = LeaderboardReply.From(a_Reply);
+            ScolaLeaderboardData? own = board?.Entries.Find(a_Entry => a_Entry.userId == user.id);
+            // Some servers answer with the running period, in which the date of the row changes with every new point.
+            bool isFinished = board?.End < ServerManager.GetEstimatedServerTimeNow();
+            if (isFinished && own?.ranking < a_Top)
                 Award(a_Months, ToStamp(own.date));
             a_Done?.Invoke();
         }
