@@ -109,7 +109,7 @@ public abstract class ScolaQuestion
         m_ChosenResponseCondition == null
             ? null
             : new ScolaQuestionTextMaterial(
-                $"<color=#{(score > 0 ? "009526FF" : "FF0000FF")}>{m_ChosenResponseCondition.title}</color>",
+                $"<color={Look.Colour(score > 0 ? "Green" : "Red").Hex}>{m_ChosenResponseCondition.title}</color>",
                 true
             );
 

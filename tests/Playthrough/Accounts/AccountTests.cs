@@ -89,7 +89,7 @@ public sealed class AccountTests : Computer
         ExpectMessage("Session Expired", "Okay");
         FrameLoop.Run(1);
         Type("EnterPassword_PasswordInputField", Password);
-        Press("OK");
+        Press("Okay");
         ExpectMessage("Maria77's profile was successfully updated!", "Okay");
         WaitFor(() => Shows("Maria Fox"));
     }

@@ -59,7 +59,7 @@ public sealed class ObstacleTests : Computer
         [
             (Stump, "Cannot afford"),
             (all.First(a_One => a_One.DBData.m_LevelUnlock > 1 && !a_One.IsBlockedByOtherObstacles()), "Below level"),
-            (all.First(a_One => a_One.IsBlockedByOtherObstacles()), "Ok"),
+            (all.First(a_One => a_One.IsBlockedByOtherObstacles()), "Okay"),
         ];
         foreach ((GameEntity_Obstacle obstacle, string button) in cases)
         {

@@ -52,13 +52,12 @@ public abstract class Graphic : Component
 }
 
 /// <summary>
-/// How an image is fitted to its area. Keep: whole, with its aspect ratio. Stretch: distorted to fill the area. Extend:
-/// undistorted, showing more of the image where there is room. Cover: fills the area and is cropped.
+/// How an image is fitted to its area. Keep: whole, with its aspect ratio. Stretch: distorted to fill the area. Extend: fills
+/// the area undistorted. A sprite shows more of its drawing where there is room; a texture is cropped.
 /// </summary>
 public enum Fit
 {
     Keep,
     Stretch,
     Extend,
-    Cover,
 }

@@ -12,7 +12,7 @@ public sealed class RawImage : Graphic
         m_Alpha = 1;
 
     [Authored]
-    Fit m_Fit = Fit.Cover;
+    Fit m_Fit = Fit.Extend;
 
     [Authored]
     Shade m_Shade;
@@ -48,7 +48,7 @@ public sealed class RawImage : Graphic
         {
             area = Fitted(area, ratio);
         }
-        else if (m_Fit is Fit.Cover or Fit.Extend && area is { Width: > 0, Height: > 0 })
+        else if (m_Fit == Fit.Extend && area is { Width: > 0, Height: > 0 })
         {
             // Crop the texture to the area's aspect ratio.
             float own = area.Width / area.Height;

@@ -13,6 +13,10 @@ public sealed class Grid : Layout
     [Authored]
     Vector2 m_Cell;
 
+    /// <summary>Whether an incomplete last row is centred instead of starting at the left.</summary>
+    [Authored]
+    bool m_CentresLastRow;
+
     public int Columns
     {
         get => Math.Max(1, m_Columns);
@@ -48,10 +52,13 @@ public sealed class Grid : Layout
         Area inside = Rect.Area.Without(m_Pad);
         Vector2 cell = Cell(inside.Width);
         int at = 0;
+        int count = Children.Count();
+        int firstOfLastRow = count - count % Columns;
+        float indent = m_CentresLastRow ? (Columns - count % Columns) * (cell.X + m_Gap.X) / 2 : 0;
         foreach (Rect child in Children)
         {
             child.Area = new(
-                inside.X + at % Columns * (cell.X + m_Gap.X),
+                inside.X + at % Columns * (cell.X + m_Gap.X) + (at >= firstOfLastRow ? indent : 0),
                 inside.Y + at / Columns * (cell.Y + m_Gap.Y),
                 cell.X,
                 cell.Y

@@ -69,7 +69,7 @@ public sealed class UIPopup_ObstacleInfo : UIPopup<UIPopup_ObstacleInfo>
         else if (obstacle.IsClearEventInProgress)
             ShowProgress(obstacle);
         else if (obstacle.IsBlockedByOtherObstacles())
-            ShowPage(m_Blocked, "Ok", "Blue", null);
+            ShowPage(m_Blocked, "Okay", "Blue", null);
         else
             ShowOffer(obstacle);
     }
@@ -181,7 +181,7 @@ public sealed class ClearingCost : Component
     public void Show(int a_Needed, int a_Have)
     {
         m_Amount.Value = $"{a_Needed}";
-        m_Amount.Colour = a_Have < a_Needed ? "Red" : "Ink";
+        m_Amount.Colour = a_Have < a_Needed ? "Red.lip" : "Ink";
         m_Lock.SetActive(a_Have < a_Needed);
     }
 }
