@@ -18,11 +18,8 @@ sealed partial class WorldPainter
     /// <summary>With fewer triangles than this in view, a draft can afford the usual meshes.</summary>
     const int CROWDED_TRIANGLES = 150_000;
 
-    /// <summary>
-    /// The share of its distance from the camera at which a model in front is drawn. It shrinks by as much, so that it looks as
-    /// if it were in its place.
-    /// </summary>
-    const float FRONT_DISTANCE = .3f;
+    /// <summary>How far behind the near plane the models in front begin, as a share of that plane's depth.</summary>
+    const float FRONT_MARGIN = .05f;
 
     static readonly Vector4 s_Silhouette = new(.165f, .137f, .314f, 1);
 
@@ -35,11 +32,18 @@ sealed partial class WorldPainter
     bool m_IsDraft;
     int m_TrianglesInView;
 
+    /// <summary>
+    /// The share of their distance from the camera at which models in front are drawn. They shrink by as much, so that they look
+    /// as if they were in their place.
+    /// </summary>
+    float m_FrontDistance;
+
     /// <param name="a_FocalLength">The size in pixels of one unit at a depth of one.</param>
     void FindFiguresInView(float a_FocalLength)
     {
         m_InView.Clear();
         m_TrianglesInView = 0;
+        float nearestInFront = float.PositiveInfinity;
         for (int i = 0; i < Model.Shown.Count; i++)
         {
             if (FigureOf(Model.Shown[i]) is not { Opacity: > 0 } figure)
@@ -49,10 +53,16 @@ sealed partial class WorldPainter
                 figure.Radius * 1.2f + (figure.MovingParts == 0 && figure.Shape.Chimneys.Length == 0 ? .5f : 3) * figure.Scale;
             if (!IsInView(figure.Centre, reach))
                 continue;
-            figure.PixelsPerUnit = a_FocalLength * figure.Scale / MathF.Max(1, ToClipSpace(figure.Centre).W);
+            float depth = ToClipSpace(figure.Centre).W;
+            figure.PixelsPerUnit = a_FocalLength * figure.Scale / MathF.Max(1, depth);
+            if (figure.Model.IsInFront)
+                nearestInFront = MathF.Min(nearestInFront, depth - reach);
             m_InView.Add(figure);
             m_TrianglesInView += figure.Shape.Triangles;
         }
+        // As close as possible, so that nothing hides them, but not cut off by the near plane.
+        float closest = m_Camera.Limits.Near * (1 + FRONT_MARGIN);
+        m_FrontDistance = MathF.Min(1, closest / MathF.Max(closest, nearestInFront));
     }
 
     /// <summary>Null if the camera does not see the model's layer, or its shape is still being built.</summary>
@@ -193,7 +203,7 @@ sealed partial class WorldPainter
     }
 
     Matrix4x4 PlaceOf(Figure a_Figure) =>
-        a_Figure.Model.IsInFront ? a_Figure.World * Matrix4x4.CreateScale(FRONT_DISTANCE, m_Eye) : a_Figure.World;
+        a_Figure.Model.IsInFront ? a_Figure.World * Matrix4x4.CreateScale(m_FrontDistance, m_Eye) : a_Figure.World;
 
     /// <summary>Creatures that face the camera lean back a little, so that their faces are visible from above.</summary>
     Matrix4x4 Lean(in Matrix4x4 a_World)
