@@ -91,6 +91,15 @@ public abstract class Dialogue : Component
         call.Invoke(this);
     }
 
+    /// <summary>Carries out a flowchart's "show" or "celebrate". The callback runs when the camera has arrived.</summary>
+    internal void ShowBuilding(Statement.Show a_Show, Action a_Then)
+    {
+        if (a_Show.Celebrates)
+            Guidance.Celebrate(a_Show.BuildingTypeID, a_Then);
+        else
+            Guidance.ShowWhole(a_Show.BuildingTypeID, a_Then);
+    }
+
     /// <summary>Goes to the flowchart's FinishNow block, or finishes if there is none.</summary>
     public virtual void skip()
     {
@@ -115,7 +124,10 @@ public abstract class Dialogue : Component
         Statement.Line? line = Flowchart.Lines.FirstOrDefault(a_Line => a_Line.Speaker == a_CharNum);
         if (line == null)
             Log.Error($"[{Owner.Name}] Cannot get render target helper for character id [ {a_CharNum} ]", this);
-        Box.Portrait.Show(line == null ? null : DialogueHelper.Character(m_Flowchart!.Fill(line.Name)));
+        Box.Portrait.Show(
+            line == null ? null : DialogueHelper.Character(m_Flowchart!.Fill(line.Name)),
+            DialogueHelper.EraOf(a_CharNum)
+        );
     }
 
     /// <summary>Shows that character and plays the animation. A line's own motion needs no call.</summary>

@@ -20,7 +20,7 @@ sealed class Messages : Exhibit
                 () => p.Show1ButtonPopup("Ahoy", "Here we go!", "Yay!")
             ),
         ["Message.Image"] = p =>
-            p.OpenPopup("New Tome", "The Sphynx has given you a Tome of Pyramid!", Picture(), "It is in your book of tomes."),
+            p.OpenPopup("New Tome", "The Sphinx has given you a Tome of Pyramid!", Picture(), "It is in your book of tomes."),
         ["Message.Input"] = p =>
         {
             p.OpenPopup("Friend code", "Type the code of your friend.", null, () => { });

@@ -25,7 +25,10 @@ sealed class Dialogues : GameExhibit
             {
                 if (statement is not Statement.Line line)
                     continue;
-                box.Portrait.Show(line.Speaker == null ? null : DialogueHelper.Character(line.Name));
+                box.Portrait.Show(
+                    line.Speaker == null ? null : DialogueHelper.Character(line.Name),
+                    DialogueHelper.EraOf(line.Speaker ?? 0)
+                );
                 box.Say(line.Text, line.Motion);
                 Until(() => box.IsLineComplete);
                 if (block.ElementAtOrDefault(index + 1) is Statement.Menu menu)
@@ -49,7 +52,6 @@ sealed class Speakers : GameExhibit
         {
             Character character = DialogueHelper.Character(line.Name);
             box.Portrait.Show(character);
-            Until(() => box.Portrait.Owner.Below<ModelView>(true)!.Models.All(a_Model => a_Model.Shape != null));
             box.Say(line.Text, line.Motion);
             Wait(.8f);
             Picture(character.Model + character.Shade);

@@ -40,6 +40,10 @@ sealed class EraStory : GameExhibit
             default:
                 Play("BuiltWorkshop", "InventorsWorkshop");
                 Play("ObstacleClearing");
+                Play("BuiltStatue", "DavidStatue");
+                Play("BuiltColumn", "Column");
+                Play("BuiltMonaLisa", "Painting");
+                Play("BuiltAllMasterpieces");
                 Play("DiscoveredTomeOfColumn");
                 PlayerProgressManager.LocalPlayerInstance!.UnlockAge(Era.DynastyAge);
                 Play("BuiltPolazzo", "Conservatory");

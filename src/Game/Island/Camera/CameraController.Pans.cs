@@ -6,6 +6,9 @@ namespace Pobbles.Game;
 // Scripted camera moves (pans). A pan's callbacks run when it arrives or is interrupted.
 public sealed partial class CameraController
 {
+    /// <summary>In degrees of tilt.</summary>
+    const float RISE = 12;
+
     Routine? m_CinematicPanRoutine;
     Action? m_OnCinematicPanEventCompleted;
     bool m_IsFollowing,
@@ -37,15 +40,20 @@ public sealed partial class CameraController
             m_ZoomConstraintsAtRest.Clamp(a_State.Zoom)
         );
 
-    /// <summary>Returns the view, from above if something hides the entity in it, as a house hides a creature behind it.</summary>
+    /// <summary>Returns the view, from as far above as it takes if something hides the entity in it, such as a house.</summary>
     public CameraControllerStateObject RiseIfCovered(GameEntity a_Entity, CameraControllerStateObject a_View)
     {
         // Move the camera there for the measurement only: nothing is drawn before it is back.
         CameraControllerStateObject present = GetCurrentState();
-        SetCurrentState(a_View);
-        bool isCovered = PickManager.Instance!.IsCovered(a_Entity);
+        CameraControllerStateObject view = a_View;
+        SetCurrentState(view);
+        while (view.Tilt < CameraView.OVERHEAD_TILT && PickManager.Instance!.IsCovered(a_Entity))
+        {
+            view = new(view.PivotPosition, view.Rotation, MathF.Min(view.Tilt + RISE, CameraView.OVERHEAD_TILT), view.Zoom);
+            SetCurrentState(view);
+        }
         SetCurrentState(present);
-        return isCovered ? new(a_View.PivotPosition, a_View.Rotation, CameraView.OVERHEAD_TILT, a_View.Zoom) : a_View;
+        return view;
     }
 
     public bool SetCurrentState(CameraControllerStateObject? a_State)

@@ -5,6 +5,11 @@ namespace Pobbles.Game;
 /// <summary>Finds the entity under a screen position, and sends it taps and drags.</summary>
 public sealed partial class PickManager : InputReceiver
 {
+    const float CREATURE_HEIGHT = 2;
+
+    /// <summary>Points on a body, to the right of its middle and above its feet, as shares of its size.</summary>
+    static readonly Vector2[] s_CoverSamples = [new(0, .25f), new(-.3f, .5f), new(0, .5f), new(.3f, .5f), new(0, .75f)];
+
     readonly HashSet<GameEntity> m_SelectionWhitelist = [];
 
     /// <summary>Layer names separated by spaces; empty means all.</summary>
@@ -63,13 +68,21 @@ public sealed partial class PickManager : InputReceiver
         return Pick(a_Position)?.OnEvent_Click(this) == true;
     }
 
-    /// <summary>Whether scenery or another entity stands between the camera and the middle of this entity.</summary>
+    /// <summary>Whether scenery or other entities hide a third of this entity from the camera, or more.</summary>
     public bool IsCovered(GameEntity a_Entity)
     {
-        Vector3 middle = a_Entity is GameEntity_Building building ? building.IconOffset / 2 : Vector3.UnitY;
-        Vector3 point = a_Entity.Owner.Position + middle;
-        Ray ray = SceneCamera!.ScreenToRay(SceneCamera.WorldToScreen(point).AsVector2());
-        float distance = Vector3.Distance(ray.From, point);
+        Vector3 up = a_Entity is GameEntity_Building building ? building.IconOffset : Vector3.UnitY * CREATURE_HEIGHT;
+        Vector3 right = Vector3.Transform(Vector3.UnitX, SceneCamera!.Owner.Rotation) * CREATURE_HEIGHT;
+        return s_CoverSamples.Count(IsHidden) * 3 >= s_CoverSamples.Length;
+
+        bool IsHidden(Vector2 a_Share) =>
+            IsBehindSomething(a_Entity, a_Entity.Owner.Position + right * a_Share.X + up * a_Share.Y);
+    }
+
+    bool IsBehindSomething(GameEntity a_Entity, Vector3 a_Point)
+    {
+        Ray ray = SceneCamera!.ScreenToRay(SceneCamera.WorldToScreen(a_Point).AsVector2());
+        float distance = Vector3.Distance(ray.From, a_Point);
         if (Ground.Current?.HitScenery(ray) < distance)
             return true;
         return Physics

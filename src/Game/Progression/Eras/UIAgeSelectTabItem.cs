@@ -8,18 +8,21 @@ public sealed class UIAgeSelectTabItem : Component
 
     Text m_AgeNameText,
         m_UnavailableCountDown;
-    SceneObject m_UnavailableIcon,
-        m_SelectedIcon;
+    Image m_UnavailableIcon;
+    SceneObject m_SelectedIcon;
+    bool m_IsOwned;
     ModelView m_Wonder;
 
     public Era Age => m_Age;
-    public bool IsLocked => m_UnavailableIcon.ActiveSelf;
+    public bool IsLocked => m_UnavailableIcon.Owner.ActiveSelf;
     Button Button => Get<Button>()!;
 
     /// <param name="a_Reason">Why the era cannot be chosen, unless it has not been released yet.</param>
     public void InitAndUnlock(bool a_IsAvailable, string a_Reason)
     {
-        m_UnavailableIcon.SetActive(!a_IsAvailable);
+        m_IsOwned = PlayerProgressManager.LocalPlayerInstance!.HasAgeBeenUnlocked(m_Age);
+        m_UnavailableIcon.Owner.SetActive(!a_IsAvailable);
+        m_UnavailableIcon.Sprite = m_IsOwned ? "Icons/tick" : "Icons/lock";
         m_UnavailableCountDown.Value = a_IsAvailable ? "" : CheckRelease() ?? a_Reason;
         Button.Interactable = a_IsAvailable;
         Button.Why = m_UnavailableCountDown.Value;
@@ -33,7 +36,7 @@ public sealed class UIAgeSelectTabItem : Component
     protected override void OnLateFrame()
     {
         foreach (Model model in m_Wonder.Models)
-            model.Shade = IsLocked ? Shade.Grey : Shade.Normal;
+            model.Shade = IsLocked && !m_IsOwned ? Shade.Grey : Shade.Normal;
     }
 
     /// <summary>The configured release text; null once the era is released.</summary>

@@ -1,11 +1,11 @@
 namespace Pobbles.Game;
 
 /// <summary>The sphinx's quiz. A pass finishes the dialogue, and the sphinx then starts the one with the reward.</summary>
-public abstract class SphynxQuizDialogue : Dialogue
+public abstract class SphynxQuizDialogue() : GuideDialogue("Sphynx", "Sphynx")
 {
     const string MESSAGE_QUIZ_FAILED = "OnQuizFailed";
 
-    public void OnTriggerSphynxQuiz() => Guidance.PlayQuiz(Guidance.QuizPath("Sphynx", "Sphynx"), null, OnQuizClosed);
+    public void OnTriggerSphynxQuiz() => PlayQuiz(OnQuizClosed);
 
     void OnQuizClosed(QuizResults? a_Results)
     {
@@ -34,7 +34,7 @@ public sealed class Dialogue_BronzeAge_OnReceivedTomeOfPyramid : Dialogue
         Guidance.GiveTome(
             "BronzeAge.Tome.Pyramid",
             "New Tome",
-            "The Sphynx has given you a Tome of Pyramid!",
+            "The Sphinx has given you a Tome of Pyramid!",
             "Woohoo!",
             ApplyTomeReward
         );
@@ -47,7 +47,7 @@ public sealed class Dialogue_BronzeAge_PostQuizPrePyramidDialogue : Dialogue;
 public sealed class Dialogue_BronzeAge_OnDecipheredTomeOfPyramid : DecipheredTomeDialogue;
 
 /// <summary>Celebrates the Pyramid, and has the child wake the sphinx to see it.</summary>
-public sealed class Dialogue_BronzeAge_OnConstructionCompleted_Pyramid() : WonderDialogue("Building.BronzeAge.Pyramid")
+public sealed class Dialogue_BronzeAge_OnConstructionCompleted_Pyramid : WonderDialogue
 {
     const string MESSAGE_SPHYNX_AWAKE = "SphynxAwake";
     const string MESSAGE_SPHYNX_ASLEEP = "SphynxReturnsToSleep";

@@ -22,7 +22,11 @@ public sealed class Dialogue_DynastyAge_Intro() : ArrivalDialogue("DynastyAge.To
 /// <summary>Guan Yu's quiz for the Tome of Great Wall.</summary>
 public sealed class Dialogue_DynastyAge_GuanYuQuiz() : QuizDialogue("GeneralGuanYu", "GuanYu")
 {
-    protected override void OnDialogueStarted() => Guidance.PanTo(Scenes.Find<GameEntity_GuanYu>()?.Owner, CameraView.Character);
+    protected override void OnDialogueStarted()
+    {
+        base.OnDialogueStarted();
+        Guidance.PanTo(Scenes.Find<GameEntity_GuanYu>()?.Owner, CameraView.Character);
+    }
 
     public override void FinishDialogueSuccessfully()
     {
@@ -50,11 +54,7 @@ public sealed class Dialogue_DynastyAge_DecypherTomeOfGreatWall : Dialogue
 
 public sealed class Dialogue_DynastyAge_BuiltGreatWall : Dialogue
 {
-    protected override void OnDialogueStarted()
-    {
-        Guidance.KeepCameraAtFinish();
-        Guidance.ShowWonder("Building.DynastyAge.GreatWall");
-    }
+    protected override void OnDialogueStarted() => Guidance.KeepCameraAtFinish();
 }
 
 public sealed class Dialogue_DynastyAge_TransitionToNextAge()

@@ -19,6 +19,9 @@ public abstract record Statement
     public sealed record Branch(string Variable, bool OrMore, string Value, string Target) : Statement;
 
     public sealed record Pause(float Seconds) : Statement;
+
+    /// <summary>Moves the camera to the first building of a type, with fireworks if it is celebrated.</summary>
+    public sealed record Show(string BuildingTypeID, bool Celebrates) : Statement;
 }
 
 /// <summary>The lines, choices and steps of one dialogue, in blocks that are named like the messages that start them.</summary>

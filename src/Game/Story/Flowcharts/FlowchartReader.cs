@@ -59,6 +59,8 @@ public static partial class FlowchartReader
             return new Statement.Jump(a_Line[3..]);
         if (a_Line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is ["call", string method, .. string[] arguments])
             return new Statement.Call(method, arguments);
+        if (a_Line.Split(' ') is [("show" or "celebrate") and string verb, string building])
+            return new Statement.Show(building, verb == "celebrate");
         if (Parts(LinePattern(), a_Line) is [string speaker, string name, string motion, string text])
             return new Statement.Line(int.Parse(speaker), name, motion, text);
         if (Parts(ChoicePattern(), a_Line) is [string answer, string chosen])

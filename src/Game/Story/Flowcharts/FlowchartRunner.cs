@@ -71,6 +71,12 @@ public sealed class FlowchartRunner(Dialogue a_Dialogue, Flowchart a_Flowchart, 
                     a_Box.Hide();
                     yield return Wait.Seconds(pause.Seconds);
                     break;
+                case Statement.Show show:
+                    a_Box.Hide();
+                    bool hasArrived = false;
+                    a_Dialogue.RunStep(() => a_Dialogue.ShowBuilding(show, () => hasArrived = true));
+                    yield return Wait.Until(() => hasArrived);
+                    break;
                 case Statement.Call call:
                     a_Box.Hide();
                     a_Dialogue.RunStep(() => a_Dialogue.Invoke(call));

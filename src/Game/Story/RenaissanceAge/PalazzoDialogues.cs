@@ -18,11 +18,7 @@ public sealed class Dialogue_RenaissanceAge_DecipherTomePolazzo : Dialogue;
 
 public sealed class Dialogue_RenaissanceAge_BuiltPolazzo : Dialogue
 {
-    protected override void OnDialogueStarted()
-    {
-        Guidance.KeepCameraAtFinish();
-        Guidance.ShowWonder("Building.RenaissanceAge.Conservatory");
-    }
+    protected override void OnDialogueStarted() => Guidance.KeepCameraAtFinish();
 }
 
 public sealed class Dialogue_RenaissanceAge_TransitionToNextAge()

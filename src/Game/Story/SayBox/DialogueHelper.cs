@@ -34,7 +34,7 @@ public static class DialogueHelper
         new("Michelangelo", "Michelangelo", "Treeny"),
         new("Raphael", "Raphael", "Specky"),
         new("Leonardo", "Leonardo", "Smarty"),
-        new("Sphynx", "Sphynx", "", ESFX.NPC_Sphynx_PeerDownNose, .72f),
+        new("Sphinx", "Sphynx", "", ESFX.NPC_Sphynx_PeerDownNose, .72f),
         new("Professor Zuv", "ProfessorZuv", "", ESFX.NPC_ProfessorZuv_Thinking, .88f),
         new("???", "ProfessorZuv", "", ESFX.NPC_ProfessorZuv_Thinking, .88f) { Shade = Shade.Silhouette },
     ];
@@ -42,6 +42,19 @@ public static class DialogueHelper
     /// <summary>Null for an unknown name. Letter case is ignored.</summary>
     public static Character? Find(string a_Name) =>
         s_Cast.FirstOrDefault(a_Character => a_Character.Name.Equals(a_Name, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>
+    /// The era in which a speaker lives: 101 to 199 in the Stone Age, then the Bronze Age and the Dynasty Age. None for the era of
+    /// the island.
+    /// </summary>
+    public static Era EraOf(int a_Speaker) =>
+        (a_Speaker / 100) switch
+        {
+            1 => Era.StoneAge,
+            2 => Era.BronzeAge,
+            3 => Era.DynastyAge,
+            _ => Era.None,
+        };
 
     /// <summary>An unknown name gives the first Pobble, so that a line always has a speaker.</summary>
     public static Character Character(string a_Name) => Find(a_Name) ?? s_Cast[0];

@@ -60,6 +60,13 @@ public abstract class AgeChoiceDialogue(EProgressionPoint a_Point) : AgeTransiti
         UIPopup_SelectAgePopup.Instance!.OpenAsSelectNewAge(Answer, () => Answer(Era.None));
     }
 
+    /// <summary>The story's last step: offers a journey to any of the child's islands.</summary>
+    public void OfferVisit()
+    {
+        FinishDialogue();
+        UIPopup_SelectAgePopup.Instance!.OpenAsVisitAge();
+    }
+
     public void TriggerNextAgeTransition()
     {
         LeaveFor(m_SelectedEra);
@@ -76,11 +83,11 @@ public abstract class AgeChoiceDialogue(EProgressionPoint a_Point) : AgeTransiti
         if (!m_IsLastEra)
         {
             // The celebration of a wonder may have ended just now, and the camera must not settle before the child has chosen.
-            Guidance.PanToWonder(WonderTypeID);
+            Guidance.ShowWhole(WonderTypeID);
             return;
         }
         Guidance.KeepCameraAtFinish();
-        Guidance.ShowWonder(WonderTypeID);
+        Guidance.Celebrate(WonderTypeID);
     }
 
     protected override void OnDialogueFinished()

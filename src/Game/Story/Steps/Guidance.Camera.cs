@@ -14,11 +14,12 @@ public sealed record CameraView(float Rotation, float Tilt, float Zoom)
     public static readonly CameraView Boat = new(-15, 42, 50);
 
     /// <summary>A low view, from far enough for the top of a tall building to stay below the counters.</summary>
-    public static CameraView Wonder(float a_Height) =>
+    /// <param name="a_Width">In nodes of the building grid.</param>
+    public static CameraView Whole(float a_Height, int a_Width) =>
         Building with
         {
             Tilt = 28,
-            Zoom = MathF.Max(Building.Zoom, 5.8f * a_Height),
+            Zoom = MathF.Max(Character.Zoom, MathF.Max(5.8f * a_Height, 5.6f * a_Width)),
         };
 }
 
@@ -55,12 +56,12 @@ public sealed partial class Guidance
         PanTo(BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID).FirstOrDefault()?.Owner, CameraView.Building, a_Then);
 
     /// <summary>Pans to a wonder and sets off fireworks until the dialogue ends. The callback runs as they start.</summary>
-    public void ShowWonder(string a_TypeID, Action? a_Then = null)
+    public void Celebrate(string a_TypeID, Action? a_Then = null)
     {
-        (SceneObject? wonder, CameraView view) = FindWonder(a_TypeID);
-        PanTo(wonder, view, Celebrate);
+        (SceneObject? wonder, CameraView view) = FindWithView(a_TypeID);
+        PanTo(wonder, view, Begin);
 
-        void Celebrate()
+        void Begin()
         {
             if (wonder.IsAlive())
                 a_Dialogue.StartRoutine(SetOffFireworks(wonder.Position, view.Zoom));
@@ -69,17 +70,22 @@ public sealed partial class Guidance
         }
     }
 
-    public void PanToWonder(string a_TypeID)
+    /// <summary>Pans to the first building of a type, from as far away as it takes to see its top.</summary>
+    public void ShowWhole(string a_TypeID, Action? a_Then = null)
     {
-        (SceneObject? wonder, CameraView view) = FindWonder(a_TypeID);
-        PanTo(wonder, view);
+        (SceneObject? building, CameraView view) = FindWithView(a_TypeID);
+        PanTo(building, view, a_Then);
     }
 
-    /// <summary>A wonder, and the view that shows all of it.</summary>
-    static (SceneObject?, CameraView) FindWonder(string a_TypeID)
+    /// <summary>A building, and the view that shows all of it.</summary>
+    static (SceneObject?, CameraView) FindWithView(string a_TypeID)
     {
-        GameEntity_Building? wonder = BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID).FirstOrDefault();
-        return (wonder?.Owner, CameraView.Wonder(wonder == null ? 0 : GetFinishedHeight(wonder)));
+        if (BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID).FirstOrDefault() is not { } building)
+            return (null, CameraView.Building);
+        CameraView view = CameraView.Whole(GetFinishedHeight(building), building.BuildingFootprint.Dimensions.x);
+        CameraControllerStateObject state = new(building.Owner.Position, view.Rotation, view.Tilt, view.Zoom);
+        float tilt = SceneInputManager.Instance!.CameraController!.RiseIfCovered(building, state).Tilt;
+        return (building.Owner, view with { Tilt = tilt });
     }
 
     /// <summary>A dialogue can start while the construction site is still shown, just before the finished model replaces it.</summary>

@@ -1,7 +1,7 @@
 namespace Pobbles.Game;
 
 /// <summary>Celebrates Stonehenge, and has the child wake the professor.</summary>
-public sealed class Dialogue_StoneAge_BuiltStoneHenge() : WonderDialogue("Building.StoneAge.Stonehenge")
+public sealed class Dialogue_StoneAge_BuiltStoneHenge : WonderDialogue
 {
     const string MESSAGE_PROFESSOR_AWAKE = "ProfessorZuvAwake";
 

@@ -21,6 +21,7 @@ public sealed class Dialogue_StoneAge_DiscoverProfessorZuv() : QuizDialogue("Pro
 {
     protected override void OnDialogueStarted()
     {
+        base.OnDialogueStarted();
         AnalyticsManager.StoneAgeDialogue_ProfessorZuv_Access();
         Guidance.PanTo(Scenes.Find<GameEntity_ProfessorZuv>()?.Owner, CameraView.Character);
     }
