@@ -7,6 +7,9 @@ public sealed partial class FlimboManager
     const int SPAWN_TRIES = 100;
     const float SPAWN_SNAP_DISTANCE = 2;
 
+    /// <summary>How many creatures may show their mood when the island appears.</summary>
+    const int MOODS_AT_ARRIVAL = 3;
+
     /// <summary>The distance that a new creature keeps from the others, as long as there is room.</summary>
     const float SPAWN_SPACING = 2.5f;
 
@@ -78,8 +81,15 @@ public sealed partial class FlimboManager
     {
         bool lacksNumbers = m_Unspawned.Exists(a_Record => a_Record.UniqueID < 0);
         // A handler of the spawn event may call this method again and spawn the rest.
-        foreach (SingleFlimboData record in m_Unspawned.ToArray().Where(m_Unspawned.Contains))
-            SpawnFlimboFromSerializedData(record);
+        List<GameEntity_Flimbo?> spawned =
+        [
+            .. m_Unspawned.ToArray().Where(m_Unspawned.Contains).Select(SpawnFlimboFromSerializedData),
+        ];
+        IEnumerable<GameEntity_Flimbo> saddestFirst = spawned
+            .OfType<GameEntity_Flimbo>()
+            .OrderBy(a_Flimbo => a_Flimbo.FlimboUpgradable.overallHappinessValue);
+        foreach (GameEntity_Flimbo flimbo in saddestFirst.Skip(MOODS_AT_ARRIVAL))
+            flimbo.HideMood();
         if (lacksNumbers)
             SaveData();
     }

@@ -110,6 +110,13 @@ public partial class GameEntity_Flimbo : GameEntity_FlimboBase
             AlertBubble = null;
     }
 
+    /// <summary>Keeps a bubble with other news.</summary>
+    public void HideMood()
+    {
+        if (AlertBubble is UIIconBubble { IconType: >= UIIconType.eFood and <= UIIconType.eSad })
+            AlertBubble = null;
+    }
+
     void ShowVoyageBubble()
     {
         if (ExplorationManager.Instance!.CanCollect)

@@ -9,6 +9,10 @@ public sealed class UIIconBubble : UIWorldIcon
     const float BURST_SECONDS = .15f;
     const float APPEAR_SECONDS = .25f;
 
+    /// <summary>Farther away a bubble shrinks with the view, but not below a size that can be tapped.</summary>
+    const float FULL_SIZE_FROM_INVERSE_ZOOM = 1.6f,
+        LEAST_SIZE = .55f;
+
     /// <summary>In canvas units.</summary>
     [Authored]
     float m_BounceHeight = 1;
@@ -35,7 +39,16 @@ public sealed class UIIconBubble : UIWorldIcon
     public override float LowestY => CentreY;
 
     /// <summary>The height of its upper edge at rest.</summary>
-    public override float HighestY => CentreY + RectTransform.Area.Height / 2 * m_Scale;
+    public override float HighestY => CentreY + RectTransform.Area.Height / 2 * Scale;
+
+    float Scale
+    {
+        get
+        {
+            float inverseZoom = SceneInputManager.Instance?.CameraController?.InverseZoom ?? FULL_SIZE_FROM_INVERSE_ZOOM;
+            return m_Scale * Math.Clamp(inverseZoom / FULL_SIZE_FROM_INVERSE_ZOOM, LEAST_SIZE, 1);
+        }
+    }
 
     internal void SetPicture(UIIconType a_IconType, string a_Sprite, string a_Colour, float a_Scale)
     {
@@ -105,7 +118,7 @@ public sealed class UIIconBubble : UIWorldIcon
         m_Timer += Clock.Delta;
         float bounce = MathF.Sin(m_Timer / m_BounceFrequency * MathF.Tau) * .5f + .5f;
         Root.LocalPosition = new(0, bounce * m_BounceHeight, 0);
-        Root.LocalScale = new(m_Scale * AppearScale());
+        Root.LocalScale = new(Scale * AppearScale());
     }
 
     /// <summary>Grows from half size to slightly more than full size, then settles.</summary>

@@ -74,6 +74,8 @@ public sealed partial class PickManager
         m_Event_OnComplete = a_Callback;
         Active = true;
         Interface.KeysCaptured = m_KeyDragStartFrame != null;
+        // A tip would lie over what is carried.
+        Interface.HideTip();
         DraggingChanged.Raise(true);
         // A handler of the drag's start may have switched the input off.
         if (m_DisableInput)
