@@ -20,6 +20,21 @@ public sealed class FlowchartTests : EngineTest
         AssertNone([.. withoutFlowchart, .. Check(a_Flowchart => Faults(a_Flowchart, FindClass(a_Flowchart.Name)))]);
     }
 
+    [Fact]
+    public void Every_building_that_is_shown_exists()
+    {
+        BuildingsDatabase table = new SceneObject("Buildings").Add<BuildingsDatabase>();
+        table.ImportCSVFromLocalResource();
+        AssertNone(
+            Check(a_Flowchart =>
+                a_Flowchart
+                    .Statements.OfType<Statement.Show>()
+                    .Select(a_Show => a_Show.BuildingTypeID)
+                    .Where(a_TypeID => table.GetData(a_TypeID) == null)
+            )
+        );
+    }
+
     [Theory]
     [InlineData("[start]\n-> nowhere", "no block [nowhere]")]
     [InlineData("[start]\n1 Zippy: Hello.", "[start] leads nowhere")]

@@ -199,7 +199,7 @@ public sealed class DialogueTests : Computer
 
     [Theory]
     [InlineData(0, "Every one right")]
-    [InlineData(1, "Nearly!")]
+    [InlineData(1, "Not yet!")]
     public void A_guides_quiz_is_passed_only_without_a_wrong_answer(int a_Wrong, string a_Verdict)
     {
         DialogueManager.Instance!.PlayDialogue(nameof(ProfessorDialogue), () => m_Finishes++);
@@ -207,6 +207,56 @@ public sealed class DialogueTests : Computer
         Press("Ask away!");
         PlayQuiz(a_Wrong);
         Assert.StartsWith(a_Verdict, ReadLines()[0]);
+        AssertFree(1);
+    }
+
+    [Fact]
+    public void A_guide_knows_a_child_who_has_tried_the_quiz_before()
+    {
+        DialogueManager.Instance!.PlayDialogue(nameof(ProfessorDialogue), null);
+        Assert.Contains("I am Professor Zuv.", string.Join(' ', ReadLines()));
+        Press("Ask away!");
+        PlayQuiz(a_Wrong: 1);
+        ReadLines();
+        Restart();
+        DialogueManager.Instance.PlayDialogue(nameof(ProfessorDialogue), null);
+        Assert.StartsWith("You came back!", ReadLines()[0]);
+    }
+
+    [Fact]
+    public void Speakers_look_as_they_do_now_from_the_first_line_on_and_wear_the_clothes_of_their_own_era()
+    {
+        FlimboManager.Instance!.SpawnStartingFlimbos(1);
+        FlimboManager.Instance.GetFlimboByName("Zippy")!.FlimboUpgradable.CurrentLevel = 4;
+        Play("[start]\n101 Zippy: Say hello to my grandson!\n201 Zippy: Hello!\nend");
+        WaitFor(() => SayBox.IsShowing);
+        AssertLook("StoneAge", 4);
+        FrameLoop.Run(2);
+        PressKey(Key.Enter);
+        WaitFor(() => SayBox.Line == "Hello!");
+        AssertLook("BronzeAge", 1);
+
+        static void AssertLook(string a_Palette, int a_Level)
+        {
+            Model speaker = SayBox.Portrait.Owner.Below<ModelView>()!.Models.Single();
+            Assert.Equal((a_Palette, a_Level), (speaker.Palette, speaker.Level));
+        }
+    }
+
+    [Fact]
+    public void A_building_is_in_view_without_bubbles_when_the_Pobbles_speak_of_it()
+    {
+        UnlockBuilding("StrawHut");
+        GameEntity_Building hut = Build("StrawHut");
+        LookAt("SeaLeft1");
+        Play("[start]\nshow Building.StoneAge.StrawHut\n1 Zippy: What a hut!\nend");
+        WaitFor(() => SayBox.IsShowing);
+        FrameLoop.Step();
+        Vector2 place = PixelOf(hut.Owner.Position) / Camera.Screen;
+        Assert.InRange(place.X, .4f, .6f);
+        Assert.InRange(place.Y, .3f, .6f);
+        Assert.DoesNotContain(Scenes.FindAll<UIIconBubble>(), a_Bubble => a_Bubble.Visible);
+        ReadLines();
         AssertFree(1);
     }
 

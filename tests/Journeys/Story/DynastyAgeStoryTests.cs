@@ -49,12 +49,13 @@ public sealed class DynastyAgeStoryTests : EraPlayer
         ArriveIn(Era.DynastyAge);
         PlayBeat(DynastyAge_Intro);
         ClearAtOnce(Obstacles.GetActiveObstacleEntity(TREE_ID)!);
-        PlayBeat(DynastyAge_TowerExposedNoGenerals);
         Decipher("BarracksSky");
         PlayBeat(DynastyAge_DecypheredTomeOfBarracks);
         Raise("BarracksSky");
         PlayBeat(DynastyAge_BuiltBarracks);
         Assert.DoesNotContain(Read, a_Line => a_Line.Contains("Tap the tree"));
+        // The advice to build more camps waits until there is one.
+        PlayBeat(DynastyAge_TowerExposedNoGenerals);
         ReturnToIsland();
     }
 
