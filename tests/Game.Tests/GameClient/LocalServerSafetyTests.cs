@@ -24,7 +24,9 @@ public sealed class LocalServerSafetyTests : GameClientTest
         Deployment.GameServerPassword = FORMER_PASSWORD;
         string ann = LogIn("ann-1");
         Servers.Game.Database.Run(() => Servers.Game.Database.Execute("delete from Keys where Name = 'Password'"));
-        Servers.Game.Database.Run(() => Servers.Game.Database.Execute("pragma user_version = 0"));
+        Servers.Game.Database.Run(() =>
+            Servers.Game.Database.Execute("alter table Friendships drop column IsNews; pragma user_version = 0")
+        );
         for (int start = 0; start < 2; start++)
         {
             RestartGame();

@@ -179,28 +179,18 @@ public sealed class FriendsTests : Computer
         WaitForTheNextDay();
 
         SwitchTo(ANN);
-        PassTheDailyReward();
+        SettleOnIsland();
         HelpBen();
         WaitForTheNextDay();
 
         SwitchTo(BEN);
-        PassTheDailyReward();
+        SettleOnIsland();
         OpenInbox("From friends");
         PressInRow(ANN, "AcceptButton");
         WaitFor(() => Buildings.CanCompleteCollaborativeBuildEvent(BuildingNamed("School")));
     }
 
-    void WaitForTheNextDay()
-    {
-        Restart(TimeSpan.FromDays(1));
-        PassTheDailyReward();
-    }
-
-    void PassTheDailyReward()
-    {
-        Until(() => DailyRewardPopup.Instance!.Active);
-        Until(() => IsOnIsland);
-    }
+    void WaitForTheNextDay() => Restart(TimeSpan.FromDays(1));
 
     [Fact]
     public void A_record_that_the_server_always_refuses_is_given_up()
