@@ -99,12 +99,13 @@ public class QuizTests : Computer
     }
 
     [Fact]
-    public void StudyModeGoesOnAfterAQuizThatOpenedOverItsFirstQuestion()
+    public void StudyModeGoesOnAfterAQuizThatOpenedUnderItsFirstQuestion()
     {
         StartOnIsland();
         GameManager.Instance!.EnableStudyMode();
-        // A tap on a creature in the same moment opens its popup, which leads here.
+        // A tap on a creature in the same moment opens its popup, which leads here. The question stays on top.
         GameManager.Instance.StartQuiz();
+        Press("Continue");
         PlayQuiz(a_Wrong: int.MaxValue);
         Press("Okay");
         SetNextJourneyItem("/quizzes/J-1.1.1-7.zip");
