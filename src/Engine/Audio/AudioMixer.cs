@@ -8,7 +8,8 @@ public sealed class AudioMixer
     public const int RATE = Instrument.RATE;
 
     const int CHUNK = 256; // sample frames; gains are recalculated once per chunk and interpolated within it
-    const float SOFT_START = .05f; // seconds of fade-in for loops, whose first sample is not zero
+    const float LOOP_FADE = .05f; // seconds for a playing loop to change between silence and full volume
+    const float MUSIC_END_FADE = 2.5f; // seconds for which music rings on after its last round
     const float DUCK_DOWN = .2f; // seconds for ducked music to fall from full volume to silence
     const float DUCK_UP = 1.6f; // seconds for it to rise back
     const float CENTRE_PAN_GAIN = .7071f; // gain per channel of a centred sound (-3 dB)
@@ -25,6 +26,10 @@ public sealed class AudioMixer
         public double At;
         public float Gain;
         public bool Begun;
+
+        /// <summary>Whether music has played its last round and rings on, while <see cref="EndFade"/> falls from 1 to 0.</summary>
+        public bool IsEnding;
+        public float EndFade = 1;
     }
 
     /// <summary>
@@ -76,15 +81,21 @@ public sealed class AudioMixer
         AudioPlayback playback = a_Voice.Playback;
         if (playback.Samples is not short[] samples)
             return !playback.Stopped;
+        if (a_Voice.IsEnding)
+            a_Voice.EndFade -= a_Seconds / MUSIC_END_FADE;
+        if (a_Voice.EndFade <= 0)
+            return false;
         bool silent = playback.Paused || playback.Stopped || Application.IsPaused;
-        float target = silent ? 0 : playback.Volume * CENTRE_PAN_GAIN * (playback.IsMusic ? m_Music : 1);
+        float target = silent ? 0 : playback.Volume * CENTRE_PAN_GAIN * (playback.IsMusic ? m_Music * a_Voice.EndFade : 1);
         if (silent && a_Voice.Gain == 0)
             return !playback.Stopped;
-        bool loops = playback.Loops;
+        bool loops = playback.Loops,
+            wraps = loops || playback.IsMusic;
+        // A loop fades in within its first chunk, because its first sample is not zero. Longer would swallow the first note.
         if (!a_Voice.Begun && !loops)
             a_Voice.Gain = target;
+        float most = loops && a_Voice.Begun ? a_Seconds / LOOP_FADE : 1;
         a_Voice.Begun = true;
-        float most = loops ? a_Seconds / SOFT_START : 1;
         float gain = a_Voice.Gain,
             next = Math.Clamp(target, gain - most, gain + most),
             step = (next - gain) / (a_Stereo.Length / 2);
@@ -97,14 +108,16 @@ public sealed class AudioMixer
         {
             if (a_Voice.At >= frames)
             {
-                if (!loops)
+                if (!wraps)
                     return false;
+                // The end of the last notes is stored at the beginning of the samples.
+                a_Voice.IsEnding |= !loops;
                 a_Voice.At -= frames;
             }
             int now = (int)a_Voice.At;
             int after = now + 1;
             if (after >= frames)
-                after = loops ? 0 : now;
+                after = wraps ? 0 : now;
             float part = (float)(a_Voice.At - now),
                 scale = gain / short.MaxValue;
             now *= channels;

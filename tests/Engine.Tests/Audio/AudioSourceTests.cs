@@ -80,6 +80,32 @@ public sealed class AudioSourceTests : EngineTest
         Assert.Equal(once * 4, Mix(1).Max(Math.Abs), .01f); // five at the same moment were one
     }
 
+    [Fact]
+    public void MusicBeginsInFullAndRingsOnAfterItsLastRound()
+    {
+        FrameLoop.Run(3); // ends the sounds of other tests
+        m_Mixer.Open();
+        FrameLoop.Step();
+        m_Source.Clip = Clip("StoneAge");
+        m_Source.Loop = true;
+        m_Source.Play();
+        float[] first;
+        do
+        {
+            FrameLoop.Step();
+            first = Mix(.05f);
+        } while (first[^1] == 0);
+        Mix(m_Source.Clip.Seconds - .05f - 1);
+        m_Source.Loop = false;
+        Mix(1);
+        float[] after = Mix(4);
+        float firstNote = after[..first.Length].Max(Math.Abs);
+        Assert.InRange(first.Max(Math.Abs), firstNote * .9f, firstNote * 1.1f);
+        Assert.True(after[AudioMixer.RATE..].Max(Math.Abs) > .005f, "it does not stop dead");
+        Assert.True(GreatestStep(after) <= GreatestStep(first) * 1.1f, "it ends without a click");
+        Assert.Equal(0, after[^1]);
+    }
+
     float[] Mix(float a_Seconds)
     {
         float[] samples = new float[(int)(a_Seconds * AudioMixer.RATE) * 2];

@@ -78,6 +78,19 @@ public sealed class ScoreBookTests
             a_Performance.Play(bars[i], i * 4, 4);
     }
 
+    [Theory]
+    [InlineData("", "ABC ABC ABC ABC")]
+    [InlineData(" rotate", "ABC BCA CAB ABC")]
+    public void TheTakesOfARotatingPieceBeginWithDifferentSections(string a_Word, string a_Expected)
+    {
+        ScoreBook book = Read($"{VOICES}music Song ABC tempo 100{a_Word}\nA clay | x |\nB clay | x | x |\nC clay | x | x | x |");
+        Assert.Empty(book.Errors);
+        IEnumerable<string> takes = Enumerable
+            .Range(0, 4)
+            .Select(i => string.Concat(book.Pieces[0].SectionsOf(i).Select(s => (char)('A' + s.Bars - 1))));
+        Assert.Equal(a_Expected, string.Join(' ', takes));
+    }
+
     [Fact]
     public void AStarGivesEachHeirItsOwnSound()
     {

@@ -64,7 +64,7 @@ public sealed class AudioManagerTests : EngineTest
     }
 
     [Fact]
-    public void MusicFadesToAShareOfItsVolumeAndBeginsAnewInFull()
+    public void MusicFadesToAShareOfItsVolumeAndTheNextPieceKeepsThatVolume()
     {
         m_Manager.PlayMenuMusic();
         m_Manager.MusicVolume = 1.7f;
@@ -80,7 +80,7 @@ public sealed class AudioManagerTests : EngineTest
         m_Manager.FadeMusicVolume(0, 2);
         m_Manager.PlayMusicForEra(Era.StoneAge);
         FrameLoop.Run(1);
-        Assert.Equal(1, m_Music.Volume);
+        Assert.Equal(.8f, m_Music.Volume);
     }
 
     [Fact]

@@ -9,13 +9,13 @@ internal static class MusicRenderer
     const float ROOM = .3f;
     const int ECHOES = 3;
 
-    /// <summary>Renders the piece. The take number seeds its random choices.</summary>
+    /// <summary>Renders the piece. The take number seeds its random choices, and may choose its first section.</summary>
     public static unsafe short[] Render(MusicScore a_Music, int a_Take)
     {
         Random random = SoundTrack.SeededRandom(a_Music.Id + a_Take);
         Dictionary<Instrument, List<Note>> voices = [];
         float start = 0;
-        foreach (MusicSection section in a_Music.Form)
+        foreach (MusicSection section in a_Music.SectionsOf(a_Take))
         {
             foreach (MusicPart part in section.Parts)
             {

@@ -128,6 +128,7 @@ internal sealed class Vocabulary(string a_Line, Dictionary<string, int> a_Words)
             ["loose"] = 1,
             ["loud"] = 1,
             ["space"] = 2,
+            ["rotate"] = 0,
         }
     );
 

@@ -24,6 +24,13 @@ internal sealed record MusicScore(string Id, MusicSection[] Form, ScoreWords Wor
     public float Loudness => Words.Get("loud", -25);
     public float SpaceSeconds => Words.Get("space", 1.2f);
     public float SpaceSize => Words.Get("space", 1, 1);
+
+    /// <summary>The sections in the order of one take. With "rotate", each take begins one section later.</summary>
+    public MusicSection[] SectionsOf(int a_Take)
+    {
+        int first = Words.Has("rotate") ? a_Take % Form.Length : 0;
+        return [.. Form[first..], .. Form[..first]];
+    }
 }
 
 internal sealed record MusicSection(int Bars, ScoreWords Words, (float Beat, int[] Tones)[] Chords, MusicPart[] Parts)

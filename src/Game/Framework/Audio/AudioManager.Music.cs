@@ -36,14 +36,14 @@ public sealed partial class AudioManager
 
     public void PlayMusicForMiniGame(MiniGameType a_MiniGameType) => PlayMusic($"MiniGame{(int)a_MiniGameType:00}");
 
-    /// <summary>Loops a clip from its start at the given volume, cancelling any fade. Null stops the music.</summary>
+    /// <summary>Loops a clip at the given fraction of the music volume, cancelling any fade. Null stops the music.</summary>
     public void PlayMusicClip(AudioClip? a_Clip, float a_Volume)
     {
         StopMusic();
         if (a_Clip == null)
             return;
         m_BGMVolumeFadeRoutine?.Stop();
-        MusicSource.Volume = a_Volume;
+        MusicSource.Volume = a_Volume * m_MusicVolume;
         MusicSource.Clip = a_Clip;
         MusicSource.Loop = true;
         MusicSource.Play();
@@ -74,7 +74,7 @@ public sealed partial class AudioManager
 
     IEnumerator RestBetweenRounds(AudioClip a_Clip)
     {
-        // Looping ends shortly before the last round does, so that the round plays to its last note.
+        // Looping ends shortly before the last round does, so that the mixer ends the music there.
         const float LEAD_SECONDS = 1;
         while (true)
         {
