@@ -10,6 +10,9 @@ internal static class AudioMixing
     static readonly List<AudioPlayback> s_Playing = [];
     static AudioMixer? s_Mixer;
 
+    /// <summary>Raised with each clip that starts to play, with or without an audio device.</summary>
+    public static event Action<AudioClip>? Started;
+
     /// <summary>
     /// The mixer connected to the audio device. If null, playbacks are silent but still advance with the clock.
     /// </summary>
@@ -43,6 +46,7 @@ internal static class AudioMixing
                 End(oldest);
         }
         s_Playing.Add(a_Playback);
+        Started?.Invoke(a_Playback.Clip);
         SendToMixer(a_Playback);
         return a_Playback;
     }

@@ -1,8 +1,8 @@
 namespace Pobbles.Game;
 
 /// <summary>
-/// Plays the press, release and cancel (released outside) sounds for all buttons, toggles and drop-downs in a scene. Keys of the
-/// on-screen keyboard play a single key sound instead.
+/// Plays the press, release and cancel (released outside) sounds for all buttons, toggles, drop-downs and text fields in a scene.
+/// Keys of the on-screen keyboard play a single key sound instead.
 /// </summary>
 public sealed class GenericButtonSound : Component
 {
@@ -25,7 +25,8 @@ public sealed class GenericButtonSound : Component
 
     void Press(Contact a_Contact)
     {
-        m_Pressed = a_Contact.Under is Button or Toggle or DropDown && a_Contact.Under.Interactable ? a_Contact.Under : null;
+        m_Pressed =
+            a_Contact.Under is Button or Toggle or DropDown or TextField && a_Contact.Under.Interactable ? a_Contact.Under : null;
         if (m_Pressed?.Owner.Above<SoftKeyboard>() != null)
         {
             m_Pressed = null;
@@ -45,7 +46,7 @@ public sealed class GenericButtonSound : Component
             return;
         if (a_Contact.Under == pressed)
             AudioManager.Instance?.PlayUIButtonUpSound();
-        else
+        else if (SceneInputManager.Instance is not { IsCurrentlyDoingInput: true })
             AudioManager.Instance?.PlayUIButtonUpCancelSound();
     }
 }

@@ -57,6 +57,35 @@ public sealed class BuildingTests : Computer
     }
 
     [Fact]
+    public void ABuildingIsCelebratedOnceWhenItIsOpened()
+    {
+        StartOnIsland();
+        UnlockBuilding(HUT);
+        List<string> heard = [];
+        void Hear(AudioClip a_Clip) => heard.Add(a_Clip.Id);
+        AudioMixing.Started += Hear;
+        try
+        {
+            GameEntity_Building hut = PlaceBuilding(HUT);
+            Assert.Contains("Building_Hammer", heard);
+            Assert.DoesNotContain("ButtonUpCancel", heard);
+            PassTime(hut.UpgradeComponent.WaitTimer!.TimeRemaining + TimeSpan.FromSeconds(1));
+            Assert.DoesNotContain("GameEvent_BuildingComplete", heard);
+            ConfirmBuilding(hut);
+            Assert.Single(heard, "GameEvent_BuildingComplete");
+
+            // Only a drop that fails sounds like a cancelled press.
+            heard.Clear();
+            DragFromBuildMenu(HUT, BlockedPixel);
+            Assert.Single(heard, "ButtonUpCancel");
+        }
+        finally
+        {
+            AudioMixing.Started -= Hear;
+        }
+    }
+
+    [Fact]
     public void AHutIsAnnouncedBuiltUpgradedMovedAndSoldAcrossRestarts()
     {
         StartOnIsland();

@@ -22,12 +22,20 @@ public sealed class AIManager_Ravad : AIManager_Flimbo
 {
     const float WAVE_SECONDS = 2;
 
+    ESFX Greeting =>
+        Owner.Name switch
+        {
+            nameof(Furry.Ravad) => ESFX.Ravad_Ravad_Wave,
+            nameof(Furry.Vedazo) => ESFX.Ravad_Zezar_Wave,
+            _ => ESFX.Ravad_Zuzavi_Wave,
+        };
+
     protected override void OnFirstFrame() => GameEntity!.RegisterOnClickCallback(OnClicked);
 
     void OnClicked(Component? a_Source)
     {
         InterruptCurrentAction(new AgentAction_Idle(this, WAVE_SECONDS, EAnimTrigger.Wave), false);
-        AudioManager.Instance?.PlayWorldSound(ESFX.Ravad_Zuzavi_Wave, true, "");
+        AudioManager.Instance?.PlayWorldSound(Greeting, true);
         if (Enum.TryParse(Owner.Name, out Furry boost))
             UIPopup_SelectFurries.Instance!.OpenFurryInfo(boost);
     }

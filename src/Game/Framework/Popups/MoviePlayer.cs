@@ -75,6 +75,7 @@ public sealed class MoviePlayer : UIPopup<MoviePlayer>
         {
             m_WasMusicMuted = audio.MuteMusic;
             audio.MuteMusic = true;
+            m_Movie.Get<AudioSource>()!.Mute = audio.MuteSFX;
         }
         bool isUrl =
             a_FileName.StartsWith("http", StringComparison.Ordinal) || a_FileName.StartsWith("file:", StringComparison.Ordinal);

@@ -99,12 +99,13 @@ public partial class GameEntity_Building
         AnalyticsManager.Building_Finished(BuildingType.ToString());
     }
 
-    static void PlayHammerSound() => AudioManager.Instance?.PlayUISound(ESFX.GameEvent_BuildingComplete);
+    static void PlayHammerSound() => AudioManager.Instance?.PlayUIClip(AudioClip.Find("Building_Hammer"));
 
     void Celebrate()
     {
         Bounce();
         Particles.Once("SmokeRingPuffs", Owner.Position);
+        AudioManager.Instance?.PlayUISound(ESFX.GameEvent_BuildingComplete);
         AudioManager.Instance?.PlayUISound(ESFX.GameEvent_Alert);
     }
 }

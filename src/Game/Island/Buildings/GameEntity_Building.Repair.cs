@@ -83,7 +83,6 @@ public partial class GameEntity_Building
         else
         {
             RestoreState();
-            PlayHammerSound();
             Celebrate();
             Registry.AnyBuildingConditionChanged();
         }

@@ -55,7 +55,7 @@ public sealed class UIContent_DailyChallengeItem : Component
         ShowState(true);
         m_ChallengeCompleteNode.Play(STAMP_DELAY_SECONDS);
         m_Sparkles.Play();
-        AudioManager.Instance?.PlayUISound(ESFX.GameEvent_BuildingComplete);
+        AudioManager.Instance?.PlayUIClip(AudioClip.Find("UI_Quest_Complete"));
     }
 
     public void OnButtonClicked()

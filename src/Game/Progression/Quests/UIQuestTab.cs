@@ -89,7 +89,7 @@ public sealed class UIQuestTab : Component
         if (!Quests.ClaimQuestRewards(DBData.m_ID))
             return;
         m_Sparkles.Play();
-        AudioManager.Instance?.PlayUISound(ESFX.GameEvent_BuildingComplete);
+        AudioManager.Instance?.PlayUIClip(AudioClip.Find("UI_Quest_Complete"));
     }
 
     void ShowButton(QuestState a_State)

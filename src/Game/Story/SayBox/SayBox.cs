@@ -157,7 +157,7 @@ public sealed class SayBox : Component
         m_Portrait.Babble();
         // The guides' sounds are long, so they play once per line.
         bool repeats = m_Portrait.Character?.Sound == ESFX.Flimbo_Idle;
-        m_NextBabble = repeats ? Clock.Real + BABBLE_SECONDS : double.MaxValue;
+        m_NextBabble = repeats ? Clock.Real + MathF.Max(BABBLE_SECONDS, m_Portrait.BabbleSeconds) : double.MaxValue;
     }
 
     protected override void OnDestroyed() => DuckMusic(false);

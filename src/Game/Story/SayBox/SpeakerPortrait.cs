@@ -12,6 +12,9 @@ public sealed class SpeakerPortrait : Component
 
     public Character? Character { get; private set; }
 
+    /// <summary>The length of the character's longest <see cref="Babble"/>.</summary>
+    public float BabbleSeconds => AudioClip.Find($"{Character?.Sound}.{Character?.Voice}")?.Seconds ?? 0;
+
     /// <summary>Null hides the portrait, for the narrator.</summary>
     public void Show(Character? a_Character, Era a_Era = Era.None)
     {
