@@ -171,8 +171,6 @@ public class CreatureTests : Computer
         Restart(TimeSpan.FromHours(30));
         Assert.Equal(.5f, State.affectionvalue, .01f);
         Assert.Equal(UIIconType.eFood, Bubble);
-        Press("Claim");
-        WaitFor(() => IsOnIsland);
         State.skillValue = 1;
         State.hungerValue = 1;
         State.affectionvalue = .9f;

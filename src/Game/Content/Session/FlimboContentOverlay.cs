@@ -27,12 +27,24 @@ public sealed class FlimboContentOverlay : Component
     public void Initialise(GameEntity_Flimbo a_Flimbo)
     {
         Model original = a_Flimbo.Owner.Below<Model>(true)!;
+        Show(original.Name, original.Level);
+    }
+
+    /// <summary>Puts a guide on the pedestal, who asks the questions.</summary>
+    public void Initialise(Character a_Guide) => Show(a_Guide.Model, 1, a_Guide.Size);
+
+    void Show(string a_Model, int a_Level, float a_Size = 1)
+    {
         m_Stage.SetActive(true);
         m_Emblem.SetActive(false);
-        m_View.Show(original.Name);
+        m_View.Show(a_Model);
         m_View.Owner.SetActive(true);
-        foreach (Model copy in m_View.Models)
-            copy.Level = original.Level;
+        foreach (Model model in m_View.Models)
+        {
+            model.Level = a_Level;
+            model.Owner.LocalScale = new(a_Size);
+            model.Get<Animator>()?.SetTruth("IsAwake", true);
+        }
     }
 
     public void DestroyTarget()

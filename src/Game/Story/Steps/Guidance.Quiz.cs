@@ -27,7 +27,15 @@ public sealed partial class Guidance
         bool hasFinished = false;
         content.OnContentFinishedE += OnFinished;
         AtFinishOrSceneEnd(() => content.OnContentFinishedE -= OnFinished);
-        When(() => content.IsOpen() || hasFinished, () => SetInput(a_World: false, a_UI: !hasFinished));
+        When(() => content.IsOpen() || hasFinished, Begin);
+
+        void Begin()
+        {
+            SetInput(a_World: false, a_UI: !hasFinished);
+            // Whoever spoke last has announced the questions.
+            if (!isTutorial && !hasFinished && DialogueManager.Instance!.SayBox.Portrait.Character is { } guide)
+                content.FlimboOverlay.Initialise(guide);
+        }
 
         void OnFinished(QuizRewards? a_Rewards, QuizResults? a_Results)
         {
