@@ -12,7 +12,7 @@ public enum BuildingCategory
 
 /// <summary>
 /// Each era has a block of 1000 values. Within it, buildings start at 0, wonders at 400, decorations at 500 and towers at
-/// 600.
+/// 600. The values are neither saved nor compared, so a new member can go anywhere in its block.
 /// </summary>
 public enum BuildingType
 {
