@@ -21,7 +21,14 @@ public sealed class ClockTests : IDisposable
     public void Dispose()
     {
         ServerClock.Offset = TimeSpan.Zero;
+        Travel(null);
         m_Client.Dispose();
+    }
+
+    static void Travel(string? a_TimeZone)
+    {
+        Environment.SetEnvironmentVariable("TZ", a_TimeZone);
+        TimeZoneInfo.ClearCachedData();
     }
 
     static void MoveClock(TimeSpan a_By) => ServerClock.Offset += a_By;
@@ -51,6 +58,25 @@ public sealed class ClockTests : IDisposable
         Assert.Equal([true, false, true, false], [.. meanwhile, LearnNext(WEAK), LearnNext("11111111")]);
         LearnNext("11111111");
         Assert.NotEqual("1.1.1", (string)m_Client.Rest("/learningjourney/show", ("userName", m_Child))["subTopic"]!);
+    }
+
+    /// <summary>The last case is a computer that forgets the date whenever it is switched off.</summary>
+    [Theory]
+    [InlineData("0 0 0 0 0 0")]
+    [InlineData("0 400 0 1 0 0")]
+    [InlineData("0 1 400 0 0 0")]
+    [InlineData("0 -3650 -3650 -3650 0 0")]
+    public void AClockThatIsWrongSeveralTimesChangesNothing(string a_DaysAhead)
+    {
+        DateTime start = ServerClock.UtcNow;
+        string done = "";
+        foreach (string days in a_DaysAhead.Split())
+        {
+            ServerClock.Offset = start.AddDays(int.Parse(days)) - DateTime.UtcNow;
+            for (int i = 0; i < 3; i++)
+                done += LearnNext(WEAK) ? 'L' : 'Q';
+        }
+        Assert.Equal("QLQLQQLQLQQLQLQQLQ", done);
     }
 
     [Theory]
@@ -107,22 +133,45 @@ public sealed class ClockTests : IDisposable
     [InlineData("Asia/Tokyo")]
     public void WeeksBeginAtMidnightAtHome(string a_TimeZone)
     {
-        Environment.SetEnvironmentVariable("TZ", a_TimeZone);
-        TimeZoneInfo.ClearCachedData();
-        try
+        Travel(a_TimeZone);
+        Week week = Week.Now;
+        foreach (DateTime midnight in new[] { week.Start, week.End }.Select(a_Time => a_Time.ToLocalTime()))
+            Assert.Equal((DayOfWeek.Monday, TimeSpan.Zero), (midnight.DayOfWeek, midnight.TimeOfDay));
+        MoveClock(week.End - ServerClock.UtcNow - TimeSpan.FromMinutes(1));
+        Assert.Equal(week, Week.Now);
+        MoveClock(TimeSpan.FromMinutes(2));
+        Assert.Equal(week.Next, Week.Now);
+    }
+
+    /// <summary>The game pays the prize of a finished month once for each date.</summary>
+    [Fact]
+    public void AFinishedMonthHasTheSameDateInAllTimeZones()
+    {
+        for (int battle = 0; battle < 10; battle++)
         {
-            Week week = Week.Now;
-            foreach (DateTime midnight in new[] { week.Start, week.End }.Select(a_Time => a_Time.ToLocalTime()))
-                Assert.Equal((DayOfWeek.Monday, TimeSpan.Zero), (midnight.DayOfWeek, midnight.TimeOfDay));
-            MoveClock(week.End - ServerClock.UtcNow - TimeSpan.FromMinutes(1));
-            Assert.Equal(week, Week.Now);
-            MoveClock(TimeSpan.FromMinutes(2));
-            Assert.Equal(week.Next, Week.Now);
+            m_Client.Rest(
+                "/multiplayer/results",
+                ("userName", m_Child),
+                ("score", "100"),
+                ("code", $"BATTLE{battle}"),
+                ("results", "victory")
+            );
         }
-        finally
+        MoveClock(TimeSpan.FromDays(40));
+        string[] zones = ["UTC", "America/New_York", "Asia/Tokyo"];
+        Assert.Single(zones.Select(DateOfFinishedMonth).Distinct());
+
+        long DateOfFinishedMonth(string a_TimeZone)
         {
-            Environment.SetEnvironmentVariable("TZ", null);
-            TimeZoneInfo.ClearCachedData();
+            Travel(a_TimeZone);
+            JsonNode board = m_Client.Rest(
+                "/point/glimra/show",
+                ("userName", m_Child),
+                ("grade", "1"),
+                ("period", "1"),
+                ("finished", "true")
+            );
+            return (long)board["user"]!["createDate"]!;
         }
     }
 }

@@ -200,19 +200,33 @@ sealed partial class LearningRecords(LearningDatabase a_Database, Accounts a_Acc
     Func<DateTime, DateTime> ClockCorrection(string a_AccountId)
     {
         DateTime now = ServerClock.UtcNow;
-        Lazy<TimeSpan> error = new(() =>
+        Lazy<Dictionary<DateTime, DateTime>> corrected = new(() => CorrectFutureTimes(a_AccountId, now));
+        return a_Time => a_Time <= now ? a_Time : corrected.Value.GetValueOrDefault(a_Time, now);
+    }
+
+    /// <summary>The clock may have been wrong several times, so each time is moved back to before the one that arrived next.</summary>
+    Dictionary<DateTime, DateTime> CorrectFutureTimes(string a_AccountId, DateTime a_Now)
+    {
+        Dictionary<DateTime, DateTime> corrected = [];
+        DateTime next = a_Now;
+        TimeSpan error = TimeSpan.Zero;
+        IEnumerable<DateTime> latestFirst = a_Database.Query<DateTime>(
+            "select At from Statements where AccountId = @a_AccountId order by rowid desc",
+            new { a_AccountId }
+        );
+        foreach (DateTime time in latestFirst)
         {
-            (long row, DateTime last) = a_Database.One<(long, DateTime)>(
-                "select rowid, At from Statements where AccountId = @a_AccountId and At > @now order by rowid desc limit 1",
-                new { a_AccountId, now }
-            );
-            DateTime? next = a_Database.One<DateTime?>(
-                "select At from Statements where AccountId = @a_AccountId and rowid > @row order by rowid limit 1",
-                new { a_AccountId, row }
-            );
-            return last - (next ?? now);
-        });
-        return a_Time => a_Time <= now ? a_Time : a_Time - error.Value;
+            if (time <= a_Now)
+            {
+                next = time;
+                error = TimeSpan.Zero;
+                continue;
+            }
+            if (time - error >= next)
+                error = time - next + TimeSpan.FromMilliseconds(1);
+            next = corrected[time] = time - error;
+        }
+        return corrected;
     }
 
     static string Text(JsonNode a_Statement, params ReadOnlySpan<string> a_Path)

@@ -106,9 +106,10 @@ sealed partial class RestApi
         [
             .. PointPlaces(child.Grade, start, end).Where(a_Place => a_Place.Score >= MIN_POINTS_PER_MONTH * a_Months),
         ];
-        // The game tells periods apart by this date, so December and its year must not share it.
+        // The game pays once for each date. So it must be the same in all time zones, and differ between December and its year.
+        DateTime date = DateTime.SpecifyKind(HomeTime.FromUtc(end).Date, DateTimeKind.Utc).AddSeconds(-a_Months);
         foreach (Place place in places)
-            place.At = end.AddSeconds(-a_Months);
+            place.At = date;
         if (a_Months == MONTHS_PER_YEAR && places.Take(YEARLY_WINNERS).Any(a_Place => a_Place.AccountId == child.Id))
             PayYearlyCredits(child, HomeTime.FromUtc(start).Year);
         return Board(a_Form, places, end);
