@@ -44,12 +44,12 @@ public sealed class CareStamps
         return $"{user[..Math.Min(user.Length, USER_ID_PREFIX_LENGTH)]}:{a_Creature}";
     }
 
-    static CareStamps() =>
-        Statics.OnReset(() =>
-        {
-            Skill.m_Stamps.Clear();
-            Hunger.m_Stamps.Clear();
-            Affection.m_Stamps.Clear();
-            LastClaim.m_Stamps.Clear();
-        });
+    /// <summary>Lets the timestamps be read from the save again.</summary>
+    public static void Clear()
+    {
+        foreach (CareStamps kind in new[] { Skill, Hunger, Affection, LastClaim })
+            kind.m_Stamps.Clear();
+    }
+
+    static CareStamps() => Statics.OnReset(Clear);
 }

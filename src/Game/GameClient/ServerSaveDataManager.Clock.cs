@@ -72,9 +72,14 @@ public sealed partial class ServerSaveDataManager
         DateTime now = ServerManager.LastReceivedServerTime;
         if (now == default)
             return;
-        // Saves of earlier versions tell only when their timers were started.
+        // Saves of earlier versions tell only when their timers were started and when the player last logged in.
         if (m_Clock.LastChange == default)
-            m_Clock.LastChange = WaitTimeData.m_WaitTimers.Select(a_Timer => a_Timer.StartTime).DefaultIfEmpty().Max();
+        {
+            m_Clock.LastChange = WaitTimeData
+                .m_WaitTimers.Select(a_Timer => a_Timer.StartTime)
+                .Append(AccountData.LastLoginDate)
+                .Max();
+        }
 
         TimeSpan ahead = m_Clock.LastChange - now;
         TimeSpan shift = default;
@@ -86,7 +91,7 @@ public sealed partial class ServerSaveDataManager
             else if (m_Clock.MovedBack > TimeSpan.Zero)
                 m_Clock.MovedBack += ahead;
         }
-        else if (m_Clock.MovedBack > TimeSpan.Zero && m_Clock.LastChange + m_Clock.MovedBack <= now)
+        else if (m_Clock.MovedBack > TimeSpan.Zero && m_Clock.LastChange + m_Clock.MovedBack <= now + s_ToleratedClockError)
         {
             shift = m_Clock.MovedBack;
             m_Clock.MovedBack = TimeSpan.Zero;
@@ -100,6 +105,8 @@ public sealed partial class ServerSaveDataManager
     {
         Log.Warning($"[{Owner.Name}] The clock has been changed. All times in the save move by {a_Shift}.");
         m_TimeShift = a_Shift;
+        if (m_IsLocalStaticInstance)
+            CareStamps.Clear();
         foreach (PropertyInfo property in typeof(ServerSaveDataManager).GetProperties())
         {
             // Reading a section stores it again if it holds a time.

@@ -25,7 +25,9 @@ public sealed class ClockTests : Computer
         AnswerAll();
     }
 
-    /// <summary>Minutes until each timer and the boost end.</summary>
+    static FlimboUpgradable Zippy => Roster.ActiveFlimbos[0].FlimboUpgradable;
+
+    /// <summary>Minutes until each timer and the boost end, and since a Pobble was full.</summary>
     static Dictionary<string, double> MinutesLeft()
     {
         Dictionary<string, double> left = WaitTimeManager.LocalPlayerInstance!.WaitTimers.ToDictionary(
@@ -33,12 +35,15 @@ public sealed class ClockTests : Computer
             a_Timer => a_Timer.TimeRemaining.TotalMinutes
         );
         left["Boost"] = GlimraRewardsManager.Instance!.SecondsLeft(Furry.Vedazo) / 60d;
+        left["Hunger"] = (Zippy.hungerTimeStamp - FlimboUpgradable.utcNowSecs) / 60d;
         return left;
     }
 
-    /// <summary>Starts a timer, the energy tick and a boost, and skips a challenge.</summary>
+    /// <summary>Starts a timer, the energy tick and a boost, lets a Pobble get hungry, and skips a challenge.</summary>
     void BeginThings()
     {
+        Roster.SpawnStartingFlimbos(1);
+        Zippy.hungerValue = .5f;
         WaitTimeManager.LocalPlayerInstance!.AddNewWaitTimer("Long", WaitTimer.EndAfter(7200), false);
         Purse.SetCurrency(ENERGY, 5);
         GlimraRewardsData boosts = ServerSaveDataManager.LocalPlayerInstance!.GlimraRewardsData;
