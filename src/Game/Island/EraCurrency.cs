@@ -15,6 +15,22 @@ public static class EraCurrency
             _ => "",
         };
 
+    /// <summary>What the local player lacks to pay a price in the era's currency, in words. Empty if nothing is missing.</summary>
+    public static string Shortage(this Era a_Era, int a_Price)
+    {
+        string currency = a_Era.Currency();
+        CurrencyManager purse = CurrencyManager.LocalPlayerInstance!;
+        int missing = a_Price - purse.GetCurrency(currency);
+        if (missing <= 0)
+            return "";
+        if (a_Price <= purse.GetCurrencyCap(currency))
+            return $"You need {missing} more {currency}{(missing == 1 ? "" : "s")}!";
+        int level = 1;
+        while (PlayerProgressManager.Row(a_Era, level) is { } row && row.m_AgeCurrencyCap < a_Price)
+            level++;
+        return $"Reach level {level} first. Then you can carry {a_Price} {currency}s!";
+    }
+
     /// <summary>The sprite name of the era's currency.</summary>
     public static string CurrencyIcon(this Era a_Era) =>
         "Icons/"

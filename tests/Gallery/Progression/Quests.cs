@@ -7,7 +7,10 @@ sealed class Quests : GameExhibit
 {
     protected override void Run()
     {
-        GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.FlimboLevelUp.StoneAge.2", true);
+        FlimboManager.Instance!.SpawnStartingFlimbos(2);
+        GameEventManager events = GameEventManager.LocalPlayerInstance!;
+        Unlock("StrawHut");
+        events.RecordGameEvent("EventID.FlimboLevelUp.StoneAge.2", true);
         Wait();
         UIPopup_Quests.Instance!.HighlightQuestsHUDButton();
         Wait(.1f);
@@ -21,19 +24,30 @@ sealed class Quests : GameExhibit
         Click("Show me!");
         Wait(2);
         Picture("shown");
-        UIBuildMenu.ActiveBuildMenu!.Close();
 
+        Unlock("Granary");
+        events.SetGameEventValue("EventID.StoneAge.BuildingConstructed.Workshop.1", 1);
         foreach (string id in QuestsDatabase.Instance!.GetQuestList(Era.StoneAge)!)
             QuestManager.LocalPlayerInstance!.StartQuest(id, false);
-        ShowMe("Quest.StoneAge.Yeti", "obstacle");
+        ShowMe("Quest.StoneAge.MakeRoom", "obstacle");
+        ShowMe("Quest.StoneAge.Granary", "too-expensive");
         TomesManager.Instance!.AddNewTome("StoneAge.Tome.Stonehenge");
-        ShowMe("Quest.StoneAge.Stonehenge", "tome");
-        UIPopup_TomeInfo.Instance!.Close();
-        ShowMe("Quest.StoneAge.PocketMoney", "nothing");
+        ShowMe("Quest.StoneAge.Stonehenge", "unreadable-tome");
+        BuildMenuManager.Instance!.DisplayBuildingInBuildMenu("Building.StoneAge.Granary", true);
+        Wait();
+        Picture("no-hand");
+    }
+
+    /// <summary>Allows a building without announcing it.</summary>
+    static void Unlock(string a_Building)
+    {
+        GameEventManager.LocalPlayerInstance!.SetGameEventValue($"EventID.StoneAge.UnlockBuilding.{a_Building}", 1);
+        UIPopup_BuildingUnlocked.Instance!.RemoveFromQueue($"Building.StoneAge.{a_Building}");
     }
 
     static void ShowMe(string a_QuestID, string a_Label)
     {
+        UIBuildMenu.ActiveBuildMenu?.Close();
         Wait();
         Click("Quests");
         Wait();
@@ -42,7 +56,7 @@ sealed class Quests : GameExhibit
         Wait();
         Picture(a_Label + "-row");
         Click(row.Owner.Below<Button>()!.Owner.Rect!.ScreenCentre);
-        Wait(3);
+        Wait(2);
         Picture(a_Label);
     }
 }

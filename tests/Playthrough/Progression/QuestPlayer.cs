@@ -8,6 +8,18 @@ public abstract class QuestPlayer : Computer
     protected static QuestManager Quests => QuestManager.LocalPlayerInstance!;
     protected static UIPopup_Quests Popup => UIPopup_Quests.Instance!;
 
+    /// <summary>Gives the player the era's top level and enough of everything to pay any price.</summary>
+    protected static void GiveEverything()
+    {
+        PlayerProgressManager.LocalPlayerInstance!.SetPlayerExpInAge(SceneEraHelper.CurrentEra, 100_000, a_SkipEvents: true);
+        PlayerProgressManager.LocalPlayerInstance.UpdateCurrencyCaps();
+        foreach (
+            string currency in (string[])
+                [SceneEraHelper.CurrentEra.Currency(), Constants.CURRENCY_TYPE_WISDOM, Constants.CURRENCY_TYPE_ENERGY]
+        )
+            CurrencyManager.LocalPlayerInstance!.SetCurrency(currency, 50_000, a_AllowOvercap: true);
+    }
+
     /// <summary>Gives a shipped quest the tasks and hints of these table rows, without their second cell, and starts it.</summary>
     protected static void StartRewritten(string a_QuestID, params string[] a_Rows)
     {

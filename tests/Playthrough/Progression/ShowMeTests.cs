@@ -11,11 +11,13 @@ public sealed class ShowMeTests : QuestPlayer
     {
         StartOnIsland();
         Roster.SpawnStartingFlimbos(1);
-        Pebbles = 100;
+        GiveEverything();
+        UnlockClearing();
         UnlockBuilding("StrawHut");
+        UnlockBuilding("Granary");
         string hut = Build("StrawHut").HintTargetID;
         string creature = Roster.ActiveFlimbos[0].HintTargetID;
-        TomesManager.Instance!.AddNewTome("StoneAge.Tome.YetiCave");
+        TomesManager.Instance!.AddNewTome("StoneAge.Tome.VillageEldersHut");
         (string Hint, string Target)[] cases =
         [
             ("PromptUserToDragRandomBuilding", hut),
@@ -30,7 +32,7 @@ public sealed class ShowMeTests : QuestPlayer
             ("CollectGoldFromRandomBuilding", hut),
             ("PointAtObstacle,StoneAge.Obstacle.3", "StoneAge.Obstacle.3"),
             ("GenericShowHintTarget,UIElement.BuildMenuButton", "UIElement.BuildMenuButton"),
-            ("PointAtTomesMenuButton,UIElement.StoneAge.Tome.YetiCave", "UIElement.StoneAge.Tome.YetiCave"),
+            ("PointAtTomesMenuButton,UIElement.StoneAge.Tome.VillageEldersHut", "UIElement.StoneAge.Tome.VillageEldersHut"),
         ];
         foreach ((string hint, string target) in cases)
         {
@@ -66,6 +68,7 @@ public sealed class ShowMeTests : QuestPlayer
     {
         const string QUEST = "Quest.StoneAge.Stonehenge";
         StartOnIsland();
+        UnlockClearing();
         UnlockBuilding("StrawHut");
         GameEntity_Building hut = Build("StrawHut");
         SolidScenery tree = Ground.Current!.Solids.First(a_Solid => a_Solid.Name == "Tree");
@@ -90,6 +93,8 @@ public sealed class ShowMeTests : QuestPlayer
         StartOnIsland();
         GoToEra(Era.BronzeAge);
         UnlockClearing();
+        GiveEverything();
+        Roster.SpawnStartingFlimbos(2);
         Assert.Equal("BronzeAge.Obstacle.4", ShowMe(QUEST));
         Clear("BronzeAge.Obstacle.4");
         Assert.Equal("BronzeAge.Obstacle.6", ShowMe(QUEST));
@@ -98,6 +103,8 @@ public sealed class ShowMeTests : QuestPlayer
         TapWorld(HintTarget.ActiveHintTarget!.TargetWorldTransform.Position);
         WaitFor(() => TomesManager.Instance!.IsTomeFound(TOME));
         FrameLoop.Run(3);
+        Assert.StartsWith("Flimbo.BronzeAge", ShowMe(QUEST));
+        Roster.ActiveFlimbos.Take(2).ToList().ForEach(a_Creature => a_Creature.FlimboUpgradable.CurrentLevel = 2);
         Assert.Equal("UIElement." + TOME, ShowMe(QUEST));
         TomesManager.Instance!.OnEvent_TomeDeciphered(TOME);
         Assert.Equal("UIBuildingTab.Building.BronzeAge.Apothecary", ShowMe(QUEST));
@@ -109,6 +116,7 @@ public sealed class ShowMeTests : QuestPlayer
         const string QUEST = "Quest.StoneAge.TidyIsland";
         StartOnIsland();
         UnlockClearing();
+        GiveEverything();
         while (!Quests.IsQuestCompleted(QUEST))
         {
             GameEntity_Obstacle shown = Obstacles.GetActiveObstacleEntity(ShowMe(QUEST))!;
@@ -124,13 +132,13 @@ public sealed class ShowMeTests : QuestPlayer
         const string QUEST = "Quest.DynastyAge.FourTowers";
         StartOnIsland();
         GoToEra(Era.DynastyAge);
-        Quests.StartQuest(QUEST, false);
-        PressInRowOf(QUEST);
-        WaitFor(() => Said.Contains("Not just yet!"));
-        Press("Okay");
+        GiveEverything();
+        Assert.StartsWith("UIBuildingTab.", ShowMe(QUEST));
+        Assert.True(Shows("Not just yet! Do this meanwhile."));
 
         GameEventManager.LocalPlayerInstance!.SetGameEventValue(Constants.EVENT_STR_DYNASTY_GENERALS_SPAWN_COUNT, 1);
         Restart();
+        GiveEverything();
         for (string shown = ShowMe(QUEST); !shown.StartsWith("DynastyAge.General."); shown = ShowMe(QUEST))
         {
             // The tower itself is shown until the general sets out.
@@ -151,4 +159,85 @@ public sealed class ShowMeTests : QuestPlayer
             ShowMe("Quest.DynastyAge.GreatWall");
         }
     }
+
+    [Theory]
+    [InlineData(Era.StoneAge, "RoomForFriends")]
+    [InlineData(Era.StoneAge, "GardenIsland")]
+    [InlineData(Era.BronzeAge, "Oasis")]
+    [InlineData(Era.BronzeAge, "Gardens")]
+    [InlineData(Era.DynastyAge, "Garden")]
+    [InlineData(Era.RenaissanceAge, "Gardens")]
+    public void AQuestForManyBuildingsCanBeFollowedToItsEnd(Era a_Era, string a_Quest)
+    {
+        string quest = $"Quest.{a_Era}.{a_Quest}";
+        StartOnIsland();
+        GoToEra(a_Era);
+        while (!Quests.IsQuestCompleted(quest))
+        {
+            GiveEverything();
+            string shown = ShowMe(quest);
+            Assert.StartsWith("UIBuildingTab.", shown);
+            GameEntity_Building building = BuildingsDatabase.Instance!.GetData(shown["UIBuildingTab.".Length..])!.GetInstance()!;
+            BuildingGridNode free = BuildingGrid.Instance!.FindFreeNode(building.BuildingFootprint, Vector2.Zero)!;
+            Assert.True(BuildingGrid.Instance.PositionFootprint(building.BuildingFootprint, free, true));
+            building.FirstBuildInitialise();
+            building.UpgradeComponent.ConfirmUpgrade();
+            FrameLoop.Run(.2f);
+        }
+    }
+
+    /// <summary>Follows each quest as a child would, with nothing in the purse and with everything that money can buy.</summary>
+    [Theory]
+    [InlineData(Era.StoneAge)]
+    [InlineData(Era.BronzeAge)]
+    [InlineData(Era.DynastyAge)]
+    [InlineData(Era.RenaissanceAge)]
+    public void NoPointerLeadsToARefusal(Era a_Era)
+    {
+        StartOnIsland();
+        GoToEra(a_Era);
+        foreach (string quest in QuestsDatabase.Instance!.GetQuestList(a_Era)!)
+            Quests.StartQuest(quest, false);
+        FollowAll("poor");
+        UnlockClearing();
+        FrameLoop.Run(.5f);
+        FollowAll("can clear");
+        GiveEverything();
+        FollowAll("rich");
+
+        void FollowAll(string a_State)
+        {
+            foreach (DBData_Quest quest in Quests.QuestsInProgress.Where(a_Quest => a_Quest.m_Age == a_Era).ToArray())
+            {
+                if (Quests.IsQuestCompleted(quest.m_ID))
+                    continue;
+                PressInRowOf(quest.m_ID);
+                // The reason for a detour is shown for a few seconds.
+                FrameLoop.Run(4);
+                if (HintTarget.ActiveHintTarget is not { HintPointer: { } pointer } target)
+                {
+                    Assert.True(Said.Contains("Not just yet!"), $"{quest.m_ID} ({a_State}) shows nothing.");
+                    Press("Okay");
+                    continue;
+                }
+                string id = target.HintTargetID;
+                Tap(pointer.TargetPixel);
+                FrameLoop.Run(.5f);
+                string? refusal = s_Refusals.FirstOrDefault(Shows);
+                Assert.True(refusal == null, $"{quest.m_ID} ({a_State}) points at {id}, which says \"{refusal}\".");
+            }
+        }
+    }
+
+    static readonly string[] s_Refusals =
+    [
+        "Below level",
+        "Cannot afford",
+        "This one is still locked",
+        "You already have",
+        "Reach level",
+        "You need",
+        "first build the",
+        "To read this tome",
+    ];
 }

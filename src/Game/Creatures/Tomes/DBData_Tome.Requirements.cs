@@ -20,6 +20,16 @@ public sealed partial class DBData_Tome
             CurrencyManager.LocalPlayerInstance?.GetCurrency(a_Cost.m_CurrencyType) >= a_Cost.m_CurrencyAmount
         );
 
+    /// <summary>What the local player has to do before reading the tome. Empty if nothing is missing.</summary>
+    public string WhyUnreadable =>
+        !AreDecipherCostsMet() ? "Answer quizzes to earn Wisdom Vials"
+        : AreFlimboRequirementsMet(out _) ? ""
+        : IsOfSceneEra ? "Train your Pobbles to level them up"
+        : "Read this tome on its own island";
+
+    /// <summary>Only creatures on the island count, so a tome that requires some is read in its own era.</summary>
+    public bool IsOfSceneEra => Building?.m_Era == SceneEraHelper.CurrentEra;
+
     /// <summary>Returns false, and takes nothing, if the costs are not met.</summary>
     public bool ConsumeDeciperCosts()
     {

@@ -3,9 +3,6 @@ namespace Pobbles.Game;
 // The page of one tome. Its cover and name are always shown; the rest depends on the tome's state.
 public sealed partial class UIPopup_TomeInfo
 {
-    /// <summary>The build menu's pointer outlasts this popup closing and the menu opening.</summary>
-    const int POINTER_STACK_CHANGES = 2;
-
     SceneObject m_TomePage,
         m_Undiscovered,
         m_Undeciphered,
@@ -84,7 +81,7 @@ public sealed partial class UIPopup_TomeInfo
             return;
         Close();
         ProgressionPointManager.Instance!.RunAfterWaitingPoint(() =>
-            BuildMenuManager.Instance!.DisplayBuildingInBuildMenu(tome.BuildingID, false, POINTER_STACK_CHANGES)
+            BuildMenuManager.Instance!.DisplayBuildingInBuildMenu(tome.BuildingID, false)
         );
     }
 
@@ -112,7 +109,7 @@ public sealed partial class UIPopup_TomeInfo
         m_BuildingName.Value = building?.m_BuildingName ?? "Unknown building";
         m_Description.Value = building?.m_Description ?? "";
         m_Fact.SetActive(isUnlocked && building != null);
-        m_ShowMeButton.SetActive(isUnlocked && building != null);
+        m_ShowMeButton.SetActive(isUnlocked && a_Tome.IsOfSceneEra);
     }
 
     void ViewUndiscovered(DBData_Tome a_Tome)
@@ -154,9 +151,7 @@ public sealed partial class UIPopup_TomeInfo
         m_WisdomCost.ShowCost(a_Tome);
         m_FlimboRequirement.ShowFlimbos(a_Tome);
         m_UnlockButton.Interactable = ServerSaveDataManager.IsInLocalPlayerInstance && Tomes.CanAffordDecipherCost(m_TomeID);
-        m_UnlockButton.Why = a_Tome.AreDecipherCostsMet()
-            ? "Train your Pobbles to level them up"
-            : "Answer quizzes to earn Wisdom Vials";
+        m_UnlockButton.Why = a_Tome.WhyUnreadable;
         AnalyticsManager.Tome_ShowLocked(m_TomeID);
     }
 }

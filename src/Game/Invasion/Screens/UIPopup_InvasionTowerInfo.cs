@@ -16,8 +16,6 @@ public sealed partial class UIPopup_InvasionTowerInfo : UIPopup<UIPopup_Invasion
         RepairFinished,
     }
 
-    const int POINTER_STACK_CHANGES = 2;
-
     Grid m_TowerButtons;
     SceneObject m_InfoPanel;
     EntityOverlayCameraHelper m_Preview;
@@ -85,7 +83,7 @@ public sealed partial class UIPopup_InvasionTowerInfo : UIPopup<UIPopup_Invasion
         m_UIGroup.CloseNow();
         if (UIPopup_InvasionInfo.Instance!.Active)
             UIPopup_InvasionInfo.Instance.StepAside();
-        BuildMenuManager.Instance!.DisplayBuildingInBuildMenu(BuildingTypeID, false, POINTER_STACK_CHANGES);
+        BuildMenuManager.Instance!.DisplayBuildingInBuildMenu(BuildingTypeID, false);
     }
 
     public void OnRepairButtonClicked() => Building?.OnEvent_BeginRepairBuilding(true);

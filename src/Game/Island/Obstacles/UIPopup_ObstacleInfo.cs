@@ -3,9 +3,6 @@ namespace Pobbles.Game;
 /// <summary>Offers to clear an obstacle, shows the clearing's progress, or says why it cannot be cleared yet.</summary>
 public sealed class UIPopup_ObstacleInfo : UIPopup<UIPopup_ObstacleInfo>
 {
-    /// <summary>The build menu's pointer outlasts this popup closing and the menu opening.</summary>
-    const int POINTER_STACK_CHANGES = 2;
-
     /// <summary>The pages, of which one is active.</summary>
     SceneObject m_FeatureLocked,
         m_ClearObstacle,
@@ -132,7 +129,7 @@ public sealed class UIPopup_ObstacleInfo : UIPopup<UIPopup_ObstacleInfo>
     static void ShowInBuildMenu(string a_BuildingID)
     {
         bool isGuided = ProgressionPointManager.Instance!.IsAnyProgressionPointActive();
-        BuildMenuManager.Instance!.DisplayBuildingInBuildMenu(a_BuildingID, !isGuided, POINTER_STACK_CHANGES);
+        BuildMenuManager.Instance!.DisplayBuildingInBuildMenu(a_BuildingID, !isGuided);
     }
 
     void ShowOffer(GameEntity_Obstacle a_Obstacle)

@@ -5,18 +5,24 @@ public static class QuestHints
 {
     const string BUILDING_TAB_PREFIX = "UIBuildingTab.";
     const string TOME_TAB_PREFIX = "UIElement.";
-    const float ZOOM = 30;
 
-    /// <summary>Keeps a large building in view, even while only its scaffolding stands.</summary>
-    const float ZOOM_PER_WIDTH = 6;
-    const float MIN_TURN_DEGREES = 5;
-    const float MAX_TURN_DEGREES = 15;
-
-    /// <summary>A pointer in another screen outlasts the quests popup closing and that screen opening.</summary>
-    const int STACK_CHANGES_TO_OTHER_SCREEN = 2;
-
-    /// <summary>Follows the first of the quest's hints that finds something. Returns false if none does.</summary>
-    public static bool Show(DBData_Quest a_Quest) => a_Quest.HintTargetDatas.Any(ActivateHintTargetForHintTargetData);
+    /// <summary>
+    /// Follows the first of the quest's hints that leads to something. If none does, points at another open quest's next step and
+    /// says what this one waits for. Returns false if there is nothing to point at.
+    /// </summary>
+    public static bool Show(DBData_Quest a_Quest, out string a_WhyNot)
+    {
+        (NextStep step, string? pointer) = Find(a_Quest);
+        a_WhyNot = step.Text;
+        if (step.Show(a_Pointer: pointer))
+            return true;
+        (NextStep other, pointer) = QuestManager
+            .LocalPlayerInstance!.QuestsInProgress.Where(a_Other => a_Other != a_Quest && a_Other.m_Age == a_Quest.m_Age)
+            .Select(Find)
+            .FirstOrDefault(a_Found => a_Found.Step.Target != null);
+        string reason = a_WhyNot != "" ? a_WhyNot : "Not just yet!";
+        return (other with { Text = $"{reason} Do this meanwhile." }).Show(a_Pointer: pointer);
+    }
 
     /// <summary>During a dialogue the pointer belongs to the dialogue, and stays.</summary>
     public static void ClearPointer()
@@ -25,93 +31,55 @@ public static class QuestHints
             HintTarget.ClearActivePointer();
     }
 
-    static bool ActivateHintTargetForHintTargetData(HintTargetData a_Hint)
+    /// <summary>The step and its pointer's template. Without a target, the text is that of the first hint that has one.</summary>
+    static (NextStep Step, string? Pointer) Find(DBData_Quest a_Quest)
+    {
+        string text = "";
+        foreach (HintTargetData hint in a_Quest.HintTargetDatas)
+        {
+            NextStep step = Follow(a_Quest, hint);
+            bool isDrag = hint.m_HintTargetType.StartsWith("PromptUserToDrag", StringComparison.Ordinal);
+            if (step.Target != null)
+                return (step, isDrag ? HintTargetManager.HintPointerPrefab_PressAndHold : null);
+            if (text == "")
+                text = step.Text;
+        }
+        return (new(null, text), null);
+    }
+
+    static NextStep Follow(DBData_Quest a_Quest, HintTargetData a_Hint)
     {
         string id = a_Hint.m_HintTargetID;
         string parameter = a_Hint.m_ParamString;
         switch (a_Hint.m_HintTargetType)
         {
-            case "ShowTabInBuildMenu":
-                return ShowBuildingTab(id.Replace(BUILDING_TAB_PREFIX, ""));
-            case "PointAtRandomFlimbo":
-                return PanAndPoint(QuestTargets.RandomCreature(id)?.HintTarget);
-            case "PromptUserToDragRandomFlimbo":
-                return PanAndPoint(QuestTargets.RandomCreature(id)?.HintTarget, HintTargetManager.HintPointerPrefab_PressAndHold);
+            case "ShowTabInBuildMenu" or "ShowBuildMenu":
+                return QuestTargets.BuildingFor(a_Quest, id.Replace(BUILDING_TAB_PREFIX, ""));
+            case "PointAtRandomFlimbo" or "PromptUserToDragRandomFlimbo":
+                return new(QuestTargets.RandomCreature(id)?.HintTarget);
             case "PointAtRandomFlimboBetweenLevels":
-                return PanAndPoint(QuestTargets.RandomCreature(id, parameter.Split(':'))?.HintTarget);
+                return new(QuestTargets.RandomCreature(id, parameter.Split(':'))?.HintTarget);
             case "PointAtBuilding" or "GenericShowHintTarget":
-                return PanAndPoint(Find(id));
+                return new(NextStep.Find(id));
             case "PointAtObstacle":
-                return PanAndPoint(
-                    QuestTargets.FirstOnTheWayTo(ObstaclesManager.Instance!.GetActiveObstacleEntity(id))?.HintTarget
-                );
+                return NextStep.TowardsClearing(ObstaclesManager.Instance!.GetActiveObstacleEntity(id));
             case "PointAtAnyObstacle":
-                return PanAndPoint(QuestTargets.EasiestObstacle()?.HintTarget);
+                return NextStep.TowardsClearing(QuestTargets.EasiestObstacle());
             case "PointAtRandomBuilding":
-                return PanAndPoint(QuestTargets.RandomBuilding(parameter)?.HintTarget);
+                return new(QuestTargets.RandomBuilding(parameter)?.HintTarget);
             case "PointAtImprovableBuilding":
-                return PanAndPoint(QuestTargets.ImprovableBuilding(parameter)?.HintTarget);
+                return NextStep.TowardsUpgrade(QuestTargets.ImprovableBuilding(parameter));
             case "CollectGoldFromRandomBuilding":
-                return PanAndPoint(QuestTargets.PayingBuilding()?.HintTarget);
+                return new(QuestTargets.PayingBuilding()?.HintTarget);
             case "PromptUserToDragRandomBuilding":
-                return Point(QuestTargets.RandomBuilding()?.HintTarget, HintTargetManager.HintPointerPrefab_PressAndHold);
+                return new(QuestTargets.RandomBuilding()?.HintTarget);
             case "PointAtNextTower":
-                return PanAndPoint(QuestTargets.NextStepToATower()?.HintTarget);
-            case "ShowBuildMenu":
-                BuildMenuManager.Instance!.DisplayBuildMenu(BuildingCategory.Standard);
-                return Point(Find(id), null, STACK_CHANGES_TO_OTHER_SCREEN);
+                return QuestTargets.NextStepToATower();
             case "PointAtTomesMenuButton":
-                return ShowTomeTab(id);
+                return NextStep.TowardsTome(TomesDatabase.Instance!.GetData(id.Replace(TOME_TAB_PREFIX, ""))!);
             default:
                 Log.Error($"[{nameof(QuestHints)}] HintTargetData has unhandled type [{a_Hint.m_HintTargetType}]!");
-                return false;
+                return NextStep.None;
         }
-    }
-
-    static HintTarget? Find(string a_ID) => HintTargetManager.Instance!.GetHintTarget(a_ID);
-
-    static bool ShowBuildingTab(string a_BuildingID)
-    {
-        BuildMenuManager.Instance!.DisplayBuildingInBuildMenu(a_BuildingID, false, STACK_CHANGES_TO_OTHER_SCREEN);
-        return BuildMenuManager.Instance.GetBuildMenu(a_BuildingID) != null;
-    }
-
-    /// <summary>A tome that has not been found, or has been read, leaves the way to the quest's next hint.</summary>
-    static bool ShowTomeTab(string a_TargetID)
-    {
-        string tomeID = a_TargetID.Replace(TOME_TAB_PREFIX, "");
-        if (!TomesManager.Instance!.IsTomeFound(tomeID) || TomesManager.Instance.IsTomeDeciphered(tomeID))
-            return false;
-        UIPopup_TomeInfo.Instance!.Open();
-        return Point(Find(a_TargetID), null, STACK_CHANGES_TO_OTHER_SCREEN);
-    }
-
-    /// <summary>The pointer appears once the quests popup has closed.</summary>
-    static bool Point(HintTarget? a_Target, string? a_Pointer = null, int a_StackChanges = 1)
-    {
-        a_Target?.ActivateOnUIStackChangeEvent(false, null, null, a_Pointer, a_StackChanges);
-        return a_Target != null;
-    }
-
-    static bool PanAndPoint(HintTarget? a_Target, string? a_Pointer = null)
-    {
-        // Some things are on the island before the story shows them, such as the boat.
-        if (a_Target is not { TargetWorldTransform.Active: true })
-            return false;
-        if (a_Target.Owner.Rect == null)
-        {
-            CameraController camera = SceneInputManager.Instance!.CameraController!;
-            // The camera may still look from above at an earlier quest's target.
-            CameraControllerStateObject start = camera.ClampToRest(camera.GetCurrentState());
-            float turn = Chance.Between(MIN_TURN_DEGREES, MAX_TURN_DEGREES);
-            float rotation = start.Rotation + (Chance.Share() < .5f ? -turn : turn);
-            float width = a_Target.Owner.Above<GameEntity_Building>()?.BuildingFootprint.Size.X ?? 0;
-            float zoom = MathF.Max(ZOOM, ZOOM_PER_WIDTH * width);
-            CameraControllerStateObject view = new(a_Target.TargetWorldTransform.Position, rotation, start.Tilt, zoom);
-            if (a_Target.Owner.Above<GameEntity>() is { } entity)
-                view = camera.RiseIfCovered(entity, view);
-            camera.StartCinematicPanEvent(a_Target.TargetWorldTransform, true, rotation, view.Tilt, zoom);
-        }
-        return Point(a_Target, a_Pointer);
     }
 }

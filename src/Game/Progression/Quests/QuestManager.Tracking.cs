@@ -6,7 +6,7 @@ public sealed partial class QuestManager
     GameEventManager? m_EventLog;
     bool m_QuestDataUpdateIsQueued;
 
-    List<DBData_Quest> QuestsInProgress =>
+    public IReadOnlyList<DBData_Quest> QuestsInProgress =>
         [
             .. QuestsData
                 .Values.Where(a_Record => a_Record.IsInProgress)
@@ -35,7 +35,8 @@ public sealed partial class QuestManager
     void StopTracking()
     {
         Unsubscribe();
-        QuestsInProgress.ForEach(a_Quest => a_Quest.Deactivate());
+        foreach (DBData_Quest quest in QuestsInProgress)
+            quest.Deactivate();
     }
 
     void Unsubscribe()
@@ -53,7 +54,8 @@ public sealed partial class QuestManager
         if (!ServerSaveDataManager.IsInLocalPlayerInstance)
             return;
         LinkNotYetStartedQuestEvents();
-        QuestsInProgress.ForEach(a_Quest => a_Quest.Activate());
+        foreach (DBData_Quest quest in QuestsInProgress)
+            quest.Activate();
         UpdateQuestData();
     }
 
@@ -82,7 +84,7 @@ public sealed partial class QuestManager
         if (m_EventLog == null || !ServerSaveDataManager.IsInLocalPlayerInstance)
             return;
         // Completing a quest can start others whose tasks are done already.
-        while (QuestsInProgress.Find(a_Quest => a_Quest.AreAllTasksComplete()) is { } finished)
+        while (QuestsInProgress.FirstOrDefault(a_Quest => a_Quest.AreAllTasksComplete()) is { } finished)
             CompleteQuest(finished.m_ID);
         Log.Info($"[{Owner.Name}] Quest data updated! Informing subscribers...");
         m_OnQuestDataUpdatedE.Raise();

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>Chooses the thing on the island that a quest's hint points at. Each method returns null if there is none.</summary>
+/// <summary>Chooses the thing that a quest's hint points at. Unless they lead to a step, methods return null if there is none.</summary>
 static class QuestTargets
 {
     const int MIN_LEVEL = 1;
@@ -21,6 +21,14 @@ static class QuestTargets
         return RandomCreature(a_TypePrefix, lowest, highest);
     }
 
+    /// <summary>A creature whose training brings the player nearer to reading a tome.</summary>
+    public static GameEntity? PupilFor(DBData_Tome a_Tome) =>
+        a_Tome.AreDecipherCostsMet()
+            ? a_Tome
+                .ValidRequirements.Select(a_Row => RandomCreature(a_Row.m_FlimboType, MIN_LEVEL, a_Row.m_FlimboLevel - 1))
+                .FirstOrDefault(a_Creature => a_Creature != null)
+            : RandomCreature("");
+
     /// <param name="a_TypeID">Null for a building of any type.</param>
     public static GameEntity? RandomBuilding(string? a_TypeID = null)
     {
@@ -29,16 +37,36 @@ static class QuestTargets
         return buildings.Count == 0 ? null : buildings[Chance.Closed(0, buildings.Count - 1)];
     }
 
+    /// <summary>
+    /// Leads to the building type of the hint or, if the player cannot have more of that, to another that counts for the quest.
+    /// </summary>
+    public static NextStep BuildingFor(DBData_Quest a_Quest, string a_TypeID)
+    {
+        IEnumerable<string> others =
+            from building in BuildingsDatabase.Instance!.Data.Values
+            let level = building.GetUpgradeData(1)
+            where building.m_Era == a_Quest.m_Age && building.m_ID != a_TypeID
+            where
+                level?.WorldEventAwards.Any(a_Award => a_Quest.QuestTasks.Any(a_Task => a_Task.Concerns(a_Award.m_WorldEventID)))
+                == true
+            orderby level.GetUpgradeCost(a_Quest.m_Age.Currency())
+            select building.m_ID;
+        NextStep[] steps = [.. others.Prepend(a_TypeID).Select(NextStep.TowardsBuilding)];
+        return steps.OrderByDescending(a_Step => a_Step.Target != null).ThenByDescending(a_Step => a_Step.Text == "").First();
+    }
+
     /// <summary>Prefers a building whose payout is ready.</summary>
-    public static GameEntity? PayingBuilding() =>
+    /// <param name="a_Currency">Null for any.</param>
+    public static GameEntity_Building? PayingBuilding(string? a_Currency = null) =>
         Buildings
             .Where(a_Building => a_Building.PayoutWaitTimer != null && !a_Building.IsDestroyedOrRepairing())
+            .Where(a_Building => a_Currency == null || a_Building.PayoutCurrency == a_Currency)
             .Where(a_Building => !a_Building.UpgradeComponent.IsUpgrading)
             .OrderByDescending(a_Building => a_Building.HasPayoutReady())
             .FirstOrDefault();
 
     /// <summary>A building below its highest level. Prefers one that only waits for a tap, then one that can be paid for.</summary>
-    public static GameEntity? ImprovableBuilding(string a_TypePrefix) =>
+    public static GameEntity_Building? ImprovableBuilding(string a_TypePrefix) =>
         (
             from building in Buildings
             let upgrades = building.UpgradeComponent
@@ -50,12 +78,8 @@ static class QuestTargets
             select building
         ).FirstOrDefault();
 
-    /// <summary>The obstacle itself, or the one that has to be cleared first to reach it.</summary>
-    public static GameEntity? FirstOnTheWayTo(GameEntity_Obstacle? a_Obstacle) =>
-        a_Obstacle?.Blocker is { } blocker ? FirstOnTheWayTo(blocker) : a_Obstacle;
-
     /// <summary>Prefers an obstacle that only waits for a tap, then the one that asks least of the player.</summary>
-    public static GameEntity? EasiestObstacle() =>
+    public static GameEntity_Obstacle? EasiestObstacle() =>
         (
             from obstacle in ObstaclesManager.Instance!.GetAllObstacles()
             where !obstacle.IsBlockedByOtherObstacles()
@@ -65,21 +89,21 @@ static class QuestTargets
             select obstacle
         ).FirstOrDefault();
 
-    /// <summary>The general who is capturing a tower, or the obstacle that keeps a spare general from the next tower.</summary>
-    public static GameEntity? NextStepToATower()
+    /// <summary>Leads to the general who is capturing a tower, or to the obstacle that keeps a spare one from the next tower.</summary>
+    public static NextStep NextStepToATower()
     {
         DynastyIslandTowerManager towers = DynastyIslandTowerManager.Instance!;
         if (towers.Towers.FirstOrDefault(a_Tower => a_Tower.Capturer != null) is { } besieged)
-            return besieged.Capturer;
+            return new(besieged.Capturer!.HintTarget);
         if (towers.GetSpawnedArmyGenerals().Length == 0)
-            return null;
+            return NextStep.None;
         // A general sets out for an exposed tower only every few seconds.
         if (towers.GetAllAvailableTowersForCapture().TryPeek(out GameEntity_DynastyIslandTower? exposed))
-            return exposed;
+            return new(exposed.HintTarget);
         GameEntity_Obstacle? barrier = ObstaclesManager
             .Instance!.GetAllObstacles()
             .Where(a_Obstacle => towers.Towers.Any(a_Tower => a_Tower.ExposedEventID == a_Obstacle.DBData.m_WorldEventID))
             .MinBy(a_Obstacle => a_Obstacle.DBData.m_LevelUnlock);
-        return FirstOnTheWayTo(barrier);
+        return NextStep.TowardsClearing(barrier);
     }
 }

@@ -29,7 +29,8 @@ public abstract partial class QuestTask
         m_TrackedEventCount = 0;
     }
 
-    protected abstract bool Concerns(string a_EventID);
+    /// <summary>Whether an event may bring the task nearer to its end.</summary>
+    public abstract bool Concerns(string a_EventID);
 
     protected static bool Matches(string a_EventID, string a_Wanted, bool a_PrefixOnly) =>
         a_PrefixOnly ? a_EventID.StartsWith(a_Wanted, StringComparison.Ordinal) : a_EventID == a_Wanted;
@@ -56,7 +57,7 @@ public sealed partial class QuestTask_TrackSingleWorldEventID
         return true;
     }
 
-    protected override bool Concerns(string a_EventID) => Matches(a_EventID, m_WorldEventID, m_CheckPrefixOnly);
+    public override bool Concerns(string a_EventID) => Matches(a_EventID, m_WorldEventID, m_CheckPrefixOnly);
 }
 
 public sealed partial class QuestTask_TrackMultipleWorldEventIDs
@@ -74,7 +75,7 @@ public sealed partial class QuestTask_TrackMultipleWorldEventIDs
         return true;
     }
 
-    protected override bool Concerns(string a_EventID) =>
+    public override bool Concerns(string a_EventID) =>
         m_TrackedWorldEventIDs.Any(a_Wanted => Matches(a_EventID, a_Wanted, m_CheckPrefixOnly));
 }
 
@@ -88,5 +89,5 @@ public sealed partial class QuestTask_CheckDecorationBonusCount
         return true;
     }
 
-    protected override bool Concerns(string a_EventID) => true;
+    public override bool Concerns(string a_EventID) => true;
 }

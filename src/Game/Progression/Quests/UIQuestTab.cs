@@ -73,11 +73,13 @@ public sealed class UIQuestTab : Component
     public void ShowQuestHint()
     {
         UIPopup_Quests.Instance!.Close();
-        if (!QuestHints.Show(DBData))
+        if (!QuestHints.Show(DBData, out string whyNot))
         {
             UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
                 "Not just yet!",
-                "There is nothing to show for this quest right now.\nDo another quest first, and then ask again!",
+                whyNot != ""
+                    ? whyNot
+                    : "There is nothing to show for this quest right now.\nDo another quest first, and then ask again!",
                 "Okay"
             );
         }

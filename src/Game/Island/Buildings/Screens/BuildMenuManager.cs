@@ -24,7 +24,13 @@ public sealed class BuildMenuManager : BehaviourSingleton<BuildMenuManager>
 
     public void DisplayBuildMenu(BuildingCategory a_Category) => GetBuildMenu(a_Category)?.Open();
 
-    /// <summary>Opens the menu that lists a building type, and points at its tab.</summary>
-    public void DisplayBuildingInBuildMenu(string a_BuildingID, bool a_AutoDisableHintTarget, int a_StackChanges) =>
-        GetBuildMenu(a_BuildingID)?.OpenMenuAtTab(a_BuildingID, true, a_AutoDisableHintTarget, a_StackChanges);
+    /// <summary>
+    /// Opens the menu at a building type and points at its tab. If it cannot be built now, leads to what the player has to do
+    /// first or, if there is nothing, only tells why.
+    /// </summary>
+    public void DisplayBuildingInBuildMenu(string a_BuildingID, bool a_AutoDisableHintTarget)
+    {
+        if (!NextStep.TowardsBuilding(a_BuildingID).Show(a_AutoDisableHintTarget))
+            GetBuildMenu(a_BuildingID)?.OpenAndExplain(a_BuildingID);
+    }
 }

@@ -44,11 +44,11 @@ public sealed partial class UIBuildMenu
             m_ShownSlide = m_CurrentMenuSlide;
     }
 
-    /// <summary>Hands a tab's building to the pointer or the arrow keys, and closes the menu unless the tab refuses.</summary>
+    /// <summary>Hands a tab's building to the pointer or the arrow keys, and closes the menu unless the player cannot have it.</summary>
     internal void StartBuilding(UIBuildingTab a_Tab, Vector3 a_Position)
     {
         m_ScrollX = null;
-        if (!m_AllowDragUp || a_Tab.ExplainRefusal())
+        if (!m_AllowDragUp || (!a_Tab.IsTooExpensive && a_Tab.ExplainRefusal()))
             return;
         Close();
         a_Tab.OnEvent_StartBuilding(a_Position, null);

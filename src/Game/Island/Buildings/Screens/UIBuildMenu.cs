@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Pobbles.Game;
 
 /// <summary>A sheet at the bottom of the screen with a strip of one category's buildings, which are dragged onto the island.</summary>
@@ -93,6 +95,20 @@ public sealed partial class UIBuildMenu : UIDraggable
         SlideToTab(tab);
         if (a_ShowHintPointer)
             tab.HintTarget.ActivateOnUIStackChangeEvent(a_AutoDisableHintTarget, null, null, null, a_StackChanges);
+    }
+
+    /// <summary>Opens the menu at a building type and says why it cannot be built.</summary>
+    public void OpenAndExplain(string a_BuildingID)
+    {
+        OpenMenuAtTab(a_BuildingID, false, false, 1);
+        StartRoutine(Explain());
+
+        IEnumerator Explain()
+        {
+            yield return Wait.Until(() => m_UIGroup.Interactable || !m_UIGroup.Active);
+            if (m_UIGroup.Active)
+                m_InstantiatedTabs[a_BuildingID].ExplainRefusal();
+        }
     }
 
     public void Close()

@@ -29,8 +29,20 @@ public sealed class UIBuildingTab : Component
 
     DBData_Building Data => BuildingsDatabase.Instance!.GetData(BuildingTypeID)!;
     SingleUpgrade? FirstLevel => Data.GetUpgradeData(1);
-    bool IsLocked => m_ForceLocked || FirstLevel?.AreWorldEventRequirementsMet() != true;
     bool IsQuotaFull => BuildingManager.Instance!.isBuildingTypeQuotaFull(BuildingTypeID);
+
+    public bool IsLocked => m_ForceLocked || FirstLevel?.AreWorldEventRequirementsMet() != true;
+
+    /// <summary>In the era's currency.</summary>
+    public int Price => FirstLevel?.GetUpgradeCost(SceneEraHelper.CurrentEra.Currency()) ?? 0;
+
+    public bool IsTooExpensive => !IsLocked && !IsQuotaFull && SceneEraHelper.CurrentEra.Shortage(Price) != "";
+
+    /// <summary>Why the building cannot be built now, in words for the child. Empty if it can.</summary>
+    public string Refusal =>
+        IsLocked ? "This one is still locked."
+        : IsQuotaFull ? QuotaTip()
+        : SceneEraHelper.CurrentEra.Shortage(Price);
 
     /// <summary>Call it once.</summary>
     public void Initialise(UIBuildMenu a_BuildMenu, string a_BuildingTypeID)
@@ -102,12 +114,13 @@ public sealed class UIBuildingTab : Component
         a_OnCompleteEvent.Raise();
     }
 
-    /// <summary>Shows a tip and returns true if the building is locked or its quota is used up.</summary>
+    /// <summary>Shows a tip and returns true if the building cannot be built now.</summary>
     internal bool ExplainRefusal()
     {
-        if (!IsLocked && !IsQuotaFull)
+        string refusal = Refusal;
+        if (refusal == "")
             return false;
-        Interface.ShowTip(IsLocked ? "This one is still locked." : QuotaTip(), Owner.Rect!);
+        Interface.ShowTip(refusal, Owner.Rect!);
         AudioManager.Instance?.PlayUIButtonUpCancelSound();
         return true;
     }

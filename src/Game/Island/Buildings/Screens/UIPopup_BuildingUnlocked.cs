@@ -3,8 +3,6 @@ namespace Pobbles.Game;
 /// <summary>Announces newly unlocked buildings one at a time, once nothing else is going on.</summary>
 public sealed class UIPopup_BuildingUnlocked : UIPopup<UIPopup_BuildingUnlocked>
 {
-    const int POINTER_STACK_CHANGES = 2;
-
     readonly List<string> m_UnlockedBuildingQueue = [];
     Text m_BuildingNameText,
         m_Description;
@@ -67,7 +65,7 @@ public sealed class UIPopup_BuildingUnlocked : UIPopup<UIPopup_BuildingUnlocked>
     {
         string buildingID = m_BuildingID;
         Close();
-        BuildMenuManager.Instance!.DisplayBuildingInBuildMenu(buildingID, true, POINTER_STACK_CHANGES);
+        BuildMenuManager.Instance!.DisplayBuildingInBuildMenu(buildingID, true);
     }
 
     public void OnCloseClicked()

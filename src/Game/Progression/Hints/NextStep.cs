@@ -1,0 +1,96 @@
+namespace Pobbles.Game;
+
+/// <summary>
+/// What the player can do now to get something. If the thing itself would be refused, the step leads to what is missing for it:
+/// from a locked building to its tome, and from there to the obstacle that hides the tome.
+/// </summary>
+/// <param name="Target">Null if there is nothing to do but to wait or to play on.</param>
+/// <param name="Text">Says what is missing. Empty if nothing is.</param>
+public readonly partial record struct NextStep(HintTarget? Target, string Text = "")
+{
+    public static readonly NextStep None = new(null);
+
+    static Era Era => SceneEraHelper.CurrentEra;
+
+    /// <summary>Leads to the type's card in the build menu, or to the building if the player cannot have another.</summary>
+    public static NextStep TowardsBuilding(string a_TypeID)
+    {
+        // No menu of this island lists the buildings of other eras.
+        if (BuildMenuManager.Instance!.GetBuildMenu(a_TypeID)?.GetButtonForBuilding(a_TypeID) is not { } card)
+            return None;
+        if (card.Refusal == "")
+            return new(card.HintTarget);
+        List<GameEntity_Building> standing = BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID);
+        if (standing.Find(a_Building => a_Building.UpgradeComponent.CurrentLevel == 0) is { } site)
+            return new(site.HintTarget);
+        if (BuildingsDatabase.Instance!.GetData(a_TypeID)!.m_IsUnique && standing.Count > 0)
+            return new(standing[0].HintTarget);
+        DBData_Tome? tome = TomesDatabase.Instance!.Data.Values.FirstOrDefault(a_Tome => a_Tome.BuildingID == a_TypeID);
+        if (card.IsLocked && tome != null)
+            return TowardsTome(tome);
+        return card.IsTooExpensive ? TowardsCoins(card.Price) : new(null, card.Refusal);
+    }
+
+    /// <summary>Leads to the tome in the collection or on the island, to its obstacle, or to a creature that has to learn first.</summary>
+    public static NextStep TowardsTome(DBData_Tome a_Tome)
+    {
+        TomesManager tomes = TomesManager.Instance!;
+        string id = a_Tome.m_ID;
+        if (tomes.IsTomeDeciphered(id))
+            return None;
+        if (!tomes.IsTomeFound(id))
+        {
+            if (Find(id) is { } lyingTome)
+                return new(lyingTome);
+            GameEntity_Obstacle? cover = ObstaclesManager
+                .Instance!.GetAllObstacles()
+                .Find(a_Obstacle => a_Obstacle.DBData.m_HiddenTomeID == id);
+            return cover != null ? TowardsClearing(cover) : new(null, a_Tome.Building?.m_UnlockMessage ?? "");
+        }
+        bool isWaiting = !tomes.IsDecipherInProgress(id) && a_Tome.WhyUnreadable != "";
+        if (isWaiting && QuestTargets.PupilFor(a_Tome) is { } pupil)
+            return new(pupil.HintTarget, a_Tome.WhyUnreadable);
+        return new(UIPopup_TomeInfo.Instance!.GetTomeButton(id)?.Get<HintTarget>());
+    }
+
+    /// <summary>Leads to the obstacle, or to the one in front of it, or to what clearing it requires.</summary>
+    public static NextStep TowardsClearing(GameEntity_Obstacle? a_Obstacle)
+    {
+        if (a_Obstacle == null)
+            return None;
+        if (a_Obstacle.IsClearEventInProgress)
+            return new(a_Obstacle.HintTarget);
+        if (!ObstaclesManager.Instance!.IsObstacleClearingUnlocked())
+            return TowardsBuilding($"Building.{Era}.{ObstaclesManager.RequiredBuildingName}");
+        if (a_Obstacle.Blocker is { } blocker)
+            return TowardsClearing(blocker);
+        DBData_Obstacle row = a_Obstacle.DBData;
+        if (PlayerProgressManager.LocalPlayerInstance!.CurrentPlayerLevelInAge(Era) < row.m_LevelUnlock)
+            return new(null, $"Reach level {row.m_LevelUnlock} first!");
+        int missingEnergy = row.m_EnergyCost - CurrencyManager.LocalPlayerInstance!.GetCurrency(Constants.CURRENCY_TYPE_ENERGY);
+        if (missingEnergy > 0)
+            return new(null, $"You need {missingEnergy} more energy. It comes back by itself!");
+        return Era.Shortage(row.m_GoldCost) == "" ? new(a_Obstacle.HintTarget) : TowardsCoins(row.m_GoldCost);
+    }
+
+    public static NextStep TowardsUpgrade(GameEntity_Building? a_Building)
+    {
+        if (a_Building == null)
+            return None;
+        UpgradableBuilding upgrades = a_Building.UpgradeComponent;
+        if (upgrades.IsUpgrading || upgrades.CanUpgradeToNextLevel() || upgrades.GetNextUpgrade() is not { } next)
+            return new(a_Building.HintTarget);
+        return next.AreWorldEventRequirementsMet() ? TowardsCoins(next.GetUpgradeCost(Era.Currency())) : None;
+    }
+
+    /// <summary>Leads to a building whose coins can be collected.</summary>
+    public static NextStep TowardsCoins(int a_Price)
+    {
+        GameEntity_Building? payer = QuestTargets.PayingBuilding(Era.Currency());
+        return new(payer?.HasPayoutReady() == true ? payer.HintTarget : null, Era.Shortage(a_Price));
+    }
+
+    /// <summary>The target with this id. Some things are on the island before the story shows them, such as the boat.</summary>
+    public static HintTarget? Find(string a_TargetID) =>
+        HintTargetManager.Instance!.GetHintTarget(a_TargetID) is { TargetWorldTransform.Active: true } target ? target : null;
+}
