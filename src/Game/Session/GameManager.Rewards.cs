@@ -58,7 +58,7 @@ public sealed partial class GameManager
                 bool isEraCurrency = currency == SceneEraHelper.CurrentEra.Currency();
                 if (isEraCurrency || currency is Constants.CURRENCY_TYPE_ENERGY or Constants.CURRENCY_TYPE_WISDOM)
                 {
-                    CurrencyManager.LocalPlayerInstance?.AddCurrency(currency, quantity, false);
+                    CurrencyManager.LocalPlayerInstance?.AddCurrency(currency, quantity, a_AllowOvercap: true);
                 }
                 else
                 {

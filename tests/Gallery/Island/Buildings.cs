@@ -29,6 +29,7 @@ sealed class Buildings : GameExhibit
         ShowInfo(building, "constructing");
         Finish(building.UpgradeComponent.WaitTimer!);
         Click(building.Owner.Position);
+        Give(150);
         ShowInfo(building, "standing");
         Finish(building.PayoutWaitTimer!);
         Picture("payout");

@@ -176,7 +176,13 @@ public sealed class BuildingTests : Computer
         GoToEra(Era.DynastyAge);
         CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.DynastyAge.Currency(), 2700, true);
         UnlockBuilding("GreatWall");
+        Vector2 card = ShowInBuildMenu("GreatWall").Owner.Rect!.ScreenCentre;
+        Drag(card, card + new Vector2(0, 60));
+        Assert.Equal(2700, CurrencyManager.LocalPlayerInstance.GetCurrency(Era.DynastyAge.Currency()));
+        FrameLoop.Run(2);
         DragFromBuildMenu("GreatWall", Camera.Screen / 2);
+        FrameLoop.Run(2);
+        PixelOf(BuildingNamed("GreatWall").Owner.Position);
         Restart();
         Assert.Equal(GreatWallHelper.Position, BuildingNamed("GreatWall").Owner.Position);
         Assert.Null(BuildingNamed("GreatWall").BuildingFootprint.MainGridNode);
@@ -189,6 +195,7 @@ public sealed class BuildingTests : Computer
         DragFromBuildMenu(FLOWERS, BlockedPixel);
         Assert.Equal(100, Pebbles);
         Assert.Single(Scenes.FindAll<GameEntity_Building>());
+        Assert.True(UIBuildMenu.ActiveBuildMenu?.Contains(BuildingTypeID(FLOWERS)), "The child cannot try again at once.");
 
         GameEntity_Building flowers = Build(FLOWERS);
         Vector3 place = flowers.Owner.Position;
@@ -268,6 +275,16 @@ public sealed class BuildingTests : Computer
         Assert.Equal(2, Scenes.FindAll<GameEntity_Building>().Count());
     }
 
+    [Fact]
+    public void AnUpgradeCollectsThePayoutThatIsReady()
+    {
+        GameEntity_Building hut = StartWithHut();
+        TapBuilding(hut);
+        PassTime(hut.PayoutWaitTimer!.TimeRemaining + TimeSpan.FromSeconds(1));
+        Press("Upgrade");
+        Assert.Equal(100 - 70 + 2, Pebbles);
+    }
+
     [Theory]
     [InlineData(-1, "1 pebble will be lost", 0)]
     [InlineData(30, "2 pebbles will be lost", 30)]
@@ -280,6 +297,11 @@ public sealed class BuildingTests : Computer
         Assert.Contains(a_Warning, Said);
         Press("NO");
         Assert.True(hut.HasPayoutReady());
+        FrameLoop.Run(1);
+        TapBuilding(hut);
+        WaitFor(() => UIPopup_BuildingInfo.Instance!.Active);
+        Press("PanelClose");
+        WaitFor(() => !UIPopup_BuildingInfo.Instance!.Active);
         CollectPayout(hut);
         Press("YES");
         WaitFor(() => !hut.HasPayoutReady());

@@ -34,7 +34,7 @@ public sealed class HudTests : Computer
         ExchangeRate rate = Offers[0].Offer.Rate;
         Choose(0);
         Press("Ok");
-        WaitFor(() => Said.Contains($"{rate.Amount} pebbles has been added"));
+        WaitFor(() => Said.Contains($"You got {rate.Amount} pebbles!"));
         Press("Ok");
         WaitFor(() => !Shop.Active);
         WaitFor(() => CounterOf(PEBBLES).CurrentlyDisplayedValue == 10 + rate.Amount);
@@ -55,7 +55,7 @@ public sealed class HudTests : Computer
         Choose(1);
         WaitFor(() => Said.Contains($"{lost} pebbles will be lost if you trade now."));
         Press("Ok");
-        WaitFor(() => Said.Contains($"{room} pebbles has been added"));
+        WaitFor(() => Said.Contains($"You got {room} pebbles!"));
         Assert.Equal(10 + room, Pebbles);
     }
 
@@ -148,7 +148,7 @@ public sealed class HudTests : Computer
 
     static DBData_PlayerLevel Level(int a_Level) => PlayerProgressManager.Row(Era.StoneAge, a_Level)!;
 
-    static string CapChange(int a_From, int a_To) => $"Max:{Level(a_From).m_AgeCurrencyCap}>{Level(a_To).m_AgeCurrencyCap}";
+    static string CapChange(int a_From, int a_To) => $"Max: {Level(a_From).m_AgeCurrencyCap} → {Level(a_To).m_AgeCurrencyCap}";
 
     static void Reach(int a_Level) =>
         PlayerProgressManager.LocalPlayerInstance!.SetPlayerExpInAge(Era.StoneAge, Level(a_Level).m_TotalExpRequired);

@@ -259,6 +259,8 @@ public sealed class AwardsTests : Computer
         Boosts.doClaimRewards();
         Press("Zuzavi");
         WaitFor(() => GlimraRewardsManager.harvestFurryExists && IsOnIsland);
+        // The camera turns to the helper.
+        FrameLoop.Run(2);
         Pebbles = 50;
         UnlockBuilding("StrawHut");
         UpgradableBuilding hut = Build("StrawHut").UpgradeComponent;

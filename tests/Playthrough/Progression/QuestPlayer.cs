@@ -13,10 +13,13 @@ public abstract class QuestPlayer : Computer
     {
         PlayerProgressManager.LocalPlayerInstance!.SetPlayerExpInAge(SceneEraHelper.CurrentEra, 100_000, a_SkipEvents: true);
         PlayerProgressManager.LocalPlayerInstance.UpdateCurrencyCaps();
-        foreach (
-            string currency in (string[])
-                [SceneEraHelper.CurrentEra.Currency(), Constants.CURRENCY_TYPE_WISDOM, Constants.CURRENCY_TYPE_ENERGY]
-        )
+        string[] currencies =
+        [
+            SceneEraHelper.CurrentEra.Currency(),
+            Constants.CURRENCY_TYPE_WISDOM,
+            Constants.CURRENCY_TYPE_ENERGY,
+        ];
+        foreach (string currency in currencies)
             CurrencyManager.LocalPlayerInstance!.SetCurrency(currency, 50_000, a_AllowOvercap: true);
     }
 

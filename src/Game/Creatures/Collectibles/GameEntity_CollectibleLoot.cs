@@ -20,7 +20,7 @@ public sealed class GameEntity_CollectibleLoot : GameEntity_Collectible
     {
         if (CurrencyType == "" || CurrencyValue == 0)
             return;
-        CurrencyManager.LocalPlayerInstance!.AddCurrency(CurrencyType, CurrencyValue);
+        CurrencyManager.LocalPlayerInstance!.AddCurrency(CurrencyType, CurrencyValue, a_AllowOvercap: true);
         Particles.Once("CollectGold", Owner.Position);
     }
 }

@@ -48,13 +48,13 @@ public sealed class GameEntity_Lockbox : GameEntity
         Log.Info($"Collecting rewards from Lock Box. [XP: {rewards.xp}, Gold: {rewards.gold}, Wisdom: {rewards.wisdom}]");
         if (rewards.wisdom > 0)
         {
-            Currencies!.AddCurrency(Constants.CURRENCY_TYPE_WISDOM, rewards.wisdom);
+            Currencies!.AddCurrency(Constants.CURRENCY_TYPE_WISDOM, rewards.wisdom, a_AllowOvercap: true);
             Currencies.SetCurrency(WISDOM, 0);
             PlayHere(ParticleFactory.SpawnParticles_CollectWisdom(null));
         }
         if (rewards.gold > 0)
         {
-            Currencies!.AddCurrency(CurrencyTypeDataManager.GetCurrencyTypeForAge(), rewards.gold);
+            Currencies!.AddCurrency(CurrencyTypeDataManager.GetCurrencyTypeForAge(), rewards.gold, a_AllowOvercap: true);
             Currencies.SetCurrency(GOLD, 0);
             PlayHere(ParticleFactory.SpawnParticles_CollectGold(null));
         }

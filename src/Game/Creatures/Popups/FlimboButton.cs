@@ -20,6 +20,9 @@ public sealed class FlimboButton : Button
     /// <summary>Null if the creature does not live on the island.</summary>
     public GameEntity_Flimbo? Flimbo => FlimboManager.Instance!.GetFlimbo(FlimboID);
 
+    /// <summary>A returned explorer counts as exploring until the player welcomes it.</summary>
+    bool IsWaitingAtTheBoat => Flimbo is { IsExploring: true } && ExplorationManager.Instance!.IsExplorerWaiting;
+
     public void Init(string a_FlimboID, Action<FlimboButton> a_Callback)
     {
         FlimboID = a_FlimboID;
@@ -42,19 +45,27 @@ public sealed class FlimboButton : Button
         if (flimbo == null)
             return;
         m_FlimboLevel.Value = $"{flimbo.FlimboUpgradable.CurrentLevel}";
-        m_FlimboName.Value = flimbo.IsExploring ? "Exploring" : flimbo.FlimboUpgradable.FlimboName;
+        m_FlimboName.Value =
+            IsWaitingAtTheBoat ? "Back!"
+            : flimbo.IsExploring ? "Exploring"
+            : flimbo.FlimboUpgradable.FlimboName;
         m_Exploring.SetActive(flimbo.IsExploring);
         m_ReadyToLevel.SetActive(!flimbo.IsExploring && flimbo.FlimboUpgradable.HasExpRequiredToLevel());
     }
 
     public void OnClicked()
     {
-        if (Flimbo is { IsExploring: true })
+        if (IsWaitingAtTheBoat)
+        {
+            UIPopup_FlimboInfo.Instance!.Close();
+            new NextStep(Flimbo!.HintTarget).Show();
+        }
+        else if (Flimbo is { IsExploring: true })
         {
             UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
                 "In Exploration",
                 "Please try again after the Pobble comes back!",
-                "Ok"
+                "Okay"
             );
         }
         else

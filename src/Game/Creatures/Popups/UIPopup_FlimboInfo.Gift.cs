@@ -32,8 +32,8 @@ public sealed partial class UIPopup_FlimboInfo
             return;
         string name = state.FlimboName;
         string time = HoursAndMinutes(Math.Max(0, SecondsUntilGift(state)));
-        string text = $"Make {name} happy and {name} will have a gift for you in {time}mins time.";
-        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Make your pobble happy", text, "Ok");
+        string text = $"Make {name} happy and {name} will have a gift for you in {time}min.";
+        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Make your Pobble happy", text, "Okay");
     }
 
     /// <summary>Ignored while the notice is moving in or out.</summary>
@@ -65,7 +65,7 @@ public sealed partial class UIPopup_FlimboInfo
 
         void Give(string a_Currency, string a_Icon, int a_Amount)
         {
-            CurrencyManager.LocalPlayerInstance!.AddCurrency(a_Currency, a_Amount);
+            CurrencyManager.LocalPlayerInstance!.AddCurrency(a_Currency, a_Amount, a_AllowOvercap: true);
             m_Notices.Enqueue((a_Icon, a_Amount, a_State.FlimboName));
         }
     }

@@ -95,12 +95,12 @@ public sealed partial class UIPopup_FlimboInfo : UIPopup<UIPopup_FlimboInfo>
     {
         string building = SceneEraHelper.CurrentEra switch
         {
-            Era.StoneAge => "Village Elders Hut",
+            Era.StoneAge => "Village Elders' Hut",
             Era.DynastyAge => "Harbour",
             _ => "Shipyard",
         };
         string text = $"Build a {building} to enable you to send your Pobble to search for their friends!";
-        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Pobble Not Found!", text, "OK");
+        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Pobble Not Found!", text, "Okay");
     }
 
     void OnFlimboButtonClicked(FlimboButton a_Button)
@@ -108,6 +108,11 @@ public sealed partial class UIPopup_FlimboInfo : UIPopup<UIPopup_FlimboInfo>
         Log.Info($"Selected Flimbo({a_Button.FlimboID})");
         if (a_Button.Flimbo is { } flimbo)
             Select(flimbo);
+        // The others come with the story.
+        else if (!a_Button.FlimboID.StartsWith(FlimboManager.CommonTypeOf(SceneEraHelper.CurrentEra), StringComparison.Ordinal))
+            return;
+        else if (ExplorationManager.Instance!.IsExplorationUnlocked())
+            Interface.ShowTip("Find me on a voyage!", a_Button.Owner.Rect!);
         else
             AlertPobbleNotFound();
     }

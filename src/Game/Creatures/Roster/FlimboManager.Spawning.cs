@@ -19,7 +19,8 @@ public sealed partial class FlimboManager
 
     public event Action<GameEntity_Flimbo>? Event_OnFlimboSpawned;
 
-    static string CommonTypeOf(Era a_Era) => $"{a_Era}.Flimbo.Vodorav";
+    /// <summary>The type of the creatures that voyages find.</summary>
+    public static string CommonTypeOf(Era a_Era) => $"{a_Era}.Flimbo.Vodorav";
 
     /// <summary>Does not save. Returns null if the tables do not know the type.</summary>
     /// <param name="a_Name">Used if the table has no name for the individual.</param>

@@ -60,9 +60,9 @@ public sealed class ExploreReward_Currency : ExploreReward
             return;
         }
         CurrencyManager currencies = CurrencyManager.LocalPlayerInstance!;
-        if (CurrencyAmount <= 0 || currencies.GetCurrency(m_CurrencyName) >= currencies.GetCurrencyCap(m_CurrencyName))
+        if (CurrencyAmount <= 0)
             return;
-        currencies.AddCurrency(m_CurrencyName, CurrencyAmount);
+        currencies.AddCurrency(m_CurrencyName, CurrencyAmount, a_AllowOvercap: true);
         GameEventManager.LocalPlayerInstance!.RecordGameEvent(
             $"{Constants.EVENT_STR_EXPLORE_REWARD_CURRENCY_FOUND}.{m_CurrencyName}",
             true

@@ -26,7 +26,7 @@ public sealed partial class UIPopup_Explore
         int minutes = (int)Math.Ceiling(left.TotalMinutes);
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
             "Complete Now!",
-            $"Do you want to complete the exploration now for {cost} DE radevus?",
+            $"Do you want to complete the exploration now for {cost} DE Radevus?",
             "Ok",
             () => finishTimerWithCredits(cost, minutes, CurrencyManager.timerCompleteKQCreditsLabel(TIMER_KIND))
         );
@@ -39,7 +39,7 @@ public sealed partial class UIPopup_Explore
             return;
         if (Shop.getCreditBalance() < a_Credits)
         {
-            UIPopup_GenericPopup.Instance!.OpenPopup("Oopss!", "You do not have enough DE Radevus.");
+            UIPopup_GenericPopup.Instance!.OpenPopup("Oops!", "You do not have enough DE Radevus.");
             return;
         }
         ExplorationManager voyages = Voyages;

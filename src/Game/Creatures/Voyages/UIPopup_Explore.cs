@@ -80,7 +80,7 @@ public sealed partial class UIPopup_Explore : UIPopup<UIPopup_Explore>
         if (a_Reward is ExploreReward_Currency currency)
         {
             ShowPage(m_AwardPage, "Yay!");
-            m_DiscoveryMessage.Value = $"While traveling the seas, {name} found {Describe(currency)}";
+            m_DiscoveryMessage.Value = $"While travelling the seas, {name} found {Describe(currency)}";
             m_AwardIcon.Owner.SetActive(true);
             m_AwardIcon.Sprite = currency.CurrencyIcon;
             m_AwardAmount.Value = $"+{currency.CurrencyAmount}";
@@ -89,7 +89,7 @@ public sealed partial class UIPopup_Explore : UIPopup<UIPopup_Explore>
         {
             ShowPage(m_AwardPage, "I'm so excited!");
             m_DiscoveryMessage.Value =
-                $"What's this? {name} has rescued an Pobble from an uncertain fate, and offered them a new home on the island. "
+                $"What's this? {name} has rescued a Pobble from an uncertain fate, and offered them a new home on the island. "
                 + "Your Pobble community is growing!";
             ShowPortrait((a_Reward as ExploreReward_Flimbo)?.Rescued ?? a_Explorer, EAnimTrigger.Wave);
         }
@@ -100,7 +100,9 @@ public sealed partial class UIPopup_Explore : UIPopup<UIPopup_Explore>
 
     static string Describe(ExploreReward_Currency a_Reward)
     {
-        string coins = $"{a_Reward.CurrencyAmount} {a_Reward.CurrencyName.ToTitleCase()}s!";
+        bool isCredits = a_Reward.CurrencyName == Constants.CURRENCY_TYPE_KQ_CREDIT;
+        string name = isCredits ? a_Reward.CurrencyName : a_Reward.CurrencyName.ToTitleCase();
+        string coins = $"{a_Reward.CurrencyAmount} {name}s!";
         return a_Reward.CurrencyName switch
         {
             Constants.CURRENCY_TYPE_KQ_CREDIT => $"a chest containing {coins}",

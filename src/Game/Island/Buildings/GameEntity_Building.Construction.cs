@@ -62,6 +62,8 @@ public partial class GameEntity_Building
     public void OnEvent_StartUpgrade()
     {
         Log.Info($"[{Owner.Name}] Starting building upgrade");
+        if (HasPayoutReady())
+            Collect();
         ClearPayoutTimer();
         Interrupt();
         RestoreState();

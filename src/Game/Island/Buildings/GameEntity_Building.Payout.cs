@@ -61,7 +61,7 @@ public partial class GameEntity_Building
             ResetPayoutTimer();
         if (!HasPayoutReady())
             return;
-        UpgradePayout[] overflowing = [.. Payouts.Where(a_Payout => AmountLost(a_Payout) > 0)];
+        UpgradePayout[] overflowing = OverflowingPayouts;
         if (overflowing.Length == 0)
         {
             Collect();
@@ -98,6 +98,8 @@ public partial class GameEntity_Building
             .Sum(a_Other => a_Other.GetAdjacencyProductionBonus(currency));
     }
 
+    UpgradePayout[] OverflowingPayouts => [.. Payouts.Where(a_Payout => AmountLost(a_Payout) > 0)];
+
     int AmountWithBonus(UpgradePayout a_Payout) => a_Payout.m_ResourceAmount + GetPayoutBonus(a_Payout.m_ResourceAmount);
 
     int AmountLost(UpgradePayout a_Payout)
@@ -109,7 +111,8 @@ public partial class GameEntity_Building
     string LossWarning(UpgradePayout a_Payout)
     {
         int lost = AmountLost(a_Payout);
-        return $"{lost} {a_Payout.m_ResourceType}{(lost == 1 ? "" : "s")} will be lost if you collect now.";
+        string unit = a_Payout.m_ResourceType == Constants.CURRENCY_TYPE_WISDOM ? "Wisdom Vial" : a_Payout.m_ResourceType;
+        return $"{lost} {unit}{(lost == 1 ? "" : "s")} will be lost if you collect now.";
     }
 
     void Collect()

@@ -9,7 +9,9 @@ public partial class GameEntity_Building
         if (!IsOnOwnIsland && !HasOnClickOverride)
             return;
         Bounce();
-        if (IsOnOwnIsland && HasOnClickOverride)
+        // A full purse must not keep the player from upgrading: the bubble and the screen's button still collect.
+        bool opensInfoInstead = a_Source != null && OverflowingPayouts.Length > 0;
+        if (IsOnOwnIsland && HasOnClickOverride && !opensInfoInstead)
             OnClickOverrideE();
         else if (IsRepairFinished())
             OnEvent_FinishedRepairBuilding();

@@ -70,7 +70,7 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
         if (balance >= a_Offer.Rate.Cost)
         {
             string question =
-                $"Will you exchange {a_Offer.Rate.Amount} {a_Offer.BoughtName} for {a_Offer.Rate.Cost} {a_Offer.Paid}?";
+                $"Will you pay {a_Offer.Rate.Cost} {a_Offer.PaidName} for {a_Offer.Rate.Amount} {a_Offer.BoughtName}?";
             int lost = a_Offer.Rate.Amount - a_Offer.AmountReceived(Currencies);
             if (lost > 0)
                 question += $"\n\n{lost} {a_Offer.BoughtName} will be lost if you trade now.";
@@ -78,11 +78,11 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
         }
         else if (a_Offer.IsPaidInCredits)
         {
-            popup.OpenPopup("Oopss!", "You do not have enough DE Radevus.");
+            popup.OpenPopup("Oops!", "You do not have enough DE Radevus.");
         }
         else
         {
-            popup.Show1ButtonPopup("Oops!", $"You do not have enough {a_Offer.Paid}.\n\nYou only have {balance}", "Ok");
+            popup.Show1ButtonPopup("Oops!", $"You do not have enough {a_Offer.PaidName}.\n\nYou only have {balance}.", "Ok");
         }
     }
 
@@ -108,7 +108,7 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
         if (!this.IsAlive())
             return;
         ShowBalances();
-        string receipt = $"{received} {a_Offer.BoughtName} has been added";
+        string receipt = $"You got {received} {a_Offer.BoughtName}!";
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Success!", receipt, "Ok", Close);
     }
 }

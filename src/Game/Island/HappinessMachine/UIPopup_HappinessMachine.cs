@@ -115,7 +115,7 @@ public sealed class UIPopup_HappinessMachine : UIPopup<UIPopup_HappinessMachine>
             AnalyticsManager.buyNormalHappyBox();
         if (Purse.GetCurrency(TICKETS) < price)
         {
-            UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Oopss!", "You do not have enough Pobble Tickets!", "Ok!");
+            UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Oops!", "You do not have enough Pobble Tickets!", "Ok!");
             return;
         }
         m_EnableSelection = false;
@@ -172,7 +172,7 @@ public sealed class UIPopup_HappinessMachine : UIPopup<UIPopup_HappinessMachine>
     {
         Era era = SceneEraHelper.CurrentEra;
         HappinessPrize prize = HappinessPrize.Draw(a_Price, era);
-        Purse.AddCurrency(era.Currency(), prize.Currency);
+        Purse.AddCurrency(era.Currency(), prize.Currency, a_AllowOvercap: true);
         Purse.AddCurrency(TICKETS, -a_Price);
         foreach ((PobbleItemDefn item, int count) in prize.Food)
         {

@@ -161,11 +161,11 @@ public sealed class UIPlayerProgressHUD : BehaviourSingleton<UIPlayerProgressHUD
             Constants.CURRENCY_TYPE_KQ_CREDIT => "DE Radevus are used to trade Age Currency like Pebbles, Bronze Coins, etc, "
                 + "and to speed up collection/construction time for Buildings.",
             Constants.CURRENCY_TYPE_KQ_POBBLE_TICKET =>
-                "Pobble tickets are special tickets an Pobble gives to you when he is happy.\n\n"
-                    + "It can be used to trade for Age Currency, energy, and to upgrade your defense towers.\n\n"
-                    + "You get Pobble Tickets when you fill up an Pobble's happiness.",
+                "Pobble Tickets are special tickets a Pobble gives to you when he is happy.\n\n"
+                    + "They can be used to trade for Age Currency, energy, and to upgrade your defence towers.\n\n"
+                    + "You get Pobble Tickets when you fill up a Pobble's happiness.",
             _ when a_Currency == CurrencyTypeDataManager.GetCurrencyTypeForAge() =>
-                $"{a_Currency}s can be collected from Quests, Buildings, Decorations, and clearing Obstacles.\n\n"
+                $"{a_Currency.ToTitleCase()}s can be collected from Quests, Buildings, Decorations, and clearing Obstacles.\n\n"
                     + $"{a_Currency.ToTitleCase()}s are used to construct Buildings and Decorations, or to clear Obstacles.\n\n"
                     + $"If you need more {a_Currency}s, try completing more Quests to increase the amount you can store!",
             _ => null,

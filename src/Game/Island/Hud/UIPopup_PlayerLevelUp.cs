@@ -85,9 +85,12 @@ public sealed class UIPopup_PlayerLevelUp : UIPopup<UIPopup_PlayerLevelUp>
     static IEnumerable<LevelReward> CurrencyRewards(DBData_PlayerLevel a_Previous, DBData_PlayerLevel a_Current)
     {
         string eraCurrency = CurrencyTypeDataManager.GetCurrencyTypeForAge();
-        // A level of an earlier era does not change the caps of wisdom and energy.
-        bool isLatestEra = PlayerProgressManager.LocalPlayerInstance!.GetLatestAge() == SceneEraHelper.CurrentEra;
-        DBData_PlayerLevel sharedCapsBefore = isLatestEra ? a_Previous : a_Current;
+        // The caps of wisdom and energy follow the latest era, so a level of an earlier one does not change them.
+        Era latestEra = PlayerProgressManager.LocalPlayerInstance!.GetLatestAge();
+        bool isLatestEra = latestEra == SceneEraHelper.CurrentEra;
+        int latestLevel = PlayerProgressManager.LocalPlayerInstance.CurrentPlayerLevelInAge(latestEra);
+        DBData_PlayerLevel sharedCaps = isLatestEra ? a_Current : PlayerProgressManager.Row(latestEra, latestLevel) ?? a_Current;
+        DBData_PlayerLevel sharedCapsBefore = isLatestEra ? a_Previous : sharedCaps;
         yield return CurrencyReward(
             eraCurrency,
             a_Current.m_AgeCurrencyReward,
@@ -98,20 +101,20 @@ public sealed class UIPopup_PlayerLevelUp : UIPopup<UIPopup_PlayerLevelUp>
             Constants.CURRENCY_TYPE_WISDOM,
             a_Current.m_WisdomReward,
             sharedCapsBefore.m_WisdomCap,
-            a_Current.m_WisdomCap
+            sharedCaps.m_WisdomCap
         );
         yield return CurrencyReward(
             Constants.CURRENCY_TYPE_ENERGY,
             a_Current.m_EnergyReward,
             sharedCapsBefore.m_EnergyCap,
-            a_Current.m_EnergyCap
+            sharedCaps.m_EnergyCap
         );
     }
 
     static LevelReward CurrencyReward(string a_Currency, int a_Amount, int a_PreviousCap, int a_Cap) =>
         new(
             a_Amount < a_Cap ? $"+ {a_Amount}" : "Refilled",
-            a_PreviousCap == a_Cap ? "" : $"Max:{a_PreviousCap}>{a_Cap}",
+            a_PreviousCap == a_Cap ? "" : $"Max: {a_PreviousCap} → {a_Cap}",
             Sprite: CurrencyTypeDataManager.GetCurrencyIcon(a_Currency)
         );
 

@@ -81,7 +81,7 @@ public sealed class UIPopup_SelectFurries : UIPopup<UIPopup_SelectFurries>
     /// <summary>The creature stays inactive until its spawn effect has played for a while.</summary>
     public static SceneObject spawnFurry(Furry a_Furry)
     {
-        Vector3 place = Ground.Current!.Marks("Boost")[(int)a_Furry].Position;
+        Vector3 place = PlaceOf(a_Furry);
         SceneObject creature = Templates.Make("FluffyGuest");
         creature.Name = $"{a_Furry}";
         creature.Below<Model>()!.Name = creature.Name;
@@ -97,6 +97,8 @@ public sealed class UIPopup_SelectFurries : UIPopup<UIPopup_SelectFurries>
         });
         return creature;
     }
+
+    static Vector3 PlaceOf(Furry a_Furry) => Ground.Current!.Marks("Boost")[(int)a_Furry].Position;
 
     public static string getBoostTimeLeft(Furry a_Furry)
     {
@@ -150,5 +152,7 @@ public sealed class UIPopup_SelectFurries : UIPopup<UIPopup_SelectFurries>
         foreach (Furry furry in a_Furries)
             a_OnUnlocked(furry, spawnFurry(furry));
         Close();
+        (float rotation, float tilt, float zoom) = CameraView.Character;
+        SceneInputManager.Instance!.CameraController!.StartCinematicPanEvent(PlaceOf(a_Furries[0]), rotation, tilt, zoom);
     }
 }

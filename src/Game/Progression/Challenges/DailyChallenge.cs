@@ -94,7 +94,7 @@ public abstract class DailyChallenge : Component
     protected virtual void ApplyRewards()
     {
         if (RewardOf(DailyChallengeRewardType.Wisdom) is > 0 and int wisdom)
-            CurrencyManager.LocalPlayerInstance!.AddCurrency(Constants.CURRENCY_TYPE_WISDOM, wisdom);
+            CurrencyManager.LocalPlayerInstance!.AddCurrency(Constants.CURRENCY_TYPE_WISDOM, wisdom, a_AllowOvercap: true);
         if (RewardOf(DailyChallengeRewardType.PobbleExp) is > 0 and int experience && FlimboManager.Instance is { } roster)
         {
             roster.GrantExpToAllFlimbos(experience);

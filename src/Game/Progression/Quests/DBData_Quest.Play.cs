@@ -21,8 +21,9 @@ public sealed partial class DBData_Quest
 
     public void ApplyQuestRewards()
     {
+        CurrencyManager purse = CurrencyManager.LocalPlayerInstance!;
         foreach (CurrencyReward reward in m_CurrencyRewards.Where(a_Reward => a_Reward.m_ResourceType != ""))
-            CurrencyManager.LocalPlayerInstance!.AddCurrency(reward.m_ResourceType, reward.m_ResourceAmount);
+            purse.AddCurrency(reward.m_ResourceType, reward.m_ResourceAmount, a_AllowOvercap: true);
         foreach (WorldEventAward award in m_WorldEventAwards)
             GameEventManager.LocalPlayerInstance!.RecordGameEvent(award.m_WorldEventID, true);
     }

@@ -5,7 +5,7 @@ namespace Pobbles.Game;
 public sealed partial class Guidance
 {
     const float BUILD_SNAP_DISTANCE = 8;
-    const string BUILD_CAPTION = "You can contruct buildings by dragging and dropping the building button onto the game world.";
+    const string BUILD_CAPTION = "You can construct buildings by dragging and dropping the building button onto the game world.";
 
     /// <summary>
     /// Opens the build menu at a building type, makes it affordable, and has the child drag it onto the island once. Call it
@@ -40,13 +40,21 @@ public sealed partial class Guidance
         m_StepUndo.Push(Tools.TutorialText.Hide);
         m_StepUndo.Push(menu.Close);
 
+        DragBehaviour_Building.m_OnBuildingDragStartedE += OnPickedUp;
         DragBehaviour_Building.m_OnBuildingDragFinishedE += OnDropped;
         m_StepUndo.Push(StopListening);
         AtFinishOrSceneEnd(StopListening);
         menu.OpenMenuAtTab(a_TypeID, false, false, 1);
         RunDuringStep(Watch(a_TypeID, IsReachable, a_Otherwise));
 
-        void StopListening() => DragBehaviour_Building.m_OnBuildingDragFinishedE -= OnDropped;
+        void StopListening()
+        {
+            DragBehaviour_Building.m_OnBuildingDragStartedE -= OnPickedUp;
+            DragBehaviour_Building.m_OnBuildingDragFinishedE -= OnDropped;
+        }
+
+        // The caption would cover a building that is carried to the back of the island.
+        void OnPickedUp(DragBehaviour a_Building) => Tools.TutorialText.Hide();
 
         void OnDropped(DragBehaviour a_Building, bool a_WasPlaced) => CompleteStep(a_WasPlaced ? a_Placed : a_Missed);
 

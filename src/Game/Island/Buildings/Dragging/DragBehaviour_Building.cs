@@ -54,11 +54,16 @@ public class DragBehaviour_Building : DragBehaviour
             return;
         ExitFloatingState(picker);
         Footprint.Visible = false;
+        bool wasNew = IsNew;
         // The grid is gone if the drag ends because its scene is unloaded.
         bool placed = BuildingGrid.Instance != null && (IsNew ? DropNew(picker) : DropPlaced(picker));
         FinishDrag(placed);
-        if (!placed && !picker.WasDragCancelled)
-            Interface.ShowTip("You can't build here!", picker.InputPosition);
+        if (placed || picker.WasDragCancelled)
+            return;
+        // The player will want to try again. A dialogue opens the menu itself.
+        if (wasNew && DialogueManager.Instance is not { IsAnyDialogueActive: true })
+            BuildMenuManager.Instance!.GetBuildMenu(Building.EntityTypeID)?.OpenMenuAtTab(Building.EntityTypeID, false, false, 1);
+        Interface.ShowTip("You can't build here!", picker.InputPosition);
     }
 
     protected virtual void ProcessPositionEffect(PickManager a_Picker)

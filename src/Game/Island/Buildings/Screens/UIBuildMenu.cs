@@ -1,10 +1,14 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Pobbles.Game;
 
 /// <summary>A sheet at the bottom of the screen with a strip of one category's buildings, which are dragged onto the island.</summary>
 public sealed partial class UIBuildMenu : UIDraggable
 {
+    /// <summary>In canvas units, without the category buttons.</summary>
+    const float SHEET_HEIGHT = 276;
+
     static UIBuildMenu? ms_ActiveBuildMenu;
 
     [Authored]
@@ -31,6 +35,9 @@ public sealed partial class UIBuildMenu : UIDraggable
                 previous?.CloseInstantly();
         }
     }
+
+    /// <summary>Whether an open menu covers this pixel.</summary>
+    public static bool IsPlaceOfSheet(Vector2 a_Pixel) => a_Pixel.Y / Interface.Scale < SHEET_HEIGHT;
 
     public BuildingCategory BuildingCategory => m_BuildingCategory;
 
@@ -79,7 +86,7 @@ public sealed partial class UIBuildMenu : UIDraggable
         if (m_BuildingCategory != BuildingCategory.Defence || InvasionManager.IsInvasionUnlocked())
             return;
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
-            "Island Defense",
+            "Island Defence",
             "Unlock this exciting battle against monsters by sending out your Pobbles on exploration twice.",
             "Okay"
         );

@@ -10,12 +10,15 @@ public sealed class UIBuildingTab : Component
     Text m_BuildingName,
         m_GoldCost,
         m_BuildTime,
+        m_LevelNeeded,
         m_Message,
         m_BoostText,
         m_QuotaText;
     Image m_CurrencyIcon,
         m_Backdrop;
     SceneObject m_BuildingInfoNode,
+        m_PriceNode,
+        m_LevelNode,
         m_MessageNode,
         m_Boost,
         m_Quota;
@@ -67,10 +70,14 @@ public sealed class UIBuildingTab : Component
             return;
         Era era = SceneEraHelper.CurrentEra;
         bool isLocked = IsLocked;
-        Shade shade = isLocked || IsQuotaFull ? Shade.Grey : Shade.Normal;
+        bool isQuotaFull = IsQuotaFull;
+        Shade shade = isLocked || isQuotaFull ? Shade.Grey : Shade.Normal;
         m_Picture.Image.Shade = shade;
         m_Backdrop.Colour = shade == Shade.Grey ? "Unknown" : "Breezy";
         m_BuildingInfoNode.SetActive(!isLocked);
+        m_PriceNode.SetActive(!isQuotaFull);
+        m_LevelNode.SetActive(isQuotaFull && LevelForAnother > 0);
+        m_LevelNeeded.Value = $"Level {LevelForAnother}";
         m_MessageNode.SetActive(isLocked);
         m_Message.Value = Data.m_UnlockMessage;
         m_BuildingName.Value = level.m_BuildingName;
@@ -125,11 +132,20 @@ public sealed class UIBuildingTab : Component
         return true;
     }
 
-    /// <summary>Names the player level that allows one more of this building, if there is one.</summary>
+    /// <summary>The player level that allows one more of this building. Zero if none does.</summary>
+    int LevelForAnother
+    {
+        get
+        {
+            int count = BuildingManager.Instance!.GetBuildingTypeCount(BuildingTypeID);
+            return Array.FindIndex(FirstLevel!.CapPerLevel.cap, a_Cap => a_Cap > count) + 1;
+        }
+    }
+
     string QuotaTip()
     {
         int count = BuildingManager.Instance!.GetBuildingTypeCount(BuildingTypeID);
-        int level = Array.FindIndex(FirstLevel!.CapPerLevel.cap, a_Cap => a_Cap > count) + 1;
+        int level = LevelForAnother;
         if (level == 0)
             return count == 1 ? "You already have this one!" : "You already have all of these!";
         return count == 0 ? $"Reach level {level} to build this!" : $"Reach level {level} to build another!";

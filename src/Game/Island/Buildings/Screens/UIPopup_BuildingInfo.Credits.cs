@@ -16,7 +16,7 @@ public sealed partial class UIPopup_BuildingInfo
             if (m_Activator.RepairWaitTimer is { } repair)
                 return new(repair, "repair", "repairs", "RepairWaitTimer", "Repair Complete!");
             if (m_Activator.UpgradeComponent.WaitTimer is { } upgrade)
-                return new(upgrade, "building", "construction/upgrade", "UpgradeWaitTimer", "Contruction Complete!");
+                return new(upgrade, "building", "construction/upgrade", "UpgradeWaitTimer", "Construction Complete!");
             if (m_Activator.PayoutWaitTimer is { } payout)
                 return new(payout, "harvest", "harvest", "PayoutWaitTimer", "Ready to collect!");
             return null;
@@ -30,7 +30,7 @@ public sealed partial class UIPopup_BuildingInfo
         int price = CreditPrice(job);
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
             "Finish Now!",
-            $"Do you want to complete the {job.Subject} now for {price} DE radevus?",
+            $"Do you want to complete the {job.Subject} now for {price} DE Radevus?",
             "Ok",
             () => finishTimerWithCredits(job)
         );
@@ -45,7 +45,7 @@ public sealed partial class UIPopup_BuildingInfo
         UIPopup_KQCreditsShop shop = UIPopup_KQCreditsShop.Instance!;
         if (shop.getCreditBalance() < price)
         {
-            UIPopup_GenericPopup.Instance!.OpenPopup("Oopss!", "You do not have enough DE Radevus.");
+            UIPopup_GenericPopup.Instance!.OpenPopup("Oops!", "You do not have enough DE Radevus.");
             return;
         }
         string message = $"+{(int)a_Job.Timer.TimeRemaining.TotalMinutes}mins";

@@ -2,9 +2,6 @@ namespace Pobbles.Game;
 
 public sealed partial class UIPopup_BuildingInfo
 {
-    /// <summary>Smaller bonuses of decorations are not shown.</summary>
-    const float MIN_SHOWN_BONUS = .01f;
-
     ModelThumbnail m_BuildingIcon;
     Text m_BuildingName,
         m_LevelNumber,
@@ -30,6 +27,7 @@ public sealed partial class UIPopup_BuildingInfo
         m_ProductionBoostIcon,
         m_Adjacency,
         m_UpgradeBonus,
+        m_SellPrice,
         m_Timer;
 
     public void Refresh()
@@ -81,7 +79,7 @@ public sealed partial class UIPopup_BuildingInfo
         m_ProductionBoostIcon.SetActive(GlimraRewardsManager.harvestFurryExists);
 
         float adjacency = a_Building.GetAdjacencyProductionBonus(EraCurrencyID);
-        m_Adjacency.SetActive(adjacency > MIN_SHOWN_BONUS);
+        m_Adjacency.SetActive(adjacency > 0);
         m_AdjacencyValue.Value = $"+{Math.Ceiling((decimal)adjacency * 100)}%";
     }
 
@@ -144,7 +142,8 @@ public sealed partial class UIPopup_BuildingInfo
         int price = a_Building.CalculateRepurchasePrice();
         m_Sell.Owner.SetActive(!a_Building.Data.m_IsUnique && !a_Building.IsDestroyedOrRepairing());
         m_Sell.Interactable = a_Building.UpgradeComponent.CurrentLevel > 0;
-        m_SellValue.Value = price > 0 ? $"+{price}" : "-";
+        m_SellPrice.SetActive(price > 0);
+        m_SellValue.Value = $"+{price}";
         m_SellCurrency.Sprite = SceneEraHelper.CurrentEra.CurrencyIcon();
     }
 
