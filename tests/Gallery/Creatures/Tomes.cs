@@ -37,7 +37,7 @@ sealed class Tomes : GameExhibit
         Picture("dynasty");
         Click("Stone");
         Click("Tome of Village Elders' Hut");
-        Click("Unlock");
+        Click("Read it!");
         PassTime(12);
         Picture("deciphering");
         PassTime(20);

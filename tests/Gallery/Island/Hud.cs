@@ -16,6 +16,17 @@ sealed class Hud : GameExhibit
         Show("menu", () => Click("Menu"));
         Show("hint", () => UIPlayerProgressHUD.ShowCurrencyHint(Constants.CURRENCY_TYPE_KQ_POBBLE_TICKET));
         Show("currency", () => Click("CurrencyPlusButton"));
+        Show(
+            "exchange",
+            () =>
+            {
+                Click("CurrencyPlusButton");
+                Wait(1);
+                Click("Exchange");
+            }
+        );
+        Click("PanelClose");
+        Wait();
         Give(-12, Constants.CURRENCY_TYPE_ENERGY);
         Show("energy", UIPopup_KQCreditsShop.Instance!.openAtBuyEnergy);
         Show("preview", () => Click("Player"));

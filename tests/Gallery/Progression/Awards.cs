@@ -30,7 +30,8 @@ sealed class Awards : GameExhibit
         Wait(1);
         Picture("choose");
         Click("Ravad");
-        Wait(2);
+        Wait(5.5f);
+        Picture("helper");
 
         UIPopup_SelectFurries.Instance!.OpenClaimKQCredits(null);
         Wait(1.5f);

@@ -25,7 +25,7 @@ public sealed class TomeTests : Computer
         Press("Tome of Village Elders' Hut");
         FrameLoop.Run(.5f);
         Assert.True(Shows("Have 4 Wisdom Vials") && Shows("3/4") && Shows("No Pobbles required"));
-        Assert.Null(FindButton("Unlock"));
+        Assert.Null(FindButton("Read it!"));
         Press("PanelClose");
         Assert.Equal(TomeAlert.None, Popup.Alert);
         Vials = 9;
@@ -33,7 +33,7 @@ public sealed class TomeTests : Computer
 
         Press("Tomes");
         Press("Tome of Village Elders' Hut");
-        Press("Unlock");
+        Press("Read it!");
         Assert.False(Tomes.InitiateTomeDecipherEvent(ELDERS));
         Assert.Equal((5, 0), (Vials, TimesRecorded(ELDERS_UNLOCKED)));
         PassTime(TimeSpan.FromSeconds(30));

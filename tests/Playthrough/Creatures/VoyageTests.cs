@@ -69,6 +69,9 @@ public sealed class VoyageTests : Computer
 
         Restart(TimeSpan.FromMinutes(a_How == "time passes" ? 61 : 0));
         WaitFor(() => Voyages.IsExplorerWaiting);
+        UIPopup_FlimboInfo.Instance!.Open(Roster.ActiveFlimbos[1]);
+        Press("Back!");
+        WaitFor(() => HintTarget.ActiveHintTarget == Roster.ActiveFlimbos[0].HintTarget);
         Roster.ActiveFlimbos[0].OnEvent_Click(null);
         Roster.ActiveFlimbos[0].OnEvent_Click(null);
         Press("Yay!");

@@ -12,7 +12,7 @@ public sealed class DragBehaviour_GreatWall : DragBehaviour_Building
         BeginDrag();
         if (IsNew)
         {
-            CameraView view = CameraView.Wonder(Building.IconOffset.Y);
+            CameraView view = CameraView.Whole(Building.IconOffset.Y, Building.Data.m_GridDimensions.x);
             SceneInputManager.Instance!.CameraController!.StartCinematicPanEvent(
                 Owner.Position,
                 view.Rotation,
