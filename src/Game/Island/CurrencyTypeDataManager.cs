@@ -20,5 +20,13 @@ public static class CurrencyTypeDataManager
             _ => GetCurrencyIconForAge(EraCurrency.Eras.FirstOrDefault(a_Era => a_Era.Currency() == a_Currency)),
         };
 
+    /// <summary>A currency's name after a number: "pebbles", "Wisdom Vials", or "pebble" for an amount of 1.</summary>
+    public static string NameOf(string a_Currency, int a_Amount = 2) =>
+        (a_Currency == Constants.CURRENCY_TYPE_WISDOM ? "Wisdom Vial" : a_Currency)
+        + (a_Amount == 1 || a_Currency == Constants.CURRENCY_TYPE_ENERGY ? "" : "s");
+
+    /// <summary>An amount with its currency's name: "1 pebble", "3 Wisdom Vials", "5 energy".</summary>
+    public static string Describe(int a_Amount, string a_Currency) => $"{a_Amount} {NameOf(a_Currency, a_Amount)}";
+
     static Era Resolve(Era a_Age) => a_Age == Era.None ? SceneEraHelper.CurrentEra : a_Age;
 }

@@ -23,9 +23,9 @@ public sealed partial class MainMenuManager
     const string RETURN_GREETING = "We missed you, Great One!";
     static readonly string[] s_Greetings =
     [
-        "Great One is nearly here! Quick everyone, tidy up!",
-        "Look everyone, Great One is here!",
-        "What's that? Oh, it's Great One!",
+        "The Great One is nearly here! Quick, everyone, tidy up!",
+        "Look, everyone, the Great One is here!",
+        "What's that? Oh, it's the Great One!",
         "Hello, Great One!",
         "Yay!",
         RETURN_GREETING,

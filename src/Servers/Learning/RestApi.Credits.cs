@@ -39,7 +39,7 @@ sealed partial class RestApi
             return new
             {
                 status = Text(false),
-                message = "You do not have enough credits.",
+                message = "You do not have enough DE Radevus.",
                 credit = account.Credit,
             };
         }

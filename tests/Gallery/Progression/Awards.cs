@@ -15,7 +15,7 @@ sealed class Awards : GameExhibit
         badges.AddProgressForBadge(BadgesManager.BADGE_ID_HELP_FRIENDS, 2);
         OpenAwards();
         Picture("badges");
-        Click("Defense");
+        Click("Defence");
         Wait(2);
         Picture("defense");
         Click("Glimra");
@@ -97,7 +97,7 @@ sealed class Leaderboards : GameExhibit
         Reply("/multiplayer/leaderboard/show", new { leaderboard = battles });
 
         UIPopup_Awards.Instance!.Open();
-        foreach (string board in (string[])["School", "Defense", "Glimra"])
+        foreach (string board in (string[])["School", "Defence", "Glimra"])
         {
             Click(board);
             Wait(3);

@@ -10,7 +10,7 @@ sealed class Entrance : Exhibit
         ["Menu"] = () => Show<UIPopup_MainMenu>().Open(),
         ["Menu.Nobody"] = () => Show<UIPopup_MainMenu>("").Open(),
         ["Loading"] = () => Load("Loading game databases"),
-        ["Loading.Greeting"] = () => Load("Zippy: 'Great One is nearly here! Quick everyone, tidy up!'"),
+        ["Loading.Greeting"] = () => Load("Zippy: 'The Great One is nearly here! Quick, everyone, tidy up!'"),
         ["Loading.Greeting2"] = () => Load("Jolly: 'Hello, Great One!'"),
         ["Password"] = () => Show<UIPopup_EnterPassword>().Open("Mila2018", _ => { }),
         ["Login.Select"] = () => Show<UIPopup_UserLogin>().Open(),

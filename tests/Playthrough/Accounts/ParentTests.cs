@@ -41,7 +41,7 @@ public sealed class ParentTests : Computer
         Press("Control panel");
         ExpectMessage("No children are linked", "Okay");
         Press("Topics");
-        ExpectMessage("Oopss", "Okay");
+        ExpectMessage("Oops!", "Okay");
 
         Press("My account");
         Press("New picture");

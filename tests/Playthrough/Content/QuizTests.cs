@@ -73,7 +73,7 @@ public class QuizTests : Computer
         int credits = UIPopup_KQCreditsShop.Instance!.getCreditBalance();
         Content.StartTrainFlimbo(null, false);
         PlayQuiz();
-        WaitFor(() => Shows("Credits"));
+        WaitFor(() => Shows("DE Radevus"));
         Assert.Equal(2, Content.QuizManager.GetQuizRewards()!.kqCredit);
         WaitFor(() => UIPopup_KQCreditsShop.Instance.getCreditBalance() == credits + 2);
     }

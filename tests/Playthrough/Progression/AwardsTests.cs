@@ -244,8 +244,8 @@ public sealed class AwardsTests : Computer
         Servers.Http.Faults.Set("/leaderboard/weekly/show", new() { Delay = TimeSpan.FromHours(1) });
         OpenAwards();
         Press("Quizzes");
-        Press("Defense");
-        WaitFor(() => Shows("Defend your island from invaders to get on this board!"), 10);
+        Press("Defence");
+        WaitFor(() => Shows("Defend your island from monsters to get on this board!"), 10);
         Press("Quizzes");
         PressKey(Key.Escape);
         WaitFor(() => IsOnIsland, 5);

@@ -45,7 +45,8 @@ public sealed class UIPopup_CollectibleInfo : UIPopup<UIPopup_CollectibleInfo>
                 break;
             case GameEntity_CollectibleLoot pouch:
                 m_Title.Value = "Ancient pouch";
-                m_InfoContent.Value = $"You have found an ancient pouch containing {pouch.CurrencyValue} {pouch.CurrencyType}s!";
+                m_InfoContent.Value =
+                    $"You have found an ancient pouch containing {CurrencyTypeDataManager.Describe(pouch.CurrencyValue, pouch.CurrencyType)}!";
                 m_Amount.Value = $"+{pouch.CurrencyValue}";
                 m_InteractButton.Text = "Yay!";
                 break;

@@ -100,14 +100,14 @@ public sealed partial class UIPopup_Explore : UIPopup<UIPopup_Explore>
 
     static string Describe(ExploreReward_Currency a_Reward)
     {
-        bool isCredits = a_Reward.CurrencyName == Constants.CURRENCY_TYPE_KQ_CREDIT;
-        string name = isCredits ? a_Reward.CurrencyName : a_Reward.CurrencyName.ToTitleCase();
-        string coins = $"{a_Reward.CurrencyAmount} {name}s!";
         return a_Reward.CurrencyName switch
         {
-            Constants.CURRENCY_TYPE_KQ_CREDIT => $"a chest containing {coins}",
-            Constants.CURRENCY_TYPE_WISDOM => $"a cache containing {a_Reward.CurrencyAmount} wisdom vials!",
-            _ => $"a small pouch containing {coins}",
+            Constants.CURRENCY_TYPE_KQ_CREDIT =>
+                $"a chest containing {CurrencyTypeDataManager.Describe(a_Reward.CurrencyAmount, a_Reward.CurrencyName)}!",
+            Constants.CURRENCY_TYPE_WISDOM =>
+                $"a cache containing {CurrencyTypeDataManager.Describe(a_Reward.CurrencyAmount, a_Reward.CurrencyName)}!",
+            _ =>
+                $"a small pouch containing {CurrencyTypeDataManager.Describe(a_Reward.CurrencyAmount, a_Reward.CurrencyName.ToTitleCase())}!",
         };
     }
 

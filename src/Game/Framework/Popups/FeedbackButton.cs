@@ -5,7 +5,8 @@ public sealed class FeedbackButton : Component
 {
     protected override void OnCreated() => Owner.SetActive(Deployment.TakesFeedback);
 
-    void OnClicked() => Ask("Spotted something that you like to bring our attention to? If so, click 'Ok' to leave a feedback!");
+    void OnClicked() =>
+        Ask("Spotted something that you would like to bring to our attention? If so, click 'Okay' to leave feedback!");
 
     static void Ask(string a_Text) =>
         UIPopup_GenericPopup.Instance?.Show2ButtonPopup("Leave Feedback?", a_Text, "Ok", "Cancel", LeaveFeedback);
@@ -29,6 +30,6 @@ public sealed class FeedbackButton : Component
             return;
         }
         AnalyticsManager.Leave_Feedback(text);
-        popup.Show1ButtonPopup("Feedback Sent!", "Thank you for leaving us a feedback!", "Ok");
+        popup.Show1ButtonPopup("Feedback Sent!", "Thank you for leaving us feedback!", "Ok");
     }
 }

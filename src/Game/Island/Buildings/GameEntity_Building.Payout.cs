@@ -108,12 +108,8 @@ public partial class GameEntity_Building
         return Math.Max(0, AmountWithBonus(a_Payout) - Math.Max(0, room));
     }
 
-    string LossWarning(UpgradePayout a_Payout)
-    {
-        int lost = AmountLost(a_Payout);
-        string unit = a_Payout.m_ResourceType == Constants.CURRENCY_TYPE_WISDOM ? "Wisdom Vial" : a_Payout.m_ResourceType;
-        return $"{lost} {unit}{(lost == 1 ? "" : "s")} will be lost if you collect now.";
-    }
+    string LossWarning(UpgradePayout a_Payout) =>
+        $"{CurrencyTypeDataManager.Describe(AmountLost(a_Payout), a_Payout.m_ResourceType)} will be lost if you collect now.";
 
     void Collect()
     {

@@ -4,10 +4,6 @@ namespace Pobbles.Game;
 public sealed record ExchangeOffer(ExchangeRate Rate, string Bought, string Paid)
 {
     public bool IsPaidInCredits => Paid == Constants.CURRENCY_TYPE_KQ_CREDIT;
-    public string BoughtName => Bought == Constants.CURRENCY_TYPE_ENERGY ? Bought : Bought + "s";
-
-    /// <summary>"1 DE Radevu", but "60 DE Radevus".</summary>
-    public string PaidName => Rate.Cost == 1 ? Paid : Paid + "s";
 
     /// <summary>How much of the amount reaches the balance. What credits buy above the cap is lost.</summary>
     public int AmountReceived(CurrencyManager a_Currencies)

@@ -69,11 +69,11 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
         int balance = Currencies.GetCurrency(a_Offer.Paid);
         if (balance >= a_Offer.Rate.Cost)
         {
-            string question =
-                $"Will you pay {a_Offer.Rate.Cost} {a_Offer.PaidName} for {a_Offer.Rate.Amount} {a_Offer.BoughtName}?";
+            string paid = CurrencyTypeDataManager.Describe(a_Offer.Rate.Cost, a_Offer.Paid);
+            string question = $"Will you pay {paid} for {CurrencyTypeDataManager.Describe(a_Offer.Rate.Amount, a_Offer.Bought)}?";
             int lost = a_Offer.Rate.Amount - a_Offer.AmountReceived(Currencies);
             if (lost > 0)
-                question += $"\n\n{lost} {a_Offer.BoughtName} will be lost if you trade now.";
+                question += $"\n\n{CurrencyTypeDataManager.Describe(lost, a_Offer.Bought)} will be lost if you trade now.";
             popup.Show2ButtonPopup("Exchange for Currency", question, "Ok", "Cancel", () => Pay(a_Offer));
         }
         else if (a_Offer.IsPaidInCredits)
@@ -82,7 +82,11 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
         }
         else
         {
-            popup.Show1ButtonPopup("Oops!", $"You do not have enough {a_Offer.PaidName}.\n\nYou only have {balance}.", "Ok");
+            popup.Show1ButtonPopup(
+                "Oops!",
+                $"You do not have enough {CurrencyTypeDataManager.NameOf(a_Offer.Paid)}.\n\nYou only have {balance}.",
+                "Ok"
+            );
         }
     }
 
@@ -91,7 +95,12 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
         ExchangeRate rate = a_Offer.Rate;
         if (a_Offer.IsPaidInCredits)
         {
-            ConsumeKQCredits(rate.Cost, $"+{rate.Amount}{a_Offer.BoughtName}", rate.Label, () => Deliver(a_Offer));
+            ConsumeKQCredits(
+                rate.Cost,
+                $"+{rate.Amount}{CurrencyTypeDataManager.NameOf(a_Offer.Bought)}",
+                rate.Label,
+                () => Deliver(a_Offer)
+            );
             return;
         }
         Currencies.AddCurrency(a_Offer.Paid, -rate.Cost);
@@ -108,7 +117,7 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
         if (!this.IsAlive())
             return;
         ShowBalances();
-        string receipt = $"You got {received} {a_Offer.BoughtName}!";
+        string receipt = $"You got {CurrencyTypeDataManager.Describe(received, a_Offer.Bought)}!";
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Success!", receipt, "Ok", Close);
     }
 }

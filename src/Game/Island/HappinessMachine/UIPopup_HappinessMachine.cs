@@ -145,7 +145,7 @@ public sealed class UIPopup_HappinessMachine : UIPopup<UIPopup_HappinessMachine>
             return;
         UIPopup_GenericPopup.Instance!.Show2ButtonPopup(
             "Sell Happiness Machine",
-            $"Are you sure you want to sell it for {building.CalculateRepurchasePrice()} {SceneEraHelper.CurrentEra.Currency()}s?",
+            $"Are you sure you want to sell it for {CurrencyTypeDataManager.Describe(building.CalculateRepurchasePrice(), SceneEraHelper.CurrentEra.Currency())}?",
             "Yeah!",
             "Nah!",
             () =>

@@ -113,7 +113,7 @@ public sealed partial class MiniGameManager_WhackAFlimbo : MiniGameManager
         {
             float penalty = MathF.Max(0, m_TimePenaltyOnDoNotTapFlimboClickDuringSlideOut);
             game.m_TimePenaltyReceived += penalty;
-            MiniGameCallout.Show($"Ouch! -{penalty:0.#} sec.", overHole);
+            MiniGameCallout.Show($"Ouch! -{penalty:0.#}s", overHole);
             CameraShake.Instance!.Shake();
             return;
         }

@@ -33,10 +33,10 @@ sealed record AwardsBoard(ScolaLeaderboardType Type, string Tab, string Title, s
         ),
         new(
             ScolaLeaderboardType.Multiplayer,
-            "Defense",
-            "Island Defense",
-            "Defend your island from invaders to get on this board!",
-            "When invaders come, defend your island with your towers.\n\nThe scores of all your battles are added up.\n\n"
+            "Defence",
+            "Island Defence",
+            "Defend your island from monsters to get on this board!",
+            "When monsters come, defend your island with your towers.\n\nThe scores of all your battles are added up.\n\n"
                 + "The board starts afresh every week."
         ),
         new(
@@ -45,8 +45,8 @@ sealed record AwardsBoard(ScolaLeaderboardType Type, string Tab, string Title, s
             "Glimra Points",
             "Earn Glimra points in Zippy's Challenge and by winning battles!",
             "Earn Glimra points in Zippy's Challenge, by winning battles and by linking a parent.\n\n"
-                + "The top three of a month choose a Furry that speeds up their island for 7 days. That takes 100 points.\n\n"
-                + "The top three of a year get 8000 credits, and all three Furries for 30 days! That takes 1200 points."
+                + "The top three of a month choose a Furry that speeds up their island for 7 days. You need at least 100 points.\n\n"
+                + "The top three of a year get 8000 DE Radevus, and all three Furries for 30 days! You need at least 1200 points."
         ),
     ];
 

@@ -37,7 +37,7 @@ public sealed class UISubjectLeaderboardTab : PlayerRow
     static string DetailOf(ScolaLeaderboardData a_Entry)
     {
         if (a_Entry.hasMultiplayerData)
-            return $"Enemies: {a_Entry.enemiesDefeated}   Buildings lost: {a_Entry.buildingsDestroyed}   Friends' towers: {a_Entry.friendsTowers}";
+            return $"Monsters beaten: {a_Entry.enemiesDefeated}   Buildings lost: {a_Entry.buildingsDestroyed}   Friends' towers: {a_Entry.friendsTowers}";
         return a_Entry.time > 0 ? $"{a_Entry.time.ToString("0,0", CultureInfo.InvariantCulture)} seconds" : "";
     }
 }

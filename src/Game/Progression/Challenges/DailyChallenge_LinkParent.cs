@@ -37,7 +37,7 @@ public sealed class DailyChallenge_LinkParent : DailyChallenge
             return;
         }
         popup.AddButton("Link Parent Account", UIPopup_AccountManagement.Instance!.ViewProfile_OnClickedLinkParent);
-        popup.AddButton("Nevermind");
+        popup.AddButton("Never mind");
     }
 
     protected override void ApplyRewards()

@@ -67,7 +67,7 @@ public sealed class DailyRewardPopup : UIPopup<DailyRewardPopup>
         {
             EDailyRewardType.Special => "A group of Dudevo visit your island!",
             EDailyRewardType.Flimbo => "A new Pobble moves to your island!",
-            _ => "Come back every day: the presents grow!",
+            _ => "A little present for you. Have fun on your island!",
         };
 }
 

@@ -80,7 +80,7 @@ public sealed partial class DashboardPopup
         {
             ParentMessages.Tell(
                 "No Reports",
-                "There are not reports recorded for this subtopic yet.\n\nReports are only generated once all questions for a subtopic have been completed."
+                "There are no reports recorded for this subtopic yet.\n\nReports are only generated once all questions for a subtopic have been completed."
             );
             return;
         }
@@ -106,7 +106,7 @@ public sealed partial class DashboardPopup
             {
                 UIPopup_LoadingScreen.EndWait();
                 if (a_Response.Failed)
-                    ParentMessages.Error($"Error email report: {a_Response.Error}");
+                    ParentMessages.Error($"Error e-mailing the report: {a_Response.Error}");
                 else
                     ParentMessages.Tell("Success", "An email has been sent.");
             }

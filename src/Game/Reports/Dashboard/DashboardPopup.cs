@@ -30,7 +30,7 @@ public sealed partial class DashboardPopup : ChildScreen<DashboardPopup>
                 Log.Error("Cannot open dashboard window. Current user is null!");
                 return;
             case { userType: ScolaUserType.parent } when !HasChildren:
-                ParentMessages.Tell("Oopss", NO_CHILDREN);
+                ParentMessages.Tell("Oops!", NO_CHILDREN);
                 return;
             case { userType: ScolaUserType.parent }:
                 m_UIGroup.Open();
@@ -177,7 +177,7 @@ public sealed partial class DashboardPopup : ChildScreen<DashboardPopup>
         m_EffectText.Value =
             m_SelectedSubject?.topics.Exists(a_Topic => a_Topic.active) == false
                 ? "With every topic off, your child cannot train any Pobble."
-                : "Training and activities leave out what is off. Tournaments and the story's riddles do not.";
+                : "Training and activities leave out what is off. Zippy's Challenge and the story's riddles do not.";
     }
 
     void Back()

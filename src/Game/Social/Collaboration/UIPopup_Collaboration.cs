@@ -72,9 +72,9 @@ public sealed partial class UIPopup_Collaboration : UIPopup<UIPopup_Collaboratio
         ActivateNode(m_Collaboration_ContentRoot, "Collaboration");
         int pobbles = CollaborationRequirement!.m_FlimbosRequiredPerAssister;
         int missing = CollaborationRequirement.m_AssistersRequired - CollaborationData!.Collaborators.Count;
-        string required = pobbles > 1 ? $"{pobbles} Pobbles are required" : $"{pobbles} Pobble is required";
-        string from = missing > 1 ? $"from each of {missing} friends." : "from a friend.";
-        m_RequirementText.Value = $"{required}\n{from}";
+        string required = pobbles > 1 ? $"{pobbles} Pobbles" : "1 Pobble";
+        string from = missing > 1 ? $"each of {missing} friends" : "a friend";
+        m_RequirementText.Value = $"You need {required}\nfrom {from}.";
     }
 
     void ViewRequestCooldownNotExpired()

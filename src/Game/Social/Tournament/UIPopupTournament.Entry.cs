@@ -28,7 +28,7 @@ public sealed partial class UIPopupTournament
         {
             UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
                 $"Not enough {Currency}s!",
-                $"You do not have enough {Currency} to participate.\n\nPlease come back with more {Currency}!",
+                $"You do not have enough {Currency}s to participate.\n\nPlease come back with more {Currency}s!",
                 "Ok"
             );
         }
@@ -36,7 +36,7 @@ public sealed partial class UIPopupTournament
         {
             UIPopup_GenericPopup.Instance!.Show2ButtonPopup(
                 "Start Challenge",
-                $"Participating in this challenge will cost {fee} {Currency}s.\nDo you wish to proceed?",
+                $"Participating in this challenge will cost {CurrencyTypeDataManager.Describe(fee, Currency)}.\nDo you wish to proceed?",
                 "OK",
                 "Cancel",
                 () => PayAndStart(status, fee)

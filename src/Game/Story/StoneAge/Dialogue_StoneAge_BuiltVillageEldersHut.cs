@@ -5,7 +5,7 @@ public sealed class Dialogue_StoneAge_BuiltVillageEldersHut : Dialogue
     public void ShowExplorationUnlockedPopup() =>
         Guidance.Announce(
             "Explore feature unlocked!",
-            "Pobbles may now explore beyond the limits of the home Island!\n Tap the raft on the beach and select an Pobble to explore!",
+            "Pobbles may now explore beyond the limits of the home island!\nTap the raft on the beach and select a Pobble to explore!",
             "Yay!",
             FinishDialogue
         );

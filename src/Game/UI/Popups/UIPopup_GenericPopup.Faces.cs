@@ -15,6 +15,7 @@ public sealed partial class UIPopup_GenericPopup
     RawImage m_PopupWindow_BodyRawImage,
         m_FullscreenImage_BodyRawImage;
     SoftKeyboardInputField m_PopupWindow_InputText;
+    MessageSubject m_Subject;
     Scroll m_Body;
     SceneObject m_Header_BackButton,
         m_FullscreenImage_BackButton,
@@ -33,6 +34,7 @@ public sealed partial class UIPopup_GenericPopup
         m_PopupWindow_BodyRawImage.Owner.SetActive(a_Texture != null);
         if (a_Texture != null)
             m_PopupWindow_BodyRawImage.Owner.Rect!.Size = SizeOf(a_Texture);
+        m_Subject.Show(a_Texture == null ? $"{a_TitleText}\n{a_UpperText}" : "");
         m_Body.VerticalPosition = 1;
     }
 

@@ -57,8 +57,8 @@ public sealed partial class QuizUIQuestionScreen
         UIPopup_GenericPopup popup = UIPopup_GenericPopup.Instance!;
         popup.Show2ButtonPopup(
             "Report Question Error",
-            "Have you detected an error in the question/answer and would like to bring our attention to this question?"
-                + "\n\nType in your comments below : ",
+            "Have you detected an error in the question or answer, and would you like to bring it to our attention?"
+                + "\n\nType in your comments below:",
             "Yes",
             "No",
             SendReport

@@ -61,7 +61,7 @@ public sealed partial class UIPopup_BuildingInfo : UIPopup<UIPopup_BuildingInfo>
             return;
         UIPopup_GenericPopup.Instance!.Show2ButtonPopup(
             $"Sell {name}",
-            $"Are you sure you want to sell {name} for {building.CalculateRepurchasePrice()} {EraCurrencyID}s?",
+            $"Are you sure you want to sell {name} for {CurrencyTypeDataManager.Describe(building.CalculateRepurchasePrice(), EraCurrencyID)}?",
             "YES",
             "NO",
             () =>
