@@ -7,16 +7,6 @@ public sealed class TomeCover : Component
     ModelThumbnail m_Building;
     SceneObject m_Lock;
 
-    /// <summary>Shows a silhouette until the tome is found, and a grey building until it is deciphered.</summary>
-    public void Show(DBData_Tome a_Tome)
-    {
-        TomesManager tomes = TomesManager.Instance!;
-        if (!tomes.IsTomeFound(a_Tome.m_ID))
-            Show(a_Tome, Shade.Silhouette);
-        else
-            Show(a_Tome, tomes.IsTomeDeciphered(a_Tome.m_ID) ? Shade.Normal : Shade.Grey);
-    }
-
     public void Show(DBData_Tome a_Tome, Shade a_Shade)
     {
         DBData_Building? building = a_Tome.Building;

@@ -80,6 +80,14 @@ public sealed class TomesManager() : IslandManager<TomesManager>("Tomes")
 
     public bool IsTomeDeciphered(string a_TomeID) => TomesData.GetValueOrDefault(a_TomeID) is { IsDeciphered: true };
 
+    /// <summary>How to draw a tome's cover: as a silhouette until it is found, and grey until it is deciphered.</summary>
+    public Shade CoverShade(string a_TomeID)
+    {
+        if (!IsTomeFound(a_TomeID))
+            return Shade.Silhouette;
+        return IsTomeDeciphered(a_TomeID) ? Shade.Normal : Shade.Grey;
+    }
+
     public bool IsDecipherInProgress(string a_TomeID) => WaitTimersData.ContainsKey(TIMER_PREFIX + a_TomeID);
 
     /// <summary>Returns false, with zeros, unless the tome's timer is running.</summary>

@@ -104,7 +104,7 @@ public sealed partial class UIPopup_TomeInfo
 
         SingleUpgrade? building = a_Tome.Building?.GetUpgradeData(1);
         bool isUnlocked = a_Page == m_Deciphered || a_Page == m_JustDeciphered;
-        m_Cover.Show(a_Tome);
+        m_Cover.Show(a_Tome, Tomes.CoverShade(a_Tome.m_ID));
         m_TomeName.Value = a_Tome.m_TomeName;
         m_BuildingName.Value = building?.m_BuildingName ?? "Unknown building";
         m_Description.Value = building?.m_Description ?? "";

@@ -24,7 +24,7 @@ public sealed class UITomeTab : Component
         if (m_DBData == null)
             return;
         CheckForAlerts();
-        m_Cover.Show(m_DBData);
+        m_Cover.Show(m_DBData, TomesManager.Instance!.CoverShade(m_DBData.m_ID));
         m_Clock.SetActive(TomesManager.Instance!.IsDecipherInProgress(m_DBData.m_ID));
     }
 
