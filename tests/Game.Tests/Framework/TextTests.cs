@@ -54,6 +54,8 @@ public sealed class TextTests
     public void WordsAndDigests()
     {
         Assert.Equal("Grade Three", "GRADE three".ToTitleCase());
+        Assert.Equal("an Apple Hut", "Apple Hut".WithArticle());
+        Assert.Equal("a Tea House", "Tea House".WithArticle());
         Assert.Equal("ABC Def Ghi", "ABCDefGhi".ToCamelCase());
         Assert.NotEqual("ab".GetStableHashCode(), "ba".GetStableHashCode());
         Assert.True(HelperFunctions.GetSha1HashCode("abc", out string? digest));

@@ -120,8 +120,7 @@ public sealed partial class UIPopup_Explore : UIPopup<UIPopup_Explore>
         else
             m_LockedPage.Below<EntityOverlayCameraHelper>()!.Initialise(building.m_Prefab);
         string name = building?.GetUpgradeData(1)?.m_BuildingName ?? "NULL";
-        string article = "aeiou".Contains(char.ToLowerInvariant(name[0])) ? "an" : "a";
-        m_LockedMessage.Value = $"Build <b>{article} {name}</b> first. Then your Pobbles can explore the sea!";
+        m_LockedMessage.Value = $"Build <b>{name.WithArticle()}</b> first. Then your Pobbles can explore the sea!";
     }
 
     /// <summary>A group that is still closing would ignore the call to open.</summary>

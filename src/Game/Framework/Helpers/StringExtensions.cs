@@ -9,6 +9,10 @@ public static partial class StringExtensions
     /// <summary>Capitalises each word and lower-cases the rest.</summary>
     public static string ToTitleCase(this string a_Text) => CultureInfo.CurrentCulture.TextInfo.ToTitleCase(a_Text.ToLower());
 
+    /// <summary>"Apple Hut" becomes "an Apple Hut".</summary>
+    public static string WithArticle(this string a_Name) =>
+        $"{("aeiou".Contains(char.ToLowerInvariant(a_Name[0])) ? "an" : "a")} {a_Name}";
+
     /// <summary>"HelloWorld" becomes "Hello World".</summary>
     public static string ToCamelCase(this string a_Text) => WordEnd().Replace(CapitalRunEnd().Replace(a_Text, "$1 $2"), "$1 $2");
 

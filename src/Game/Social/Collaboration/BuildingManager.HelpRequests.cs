@@ -47,7 +47,7 @@ public sealed partial class BuildingManager
         if (me.role == PlayerRole.PLAYER)
         {
             Notify(
-                $"My Pobbles need your help to build a {name}!",
+                $"My Pobbles need your help to build {name.WithArticle()}!",
                 RemoteUserCollaborativeBuildEvent_ProcessLocalUserResponse,
                 true
             );
