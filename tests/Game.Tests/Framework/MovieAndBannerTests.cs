@@ -43,10 +43,11 @@ public sealed class MovieAndBannerTests : GameTest
     public void AVideoIsEndedAfterAQuestionAndByTheNextOne()
     {
         MoviePlayer player = Templates.Make<MoviePlayer>();
-        AudioManager.Instance!.MuteMusic = true;
+        AudioManager.Instance!.ToggleMute();
         player.PlayMovie("A", true, false, MovieInteruptType.NonInteruptable, m_Ends.Add);
         player.PlayMovie("B", true, false, MovieInteruptType.CancelWithConfirmationDialog, m_Ends.Add);
         Assert.Equal([true], m_Ends);
+        Assert.True(player.Owner.Below<AudioSource>()!.Mute);
         Click(player, "CancelButton");
         FrameLoop.Run(.5f);
         Assert.Equal(MovieState.Paused, player.State);

@@ -19,7 +19,7 @@ public sealed partial class InvasionGameplayManager : BehaviourSingleton<Invasio
     const float PAUSE_SECONDS = 1;
 
     /// <summary>A crowd would otherwise play one sound many times at once.</summary>
-    const float SOUND_GAP_SECONDS = .15f;
+    const float SOUND_GAP_SECONDS = .3f;
 
     readonly List<InvasionTarget> m_InvasionTargets = [];
     readonly List<InvasionEnemy> m_Enemies = [];
