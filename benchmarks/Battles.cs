@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using Pobbles.Gallery;
 using Pobbles.Game;
+using Pobbles.Support;
 
 namespace Pobbles.Benchmarks;
 

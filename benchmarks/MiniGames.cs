@@ -1,7 +1,7 @@
 using Pobbles.Desktop;
 using Pobbles.Gallery;
 using Pobbles.Game;
-using Pobbles.Playthrough;
+using Pobbles.Support;
 
 namespace Pobbles.Benchmarks;
 

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Pobbles.Desktop;
 
 namespace Pobbles.Playthrough;
 
@@ -17,22 +18,7 @@ public abstract partial class Computer : EngineTest
     [MemberNotNull(nameof(Servers))]
     protected void StartServers()
     {
-        Servers = new(
-            Folders.UserData + "/Servers",
-            new DefaultFriend(
-                Deployment.DefaultFriendId,
-                DefaultIslands.FRIEND_SCREEN_NAME,
-                DefaultIslands.OfFriend(),
-                DefaultIslands.FriendLevel()
-            )
-        );
-        Deployment.UseLocalServers(
-            Servers.Http.Address,
-            Servers.Http.Key,
-            Servers.Game.Port,
-            Servers.Game.PublicKey,
-            Servers.Game.Password
-        );
+        Servers = LocalPlay.Start();
         Clock.Device = () => ServerClock.UtcNow;
     }
 

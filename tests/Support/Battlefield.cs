@@ -1,10 +1,10 @@
 using System.Numerics;
 using Pobbles.Game;
 
-namespace Pobbles.Gallery;
+namespace Pobbles.Support;
 
 /// <summary>Fills the shown island with houses and towers for a battle, without their costs and timers.</summary>
-static class Battlefield
+public static class Battlefield
 {
     /// <summary>The creatures whose towers are built, in an order that a child might follow.</summary>
     public static readonly string[] Creatures =

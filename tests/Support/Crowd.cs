@@ -1,10 +1,10 @@
 using System.Numerics;
 using Pobbles.Game;
 
-namespace Pobbles.Gallery;
+namespace Pobbles.Support;
 
-/// <summary>Fills the island of the running game with buildings and creatures. The playthrough uses it too.</summary>
-static class Crowd
+/// <summary>Fills the island of the running game with buildings and creatures.</summary>
+public static class Crowd
 {
     /// <summary>Places finished buildings at random within a distance of the island's start, with gaps of all widths.</summary>
     public static void AddBuildings(int a_Count, float a_Spread)

@@ -1,14 +1,11 @@
 using System.Collections.Concurrent;
 
-namespace Pobbles.Engine.Tests;
-
-/// <summary>The engine is process-wide, so its tests run in sequence, each with reset state and its own folder.</summary>
-[CollectionDefinition("Engine", DisableParallelization = true)]
-public sealed class EngineCollection;
+namespace Pobbles.Support;
 
 /// <summary>
-/// Starts with the statics of a new process, a fixed random seed and an empty user folder. Fails if the engine catches an
-/// exception that the test has not declared with <see cref="ExpectException{T}"/>.
+/// The engine is process-wide, so its tests run in sequence. Each starts with the statics of a new process, a fixed random
+/// seed and an empty user folder, and fails if the engine catches an exception that the test has not declared with
+/// <see cref="ExpectException{T}"/>.
 /// </summary>
 [Collection("Engine")]
 public abstract class EngineTest : IDisposable

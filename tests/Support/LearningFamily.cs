@@ -1,13 +1,13 @@
 using Pobbles.Game;
 using Pobbles.Servers;
 
-namespace Pobbles.Gallery;
+namespace Pobbles.Support;
 
 /// <summary>
 /// A parent with three children: Mira has learned for a month, Benjamin has done one quiz, and Lena nothing. They answer real quiz
 /// packages through the game's own client, without its screens.
 /// </summary>
-sealed class LearningFamily(string a_Server)
+public sealed class LearningFamily(string a_Server)
 {
     public const string PARENT = "Maria77";
     const string PASSWORD = "secret99";

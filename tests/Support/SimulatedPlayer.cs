@@ -1,12 +1,12 @@
 using System.Numerics;
 using Pobbles.Game;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.Support;
 
 /// <summary>Plays a mini-game with the pointer and the keys, one frame per call.</summary>
 /// <param name="a_Reaction">Seconds between two actions.</param>
 /// <param name="a_Error">The largest aiming error in world units.</param>
-sealed class SimulatedPlayer(float a_Reaction, float a_Error)
+public sealed class SimulatedPlayer(float a_Reaction, float a_Error)
 {
     /// <summary>How long the player watches the effect of a tap when there is nothing else to aim at.</summary>
     const float WATCH_SECONDS = .35f;

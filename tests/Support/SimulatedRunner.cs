@@ -1,11 +1,11 @@
 using Pobbles.Game;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.Support;
 
 /// <summary>Plays the endless runner with the arrow keys, one frame per call. With both values 0 it makes no mistakes.</summary>
 /// <param name="a_Reaction">The average seconds that it takes to notice a pit or an obstacle.</param>
 /// <param name="a_Error">The largest error in the timing of a jump or a dive, in units of 0.4 s.</param>
-sealed class SimulatedRunner(float a_Reaction, float a_Error)
+public sealed class SimulatedRunner(float a_Reaction, float a_Error)
 {
     const float SIGHT_SECONDS = 2.2f,
         TAKE_OFF_SECONDS = .5f,

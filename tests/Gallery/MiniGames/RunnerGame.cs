@@ -1,5 +1,4 @@
 using Pobbles.Game;
-using Pobbles.Playthrough;
 
 namespace Pobbles.Gallery;
 

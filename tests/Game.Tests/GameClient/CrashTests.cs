@@ -61,7 +61,7 @@ public sealed class CrashTests : EngineTest
         int confirmed = Volatile.Read(ref m_Confirmed);
         HoldStill(a_Game);
         foreach (string file in new[] { "game.db", "game.db-wal" })
-            File.Copy($"{Folders.UserData}/{file}", $"{copy}/{file}");
+            File.Copy($"{Folders.UserData}/Servers/{file}", $"{copy}/{file}");
         Assert.Equal(0, kill(a_Game.Id, CONTINUE));
 
         using (GameDatabase database = new(copy + "/game.db"))

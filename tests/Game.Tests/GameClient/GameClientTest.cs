@@ -1,3 +1,4 @@
+using Pobbles.Desktop;
 using Pobbles.Servers;
 
 namespace Pobbles.Game.Tests;
@@ -35,7 +36,7 @@ public abstract class GameClientTest : EngineTest
 
     protected GameClientTest()
     {
-        Servers = StartServers();
+        Servers = LocalPlay.Start();
         ServerManager.Session = Session;
     }
 
@@ -50,24 +51,7 @@ public abstract class GameClientTest : EngineTest
     protected void RestartServers()
     {
         Servers.Dispose();
-        Servers = StartServers();
-    }
-
-    /// <summary>Starts servers in the user's data folder and points the game at them.</summary>
-    internal static LocalServers StartServers()
-    {
-        LocalServers servers = new(
-            Folders.UserData,
-            new DefaultFriend(Deployment.DefaultFriendId, DefaultIslands.FRIEND_SCREEN_NAME, DefaultIslands.OfFriend())
-        );
-        Deployment.UseLocalServers(
-            servers.Http.Address,
-            servers.Http.Key,
-            servers.Game.Port,
-            servers.Game.PublicKey,
-            servers.Game.Password
-        );
-        return servers;
+        Servers = LocalPlay.Start();
     }
 
     public override void Dispose()

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Pobbles.Desktop;
 using Pobbles.Servers;
 
 namespace Pobbles.Game.Tests;
@@ -13,7 +14,7 @@ internal static class SavingProcess
     {
         Folders.UserData = a_Arguments[0];
         Chance.Seed(int.Parse(a_Arguments[1], CultureInfo.InvariantCulture));
-        using LocalServers servers = GameClientTest.StartServers();
+        using LocalServers servers = LocalPlay.Start();
         ServerManager.Session = new TestSession();
         ServerSaveDataManager manager = Islander.MoveIn((TestSession)ServerManager.Session);
         int change = Read(CloudSave.Decode(manager.CreateFullRawBytes()));

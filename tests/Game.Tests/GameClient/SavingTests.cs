@@ -1,4 +1,5 @@
 using System.Net.Sockets;
+using Pobbles.Desktop;
 using Pobbles.GameNet;
 using Pobbles.Servers;
 using static Pobbles.Game.Tests.Islander;
@@ -152,7 +153,7 @@ public sealed class SavingTests : GameClientTest
         ServerSaveDataManager manager = MoveIn(Session);
         Wear("kept");
         manager.SaveImmediately(true);
-        using (StartServers())
+        using (LocalPlay.Start())
             LogIn("ann-1");
         Deployment.UseLocalServers(
             Servers.Http.Address,

@@ -1,5 +1,3 @@
-using Pobbles.Gallery;
-
 namespace Pobbles.Journeys;
 
 /// <summary>What a child was given or has paid for is there once, whenever the game is killed.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Pobbles.Gallery;
 
 namespace Pobbles.Journeys;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Pobbles.Gallery;
 
 namespace Pobbles.Playthrough;
 

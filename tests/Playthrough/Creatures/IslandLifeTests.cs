@@ -1,5 +1,4 @@
 using System.Numerics;
-using Pobbles.Gallery;
 using Xunit.Abstractions;
 using Kind = Pobbles.Game.AgentAction.ActionType;
 

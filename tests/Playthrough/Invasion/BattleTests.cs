@@ -1,5 +1,4 @@
 using System.Numerics;
-using Pobbles.Gallery;
 using static Pobbles.Game.InvasionResults;
 
 namespace Pobbles.Playthrough;

@@ -220,7 +220,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
             PressByKeyboard(button);
         PressKey(Key.Escape);
         PressByKeyboard("Defend!");
-        WaitFor(Pobbles.Gallery.Battlefield.SkipToFight);
+        WaitFor(Battlefield.SkipToFight);
         Assert.Equal(1, TowerTier.Attack.Get("TowerZippy"));
         WaitFor(() => FindButton("CloseButton") != null, 200);
         Assert.Equal(1, Battle.Results!.numFriendTowers);

@@ -1,5 +1,3 @@
-using Pobbles.Gallery;
-
 namespace Pobbles.Playthrough;
 
 /// <summary>A parent reads the reports on the month in <see cref="LearningFamily"/>.</summary>

@@ -1,5 +1,3 @@
-using Pobbles.Playthrough;
-
 namespace Pobbles.SimulatedChild;
 
 // A few rounds in each visit, when nothing else is left to do.
