@@ -6,7 +6,7 @@ public sealed class ProtoBufSerializer
     /// <summary>The key of every message and enum type. Keys are internal and are never sent.</summary>
     public static IReadOnlyDictionary<Type, int> knownTypes { get; } =
         ProtocolCatalogue
-            .s_knownTypes.Select((a_Known, a_Key) => (a_Known.Type, a_Key))
+            .s_KnownTypes.Select((a_Known, a_Key) => (a_Known.Type, a_Key))
             .ToDictionary(a_Pair => a_Pair.Type, a_Pair => a_Pair.a_Key);
 
     public int GetKeyImpl(Type a_Type) => knownTypes.GetValueOrDefault(a_Type, -1);
@@ -51,7 +51,7 @@ public sealed class ProtoBufSerializer
     }
 
     static KnownType? Known(int a_Key) =>
-        a_Key >= 0 && a_Key < ProtocolCatalogue.s_knownTypes.Length ? ProtocolCatalogue.s_knownTypes[a_Key] : null;
+        a_Key >= 0 && a_Key < ProtocolCatalogue.s_KnownTypes.Length ? ProtocolCatalogue.s_KnownTypes[a_Key] : null;
 }
 
 /// <summary>A message type with its factory, or an enum type with its valid values.</summary>

@@ -17,13 +17,13 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
     // A repeated bytes field is appended by copying, so many small pieces would take quadratic time.
     const long MAX_BYTES_JOINED = 256L << 20;
 
-    int m_position = a_Start >= 0 && a_Start <= a_Bytes.Length ? a_Start : throw Malformed("there is nothing to read");
-    int m_end = a_Bytes.Length;
-    int m_fieldStart;
-    int m_fieldNumber;
-    WireType m_wireType;
-    int m_messages;
-    long m_bytesJoined;
+    int m_Position = a_Start >= 0 && a_Start <= a_Bytes.Length ? a_Start : throw Malformed("there is nothing to read");
+    int m_End = a_Bytes.Length;
+    int m_FieldStart;
+    int m_FieldNumber;
+    WireType m_WireType;
+    int m_Messages;
+    long m_BytesJoined;
 
     enum WireType
     {
@@ -38,13 +38,13 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
     /// <summary>Reads the next field's header and returns its number, or 0 at the end of the message.</summary>
     internal int FieldNumber()
     {
-        if (m_position >= m_end)
+        if (m_Position >= m_End)
             return 0;
-        m_fieldStart = m_position;
+        m_FieldStart = m_Position;
         Header();
-        if (m_wireType == WireType.GroupEnd)
+        if (m_WireType == WireType.GroupEnd)
             throw Malformed("a group end has no matching start");
-        return m_fieldNumber;
+        return m_FieldNumber;
     }
 
     internal bool Bool() => Number() != 0;
@@ -86,8 +86,8 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
         ReadOnlySpan<byte> bytes = Take(Length());
         if (a_Before == null || a_Before.Length == 0)
             return bytes.ToArray();
-        m_bytesJoined += a_Before.Length;
-        if (m_bytesJoined > MAX_BYTES_JOINED)
+        m_BytesJoined += a_Before.Length;
+        if (m_BytesJoined > MAX_BYTES_JOINED)
             throw Malformed("one value comes in too many pieces");
         return [.. a_Before, .. bytes];
     }
@@ -96,29 +96,29 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
         where T : ProtocolMessage
     {
         Expect(WireType.Length);
-        if (++m_messages > MAX_MESSAGES)
+        if (++m_Messages > MAX_MESSAGES)
             throw Malformed("it holds too many messages");
         int size = Length();
-        int end = m_end;
-        m_end = m_position + size;
+        int end = m_End;
+        m_End = m_Position + size;
         a_Message.Read(this);
-        m_end = end;
+        m_End = end;
         return a_Message;
     }
 
     /// <summary>Skips the current field and returns its bytes, including the header.</summary>
     internal ReadOnlySpan<byte> UnknownField()
     {
-        if (m_wireType == WireType.GroupStart)
+        if (m_WireType == WireType.GroupStart)
             SkipGroup();
         else
             SkipValue();
-        return a_Bytes.AsSpan(m_fieldStart, m_position - m_fieldStart);
+        return a_Bytes.AsSpan(m_FieldStart, m_Position - m_FieldStart);
     }
 
     void SkipValue()
     {
-        switch (m_wireType)
+        switch (m_WireType)
         {
             case WireType.Varint:
                 Varint();
@@ -137,21 +137,21 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
 
     void SkipGroup()
     {
-        Stack<int> open = new([m_fieldNumber]);
+        Stack<int> open = new([m_FieldNumber]);
         while (open.Count > 0)
         {
             Header();
-            if (m_wireType == WireType.GroupStart)
+            if (m_WireType == WireType.GroupStart)
             {
                 if (open.Count == MAX_GROUP_DEPTH)
                     throw Malformed("its groups are nested too deeply");
-                open.Push(m_fieldNumber);
+                open.Push(m_FieldNumber);
             }
-            else if (m_wireType != WireType.GroupEnd)
+            else if (m_WireType != WireType.GroupEnd)
             {
                 SkipValue();
             }
-            else if (open.Pop() != m_fieldNumber)
+            else if (open.Pop() != m_FieldNumber)
             {
                 throw Malformed("a group end has no matching start");
             }
@@ -161,9 +161,9 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
     void Header()
     {
         ulong header = Varint();
-        m_fieldNumber = (int)(header >> 3);
-        m_wireType = (WireType)(header & 7);
-        if (header > uint.MaxValue || m_fieldNumber == 0 || m_wireType > WireType.Fixed32)
+        m_FieldNumber = (int)(header >> 3);
+        m_WireType = (WireType)(header & 7);
+        if (header > uint.MaxValue || m_FieldNumber == 0 || m_WireType > WireType.Fixed32)
             throw Malformed("a field header is invalid");
     }
 
@@ -175,14 +175,14 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
 
     ulong Varint()
     {
-        if (m_position < m_end && a_Bytes[m_position] < 0x80)
-            return a_Bytes[m_position++];
+        if (m_Position < m_End && a_Bytes[m_Position] < 0x80)
+            return a_Bytes[m_Position++];
         ulong value = 0;
         for (int shift = 0; shift < 70; shift += 7)
         {
-            if (m_position >= m_end)
+            if (m_Position >= m_End)
                 throw Malformed("it ends inside a number");
-            byte next = a_Bytes[m_position++];
+            byte next = a_Bytes[m_Position++];
             value |= (ulong)(next & 0x7F) << shift;
             if (next < 0x80)
                 return value;
@@ -193,21 +193,21 @@ public sealed class ProtoReader(byte[] a_Bytes, int a_Start = 0)
     int Length()
     {
         ulong length = Varint();
-        return length <= (ulong)(m_end - m_position) ? (int)length : throw Malformed("a length runs past its end");
+        return length <= (ulong)(m_End - m_Position) ? (int)length : throw Malformed("a length runs past its end");
     }
 
     ReadOnlySpan<byte> Take(int a_Size)
     {
-        if (a_Size > m_end - m_position)
+        if (a_Size > m_End - m_Position)
             throw Malformed("it ends inside a value");
-        m_position += a_Size;
-        return a_Bytes.AsSpan(m_position - a_Size, a_Size);
+        m_Position += a_Size;
+        return a_Bytes.AsSpan(m_Position - a_Size, a_Size);
     }
 
     void Expect(WireType a_Type)
     {
-        if (m_wireType != a_Type)
-            throw Malformed($"field {m_fieldNumber} has the wrong wire type");
+        if (m_WireType != a_Type)
+            throw Malformed($"field {m_FieldNumber} has the wrong wire type");
     }
 
     static ProtocolException Malformed(string a_Reason) => new("The message cannot be read: " + a_Reason + ".");

@@ -8,10 +8,10 @@ public sealed class ProtoWriter
 {
     const int MAX_VARINT = 10;
 
-    byte[] m_buffer = new byte[1024];
-    int m_length;
+    byte[] m_Buffer = new byte[1024];
+    int m_Length;
 
-    public ReadOnlySpan<byte> Written => m_buffer.AsSpan(0, m_length);
+    public ReadOnlySpan<byte> Written => m_Buffer.AsSpan(0, m_Length);
 
     internal void Bool(int a_Header, bool a_Value) => Number(a_Header, a_Value ? 1UL : 0UL);
 
@@ -21,26 +21,26 @@ public sealed class ProtoWriter
 
     internal void SInt32(int a_Header, int a_Value) => Number(a_Header, (uint)((a_Value << 1) ^ (a_Value >> 31)));
 
-    internal void Enum(int a_Header, int a_Value, EnumMembers a_Members) => Int32(a_Header, a_Members.ToWire(a_Value, m_length));
+    internal void Enum(int a_Header, int a_Value, EnumMembers a_Members) => Int32(a_Header, a_Members.ToWire(a_Value, m_Length));
 
     internal void Fixed64(int a_Header, ulong a_Value)
     {
         Varint((uint)a_Header);
         BinaryPrimitives.WriteUInt64LittleEndian(Reserve(8), a_Value);
-        m_length += 8;
+        m_Length += 8;
     }
 
     internal void Float(int a_Header, float a_Value)
     {
         Varint((uint)a_Header);
         BinaryPrimitives.WriteSingleLittleEndian(Reserve(4), a_Value);
-        m_length += 4;
+        m_Length += 4;
     }
 
     internal void String(int a_Header, string a_Value)
     {
         int start = BeginSized(a_Header);
-        m_length += Encoding.UTF8.GetBytes(a_Value, Reserve(Encoding.UTF8.GetMaxByteCount(a_Value.Length)));
+        m_Length += Encoding.UTF8.GetBytes(a_Value, Reserve(Encoding.UTF8.GetMaxByteCount(a_Value.Length)));
         EndSized(start);
     }
 
@@ -61,7 +61,7 @@ public sealed class ProtoWriter
     internal void Raw(ReadOnlySpan<byte> a_Bytes)
     {
         a_Bytes.CopyTo(Reserve(a_Bytes.Length));
-        m_length += a_Bytes.Length;
+        m_Length += a_Bytes.Length;
     }
 
     /// <summary>
@@ -71,21 +71,21 @@ public sealed class ProtoWriter
     {
         Varint((uint)a_Header);
         Reserve(1);
-        return ++m_length;
+        return ++m_Length;
     }
 
     void EndSized(int a_Start)
     {
-        int size = m_length - a_Start;
+        int size = m_Length - a_Start;
         int more = VarintSize((uint)size) - 1;
         if (more > 0)
         {
             Reserve(more);
-            Buffer.BlockCopy(m_buffer, a_Start, m_buffer, a_Start + more, size);
+            Buffer.BlockCopy(m_Buffer, a_Start, m_Buffer, a_Start + more, size);
         }
-        m_length = a_Start - 1;
+        m_Length = a_Start - 1;
         Varint((uint)size);
-        m_length += size;
+        m_Length += size;
     }
 
     void Number(int a_Header, ulong a_Value)
@@ -100,14 +100,14 @@ public sealed class ProtoWriter
         if (a_Value < 0x80)
         {
             buffer[0] = (byte)a_Value;
-            m_length++;
+            m_Length++;
             return;
         }
         int size = 0;
         for (; a_Value >= 0x80; a_Value >>= 7)
             buffer[size++] = (byte)(a_Value | 0x80);
         buffer[size++] = (byte)a_Value;
-        m_length += size;
+        m_Length += size;
     }
 
     static int VarintSize(uint a_Value)
@@ -120,8 +120,8 @@ public sealed class ProtoWriter
 
     Span<byte> Reserve(int a_Size)
     {
-        if (m_buffer.Length - m_length < a_Size)
-            Array.Resize(ref m_buffer, Math.Max(m_buffer.Length * 2, m_length + a_Size));
-        return m_buffer.AsSpan(m_length);
+        if (m_Buffer.Length - m_Length < a_Size)
+            Array.Resize(ref m_Buffer, Math.Max(m_Buffer.Length * 2, m_Length + a_Size));
+        return m_Buffer.AsSpan(m_Length);
     }
 }

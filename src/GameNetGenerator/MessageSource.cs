@@ -8,7 +8,7 @@ namespace Pobbles.GameNetGenerator;
 internal sealed class MessageSource(ProtocolSchema a_Schema)
 {
     // For each scalar type: its wire type, its C# type, and the name of its method in ProtoWriter and ProtoReader.
-    static readonly Dictionary<string, (int Wire, string Type, string Method)> s_scalars = new()
+    static readonly Dictionary<string, (int Wire, string Type, string Method)> s_Scalars = new()
     {
         ["string"] = (2, "string", "String"),
         ["bytes"] = (2, "byte[]", "Bytes"),
@@ -20,8 +20,8 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
         ["float"] = (5, "float", "Float"),
     };
 
-    readonly StringBuilder m_text = new();
-    int m_depth;
+    readonly StringBuilder m_Text = new();
+    int m_Depth;
 
     public string Write()
     {
@@ -33,7 +33,7 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
         foreach (MessageSchema schema in a_Schema.Messages.Where(a_Message => a_Message.Name == a_Message.ShortName))
             WriteMessage(schema);
         WriteKnownTypes();
-        return m_text.ToString();
+        return m_Text.ToString();
     }
 
     void WriteEnum(EnumSchema a_Enum)
@@ -108,7 +108,7 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
 
     string WriteCall(MessageSchema a_Message, FieldSchema a_Field, string a_Value)
     {
-        if (s_scalars.TryGetValue(a_Field.Type, out (int Wire, string Type, string Method) scalar))
+        if (s_Scalars.TryGetValue(a_Field.Type, out (int Wire, string Type, string Method) scalar))
             return $"a_Writer.{scalar.Method}({Header(a_Field, scalar.Wire)}, {a_Value})";
         TypeSchema type = a_Schema.Resolve(a_Message, a_Field.Type);
         return type is MessageSchema
@@ -119,7 +119,7 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
     string FieldReader(MessageSchema a_Message, FieldSchema a_Field)
     {
         string value;
-        if (s_scalars.TryGetValue(a_Field.Type, out (int Wire, string Type, string Method) scalar))
+        if (s_Scalars.TryGetValue(a_Field.Type, out (int Wire, string Type, string Method) scalar))
         {
             value =
                 a_Field.Type == "bytes" && a_Field.Rule != FieldRule.Repeated
@@ -148,7 +148,7 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
             string numbers = string.Join(", ", schema.Members.Select(a_Member => a_Member.Number));
             Line($"internal static readonly EnumMembers {MembersName(schema)} = new(\"{schema.FullName}\", {numbers});");
         }
-        Line("internal static readonly KnownType[] s_knownTypes =");
+        Line("internal static readonly KnownType[] s_KnownTypes =");
         Line("[");
         string[] first = ["RequestHeader", "ResponseHeader", "Error"];
         int SortKey(MessageSchema a_Message) =>
@@ -162,29 +162,29 @@ internal sealed class MessageSource(ProtocolSchema a_Schema)
     }
 
     string CodeType(MessageSchema a_Message, FieldSchema a_Field) =>
-        s_scalars.TryGetValue(a_Field.Type, out (int Wire, string Type, string Method) scalar)
+        s_Scalars.TryGetValue(a_Field.Type, out (int Wire, string Type, string Method) scalar)
             ? scalar.Type
             : a_Schema.Resolve(a_Message, a_Field.Type).Name;
 
     bool IsReference(MessageSchema a_Message, FieldSchema a_Field) =>
         a_Field.Type is "string" or "bytes"
-        || (!s_scalars.ContainsKey(a_Field.Type) && a_Schema.Resolve(a_Message, a_Field.Type) is MessageSchema);
+        || (!s_Scalars.ContainsKey(a_Field.Type) && a_Schema.Resolve(a_Message, a_Field.Type) is MessageSchema);
 
     static string MembersName(TypeSchema a_Enum) => "s_" + a_Enum.Name.Replace(".", "");
 
     static int Header(FieldSchema a_Field, int a_Wire) => (a_Field.Number << 3) | a_Wire;
 
-    void Line(string a_Line) => m_text.Append(' ', m_depth * 4).Append(a_Line).Append('\n');
+    void Line(string a_Line) => m_Text.Append(' ', m_Depth * 4).Append(a_Line).Append('\n');
 
     void Open()
     {
         Line("{");
-        m_depth++;
+        m_Depth++;
     }
 
     void Close()
     {
-        m_depth--;
+        m_Depth--;
         Line("}");
     }
 }

@@ -10,7 +10,7 @@ namespace Pobbles.GameNetGenerator;
 [Generator(LanguageNames.CSharp)]
 public sealed class ProtocolGenerator : IIncrementalGenerator
 {
-    static readonly DiagnosticDescriptor s_schemaError = new(
+    static readonly DiagnosticDescriptor s_SchemaError = new(
         "PROTO1",
         "Protocol schema",
         "{0}",
@@ -41,7 +41,7 @@ public sealed class ProtocolGenerator : IIncrementalGenerator
         }
         catch (SchemaException error)
         {
-            a_Context.ReportDiagnostic(Diagnostic.Create(s_schemaError, Location.None, error.Message));
+            a_Context.ReportDiagnostic(Diagnostic.Create(s_SchemaError, Location.None, error.Message));
         }
     }
 }

@@ -8,20 +8,20 @@ namespace Pobbles.GameNetGenerator;
 /// </summary>
 internal sealed class SchemaReader(string a_Path, string a_Text, ProtocolSchema a_Schema)
 {
-    static readonly Regex s_token = new(@"//[^\n]*|""[^""]*""|[\w.]+|[{}=;]|\S", RegexOptions.Compiled);
+    static readonly Regex s_Token = new(@"//[^\n]*|""[^""]*""|[\w.]+|[{}=;]|\S", RegexOptions.Compiled);
 
-    readonly string[] m_tokens = s_token
+    readonly string[] m_Tokens = s_Token
         .Matches(a_Text)
         .Cast<Match>()
         .Select(a_Match => a_Match.Value)
         .Where(a_Token => !a_Token.StartsWith("//"))
         .ToArray();
-    int m_next;
-    string m_package = "";
+    int m_Next;
+    string m_Package = "";
 
     public void Read()
     {
-        while (m_next < m_tokens.Length)
+        while (m_Next < m_Tokens.Length)
         {
             string word = Next();
             switch (word)
@@ -36,7 +36,7 @@ internal sealed class SchemaReader(string a_Path, string a_Text, ProtocolSchema 
                     Expect(";");
                     break;
                 case "package":
-                    m_package = Next();
+                    m_Package = Next();
                     Expect(";");
                     break;
                 case "message":
@@ -53,7 +53,7 @@ internal sealed class SchemaReader(string a_Path, string a_Text, ProtocolSchema 
 
     void ReadMessage(string a_Outer)
     {
-        MessageSchema message = new(m_package, a_Outer + Next());
+        MessageSchema message = new(m_Package, a_Outer + Next());
         a_Schema.Messages.Add(message);
         Expect("{");
         for (string word = Next(); word != "}"; word = Next())
@@ -91,10 +91,10 @@ internal sealed class SchemaReader(string a_Path, string a_Text, ProtocolSchema 
 
     void ReadEnum(string a_Outer)
     {
-        EnumSchema schema = new(m_package, a_Outer + Next());
+        EnumSchema schema = new(m_Package, a_Outer + Next());
         a_Schema.Enums.Add(schema);
         Expect("{");
-        while (m_tokens[m_next] != "}")
+        while (m_Tokens[m_Next] != "}")
             schema.Members.Add(ReadNumbered());
         Expect("}");
     }
@@ -108,7 +108,7 @@ internal sealed class SchemaReader(string a_Path, string a_Text, ProtocolSchema 
         return int.TryParse(number, out int value) ? (name, value) : throw Unexpected(number);
     }
 
-    string Next() => m_next < m_tokens.Length ? m_tokens[m_next++] : throw Unexpected("the end of the file");
+    string Next() => m_Next < m_Tokens.Length ? m_Tokens[m_Next++] : throw Unexpected("the end of the file");
 
     void Expect(string a_Token)
     {
@@ -119,6 +119,6 @@ internal sealed class SchemaReader(string a_Path, string a_Text, ProtocolSchema 
 
     SchemaException Unexpected(string a_Found) =>
         new(
-            $"{a_Path}: unexpected {a_Found} after {string.Join(" ", m_tokens.Take(m_next).Reverse().Skip(1).Take(4).Reverse())}"
+            $"{a_Path}: unexpected {a_Found} after {string.Join(" ", m_Tokens.Take(m_Next).Reverse().Skip(1).Take(4).Reverse())}"
         );
 }

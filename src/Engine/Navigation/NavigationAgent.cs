@@ -52,11 +52,6 @@ public sealed partial class NavigationAgent : Component
         get => m_AngularSpeed;
         set => m_AngularSpeed = value;
     }
-    public float Acceleration
-    {
-        get => m_Acceleration;
-        set => m_Acceleration = value;
-    }
     public float Radius
     {
         get => m_Radius;
@@ -93,8 +88,6 @@ public sealed partial class NavigationAgent : Component
             m_Path = null;
         }
     }
-
-    public bool HasPath => m_Destination != null && Path.Status != WalkPathStatus.Invalid;
 
     /// <summary>True if there is a destination but the agent is not near walkable ground.</summary>
     public bool IsPathStale => m_Destination != null && Path.Status == WalkPathStatus.Invalid;

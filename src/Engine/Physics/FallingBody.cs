@@ -18,17 +18,6 @@ public sealed class FallingBody : Component
     [Authored]
     bool m_Frozen;
 
-    public float Gravity
-    {
-        get => m_Gravity;
-        set => m_Gravity = value;
-    }
-    public string Floors
-    {
-        get => m_Floors;
-        set => m_Floors = value;
-    }
-
     /// <summary>Suspends all movement while set.</summary>
     public bool Frozen
     {

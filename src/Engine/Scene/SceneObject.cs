@@ -178,8 +178,6 @@ public sealed partial class SceneObject
         }
     }
 
-    public void SetAsLastSibling() => SiblingIndex = int.MaxValue;
-
     /// <summary>Destroys the object and its descendants at the end of the frame.</summary>
     public void Destroy()
     {

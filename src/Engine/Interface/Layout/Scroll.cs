@@ -51,13 +51,6 @@ public sealed class Scroll : Layout
         set => Position = Position with { Y = value };
     }
 
-    /// <summary>0 at the left, 1 at the right end.</summary>
-    public float HorizontalPosition
-    {
-        get => Position.X;
-        set => Position = Position with { X = value };
-    }
-
     /// <summary>
     /// The horizontal and vertical position. A new value is applied at the next layout, to the content's size then.
     /// </summary>
