@@ -5,7 +5,7 @@ namespace Pobbles.Playthrough;
 
 /// <summary>
 /// The whole game without a window: the shipped scenes, the local servers and simulated input. General steps are in
-/// <c>Steps</c>; each subsystem has a folder with its tests and its own steps in <c>Computer.Subsystem.cs</c>.
+/// <c>Steps</c>; each subsystem has a folder with its own steps in <c>Computer.Subsystem.cs</c>, and usually its tests.
 /// </summary>
 public abstract partial class Computer : EngineTest
 {

@@ -1,4 +1,4 @@
-namespace Pobbles.Journeys;
+namespace Pobbles.ServerFaults;
 
 /// <summary>
 /// After any server fault at any step, once or always, the child can continue from the main menu or the island.

@@ -1,7 +1,7 @@
 using System.Numerics;
 using static Pobbles.Game.GameEntity_DynastyIslandTower;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.IslandPlaythrough;
 
 public sealed class DynastyTowerTests : Computer
 {

@@ -1,6 +1,6 @@
 using static Pobbles.Game.EProgressionPoint;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.IslandPlaythrough;
 
 public sealed class GuideTests : Computer
 {

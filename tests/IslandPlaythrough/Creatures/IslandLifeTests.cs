@@ -2,7 +2,7 @@ using System.Numerics;
 using Xunit.Abstractions;
 using Kind = Pobbles.Game.AgentAction.ActionType;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.IslandPlaythrough;
 
 public class IslandLifeTests(ITestOutputHelper a_Output) : Computer
 {

@@ -1,4 +1,4 @@
-namespace Pobbles.Playthrough;
+namespace Pobbles.IslandPlaythrough;
 
 public sealed class TomeTests : Computer
 {

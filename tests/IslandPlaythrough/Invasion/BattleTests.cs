@@ -1,7 +1,7 @@
 using System.Numerics;
 using static Pobbles.Game.InvasionResults;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.IslandPlaythrough;
 
 /// <summary>Real battles on the copy of the island.</summary>
 public sealed class BattleTests : Computer

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.IslandPlaythrough;
 
 /// <summary>The steps that the invasion tests share.</summary>
 public abstract class InvasionPlayer : StoryPlayer

@@ -2,7 +2,7 @@ using System.Numerics;
 using static Pobbles.Game.EProgressionPoint;
 using static Pobbles.Game.InvasionResults;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.IslandPlaythrough;
 
 public sealed class InvasionStoryTests : InvasionPlayer
 {

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace Pobbles.Playthrough;
+namespace Pobbles.IslandPlaythrough;
 
 /// <summary>A child builds, earns, upgrades, moves, repairs and sells.</summary>
 public sealed class BuildingTests : Computer

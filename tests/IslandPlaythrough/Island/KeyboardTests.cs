@@ -1,4 +1,4 @@
-namespace Pobbles.Playthrough;
+namespace Pobbles.IslandPlaythrough;
 
 /// <summary>The island's HUD and popups, worked with Tab, Enter and Escape.</summary>
 public sealed class KeyboardTests : Computer
