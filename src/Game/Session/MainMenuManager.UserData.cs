@@ -133,11 +133,11 @@ public sealed partial class MainMenuManager
         UIPopup_LoadingScreen.Instance?.Open();
         UIPopup_LoadingScreen.Instance?.SetText("Getting User Profile & Settings");
 
-        DateTime limit = Clock.LocalTime.AddSeconds(Constants.GAME_INITIALISATION_STEP_TIMEOUT_IN_SECONDS);
+        double limit = Clock.Real + Constants.GAME_INITIALISATION_STEP_TIMEOUT_IN_SECONDS;
         bool IsComplete() =>
             a_State is { m_UserProfileLoadComplete: true, m_UserSettingsLoadComplete: true, m_GiftsShowComplete: true }
             && (!isChild || a_State.m_UserParentLoadComplete);
-        while (!IsComplete() && !a_State.m_ErrorOccured && Clock.LocalTime <= limit)
+        while (!IsComplete() && !a_State.m_ErrorOccured && Clock.Real <= limit)
             yield return null;
 
         if (a_State.m_ErrorOccured)

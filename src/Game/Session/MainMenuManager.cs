@@ -147,7 +147,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
 
     IEnumerator LoadDatabases()
     {
-        DateTime limit = Clock.LocalTime.AddSeconds(Constants.GAME_INITIALISATION_STEP_TIMEOUT_IN_SECONDS);
+        double limit = Clock.Real + Constants.GAME_INITIALISATION_STEP_TIMEOUT_IN_SECONDS;
         UIPopup_LoadingScreen.Instance?.SetText("Loading game databases");
         m_HasLoadedDatabases = false;
         DatabaseManager.Instance?.ReloadAllDatabases();
@@ -158,7 +158,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
         });
         while (!m_HasLoadedDatabases)
         {
-            if (Clock.LocalTime > limit)
+            if (Clock.Real > limit)
             {
                 UIPopup_LoadingScreen.Instance?.SetText("Loading remote databases timed out, using local instead.");
                 Log.Warning("Loading game remote databases timed out, using local instead.");

@@ -175,6 +175,21 @@ public sealed class ClockTests : Computer
         static void SetClock(DateTime a_Local) => ServerClock.Offset = a_Local.ToUniversalTime() - DateTime.UtcNow;
     }
 
+    /// <summary>Many computers ask for the time shortly after they have started.</summary>
+    [Fact]
+    public void AClockThatIsPutRightDuringTheLoginDoesNotEndIt()
+    {
+        Register("Zoe12");
+        Start();
+        Until(() => IsAtMainMenu);
+        Servers.Http.Faults.Set("/user/gifts/show", new() { Delay = TimeSpan.FromSeconds(2) });
+        SignIn("Zoe12");
+        WaitFor(() => Lines.Exists(a_Line => a_Line.Contains("/user/gifts/show")));
+        ServerClock.Offset += TimeSpan.FromHours(1);
+        WaitFor(() => HelperFunctions.IsInAgeScene() || Said != "");
+        Assert.Equal("", Said);
+    }
+
     [Fact]
     public void OnlyTimePlayedCountsTowardsTheLimit()
     {
