@@ -188,7 +188,7 @@ sealed partial class RestApi
                 a_Child.Id,
                 $"tip {Week.Now.Number}",
                 "tips",
-                "A tip for this week",
+                $"A tip: {weak.Subtopic.Name}",
                 $"Here is something to practise this week: <strong>{weak.Subtopic.Name}</strong>. It will come again in your training."
             );
         }

@@ -9,7 +9,7 @@ sealed class Account : GameExhibit
     {
         Click("Menu");
         Picture("menu");
-        Click("My account");
+        Click("My profile");
         Wait();
         Picture("profile");
         foreach (string page in new[] { "New picture", "ChangeName", "ChangeGrade", "ChangePassword", "ChangeEmail" })

@@ -24,7 +24,7 @@ sealed class Parents : GameExhibit
         Click("About the game");
         Show("about", "Next");
         Click("CloseHelp");
-        Show("account", "My account");
+        Show("account", "My profile");
         Show("avatars", "New picture");
         Click("Header_BackButton");
         UseLongNames();

@@ -10,7 +10,7 @@ public sealed class AccountTests : Computer
     void OpenAccount()
     {
         Press("Menu");
-        Press("My account");
+        Press("My profile");
     }
 
     void TypeTwo(string a_Button, string a_First, string a_Second)

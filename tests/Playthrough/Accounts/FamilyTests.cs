@@ -210,7 +210,7 @@ public sealed class FamilyTests : Computer
 
         SwitchTo(LENA);
         Press("Menu");
-        Press("My account");
+        Press("My profile");
         Press("New picture");
         WaitFor(() => Rows<UIAvatarSelectionItem>().Length > 10);
         FrameLoop.Run(.5f);

@@ -42,7 +42,7 @@ public sealed class ParentTests : Computer
         Press("Topics");
         ExpectMessage("Oops!", "Okay");
 
-        Press("My account");
+        Press("My profile");
         Press("New picture");
         WaitFor(() => Rows<UIAvatarSelectionItem>().Length > 0);
         FrameLoop.Run(.5f);

@@ -111,7 +111,7 @@ public sealed class UIPopup_SelectFurries : UIPopup<UIPopup_SelectFurries>
         if (!m_PageFurryInfo.Active)
             return;
         m_FurryInfoTxt.Value =
-            $"<size=40><color=#2868D8>{m_Shown} Unlocked!</color></size>\n\n"
+            $"<size=40><b><color=#2868D8>{m_Shown} Unlocked!</color></b></size>\n\n"
             + $"Speeds up {s_BoostTexts[(int)m_Shown]} by 30%!\n\n"
             + $"<color=#18833F>Time Left\n{getBoostTimeLeft(m_Shown)}</color>";
     }
