@@ -58,7 +58,7 @@ public sealed class UIAvatarSelectionItem : Component
         {
             UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
                 "Tips",
-                $"Avatar locked! \n\n Unlock this avatar by completing quests to level up your account to {m_unlockedLvl} in {Age}.",
+                $"Avatar locked!\n\nUnlock this avatar by completing quests to level up your account to {m_unlockedLvl} in {Age}.",
                 "OK"
             );
         }

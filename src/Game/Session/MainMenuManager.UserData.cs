@@ -17,7 +17,7 @@ public sealed partial class MainMenuManager
             ScolaServerManager.SetCurrentUser(a_ScolaUser);
         string? error = null;
         if (!string.IsNullOrEmpty(a_ErrorMessage))
-            error = "Unable to login for the following reason:\n\n" + a_ErrorMessage;
+            error = "Unable to log in for the following reason:\n\n" + a_ErrorMessage;
         else if (a_ScolaUser == null)
             error = "Unable to load Quenta Connect user data";
         else if (!m_UsersLoggingIn.Add(a_ScolaUser))

@@ -115,7 +115,7 @@ sealed partial class RestApi
         report.Reply["noDataMessageTitle"] = report.HasData ? "" : "Insufficient Data";
         report.Reply["noDataMessageBody"] = report.HasData
             ? ""
-            : "Not enough quiz data. Play and do more quizzes to generate report.";
+            : "Not enough quiz data. Play and do more quizzes to generate a report.";
         return report.Reply;
     }
 

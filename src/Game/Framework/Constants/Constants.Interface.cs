@@ -45,7 +45,7 @@ public static partial class Constants
 
     public const string UI_REPORT_NO_DATE = "Not Available";
     public const string UI_REPORT_NODATA_HEADER = "Insufficient Data";
-    public const string UI_REPORT_NODATA_MESSAGE = "Not enough quiz data. Play and do more quizzes to generate report.";
+    public const string UI_REPORT_NODATA_MESSAGE = "Not enough quiz data. Play and do more quizzes to generate a report.";
 
     public const int REPORTS_DEFAULT_INTERVAL = 4;
     public const int REPORTS_DEFAULT_DATA_DISPLAY_FORMAT = 1;
