@@ -226,8 +226,6 @@ public sealed class AccountTests : Computer
         Press("Menu");
         Assert.False(Shows("Link a parent"));
         Restart(TimeSpan.FromDays(1));
-        Until(() => DailyRewardPopup.Instance!.Active);
-        Until(() => IsOnIsland);
         Press("Menu");
         Press("Link a parent");
         Press("AcceptInvitation");

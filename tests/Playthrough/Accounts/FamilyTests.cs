@@ -14,7 +14,6 @@ public sealed class FamilyTests : Computer
     protected override bool PlaysTutorial => m_IsInTutorial;
 
     static string? Player => ScolaServerManager.GetCurrentUser()?.userName;
-    static bool IsInParentsMenu => UIParentalMenu.Instance is { Active: true } && InputWorks;
 
     [Fact]
     public void Everybody_finds_their_own_things_wherever_the_last_player_stopped()
@@ -33,7 +32,7 @@ public sealed class FamilyTests : Computer
         RegisterParent("NewParent", MOTHER);
         Press("Confirm And Link Child");
         ExpectMessage("You are now linked", "Login Parent");
-        Until(() => IsInParentsMenu);
+        EnterParentsMenu();
         Press("Control panel");
         Press("TimeLimitDropdown");
         Press("15 minutes");
@@ -88,7 +87,7 @@ public sealed class FamilyTests : Computer
         Press("NewPlayer");
         Press("With a grown-up");
         RegisterParent(null, FATHER);
-        Until(() => IsInParentsMenu);
+        EnterParentsMenu();
         Press("Children");
         Press("Add a child");
         Press("ExistingChild");
@@ -116,7 +115,7 @@ public sealed class FamilyTests : Computer
         // The limit ends with the link.
         CloseAndStart();
         EnterAs(MOTHER);
-        Until(() => IsInParentsMenu);
+        EnterParentsMenu();
         Press("Children");
         Press("Unlink");
         ExpectMessage("keeps the island", "Yes");
