@@ -11,7 +11,7 @@ public sealed class RequestTests(LearningServer a_Server) : LearningTest(a_Serve
     [InlineData("""{"errors":"no"}""", 0, "Errors returned from request.", 0)]
     [InlineData("<html>", 502, "Error parsing server response.", 0)]
     [InlineData("", 0, "Server response is empty.", 0)]
-    [InlineData("", 503, "503 Service Unavailable", 0)]
+    [InlineData("", 503, ScolaServerManager.REQUEST_FAILED, 0)]
     [InlineData("""{"results":7}""", 0, "Unable to parse node [results] as JSONNode!", null)]
     [InlineData("[]", 0, "No content retrieved: Json response does not contain any data.", null)]
     [InlineData("""{"results":{"status":"TRUE"}}""", 0, null, null)]
@@ -97,7 +97,7 @@ public sealed class RequestTests(LearningServer a_Server) : LearningTest(a_Serve
     const string SESSION = """{"results":[{"special_id":"1","token":"t"}]}""";
 
     [Theory]
-    [InlineData("", 503, "", "Admin Login Connection Error\n503 Service Unavailable")]
+    [InlineData("", 503, "", "Admin Login Connection Error\n" + ScolaServerManager.REQUEST_FAILED)]
     [InlineData("{}", 0, "", "Admin Login Auth Error:\nNo result returned.")]
     [InlineData("""{"error":{"message":"No","description":"Not you."}}""", 0, "", "No")]
     [InlineData(SESSION, 0, "{}", "Login with Admin Token Error:\nNo result returned.")]
