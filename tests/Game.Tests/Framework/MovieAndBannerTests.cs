@@ -135,6 +135,6 @@ public sealed class MovieAndBannerTests : GameTest
         popup.Owner.AllBelow<SoftKeyboardInputField>().Single().Text = "More Pobbles!";
         Click(popup, "Send");
         FrameLoop.Run(.6f);
-        Assert.Contains(popup.Owner.AllBelow<Text>(), a_Text => a_Text.Value == "Thank you for leaving us a feedback!");
+        Assert.Contains(popup.Owner.AllBelow<Text>(), a_Text => a_Text.Value == "Thank you for leaving us feedback!");
     }
 }
