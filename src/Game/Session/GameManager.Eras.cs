@@ -126,6 +126,7 @@ public sealed partial class GameManager
         m_OnLoadedIntoWorldE = null;
         arrived.Raise();
         Log.Info("Loaded into world map!");
+        StartingTutorial.RememberPlayer();
         // A dialogue may delay the timer, which would show it later.
         CheckForPlaySessionReset();
         ShowPlayTime();

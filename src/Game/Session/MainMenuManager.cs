@@ -193,14 +193,17 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
 
     /// <summary>
     /// Whether to log the current user in without asking who is playing. When the program starts, that could be any of the players
-    /// of this computer; and a parent's password is always asked for, except in a switch of users.
+    /// of this computer, or a new one while the only player is in the tutorial, which has no way to log out. A parent's password is
+    /// always asked for, except in a switch of users.
     /// </summary>
     static bool MayContinue(bool a_IsSwitchingUser)
     {
         if (a_IsSwitchingUser || ScolaServerManager.GetCurrentUser() is not { } user)
             return true;
-        return user.userType != ScolaUserType.parent
-            && (s_HasAnyoneLoggedIn || UIPopup_UserLogin.RememberedUsers.All(a_Player => a_Player.id == user.id));
+        if (user.userType == ScolaUserType.parent)
+            return false;
+        bool isOnlyPlayer = UIPopup_UserLogin.RememberedUsers.All(a_Player => a_Player.id == user.id);
+        return s_HasAnyoneLoggedIn || isOnlyPlayer && !StartingTutorial.IsInterrupted(user);
     }
 
     void SignIn(bool a_IsSwitchingUser)

@@ -47,8 +47,7 @@ public sealed class TutorialTests : StoryPlayer
         {
             for (int step = 0; step < steps && SectionsDone == a_Section; step++)
                 PlayStep();
-            Close();
-            Start();
+            CloseAndContinue();
             WaitFor(() => HelperFunctions.IsInAgeScene() && (IsInDialogue || StartingTutorial.IsCompleted));
         }
         PlayUntil(() => StartingTutorial.IsCompleted);
@@ -105,8 +104,7 @@ public sealed class TutorialTests : StoryPlayer
         PlayUntil(() => Content.IsOpen());
         Press("StartButton");
         AnswerQuestion(true);
-        Close();
-        Start();
+        CloseAndContinue();
         WaitFor(() => HelperFunctions.IsInAgeScene() && IsInDialogue);
         PlayUntil(() => Read.Exists(a_Line => a_Line.StartsWith("Look, a boat")));
         SkipBoatArrival();
@@ -138,6 +136,16 @@ public sealed class TutorialTests : StoryPlayer
         Until(() => IsInDialogue);
         PlayUntil(() => ProgressionPointManager.Instance!.IsProgressionPointCompleted(EProgressionPoint.StoneAge_BuildWorkshop));
         Assert.DoesNotContain(Lines, a_Line => a_Line.Contains("Leaving out a guided step"));
+    }
+
+    /// <summary>During the tutorial the program asks who is playing, even if it knows only one child.</summary>
+    void CloseAndContinue()
+    {
+        Close();
+        Start();
+        WaitFor(() => IsAtMainMenu || HelperFunctions.IsInAgeScene());
+        if (IsAtMainMenu)
+            Press("Zoe12");
     }
 
     void Land()

@@ -127,6 +127,20 @@ public sealed class FamilyTests : Computer
         Assert.Equal((LENA, 42, false), (Player, Pebbles, GameManager.Instance!.HasReachedPlayTimeLimit));
     }
 
+    [Fact]
+    public void A_sister_can_begin_while_the_only_player_is_in_the_tutorial()
+    {
+        m_IsInTutorial = true;
+        Start();
+        WaitFor(() => IsAtMainMenu);
+        BecomeNewPlayer(MIRA);
+        WaitFor(() => HelperFunctions.IsInAgeScene() && IsInDialogue);
+        m_IsInTutorial = false;
+        CloseAndStart();
+        Arrive(LENA);
+        Assert.Equal(LENA, Player);
+    }
+
     void CloseAndStart()
     {
         Close();

@@ -11,6 +11,9 @@ public sealed class StartingTutorial : Tutorial
     public const string StrawHutTomeID = "StoneAge.Tome.StrawHut";
     public const string WorkshopTomeID = "StoneAge.Tome.Workshop";
 
+    /// <summary>Stores the id of the player who is in the tutorial on this computer.</summary>
+    const string PLAYER_KEY = "TutorialPlayer";
+
     public static string StrawHutID => TomesDatabase.Instance!.GetData(StrawHutTomeID)!.BuildingID;
     public static string WorkshopID => TomesDatabase.Instance!.GetData(WorkshopTomeID)!.BuildingID;
     public static GameEntity_Flimbo? FirstCreature => FlimboManager.Instance!.GetFlimbo("StoneAge.Flimbo.Vodorav:1");
@@ -19,6 +22,20 @@ public sealed class StartingTutorial : Tutorial
     /// <summary>Whether the local player has finished it. Daily rewards and study mode wait for this.</summary>
     public static bool IsCompleted =>
         ServerSaveDataManager.LocalPlayerInstance?.TutorialData.IsTutorialCompleted(ETutorial.StartingTutorial) == true;
+
+    /// <summary>Whether the tutorial was interrupted for this player. Known without loading the island.</summary>
+    public static bool IsInterrupted(ScolaUser a_Player) => LocalValueStore.GetString(PLAYER_KEY) == a_Player.id;
+
+    /// <summary>Stores whether the current player is in the tutorial, for <see cref="IsInterrupted"/>.</summary>
+    public static void RememberPlayer()
+    {
+        if (ScolaServerManager.GetCurrentUser() is not { userType: ScolaUserType.child } player)
+            return;
+        if (!IsCompleted)
+            LocalValueStore.SetString(PLAYER_KEY, player.id);
+        else if (IsInterrupted(player))
+            LocalValueStore.DeleteKey(PLAYER_KEY);
+    }
 
     /// <summary>Marks the raft's arrival and the whole tutorial as completed in the local save, without playing them.</summary>
     public static void Skip()

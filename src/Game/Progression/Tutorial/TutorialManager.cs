@@ -39,6 +39,7 @@ public sealed class TutorialManager : BehaviourSingleton<TutorialManager>
     {
         ServerSaveDataManager save = ServerSaveDataManager.LocalPlayerInstance!;
         save.TutorialData.SetTutorialCompleted(a_TutorialType);
+        StartingTutorial.RememberPlayer();
         save.EnableSavingAndSaveImmediately();
     }
 
