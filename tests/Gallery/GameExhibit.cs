@@ -76,16 +76,6 @@ abstract partial class GameExhibit : Exhibit
         Until(() => response != null);
         if (response!.Failed)
             throw new ExhibitException($"The child could not be registered: {response.Error}");
-        MainMenuManager.AuthenticateScolaUser(
-            USER_NAME,
-            password,
-            null,
-            null,
-            null,
-            ScolaUserLoginMethod.Default,
-            MainMenuManager.Instance!.OnLoginDefaultBehaviour,
-            true,
-            false
-        );
+        LearningFamily.SignIn(USER_NAME);
     }
 }

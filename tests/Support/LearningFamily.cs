@@ -165,7 +165,8 @@ public sealed class LearningFamily(string a_Server)
         return reply ?? throw new InvalidOperationException($"No {typeof(T).Name}: {error ?? "timed out"}");
     }
 
-    public static void SignIn(string a_Name) =>
+    /// <returns>Whether the sign-in has begun.</returns>
+    public static bool SignIn(string a_Name) =>
         MainMenuManager.AuthenticateScolaUser(
             a_Name,
             ScolaServerManager.Encrypt(PASSWORD),

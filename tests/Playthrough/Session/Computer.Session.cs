@@ -111,20 +111,7 @@ public abstract partial class Computer
         Press("Form_SubmitButton");
     }
 
-    protected static void SignIn(string a_Name) =>
-        Assert.True(
-            MainMenuManager.AuthenticateScolaUser(
-                a_Name,
-                ScolaServerManager.Encrypt(Password),
-                null,
-                null,
-                null,
-                ScolaUserLoginMethod.Default,
-                MainMenuManager.Instance!.OnLoginDefaultBehaviour,
-                true,
-                false
-            )
-        );
+    protected static void SignIn(string a_Name) => Assert.True(LearningFamily.SignIn(a_Name));
 
     protected void Register(string a_Name)
     {
