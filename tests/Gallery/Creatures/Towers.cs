@@ -24,10 +24,7 @@ sealed class Towers : GameExhibit
         Until(() => general.AlertBubble != null);
         Picture("waiting");
         Click(general.Owner.Position + Vector3.UnitY);
-        Picture("general");
-        Click("Okay");
         Wait();
-        general.ConfirmCapture();
         Picture("captured");
     }
 }
