@@ -6,6 +6,10 @@ public sealed partial class ScolaServerManager
     public static void GetKQCreditsBalance(Action<string>? a_OnComplete, Action<string>? a_OnError) =>
         PostCredit("show", ["userName", currentUser?.id], a_OnComplete, a_OnError);
 
+    /// <summary>Lets the server give back what was spent beyond this sum, for which the saved island has received something.</summary>
+    public static void ReclaimKQCredits(int a_Delivered) =>
+        PostCredit("show", ["userName", currentUser?.id, "delivered", $"{a_Delivered}"], null, null);
+
     public static void ConsumeKQCredits(
         int a_Credits,
         string a_Message,

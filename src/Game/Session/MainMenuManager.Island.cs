@@ -142,6 +142,7 @@ public sealed partial class MainMenuManager
     {
         ServerManager.OnExcessiveTimeDifferenceDetectedE -= GameResetter.RestartGame;
         ServerManager.OnExcessiveTimeDifferenceDetectedE += GameResetter.RestartGame;
+        UIPopup_KQCreditsShop.ReclaimUndelivered();
         ProgressionPointData story = ServerSaveDataManager.LocalPlayerInstance!.ProgressionPointData;
         bool isReturning = story.IsProgressionPointCompleted(EProgressionPoint.Tutorial_StartingTutorial);
         string[] greetings = [.. s_Greetings.Where(a_Greeting => isReturning || a_Greeting != RETURN_GREETING)];

@@ -34,6 +34,9 @@ sealed class Account
     public bool Practice { get; init; }
     public bool Lock { get; init; }
     public int Credit { get; init; }
+
+    /// <summary>All credits that were ever spent, without those that were given back.</summary>
+    public int CreditSpent { get; init; }
     public string CreditToken { get; init; } = "";
     public DateTime Created { get; init; }
 

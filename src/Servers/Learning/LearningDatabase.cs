@@ -1,7 +1,7 @@
 namespace Pobbles.Servers;
 
 /// <summary>The learning server's tables: accounts, learning records, rewards, messages and battles.</summary>
-sealed class LearningDatabase(string a_File) : Database(a_File, [VERSION_1, VERSION_2])
+sealed class LearningDatabase(string a_File) : Database(a_File, [VERSION_1, VERSION_2, VERSION_3])
 {
     // "if not exists": files from before schema versions were recorded have version 0 but hold these tables.
     const string VERSION_1 = """
@@ -39,4 +39,6 @@ sealed class LearningDatabase(string a_File) : Database(a_File, [VERSION_1, VERS
         """;
 
     const string VERSION_2 = "alter table Answers add Position integer not null default 0";
+
+    const string VERSION_3 = "alter table Accounts add CreditSpent integer not null default 0";
 }

@@ -16,7 +16,7 @@ sealed partial class RestApi
 
     IEnumerable<(string Path, Operation Operation)> CreditOperations() =>
         [
-            ("/credit/show", a_Form => new { credit = AuthorisedAccount(a_Form, a_Form["userName"]).Credit }),
+            ("/credit/show", ShowCredit),
             ("/credit/consume/{id}", SpendCredit),
             ("/credit/award/quiz", a_Form => AwardCredit(a_Form, QUIZ)),
             ("/credit/award/explore", a_Form => AwardCredit(a_Form, VOYAGE)),
@@ -29,6 +29,26 @@ sealed partial class RestApi
             ? account
             : throw new Refusal(403, "Please log in again.");
     }
+
+    /// <summary>
+    /// Returns the balance. When an island is loaded, the game also sends for how many credits it has received something. The
+    /// others are given back: the game was killed before it had saved what they bought.
+    /// </summary>
+    object ShowCredit(Form a_Form)
+    {
+        Account account = AuthorisedAccount(a_Form, a_Form["userName"]);
+        int lost = a_Form["delivered"] == "" ? 0 : Math.Max(0, account.CreditSpent - a_Form.Number("delivered"));
+        if (lost > 0)
+            Spend(account, -lost);
+        return new { credit = account.Credit + lost };
+    }
+
+    /// <summary>A negative amount gives credits back.</summary>
+    void Spend(Account a_Account, int a_Credits) =>
+        a_Database.Execute(
+            "update Accounts set Credit = Credit - @a_Credits, CreditSpent = CreditSpent + @a_Credits where Id = @Id",
+            new { a_Account.Id, a_Credits }
+        );
 
     object SpendCredit(Form a_Form)
     {
@@ -44,7 +64,7 @@ sealed partial class RestApi
             };
         }
 
-        a_Database.Execute("update Accounts set Credit = Credit - @price where Id = @Id", new { account.Id, price });
+        Spend(account, price);
         return new
         {
             status = Text(true),

@@ -86,13 +86,48 @@ public sealed class KillTests : Computer
     public void WhatCreditsHaveBoughtIsSavedAtOnce()
     {
         StartOnIsland();
-        WaitFor(() => UIPopup_KQCreditsShop.Instance!.getCreditBalance() > 0);
-        UIPopup_KQCreditsShop.Instance!.ConsumeKQCredits(3, "", "test", () => Pebbles = 77);
+        int credits = BuyPebblesWithCredits();
         WaitFor(() => Pebbles == 77);
         FrameLoop.Run(1);
         Kill();
         Until(() => IsOnIsland);
-        Assert.Equal(77, Pebbles);
+        WaitFor(() => Credits > 0);
+        Assert.Equal((77, credits - 3), (Pebbles, Credits));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void CreditsTakenForWhatWasNeverSavedComeBackOnce(bool a_HasHeardOfPayment)
+    {
+        StartOnIsland();
+        int pebbles = Pebbles;
+        WaitFor(() => Credits > 0);
+        int credits = Credits;
+        Servers.Game.Faults.Set(UPLOAD, new() { ErrorCode = 30 });
+        if (a_HasHeardOfPayment)
+            BuyPebblesWithCredits();
+        else
+            ScolaServerManager.ConsumeKQCredits(3, "", "test", null, null);
+        FrameLoop.Run(1);
+        for (int start = 0; start < 2; start++)
+        {
+            Kill();
+            Until(() => IsOnIsland);
+            WaitFor(() => Credits > 0);
+            Assert.Equal((pebbles, credits), (Pebbles, Credits));
+        }
+    }
+
+    static int Credits => UIPopup_KQCreditsShop.Instance!.getCreditBalance();
+
+    /// <summary>Returns the credits that the child had before.</summary>
+    int BuyPebblesWithCredits()
+    {
+        WaitFor(() => Credits > 0);
+        int before = Credits;
+        UIPopup_KQCreditsShop.Instance!.ConsumeKQCredits(3, "", "test", () => Pebbles = 77);
+        return before;
     }
 
     [Fact]

@@ -11,6 +11,9 @@ public sealed partial class UIPopup_KQCreditsShop
         COMPLETE_REPAIR = "repair",
         COMPLETE_EXPLORATION = "exploration";
 
+    /// <summary>The saved island counts by this event the credits for which it has received something.</summary>
+    const string DELIVERED_EVENT = "EventID.Credits.Delivered";
+
     int m_Credits;
 
     /// <summary>Raised with the credits' currency id, the old balance and the new balance.</summary>
@@ -46,7 +49,7 @@ public sealed partial class UIPopup_KQCreditsShop
             a_Credits,
             a_Message,
             a_Label,
-            a_Reply => OnSpendingAnswered(a_Reply, a_OnSuccess),
+            a_Reply => OnSpendingAnswered(a_Reply, () => Deliver(a_Credits, a_OnSuccess)),
             a_Error => OnSpendingFailed($"An Error Occurred\n{a_Error}")
         );
     }
@@ -65,7 +68,7 @@ public sealed partial class UIPopup_KQCreditsShop
             SetBalance(balance);
     }
 
-    void OnSpendingAnswered(string a_Reply, Action? a_OnSuccess)
+    void OnSpendingAnswered(string a_Reply, Action a_OnSuccess)
     {
         if (MiniJSON.jsonDecode(a_Reply) is not ReplyObject reply)
         {
@@ -83,9 +86,24 @@ public sealed partial class UIPopup_KQCreditsShop
             SetBalance(balance);
         else
             refreshKQCredits();
-        a_OnSuccess.Raise();
-        ServerSaveDataManager.LocalPlayerInstance?.SaveWithoutDelay();
+        a_OnSuccess();
     }
+
+    /// <summary>
+    /// Saves the purchase together with its price. If the game ends before that, the credits come back with the next start.
+    /// </summary>
+    static void Deliver(int a_Credits, Action? a_Purchase) =>
+        ServerSaveDataManager.LocalPlayerInstance?.SaveTogether(() =>
+        {
+            GameEventManager.LocalPlayerInstance!.SetGameEventValue(DELIVERED_EVENT, DeliveredCredits + a_Credits);
+            a_Purchase.Raise();
+        });
+
+    static int DeliveredCredits =>
+        GameEventManager.LocalPlayerInstance!.IsEventRecorded(DELIVERED_EVENT, out int credits) ? credits : 0;
+
+    /// <summary>Gets back what was paid for purchases that are not in the save. Call only when it has just been loaded.</summary>
+    public static void ReclaimUndelivered() => ScolaServerManager.ReclaimKQCredits(DeliveredCredits);
 
     void OnSpendingFailed(string a_Text)
     {
