@@ -7,9 +7,10 @@ static partial class FatalError
 {
     const uint ERROR_ICON = 0x10;
 
-    public static void Report(string a_Message)
+    /// <param name="a_Cause">Only for the log.</param>
+    public static void Report(string a_Message, object? a_Cause = null)
     {
-        Log.Error(a_Message);
+        Log.Error($"{a_Message} {a_Cause}".TrimEnd());
         // The published game has no console there.
         if (OperatingSystem.IsWindows())
             ShowMessage(0, a_Message, "Pobbles", ERROR_ICON);

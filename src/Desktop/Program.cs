@@ -15,7 +15,7 @@ try
         Folders.UserData = options.Data;
     Log.Written += new LogFile(Folders.UserData + "/log.txt").Write;
     AppDomain.CurrentDomain.UnhandledException += (_, a_Crash) =>
-        FatalError.Report($"The game has crashed: {a_Crash.ExceptionObject}");
+        FatalError.Report("The game has crashed. Please start it again.", a_Crash.ExceptionObject);
     // Fails early, with a clear message, if the assets are missing.
     _ = Folders.Shipped;
     // The game only logs errors in asset files; tests and the gallery throw.
