@@ -8,8 +8,8 @@ public sealed class UIAvatarSelectionItem : Component
         m_Lock;
     string m_AvatarID = "";
     Action<string>? m_OnButtonPressed;
-    bool m_isLock = true;
-    int m_unlockedLvl;
+    bool m_IsLocked = true;
+    int m_UnlockLevel;
 
     Button Button => Get<Button>()!;
     public Era Age { get; private set; }
@@ -22,8 +22,8 @@ public sealed class UIAvatarSelectionItem : Component
             return false;
         Age = a_Age;
         m_AvatarID = a_AvatarID;
-        m_isLock = a_IsLocked;
-        m_unlockedLvl = a_UnlockedLevel;
+        m_IsLocked = a_IsLocked;
+        m_UnlockLevel = a_UnlockedLevel;
         m_OnButtonPressed = a_OnButtonPressed;
         OnTextureLoaded(null);
         AvatarManager.GetAvatarTexture(
@@ -46,19 +46,19 @@ public sealed class UIAvatarSelectionItem : Component
     void OnTextureLoaded(Texture? a_Texture)
     {
         m_AvatarRawImage.Texture = a_Texture;
-        m_AvatarRawImage.Shade = m_isLock ? Shade.Grey : Shade.Normal;
+        m_AvatarRawImage.Shade = m_IsLocked ? Shade.Grey : Shade.Normal;
         Button.Interactable = a_Texture != null;
         m_LoadingSpinnerNode.SetActive(a_Texture == null);
-        m_Lock.SetActive(m_isLock);
+        m_Lock.SetActive(m_IsLocked);
     }
 
     void OnButtonPressed()
     {
-        if (m_isLock)
+        if (m_IsLocked)
         {
             UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
                 "Tips",
-                $"Avatar locked!\n\nUnlock this avatar by completing quests to level up your account to {m_unlockedLvl} in {Age}.",
+                $"Avatar locked!\n\nUnlock this avatar by completing quests to level up your account to {m_UnlockLevel} in {Age}.",
                 "OK"
             );
         }

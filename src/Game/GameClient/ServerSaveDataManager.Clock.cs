@@ -86,6 +86,7 @@ public sealed partial class ServerSaveDataManager
         if (ahead > s_ToleratedClockError)
         {
             shift = -ahead;
+            // After two such jumps, the first was a correction: the clock had been years ahead.
             if (ahead > s_ImplausibleClockError)
                 m_Clock.MovedBack = ahead;
             else if (m_Clock.MovedBack > TimeSpan.Zero)

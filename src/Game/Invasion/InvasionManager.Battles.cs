@@ -18,12 +18,12 @@ public sealed partial class InvasionManager
     const string TUTORIAL_MONSTER = "Quad1_basic";
 
     /// <summary>The invasion being fought.</summary>
-    static ScheduledInvasionData? sm_ScheduledInvasionData;
+    static ScheduledInvasionData? s_CurrentInvasion;
 
     /// <summary>Saves the island, turns saving off and reloads the scene for a battle. Returns false if none can start.</summary>
     public bool LoadInvasion(InvasionType a_Type)
     {
-        if (sm_DoingInvasion || !IsAtHome || ChooseInvasion(a_Type) is not { } invasion)
+        if (IsDoingInvasion || !IsAtHome || ChooseInvasion(a_Type) is not { } invasion)
             return false;
         ProgressionPointManager.Instance!.StopStartingProgressionPoints();
         if (a_Type == InvasionType.Normal)
@@ -38,8 +38,8 @@ public sealed partial class InvasionManager
             LocalSave.DisableSavingTemporarily();
         }
 
-        sm_DoingInvasion = true;
-        sm_ScheduledInvasionData = invasion;
+        IsDoingInvasion = true;
+        s_CurrentInvasion = invasion;
         byte[] island = LocalSave.CreateFullRawBytes();
         ServerSaveDataManager copy = ServerSaveDataManager.SetupSaveDataForRemotePlayer(LocalSave.Owner);
         copy.LoadRemotePlayersData(island, ScolaServerManager.GetCurrentUser()!.userName);
@@ -50,20 +50,20 @@ public sealed partial class InvasionManager
     /// <summary>Also called when the game restarts, so that the next player does not arrive in this battle.</summary>
     internal static void ForgetBattle()
     {
-        sm_DoingInvasion = false;
-        sm_ScheduledInvasionData = null;
+        IsDoingInvasion = false;
+        s_CurrentInvasion = null;
     }
 
     void BeginBattle()
     {
         new InputLock(this).Block(InputAreas.Picking);
-        InvasionGameplayManager.Instance!.BeginInvasion(sm_ScheduledInvasionData!, OnInvasionFinished);
+        InvasionGameplayManager.Instance!.BeginInvasion(s_CurrentInvasion!, OnInvasionFinished);
     }
 
     static void OnInvasionFinished()
     {
         ProgressionPointManager.Instance!.StopStartingProgressionPoints();
-        if (sm_ScheduledInvasionData?.id == INVASION_TUTORIAL_ID)
+        if (s_CurrentInvasion?.id == INVASION_TUTORIAL_ID)
             LocalSave.ProgressionPointData.SetProgressionPointAsCompleted(EProgressionPoint.Invasion_TutorialPart1);
         ForgetBattle();
         ServerSaveDataManager.ClearRemotePlayerInstance();

@@ -5,9 +5,7 @@ namespace Pobbles.Game;
 public sealed partial class InvasionManager
 {
     /// <summary>Static so that it survives the scene load that starts a battle.</summary>
-    static bool sm_DoingInvasion;
-
-    public static bool IsDoingInvasion => sm_DoingInvasion;
+    public static bool IsDoingInvasion { get; private set; }
 
     /// <summary>Invasions are available only on the player's own island, in the latest unlocked era.</summary>
     public static bool IsInvasionUnlocked() =>

@@ -30,8 +30,8 @@ public sealed partial class InvasionManager : BehaviourSingleton<InvasionManager
         foreach ((GameEntity_FriendTowerLocation spot, SceneObject mark) in m_FriendTowerLocations.Zip(marks))
             spot.Owner.Position = mark.Position;
         LoadFriendTowers();
-        SetFriendTowerLocationVisibility(sm_DoingInvasion || IsInvasionUnlocked());
-        if (sm_DoingInvasion)
+        SetFriendTowerLocationVisibility(IsDoingInvasion || IsInvasionUnlocked());
+        if (IsDoingInvasion)
         {
             BeginBattle();
             return;

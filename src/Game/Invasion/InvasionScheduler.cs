@@ -3,7 +3,7 @@ namespace Pobbles.Game;
 /// <summary>The invasions that the learning server has scheduled, earliest first.</summary>
 public static class InvasionScheduler
 {
-    static List<ScheduledInvasionData>? sm_ScheduledInvasions;
+    static List<ScheduledInvasionData>? s_ScheduledInvasions;
 
     /// <summary>Fetches the schedule, then calls back. If the request fails, the previous schedule is kept.</summary>
     public static void CheckForInvasions(Action a_Callback) =>
@@ -12,7 +12,7 @@ public static class InvasionScheduler
             {
                 foreach (ScheduledInvasionData invasion in a_Invasions)
                     KeepMarks(invasion);
-                sm_ScheduledInvasions = a_Invasions;
+                s_ScheduledInvasions = a_Invasions;
                 a_Callback();
             },
             a_Error =>
@@ -28,7 +28,7 @@ public static class InvasionScheduler
     /// </summary>
     static void KeepMarks(ScheduledInvasionData a_Invasion)
     {
-        if (sm_ScheduledInvasions?.Find(a_Known => a_Known.code == a_Invasion.code) is not { } known)
+        if (s_ScheduledInvasions?.Find(a_Known => a_Known.code == a_Invasion.code) is not { } known)
             return;
         a_Invasion.hasViewed = known.hasViewed;
         a_Invasion.hasViewedForStart = known.hasViewedForStart && a_Invasion.skippable;
@@ -38,29 +38,29 @@ public static class InvasionScheduler
     public static ScheduledInvasionData? GetNextInvasion()
     {
         DateTime now = Now;
-        while (sm_ScheduledInvasions is [{ } first, ..] && first.endDate < now)
-            sm_ScheduledInvasions.RemoveAt(0);
-        return sm_ScheduledInvasions?.FirstOrDefault();
+        while (s_ScheduledInvasions is [{ } first, ..] && first.endDate < now)
+            s_ScheduledInvasions.RemoveAt(0);
+        return s_ScheduledInvasions?.FirstOrDefault();
     }
 
     public static bool IsInvasionActive(ScheduledInvasionData? a_Invasion) =>
         a_Invasion != null && a_Invasion.startDate <= Now && a_Invasion.endDate >= Now;
 
-    public static ScheduledInvasionData[]? GetAllUpcomingInvasions() => sm_ScheduledInvasions?.ToArray();
+    public static ScheduledInvasionData[]? GetAllUpcomingInvasions() => s_ScheduledInvasions?.ToArray();
 
-    public static bool HasAnyScheduledInvasions() => sm_ScheduledInvasions is { Count: > 0 };
+    public static bool HasAnyScheduledInvasions() => s_ScheduledInvasions is { Count: > 0 };
 
-    public static void ClearInvasions() => sm_ScheduledInvasions = null;
+    public static void ClearInvasions() => s_ScheduledInvasions = null;
 
     public static void RemoveInvasion(string a_Code)
     {
-        int index = sm_ScheduledInvasions?.FindIndex(a_Invasion => a_Invasion.code == a_Code) ?? -1;
+        int index = s_ScheduledInvasions?.FindIndex(a_Invasion => a_Invasion.code == a_Code) ?? -1;
         if (a_Code != "" && index >= 0)
-            sm_ScheduledInvasions!.RemoveAt(index);
+            s_ScheduledInvasions!.RemoveAt(index);
     }
 
     /// <summary>The estimated server time, in UTC.</summary>
     internal static DateTime Now => DateTime.SpecifyKind(ServerManager.GetEstimatedServerTimeNow(), DateTimeKind.Utc);
 
-    static InvasionScheduler() => Statics.OnReset(() => sm_ScheduledInvasions = null);
+    static InvasionScheduler() => Statics.OnReset(() => s_ScheduledInvasions = null);
 }

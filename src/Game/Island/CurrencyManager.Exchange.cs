@@ -13,7 +13,7 @@ public partial class CurrencyManager
     const string CREDITS = "KQCredit",
         TICKETS = "PobbleTicket";
 
-    static Dictionary<string, object?>? exchange;
+    static Dictionary<string, object?>? s_Exchange;
 
     /// <summary>
     /// Returns false if the file is missing or is not a JSON object. All prices then have their fallback values.
@@ -23,8 +23,8 @@ public partial class CurrencyManager
 
     static bool ReadExchangeTable(string? a_Text)
     {
-        exchange = a_Text.FromJSON() as Dictionary<string, object?>;
-        return exchange != null;
+        s_Exchange = a_Text.FromJSON() as Dictionary<string, object?>;
+        return s_Exchange != null;
     }
 
     /// <summary>Loads the exchange table from the same source as the design tables: local files or the server.</summary>
@@ -109,7 +109,7 @@ public partial class CurrencyManager
 
     static object? Find(params ReadOnlySpan<string> a_Path)
     {
-        object? value = exchange;
+        object? value = s_Exchange;
         foreach (string key in a_Path)
             value = (value as Dictionary<string, object?>)?.GetValueOrDefault(key);
         return value;
@@ -121,5 +121,5 @@ public partial class CurrencyManager
         return int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int number) ? number : null;
     }
 
-    static CurrencyManager() => Statics.OnReset(() => exchange = null);
+    static CurrencyManager() => Statics.OnReset(() => s_Exchange = null);
 }

@@ -28,7 +28,7 @@ public sealed partial class CurrencyManager : PlayerManager<CurrencyManager>
             return;
         }
         m_CurrencyData = m_SSDM.CurrencyData;
-        if (exchange == null)
+        if (s_Exchange == null)
             StartRoutine(Coroutine_LoadKQCreditsInfo());
     }
 

@@ -24,11 +24,11 @@ public static class EraCurrency
         if (missing <= 0)
             return "";
         if (a_Price <= purse.GetCurrencyCap(currency))
-            return $"You need {missing} more {currency}{(missing == 1 ? "" : "s")}!";
+            return $"You need {missing} more {CurrencyTypeDataManager.NameOf(currency, missing)}!";
         int level = 1;
         while (PlayerProgressManager.Row(a_Era, level) is { } row && row.m_AgeCurrencyCap < a_Price)
             level++;
-        return $"Reach level {level} first. Then you can carry {a_Price} {currency}s!";
+        return $"Reach level {level} first. Then you can carry {CurrencyTypeDataManager.Describe(a_Price, currency)}!";
     }
 
     /// <summary>The sprite name of the era's currency.</summary>

@@ -9,7 +9,10 @@ public sealed partial class ScolaServerManager
     /// <summary>The user in memory. <see cref="GetCurrentUser"/> also falls back to the one stored by the last run.</summary>
     public static ScolaUser? currentUser { get; private set; }
 
-    /// <summary>False until the stored user is no longer needed. Another window may store its own user at any time.</summary>
+    /// <summary>
+    /// Set once a user has been loaded or has signed in or out. From then on the stored one is not read, because it may be that of
+    /// another window.
+    /// </summary>
     static bool s_IsCurrentUserKnown;
 
     public static string CurrentUserKQSessionToken => currentUser?.token ?? "";

@@ -115,7 +115,6 @@ public sealed partial class GameManager
             IsLoggingIn = false;
             StartRoutine(LoadedIntoWorld());
         }
-        DoSessionTimeoutCheck();
     }
 
     IEnumerator LoadedIntoWorld()

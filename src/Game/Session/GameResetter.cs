@@ -5,7 +5,7 @@ namespace Pobbles.Game;
 /// <summary>Clears all session state, so that nothing of the previous player stays in memory.</summary>
 public sealed class GameResetter : Component
 {
-    static bool m_DeleteData;
+    static bool s_DeleteData;
 
     /// <summary>Saves the island and restarts the game from its first scene.</summary>
     public static void RestartGame()
@@ -19,7 +19,7 @@ public sealed class GameResetter : Component
     /// <summary>Restarts the game and replaces the player's save with an empty one.</summary>
     public static void RestartGameAndDeleteAllData()
     {
-        m_DeleteData = true;
+        s_DeleteData = true;
         RestartGame();
     }
 
@@ -32,8 +32,8 @@ public sealed class GameResetter : Component
 
     protected override void OnFirstFrame()
     {
-        bool delete = m_DeleteData;
-        m_DeleteData = false;
+        bool delete = s_DeleteData;
+        s_DeleteData = false;
         if (delete && GameManager.Instance?.MyGameSaveGCID is { Length: > 0 } item)
         {
             Log.Warning("Started deleting save game.");
@@ -71,7 +71,7 @@ public sealed class GameResetter : Component
         PLXApplication.LoadLevel(Constants.SCENE_PRE_MAIN_MENU);
     }
 
-    static GameResetter() => Statics.OnReset(() => m_DeleteData = false);
+    static GameResetter() => Statics.OnReset(() => s_DeleteData = false);
 
     /// <summary>Destroys the object of this name at once, if there is one.</summary>
     public static void DestroyObject(string a_Name) => Scenes.Find(a_Name)?.DestroyNow();

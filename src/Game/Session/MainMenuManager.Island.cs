@@ -31,7 +31,7 @@ public sealed partial class MainMenuManager
         RETURN_GREETING,
     ];
 
-    static ScolaGift? m_GiftBeingProcessed;
+    static ScolaGift? s_GiftBeingProcessed;
 
     static void CloseLoadingScreen() => UIPopup_LoadingScreen.Instance?.Close();
 
@@ -74,7 +74,7 @@ public sealed partial class MainMenuManager
 
     static void ProcessGift(ScolaGift a_GiftToProcess)
     {
-        m_GiftBeingProcessed = a_GiftToProcess;
+        s_GiftBeingProcessed = a_GiftToProcess;
         string text =
             a_GiftToProcess.message + string.Concat(a_GiftToProcess.items.Select(a_Item => "\n - " + a_Item.itemNameToDisplay));
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_GiftToProcess.title, text, "Yay!", OnGiftAccepted, OnGiftAccepted);
@@ -82,12 +82,12 @@ public sealed partial class MainMenuManager
 
     static void OnGiftAccepted()
     {
-        if (m_GiftBeingProcessed is not { } gift || ServerSaveDataManager.LocalPlayerInstance is not { } save)
+        if (s_GiftBeingProcessed is not { } gift || ServerSaveDataManager.LocalPlayerInstance is not { } save)
             return;
         Log.Info(
             $"You just accepted the gift [{gift.title}]. Awarding it to you now, claiming it, updating claim status, and showing next gifts."
         );
-        m_GiftBeingProcessed = null;
+        s_GiftBeingProcessed = null;
         save.SaveTogether(() => Pay(gift));
         ClaimAndContinue(gift);
     }

@@ -20,13 +20,13 @@ public sealed partial class MainMenuManager
     );
 
     /// <summary>Kept for the "Retry" button until the next scene load.</summary>
-    static UserLoginObject? m_LastUserLoginObject;
+    static UserLoginObject? s_LastUserLoginObject;
 
     /// <summary>While this is set, new attempts are rejected. Responses to any other attempt are ignored.</summary>
-    static UserLoginObject? m_AttemptInProgress;
+    static UserLoginObject? s_AttemptInProgress;
 
-    public static string? LastUserLoginObjectUserName => m_LastUserLoginObject?.UserName;
-    public static bool IsLoginInProgress => m_AttemptInProgress != null;
+    public static string? LastUserLoginObjectUserName => s_LastUserLoginObject?.UserName;
+    public static bool IsLoginInProgress => s_AttemptInProgress != null;
 
     /// <summary>Starts a login and reports its result to the callback. Returns false if another attempt is in progress.</summary>
     public static bool AuthenticateScolaUser(
@@ -63,8 +63,8 @@ public sealed partial class MainMenuManager
             a_IsAutoLogin,
             a_OnLoginResultE
         );
-        m_AttemptInProgress = attempt;
-        m_LastUserLoginObject = attempt;
+        s_AttemptInProgress = attempt;
+        s_LastUserLoginObject = attempt;
         ScolaServerManager.Login(
             a_Username,
             a_PasswordEncrypted,
@@ -81,9 +81,9 @@ public sealed partial class MainMenuManager
     /// <summary>Repeats the last login attempt. Returns false if there was none in this scene.</summary>
     public static bool RetryLastAuthenticateScolaUserAttempt(LoginResult? a_OnLoginResultE)
     {
-        if (a_OnLoginResultE == null || m_LastUserLoginObject is not { } last)
+        if (a_OnLoginResultE == null || s_LastUserLoginObject is not { } last)
             return false;
-        m_AttemptInProgress = null;
+        s_AttemptInProgress = null;
         return AuthenticateScolaUser(
             last.UserName,
             last.EncryptedPassword,
@@ -100,16 +100,16 @@ public sealed partial class MainMenuManager
     /// <summary>Abandons logins and loads in progress, so that a restart does not wait for their responses.</summary>
     internal static void Forget()
     {
-        m_AttemptInProgress = null;
-        m_LastUserLoginObject = null;
-        m_GiftBeingProcessed = null;
+        s_AttemptInProgress = null;
+        s_LastUserLoginObject = null;
+        s_GiftBeingProcessed = null;
         s_SessionInitialisation?.Stop();
         s_ExtendedDataLoad?.Stop();
     }
 
     static void OnResponse_AuthenticateScolaUser(UserLoginObject a_Attempt, ScolaUser a_User)
     {
-        if (a_Attempt != m_AttemptInProgress)
+        if (a_Attempt != s_AttemptInProgress)
             return;
         CloseLoadingScreen();
         EndAttempt(a_User, a_Attempt.RememberUser, a_Attempt.IsAutoLogin, null);
@@ -118,14 +118,14 @@ public sealed partial class MainMenuManager
     static void EndAttempt(ScolaUser? a_User, bool a_RememberUser, bool a_IsAutoLogin, string? a_Error)
     {
         // Clear the attempt first, because the callback may start another.
-        LoginResult? callback = m_AttemptInProgress?.OnLoginResultE;
-        m_AttemptInProgress = null;
+        LoginResult? callback = s_AttemptInProgress?.OnLoginResultE;
+        s_AttemptInProgress = null;
         callback?.Invoke(a_User, a_RememberUser, a_IsAutoLogin, a_Error);
     }
 
     static void OnLoginRefused(UserLoginObject a_Attempt, ScolaServerResponse? a_Response)
     {
-        if (a_Attempt != m_AttemptInProgress)
+        if (a_Attempt != s_AttemptInProgress)
             return;
         CloseLoadingScreen();
         switch (a_Response)
@@ -137,7 +137,7 @@ public sealed partial class MainMenuManager
             {
                 ErrorCode: Constants.SCOLASERVER_ERROR_CODE_TUTORIX_PASSWORD_DOES_NOT_MATCH_QC_PASSWORD
             } failure:
-                m_AttemptInProgress = null;
+                s_AttemptInProgress = null;
                 UIPopup_UserLogin.Instance?.OpenAtSyncQuentaConnectPasswordScreen(
                     failure.ScolaUser.userName,
                     (_, _, _, a_Error) =>
@@ -167,7 +167,7 @@ public sealed partial class MainMenuManager
                 EndAttempt(null, false, false, failure.Error);
                 break;
             default:
-                m_AttemptInProgress = null;
+                s_AttemptInProgress = null;
                 Log.Error($"[MainMenuManager] Login attempt encountered the error: [{a_Response.Error}]");
                 UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
                     "Login Failed",
@@ -188,7 +188,7 @@ public sealed partial class MainMenuManager
 
     static void OnResponse_ParentSSORegistration(UserLoginObject a_Attempt, ScolaServerResponse? a_Response)
     {
-        if (a_Attempt != m_AttemptInProgress)
+        if (a_Attempt != s_AttemptInProgress)
             return;
         CloseLoadingScreen();
         if (a_Response is ScolaServerResponse_ParentSSORegistration { Failed: false } registered)

@@ -42,7 +42,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
     void OnSceneLoaded(string a_Name, int a_Number, bool a_Added)
     {
         if (!a_Added)
-            m_LastUserLoginObject = null;
+            s_LastUserLoginObject = null;
     }
 
     /// <summary>Starts or restarts the start-up sequence.</summary>
@@ -211,7 +211,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
         // Wait for an open message to close. The next screen would hide it, and it would block later messages.
         if (UIPopup_GenericPopup.Instance is { Active: true })
         {
-            // The loading screen lies over a message that came up before it.
+            // The queue waits until no screen is open, and the loading screen is one.
             CloseLoadingScreen();
             UIManager.Instance?.QueueOnStackEmptiedEvent(() => SignIn(a_IsSwitchingUser));
             return;
@@ -274,9 +274,9 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
     static MainMenuManager() =>
         Statics.OnReset(() =>
         {
-            m_LastUserLoginObject = null;
-            m_AttemptInProgress = null;
-            m_GiftBeingProcessed = null;
+            s_LastUserLoginObject = null;
+            s_AttemptInProgress = null;
+            s_GiftBeingProcessed = null;
             s_SessionInitialisation = null;
             s_ExtendedDataLoad = null;
             s_UnreadableConfiguration = null;

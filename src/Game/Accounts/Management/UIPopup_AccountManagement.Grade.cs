@@ -37,13 +37,13 @@ public sealed partial class UIPopup_AccountManagement
     {
         int left = Profile.gradeChangesLeft;
         // A parent may change it any number of times.
-        string limit = IsSignedIn(DisplayedScolaUser!)
-            ? $"You may only change your grade {left} more {(left == 1 ? "time" : "times")}.\n"
-            : "";
+        (string limit, string whose) = IsSignedIn(DisplayedScolaUser!)
+            ? ($"You may only change your grade {left} more {(left == 1 ? "time" : "times")}.\n", "your")
+            : ("", "the");
         Message.Show2ButtonPopup(
             "Confirm Change Grade",
             limit
-                + $"Glimra points will not be brought over to {(limit == "" ? "the" : "your")} new grade.\n\n"
+                + $"Glimra points will not be brought over to {whose} new grade.\n\n"
                 + $"Are you sure you want to change grade to {m_UpdateGrade_GradeDropdown.ChosenText} at this time?",
             "Cancel",
             "Confirm",

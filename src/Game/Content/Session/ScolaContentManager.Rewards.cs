@@ -4,7 +4,7 @@ namespace Pobbles.Game;
 public sealed partial class ScolaContentManager
 {
     /// <summary>The rewards already paid in the current chain of "next quiz" items. Study mode has no chains.</summary>
-    QuizRewards? pastRewards;
+    QuizRewards? m_PastRewards;
 
     public static string GetQuizCompletedEventIDForEra(Era a_Era)
     {
@@ -27,11 +27,11 @@ public sealed partial class ScolaContentManager
         m_QuizResults = a_Results;
         m_Rewards = a_Rewards;
         m_QuizFlimboOverlay.EnableOverlay();
-        if (pastRewards == null || IsStudyMode)
-            pastRewards = new();
-        a_Rewards.AddGold(pastRewards.gold);
-        a_Rewards.AddWisdom(pastRewards.wisdom);
-        a_Rewards.AddXP(pastRewards.xp);
+        if (m_PastRewards == null || IsStudyMode)
+            m_PastRewards = new();
+        a_Rewards.AddGold(m_PastRewards.gold);
+        a_Rewards.AddWisdom(m_PastRewards.wisdom);
+        a_Rewards.AddXP(m_PastRewards.xp);
         if (ContentAccessType.IsReportedPerQuestion())
             FinishAssessment();
         if (!IsTraining)
@@ -59,7 +59,7 @@ public sealed partial class ScolaContentManager
     {
         if (!PayRewards())
             return;
-        pastRewards = m_Rewards;
+        m_PastRewards = m_Rewards;
         if (IsStudyMode)
             ContinueStudyMode();
         else
@@ -75,7 +75,7 @@ public sealed partial class ScolaContentManager
     /// <summary>Pays what the chain has not paid yet. Returns false if there is nothing to claim, as on a second click.</summary>
     bool PayRewards()
     {
-        if (!m_RewardsScreen.IsOpen() || m_Rewards is not { } total || pastRewards is not { } paid)
+        if (!m_RewardsScreen.IsOpen() || m_Rewards is not { } total || m_PastRewards is not { } paid)
             return false;
         HideAllScreens();
         GameManager.Instance!.addRewards(new(total.gold - paid.gold, total.wisdom - paid.wisdom, total.xp - paid.xp));

@@ -30,7 +30,7 @@ public sealed partial class ScolaContentManager
             return;
         m_Phase = Phase.Leaving;
         m_RequestNumber++;
-        pastRewards = null;
+        m_PastRewards = null;
         InputLock.Block(InputAreas.All);
         FadeThrough(LeavePopup);
     }

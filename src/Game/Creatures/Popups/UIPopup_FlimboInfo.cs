@@ -107,11 +107,14 @@ public sealed partial class UIPopup_FlimboInfo : UIPopup<UIPopup_FlimboInfo>
     {
         Log.Info($"Selected Flimbo({a_Button.FlimboID})");
         if (a_Button.Flimbo is { } flimbo)
+        {
             Select(flimbo);
-        // The others come with the story.
-        else if (!a_Button.FlimboID.StartsWith(FlimboManager.CommonTypeOf(SceneEraHelper.CurrentEra), StringComparison.Ordinal))
             return;
-        else if (ExplorationManager.Instance!.IsExplorationUnlocked())
+        }
+        // The others come with the story.
+        if (!a_Button.FlimboID.StartsWith(FlimboManager.CommonTypeOf(SceneEraHelper.CurrentEra), StringComparison.Ordinal))
+            return;
+        if (ExplorationManager.Instance!.IsExplorationUnlocked())
             Interface.ShowTip("Find me on a voyage!", a_Button.Owner.Rect!);
         else
             AlertPobbleNotFound();

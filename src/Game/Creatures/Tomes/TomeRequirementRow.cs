@@ -17,9 +17,9 @@ public sealed class TomeRequirementRow : Component
             return;
         }
         DecipherCost cost = a_Tome.DecipherCosts[0];
-        string unit = cost.m_CurrencyType == Constants.CURRENCY_TYPE_WISDOM ? "Wisdom Vial" : cost.m_CurrencyType.ToTitleCase();
+        string amount = CurrencyTypeDataManager.Describe(cost.m_CurrencyAmount, cost.m_CurrencyType);
         int balance = CurrencyManager.LocalPlayerInstance!.GetCurrency(cost.m_CurrencyType);
-        Show($"Have {Count(cost.m_CurrencyAmount, unit)}", $"{balance}/{cost.m_CurrencyAmount}", a_Tome.AreDecipherCostsMet());
+        Show($"Have {amount}", $"{balance}/{cost.m_CurrencyAmount}", a_Tome.AreDecipherCostsMet());
     }
 
     /// <summary>Shows all creature requirements in one sentence, the highest level first.</summary>

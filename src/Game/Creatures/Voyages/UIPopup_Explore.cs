@@ -100,15 +100,13 @@ public sealed partial class UIPopup_Explore : UIPopup<UIPopup_Explore>
 
     static string Describe(ExploreReward_Currency a_Reward)
     {
-        return a_Reward.CurrencyName switch
+        (string container, string currency) = a_Reward.CurrencyName switch
         {
-            Constants.CURRENCY_TYPE_KQ_CREDIT =>
-                $"a chest containing {CurrencyTypeDataManager.Describe(a_Reward.CurrencyAmount, a_Reward.CurrencyName)}!",
-            Constants.CURRENCY_TYPE_WISDOM =>
-                $"a cache containing {CurrencyTypeDataManager.Describe(a_Reward.CurrencyAmount, a_Reward.CurrencyName)}!",
-            _ =>
-                $"a small pouch containing {CurrencyTypeDataManager.Describe(a_Reward.CurrencyAmount, a_Reward.CurrencyName.ToTitleCase())}!",
+            Constants.CURRENCY_TYPE_KQ_CREDIT => ("chest", a_Reward.CurrencyName),
+            Constants.CURRENCY_TYPE_WISDOM => ("cache", a_Reward.CurrencyName),
+            _ => ("small pouch", a_Reward.CurrencyName.ToTitleCase()),
         };
+        return $"a {container} containing {CurrencyTypeDataManager.Describe(a_Reward.CurrencyAmount, currency)}!";
     }
 
     void ViewFeatureLockedWindow()

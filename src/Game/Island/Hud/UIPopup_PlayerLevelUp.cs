@@ -86,11 +86,14 @@ public sealed class UIPopup_PlayerLevelUp : UIPopup<UIPopup_PlayerLevelUp>
     {
         string eraCurrency = CurrencyTypeDataManager.GetCurrencyTypeForAge();
         // The caps of wisdom and energy follow the latest era, so a level of an earlier one does not change them.
-        Era latestEra = PlayerProgressManager.LocalPlayerInstance!.GetLatestAge();
-        bool isLatestEra = latestEra == SceneEraHelper.CurrentEra;
-        int latestLevel = PlayerProgressManager.LocalPlayerInstance.CurrentPlayerLevelInAge(latestEra);
-        DBData_PlayerLevel sharedCaps = isLatestEra ? a_Current : PlayerProgressManager.Row(latestEra, latestLevel) ?? a_Current;
-        DBData_PlayerLevel sharedCapsBefore = isLatestEra ? a_Previous : sharedCaps;
+        PlayerProgressManager progress = PlayerProgressManager.LocalPlayerInstance!;
+        Era latestEra = progress.GetLatestAge();
+        DBData_PlayerLevel? unchanged =
+            latestEra == SceneEraHelper.CurrentEra
+                ? null
+                : PlayerProgressManager.Row(latestEra, progress.CurrentPlayerLevelInAge(latestEra));
+        DBData_PlayerLevel capsBefore = unchanged ?? a_Previous,
+            caps = unchanged ?? a_Current;
         yield return CurrencyReward(
             eraCurrency,
             a_Current.m_AgeCurrencyReward,
@@ -100,14 +103,14 @@ public sealed class UIPopup_PlayerLevelUp : UIPopup<UIPopup_PlayerLevelUp>
         yield return CurrencyReward(
             Constants.CURRENCY_TYPE_WISDOM,
             a_Current.m_WisdomReward,
-            sharedCapsBefore.m_WisdomCap,
-            sharedCaps.m_WisdomCap
+            capsBefore.m_WisdomCap,
+            caps.m_WisdomCap
         );
         yield return CurrencyReward(
             Constants.CURRENCY_TYPE_ENERGY,
             a_Current.m_EnergyReward,
-            sharedCapsBefore.m_EnergyCap,
-            sharedCaps.m_EnergyCap
+            capsBefore.m_EnergyCap,
+            caps.m_EnergyCap
         );
     }
 

@@ -11,11 +11,13 @@ public sealed class MiniGameCallout : Component
         RISE_PER_SECOND = 50,
         COUNTDOWN_STEP_SECONDS = 1.2f;
 
+    /// <summary>
+    /// How far below the top of the window a notice appears, in canvas units. Even when it has risen, it stays clear of the counters.
+    /// </summary>
+    const float NOTICE_DEPTH = 210;
+
     Text m_Label;
     float m_Age;
-
-    /// <summary>How far below the top of the window a notice appears, in interface units: clear of the counters, also once it has risen.</summary>
-    const float NOTICE_DEPTH = 210;
 
     public static void Show(string a_Text, Vector3 a_WorldPosition) =>
         Show(nameof(MiniGameCallout), a_Text, Camera.Main!.WorldToScreen(a_WorldPosition).AsVector2());

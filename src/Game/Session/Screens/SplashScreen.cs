@@ -17,18 +17,18 @@ public sealed class SplashScreen : Component
     EngineEvent m_OnFinishE = new();
 
     Action? m_OnSplashScreenFinishedShowingE,
-        startShowingTrig;
+        m_ShowOnceCreated;
     int m_ShowCount;
-    bool hasInit;
+    bool m_HasBeenCreated;
 
     protected override void OnCreated()
     {
         if (m_DisableOnStart)
             m_Root.SetActive(false);
         m_IntroTween?.SetState(Tween.State.Out, true);
-        hasInit = true;
-        startShowingTrig?.Invoke();
-        startShowingTrig = null;
+        m_HasBeenCreated = true;
+        m_ShowOnceCreated?.Invoke();
+        m_ShowOnceCreated = null;
     }
 
     /// <summary>
@@ -41,10 +41,10 @@ public sealed class SplashScreen : Component
         m_OnSplashScreenFinishedShowingE = a_OnSplashScreenFinishedShowingE;
         if (a_SplashDuration >= 0)
             m_SplashDuration = a_SplashDuration;
-        if (hasInit)
+        if (m_HasBeenCreated)
             Show();
         else
-            startShowingTrig = Show;
+            m_ShowOnceCreated = Show;
         return true;
     }
 

@@ -8,7 +8,7 @@ public sealed partial class UIPopup_UserLogin
         m_AdminLogin_AdminPassword,
         m_AdminLogin_UserName;
     Button m_AdminLogin_SubmitButton;
-    bool allowGameSave;
+    bool m_AllowGameSave;
 
     bool IsAdminLoginComplete =>
         m_AdminLogin_AdminID.Text != "" && m_AdminLogin_AdminPassword.Text != "" && m_AdminLogin_UserName.Text != "";
@@ -24,7 +24,7 @@ public sealed partial class UIPopup_UserLogin
 
     void AdminLogin_OnEditInputs() => m_AdminLogin_SubmitButton.Interactable = IsAdminLoginComplete;
 
-    void AdminLogin_AllowGameSave() => allowGameSave = !allowGameSave;
+    void AdminLogin_AllowGameSave() => m_AllowGameSave = !m_AllowGameSave;
 
     void AdminLogin_TryLogin()
     {
@@ -44,7 +44,7 @@ public sealed partial class UIPopup_UserLogin
                 UIPopup_LoadingScreen.EndWait();
                 OnLoginResultE(a_User, true, false, null);
                 // By default, an administrator's changes to the island are not saved.
-                if (!allowGameSave)
+                if (!m_AllowGameSave)
                     ServerSaveDataManager.LocalPlayerInstance?.DisableSavingPermanently();
             },
             a_Error =>

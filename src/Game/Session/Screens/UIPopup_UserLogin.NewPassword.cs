@@ -87,7 +87,7 @@ public sealed partial class UIPopup_UserLogin
                 UIPopup_LoadingScreen.EndWait();
                 if (a_Response is ScolaServerResponse_ChangePassword { Result: true })
                 {
-                    backBtnStk.Clear();
+                    m_PageHistory.Clear();
                     QuentaConnectLogin_ShowWindow(m_NewPasswordPermit.UserName, "Login");
                     ShowMessage(
                         "New Password",

@@ -58,8 +58,8 @@ public sealed partial class UIPopup_UserLogin
         if (UserButtons.FirstOrDefault(a_Button => a_Button.userId == a_UserID) is not { } button)
             return;
         SetSelectedUser(button);
-        backBtnStk.Clear();
-        backBtnStk.Push(OnCloseButtonClicked);
+        m_PageHistory.Clear();
+        m_PageHistory.Push(OnCloseButtonClicked);
         CachedUserLogin_ShowWindow();
     }
 

@@ -16,7 +16,7 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
     LoginResult? m_OnLoginResultCallback;
 
     /// <summary>The page history. Each action shows its page again with the original arguments.</summary>
-    readonly Stack<Action> backBtnStk = [];
+    readonly Stack<Action> m_PageHistory = [];
 
     protected override void OnCreated()
     {
@@ -71,7 +71,7 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
     /// <summary>Closes the popup without calling the result callback.</summary>
     public override void Close()
     {
-        backBtnStk.Clear();
+        m_PageHistory.Clear();
         m_UIGroup.Close();
     }
 
@@ -120,7 +120,7 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
     {
         foreach (SceneObject page in m_Pages.Children)
             page.SetActive(page == a_Page.Owner);
-        backBtnStk.Push(a_ShowAgain);
+        m_PageHistory.Push(a_ShowAgain);
         ShowBackButton();
         m_Header_HeaderText.Value = a_Header;
         m_Greeter.Say(a_Greeting);
@@ -128,15 +128,15 @@ public sealed partial class UIPopup_UserLogin : UIPopup<UIPopup_UserLogin>
 
     public void OnBackButtonClicked()
     {
-        if (backBtnStk.Count < 2)
+        if (m_PageHistory.Count < 2)
             return;
-        backBtnStk.Pop();
+        m_PageHistory.Pop();
         // Showing the previous page pushes it onto the stack again.
-        backBtnStk.Pop()();
+        m_PageHistory.Pop()();
         ShowBackButton();
     }
 
-    void ShowBackButton() => m_Header_BackButton.SetActive(backBtnStk.Count > 1);
+    void ShowBackButton() => m_Header_BackButton.SetActive(m_PageHistory.Count > 1);
 
     static void ShowMessage(string a_Title, string a_Text, string a_Button, Action? a_Callback = null) =>
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_Title, a_Text, a_Button, a_Callback, a_Callback);

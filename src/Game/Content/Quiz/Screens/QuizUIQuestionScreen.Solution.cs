@@ -8,11 +8,11 @@ public sealed partial class QuizUIQuestionScreen
     QuizUIQuestionSummaryScreen m_SummaryScreen;
     bool m_FromSummaryScreen;
     double m_ViewSolutionStartTime;
-    Action? m_closeCallback;
+    Action? m_OnClosed;
 
     public void ShowQuestionSolution(ScolaQuestion a_Question, bool a_FromSummary, Action? a_OnClosed)
     {
-        m_closeCallback = a_OnClosed;
+        m_OnClosed = a_OnClosed;
         QuizQuestionUI view = ShowView(a_Question);
         view.InitSolution();
         view.ShowResult(true);

@@ -47,8 +47,8 @@ public sealed partial class QuizUIQuestionScreen : QuizUIScreenBase
     public override void Close()
     {
         base.Close();
-        Action? onClosed = m_closeCallback;
-        m_closeCallback = null;
+        Action? onClosed = m_OnClosed;
+        m_OnClosed = null;
         onClosed?.Invoke();
     }
 

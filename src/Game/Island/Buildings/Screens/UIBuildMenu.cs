@@ -9,7 +9,7 @@ public sealed partial class UIBuildMenu : UIDraggable
     /// <summary>In canvas units, without the category buttons.</summary>
     const float SHEET_HEIGHT = 276;
 
-    static UIBuildMenu? ms_ActiveBuildMenu;
+    static UIBuildMenu? s_ActiveBuildMenu;
 
     [Authored]
     BuildingCategory m_BuildingCategory;
@@ -22,11 +22,11 @@ public sealed partial class UIBuildMenu : UIDraggable
     /// <summary>The menu that is open or still closing. Setting it closes any other.</summary>
     public static UIBuildMenu? ActiveBuildMenu
     {
-        get => ms_ActiveBuildMenu.OrNone();
+        get => s_ActiveBuildMenu.OrNone();
         set
         {
             UIBuildMenu? previous = ActiveBuildMenu;
-            ms_ActiveBuildMenu = value;
+            s_ActiveBuildMenu = value;
             if (previous == value)
                 return;
             if (value == null)
@@ -142,8 +142,8 @@ public sealed partial class UIBuildMenu : UIDraggable
 
     void OnClosed()
     {
-        if (ms_ActiveBuildMenu == this)
-            ms_ActiveBuildMenu = null;
+        if (s_ActiveBuildMenu == this)
+            s_ActiveBuildMenu = null;
     }
 
     void Populate()
@@ -161,5 +161,5 @@ public sealed partial class UIBuildMenu : UIDraggable
         );
     }
 
-    static UIBuildMenu() => Statics.OnReset(() => ms_ActiveBuildMenu = null);
+    static UIBuildMenu() => Statics.OnReset(() => s_ActiveBuildMenu = null);
 }
