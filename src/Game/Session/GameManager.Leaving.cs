@@ -104,6 +104,13 @@ public sealed partial class GameManager
     /// <summary>Clears the user to return to. Called after a manual or failed login.</summary>
     internal static void ForgetPrevUser() => s_PrevUser = null;
 
+    /// <summary>A parent may have changed the password of the child to return to.</summary>
+    internal static void OnPasswordChanged(ScolaUser a_User)
+    {
+        if (s_PrevUser?.id == a_User.id)
+            s_PrevUser.SetPassword(a_User.password);
+    }
+
     /// <summary>Switches back to the user stored by <see cref="switchToUser"/>. Returns false if there is none.</summary>
     public bool logoutToPreviousUser()
     {

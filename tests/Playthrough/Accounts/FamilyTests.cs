@@ -141,6 +141,35 @@ public sealed class FamilyTests : Computer
         Assert.Equal(LENA, Player);
     }
 
+    [Fact]
+    public void A_child_gets_back_to_the_island_after_the_parent_has_changed_its_password()
+    {
+        Start();
+        Arrive(LENA);
+        Press("Menu");
+        Press("Parents");
+        RegisterParent("NewParent", MOTHER);
+        Press("Confirm And Link Child");
+        ExpectMessage("You are now linked", "Login Parent");
+        EnterParentsMenu();
+        Press("Children");
+        Press("Edit profile");
+        Press("ChangePassword");
+        FrameLoop.Run(1);
+        Type("UpdatePassword_Current", Password);
+        Type("UpdatePassword_New", "another1");
+        Press("Save");
+        ExpectMessage("Password successfully updated", "Yay!");
+        while (FindButton("Log out") == null)
+        {
+            Press("PanelClose");
+            FrameLoop.Run(1);
+        }
+        Press("Log out");
+        WaitFor(() => IsOnIsland || Said.Contains("Error"));
+        Assert.Equal((LENA, true), (Player, IsOnIsland));
+    }
+
     void CloseAndStart()
     {
         Close();

@@ -72,9 +72,12 @@ public sealed partial class UIPopup_AccountManagement
     void UpdatePassword_OnResponse_ChangePassword(ScolaServerResponse a_Response)
     {
         ScolaServerResponse_ChangePassword? reply = a_Response as ScolaServerResponse_ChangePassword;
-        if (reply is { Result: true })
-            Tell("Password Changed", reply.Message, "Yay!", Refresh);
-        else
+        if (reply is not { Result: true })
+        {
             TellFailure("change your password", reply?.Message ?? a_Response.Error, Refresh);
+            return;
+        }
+        GameManager.OnPasswordChanged(DisplayedScolaUser!);
+        Tell("Password Changed", reply.Message, "Yay!", Refresh);
     }
 }
