@@ -20,8 +20,8 @@ public sealed partial class GameManager
             currencies.AddCurrency(Constants.CURRENCY_TYPE_LOCKBOX_XP, a_Rewards.xp, false);
             return;
         }
-        currencies.AddCurrency(SceneEraHelper.CurrentEra.Currency(), a_Rewards.gold, false);
-        currencies.AddCurrency(Constants.CURRENCY_TYPE_WISDOM, a_Rewards.wisdom, false);
+        currencies.AddCurrency(SceneEraHelper.CurrentEra.Currency(), a_Rewards.gold, a_AllowOvercap: true);
+        currencies.AddCurrency(Constants.CURRENCY_TYPE_WISDOM, a_Rewards.wisdom, a_AllowOvercap: true);
         SelectedFlimbo?.FlimboUpgradable.AddExp(a_Rewards.xp);
     }
 

@@ -23,7 +23,10 @@ public class QuizTests : Computer
         ScolaUserSettings settings = ScolaServerManager.GetCurrentUser()!.settings!;
         Assert.False(settings.QuizMode);
         settings.QuizMode = a_QuizMode;
-        int wisdom = Wisdom;
+        // A claimed reward arrives whole, even above the purse's limit.
+        CurrencyManager purse = CurrencyManager.LocalPlayerInstance!;
+        int wisdom = purse.GetCurrencyCap(Constants.CURRENCY_TYPE_WISDOM);
+        purse.SetCurrency(Constants.CURRENCY_TYPE_WISDOM, wisdom);
 
         GameEntity_Flimbo pupil = FlimboManager.Instance!.SpawnNewFlimbo(Era.StoneAge)!;
         string id = pupil.FlimboUpgradable.EntityUniqueID;
