@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Pobbles.Engine;
 
-/// <summary>Appends warnings and errors to a file, with the time and the program's version. A full file replaces the previous one, which has ".old" appended to its name.</summary>
+/// <summary>
+/// Appends warnings and errors to a file, with the time and the program's version. A full file replaces the previous one, which has
+/// ".old" appended to its name.
+/// </summary>
 public sealed class LogFile(string a_Path, int a_MaxBytes = 512 * 1024)
 {
     const int MAX_MESSAGE_LENGTH = 8000;
