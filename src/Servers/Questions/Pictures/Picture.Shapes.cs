@@ -10,12 +10,13 @@ static partial class Picture
     {
         int bars = a_Words.Length / 2;
         const float LENGTH = 560;
-        int height = bars == 1 ? 76 : 56;
+        int height = bars == 1 ? 76 : 112 / bars;
+        float distance = 164f / bars;
         for (int bar = 0; bar < bars; bar++)
         {
             float coloured = Number(a_Words[2 * bar]);
             float parts = Number(a_Words[2 * bar + 1]);
-            float top = CENTRE + (bar - (bars - 1) / 2f) * 82 - height / 2f - 3;
+            float top = CENTRE + (bar - (bars - 1) / 2f) * distance - height / 2f - 3;
             for (int part = 0; part < parts; part++)
             {
                 a_Clay.Block(
