@@ -59,7 +59,7 @@ public sealed class UIAvatarSelectionItem : Component
             UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
                 "Tips",
                 $"Avatar locked!\n\nUnlock this avatar by completing quests to level up your account to {m_UnlockLevel} in {Age}.",
-                "OK"
+                "Okay"
             );
         }
         else

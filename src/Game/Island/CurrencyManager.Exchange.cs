@@ -46,7 +46,7 @@ public partial class CurrencyManager
             UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
                 "Error getting DE Radevus data",
                 Constants.CURRENCY_EXCHANGE_DATA_URL + " not found.",
-                "Ok"
+                "Okay"
             );
         }
     }

@@ -170,7 +170,7 @@ public sealed partial class ScolaServerManager
             : null;
 
     static void ShowLoginError(string a_Title, string a_Error) =>
-        UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_Title, a_Error, "Ok");
+        UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_Title, a_Error, "Okay");
 
     /// <summary>Requests a password reminder email. The callback receives the raw reply.</summary>
     public static void ForgotPassword(string a_UserName, Action<string>? a_OnComplete, Action<string>? a_OnError) =>

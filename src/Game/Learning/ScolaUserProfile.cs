@@ -69,7 +69,7 @@ public sealed class ScolaUserProfile(
         return a_Error == "";
     }
 
-    /// <summary>Like <see cref="IsUserProfileSetupCompleted"/>, but an empty e-mail counts as invalid and success gives null.</summary>
+    /// <summary>Like <see cref="IsUserProfileSetupCompleted"/>, but an empty email counts as invalid and success gives null.</summary>
     public bool AreMandatoryFieldsPopulated(ScolaUserType a_UserType, out string? a_Error)
     {
         a_Error = null;

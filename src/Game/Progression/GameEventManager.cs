@@ -53,7 +53,7 @@ public sealed class GameEventManager : PlayerManager<GameEventManager>
 
     void Notify(string a_ID)
     {
-        Log.Info($"[{Owner.Name}] Game event with ID [{a_ID}] occured! Informing subscribers...", this);
+        Log.Info($"[{Owner.Name}] Game event with ID [{a_ID}] occurred! Informing subscribers...", this);
         m_OnAnyGameEventOccured.Raise(a_ID);
     }
 }

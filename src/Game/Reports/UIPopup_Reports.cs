@@ -144,7 +144,7 @@ public sealed partial class UIPopup_Reports : UIPopup<UIPopup_Reports>
             {
                 UIPopup_LoadingScreen.EndWait();
                 string text = $"Error getting parent of {a_Child.id}\n{a_Error}";
-                UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Error getting Parent", text, "Ok");
+                UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Error getting Parent", text, "Okay");
             }
         );
     }

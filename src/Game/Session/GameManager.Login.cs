@@ -174,7 +174,7 @@ public sealed partial class GameManager
             UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
                 "Error",
                 "An error occurred logging in. Please try again",
-                "OK",
+                "Okay",
                 OpenMainMenu,
                 OpenMainMenu
             );

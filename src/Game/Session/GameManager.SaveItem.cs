@@ -133,7 +133,7 @@ public sealed partial class GameManager
             Log.Error(
                 a_Success
                     ? $"Content Get / Game Content is null or empty! Response = [{a_Response}]. Going to try again..."
-                    : $"Error getting your game content! ERror was [{a_Response.ErrorCode} - {a_Response.ErrorMessage}] aka:\n{a_Response}"
+                    : $"Error getting your game content! Error was [{a_Response.ErrorCode} - {a_Response.ErrorMessage}] aka:\n{a_Response}"
             );
             Delay.Seconds(RETRY_DELAY_SECONDS, ReallyLoadMyGameContentData, this);
         }

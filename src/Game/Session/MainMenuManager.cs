@@ -62,7 +62,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
             ShowMaintenanceNotice(notice.Text);
             yield break;
         }
-        Log.Info($"check for maintainence msg error: {notice.Error}");
+        Log.Info($"check for maintenance msg error: {notice.Error}");
 
         WebRequest config = WebRequest.Get(Constants.SYSTEM_CONFIG_URL);
         yield return config;
@@ -81,7 +81,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
 
     static void ShowMaintenanceNotice(string a_Text)
     {
-        Log.Info($"maintainence msg: {a_Text}");
+        Log.Info($"maintenance msg: {a_Text}");
         CloseLoadingScreen();
         string title = "Server Under Maintenance";
         string body = a_Text;
@@ -91,7 +91,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
             title = $"{heading}";
             body = $"{text}";
         }
-        UIPopup_GenericPopup.Instance?.Show1ButtonPopup(title, body, "Ok", GameResetter.RestartGame, GameResetter.RestartGame);
+        UIPopup_GenericPopup.Instance?.Show1ButtonPopup(title, body, "Okay", GameResetter.RestartGame, GameResetter.RestartGame);
     }
 
     /// <summary>Reads which of the later eras are enabled. Values read before a parse error stay applied.</summary>
@@ -112,7 +112,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
             "Unable to parse config.json",
             a_Text,
-            "Ok",
+            "Okay",
             GameResetter.RestartGame,
             GameResetter.RestartGame
         );
@@ -180,7 +180,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
                 UIPopup_GenericPopup.Instance?.Show2ButtonPopup(
                     "Error Getting Grades",
                     "Use default grades and continue?",
-                    "OK",
+                    "Okay",
                     "Retry",
                     ScolaGradesList.setDefaultGradeList,
                     LoadGradesList

@@ -180,7 +180,7 @@ sealed partial class GameOperations
         return response;
     }
 
-    /// <summary>Sets the account's e-mail address. Requires the password.</summary>
+    /// <summary>Sets the account's email address. Requires the password.</summary>
     UserRegisterEmailResp RegisterEmail(string a_MaskedId, RequestHeader a_Request)
     {
         (string email, string password) = m_Keys.Open(a_Request, a_Request.payloadUserRegisterEmailReq?.encryptedData, "email");

@@ -19,7 +19,7 @@ sealed class Refusal(int a_Code, string a_Message) : Exception(a_Message)
     public object? Results { get; init; }
 
     public static Refusal EmailNotSupported =>
-        new(StatusCodes.Status501NotImplemented, "This server sends no e-mail.") { UseHttpStatus = true };
+        new(StatusCodes.Status501NotImplemented, "This server sends no email.") { UseHttpStatus = true };
 
     /// <summary>Returns the error in the JSON format of the service at this path.</summary>
     public object Envelope(PathString a_Path)

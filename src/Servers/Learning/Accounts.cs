@@ -32,7 +32,7 @@ sealed class Accounts(LearningDatabase a_Database)
         a_Database.One<Account>("select * from Accounts where UserName = @a_UserName", new { a_UserName });
 
     /// <summary>
-    /// Finds the account by user name or a parent's e-mail address. Throws if there is none or the password is wrong.
+    /// Finds the account by user name or a parent's email address. Throws if there is none or the password is wrong.
     /// </summary>
     public Account Authenticate(string a_UserName, string a_Password, int a_Code = 401, string a_Message = WRONG_PASSWORD)
     {
@@ -129,7 +129,7 @@ sealed class Accounts(LearningDatabase a_Database)
     }
 
     /// <summary>
-    /// An adult is recognised by the account's e-mail address, and a linked child by the parent's password. For other children
+    /// An adult is recognised by the account's email address, and a linked child by the parent's password. For other children
     /// there is nothing to ask.
     /// </summary>
     bool IsProof(Account a_Account, string a_Proof)

@@ -59,7 +59,7 @@ sealed partial class ActionEndpoint
     }
 
     /// <summary>
-    /// Finds user names that contain the text, an exact match first. E-mail addresses are left out for privacy.
+    /// Finds user names that contain the text, an exact match first. Email addresses are left out for privacy.
     /// </summary>
     object SearchUsers(Form a_Form) =>
         m_Database

@@ -93,7 +93,7 @@ sealed partial class ActionEndpoint
         );
     }
 
-    /// <summary>Returns the reset token in the reply instead of e-mailing it, and what must follow it to set a new password.</summary>
+    /// <summary>Returns the reset token in the reply instead of emailing it, and what must follow it to set a new password.</summary>
     object StartPasswordReset(Form a_Form)
     {
         Account account =
@@ -101,7 +101,7 @@ sealed partial class ActionEndpoint
             ?? throw new Refusal(404, "Nobody here has this name.") { UseHttpStatus = true };
         bool isAdult = account.Type != AccountType.Child;
         if (isAdult && account.Email == "")
-            throw new Refusal(403, "This account has no e-mail address by which to know its owner.") { UseHttpStatus = true };
+            throw new Refusal(403, "This account has no email address by which to know its owner.") { UseHttpStatus = true };
         return Results(
             new
             {
@@ -114,5 +114,5 @@ sealed partial class ActionEndpoint
     }
 
     object ResendConfirmation(Form a_Form) =>
-        Results(new { status = Text(true), message = "Your e-mail address needs no confirmation." });
+        Results(new { status = Text(true), message = "Your email address needs no confirmation." });
 }

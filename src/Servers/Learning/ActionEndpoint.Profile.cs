@@ -53,7 +53,7 @@ sealed partial class ActionEndpoint
     {
         m_Accounts.CheckSession(a_Form["user_id"], a_Form["token"]);
         if (!IsNewEmailAddress(a_Form["new_email"]))
-            return Results(new { status = Text(false), message = "This e-mail address cannot be used." });
+            return Results(new { status = Text(false), message = "This email address cannot be used." });
         m_Accounts.Update(a_Form["user_id"], (nameof(Account.Email), a_Form["new_email"]));
         return Results(new { status = Text(true), message = "Email successfully updated." });
     }

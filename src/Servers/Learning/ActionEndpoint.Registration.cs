@@ -32,7 +32,7 @@ sealed partial class ActionEndpoint
     object RegisterParentByEmail(Form a_Form)
     {
         if (!IsNewEmailAddress(a_Form["email"]))
-            throw new Refusal(409, "This e-mail address cannot be used.");
+            throw new Refusal(409, "This email address cannot be used.");
         m_Accounts.Create(a_Form["email"], a_Form["password"], AccountType.Parent, a_Form["email"]);
         return Results(
             new

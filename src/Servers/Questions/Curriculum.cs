@@ -33,7 +33,7 @@ static class Curriculum
 
     /// <summary>The learning platform's id for mathematics, the only subject.</summary>
     public const string SUBJECT = "8";
-    public const string SUBJECT_NAME = "Mathematics";
+    public const string SUBJECT_NAME = "Maths";
 
     static readonly Lazy<Topic[]> s_Topics = new(() => [.. Enumerable.Range(1, GRADES).SelectMany(Read)]);
 

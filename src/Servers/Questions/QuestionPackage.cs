@@ -73,7 +73,7 @@ static class QuestionPackage
     static XElement Item(string a_Id, Question a_Question, string? a_Picture) =>
         new(
             "item",
-            new XAttribute("title", "Mathematics"),
+            new XAttribute("title", Curriculum.SUBJECT_NAME),
             new XAttribute("ident", a_Id),
             a_Question.IsChoice ? MultipleChoice(a_Question, a_Picture) : Blanks(a_Question, a_Picture),
             new XElement(

@@ -53,7 +53,7 @@ sealed class InvasionScreens : GameExhibit
         foreach (TowerTier kind in TowerTier.All)
         {
             Click($"Upgrade{kind.Name}");
-            Click("Ok");
+            Click("Okay");
         }
         Settle("upgraded");
         Click("PanelClose");

@@ -41,7 +41,7 @@ sealed class Parents : GameExhibit
         Show("advice", "Advice");
         Click("Children");
         Click("Visit island");
-        Click("Ok");
+        Click("Okay");
         Until(() => HelperFunctions.IsInAgeScene() && TransitionOverlay.Instance is { Active: false });
         Show("island");
     }
@@ -103,6 +103,6 @@ sealed class ParentsUnopened : GameExhibit
 
         UIParentsAds retired = Templates.Make<UIParentsAds>();
         retired.Open();
-        Click("Ok");
+        Click("Okay");
     }
 }

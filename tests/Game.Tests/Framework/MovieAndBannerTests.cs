@@ -126,7 +126,7 @@ public sealed class MovieAndBannerTests : GameTest
         FeedbackButton key = Templates.Make<FeedbackButton>();
         UIPopup_GenericPopup popup = UIPopup_GenericPopup.Instance!;
         key.Owner.Get<Button>()!.Click();
-        foreach (string answer in new[] { "Ok", "Send", "Ok" })
+        foreach (string answer in new[] { "Okay", "Send", "Okay" })
         {
             FrameLoop.Run(.6f);
             Click(popup, answer);

@@ -228,7 +228,7 @@ public sealed class OperationTests(LearningServer a_Server) : LearningTest(a_Ser
 
         Server.Faults.Set("*", new() { Delay = TimeSpan.FromMilliseconds(30), OneBytePerSegment = true });
         string good = Run();
-        // The local server sends no e-mail and reports that.
+        // The local server sends no email and reports that.
         Assert.Equal(a_Operation is "/learningjourney/report/email/{id}" or "/system/sendmail", good.Contains(FAILED));
         Assert.DoesNotContain("\"error", good);
 

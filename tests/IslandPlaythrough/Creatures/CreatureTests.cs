@@ -154,7 +154,7 @@ public class CreatureTests : Computer
         OpenCreaturePopup(Zippy);
         Assert.True(Shows("40 / 100") && Shows("Train!"));
         State.AddExp(90);
-        Assert.True(Shows("100 / 100") && Shows("Earn Wisdom vials!"));
+        Assert.True(Shows("100 / 100") && Shows("Earn Wisdom Vials!"));
         State.CurrentLevel = Constants.MAX_FLIMBO_LEVEL;
         State.AddExp(9000);
         Assert.True(Shows("Maximum level!") && Shows("Quiz this Pobble"));

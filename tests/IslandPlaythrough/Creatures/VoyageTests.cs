@@ -103,7 +103,7 @@ public sealed class VoyageTests : Computer
         int before = UIPopup_KQCreditsShop.Instance!.getCreditBalance();
         TapWorld(Beach);
         Press("Finish now");
-        Press("Ok");
+        Press("Okay");
         WaitFor(() => Raft.Owner.Active);
         FrameLoop.Run(30);
         Assert.True(Voyages.IsExplorerWaiting);

@@ -131,10 +131,10 @@ public sealed class InvasionIslandTests : InvasionPlayer
         Purse.SetCurrency(TICKETS, price);
         OpenTowerPopupAt(BuildingNamed("TowerZippy"));
         Press("UpgradeDefence");
-        Press("Ok");
+        Press("Okay");
         Press("UpgradeAttack");
         WaitFor(() => Shows("Oops! You do not have enough Pobble Tickets."));
-        Press("Ok");
+        Press("Okay");
         FrameLoop.Run(1);
         Assert.Null(FindButton("UpgradeDefence"));
 
@@ -215,7 +215,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
         FrameLoop.Run(1);
         PressKey(Key.Escape);
         ClosePopups();
-        string[] buttons = ["Invasion", "Towers", "UpgradeAttack", "Ok", "FriendsButton", "Pick a friend", "Ask", "Jolly"];
+        string[] buttons = ["Invasion", "Towers", "UpgradeAttack", "Okay", "FriendsButton", "Pick a friend", "Ask", "Jolly"];
         foreach (string button in buttons)
             PressByKeyboard(button);
         PressKey(Key.Escape);

@@ -334,7 +334,7 @@ public sealed class BuildingTests : Computer
         int price = StartUpgradeAndAskToFinish();
         int before = Credits;
         using TrackedEvents tracked = new();
-        Press("Ok");
+        Press("Okay");
         WaitFor(() => BuildingNamed(HUT).UpgradeComponent.IsUpgradeComplete, 5);
         Assert.Contains("kqCreditsConsume", tracked.Names);
         Restart();
@@ -352,7 +352,7 @@ public sealed class BuildingTests : Computer
         int before = Credits;
         using TrackedEvents tracked = new();
         Servers.Http.Faults.Set(Faults.EVERY_OPERATION, new() { Reply = a_Reply, CutConnection = a_Reply == null });
-        Press("Ok");
+        Press("Okay");
         WaitFor(() => Shows("Oops!"), 20);
         Assert.False(BuildingNamed(HUT).UpgradeComponent.IsUpgradeComplete);
         Assert.Equal(before, Credits);
@@ -368,11 +368,11 @@ public sealed class BuildingTests : Computer
             $"/credit/consume/{ScolaServerManager.GetCurrentUser()!.id}",
             new() { Delay = TimeSpan.FromHours(1) }
         );
-        Press("Ok");
+        Press("Okay");
         FrameLoop.Run(1);
         Assert.Null(FindButton("Finish now"));
         WaitFor(() => Shows("Oops!"), 120);
-        Press("Ok");
+        Press("Okay");
         WaitFor(() => FindButton("Finish now") != null);
         Assert.False(BuildingNamed(HUT).UpgradeComponent.IsUpgradeComplete);
     }
@@ -383,7 +383,7 @@ public sealed class BuildingTests : Computer
         StartUpgradeAndAskToFinish();
         int before = Credits;
         PassTime(TimeSpan.FromMinutes(5));
-        Press("Ok");
+        Press("Okay");
         Press("Finish");
         FrameLoop.Run(1);
         Assert.Equal(2, BuildingNamed(HUT).UpgradeComponent.CurrentLevel);
@@ -402,7 +402,7 @@ public sealed class BuildingTests : Computer
         TapBuilding(hut);
         Press("Finish now");
         WaitFor(() => Said.Contains("complete the repairs now"));
-        Press("Ok");
+        Press("Okay");
         WaitFor(hut.IsRepairFinished, 5);
     }
 

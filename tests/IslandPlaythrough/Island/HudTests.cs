@@ -33,9 +33,9 @@ public sealed class HudTests : Computer
         int credits = Credits;
         ExchangeRate rate = Offers[0].Offer.Rate;
         Choose(0);
-        Press("Ok");
+        Press("Okay");
         WaitFor(() => Said.Contains($"You got {rate.Amount} pebbles!"));
-        Press("Ok");
+        Press("Okay");
         WaitFor(() => !Shop.Active);
         WaitFor(() => CounterOf(PEBBLES).CurrentlyDisplayedValue == 10 + rate.Amount);
 
@@ -54,7 +54,7 @@ public sealed class HudTests : Computer
         int lost = Offers[1].Offer.Rate.Amount - room;
         Choose(1);
         WaitFor(() => Said.Contains($"{lost} pebbles will be lost if you trade now."));
-        Press("Ok");
+        Press("Okay");
         WaitFor(() => Said.Contains($"You got {room} pebbles!"));
         Assert.Equal(10 + room, Pebbles);
     }
@@ -75,12 +75,12 @@ public sealed class HudTests : Computer
 
         Choose(^1);
         WaitFor(() => Said.Contains("You only have 0"));
-        Press("Ok");
+        Press("Okay");
         WaitFor(() => Shop.UIGroup.Interactable);
         ExchangeRate rate = Offers[^1].Offer.Rate;
         Currencies.SetCurrency(TICKETS, rate.Cost);
         Choose(^1);
-        Press("Ok");
+        Press("Okay");
         WaitFor(() => Said.Contains("Success!"));
         Assert.Equal((0, cap - 12 + rate.Amount), (Currencies.GetCurrency(TICKETS), Currencies.GetCurrency(ENERGY)));
     }
@@ -100,7 +100,7 @@ public sealed class HudTests : Computer
             new() { Reply = a_Reply, CutConnection = a_Reply == null }
         );
         Choose(0);
-        Press("Ok");
+        Press("Okay");
         WaitFor(() => Said.Contains(a_Said));
         Assert.Equal((10, credits, false), (Pebbles, Credits, Shop.IsSpending));
     }

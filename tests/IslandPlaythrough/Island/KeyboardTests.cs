@@ -28,9 +28,9 @@ public sealed class KeyboardTests : Computer
         Lines.Clear();
         Pebbles = 0;
         Choose("CurrencyPlusButton");
-        Choose("Exchange", "Ok");
+        Choose("Exchange", "Okay");
         WaitFor(() => Said.Contains("Success!"));
-        Choose("Ok");
+        Choose("Okay");
         Assert.Equal(100, Pebbles);
 
         UnlockBuilding("StrawHut");

@@ -33,7 +33,7 @@ public sealed class TreatTests : Computer
         ChooseBox(machine);
         Press("PurchaseBtn");
         WaitFor(() => Said.Contains("not have enough Pobble Tickets"));
-        Press("Ok!");
+        Press("Okay");
 
         Purse.SetCurrency(TICKETS, 3);
         Press("PurchaseBtn");
@@ -95,7 +95,7 @@ public sealed class TreatTests : Computer
         Press("Buy." + EGG);
         Press("Buy");
         WaitFor(() => Said.Contains("to buy 1 Dinosaur Egg."));
-        Press("Ok");
+        Press("Okay");
         Press("Buy." + JUICE);
         Press("Buy." + JUICE);
         Press("Buy");

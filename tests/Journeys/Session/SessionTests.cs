@@ -168,9 +168,9 @@ public sealed class SessionTests : Computer
     [InlineData(
         "/tornop/maintenance/maintenance.json",
         """{"title":"Closed today","body":"Back at noon"}""",
-        "Back at noon | Ok | Closed today"
+        "Back at noon | Okay | Closed today"
     )]
-    [InlineData("/tornop/maintenance/maintenance.json", "Back at noon", "Back at noon | Ok | Server Under Maintenance")]
+    [InlineData("/tornop/maintenance/maintenance.json", "Back at noon", "Back at noon | Okay | Server Under Maintenance")]
     [InlineData(
         "/vaskel/database/live/config.json",
         """{"dynastyAge":{"enabled":"TRUE","releaseDate":""}}""",

@@ -136,7 +136,7 @@ public sealed class AccountTests : Computer
         UIAvatarSelectionItem[] tiles = Rows<UIAvatarSelectionItem>();
         Assert.Equal(["Avatar.Child.1", "Avatar.Child.2"], tiles.Take(2).Select(a_Tile => a_Tile.AvatarID));
         Press(tiles[1].Get<Button>()!);
-        ExpectMessage("Avatar locked!", "OK");
+        ExpectMessage("Avatar locked!", "Okay");
         FrameLoop.Run(1);
         string avatar = tiles[10].AvatarID;
         Press(tiles[10].Get<Button>()!);

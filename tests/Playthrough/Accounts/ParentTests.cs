@@ -308,7 +308,7 @@ public sealed class ParentTests : Computer
         Press("Subtopics");
         WaitFor(() => FindButton("OffButton") != null && FindButton("OnButton") == null);
         Press("Results");
-        Assert.Null(FindButton("E-mail"));
+        Assert.Null(FindButton("Email"));
         Press("BackButtonParent");
         Press("BackButtonParent");
         ChooseChild("Lena");
@@ -361,7 +361,7 @@ public sealed class ParentTests : Computer
         void Visit()
         {
             Press("Visit island");
-            Press("Ok");
+            Press("Okay");
         }
     }
 

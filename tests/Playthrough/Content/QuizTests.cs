@@ -300,7 +300,7 @@ public class QuizTests : Computer
         Type(a_Comment);
         Press("Yes");
         WaitFor(() => Said.Contains(a_Reply));
-        Press("Ok");
+        Press("Okay");
 
         Assert.True(Shows("Solution:"));
     }

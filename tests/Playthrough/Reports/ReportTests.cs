@@ -373,7 +373,7 @@ public class ReportTests : Computer
         Servers.Http.Faults.Set("parent", new() { ErrorCode = 500 });
         Popup.Open();
         WaitFor(() => Shows("Error getting Parent"));
-        Press("Ok");
+        Press("Okay");
         Press("Time");
         Read("Mira", "1h 35m");
         Assert.Null(FindButton("Dropdown"));

@@ -20,7 +20,7 @@ public sealed class TournamentTests : Computer
         Balance = 70;
         Press("TourneyButton");
         Press("Start!");
-        Press("OK");
+        Press("Okay");
     }
 
     void WaitForResults() => Until(() => IsOnIsland && Tournament.tourneyState() == ZippysChallengeState.PlayerCompleted);
@@ -34,7 +34,7 @@ public sealed class TournamentTests : Computer
         Balance = 49;
         Press("Start!");
         Assert.Contains("Not enough", Said);
-        Press("Ok");
+        Press("Okay");
         CloseLastPopup();
         Enter();
         PlayQuiz(2);

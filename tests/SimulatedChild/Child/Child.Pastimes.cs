@@ -71,7 +71,7 @@ sealed partial class Child
 
     bool Compete()
     {
-        if (!new[] { "TourneyButton", "Start!", "OK" }.All(m_Hands.Press))
+        if (!new[] { "TourneyButton", "Start!", "Okay" }.All(m_Hands.Press))
             return false;
         m_LastTournamentDay = a_Computer.Now.Date;
         return true;

@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-// The page for changing the e-mail address.
+// The page for changing the email address.
 public sealed partial class UIPopup_AccountManagement
 {
     SceneObject m_UpdateEmail_Root;
@@ -41,7 +41,7 @@ public sealed partial class UIPopup_AccountManagement
             return;
         if (!IsEmailWellFormed)
         {
-            JudgeEmail(Verdict.Wrong, "This does not look like an e-mail address");
+            JudgeEmail(Verdict.Wrong, "This does not look like an email address");
             return;
         }
         JudgeEmail(Verdict.Checking, "One moment …");

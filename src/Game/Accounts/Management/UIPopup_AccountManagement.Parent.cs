@@ -72,15 +72,15 @@ public sealed partial class UIPopup_AccountManagement
         if (a_Remember && a_Reply is ScolaServerResponse_RegisterUser { scolaUser: { } parent })
             UIPopup_UserRegistration.Remember(parent);
         if (!string.IsNullOrEmpty(a_Error))
-            Tell(FAILURE, a_Error, "Ok");
+            Tell(FAILURE, a_Error, "Okay");
         else if (a_Reply is ScolaServerResponse_RegisterUser { lmsMessage.Length: > 0 } withNotice)
-            Tell("Notice", withNotice.lmsMessage, "Ok", () => ConfirmLink(withNotice.scolaUser));
+            Tell("Notice", withNotice.lmsMessage, "Okay", () => ConfirmLink(withNotice.scolaUser));
         else if (a_Reply is ScolaServerResponse_RegisterUser registered)
             ConfirmLink(registered.scolaUser);
         else if (a_Reply is ScolaServerResponse_UserLoginRegisQC signedIn)
             ConfirmLink(signedIn.scolaUser);
         else if (a_Reply != null)
-            Tell(FAILURE, $"Registration of this User failed for the following reason:\n\n{a_Reply.Error}", "Ok");
+            Tell(FAILURE, $"Registration of this User failed for the following reason:\n\n{a_Reply.Error}", "Okay");
     }
 
     void ConfirmLink(ScolaUser a_Parent)

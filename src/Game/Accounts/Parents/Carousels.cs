@@ -64,5 +64,5 @@ public sealed class UIParentsAds : UIPopup<UIParentsAds>
     public override void Close() => m_UIGroup.Close();
 
     public void pageTo(int a_Index) =>
-        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Oops!", "Content is no longer available.", "Ok");
+        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Oops!", "Content is no longer available.", "Okay");
 }

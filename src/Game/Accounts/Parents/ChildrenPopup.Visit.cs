@@ -15,7 +15,7 @@ public sealed partial class ChildrenPopup
         UIPopup_GenericPopup.Instance!.Show2ButtonPopup(
             "Visit Child's Island",
             "You are visiting as an observer, and will not be able to play in this mode.\nLog in using your child's account to play.",
-            "Ok",
+            "Okay",
             "Cancel",
             () => goVisitChildIslandNow(child)
         );

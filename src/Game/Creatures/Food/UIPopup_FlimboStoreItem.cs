@@ -78,7 +78,7 @@ public sealed class UIPopup_FlimboStoreItem : Component
         if (Balance < Total)
         {
             string text = $"You do not have enough {Currency} to buy {a_Count} {a_Item.name}{(a_Count >= 2 ? "s" : "")}.";
-            UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Oops", text, "Ok");
+            UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Oops", text, "Okay");
         }
         else if (a_Item.CostsCredits)
         {

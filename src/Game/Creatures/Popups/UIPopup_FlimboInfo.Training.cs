@@ -81,7 +81,7 @@ public sealed partial class UIPopup_FlimboInfo
         m_InteractButton.Text =
             isAtTop ? "Quiz this Pobble"
             : canLevelUp ? "Level Up!"
-            : isReady ? "Earn Wisdom vials!"
+            : isReady ? "Earn Wisdom Vials!"
             : "Train!";
         m_InteractButton.Colour = canLevelUp ? "Green" : "Blue";
         m_InteractButton.Icon = canLevelUp ? "Icons/levelup" : "Icons/train";

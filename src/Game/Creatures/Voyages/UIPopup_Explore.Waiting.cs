@@ -27,7 +27,7 @@ public sealed partial class UIPopup_Explore
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
             "Complete Now!",
             $"Do you want to complete the exploration now for {cost} DE Radevus?",
-            "Ok",
+            "Okay",
             () => finishTimerWithCredits(cost, minutes, CurrencyManager.timerCompleteKQCreditsLabel(TIMER_KIND))
         );
     }

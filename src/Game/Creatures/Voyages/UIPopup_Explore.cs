@@ -139,6 +139,7 @@ public sealed partial class UIPopup_Explore : UIPopup<UIPopup_Explore>
         m_BoostIcon.SetActive(ExplorationManager.IsBoosted && (a_Page == m_SendPage || a_Page == m_WaitingPage));
         m_InteractButton.Owner.SetActive(a_ButtonText != null);
         m_InteractButton.Text = a_ButtonText ?? "";
+        m_InteractButton.Colour = a_Page == m_LockedPage ? "Blue" : "Green";
     }
 
     void ShowPortrait(GameEntity_Flimbo? a_Flimbo, EAnimTrigger a_Gesture)

@@ -39,7 +39,7 @@ public static class plxResources
         if (file == null)
         {
             Log.Warning(
-                $"!!! Couldnt find the asset [{a_Path}] aka ({NameOf(a_Path)}) in any of the [{s_ResourceAssetBundles.Count}] asset bundles, or in resources."
+                $"!!! Couldn't find the asset [{a_Path}] aka ({NameOf(a_Path)}) in any of the [{s_ResourceAssetBundles.Count}] asset bundles, or in resources."
             );
         }
         return file;

@@ -153,7 +153,7 @@ public sealed class MultiplatformAPI : BehaviourSingleton<MultiplatformAPI>
     Action<T> Submitted<T>(string a_Kind, bool a_WasSaved) =>
         a_Value =>
         {
-            PrependLogs($"Succesfully submited {a_Kind}: {a_Value}");
+            PrependLogs($"Successfully submitted {a_Kind}: {a_Value}");
             if (a_WasSaved)
                 Preferences.Delete(a_Kind);
         };

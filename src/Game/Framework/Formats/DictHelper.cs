@@ -21,7 +21,7 @@ public static class DictHelper
     {
         if (a_Dict == null)
         {
-            Warn(a_DoDebug, $"Dictionary is NULL - cant get key [{a_Key}], returning default value.");
+            Warn(a_DoDebug, $"Dictionary is NULL - can't get key [{a_Key}], returning default value.");
             return a_DefaultValue;
         }
         if (!a_Dict.TryGetValue(a_Key, out object? value))
@@ -141,7 +141,7 @@ public static class DictHelper
             return a_DefaultValue;
         if (!a_Dict.TryGetValue(a_Key, out object? value))
         {
-            LogError(a_DoDebug, $"JSON Dict doesnt have key [{a_Key}]. Cant get {a_Kind} array from this dict.");
+            LogError(a_DoDebug, $"JSON Dict doesn't have key [{a_Key}]. Can't get {a_Kind} array from this dict.");
             return a_DefaultValue;
         }
         switch (value)
@@ -153,7 +153,7 @@ public static class DictHelper
             case null:
                 return a_DefaultValue;
             default:
-                LogError(a_DoDebug, $"OBJ is unknown type - [{value.GetType().Name}]. Cant get {a_Kind} array from it.");
+                LogError(a_DoDebug, $"OBJ is unknown type - [{value.GetType().Name}]. Can't get {a_Kind} array from it.");
                 return a_DefaultValue;
         }
     }

@@ -72,7 +72,7 @@ public static partial class MiniJSON
                     break;
                 default:
                     Log.Error(
-                        $"Loading field name [{key}], but cant find a matching field or property! Skipping it. (Value is [{value}]."
+                        $"Loading field name [{key}], but can't find a matching field or property! Skipping it. (Value is [{value}]."
                     );
                     break;
             }

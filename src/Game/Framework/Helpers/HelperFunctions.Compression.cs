@@ -13,7 +13,7 @@ public static partial class HelperFunctions
     {
         if (a_Bytes.Length == 0)
         {
-            Log.Error("Couldnt compress the input bytes! Input length = [0]. Returning input bytes directly.");
+            Log.Error("Couldn't compress the input bytes! Input length = [0]. Returning input bytes directly.");
             return a_Bytes;
         }
 
@@ -46,7 +46,7 @@ public static partial class HelperFunctions
         int count = Lzf.Expand(payload, output);
         if (count != length)
         {
-            Log.Error($"Error - didnt get the right amount of bytes from decompressed. Expected [{length}] but got [{count}].");
+            Log.Error($"Error - didn't get the right amount of bytes from decompressed. Expected [{length}] but got [{count}].");
         }
         return output[..count];
     }

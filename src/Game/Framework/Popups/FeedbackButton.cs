@@ -9,7 +9,7 @@ public sealed class FeedbackButton : Component
         Ask("Spotted something that you would like to bring to our attention? If so, click 'Okay' to leave feedback!");
 
     static void Ask(string a_Text) =>
-        UIPopup_GenericPopup.Instance?.Show2ButtonPopup("Leave Feedback?", a_Text, "Ok", "Cancel", LeaveFeedback);
+        UIPopup_GenericPopup.Instance?.Show2ButtonPopup("Leave Feedback?", a_Text, "Okay", "Cancel", LeaveFeedback);
 
     static void LeaveFeedback()
     {
@@ -30,6 +30,6 @@ public sealed class FeedbackButton : Component
             return;
         }
         AnalyticsManager.Leave_Feedback(text);
-        popup.Show1ButtonPopup("Feedback Sent!", "Thank you for leaving us feedback!", "Ok");
+        popup.Show1ButtonPopup("Feedback Sent!", "Thank you for leaving us feedback!", "Okay");
     }
 }

@@ -37,11 +37,11 @@ public sealed partial class UIPopup_InvasionTowerInfo
         UIPopup_GenericPopup popup = UIPopup_GenericPopup.Instance!;
         if (Purse.GetCurrency(TICKETS) < price)
         {
-            popup.Show1ButtonPopup(title, "Oops! You do not have enough Pobble Tickets.", "Ok");
+            popup.Show1ButtonPopup(title, "Oops! You do not have enough Pobble Tickets.", "Okay");
             return;
         }
         string question = $"Do you want to use {price} Pobble Tickets to upgrade tower {a_Kind.Wording} to tier {tier}?";
-        popup.Show2ButtonPopup(title, question, "Ok", "Cancel", Buy);
+        popup.Show2ButtonPopup(title, question, "Okay", "Cancel", Buy);
 
         void Buy()
         {

@@ -91,7 +91,7 @@ public sealed partial class UIPopup_InvasionTowerInfo : UIPopup<UIPopup_Invasion
     public void OnFinishedRepairButtonClicked() => Building?.FinishCompletedWork();
 
     public void TowerNotFound() =>
-        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Tower Not Unlocked", "This tower isn't unlocked yet!", "OK");
+        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Tower Not Unlocked", "This tower isn't unlocked yet!", "Okay");
 
     protected override void OnFrame()
     {

@@ -60,7 +60,7 @@ public sealed partial class UIPopup_KQCreditsShop
             return;
         if (ReadBalance(MiniJSON.jsonDecode(a_Reply) as ReplyObject) is not { } balance)
         {
-            UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Error parsing DE Radevus Balance!", a_Reply, "Ok");
+            UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Error parsing DE Radevus Balance!", a_Reply, "Okay");
             return;
         }
         Log.Info($"refreshKQCredits oldCredits:{m_Credits}  credits:{balance}");
@@ -110,7 +110,7 @@ public sealed partial class UIPopup_KQCreditsShop
         IsSpending = false;
         // The scene may have changed while the request was under way.
         if (UIPopup_GenericPopup.Instance is { } popup)
-            popup.Show1ButtonPopup("Oops!", a_Text, "Ok");
+            popup.Show1ButtonPopup("Oops!", a_Text, "Okay");
     }
 
     internal static int? ReadBalance(ReplyObject? a_Reply) =>

@@ -74,7 +74,7 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
             int lost = a_Offer.Rate.Amount - a_Offer.AmountReceived(Currencies);
             if (lost > 0)
                 question += $"\n\n{CurrencyTypeDataManager.Describe(lost, a_Offer.Bought)} will be lost if you trade now.";
-            popup.Show2ButtonPopup("Exchange for Currency", question, "Ok", "Cancel", () => Pay(a_Offer));
+            popup.Show2ButtonPopup("Exchange for Currency", question, "Okay", "Cancel", () => Pay(a_Offer));
         }
         else if (a_Offer.IsPaidInCredits)
         {
@@ -85,7 +85,7 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
             popup.Show1ButtonPopup(
                 "Oops!",
                 $"You do not have enough {CurrencyTypeDataManager.NameOf(a_Offer.Paid)}.\n\nYou only have {balance}.",
-                "Ok"
+                "Okay"
             );
         }
     }
@@ -118,6 +118,6 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
             return;
         ShowBalances();
         string receipt = $"You got {CurrencyTypeDataManager.Describe(received, a_Offer.Bought)}!";
-        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Success!", receipt, "Ok", Close);
+        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Success!", receipt, "Okay", Close);
     }
 }

@@ -115,7 +115,7 @@ public sealed class UIPopup_HappinessMachine : UIPopup<UIPopup_HappinessMachine>
             AnalyticsManager.buyNormalHappyBox();
         if (Purse.GetCurrency(TICKETS) < price)
         {
-            UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Oops!", "You do not have enough Pobble Tickets!", "Ok!");
+            UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Oops!", "You do not have enough Pobble Tickets!", "Okay");
             return;
         }
         m_EnableSelection = false;
@@ -160,7 +160,7 @@ public sealed class UIPopup_HappinessMachine : UIPopup<UIPopup_HappinessMachine>
     {
         if (Machine == null)
             return;
-        m_CurrentBalance.Value = $"Balance : {Purse.GetCurrency(TICKETS)}";
+        m_CurrentBalance.Value = $"Balance: {Purse.GetCurrency(TICKETS)}";
         m_SecondsOpen += Clock.Delta;
         float time = 1 + m_SecondsOpen;
         float wobble = .2f * MathF.Pow(MathF.Sin(10 * time), 2) / MathF.Pow(time, 6);

@@ -45,7 +45,7 @@ public sealed class UIPopup_PlayerLevelUp : UIPopup<UIPopup_PlayerLevelUp>
         Era era = SceneEraHelper.CurrentEra;
         int level = PlayerProgressManager.CurrentPlayerInstance?.CurrentPlayerLevelInAge(era) ?? 0;
         if (PlayerProgressManager.Row(era, level) is { } current && PlayerProgressManager.Row(era, level + 1) is { } next)
-            Show(current, next, "Next level", "Unlock these items at level ", "   Ok   ");
+            Show(current, next, "Next level", "Unlock these items at level ", "Okay");
     }
 
     public override void Close() => m_UIGroup.Close();

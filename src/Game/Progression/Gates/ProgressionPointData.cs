@@ -15,7 +15,7 @@ public sealed class ProgressionPointData : BaseSerializedData
         if (m_ProgressionpointProgress.Length >= COUNT)
             return;
         Log.Warning(
-            "The length of the deserialized bit array for Progession Points is less than the total number of progression points "
+            "The length of the deserialized bit array for Progression Points is less than the total number of progression points "
                 + "that exist. Going to resize the bit array to be the correct size..."
         );
         m_ProgressionpointProgress.Length = COUNT;

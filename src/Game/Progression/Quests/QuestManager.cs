@@ -73,7 +73,7 @@ public sealed partial class QuestManager : PlayerManager<QuestManager>
     /// <summary>Refused during a visit, where the quest's event awards would unlock nothing.</summary>
     public bool ClaimQuestRewards(string a_QuestID)
     {
-        Log.Info($"[{Owner.Name}] Claiming quest rewqrds for quest with ID [{a_QuestID}]");
+        Log.Info($"[{Owner.Name}] Claiming quest rewards for quest with ID [{a_QuestID}]");
         if (Record(a_QuestID) is not { IsRewardWaiting: true } record || !ServerSaveDataManager.IsInLocalPlayerInstance)
             return false;
         AnalyticsManager.Quest_Claim(a_QuestID);

@@ -106,7 +106,7 @@ public sealed partial class DashboardPopup
             {
                 UIPopup_LoadingScreen.EndWait();
                 if (a_Response.Failed)
-                    ParentMessages.Error($"Error e-mailing the report: {a_Response.Error}");
+                    ParentMessages.Error($"Error emailing the report: {a_Response.Error}");
                 else
                     ParentMessages.Tell("Success", "An email has been sent.");
             }

@@ -55,7 +55,7 @@ public sealed partial class UIPopup_UserLogin
         m_NewPasswordProduct = left * right;
         m_NewPassword_Question.Value = a_Permit switch
         {
-            { NeedsEmail: true } => "Which e-mail address does this account have?",
+            { NeedsEmail: true } => "Which email address does this account have?",
             { ParentName: not "" } => $"{a_Permit.ParentName}, please type your password!",
             _ => $"Grown-ups: how much is {left} × {right}?",
         };

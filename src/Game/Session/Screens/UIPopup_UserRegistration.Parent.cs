@@ -115,7 +115,7 @@ public sealed partial class UIPopup_UserRegistration
             return;
         if (!a_Email.IsInEmailAddressFormat())
         {
-            EndEmailCheck(Verdict.Wrong, "This does not look like an e-mail address");
+            EndEmailCheck(Verdict.Wrong, "This does not look like an email address");
             return;
         }
         m_NewParentForm_Email.Field.Interactable = false;

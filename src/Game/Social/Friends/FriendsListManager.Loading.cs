@@ -74,7 +74,7 @@ public sealed partial class FriendsListManager
                 friend.UserProfile?.SetSplitScreenName(Constants.FRIENDS_LIST_DEFAULT_FRIEND_USERNAME, 1);
         }
         Drop(a_Friends, a_Friend => a_Friend.UserProfile == null, "didn't get a user profile");
-        Drop(a_Friends, a_Friend => string.IsNullOrEmpty(a_Friend.GameContentID), "doesnt have a valid Game content ID");
+        Drop(a_Friends, a_Friend => string.IsNullOrEmpty(a_Friend.GameContentID), "doesn't have a valid Game content ID");
         if (a_Friends.Count == 0)
         {
             FinishLoad(a_Friends);

@@ -29,7 +29,7 @@ public sealed partial class UIPopupTournament
             UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
                 $"Not enough {Currency}s!",
                 $"You do not have enough {Currency}s to participate.\n\nPlease come back with more {Currency}s!",
-                "Ok"
+                "Okay"
             );
         }
         else
@@ -37,7 +37,7 @@ public sealed partial class UIPopupTournament
             UIPopup_GenericPopup.Instance!.Show2ButtonPopup(
                 "Start Challenge",
                 $"Participating in this challenge will cost {CurrencyTypeDataManager.Describe(fee, Currency)}.\nDo you wish to proceed?",
-                "OK",
+                "Okay",
                 "Cancel",
                 () => PayAndStart(status, fee)
             );

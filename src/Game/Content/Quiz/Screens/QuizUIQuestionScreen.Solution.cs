@@ -72,11 +72,11 @@ public sealed partial class QuizUIQuestionScreen
         string comment = popup.getInputText();
         if (string.IsNullOrWhiteSpace(comment))
         {
-            popup.Show1ButtonPopup("Error!", "Please enter some description of the error before sending your feedback!", "Ok");
+            popup.Show1ButtonPopup("Error!", "Please enter some description of the error before sending your feedback!", "Okay");
             return;
         }
         AnalyticsManager.Report_QnError(m_Question!.identifier, Player.QuizID, Player.QuizUrl, comment);
-        popup.Show1ButtonPopup("Error notice sent!", "Thank you for your feedback!", "Ok");
+        popup.Show1ButtonPopup("Error notice sent!", "Thank you for your feedback!", "Okay");
     }
 
     void ReportSolutionClosed(string a_QuestionID, float a_Seconds)

@@ -6,7 +6,7 @@ namespace Pobbles.Game;
 public sealed partial class InvasionModeUI
 {
     const string VICTORY_TEXT = "You successfully defeated all the monsters!";
-    const string BUILDINGS_LOST_TEXT = "The Monsters destroyed\n most of your buildings!";
+    const string BUILDINGS_LOST_TEXT = "The monsters destroyed\nmost of your buildings!";
     const string OUT_OF_TIME_TEXT = "You ran out of time!";
 
     const float SHORT_PAUSE = .3f;

@@ -31,7 +31,7 @@ public sealed partial class UIPopup_BuildingInfo
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
             "Finish Now!",
             $"Do you want to complete the {job.Subject} now for {price} DE Radevus?",
-            "Ok",
+            "Okay",
             () => finishTimerWithCredits(job)
         );
     }

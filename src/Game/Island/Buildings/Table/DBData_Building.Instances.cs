@@ -17,7 +17,7 @@ public sealed partial class DBData_Building
     {
         if (m_Prefab == "")
         {
-            Log.Error("BUILDINGS DATABSE: Cant find prefab " + m_Prefab);
+            Log.Error("BUILDINGS DATABASE: Can't find prefab " + m_Prefab);
             return null;
         }
         SceneObject owner = new(m_ID);

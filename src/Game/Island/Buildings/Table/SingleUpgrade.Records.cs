@@ -80,7 +80,7 @@ public sealed class BuildingCapPerLevel(int[] a_Cap)
             {
                 a_Row.LogError(
                     3,
-                    $"ERROR!!! \"{piece}\" is not a whole number deseralizing building cap :{string.Join(',', a_Row.Texts(0))},"
+                    $"ERROR!!! \"{piece}\" is not a whole number deserializing building cap :{string.Join(',', a_Row.Texts(0))},"
                 );
                 break;
             }
