@@ -42,7 +42,7 @@ public sealed record ScolaGiftItem(string item, int amount)
         item == Constants.CURRENCY_TYPE_CURRENT_AGE && SceneEraHelper.CurrentEra.Currency() is { Length: > 0 } currency
             ? currency
             : item;
-    public string itemNameToDisplay => $"{amount} {itemCodeToAward}";
+    public string itemNameToDisplay => CurrencyTypeDataManager.Describe(amount, itemCodeToAward);
 
     internal static ScolaGiftItem FromJSONDict(ReplyObject a_Item) => new(a_Item.Text("item"), a_Item.Optional("amount", 1));
 }

@@ -54,9 +54,9 @@ public sealed partial class MainMenuManager
     {
         // Parents get their gifts in the main menu, which is a popup itself.
         Busy ignored = Busy.Transition | (HelperFunctions.IsInMainMenuScene() ? Busy.Screen : Busy.None);
-        while (UIPopup_GenericPopup.Instance is { Active: true } || !Interruption.IsWelcome(ignored))
-            yield return null;
-        yield return null;
+        // Check last of all: during a further frame, another announcement could open.
+        do yield return null;
+        while (UIPopup_GenericPopup.Instance is { Active: true } || !Interruption.IsWelcome(ignored));
         ScolaGift? next = ScolaServerManager
             .GetCurrentUser()
             ?.gifts?.FirstOrDefault(a_Gift => a_Gift?.status == ScolaGift.STATUS_UNCLAIMED);
@@ -76,7 +76,7 @@ public sealed partial class MainMenuManager
     {
         s_GiftBeingProcessed = a_GiftToProcess;
         string text =
-            a_GiftToProcess.message + string.Concat(a_GiftToProcess.items.Select(a_Item => "\n - " + a_Item.itemNameToDisplay));
+            a_GiftToProcess.message + string.Concat(a_GiftToProcess.items.Select(a_Item => "\n+ " + a_Item.itemNameToDisplay));
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(a_GiftToProcess.title, text, "Yay!", OnGiftAccepted, OnGiftAccepted);
     }
 

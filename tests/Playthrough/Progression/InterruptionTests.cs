@@ -89,13 +89,34 @@ public sealed class InterruptionTests : Computer
     {
         StartOnIsland();
         ScriptedDialogue.Play(LINE);
-        ScolaGift prize = new("1", "", "", "", "", ScolaGift.STATUS_UNCLAIMED, "Well done!", "", "Place 1!", []);
-        ScolaServerManager.GetCurrentUser()!.SetGifts([prize]);
-        MainMenuManager.ProcessAllGifts();
+        OfferPrize();
         FrameLoop.Run(2);
         Assert.False(UIPopup_GenericPopup.Instance!.Active);
         ReadLines();
         WaitFor(() => Said.Contains("Place 1!"));
+    }
+
+    [Fact]
+    public void APrizeDoesNotCoverAScreenThatOpensInTheSameFrame()
+    {
+        StartOnIsland();
+        WaitFor(() => Interruption.IsWelcome());
+        OfferPrize(
+            new ScolaGiftItem(Constants.CURRENCY_TYPE_CURRENT_AGE, 500),
+            new ScolaGiftItem(Constants.CURRENCY_TYPE_WISDOM, 1)
+        );
+        UIPopup_IslandMenu.Instance!.Open();
+        FrameLoop.Run(2);
+        Assert.False(UIPopup_GenericPopup.Instance!.Active);
+        UIPopup_IslandMenu.Instance.Close();
+        WaitFor(() => Said.Contains("+ 500 pebbles\n+ 1 Wisdom Vial"));
+    }
+
+    static void OfferPrize(params ScolaGiftItem[] a_Items)
+    {
+        ScolaGift prize = new("1", "", "", "", "", ScolaGift.STATUS_UNCLAIMED, "Well done!", "", "Place 1!", a_Items);
+        ScolaServerManager.GetCurrentUser()!.SetGifts([prize]);
+        MainMenuManager.ProcessAllGifts();
     }
 
     [Fact]
