@@ -71,7 +71,9 @@ public sealed partial class PlayerProgressManager
         m_OnExpEarnedE.Raise(expBefore, total, levelBefore);
         if (reached.m_Level == levelBefore)
             return;
-        m_OnLevelUpStartingPlayerLevelDBData ??= starting;
+        // The last level-up of another island stays unshown if the child sails on at once.
+        if (m_OnLevelUpStartingPlayerLevelDBData?.m_AvailableFromEra != a_Age)
+            m_OnLevelUpStartingPlayerLevelDBData = starting;
         Log.Info(
             $"Earning [{reached.m_Level - levelBefore}] level(s). Starting level [{levelBefore}], Final level: [{reached.m_Level}]"
         );
@@ -114,20 +116,14 @@ public sealed partial class PlayerProgressManager
         }
     }
 
-    /// <summary>Each reward is limited to the room left below its currency's cap.</summary>
+    /// <summary>Pays what the popup announces: wisdom and coins whole, and energy up to its cap.</summary>
     void giveLevelUpRewards()
     {
         Era age = SceneEraHelper.CurrentEra;
         if (Row(age, CurrentPlayerLevelInAge(age)) is not { } level || CurrencyManager.LocalPlayerInstance is not { } currencies)
             return;
-        Give(Constants.CURRENCY_TYPE_WISDOM, level.m_WisdomReward);
-        Give(Constants.CURRENCY_TYPE_ENERGY, level.m_EnergyReward);
-        Give(age.Currency(), level.m_AgeCurrencyReward);
-
-        void Give(string a_Currency, int a_Reward)
-        {
-            int room = currencies.GetCurrencyCap(a_Currency) - currencies.GetCurrency(a_Currency);
-            currencies.AddCurrency(a_Currency, Math.Clamp(room, 0, a_Reward), false);
-        }
+        currencies.AddCurrency(Constants.CURRENCY_TYPE_WISDOM, level.m_WisdomReward, a_AllowOvercap: true);
+        currencies.AddCurrency(Constants.CURRENCY_TYPE_ENERGY, level.m_EnergyReward);
+        currencies.AddCurrency(age.Currency(), level.m_AgeCurrencyReward, a_AllowOvercap: true);
     }
 }

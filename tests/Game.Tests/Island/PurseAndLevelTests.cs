@@ -107,6 +107,30 @@ public sealed class PurseAndLevelTests : PlayerTest
         Assert.True(Purse.GetCurrencyCap(PEBBLES) > pebbles);
     }
 
+    [Fact]
+    public void ALevelUpPaysItsWisdomAndCoinsAboveTheCap()
+    {
+        Templates.Define("Era", "<SceneEraHelper sceneEra=\"StoneAge\"/>");
+        Templates.Make("Era");
+        DBData_PlayerLevel second = PlayerProgressManager.Row(Era.StoneAge, 2)!;
+        Purse.SetCurrency(Constants.CURRENCY_TYPE_WISDOM, 1000, true);
+        Purse.SetCurrency(PEBBLES, 1000, true);
+        Progress.AddPlayerExpInAge(Era.StoneAge, second.m_TotalExpRequired);
+        Assert.Equal(
+            (1000 + second.m_WisdomReward, 1000 + second.m_AgeCurrencyReward, second.m_EnergyCap),
+            (Purse.GetCurrency(Constants.CURRENCY_TYPE_WISDOM), Purse.GetCurrency(PEBBLES), Purse.GetCurrency(ENERGY))
+        );
+    }
+
+    [Fact]
+    public void ALevelUpIsNotComparedWithOneThatStayedUnshownOnAnotherIsland()
+    {
+        Progress.UnlockAge(Era.BronzeAge);
+        Progress.AddPlayerExpInAge(Era.StoneAge, 1000);
+        Progress.AddPlayerExpInAge(Era.BronzeAge, PlayerProgressManager.Row(Era.BronzeAge, 2)!.m_TotalExpRequired);
+        Assert.Equal(PlayerProgressManager.Row(Era.BronzeAge, 1), Progress.m_OnLevelUpStartingPlayerLevelDBData);
+    }
+
     /// <summary>The balance is five below its cap, and the game is closed for a while.</summary>
     [Theory]
     [InlineData(2, 5, 60)]
