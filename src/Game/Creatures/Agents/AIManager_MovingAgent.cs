@@ -62,6 +62,16 @@ public abstract partial class AIManager_MovingAgent : AIManager
         return RotateToTarget(Owner.Position + Steering.Direction(heading), a_Seconds);
     }
 
+    /// <summary>Waves, and stays for that long unless it has something else to do for the player or the story.</summary>
+    public void WaitForPlayer(float a_Seconds)
+    {
+        if (!IsAvailable)
+            return;
+        AgentAction wait = new AgentAction_Idle(this, a_Seconds, EAnimTrigger.Wave);
+        if (InterruptCurrentAction(wait, false))
+            StagedAction = wait;
+    }
+
     protected AgentAction IdleWait() => new AgentAction_Idle(this, Chance.Between(2, 6));
 
     protected AgentAction Wander() => new AgentAction_Wander(this, m_WanderRange.Max, m_WanderRange.Min);

@@ -10,6 +10,10 @@ public sealed class TomesDatabase : CSVLoader<TomesDatabase, DBData_Tome>
     /// <summary>The tomes of each era, in the order of the table.</summary>
     public IReadOnlyDictionary<Era, List<string>> AllTomes => m_AllTomes;
 
+    /// <summary>The tome that unlocks a type of building, or null.</summary>
+    public DBData_Tome? TomeOf(string a_BuildingTypeID) =>
+        Data.Values.FirstOrDefault(a_Tome => a_Tome.BuildingID == a_BuildingTypeID);
+
     protected override Dictionary<string, DBData_Tome> DeserialiseRows(IEnumerable<TableRow> a_Rows)
     {
         m_AllTomes.Clear();

@@ -12,6 +12,7 @@ public readonly partial record struct NextStep
     const float ZOOM_PER_WIDTH = 6;
     const float MIN_TURN_DEGREES = 5;
     const float MAX_TURN_DEGREES = 15;
+    const float CREATURE_WAIT_SECONDS = 20;
 
     /// <summary>Where on the screen the text appears, as shares of its size.</summary>
     static readonly Vector2 s_TextPlace = new(.5f, .78f);
@@ -62,6 +63,8 @@ public readonly partial record struct NextStep
         CameraControllerStateObject view = new(a_Target.TargetWorldTransform.Position, rotation, start.Tilt, zoom);
         if (a_Target.Owner.Above<GameEntity>() is { } entity)
             view = camera.RiseIfCovered(entity, view);
+        // It might walk behind a house before the child taps it.
+        a_Target.Owner.Above<GameEntity_FlimboBase>()?.AIManager.WaitForPlayer(CREATURE_WAIT_SECONDS);
         camera.StartCinematicPanEvent(a_Target.TargetWorldTransform, true, rotation, view.Tilt, zoom);
     }
 }

@@ -25,7 +25,7 @@ public readonly partial record struct NextStep(HintTarget? Target, string Text =
             return new(site.HintTarget);
         if (BuildingsDatabase.Instance!.GetData(a_TypeID)!.m_IsUnique && standing.Count > 0)
             return new(standing[0].HintTarget);
-        DBData_Tome? tome = TomesDatabase.Instance!.Data.Values.FirstOrDefault(a_Tome => a_Tome.BuildingID == a_TypeID);
+        DBData_Tome? tome = TomesDatabase.Instance!.TomeOf(a_TypeID);
         if (card.IsLocked && tome != null)
             return TowardsTome(tome);
         return card.IsTooExpensive ? TowardsCoins(card.Price) : new(null, card.Refusal);

@@ -47,6 +47,19 @@ public sealed class UIBuildingTab : Component
         : IsQuotaFull ? QuotaTip()
         : SceneEraHelper.CurrentEra.Shortage(Price);
 
+    /// <summary>How a locked building is unlocked. The table's text says where its tome lies, which is over once it is found.</summary>
+    string UnlockMessage
+    {
+        get
+        {
+            TomesManager tomes = TomesManager.Instance!;
+            string? tome = TomesDatabase.Instance!.TomeOf(BuildingTypeID)?.m_ID;
+            if (tome == null || !tomes.IsTomeFound(tome))
+                return Data.m_UnlockMessage;
+            return tomes.IsDecipherInProgress(tome) ? "Your Pobbles are reading its tome." : "You found its tome. Read it!";
+        }
+    }
+
     /// <summary>Call it once.</summary>
     public void Initialise(UIBuildMenu a_BuildMenu, string a_BuildingTypeID)
     {
@@ -79,7 +92,7 @@ public sealed class UIBuildingTab : Component
         m_LevelNode.SetActive(isQuotaFull && LevelForAnother > 0);
         m_LevelNeeded.Value = $"Level {LevelForAnother}";
         m_MessageNode.SetActive(isLocked);
-        m_Message.Value = Data.m_UnlockMessage;
+        m_Message.Value = UnlockMessage;
         m_BuildingName.Value = level.m_BuildingName;
 
         float bonus = level.GetProductionBonus(era.Currency());
