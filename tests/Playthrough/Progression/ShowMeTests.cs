@@ -160,6 +160,18 @@ public sealed class ShowMeTests : QuestPlayer
         }
     }
 
+    [Fact]
+    public void ALevelQuestShowsTheCreatureThatHasLearnedEnough()
+    {
+        StartOnIsland();
+        GiveEverything();
+        Roster.SpawnStartingFlimbos(4);
+        GameEntity_Flimbo ready = Roster.ActiveFlimbos[^1];
+        ready.FlimboUpgradable.AddExp(1000);
+        for (int i = 0; i < 5; i++)
+            Assert.Equal(ready.HintTargetID, ShowMe("Quest.StoneAge.QuickLearners"));
+    }
+
     [Theory]
     [InlineData(Era.StoneAge, "RoomForFriends")]
     [InlineData(Era.StoneAge, "GardenIsland")]
@@ -177,10 +189,11 @@ public sealed class ShowMeTests : QuestPlayer
             GiveEverything();
             string shown = ShowMe(quest);
             Assert.StartsWith("UIBuildingTab.", shown);
-            GameEntity_Building building = BuildingsDatabase.Instance!.GetData(shown["UIBuildingTab.".Length..])!.GetInstance()!;
-            BuildingGridNode free = BuildingGrid.Instance!.FindFreeNode(building.BuildingFootprint, Vector2.Zero)!;
-            Assert.True(BuildingGrid.Instance.PositionFootprint(building.BuildingFootprint, free, true));
-            building.FirstBuildInitialise();
+            // The hand drags the card to the middle of the window.
+            Drag(HintTarget.ActiveHintTarget!.HintPointer!.TargetPixel, Camera.Screen / 2);
+            GameEntity_Building building = BuildingManager
+                .Instance!.GetAllBuildingsOfType(shown["UIBuildingTab.".Length..])
+                .Single(a_Building => a_Building.UpgradeComponent.CurrentLevel == 0);
             building.UpgradeComponent.ConfirmUpgrade();
             FrameLoop.Run(.2f);
         }

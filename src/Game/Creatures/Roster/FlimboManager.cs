@@ -85,11 +85,13 @@ public sealed partial class FlimboManager : BehaviourSingleton<FlimboManager>
 
     /// <summary>Picks among the creatures that are not on a voyage. Null if none fits.</summary>
     /// <param name="a_Excluded">Any component of a creature that must not be picked.</param>
+    /// <param name="a_OnlyReadyToLevel">Whether only creatures count that have enough experience for their next level.</param>
     public GameEntity_Flimbo? GetRandomFlimbo(
         Component? a_Excluded = null,
         string a_TypePrefix = "",
         int a_MinLevel = 0,
-        int a_MaxLevel = int.MaxValue
+        int a_MaxLevel = int.MaxValue,
+        bool a_OnlyReadyToLevel = false
     )
     {
         List<GameEntity_Flimbo> candidates =
@@ -99,6 +101,7 @@ public sealed partial class FlimboManager : BehaviourSingleton<FlimboManager>
             where flimbo.Owner != a_Excluded?.Owner && !flimbo.IsExploring
             where Matches(state.FlimboTypeID, a_TypePrefix, true)
             where state.CurrentLevel >= a_MinLevel && state.CurrentLevel <= a_MaxLevel
+            where !a_OnlyReadyToLevel || state.HasExpRequiredToLevel()
             select flimbo,
         ];
         return candidates.Count > 0 ? Chance.Of(candidates) : null;

@@ -2,14 +2,13 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>Animates a hand that presses and then drags towards the middle of the window, over and over.</summary>
+/// <summary>Animates a hand that presses and then drags up to the middle of the window, over and over.</summary>
 public sealed class HintDragDirection : Component
 {
     const float CYCLE_SECONDS = 1.8f;
 
-    /// <summary>The length of the drag, in canvas units.</summary>
-    const float RISE = 290,
-        SIDEWAYS = 150;
+    /// <summary>The height of the drag, in canvas units. It leads from the build menu's cards to the middle of the view.</summary>
+    const float RISE = 240;
 
     Rect m_Hand;
     float m_Time;
@@ -17,12 +16,7 @@ public sealed class HintDragDirection : Component
     protected override void OnLateFrame()
     {
         float across = Owner.Rect!.ScreenCentre.X / Interface.Width;
-        float sideways = across switch
-        {
-            < .33f => SIDEWAYS,
-            < .66f => 0,
-            _ => -SIDEWAYS,
-        };
+        float sideways = (.5f - across) * Interface.Size.X;
         m_Time += Clock.UnscaledDelta;
         float phase = m_Time / CYCLE_SECONDS % 1;
         float dragged = Math.Clamp((phase - .25f) / .55f, 0, 1);

@@ -58,7 +58,7 @@ public static class QuestHints
             case "PointAtRandomFlimbo" or "PromptUserToDragRandomFlimbo":
                 return new(QuestTargets.RandomCreature(id)?.HintTarget);
             case "PointAtRandomFlimboBetweenLevels":
-                return new(QuestTargets.RandomCreature(id, parameter.Split(':'))?.HintTarget);
+                return new(QuestTargets.Pupil(id, parameter.Split(':'))?.HintTarget);
             case "PointAtBuilding" or "GenericShowHintTarget":
                 return new(NextStep.Find(id));
             case "PointAtObstacle":

@@ -11,21 +11,26 @@ static class QuestTargets
     public static GameEntity? RandomCreature(string a_TypePrefix, int a_MinLevel = MIN_LEVEL, int a_MaxLevel = MAX_LEVEL) =>
         FlimboManager.Instance!.GetRandomFlimbo(null, a_TypePrefix, a_MinLevel, a_MaxLevel);
 
+    /// <summary>A creature that should reach its next level. Prefers one that has learned enough for it.</summary>
+    public static GameEntity? Pupil(string a_TypePrefix, int a_MinLevel, int a_MaxLevel) =>
+        FlimboManager.Instance!.GetRandomFlimbo(null, a_TypePrefix, a_MinLevel, a_MaxLevel, a_OnlyReadyToLevel: true)
+        ?? RandomCreature(a_TypePrefix, a_MinLevel, a_MaxLevel);
+
     /// <param name="a_Levels">The lowest and the highest level, as the table gives them.</param>
-    public static GameEntity? RandomCreature(string a_TypePrefix, string[] a_Levels)
+    public static GameEntity? Pupil(string a_TypePrefix, string[] a_Levels)
     {
         if (a_Levels.Length < 2)
-            return RandomCreature(a_TypePrefix, 0, 0);
+            return Pupil(a_TypePrefix, 0, 0);
         int lowest = int.TryParse(a_Levels[0], out int first) ? first : MIN_LEVEL;
         int highest = int.TryParse(a_Levels[1], out int second) ? second : MAX_LEVEL;
-        return RandomCreature(a_TypePrefix, lowest, highest);
+        return Pupil(a_TypePrefix, lowest, highest);
     }
 
     /// <summary>A creature whose training brings the player nearer to reading a tome.</summary>
     public static GameEntity? PupilFor(DBData_Tome a_Tome) =>
         a_Tome.AreDecipherCostsMet()
             ? a_Tome
-                .ValidRequirements.Select(a_Row => RandomCreature(a_Row.m_FlimboType, MIN_LEVEL, a_Row.m_FlimboLevel - 1))
+                .ValidRequirements.Select(a_Row => Pupil(a_Row.m_FlimboType, MIN_LEVEL, a_Row.m_FlimboLevel - 1))
                 .FirstOrDefault(a_Creature => a_Creature != null)
             : RandomCreature("");
 

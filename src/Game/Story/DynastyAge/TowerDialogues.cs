@@ -25,6 +25,8 @@ public sealed class Dialogue_DynastyAge_BuiltBarracks : Dialogue
         );
     }
 
+    public void ShowTree() => Guidance.PanTo(Tree?.Owner, CameraView.Building);
+
     public void PointAtTree() => Guidance.TapEntity(Tree, CameraView.Building, FinishDialogue);
 }
 

@@ -19,8 +19,13 @@ public sealed class Dialogue_RenaissanceAge_ObstacleClearing : Dialogue
 {
     static GameEntity_Obstacle? Obstacle => ObstaclesManager.Instance!.GetActiveObstacleEntity("RenaissanceAge.Obstacle.24");
 
-    protected override void OnDialogueStarted() =>
+    protected override void OnDialogueStarted()
+    {
         SetVariable("IsObstacleUntouched", Obstacle is { IsClearEventInProgress: false });
+        Guidance.KeepCameraAtFinish();
+    }
+
+    public void ShowObstacle() => Guidance.PanTo(Obstacle?.Owner, CameraView.Building);
 
     public void HighlightObstacle() => Guidance.TapEntity(Obstacle, CameraView.Building, FinishDialogue);
 }

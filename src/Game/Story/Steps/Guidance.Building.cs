@@ -1,10 +1,7 @@
-using System.Numerics;
-
 namespace Pobbles.Game;
 
 public sealed partial class Guidance
 {
-    const float BUILD_SNAP_DISTANCE = 8;
     const string BUILD_CAPTION = "You can construct buildings by dragging and dropping the building button onto the game world.";
 
     /// <summary>
@@ -28,14 +25,11 @@ public sealed partial class Guidance
             TopUp(cost.m_CurrencyType, cost.m_CurrencyAmount);
 
         UIBuildingTab tab = menu.GetButtonForBuilding(a_TypeID)!;
-        ShowFreeGround(BuildingsDatabase.Instance.GetData(a_TypeID)!.m_GridDimensions);
+        UIBuildMenu.ShowFreeGround(a_TypeID);
         SetInput(a_World: true, a_UI: true);
         Lock(a_Control => a_Control == tab.Button);
         LimitPicking(null);
         AllowOnlyDraggingUp(menu);
-        BuildingGrid grid = BuildingGrid.Instance!;
-        grid.SnapDistance = BUILD_SNAP_DISTANCE;
-        m_StepUndo.Push(() => grid.SnapDistance = 0);
         Tools.TutorialText.ShowText(BUILD_CAPTION);
         m_StepUndo.Push(Tools.TutorialText.Hide);
         m_StepUndo.Push(menu.Close);
@@ -68,18 +62,6 @@ public sealed partial class Guidance
             Interface.Focus ??= tab.Button;
             return Interface.ControlAt(tab.Button.Owner.Rect!.ScreenCentre) == tab.Button;
         }
-    }
-
-    /// <summary>Moves the camera if there is no room near the middle of the view, as when it shows the beach after a voyage.</summary>
-    static void ShowFreeGround(Coordinate_Int a_Size)
-    {
-        CameraController camera = SceneInputManager.Instance!.CameraController!;
-        // An earlier step may have left the camera following a creature.
-        camera.StopCinematicPanEvent();
-        Vector3 middle = camera.PivotCurrentPosition;
-        BuildingGridNode? free = BuildingGrid.Instance!.FindFreeNode(a_Size, new(middle.X, middle.Z));
-        if (free != null && Vector3.Distance(free.Position, middle) > BUILD_SNAP_DISTANCE / 2)
-            camera.StartCinematicPanEvent(free.Position, camera.CurrentRotation, camera.CurrentTilt, camera.CurrentZoom);
     }
 
     void AllowOnlyDraggingUp(UIBuildMenu a_Menu)

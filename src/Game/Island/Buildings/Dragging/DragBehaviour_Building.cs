@@ -132,7 +132,7 @@ public class DragBehaviour_Building : DragBehaviour
 
     BuildingGridNode? TargetNode(PickManager a_Picker)
     {
-        if (Grid.SnapDistance <= 0 || a_Picker.WasDragCancelled || a_Picker.GroundPosition is not { } ground)
+        if (!IsNew || Grid.SnapDistance <= 0 || a_Picker.WasDragCancelled || a_Picker.GroundPosition is not { } ground)
             return a_Picker.BuildingGridNode;
         Vector2 pointer = new(ground.X, ground.Z);
         BuildingGridNode? free = Grid.FindFreeNode(Footprint, pointer);

@@ -91,7 +91,7 @@ public sealed class BuildingGrid : BehaviourSingleton<BuildingGrid>
     public bool canPlaceHere(BuildingFootprint a_Footprint, BuildingGridNode? a_MainNode) =>
         GetNodesListInRegion(a_Footprint, a_MainNode, out _, 0, true, true);
 
-    /// <summary>How far a dragged building jumps to find free ground. 0, except during a guided build.</summary>
+    /// <summary>How far a new building jumps to find free ground. 0, unless the child was shown how to drag it.</summary>
     public float SnapDistance { get; set; }
 
     /// <summary>The main node nearest to a place at which the footprint fits; null if the island is full.</summary>

@@ -9,6 +9,9 @@ public sealed partial class UIBuildMenu : UIDraggable
     /// <summary>In canvas units, without the category buttons.</summary>
     const float SHEET_HEIGHT = 276;
 
+    /// <summary>How far a building jumps to free ground if the hand pointed at its card, in world units.</summary>
+    const float SNAP_DISTANCE = 8;
+
     static UIBuildMenu? s_ActiveBuildMenu;
 
     [Authored]
@@ -100,8 +103,23 @@ public sealed partial class UIBuildMenu : UIDraggable
             return;
         Open();
         SlideToTab(tab);
-        if (a_ShowHintPointer)
-            tab.HintTarget.ActivateOnUIStackChangeEvent(a_AutoDisableHintTarget, null, null, null, a_StackChanges);
+        if (!a_ShowHintPointer)
+            return;
+        ShowFreeGround(a_BuildingID);
+        tab.HintTarget.ActivateOnUIStackChangeEvent(a_AutoDisableHintTarget, null, null, null, a_StackChanges);
+    }
+
+    /// <summary>Moves the camera if there is no room near the middle of the view, to which the hand drags a card.</summary>
+    public static void ShowFreeGround(string a_BuildingID)
+    {
+        CameraController camera = SceneInputManager.Instance!.CameraController!;
+        // The camera may still follow a creature.
+        camera.StopCinematicPanEvent();
+        Vector3 middle = camera.PivotCurrentPosition;
+        Coordinate_Int size = BuildingsDatabase.Instance!.GetData(a_BuildingID)!.m_GridDimensions;
+        BuildingGridNode? free = BuildingGrid.Instance!.FindFreeNode(size, new(middle.X, middle.Z));
+        if (free != null && Vector3.Distance(free.Position, middle) > SNAP_DISTANCE / 2)
+            camera.StartCinematicPanEvent(free.Position, camera.CurrentRotation, camera.CurrentTilt, camera.CurrentZoom);
     }
 
     /// <summary>Opens the menu at a building type and says why it cannot be built.</summary>
