@@ -203,7 +203,7 @@ public sealed partial class UIPopup_Awards
     void AnimateLeaderboard()
     {
         TimeSpan left = m_CountDownTo - (Clock.Utc + m_ServerTimeDiff);
-        m_CountDownText.Value = $"{left.Days}d {left.Hours}:{left.Minutes} left";
+        m_CountDownText.Value = $"{left.Days}d {left.Hours}:{left.Minutes:00} left";
         m_UnfoldedRows += ROWS_UNFOLDED_PER_SECOND * Clock.UnscaledDelta;
         foreach ((int index, UISubjectLeaderboardTab row) in m_Ranking.Rows<UISubjectLeaderboardTab>().Index())
             row.Owner.LocalScale = new(1, Math.Clamp(m_UnfoldedRows - index, 0, 1), 1);
