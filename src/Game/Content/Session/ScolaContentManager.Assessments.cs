@@ -94,7 +94,7 @@ public sealed partial class ScolaContentManager
         };
         ContentAccessType = ScolaContentAccessType.ZippyChallenge;
         m_SelectedFlimbo = FlimboManager.Instance?.GetFlimboByName("Zippy") ?? m_SelectedFlimbo;
-        SetIntro("Zippy's Challenge", "Are you ready?\nLet's Begin!");
+        SetIntro("Zippy's Challenge", "Are you ready?\nLet's begin!");
         DropContent();
         BeginTransitionIn(false);
         DownloadAssessment(new(address, a_Code, true), OnTourneyContentDownloaded);

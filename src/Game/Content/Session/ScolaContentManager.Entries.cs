@@ -110,7 +110,7 @@ public sealed partial class ScolaContentManager
         m_Content = content;
         m_SelectedFlimbo = a_Flimbo;
         ContentAccessType = a_AccessType;
-        SetIntro("Quiz", "Are you ready?\nLet's Begin!");
+        SetIntro("Quiz", "Are you ready?\nLet's begin!");
         BeginTransitionIn(false);
         return true;
     }

@@ -51,7 +51,7 @@ public sealed class ScolaContentUIStartScreen : ScolaContentUIScreenBase
         if (ScolaContentManager.IsParentLooking)
             m_BubbleText.Value = "Go through it together with your child.";
         else
-            m_BubbleText.Value = ContentManager.IsTraining ? a_TrainingBubble : "Are you ready?\nLet's Begin!";
+            m_BubbleText.Value = ContentManager.IsTraining ? a_TrainingBubble : "Are you ready?\nLet's begin!";
     }
 
     void RefuseUnknownContent(QuizOrInterventionContent? a_Content)
