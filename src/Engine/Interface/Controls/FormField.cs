@@ -14,7 +14,8 @@ public sealed class FormField : Component
 {
     TextField m_Field;
     SceneObject m_Word;
-    Text m_Reason;
+    Text m_Label,
+        m_Reason;
     Image m_Dot,
         m_Sign;
     Button? m_Eye;
@@ -24,6 +25,10 @@ public sealed class FormField : Component
     {
         get => m_Field.Text;
         set => m_Field.Text = value;
+    }
+    public string Label
+    {
+        set => m_Label.Value = value;
     }
     public Verdict Verdict { get; private set; }
 

@@ -42,22 +42,20 @@ public sealed partial class UIPopup_UserLogin
 
     public void NewPassword_ShowWindow(NewPasswordPermit a_Permit)
     {
-        ShowPage(
-            m_NewPassword_Root,
-            "New Password",
-            $"Now we need a grown-up who knows {a_Permit.UserName}!",
-            () => NewPassword_ShowWindow(a_Permit)
-        );
+        string speech = a_Permit.NeedsEmail
+            ? "Whoever knows the address can choose a new password."
+            : $"Now we need a grown-up who knows {a_Permit.UserName}!";
+        ShowPage(m_NewPassword_Root, "New Password", speech, () => NewPassword_ShowWindow(a_Permit));
         m_NewPasswordPermit = a_Permit;
         // A multiplication that few children can do in their heads.
         int left = Chance.Closed(13, 19);
         int right = Chance.Closed(6, 9);
         m_NewPasswordProduct = left * right;
-        m_NewPassword_Question.Value = a_Permit switch
+        (m_NewPassword_Question.Value, m_NewPassword_Answer.Label) = a_Permit switch
         {
-            { NeedsEmail: true } => "Which email address does this account have?",
-            { ParentName: not "" } => $"{a_Permit.ParentName}, please type your password!",
-            _ => $"Grown-ups: how much is {left} × {right}?",
+            { NeedsEmail: true } => ("Which email address does this account have?", "Email"),
+            { ParentName: not "" } => ($"{a_Permit.ParentName}, please type your password!", "Your password"),
+            _ => ($"Grown-ups: how much is {left} × {right}?", "Answer"),
         };
         m_NewPassword_Answer.Field.Mask = NeedsParent;
         m_NewPassword_Answer.Field.SetSilently("");
