@@ -92,7 +92,9 @@ public sealed class UIParentsTutorial : Component
         copy.Size = new(a_Control.Area.Width, a_Control.Area.Height);
         copy.Offset = centre;
 
-        m_Arrow.Owner.SetActive(true);
         m_Arrow.Offset = centre - new Vector2(0, copy.Size.Y / 2 + ARROW_DISTANCE);
+        // Just above the speech, the bright copy is enough: the arrow would be hidden behind the panel.
+        float speechTop = Interface.Size.Y - m_SpeechPanel.Rect!.Area.Y;
+        m_Arrow.Owner.SetActive(m_Arrow.Offset.Y > speechTop);
     }
 }
