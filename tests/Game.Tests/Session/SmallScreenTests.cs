@@ -7,11 +7,11 @@ public sealed class SmallScreenTests(LearningServer a_Server) : EntranceTest(a_S
     [Fact]
     public void TheMenuKnowsWhoPlaysHereAndComesBackWhenSomebodyChangesHisMind()
     {
-        string[] names = [.. Enumerable.Range(0, 5).Select(_ => KnownChild())];
+        string[] names = [.. Enumerable.Range(0, 6).Select(_ => KnownChild())];
         Show<UIPopup_UserLogin>();
         Show<UIPopup_MainMenu>().Open();
         Settle();
-        Assert.Equal(4, Scenes.FindAll<UserSelectionButton>().Count());
+        Assert.Equal(5, Scenes.FindAll<UserSelectionButton>().Count());
         Tap("PlayerCard");
         Assert.Contains(Text("CachedUserLogin_UserNameText"), names);
         Assert.False(UIPopup_MainMenu.Instance!.Active);

@@ -4,7 +4,7 @@ namespace Pobbles.Game;
 public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
 {
     /// <summary>Number of player cards that fit. The login screen lists the other users.</summary>
-    const int MAX_PLAYER_CARDS = 4;
+    const int MAX_PLAYER_CARDS = 5;
 
     SceneObject m_MainScreen_Root,
         m_AdminLogin_Button;
