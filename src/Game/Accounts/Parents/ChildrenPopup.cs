@@ -196,7 +196,7 @@ public sealed partial class ChildrenPopup : ChildScreen<ChildrenPopup>
         UIPopup_GenericPopup.Instance!.Show2ButtonPopup(
             "Unlink Child",
             $"Are you sure you want to remove the child account <color=#{Constants.COLOR_HEX_LIGHT_BLUE}>{child.userName}</color> from your account?"
-                + $"\n\n{child.userName} keeps the island, and your settings end.",
+                + $"\n\n{child.userName} keeps the island. Your settings no longer apply.",
             "Yes",
             "No",
             () => ConfirmedUnlinkChild(child)
