@@ -109,6 +109,23 @@ public class CreatureTests : Computer
     }
 
     [Fact]
+    public void TheCameraLooksPastAHouseThatHidesACreatureEvenFromAbove()
+    {
+        StartWithZippy(100, 5);
+        UnlockBuilding("StrawHut");
+        SceneObject hut = Build("StrawHut").Owner;
+        CameraController camera = SceneInputManager.Instance!.CameraController!;
+        camera.SetCurrentState(new(hut.Position, 0, CameraView.OVERHEAD_TILT, 30));
+        Zippy.Owner.Position = hut.Position + 2.5f * Vector3.Normalize(Camera.Main!.Forward with { Y = 0 });
+        camera.SetCurrentState(new(Zippy.Owner.Position, 0, CameraView.OVERHEAD_TILT, 30));
+        Assert.True(PickManager.Instance!.IsCovered(Zippy));
+
+        State.StartUpgrade();
+        FrameLoop.Run(1.6f);
+        Assert.False(PickManager.Instance.IsCovered(Zippy));
+    }
+
+    [Fact]
     public void ACreatureEvolvesFromAModelThatItWasGivenToItsOwn()
     {
         StartWithZippy();

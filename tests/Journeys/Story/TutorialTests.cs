@@ -106,7 +106,7 @@ public sealed class TutorialTests : StoryPlayer
         AnswerQuestion(true);
         CloseAndContinue();
         WaitFor(() => HelperFunctions.IsInAgeScene() && IsInDialogue);
-        PlayUntil(() => Read.Exists(a_Line => a_Line.StartsWith("Look, a boat")));
+        PlayUntil(() => Read.Exists(a_Line => a_Line.StartsWith("What a good spot")));
         SkipBoatArrival();
         PlayUntil(() => HintTarget.ActiveHintTarget?.HintTargetID == "UIElement.MainMenu.SocialButton");
 

@@ -55,7 +55,7 @@ public sealed partial class FlimboUpgradable
             view = camera.GetCurrentState();
             CameraControllerStateObject rest = camera.ClampToRest(view);
             CameraControllerStateObject close = new(Owner.Position, rest.Rotation, rest.Tilt, LEVEL_UP_ZOOM);
-            close = camera.RiseIfCovered(creature, close);
+            close = camera.FindClearView(creature, close);
             camera.StartCinematicPanEvent(Owner, false, close.Rotation, close.Tilt, close.Zoom);
         }
         yield return Wait.Seconds(m_LevelUpIntroDuration);

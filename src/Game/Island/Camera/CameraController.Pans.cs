@@ -9,6 +9,9 @@ public sealed partial class CameraController
     /// <summary>In degrees of tilt.</summary>
     const float RISE = 12;
 
+    /// <summary>In degrees, in the order in which they are tried.</summary>
+    static readonly float[] s_Turns = [0, 45, -45, 90, -90];
+
     Routine? m_CinematicPanRoutine;
     Action? m_OnCinematicPanEventCompleted;
     bool m_IsFollowing,
@@ -40,20 +43,34 @@ public sealed partial class CameraController
             m_ZoomConstraintsAtRest.Clamp(a_State.Zoom)
         );
 
-    /// <summary>Returns the view, from as far above as it takes if something hides the entity in it, such as a house.</summary>
-    public CameraControllerStateObject RiseIfCovered(GameEntity a_Entity, CameraControllerStateObject a_View)
+    /// <summary>
+    /// Returns the view if nothing hides the entity in it. Otherwise returns the first clear view from further above or, behind
+    /// a tall building, from another side.
+    /// </summary>
+    public CameraControllerStateObject FindClearView(GameEntity a_Entity, CameraControllerStateObject a_View)
     {
         // Move the camera there for the measurement only: nothing is drawn before it is back.
         CameraControllerStateObject present = GetCurrentState();
-        CameraControllerStateObject view = a_View;
-        SetCurrentState(view);
-        while (view.Tilt < CameraView.OVERHEAD_TILT && PickManager.Instance!.IsCovered(a_Entity))
-        {
-            view = new(view.PivotPosition, view.Rotation, MathF.Min(view.Tilt + RISE, CameraView.OVERHEAD_TILT), view.Zoom);
-            SetCurrentState(view);
-        }
+        CameraControllerStateObject? clear = GetViewsAround(a_View).FirstOrDefault(IsClear);
         SetCurrentState(present);
-        return view;
+        return clear ?? new(a_View.PivotPosition, a_View.Rotation, CameraView.OVERHEAD_TILT, a_View.Zoom);
+
+        bool IsClear(CameraControllerStateObject a_Candidate)
+        {
+            SetCurrentState(a_Candidate);
+            return !PickManager.Instance!.IsCovered(a_Entity);
+        }
+    }
+
+    IEnumerable<CameraControllerStateObject> GetViewsAround(CameraControllerStateObject a_View)
+    {
+        foreach (float turn in s_Turns)
+        {
+            float rotation = a_View.Rotation + turn;
+            for (float tilt = a_View.Tilt; tilt < CameraView.OVERHEAD_TILT; tilt += RISE)
+                yield return new(a_View.PivotPosition, rotation, tilt, a_View.Zoom);
+            yield return new(a_View.PivotPosition, rotation, CameraView.OVERHEAD_TILT, a_View.Zoom);
+        }
     }
 
     public bool SetCurrentState(CameraControllerStateObject? a_State)

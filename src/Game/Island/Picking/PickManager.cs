@@ -5,7 +5,8 @@ namespace Pobbles.Game;
 /// <summary>Finds the entity under a screen position, and sends it taps and drags.</summary>
 public sealed partial class PickManager : InputReceiver
 {
-    const float CREATURE_HEIGHT = 2;
+    /// <summary>Without ears and leaves.</summary>
+    const float CREATURE_HEIGHT = 1.5f;
 
     /// <summary>Points on a body, to the right of its middle and above its feet, as shares of its size.</summary>
     static readonly Vector2[] s_CoverSamples = [new(0, .25f), new(-.3f, .5f), new(0, .5f), new(.3f, .5f), new(0, .75f)];

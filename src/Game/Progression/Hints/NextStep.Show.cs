@@ -62,10 +62,10 @@ public readonly partial record struct NextStep
         float zoom = MathF.Max(ZOOM, ZOOM_PER_WIDTH * width);
         CameraControllerStateObject view = new(a_Target.TargetWorldTransform.Position, rotation, start.Tilt, zoom);
         if (a_Target.Owner.Above<GameEntity>() is { } entity)
-            view = camera.RiseIfCovered(entity, view);
+            view = camera.FindClearView(entity, view);
         // It might walk behind a house before the child taps it. From the steepest view it may still be hidden: let it walk out.
         if (view.Tilt < CameraView.OVERHEAD_TILT)
             a_Target.Owner.Above<GameEntity_FlimboBase>()?.AIManager.WaitForPlayer(CREATURE_WAIT_SECONDS);
-        camera.StartCinematicPanEvent(a_Target.TargetWorldTransform, true, rotation, view.Tilt, zoom);
+        camera.StartCinematicPanEvent(a_Target.TargetWorldTransform, true, view);
     }
 }

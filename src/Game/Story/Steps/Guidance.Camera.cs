@@ -84,8 +84,8 @@ public sealed partial class Guidance
             return (null, CameraView.Building);
         CameraView view = CameraView.Whole(GetFinishedHeight(building), building.BuildingFootprint.Dimensions.x);
         CameraControllerStateObject state = new(building.Owner.Position, view.Rotation, view.Tilt, view.Zoom);
-        float tilt = SceneInputManager.Instance!.CameraController!.RiseIfCovered(building, state).Tilt;
-        return (building.Owner, view with { Tilt = tilt });
+        CameraControllerStateObject clear = SceneInputManager.Instance!.CameraController!.FindClearView(building, state);
+        return (building.Owner, view with { Rotation = clear.Rotation, Tilt = clear.Tilt });
     }
 
     /// <summary>A dialogue can start while the construction site is still shown, just before the finished model replaces it.</summary>
@@ -138,7 +138,7 @@ public sealed partial class Guidance
         }
     }
 
-    /// <summary>Pans to an entity, and rises if something hides it, as a hut hides a creature that walks behind it.</summary>
+    /// <summary>Pans to an entity, and moves on if something hides it, as a hut hides a creature that walks behind it.</summary>
     IEnumerator KeepInView(GameEntity a_Entity, CameraView a_View)
     {
         bool hasArrived = false;
@@ -146,6 +146,10 @@ public sealed partial class Guidance
         yield return Wait.Until(() => hasArrived);
         while (a_Entity.IsAlive() && !PickManager.Instance!.IsCovered(a_Entity))
             yield return Wait.Seconds(COVER_CHECK_SECONDS);
-        PanTo(a_Entity.OrNone()?.Owner, a_View with { Tilt = CameraView.OVERHEAD_TILT });
+        if (!a_Entity.IsAlive())
+            yield break;
+        CameraControllerStateObject view = new(a_Entity.Owner.Position, a_View.Rotation, a_View.Tilt, a_View.Zoom);
+        view = SceneInputManager.Instance!.CameraController!.FindClearView(a_Entity, view);
+        PanTo(a_Entity.Owner, a_View with { Rotation = view.Rotation, Tilt = view.Tilt });
     }
 }
