@@ -246,8 +246,7 @@ public sealed class ParentTests : Computer
         WaitFor(() => !List("QuizModeDropdown").Interactable);
         LogOutParent();
 
-        SignIn("Mira");
-        Until(() => IsOnIsland);
+        SignInAsMira();
         Assert.Equal((false, true), (SocialAccess.IsAllowed, User.settings!.QuizMode));
         PlayMinutes(14);
         Assert.False(UIPopup_GenericPopup.Instance!.Active);
@@ -321,8 +320,7 @@ public sealed class ParentTests : Computer
     {
         MeetFamily();
         LogOutParent();
-        SignIn("Mira");
-        Until(() => IsOnIsland);
+        SignInAsMira();
         Pebbles = 100;
         UnlockBuilding("StrawHut");
         Build("StrawHut");
@@ -354,8 +352,7 @@ public sealed class ParentTests : Computer
         WaitFor(() => avatar.Texture == AvatarPictures.Find("Avatar.Child.3"));
         Press("GoHome");
         LogOutParent();
-        SignIn("Mira");
-        Until(() => IsOnIsland);
+        SignInAsMira();
         Assert.Equal(77, Pebbles);
 
         void Visit()
@@ -464,6 +461,15 @@ public sealed class ParentTests : Computer
         Until(() => IsAtMainMenu);
         SignIn(PARENT);
         EnterParentsMenu();
+    }
+
+    /// <summary>Signs in the child who has learned last week, and accepts the gift for it.</summary>
+    void SignInAsMira()
+    {
+        SignIn("Mira");
+        Until(() =>
+            IsOnIsland && ScolaServerManager.GetCurrentUser()!.gifts!.All(a_Gift => a_Gift?.status != ScolaGift.STATUS_UNCLAIMED)
+        );
     }
 
     void LogOutParent()
