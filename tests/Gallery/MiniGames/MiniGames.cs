@@ -82,7 +82,7 @@ sealed class GalleryGame() : MiniGameExhibit("Gallery")
         Input.Release();
         Wait(.1f);
         Picture("play");
-        // Past all targets: a second hit would win the round, and the game would go on.
+        // Past all targets: enough hits would win the round, and the game would go on.
         Input.MoveTo(Vector2.Zero);
         while (game.Ammo > 0)
         {
