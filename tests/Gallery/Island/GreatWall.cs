@@ -3,10 +3,12 @@ using Pobbles.Game;
 
 namespace Pobbles.Gallery;
 
-/// <summary>Dragging the Great Wall, whose place may be out of view. Run it with <c>--era DynastyAge</c>.</summary>
+/// <summary>Dragging the Great Wall, whose place may be out of view.</summary>
 sealed class GreatWall : GameExhibit
 {
     const string WALL = "Building.DynastyAge.GreatWall";
+
+    protected override Era StartEra => Era.DynastyAge;
 
     protected override void Run()
     {
