@@ -9,6 +9,9 @@ public sealed partial class UIPopup_GenericPopup
     const float MAX_IMAGE_WIDTH = 580,
         MAX_IMAGE_HEIGHT = 250;
 
+    /// <summary>In characters. A longer message needs the room of the picture, or it would have to scroll.</summary>
+    const int MAX_LENGTH_WITH_SUBJECT = 300;
+
     Text m_PopupWindow_WindowHeaderText,
         m_PopupWindow_BodyUpperText,
         m_PopupWindow_BodyLowerText;
@@ -34,7 +37,8 @@ public sealed partial class UIPopup_GenericPopup
         m_PopupWindow_BodyRawImage.Owner.SetActive(a_Texture != null);
         if (a_Texture != null)
             m_PopupWindow_BodyRawImage.Owner.Rect!.Size = SizeOf(a_Texture);
-        m_Subject.Show(a_Texture == null ? $"{a_TitleText}\n{a_UpperText}" : "");
+        string message = $"{a_TitleText}\n{a_UpperText}";
+        m_Subject.Show(a_Texture == null && message.Length <= MAX_LENGTH_WITH_SUBJECT ? message : "");
         m_Body.VerticalPosition = 1;
     }
 
