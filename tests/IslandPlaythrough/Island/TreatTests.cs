@@ -45,7 +45,7 @@ public sealed class TreatTests : Computer
         ChooseBox(machine);
         int price = MachinePopup.Machine!.premiumPackSelected() ? 3 : 2;
         int pebbles = Pebbles;
-        Press("PurchaseBtn");
+        Press("Lever");
         Press("TakeItem");
         Restart();
         Assert.Equal(3 - price, Purse.GetCurrency(TICKETS));

@@ -19,6 +19,7 @@ public sealed class UIPopup_HappinessMachine : UIPopup<UIPopup_HappinessMachine>
     SceneObject m_PurchaseBtn,
         m_SellMachineBtn;
     Button[] m_SelectionBtns;
+    Button m_Lever;
     ReceivedCard m_ItemClaimPopup;
 
     [Authored]
@@ -92,6 +93,7 @@ public sealed class UIPopup_HappinessMachine : UIPopup<UIPopup_HappinessMachine>
         m_SellMachineBtn.SetActive(!hasSelection);
         if (hasSelection)
         {
+            Interface.HideTip();
             m_PackLabel.Value = Machine.premiumPackSelected() ? "Premium Box Selected!" : "Happy Box Selected!";
             m_Cost.Value = $"x {SelectedPrice}";
             m_PriceTag.Owner.Rect!.Offset = m_SelectionBtns[a_Slot].Owner.Rect!.Offset;
@@ -108,8 +110,13 @@ public sealed class UIPopup_HappinessMachine : UIPopup<UIPopup_HappinessMachine>
     {
         if (!m_EnableSelection)
             return;
+        if (Machine!.selectedIdx == GameEntity_HappinessMachine.NO_SLOT)
+        {
+            Interface.ShowTip("Choose a box first!", m_Lever.Owner.Rect!);
+            return;
+        }
         int price = SelectedPrice;
-        if (Machine!.premiumPackSelected())
+        if (Machine.premiumPackSelected())
             AnalyticsManager.buyPremiumHappyBox();
         else
             AnalyticsManager.buyNormalHappyBox();
