@@ -28,6 +28,10 @@ public class RewardTests
                 : "";
         Assert.Equal(["true 40", "false 40"], [Award(), Award()]);
         Assert.Equal("40", client.Rest("/credit/show", ("userName", id), ("token", token))["credit"]!.ToString());
+
+        // No island can have received something for fewer than 0 credits.
+        JsonNode reclaimed = client.Rest("/credit/show", ("userName", id), ("token", token), ("delivered", "-1000"));
+        Assert.Equal("52", reclaimed["credit"]!.ToString());
     }
 
     [Fact]

@@ -37,7 +37,8 @@ sealed partial class RestApi
     object ShowCredit(Form a_Form)
     {
         Account account = AuthorisedAccount(a_Form, a_Form["userName"]);
-        int lost = a_Form["delivered"] == "" ? 0 : Math.Max(0, account.CreditSpent - a_Form.Number("delivered"));
+        int delivered = a_Form["delivered"] == "" ? account.CreditSpent : Math.Max(0, a_Form.Number("delivered"));
+        int lost = Math.Max(0, account.CreditSpent - delivered);
         if (lost > 0)
             Spend(account, -lost);
         return new { credit = account.Credit + lost };
