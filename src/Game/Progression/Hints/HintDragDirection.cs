@@ -7,8 +7,8 @@ public sealed class HintDragDirection : Component
 {
     const float CYCLE_SECONDS = 1.8f;
 
-    /// <summary>The height of the drag, in canvas units. It leads from the build menu's cards to the middle of the view.</summary>
-    const float RISE = 240;
+    /// <summary>The distance from the lower edge of the window to the middle of the build menu's cards, in canvas units.</summary>
+    const float CARD_HEIGHT = 125;
 
     Rect m_Hand;
     float m_Time;
@@ -21,7 +21,7 @@ public sealed class HintDragDirection : Component
         float phase = m_Time / CYCLE_SECONDS % 1;
         float dragged = Math.Clamp((phase - .25f) / .55f, 0, 1);
         float eased = dragged * dragged * (3 - 2 * dragged);
-        m_Hand.Owner.LocalPosition = new Vector3(sideways, RISE, 0) * eased;
+        m_Hand.Owner.LocalPosition = new Vector3(sideways, Interface.Size.Y / 2 - CARD_HEIGHT, 0) * eased;
         bool pressing = phase is > .12f and < .88f;
         m_Hand.Owner.LocalScale = new(pressing ? .86f : 1);
     }
