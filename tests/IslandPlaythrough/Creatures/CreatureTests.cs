@@ -108,21 +108,25 @@ public class CreatureTests : Computer
         Assert.False(PickManager.Instance.IsCovered(Zippy));
     }
 
-    [Fact]
-    public void TheCameraLooksPastAHouseThatHidesACreatureEvenFromAbove()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(65)]
+    public void TheCameraLooksPastAHouseThatHidesACreatureEvenFromAbove(float a_Rotation)
     {
         StartWithZippy(100, 5);
         UnlockBuilding("StrawHut");
         SceneObject hut = Build("StrawHut").Owner;
         CameraController camera = SceneInputManager.Instance!.CameraController!;
-        camera.SetCurrentState(new(hut.Position, 0, CameraView.OVERHEAD_TILT, 30));
+        camera.SetCurrentState(new(hut.Position, a_Rotation, CameraView.OVERHEAD_TILT, 30));
         Zippy.Owner.Position = hut.Position + 2.5f * Vector3.Normalize(Camera.Main!.Forward with { Y = 0 });
-        camera.SetCurrentState(new(Zippy.Owner.Position, 0, CameraView.OVERHEAD_TILT, 30));
+        camera.SetCurrentState(new(Zippy.Owner.Position, a_Rotation, CameraView.OVERHEAD_TILT, 30));
         Assert.True(PickManager.Instance!.IsCovered(Zippy));
 
         State.StartUpgrade();
         FrameLoop.Run(1.6f);
         Assert.False(PickManager.Instance.IsCovered(Zippy));
+        // The child can turn the view no further, so its next gesture would make the view jump.
+        Assert.InRange(camera.CurrentRotation, -70, 90);
     }
 
     [Fact]

@@ -66,7 +66,7 @@ public sealed partial class CameraController
     {
         foreach (float turn in s_Turns)
         {
-            float rotation = a_View.Rotation + turn;
+            float rotation = m_RotationConstraintsDuringMovement.Clamp(a_View.Rotation + turn);
             for (float tilt = a_View.Tilt; tilt < CameraView.OVERHEAD_TILT; tilt += RISE)
                 yield return new(a_View.PivotPosition, rotation, tilt, a_View.Zoom);
             yield return new(a_View.PivotPosition, rotation, CameraView.OVERHEAD_TILT, a_View.Zoom);
