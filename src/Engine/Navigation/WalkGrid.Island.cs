@@ -16,6 +16,9 @@ public sealed partial class WalkGrid
     /// <summary>The share of a solid's radius that blocks agents, who may step a little under a tree.</summary>
     const float BLOCKING_RADIUS_SCALE = .7f;
 
+    /// <summary>How far agents may step into the radius of a large solid, such as the volcano.</summary>
+    const float MAX_OVERLAP = .5f;
+
     public static WalkGrid Of(Ground a_Ground, Island a_Island)
     {
         SolidScenery[] steps = [.. a_Ground.Solids.Where(a_Solid => a_Solid.Name == STEPS)];
@@ -28,7 +31,9 @@ public sealed partial class WalkGrid
                 (WalkAreas area, float height) = LevelAt(a_Island, a_Place);
                 if (area != WalkAreas.None && Touches(blockers, a_Place))
                     area = WalkAreas.None;
-                return (area == WalkAreas.Slope && Touches(steps, a_Place) ? WalkAreas.Walkable : area, height);
+                if (area == WalkAreas.Slope && Touches(steps, a_Place))
+                    area = WalkAreas.Walkable;
+                return (area, steps.Max(a_Steps => TopOf(a_Steps, a_Place)) is { } top ? MathF.Max(top, height) : height);
             }
         );
     }
@@ -37,11 +42,20 @@ public sealed partial class WalkGrid
     {
         foreach (SolidScenery solid in a_Solids)
         {
-            float radius = solid.Radius * BLOCKING_RADIUS_SCALE;
+            float radius = MathF.Max(solid.Radius * BLOCKING_RADIUS_SCALE, solid.Radius - MAX_OVERLAP);
             if (Vector2.DistanceSquared(solid.Place, a_Place) < radius * radius)
                 return true;
         }
         return false;
+    }
+
+    /// <summary>The height of the scenery's upper side at a place; null beside it.</summary>
+    static float? TopOf(SolidScenery a_Solid, Vector2 a_Place)
+    {
+        if (Vector2.Distance(a_Solid.Place, a_Place) > a_Solid.Radius * MathF.Sqrt(2))
+            return null;
+        Vector3 above = new(a_Place.X, a_Solid.Model.Bounds.High.Y + 1, a_Place.Y);
+        return above.Y - a_Solid.Model.Hit(new(above, -Vector3.UnitY));
     }
 
     static (WalkAreas Area, float Height) LevelAt(Island a_Island, Vector2 a_Place)

@@ -59,6 +59,20 @@ public sealed class ViewTests : EngineTest
         Assert.True(beach.Height < green.Height);
     }
 
+    [Theory, InlineData("StoneAge"), InlineData("BronzeAge"), InlineData("DynastyAge"), InlineData("RenaissanceAge")]
+    public void Creatures_stand_on_steps_and_not_in_them(string a_Island)
+    {
+        Ground ground = new SceneObject("Ground").Add<Ground>();
+        ground.Name = a_Island;
+        SolidScenery[] steps = [.. ground.Solids.Where(s => s.Name == "Steps")];
+        Assert.NotEmpty(steps);
+        foreach (SolidScenery flight in steps)
+        {
+            Vector3 middle = flight.Model.Owner.Position;
+            Assert.InRange(Navigation.Nearest(middle, .1f)!.Value.Y - middle.Y, .6f, 1.2f);
+        }
+    }
+
     [Fact]
     public void Flowers_give_way_to_a_house_and_come_back_and_trees_stay()
     {

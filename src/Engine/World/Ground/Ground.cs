@@ -5,8 +5,11 @@ namespace Pobbles.Engine;
 /// <summary>A point on the ground and its kind: Sea, Path, or the kind of the terrace.</summary>
 public readonly record struct GroundPoint(Vector3 Place, string Kind);
 
-/// <summary>The circle of ground that a piece of solid scenery occupies.</summary>
-public readonly record struct SolidScenery(string Name, Vector2 Place, float Radius);
+/// <summary>A piece of solid scenery and the circle of ground that it occupies.</summary>
+public readonly record struct SolidScenery(Model Model, Vector2 Place, float Radius)
+{
+    public string Name => Model.Owner.Name;
+}
 
 /// <summary>The scene's island. Creates a child object for each of its landmarks and answers queries about the ground.</summary>
 public sealed class Ground : Component
@@ -192,7 +195,7 @@ public sealed class Ground : Component
         let shape = thing.Shape
         where shape != null
         let place = new Vector2(thing.Owner.Position.X, thing.Owner.Position.Z)
-        select new SolidScenery(thing.Owner.Name, place, MathF.Max(shape.Foot.X, shape.Foot.Y) * thing.Size);
+        select new SolidScenery(thing, place, MathF.Max(shape.Foot.X, shape.Foot.Y) * thing.Size);
 
     /// <summary>Where a ray hits the ground or the sea; null if it does not point downwards.</summary>
     public GroundPoint? Hit(Ray a_Ray)
