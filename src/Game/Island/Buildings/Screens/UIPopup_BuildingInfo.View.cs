@@ -23,7 +23,8 @@ public sealed partial class UIPopup_BuildingInfo
     Price m_UpgradePrice,
         m_FinishPrice,
         m_RepairPrice;
-    SceneObject m_Production,
+    SceneObject m_LevelBadge,
+        m_Production,
         m_ProductionBoostIcon,
         m_Adjacency,
         m_UpgradeBonus,
@@ -52,7 +53,8 @@ public sealed partial class UIPopup_BuildingInfo
         m_BuildingName.Value = shown?.m_BuildingName ?? "???";
         m_Description.Value = shown?.m_Description ?? "";
         m_BuildingIcon.Show(a_Building.Model!.Name, a_Building.Model.Level);
-        m_LevelNumber.Value = current?.m_Level.ToString() ?? "-";
+        m_LevelBadge.SetActive(current != null);
+        m_LevelNumber.Value = current?.m_Level.ToString() ?? "";
         m_LevelText.Value = DescribeState(a_Building);
     }
 
