@@ -43,28 +43,41 @@ public sealed partial class FlimboUpgradable
 
     IEnumerator LevelUpSequence()
     {
-        InputLock.Block(InputAreas.Screens | InputAreas.Picking);
         CameraController? camera = SceneInputManager.Instance?.CameraController;
+        CameraControllerStateObject? view = null;
+        try
+        {
+            InputLock.Block(InputAreas.Screens | InputAreas.Picking);
+            view = MoveCloser(camera);
+            yield return Wait.Seconds(m_LevelUpIntroDuration);
+            ApplyUpgrade();
+            yield return Wait.Seconds(m_LevelUpOutroDuration);
+        }
+        finally
+        {
+            // An exception must not leave the child without input.
+            ReenableInputIfThisObjectDisabledInput();
+            camera?.StartCinematicPanEvent(view, a_ClampToRest: true);
+            m_LevelUpCoroutine = null;
+            m_OnUpgradeCompleteEvent.Raise();
+        }
+    }
+
+    /// <summary>Shows the creature, and returns the view to go back to; null if a story or another film has the camera.</summary>
+    CameraControllerStateObject? MoveCloser(CameraController? a_Camera)
+    {
         GameEntity creature = Get<GameEntity>()!;
         // A story has moved the camera to the creature, which may have walked behind something since.
         bool isShownByStory =
             ProgressionPointManager.Instance?.IsAnyProgressionPointActive() == true && !PickManager.Instance!.IsCovered(creature);
-        CameraControllerStateObject? view = null;
-        if (camera is { IsInCinematicPanEvent: false } or { IsFollowing: true } && !isShownByStory)
-        {
-            view = camera.GetCurrentState();
-            CameraControllerStateObject rest = camera.ClampToRest(view);
-            CameraControllerStateObject close = new(Owner.Position, rest.Rotation, rest.Tilt, LEVEL_UP_ZOOM);
-            close = camera.FindClearView(creature, close);
-            camera.StartCinematicPanEvent(Owner, false, close.Rotation, close.Tilt, close.Zoom);
-        }
-        yield return Wait.Seconds(m_LevelUpIntroDuration);
-        ApplyUpgrade();
-        yield return Wait.Seconds(m_LevelUpOutroDuration);
-        ReenableInputIfThisObjectDisabledInput();
-        camera?.StartCinematicPanEvent(view, a_ClampToRest: true);
-        m_LevelUpCoroutine = null;
-        m_OnUpgradeCompleteEvent.Raise();
+        if (a_Camera is not ({ IsInCinematicPanEvent: false } or { IsFollowing: true }) || isShownByStory)
+            return null;
+        CameraControllerStateObject view = a_Camera.GetCurrentState();
+        CameraControllerStateObject rest = a_Camera.ClampToRest(view);
+        CameraControllerStateObject close = new(Owner.Position, rest.Rotation, rest.Tilt, LEVEL_UP_ZOOM);
+        close = a_Camera.FindClearView(creature, close);
+        a_Camera.StartCinematicPanEvent(Owner, false, close.Rotation, close.Tilt, close.Zoom);
+        return view;
     }
 
     /// <summary>Pays and raises the level in one step, so that closing the game cannot separate the two.</summary>
