@@ -27,12 +27,7 @@ public sealed class FamilyTests : Computer
         // Her mother registers while Lena's session is still open, and links her.
         CloseAndStart();
         Until(() => IsOnIsland);
-        Press("Menu");
-        Press("Parents");
-        RegisterParent("NewParent", MOTHER);
-        Press("Confirm And Link Child");
-        ExpectMessage("You are now linked", "Login Parent");
-        EnterParentsMenu();
+        RegisterMother();
         Press("Control panel");
         Press("TimeLimitDropdown");
         Press("15 minutes");
@@ -146,12 +141,7 @@ public sealed class FamilyTests : Computer
     {
         Start();
         Arrive(LENA);
-        Press("Menu");
-        Press("Parents");
-        RegisterParent("NewParent", MOTHER);
-        Press("Confirm And Link Child");
-        ExpectMessage("You are now linked", "Login Parent");
-        EnterParentsMenu();
+        RegisterMother();
         Press("Children");
         Press("Edit profile");
         Press("ChangePassword");
@@ -168,6 +158,17 @@ public sealed class FamilyTests : Computer
         Press("Log out");
         WaitFor(() => IsOnIsland || Said.Contains("Error"));
         Assert.Equal((LENA, true), (Player, IsOnIsland));
+    }
+
+    /// <summary>Links the child who is playing to her mother's new account, and enters it.</summary>
+    void RegisterMother()
+    {
+        Press("Menu");
+        Press("Parents");
+        RegisterParent("NewParent", MOTHER);
+        Press("Confirm And Link Child");
+        ExpectMessage("You are now linked", "Login Parent");
+        EnterParentsMenu();
     }
 
     void CloseAndStart()
