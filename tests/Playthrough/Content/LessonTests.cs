@@ -107,7 +107,7 @@ public class LessonTests : Computer
         string path = Folders.Temporary + "/card.mp4";
         using Process maker = Process.Start(
             "ffmpeg",
-            $"-v error -f lavfi -i testsrc=size=320x180:duration=1 -movflags faststart {path}"
+            [.. "-v error -f lavfi -i testsrc=size=320x180:duration=1 -movflags faststart".Split(' '), path]
         );
         maker.WaitForExit();
         return File.ReadAllBytes(path);
