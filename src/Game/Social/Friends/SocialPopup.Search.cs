@@ -38,6 +38,8 @@ public sealed partial class SocialPopup
             Interface.Focus = m_FindFriendsSearchInputField;
             return;
         }
+        // The on-screen keyboard would cover the results as long as the field has the focus.
+        Interface.Focus = null;
         m_FriendSearchInProgress = true;
         m_FriendSearchResults.ShowLoading();
         ScolaServerManager.FindUser(name, OnUsersFound, a_Error => FailSearch($"Error while searching for user: {a_Error}"));

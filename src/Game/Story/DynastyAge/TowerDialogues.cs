@@ -30,9 +30,26 @@ public sealed class Dialogue_DynastyAge_BuiltBarracks : Dialogue
     public void PointAtTree() => Guidance.TapEntity(Tree, CameraView.Building, FinishDialogue);
 }
 
-public sealed class Dialogue_DynastyAge_TowerExposedNoGenerals : Dialogue;
+public sealed class Dialogue_DynastyAge_TowerExposedNoGenerals : Dialogue
+{
+    public void ShowTower() =>
+        Guidance.PanTo(
+            DynastyIslandTowerManager.Instance!.GetAllAvailableTowersForCapture().LastOrDefault()?.Owner,
+            CameraView.Building
+        );
+}
 
-public sealed class Dialogue_DynastyAge_GeneralBuiltNoTowersExposed : Dialogue;
+public sealed class Dialogue_DynastyAge_GeneralBuiltNoTowersExposed : Dialogue
+{
+    public void ShowGeneral() =>
+        Guidance.PanTo(
+            DynastyIslandTowerManager
+                .Instance!.GetSpawnedArmyGenerals()
+                .LastOrDefault(a_General => a_General.TargetTower == null)
+                ?.Owner,
+            CameraView.Building
+        );
+}
 
 /// <summary>Plays after each capture but the last, so its line depends on the count.</summary>
 public sealed class Dialogue_DynastyAge_TowerCaptured : Dialogue

@@ -8,6 +8,9 @@ namespace Pobbles.Game;
 /// </summary>
 public class DragBehaviour_Building : DragBehaviour
 {
+    /// <summary>How far a new building jumps from where it does not fit to where it does, in world units.</summary>
+    public const float SNAP_DISTANCE = 8;
+
     const float FLOATING_DEGREES_PER_SECOND = 90;
     const float FLOATING_TINT = .45f;
     const float FLOATING_OPACITY = .9f;
@@ -130,13 +133,18 @@ public class DragBehaviour_Building : DragBehaviour
         Owner.Destroy();
     }
 
+    /// <summary>The node under the pointer. If that ground only looks free, the nearest one with room for a new building.</summary>
     BuildingGridNode? TargetNode(PickManager a_Picker)
     {
-        if (!IsNew || Grid.SnapDistance <= 0 || a_Picker.WasDragCancelled || a_Picker.GroundPosition is not { } ground)
-            return a_Picker.BuildingGridNode;
+        BuildingGridNode? node = a_Picker.BuildingGridNode;
+        if (!IsNew || a_Picker.WasDragCancelled || a_Picker.GroundPosition is not { } ground)
+            return node;
         Vector2 pointer = new(ground.X, ground.Z);
+        bool looksFree = node is { Occupied: false } || Ground.Current!.IsReserved(pointer);
+        if (!looksFree && !Grid.SnapsFromTakenGround)
+            return node;
         BuildingGridNode? free = Grid.FindFreeNode(Footprint, pointer);
-        return free != null && Vector2.Distance(IslandGrid.PlaceOf(free.Coordinates), pointer) <= Grid.SnapDistance ? free : null;
+        return free != null && Vector2.Distance(IslandGrid.PlaceOf(free.Coordinates), pointer) <= SNAP_DISTANCE ? free : null;
     }
 
     bool DropNew(PickManager a_Picker)

@@ -91,8 +91,11 @@ public sealed class BuildingGrid : BehaviourSingleton<BuildingGrid>
     public bool canPlaceHere(BuildingFootprint a_Footprint, BuildingGridNode? a_MainNode) =>
         GetNodesListInRegion(a_Footprint, a_MainNode, out _, 0, true, true);
 
-    /// <summary>How far a new building jumps to find free ground. 0, unless the child was shown how to drag it.</summary>
-    public float SnapDistance { get; set; }
+    /// <summary>
+    /// Whether a new building jumps to free ground even from taken ground. True if the child was shown how to drag it, because the
+    /// hand does not show exactly where there is room.
+    /// </summary>
+    public bool SnapsFromTakenGround { get; set; }
 
     /// <summary>The main node nearest to a place at which the footprint fits; null if the island is full.</summary>
     public BuildingGridNode? FindFreeNode(BuildingFootprint a_Footprint, Vector2 a_Near) =>

@@ -50,8 +50,7 @@ public sealed partial class UIBuildMenu
         m_ScrollX = null;
         if (!m_AllowDragUp || (!a_Tab.IsTooExpensive && a_Tab.ExplainRefusal()))
             return;
-        // The hand shows how to drag, but not exactly where there is room.
-        BuildingGrid.Instance!.SnapDistance = a_Tab.HintTarget.HintPointer.IsAlive() ? SNAP_DISTANCE : 0;
+        BuildingGrid.Instance!.SnapsFromTakenGround = a_Tab == m_ShownTab || a_Tab.HintTarget.HintPointer.IsAlive();
         Close();
         a_Tab.OnEvent_StartBuilding(a_Position, null);
     }

@@ -9,9 +9,6 @@ public sealed partial class UIBuildMenu : UIDraggable
     /// <summary>In canvas units, without the category buttons.</summary>
     const float SHEET_HEIGHT = 276;
 
-    /// <summary>How far a building jumps to free ground if the hand pointed at its card, in world units.</summary>
-    const float SNAP_DISTANCE = 8;
-
     static UIBuildMenu? s_ActiveBuildMenu;
 
     [Authored]
@@ -21,6 +18,9 @@ public sealed partial class UIBuildMenu : UIDraggable
     Row m_Strip,
         m_Categories;
     SceneObject m_MessageBox;
+
+    /// <summary>The card at which the hand pointed since the menu opened, even if the hand has gone by now.</summary>
+    UIBuildingTab? m_ShownTab;
 
     /// <summary>The menu that is open or still closing. Setting it closes any other.</summary>
     public static UIBuildMenu? ActiveBuildMenu
@@ -103,6 +103,7 @@ public sealed partial class UIBuildMenu : UIDraggable
             return;
         Open();
         SlideToTab(tab);
+        m_ShownTab = a_ShowHintPointer ? tab : null;
         if (!a_ShowHintPointer)
             return;
         ShowFreeGround(a_BuildingID);
@@ -118,7 +119,7 @@ public sealed partial class UIBuildMenu : UIDraggable
         Vector3 middle = camera.PivotCurrentPosition;
         Coordinate_Int size = BuildingsDatabase.Instance!.GetData(a_BuildingID)!.m_GridDimensions;
         BuildingGridNode? free = BuildingGrid.Instance!.FindFreeNode(size, new(middle.X, middle.Z));
-        if (free != null && Vector3.Distance(free.Position, middle) > SNAP_DISTANCE / 2)
+        if (free != null && Vector3.Distance(free.Position, middle) > DragBehaviour_Building.SNAP_DISTANCE / 2)
             camera.StartCinematicPanEvent(free.Position, camera.CurrentRotation, camera.CurrentTilt, camera.CurrentZoom);
     }
 
@@ -138,6 +139,7 @@ public sealed partial class UIBuildMenu : UIDraggable
 
     public void Close()
     {
+        m_ShownTab = null;
         HintTarget.ClearActivePointer();
         if (!m_UIGroup.Close())
             m_UIGroup.CloseNow();
