@@ -32,7 +32,7 @@ public sealed class Dialogue_DynastyAge_BuiltBarracks : Dialogue
 
 public sealed class Dialogue_DynastyAge_TowerExposedNoGenerals : Dialogue
 {
-    public void ShowTower() =>
+    protected override void OnDialogueStarted() =>
         Guidance.PanTo(
             DynastyIslandTowerManager.Instance!.GetAllAvailableTowersForCapture().LastOrDefault()?.Owner,
             CameraView.Building
@@ -41,7 +41,7 @@ public sealed class Dialogue_DynastyAge_TowerExposedNoGenerals : Dialogue
 
 public sealed class Dialogue_DynastyAge_GeneralBuiltNoTowersExposed : Dialogue
 {
-    public void ShowGeneral() =>
+    protected override void OnDialogueStarted() =>
         Guidance.PanTo(
             DynastyIslandTowerManager
                 .Instance!.GetSpawnedArmyGenerals()
