@@ -137,14 +137,13 @@ public class DragBehaviour_Building : DragBehaviour
     BuildingGridNode? TargetNode(PickManager a_Picker)
     {
         BuildingGridNode? node = a_Picker.BuildingGridNode;
-        if (!IsNew || a_Picker.WasDragCancelled || a_Picker.GroundPosition is not { } ground)
+        if (!IsNew || a_Picker.WasDragCancelled || Grid.canPlaceHere(Footprint, node))
+            return node;
+        if (a_Picker.GroundPosition is not { } ground)
             return node;
         Vector2 pointer = new(ground.X, ground.Z);
         bool looksFree = node is { Occupied: false } || Ground.Current!.IsReserved(pointer);
-        if (!looksFree && !Grid.SnapsFromTakenGround)
-            return node;
-        BuildingGridNode? free = Grid.FindFreeNode(Footprint, pointer);
-        return free != null && Vector2.Distance(IslandGrid.PlaceOf(free.Coordinates), pointer) <= SNAP_DISTANCE ? free : null;
+        return looksFree || Grid.SnapsFromTakenGround ? Grid.FindFreeNode(Footprint, pointer, SNAP_DISTANCE) : node;
     }
 
     bool DropNew(PickManager a_Picker)

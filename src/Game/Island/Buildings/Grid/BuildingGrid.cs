@@ -97,9 +97,14 @@ public sealed class BuildingGrid : BehaviourSingleton<BuildingGrid>
     /// </summary>
     public bool SnapsFromTakenGround { get; set; }
 
-    /// <summary>The main node nearest to a place at which the footprint fits; null if the island is full.</summary>
-    public BuildingGridNode? FindFreeNode(BuildingFootprint a_Footprint, Vector2 a_Near) =>
+    /// <summary>The main node nearest to a place at which the footprint fits; null if there is none within the distance.</summary>
+    public BuildingGridNode? FindFreeNode(
+        BuildingFootprint a_Footprint,
+        Vector2 a_Near,
+        float a_Within = float.PositiveInfinity
+    ) =>
         Nodes
+            .Where(a_Node => Vector2.Distance(IslandGrid.PlaceOf(a_Node.Coordinates), a_Near) <= a_Within)
             .OrderBy(a_Node => Vector2.DistanceSquared(IslandGrid.PlaceOf(a_Node.Coordinates), a_Near))
             .FirstOrDefault(a_Node => canPlaceHere(a_Footprint, a_Node));
 
