@@ -208,6 +208,21 @@ public sealed class BuildingTests : Computer
     }
 
     [Fact]
+    public void ANewBuildingGoesToTheNearestRoomFromGroundThatOnlyLooksFree()
+    {
+        StartWithHut();
+        BuildingGridNode besideHut = BuildingGrid.Instance!.GetNode(new(HutCell.x + 3, HutCell.y))!;
+        Assert.False(besideHut.Occupied);
+        Vector3 reserved = Ground.Current!.Mark("LockBox").Position;
+        foreach ((string name, int number, Vector3 target) in new[] { (HUT, 2, besideHut.Position), (FLOWERS, 1, reserved) })
+        {
+            DragFromBuildMenu(name, PixelOf(target));
+            float distance = Vector3.Distance(BuildingNamed(name, number).Owner.Position, target);
+            Assert.InRange(distance, 1, DragBehaviour_Building.SNAP_DISTANCE + 1);
+        }
+    }
+
+    [Fact]
     public void SwitchingInputOffInMidDragPutsTheBuildingBack()
     {
         GameEntity_Building hut = StartWithHut();

@@ -30,6 +30,7 @@ public sealed class Dialogue_DynastyAge_BuiltBarracks : Dialogue
     public void PointAtTree() => Guidance.TapEntity(Tree, CameraView.Building, FinishDialogue);
 }
 
+/// <summary>Shows the last free tower, because generals who are still idle will take the first ones.</summary>
 public sealed class Dialogue_DynastyAge_TowerExposedNoGenerals : Dialogue
 {
     protected override void OnDialogueStarted() =>
@@ -39,6 +40,7 @@ public sealed class Dialogue_DynastyAge_TowerExposedNoGenerals : Dialogue
         );
 }
 
+/// <summary>Shows the last idle general, because the first ones will take the towers that are still free.</summary>
 public sealed class Dialogue_DynastyAge_GeneralBuiltNoTowersExposed : Dialogue
 {
     protected override void OnDialogueStarted() =>

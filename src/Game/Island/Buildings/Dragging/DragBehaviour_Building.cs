@@ -137,9 +137,7 @@ public class DragBehaviour_Building : DragBehaviour
     BuildingGridNode? TargetNode(PickManager a_Picker)
     {
         BuildingGridNode? node = a_Picker.BuildingGridNode;
-        if (!IsNew || a_Picker.WasDragCancelled || Grid.canPlaceHere(Footprint, node))
-            return node;
-        if (a_Picker.GroundPosition is not { } ground)
+        if (!IsNew || a_Picker.GroundPosition is not { } ground || Grid.canPlaceHere(Footprint, node))
             return node;
         Vector2 pointer = new(ground.X, ground.Z);
         bool looksFree = node is { Occupied: false } || Ground.Current!.IsReserved(pointer);
