@@ -33,7 +33,8 @@ public sealed partial class WalkGrid
                     area = WalkAreas.None;
                 if (area == WalkAreas.Slope && Touches(steps, a_Place))
                     area = WalkAreas.Walkable;
-                return (area, steps.Max(a_Steps => TopOf(a_Steps, a_Place)) is { } top ? MathF.Max(top, height) : height);
+                float? top = steps.Max(a_Steps => TopOf(a_Steps, a_Place));
+                return (area, MathF.Max(height, top ?? height));
             }
         );
     }

@@ -4,7 +4,8 @@ namespace Pobbles.Engine;
 
 /// <summary>
 /// A coroutine, resumed once per frame. It belongs to a component and is aborted when that component's object is
-/// deactivated or destroyed. If it stops itself, it still runs to its next yield.
+/// deactivated or destroyed. If it stops itself, it still runs to its next yield. Its <c>finally</c> blocks run after an
+/// exception, but not when it is stopped from outside.
 /// </summary>
 public sealed class Routine : IWait
 {

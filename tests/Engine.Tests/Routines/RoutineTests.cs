@@ -109,6 +109,29 @@ public sealed class RoutineTests : EngineTest
         Assert.Contains(Lines, l => l.Contains("on purpose"));
     }
 
+    [Theory, InlineData(true), InlineData(false)]
+    public void FinallyRunsAfterAnExceptionButNotAfterAStop(bool a_Fails)
+    {
+        ExpectException<InvalidOperationException>("on purpose");
+        IEnumerator Guarded()
+        {
+            try
+            {
+                yield return null;
+                throw new InvalidOperationException("on purpose");
+            }
+            finally
+            {
+                m_Steps.Add("undone");
+            }
+        }
+        Routine routine = m_Host.StartRoutine(Guarded());
+        if (!a_Fails)
+            routine.Stop();
+        FrameLoop.Run(.1f);
+        Assert.Equal(a_Fails ? ["undone"] : [], m_Steps);
+    }
+
     [Fact]
     public void DelaysCountFramesAndDropCallsOfTheGone()
     {

@@ -45,10 +45,11 @@ sealed class Buildings : GameExhibit
     static GameEntity_Building Place(string a_TypeID)
     {
         Press(UIBuildMenu.ActiveBuildMenu!.GetButtonForBuilding(a_TypeID)!.Owner.Rect!.ScreenCentre);
-        MoveTo(Camera.Screen * new Vector2(.2f, .7f));
+        Vector3 middle = Scenes.Find<CameraController>()!.PivotCurrentPosition;
+        IEnumerable<Vector3> obstacles = Scenes.FindAll<GameEntity_Obstacle>().Select(a_Obstacle => a_Obstacle.Owner.Position);
+        MoveTo(PixelOf(obstacles.MinBy(a_Place => Vector3.Distance(a_Place, middle))));
         Picture("floating");
         BuildingFootprint footprint = Scenes.FindAll<GameEntity_Building>().Single().BuildingFootprint;
-        Vector3 middle = Scenes.Find<CameraController>()!.PivotCurrentPosition;
         MoveTo(PixelOf(BuildingGrid.Instance!.FindFreeNode(footprint, new(middle.X, middle.Z))!.Position));
         Picture("fits");
         Release();

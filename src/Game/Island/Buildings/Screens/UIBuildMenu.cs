@@ -77,6 +77,7 @@ public sealed partial class UIBuildMenu : UIDraggable
     /// <summary>Slides in, or appears at once in place of another build menu.</summary>
     public void Open()
     {
+        m_ShownTab = null;
         if (m_InstantiatedTabs.Count == 0)
             Populate();
         m_UIGroup.UseTweenTransition = ActiveBuildMenu == null;
@@ -103,9 +104,9 @@ public sealed partial class UIBuildMenu : UIDraggable
             return;
         Open();
         SlideToTab(tab);
-        m_ShownTab = a_ShowHintPointer ? tab : null;
         if (!a_ShowHintPointer)
             return;
+        m_ShownTab = tab;
         ShowFreeGround(a_BuildingID);
         tab.HintTarget.ActivateOnUIStackChangeEvent(a_AutoDisableHintTarget, null, null, null, a_StackChanges);
     }
@@ -139,7 +140,6 @@ public sealed partial class UIBuildMenu : UIDraggable
 
     public void Close()
     {
-        m_ShownTab = null;
         HintTarget.ClearActivePointer();
         if (!m_UIGroup.Close())
             m_UIGroup.CloseNow();
