@@ -34,8 +34,8 @@ public sealed class Dialogue_DynastyAge_BuiltBarracks : Dialogue
 public sealed class Dialogue_DynastyAge_TowerExposedNoGenerals : Dialogue
 {
     protected override void OnDialogueStarted() =>
-        Guidance.PanTo(
-            DynastyIslandTowerManager.Instance!.GetAllAvailableTowersForCapture().LastOrDefault()?.Owner,
+        Guidance.PanToClearViewOf(
+            DynastyIslandTowerManager.Instance!.GetAllAvailableTowersForCapture().LastOrDefault(),
             CameraView.Building
         );
 }
@@ -44,11 +44,10 @@ public sealed class Dialogue_DynastyAge_TowerExposedNoGenerals : Dialogue
 public sealed class Dialogue_DynastyAge_GeneralBuiltNoTowersExposed : Dialogue
 {
     protected override void OnDialogueStarted() =>
-        Guidance.PanTo(
+        Guidance.PanToClearViewOf(
             DynastyIslandTowerManager
                 .Instance!.GetSpawnedArmyGenerals()
-                .LastOrDefault(a_General => a_General.TargetTower == null)
-                ?.Owner,
+                .LastOrDefault(a_General => a_General.TargetTower == null),
             CameraView.Building
         );
 }

@@ -51,6 +51,17 @@ public sealed partial class Guidance
         camera.StartCinematicPanEvent(a_Target, true, a_View.Rotation, a_View.Tilt, a_View.Zoom, arrived);
     }
 
+    /// <summary>Like <see cref="PanTo"/>, but from further above or from another side if something hides the entity.</summary>
+    public void PanToClearViewOf(GameEntity? a_Entity, CameraView a_View) =>
+        PanTo(a_Entity?.Owner, a_Entity == null ? a_View : FindClearView(a_Entity, a_View));
+
+    static CameraView FindClearView(GameEntity a_Entity, CameraView a_View)
+    {
+        CameraControllerStateObject view = new(a_Entity.Owner.Position, a_View.Rotation, a_View.Tilt, a_View.Zoom);
+        CameraControllerStateObject clear = SceneInputManager.Instance!.CameraController!.FindClearView(a_Entity, view);
+        return a_View with { Rotation = clear.Rotation, Tilt = clear.Tilt };
+    }
+
     /// <summary>Pans to the first building of a type. Calls back at once if there is none.</summary>
     public void PanToBuilding(string a_TypeID, Action a_Then) =>
         PanTo(BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID).FirstOrDefault()?.Owner, CameraView.Building, a_Then);
@@ -83,9 +94,7 @@ public sealed partial class Guidance
         if (BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID).FirstOrDefault() is not { } building)
             return (null, CameraView.Building);
         CameraView view = CameraView.Whole(GetFinishedHeight(building), building.BuildingFootprint.Dimensions.x);
-        CameraControllerStateObject state = new(building.Owner.Position, view.Rotation, view.Tilt, view.Zoom);
-        CameraControllerStateObject clear = SceneInputManager.Instance!.CameraController!.FindClearView(building, state);
-        return (building.Owner, view with { Rotation = clear.Rotation, Tilt = clear.Tilt });
+        return (building.Owner, FindClearView(building, view));
     }
 
     /// <summary>A dialogue can start while the construction site is still shown, just before the finished model replaces it.</summary>
@@ -146,10 +155,7 @@ public sealed partial class Guidance
         yield return Wait.Until(() => hasArrived);
         while (a_Entity.IsAlive() && !PickManager.Instance!.IsCovered(a_Entity))
             yield return Wait.Seconds(COVER_CHECK_SECONDS);
-        if (!a_Entity.IsAlive())
-            yield break;
-        CameraControllerStateObject view = new(a_Entity.Owner.Position, a_View.Rotation, a_View.Tilt, a_View.Zoom);
-        view = SceneInputManager.Instance!.CameraController!.FindClearView(a_Entity, view);
-        PanTo(a_Entity.Owner, a_View with { Rotation = view.Rotation, Tilt = view.Tilt });
+        if (a_Entity.IsAlive())
+            PanToClearViewOf(a_Entity, a_View);
     }
 }
