@@ -150,6 +150,21 @@ public sealed class CameraTests : GameTest
     }
 
     [Fact]
+    public void AGestureDoesNotTakeTheViewAwayFromWhatTheGameShowsMeanwhile()
+    {
+        CameraControllerStateObject shown = new(new(5, 0, 5), 0, 35, 40);
+        Input.MoveTo(new(600, 300));
+        FrameLoop.Step();
+        Input.TurnWheel(-3);
+        FrameLoop.Run(.1f);
+        Assert.True(m_Camera.Active);
+        m_Camera.StartCinematicPanEvent(shown);
+        FrameLoop.Run(4);
+        Assert.Equal(shown, m_Camera.GetCurrentState());
+        Assert.False(m_Input.IsCurrentlyDoingInput);
+    }
+
+    [Fact]
     public void APanThatTheInterruptedOneBeginsIsTheOnlyOne()
     {
         m_Camera.StartCinematicPanEvent(

@@ -156,6 +156,9 @@ public sealed partial class CameraController : InputReceiver
         IReadOnlyList<Touch> touches = Input.Touches;
         if (touches.Count == 0)
             return Active = false;
+        // The game has begun to show something, and the rest of the gesture must not move the view away from it.
+        if (IsInCinematicPanEvent)
+            return true;
         if (touches.Count == 1)
         {
             if (touches[0].Phase == TouchPhase.Moved)
@@ -224,7 +227,7 @@ public sealed partial class CameraController : InputReceiver
 
     public override bool CloseEvent()
     {
-        if (m_EnableRestConstraintClampingAfterInputEventClosure)
+        if (m_EnableRestConstraintClampingAfterInputEventClosure && !IsInCinematicPanEvent)
             ReturnToRestConstraints(true);
         Active = false;
         return true;
