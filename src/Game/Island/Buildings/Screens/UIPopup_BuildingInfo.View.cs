@@ -28,7 +28,6 @@ public sealed partial class UIPopup_BuildingInfo
         m_ProductionBoostIcon,
         m_Adjacency,
         m_UpgradeBonus,
-        m_SellPrice,
         m_Timer;
 
     public void Refresh()
@@ -144,8 +143,7 @@ public sealed partial class UIPopup_BuildingInfo
         int price = a_Building.CalculateRepurchasePrice();
         m_Sell.Owner.SetActive(!a_Building.Data.m_IsUnique && !a_Building.IsDestroyedOrRepairing());
         m_Sell.Interactable = a_Building.UpgradeComponent.CurrentLevel > 0;
-        m_SellPrice.SetActive(price > 0);
-        m_SellValue.Value = $"+{price}";
+        m_SellValue.Value = price > 0 ? $"+{price}" : "-";
         m_SellCurrency.Sprite = SceneEraHelper.CurrentEra.CurrencyIcon();
     }
 
