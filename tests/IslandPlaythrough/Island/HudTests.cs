@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Pobbles.IslandPlaythrough;
 
 public sealed class HudTests : Computer
@@ -144,6 +146,42 @@ public sealed class HudTests : Computer
         Press("Player");
         WaitFor(() => Said.Contains("You cannot raise your player level any more"));
         Assert.True(Shows("Maximum!"));
+    }
+
+    [Fact]
+    public void BubblesAndPointersKeepClearOfTheHud()
+    {
+        StartOnIsland();
+        FrameLoop.Run(1);
+        Area[] buttons = [.. HudLayout.Instance!.Owner.Parent!.AllBelow<Button>().Select(a_Button => a_Button.Owner.Rect!.Area)];
+        Assert.True(buttons.Length > 8);
+        SceneObject thing = new("Thing");
+        UIIconBubble bubble = UIIconManager.Instance!.SpawnBubble(UIIconType.eGold, thing, default, -1, () => { })!;
+        foreach (Area button in buttons)
+        {
+            PutUnder(thing, button.Centre + new Vector2(0, 30));
+            FrameLoop.Run(.1f);
+            Assert.Same(bubble.Button, Interface.ControlAt(bubble.Button.Owner.Rect!.ScreenCentre));
+        }
+
+        thing.Add<HintTarget>().ActivatePointer();
+        for (float angle = 0; angle < MathF.Tau; angle += .1f)
+        {
+            PutUnder(thing, Interface.Size / 2 + 1000 * new Vector2(MathF.Sin(angle), MathF.Cos(angle)));
+            FrameLoop.Run(.1f);
+            HintPointer pointer = HintTarget.ActiveHintTarget!.HintPointer!;
+            Assert.True(pointer.IsAtEdge);
+            Vector2 centre = pointer.Owner.Rect!.Area.Centre;
+            Area arrow = new(centre.X - 40, centre.Y - 40, 80, 80);
+            Assert.DoesNotContain(buttons, a_Button => a_Button.Cut(arrow) is { Width: > 0, Height: > 0 });
+        }
+    }
+
+    /// <param name="a_Place">In canvas units, y down.</param>
+    static void PutUnder(SceneObject a_Thing, Vector2 a_Place)
+    {
+        Ray ray = Camera.Main!.ScreenToRay(new Vector2(a_Place.X, Interface.Size.Y - a_Place.Y) * Interface.Scale);
+        a_Thing.Position = ray.At(40);
     }
 
     static DBData_PlayerLevel Level(int a_Level) => PlayerProgressManager.Row(Era.StoneAge, a_Level)!;

@@ -13,6 +13,9 @@ public sealed class UIIconBubble : UIWorldIcon
     const float FULL_SIZE_FROM_INVERSE_ZOOM = 1.6f,
         LEAST_SIZE = .55f;
 
+    /// <summary>As soon as this share of a bubble is in the window, it is clear of the HUD.</summary>
+    const float CLEAR_FROM_SHARE = .3f;
+
     /// <summary>In canvas units.</summary>
     [Authored]
     float m_BounceHeight = 1;
@@ -27,6 +30,9 @@ public sealed class UIIconBubble : UIWorldIcon
     string? m_ParticleSprite;
     float m_Timer,
         m_Scale = 1;
+
+    /// <summary>How far it is moved out from under the HUD, in canvas units, y up.</summary>
+    Vector2 m_Evasion;
     bool m_DestroyOnClick,
         m_IsSpent;
 
@@ -36,10 +42,10 @@ public sealed class UIIconBubble : UIWorldIcon
     public UIIconType IconType { get; private set; }
 
     /// <summary>The height of its tip, which is the centre of its rectangle.</summary>
-    public override float LowestY => CentreY;
+    public override float LowestY => CentreY + m_Evasion.Y;
 
     /// <summary>The height of its upper edge at rest.</summary>
-    public override float HighestY => CentreY + RectTransform.Area.Height / 2 * Scale;
+    public override float HighestY => LowestY + RectTransform.Area.Height / 2 * Scale;
 
     float Scale
     {
@@ -117,8 +123,21 @@ public sealed class UIIconBubble : UIWorldIcon
         Visible = UIIconManager.Instance!.Visible && !IsLocked;
         m_Timer += Clock.Delta;
         float bounce = MathF.Sin(m_Timer / m_BounceFrequency * MathF.Tau) * .5f + .5f;
-        Root.LocalPosition = new(0, bounce * m_BounceHeight, 0);
+        m_Evasion = EvadeHud();
+        Root.LocalPosition = new(m_Evasion.X, m_Evasion.Y + bounce * m_BounceHeight, 0);
         Root.LocalScale = new(Scale * AppearScale());
+    }
+
+    /// <summary>Under the HUD it could be neither seen nor tapped. It still leaves the window together with its entity.</summary>
+    Vector2 EvadeHud()
+    {
+        if (HudLayout.Instance is not { } hud)
+            return default;
+        Vector2 size = RectTransform.Size * new Vector2(1, .5f) * Scale + new Vector2(0, m_BounceHeight);
+        Vector2 centre = RectTransform.Offset + new Vector2(0, size.Y / 2);
+        Vector2 inWindow = Vector2.Min(centre, Interface.Size - centre) / size + new Vector2(.5f);
+        float share = MathF.Min(inWindow.X, inWindow.Y) / CLEAR_FROM_SHARE;
+        return (hud.KeepClear(centre, size) - centre) * Math.Clamp(share, 0, 1);
     }
 
     /// <summary>Grows from half size to slightly more than full size, then settles.</summary>

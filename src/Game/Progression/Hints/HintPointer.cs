@@ -4,7 +4,7 @@ namespace Pobbles.Game;
 
 /// <summary>
 /// The graphic that follows a <see cref="HintTarget"/>. While the target is off screen, it stays at the window's edge and turns
-/// towards the target.
+/// towards the target, clear of the HUD.
 /// </summary>
 public sealed class HintPointer : Component
 {
@@ -113,9 +113,11 @@ public sealed class HintPointer : Component
         if (offset == default && m_UseDynamicRotation)
             offset = ClearIcon(point, ChooseSide(point, halfSize, followed), icon);
         Vector2 position = KeepInWindow(point + offset);
+        IsAtEdge = Vector2.DistanceSquared(position, point + offset) >= 1;
+        if (IsAtEdge && followed.Rect == null && HudLayout.Instance is { } hud)
+            position = hud.KeepClear(position, new(2 * CLEARANCE));
         Owner.Rect!.Offset = position;
 
-        IsAtEdge = Vector2.DistanceSquared(position, point + offset) >= 1;
         m_IconImage.Sprite = IsAtEdge && m_OffscreenSprite != "" ? m_OffscreenSprite : m_PointSprite;
         Vector2 fromTarget = position - point;
         if (m_TargetHighlight != null)
