@@ -41,7 +41,8 @@ sealed class AuthoredIsland
         }
         if (!a_Entry.Head.Take("level"))
             throw a_Entry.Head.Error("expected 'level' and the player's level");
-        m_Progress.GetPlayerProgressDataForAge(age)!.PlayerLevel = a_Entry.Head.Integer("the player's level");
+        AgeProgressData progress = m_Progress.GetPlayerProgressDataForAge(age)!;
+        progress.PlayerLevel = progress.CelebratedLevel = a_Entry.Head.Integer("the player's level");
         foreach (Words line in a_Entry.Lines)
         {
             switch (line.Next("a keyword"))

@@ -8,7 +8,7 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed class CloudSave
 {
-    public const int SERVER_SAVE_DATA_VERSION = 44;
+    public const int SERVER_SAVE_DATA_VERSION = 45;
     public const byte SERVER_SAVE_COMPRESSION_ID = 1;
 
     const int FIRST_VERSION_WITH_OWNER = 32;

@@ -8,6 +8,9 @@ public sealed class AgeProgressData(Era a_Age)
     public Era Age { get; } = a_Age;
     public ulong PlayerExp { get; set; }
     public int PlayerLevel { get; set; } = 1;
+
+    /// <summary>The level that the player was last congratulated on.</summary>
+    public int CelebratedLevel { get; set; } = 1;
 }
 
 /// <summary>The eras that are open to a player, with experience and level in each. An era without an entry is locked.</summary>
@@ -16,6 +19,7 @@ public sealed class PlayerProgressData : BaseSerializedData
     const int FIRST_VERSION_WITH_TOTAL = 22;
     const int FIRST_VERSION_WITH_ERAS = 28;
     const int FIRST_VERSION_WITH_LATEST_ERA = 31;
+    const int FIRST_VERSION_WITH_CELEBRATED_LEVEL = 45;
 
     /// <summary>The eras in reverse order of play, which differs from the order of the enum values.</summary>
     static readonly Era[] s_LatestFirst = [Era.RenaissanceAge, Era.DynastyAge, Era.BronzeAge, Era.StoneAge];
@@ -42,6 +46,7 @@ public sealed class PlayerProgressData : BaseSerializedData
                 PlayerExp = a_Reader.DeserializeUlong(),
                 PlayerLevel = a_Reader.DeserializeInt(),
             };
+            age.CelebratedLevel = a_Version >= FIRST_VERSION_WITH_CELEBRATED_LEVEL ? a_Reader.DeserializeInt() : age.PlayerLevel;
             m_PlayerAgeProgressData.TryAdd(age.Age, age);
         }
         if (MostRecentlyUnlockedAge == Era.None)
@@ -66,7 +71,12 @@ public sealed class PlayerProgressData : BaseSerializedData
             if (PlayerLevelsDatabase.Instance?.GetData(topLevelID) is not { } top)
                 return;
 
-            m_PlayerAgeProgressData[era] = new(era) { PlayerLevel = level, PlayerExp = Math.Min(exp, top.m_TotalExpRequired) };
+            m_PlayerAgeProgressData[era] = new(era)
+            {
+                PlayerLevel = level,
+                CelebratedLevel = level,
+                PlayerExp = Math.Min(exp, top.m_TotalExpRequired),
+            };
         }
     }
 
@@ -80,6 +90,7 @@ public sealed class PlayerProgressData : BaseSerializedData
             writer.Serialize((int)age.Age);
             writer.Serialize(age.PlayerExp);
             writer.Serialize(age.PlayerLevel);
+            writer.Serialize(age.CelebratedLevel);
         }
         return writer;
     }

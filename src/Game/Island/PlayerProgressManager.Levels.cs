@@ -3,8 +3,13 @@ namespace Pobbles.Game;
 // Experience, level-ups and their rewards.
 public sealed partial class PlayerProgressManager
 {
-    /// <summary>The player's level before the first level-up that has not been shown in a popup yet.</summary>
-    public DBData_PlayerLevel? m_OnLevelUpStartingPlayerLevelDBData { get; set; }
+    /// <summary>
+    /// The player's level on this island before the first level-up that has not been shown in a popup yet. Null if all have been.
+    /// </summary>
+    public DBData_PlayerLevel? m_OnLevelUpStartingPlayerLevelDBData =>
+        m_PlayerProgressData?.PlayerProgressDataForCurrentAge is { } progress && progress.CelebratedLevel < progress.PlayerLevel
+            ? Row(progress.Age, progress.CelebratedLevel)
+            : null;
 
     /// <summary>Null if the era has no such level.</summary>
     public static DBData_PlayerLevel? Row(Era a_Age, int a_Level) =>
@@ -54,7 +59,6 @@ public sealed partial class PlayerProgressManager
             );
             return;
         }
-        DBData_PlayerLevel starting = reached;
         ulong total = unchecked(expBefore + a_Amount);
         while (Row(a_Age, reached.m_Level + 1) is { } next && total >= next.m_TotalExpRequired)
             reached = next;
@@ -63,6 +67,8 @@ public sealed partial class PlayerProgressManager
             total = reached.m_TotalExpRequired;
         progress.PlayerExp = total;
         progress.PlayerLevel = reached.m_Level;
+        if (a_SkipEvents && reached.m_Level != levelBefore)
+            progress.CelebratedLevel = reached.m_Level;
         SaveData();
         if (a_SkipEvents)
             return;
@@ -71,9 +77,6 @@ public sealed partial class PlayerProgressManager
         m_OnExpEarnedE.Raise(expBefore, total, levelBefore);
         if (reached.m_Level == levelBefore)
             return;
-        // The last level-up of another island stays unshown if the child sails on at once.
-        if (m_OnLevelUpStartingPlayerLevelDBData?.m_AvailableFromEra != a_Age)
-            m_OnLevelUpStartingPlayerLevelDBData = starting;
         Log.Info(
             $"Earning [{reached.m_Level - levelBefore}] level(s). Starting level [{levelBefore}], Final level: [{reached.m_Level}]"
         );
@@ -81,19 +84,44 @@ public sealed partial class PlayerProgressManager
         giveLevelUpRewards();
         m_OnLevelAttainedE.Raise(levelBefore, reached.m_Level);
         GameEventManager.LocalPlayerInstance?.RecordGameEvent(Constants.EVENT_STR_PLAYER_LEVEL_ADVANCED, false);
-        UIManager.Instance?.QueueOnStackEmptiedEvent(ShowLevelUp);
+        AnnounceLevelUp();
     }
 
-    /// <summary>Shows all levels gained since the last popup as one level-up.</summary>
-    void ShowLevelUp()
+    /// <summary>Shows the level-ups that have not been shown yet, as soon as the player is free.</summary>
+    public void AnnounceLevelUp()
     {
-        if (Interruption.Postpone(ShowLevelUp))
-            return;
-        Era age = SceneEraHelper.CurrentEra;
-        DBData_PlayerLevel? starting = m_OnLevelUpStartingPlayerLevelDBData;
-        m_OnLevelUpStartingPlayerLevelDBData = null;
-        if (starting != null && Row(age, CurrentPlayerLevelInAge(age)) is { } reached)
-            UIPopup_PlayerLevelUp.Instance!.Open(starting, reached);
+        if (m_OnLevelUpStartingPlayerLevelDBData != null)
+            UIManager.Instance?.QueueOnStackEmptiedEvent(ShowLevelUpWhenFree);
+    }
+
+    void ShowLevelUpWhenFree()
+    {
+        if (!Interruption.Postpone(ShowLevelUpWhenFree))
+            ShowLevelUp();
+    }
+
+    /// <summary>
+    /// Shows all levels gained on this island since the last popup as one level-up. Returns false if there are none.
+    /// </summary>
+    public bool ShowLevelUp()
+    {
+        if (m_OnLevelUpStartingPlayerLevelDBData is not { } starting)
+            return false;
+        AgeProgressData progress = m_PlayerProgressData!.PlayerProgressDataForCurrentAge!;
+        DBData_PlayerLevel reached = Row(progress.Age, progress.PlayerLevel)!;
+        progress.CelebratedLevel = progress.PlayerLevel;
+        SaveData();
+        RefillEnergy(reached);
+        UIPopup_PlayerLevelUp.Instance!.Open(starting, reached);
+        return true;
+    }
+
+    /// <summary>The popup says "Refilled", but the player may have used energy since the level-up.</summary>
+    static void RefillEnergy(DBData_PlayerLevel a_Level)
+    {
+        CurrencyManager currencies = CurrencyManager.LocalPlayerInstance!;
+        if (a_Level.m_EnergyReward >= currencies.GetCurrencyCap(Constants.CURRENCY_TYPE_ENERGY))
+            currencies.AddCurrency(Constants.CURRENCY_TYPE_ENERGY, a_Level.m_EnergyReward);
     }
 
     /// <summary>

@@ -129,6 +129,8 @@ public sealed partial class GameManager
         // A dialogue may delay the timer, which would show it later.
         CheckForPlaySessionReset();
         ShowPlayTime();
+        // The game may have been closed, or the island left, before a level-up could be shown.
+        PlayerProgressManager.LocalPlayerInstance?.AnnounceLevelUp();
         if (IsStartingTutorialCompleted && CheckForStudyMode())
         {
             CheckForDailyBonus();

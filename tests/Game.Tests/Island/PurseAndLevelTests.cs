@@ -122,15 +122,6 @@ public sealed class PurseAndLevelTests : PlayerTest
         );
     }
 
-    [Fact]
-    public void ALevelUpIsNotComparedWithOneThatStayedUnshownOnAnotherIsland()
-    {
-        Progress.UnlockAge(Era.BronzeAge);
-        Progress.AddPlayerExpInAge(Era.StoneAge, 1000);
-        Progress.AddPlayerExpInAge(Era.BronzeAge, PlayerProgressManager.Row(Era.BronzeAge, 2)!.m_TotalExpRequired);
-        Assert.Equal(PlayerProgressManager.Row(Era.BronzeAge, 1), Progress.m_OnLevelUpStartingPlayerLevelDBData);
-    }
-
     /// <summary>The balance is five below its cap, and the game is closed for a while.</summary>
     [Theory]
     [InlineData(2, 5, 60)]

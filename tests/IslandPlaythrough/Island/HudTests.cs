@@ -184,6 +184,27 @@ public sealed class HudTests : Computer
         a_Thing.Position = ray.At(40);
     }
 
+    [Fact]
+    public void ALevelUpThatCouldNotBeShownBeforeTheGameWasClosedIsShownAtTheNextStart()
+    {
+        StartOnIsland();
+        Press("Player");
+        WaitFor(() => LevelUp.Active);
+        Reach(2);
+        Currencies.AddCurrency(ENERGY, -5);
+
+        Close();
+        Start();
+        WaitFor(() => Shows("Woohoo!") && Shows(CapChange(1, 2)));
+        Assert.True(Shows("Refilled"));
+        Assert.Equal(Level(2).m_EnergyCap, Currencies.GetCurrency(ENERGY));
+        Press("Woohoo!");
+
+        Restart();
+        FrameLoop.Run(3);
+        Assert.False(LevelUp.Active);
+    }
+
     static DBData_PlayerLevel Level(int a_Level) => PlayerProgressManager.Row(Era.StoneAge, a_Level)!;
 
     static string CapChange(int a_From, int a_To) => $"Max: {Level(a_From).m_AgeCurrencyCap} → {Level(a_To).m_AgeCurrencyCap}";

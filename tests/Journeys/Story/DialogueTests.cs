@@ -330,12 +330,15 @@ public sealed class DialogueTests : Computer
         Assert.Equal([Era.StoneAge], PlayerProgressManager.LocalPlayerInstance!.GetUnlockedAges());
 
         DialogueManager.Instance.PlayDialogue(nameof(FarewellDialogue), null);
+        PlayerProgressManager.LocalPlayerInstance.AddPlayerExpInAge(Era.StoneAge, 1000);
         ReadLines();
         Press("I am ready for a new age");
         Press("DynastyAge");
         Assert.Null(FindButton("StoneAge"));
         Press("Set sail!");
         ReadLines();
+        // The level-up during the farewell is celebrated before the child leaves.
+        Press("Woohoo!");
         Until(() => SceneEraHelper.CurrentEra == Era.DynastyAge && IsOnIsland);
         Restart();
         Assert.Equal(Era.DynastyAge, SceneEraHelper.CurrentEra);

@@ -36,6 +36,16 @@ public abstract class AgeTransitionDialogue(EProgressionPoint a_Point) : Dialogu
             return;
         // No further beat may start on the island that is being left.
         ProgressionPointManager.Instance!.StopStartingProgressionPoints();
+        // The wonder may have brought the island's last level during the story, when it could not be shown.
+        if (PlayerProgressManager.LocalPlayerInstance!.ShowLevelUp())
+            UIPopup_PlayerLevelUp.Instance!.UIGroup.m_OnEndCloseSequenceE += Leave;
+        else
+            Leave();
+    }
+
+    void Leave()
+    {
+        UIPopup_PlayerLevelUp.Instance!.UIGroup.m_OnEndCloseSequenceE -= Leave;
         GameManager.Instance!.LoadIntoEraScene(m_Destination);
     }
 }
