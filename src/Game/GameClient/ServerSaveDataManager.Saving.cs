@@ -36,9 +36,14 @@ public sealed partial class ServerSaveDataManager
     /// <summary>True from a save until the server has confirmed it, including the waits between retries.</summary>
     public bool IsSaving => m_Upload != null || (m_Unsaved != null && !m_PermanentlyDisableSaving);
 
-    /// <summary>Keeps further changes in memory only, until saving is enabled again.</summary>
+    /// <summary>
+    /// Keeps further changes in memory only, until saving is enabled again. Earlier ones are uploaded, even if the game is closed
+    /// before that.
+    /// </summary>
     public void DisableSavingTemporarily()
     {
+        if (IsDirty && !m_DisableSaving)
+            TakeSnapshot();
         m_DisableSaving = true;
         Log.Info("SSDM: DISABLED SAVING TEMPORARILY");
     }
@@ -58,7 +63,7 @@ public sealed partial class ServerSaveDataManager
             a_Changes();
             return;
         }
-        DisableSavingTemporarily();
+        m_DisableSaving = true;
         try
         {
             a_Changes();

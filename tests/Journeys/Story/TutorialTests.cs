@@ -49,6 +49,7 @@ public sealed class TutorialTests : StoryPlayer
                 PlayStep();
             CloseAndContinue();
             WaitFor(() => HelperFunctions.IsInAgeScene() && (IsInDialogue || StartingTutorial.IsCompleted));
+            Assert.IsNotType<Dialogue_StoneAge_Intro>(DialogueManager.Instance!.CurrentDialogue);
         }
         PlayUntil(() => StartingTutorial.IsCompleted);
 
