@@ -14,9 +14,12 @@ public sealed partial class UIPopup_KQCreditsShop
     /// <summary>The saved island counts by this event the credits for which it has received something.</summary>
     const string DELIVERED_EVENT = "EventID.Credits.Delivered";
 
-    int m_Credits;
+    /// <summary>Null before the server's first reply.</summary>
+    int? m_Credits;
 
-    /// <summary>Raised with the credits' currency id, the old balance and the new balance.</summary>
+    /// <summary>
+    /// Raised with the credits' currency id, the old balance and the new balance. These are equal at the server's first reply.
+    /// </summary>
     public event Action<string, int, int>? OnAnyCurrencyChangedE;
 
     /// <summary>True while the server has not answered a request to spend credits.</summary>
@@ -31,7 +34,7 @@ public sealed partial class UIPopup_KQCreditsShop
     }
 
     /// <summary>The last balance that the server reported; 0 before its first reply.</summary>
-    public int getCreditBalance() => m_Credits;
+    public int getCreditBalance() => m_Credits ?? 0;
 
     public void refreshKQCredits() => ScolaServerManager.GetKQCreditsBalance(OnBalanceReceived, _ => { });
 
@@ -118,7 +121,7 @@ public sealed partial class UIPopup_KQCreditsShop
 
     void SetBalance(int a_Balance)
     {
-        int before = m_Credits;
+        int before = m_Credits ?? a_Balance;
         m_Credits = a_Balance;
         ShowBalances();
         OnAnyCurrencyChangedE.Raise(Constants.CURRENCY_TYPE_KQ_CREDIT, before, a_Balance);

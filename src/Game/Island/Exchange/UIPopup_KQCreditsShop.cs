@@ -57,7 +57,7 @@ public sealed partial class UIPopup_KQCreditsShop : UIPopup<UIPopup_KQCreditsSho
     {
         if (!Active || CurrencyManager.LocalPlayerInstance is not { } currencies)
             return;
-        m_CreditBalance.Show(m_Credits);
+        m_CreditBalance.Show(getCreditBalance());
         m_TicketBalance.Show(currencies.GetCurrency(TICKETS));
         foreach (KQCreditExchangeEntry entry in m_Content.Rows<KQCreditExchangeEntry>())
             entry.Refresh(currencies, IsSpending);

@@ -48,7 +48,7 @@ public sealed class UIPlayerProgressHUD : BehaviourSingleton<UIPlayerProgressHUD
         m_CurrencyManager?.OnAnyCurrencyCapChangedE += OnCapChanged;
         UIPopup_AccountManagement.Instance!.m_OnProfileUpdatedE += UpdatePlayerFields;
         UIPopup_KQCreditsShop shop = UIPopup_KQCreditsShop.Instance!;
-        shop.OnAnyCurrencyChangedE += OnCurrencyChanged;
+        shop.OnAnyCurrencyChangedE += OnCreditsChanged;
         shop.refreshKQCredits();
         save.FireOnDataLoadedOrNow(OnDataLoaded);
     }
@@ -123,6 +123,15 @@ public sealed class UIPlayerProgressHUD : BehaviourSingleton<UIPlayerProgressHUD
     {
         if (a_Before != a_After)
             FindCounter(a_Currency)?.UpdateCurrencyValue(a_After);
+    }
+
+    /// <summary>The balance that arrives after a load has not been earned just now, so it is shown without counting.</summary>
+    void OnCreditsChanged(string a_Currency, int a_Before, int a_After)
+    {
+        if (a_Before == a_After && m_CurrencyManager is { } currencies)
+            FindCounter(a_Currency)?.Initialise(currencies);
+        else
+            OnCurrencyChanged(a_Currency, a_Before, a_After);
     }
 
     void OnCapChanged(string a_Currency, int a_Before, int a_After)
