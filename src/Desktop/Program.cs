@@ -32,7 +32,7 @@ try
         Deployment.Servers = starting = Task.Run(LocalPlay.Start);
     using Window window = new("Pobbles", 1280, 720);
     starting?.ContinueWith(
-        a_Failed => Log.Error($"The local servers failed to start: {a_Failed.Exception!.GetBaseException().Message}"),
+        a_Failed => Log.Error($"The local servers failed to start: {a_Failed.Exception!.InnerException}"),
         TaskContinuationOptions.OnlyOnFaulted
     );
     if (options.AssumesGpu)

@@ -1,5 +1,6 @@
 using Dapper;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Pobbles.Servers;
 
@@ -27,20 +28,38 @@ abstract class Database : IDisposable
         catch (Exception error)
         {
             m_Connection.Dispose();
-            if (IsDiskFull(error))
-                throw new DiskFullException();
+            if (Explain(error) is { } explained)
+                throw explained;
             throw;
         }
     }
 
+    /// <summary>Null for an error that is not the fault of the disk.</summary>
+    StorageException? Explain(Exception a_Error)
+    {
+        if (a_Error is not SqliteException { SqliteErrorCode: int code })
+            return null;
+        if (IsDiskFull(code))
+            return new DiskFullException(a_Error);
+        string? reason = code switch
+        {
+            raw.SQLITE_READONLY or raw.SQLITE_PERM or raw.SQLITE_CANTOPEN => StorageException.FORBIDDEN,
+            raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB => $"The file {m_Connection.DataSource} is damaged. "
+                + "If you have a copy of the folder with the saved games, please put it back. "
+                + "If not, give the folder another name, and Pobbles begins with a new island.",
+            raw.SQLITE_BUSY or raw.SQLITE_IOERR => "Pobbles cannot reach its saved games at the moment. "
+                + "Please close other programs or restart the computer, then try again.",
+            _ => null,
+        };
+        return reason == null ? null : new(reason, a_Error);
+    }
+
     /// <summary>Depending on the file that cannot grow, SQLite reports a full disk or only an I/O error.</summary>
-    bool IsDiskFull(Exception a_Error)
+    bool IsDiskFull(int a_Code)
     {
         const int MIN_FREE_BYTES = 1 << 20;
-        if (a_Error is not SqliteException { SqliteErrorCode: int code })
-            return false;
-        if (code != SQLitePCL.raw.SQLITE_IOERR)
-            return code == SQLitePCL.raw.SQLITE_FULL;
+        if (a_Code != raw.SQLITE_IOERR)
+            return a_Code == raw.SQLITE_FULL;
         string folder = Path.GetDirectoryName(Path.GetFullPath(m_Connection.DataSource))!;
         return new DriveInfo(folder).AvailableFreeSpace < MIN_FREE_BYTES;
     }
@@ -81,9 +100,9 @@ abstract class Database : IDisposable
                     return result;
                 }
             }
-            catch (SqliteException error) when (IsDiskFull(error))
+            catch (SqliteException error) when (Explain(error) is { } explained)
             {
-                throw new DiskFullException();
+                throw explained;
             }
         }
     }
@@ -103,5 +122,14 @@ abstract class Database : IDisposable
     }
 }
 
+/// <summary>The saved games cannot be read or written. The message tells a family why, and what to do.</summary>
+class StorageException(string a_Message, Exception a_Cause) : IOException(a_Message, a_Cause)
+{
+    public const string FORBIDDEN =
+        "Pobbles is not allowed to change its saved games. "
+        + "Please allow your user account to write to their folder, then start the game again.";
+}
+
 /// <summary>Thrown when there is no room on the disk. The stored data is unchanged.</summary>
-sealed class DiskFullException() : IOException("The disk of this computer is full. Pobbles needs some room on it to save.");
+sealed class DiskFullException(Exception a_Cause)
+    : StorageException("The disk of this computer is full. Pobbles needs some room on it to save.", a_Cause);

@@ -5,10 +5,17 @@ public sealed class LocalServers : IDisposable
 {
     public LocalServers(string a_Folder, DefaultFriend a_Friend)
     {
-        // Restrict the folder to its owner, because it also holds the server's private key.
-        if (!OperatingSystem.IsWindows())
-            Directory.CreateDirectory(a_Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
-        Game = new GameServer(a_Folder, a_Friend);
+        try
+        {
+            // Restrict the folder to its owner, because it also holds the server's private key.
+            if (!OperatingSystem.IsWindows())
+                Directory.CreateDirectory(a_Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+            Game = new GameServer(a_Folder, a_Friend);
+        }
+        catch (UnauthorizedAccessException error)
+        {
+            throw new StorageException(StorageException.FORBIDDEN, error);
+        }
         try
         {
             Http = new HttpServer(a_Folder, Game.MapFiles);

@@ -35,6 +35,16 @@ public sealed class SchemaTests : IDisposable
     }
 
     [Fact]
+    public void ADamagedFileIsNamedToTheFamilyAndLeftUnchanged()
+    {
+        File.WriteAllText(FilePath, new string('x', 9000));
+        StorageException error = Assert.Throws<StorageException>(() => Open(FIRST));
+        Assert.StartsWith($"The file {FilePath} is damaged.", error.Message);
+        Assert.IsType<SqliteException>(error.InnerException);
+        Assert.Equal(9000, new FileInfo(FilePath).Length);
+    }
+
+    [Fact]
     public void TwoGamesMayReadAndThenWriteAtTheSameTime()
     {
         using Pets one = Open(FIRST, SECOND);

@@ -36,8 +36,8 @@ public sealed class PreMainMenuScript : Component
     {
         for (int frame = 0; frame < TITLE_FRAMES || !Deployment.Servers.IsCompleted; frame++)
             yield return null;
-        if (Deployment.Servers.Exception is { } failure)
-            Templates.Make<StartFailureNotice>().Show(failure.GetBaseException());
+        if (Deployment.Servers.Exception?.InnerException is { } failure)
+            Templates.Make<StartFailureNotice>().Show(failure);
         else
             PLXApplication.LoadLevel(m_SceneToLoad);
     }

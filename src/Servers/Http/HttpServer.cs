@@ -45,7 +45,7 @@ public sealed class HttpServer : IDisposable
         m_Application.Use(a_Next => new HttpFaults(Faults, a_Next).Invoke);
         m_Application.UseRouting();
         Accounts accounts = new(m_Database);
-        Operations operations = new(m_Database, Key);
+        Operations operations = new(m_Database, Key, a_Error => Failed?.Invoke(a_Error));
         new ActionEndpoint(m_Database, accounts).Map(m_Application, operations);
         LearningRecords records = new(m_Database, accounts, Key);
         records.Map(m_Application);

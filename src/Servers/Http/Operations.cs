@@ -12,7 +12,8 @@ delegate object Operation(Form a_Form);
 /// Runs operations in a transaction and writes their results or refusals as JSON replies. Any program on this computer can
 /// reach the server, so each request must carry the key, which only the game that started the server knows.
 /// </summary>
-sealed class Operations(LearningDatabase a_Database, string a_Key)
+/// <param name="a_OnFailure">Receives the errors of the disk. The client is only told what the family can do.</param>
+sealed class Operations(LearningDatabase a_Database, string a_Key, Action<Exception> a_OnFailure)
 {
     static readonly System.Text.Json.JsonSerializerOptions s_KeepPropertyNames = new();
 
@@ -31,8 +32,9 @@ sealed class Operations(LearningDatabase a_Database, string a_Key)
                 : FormCollection.Empty;
             reply = a_Database.Run(() => a_Operation(new(a_Context.Request, fields)));
         }
-        catch (DiskFullException error)
+        catch (StorageException error)
         {
+            a_OnFailure(error);
             reply = new Refusal(StatusCodes.Status507InsufficientStorage, error.Message).Envelope(a_Context.Request.Path);
         }
         catch (Refusal refusal)
