@@ -47,7 +47,7 @@ public sealed partial class ScolaServerManager
             "Update",
             () =>
             {
-                Application.OpenAddress(Deployment.ShopPage);
+                WebPage.Open(Deployment.ShopPage);
                 if (a_IsCritical)
                     LogoutButton.LogOut();
             },

@@ -162,9 +162,7 @@ public sealed partial class GameManager
             $"{who}Diagnostics Info:-platform{Device.Platform}\n-systemLanguage{Device.Language}\n-deviceModel{Device.Model}"
             + $"\n-resolution{Interface.Width}x{Interface.Height}\n-version{HelperFunctions.GameVersion}\n-onWifi{Device.Reachability}"
             + "\n\nAdditional Info: (that you may want to include)";
-        Application.OpenAddress(
-            $"mailto:{Deployment.SupportMail}?subject={Escape("Internet Connection Lost")}&body={Escape(body)}"
-        );
+        WebPage.Open($"mailto:{Deployment.SupportMail}?subject={Escape("Internet Connection Lost")}&body={Escape(body)}");
 
         static string Escape(string a_Text) => WebUtility.UrlEncode(a_Text).Replace("+", "%20");
     }

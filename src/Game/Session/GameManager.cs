@@ -83,9 +83,9 @@ public sealed partial class GameManager : BehaviourSingleton<GameManager>, IGame
         ScolaServerManager.UpdateUserInValueStore(ScolaServerManager.GetCurrentUser());
     }
 
-    public void ViewTermsAndConditions() => Application.OpenAddress(Deployment.TermsPage);
+    public void ViewTermsAndConditions() => WebPage.Open(Deployment.TermsPage);
 
-    public void ViewPrivacyPolicy() => Application.OpenAddress(Deployment.PrivacyPage);
+    public void ViewPrivacyPolicy() => WebPage.Open(Deployment.PrivacyPage);
 
     static GameManager() =>
         Statics.OnReset(() =>

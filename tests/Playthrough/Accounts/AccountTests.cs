@@ -35,7 +35,7 @@ public sealed class AccountTests : Computer
         Press("Header_BackButton");
         Press("NewParent");
         Type("RegisterNewParentUser_UserName", PARENT);
-        Assert.Contains(Folders.UserData + "/Servers", PageOpenedBy("Privacy statement"));
+        Assert.Contains(Folders.UserData + "/Servers", PageNamedBy("Privacy statement"));
         Press("RegisterNewParentUser_AcceptTerms");
         Press("Go on");
         TypeTwo("Create an account", "maria@home.net", Password);
@@ -96,13 +96,19 @@ public sealed class AccountTests : Computer
 
     static bool IsLogOutLocked => Scenes.Find<LogoutButton>()!.Owner.Find("Lock")!.Active;
 
-    string PageOpenedBy(string a_Button)
+    /// <summary>Reads the page at the address that the player is told if there is no browser.</summary>
+    string PageNamedBy(string a_Button)
     {
         string address = "";
         Action<string> browser = Application.Opener;
-        Application.Opener = a_Address => address = a_Address;
+        Application.Opener = a_Address =>
+        {
+            address = a_Address;
+            throw new FileNotFoundException("No browser");
+        };
         Press(a_Button);
         Application.Opener = browser;
+        ExpectMessage(address, "Okay");
         using HttpClient client = new();
         return client.GetStringAsync(address).Result;
     }

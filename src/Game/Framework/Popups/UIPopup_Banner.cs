@@ -67,7 +67,7 @@ public sealed class UIPopup_Banner : UIPopup<UIPopup_Banner>
     }
 
     /// <summary>Click handler that opens the page in the system browser.</summary>
-    void OpenPage() => Application.OpenAddress(m_Page);
+    void OpenPage() => WebPage.Open(m_Page);
 
     void OnPictureLoaded(WebRequest a_Response, object? a_Context)
     {

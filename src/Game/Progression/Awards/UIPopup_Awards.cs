@@ -67,7 +67,7 @@ public sealed partial class UIPopup_Awards : UIPopup<UIPopup_Awards>
 
     public void hideInfo() => ViewLeaderboard();
 
-    public void VisitWebPage() => Application.OpenAddress(m_Board!.WebPage);
+    public void VisitWebPage() => WebPage.Open(m_Board!.WebPage);
 
     protected override void OnFrame()
     {

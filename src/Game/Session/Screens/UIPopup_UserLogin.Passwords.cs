@@ -180,6 +180,6 @@ public sealed partial class UIPopup_UserLogin
     void SyncQuentaConnectPassword_SubmitResetQuentaConnectPasswordRequest()
     {
         SelectLoginMethod_ShowWindow();
-        Application.OpenAddress(Constants.EXTERNAL_URL_RESET_QUENTA_CONNECT_PASSWORD);
+        WebPage.Open(Constants.EXTERNAL_URL_RESET_QUENTA_CONNECT_PASSWORD);
     }
 }

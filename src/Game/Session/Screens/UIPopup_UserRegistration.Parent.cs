@@ -66,9 +66,9 @@ public sealed partial class UIPopup_UserRegistration
             RegistrationMethodSelect_ShowWindow();
     }
 
-    void OpenPrivacyStatement() => Application.OpenAddress(Constants.EXTERNAL_URL_PRIVACY_STATEMENT);
+    void OpenPrivacyStatement() => WebPage.Open(Constants.EXTERNAL_URL_PRIVACY_STATEMENT);
 
-    void OpenTermsOfService() => Application.OpenAddress(Constants.EXTERNAL_URL_TERMS_OF_SERVICE);
+    void OpenTermsOfService() => WebPage.Open(Constants.EXTERNAL_URL_TERMS_OF_SERVICE);
 
     void RegistrationMethodSelect_ShowWindow()
     {

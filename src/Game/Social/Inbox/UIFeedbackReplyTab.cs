@@ -71,7 +71,7 @@ public sealed class UIFeedbackReplyTab : Component
         SceneObject block = Templates.Make(a_Block.Link == null ? "InboxTextBlock" : "InboxLinkBlock", m_Body);
         block.Below<Text>(true)!.Value = a_Block.RichText;
         if (a_Block.Link is { } address)
-            block.Get<Button>()!.Clicked.Add(() => Application.OpenAddress(address));
+            block.Get<Button>()!.Clicked.Add(() => WebPage.Open(address));
     }
 
     void AddImage(InboxImage a_Block)
