@@ -103,19 +103,21 @@ static partial class Picture
     static void Grid(Clay a_Clay, string[] a_Words)
     {
         const float CELL_WIDTH = 34;
-        const float CELL_HEIGHT = 25;
+        const float CELL_HEIGHT = 24;
+        // The numbers stay clear of a point on the axis.
+        const float LABEL_DISTANCE = 21;
         int lowest = Whole(a_Words[0]);
         float X(float a_X) => MIDDLE + (a_X - 2 * lowest - 6) * CELL_WIDTH;
-        float Y(float a_Y) => 164 - (a_Y - lowest) * CELL_HEIGHT;
+        float Y(float a_Y) => 158 - (a_Y - lowest) * CELL_HEIGHT;
         for (int x = 2 * lowest; x <= 2 * lowest + 12; x++)
         {
             a_Clay.Line(X(x), Y(lowest), X(x), Y(lowest + 6), x == 0 ? Clay.INK : Clay.GRID, x == 0 ? 3 : 1.5f);
-            a_Clay.Text(Numbers.Write(x), X(x), Y(lowest) + 15, 19);
+            a_Clay.Text(Numbers.Write(x), X(x), Y(lowest) + LABEL_DISTANCE, 19);
         }
         for (int y = lowest; y <= lowest + 6; y++)
         {
             a_Clay.Line(X(2 * lowest), Y(y), X(2 * lowest + 12), Y(y), y == 0 ? Clay.INK : Clay.GRID, y == 0 ? 3 : 1.5f);
-            a_Clay.Text(Numbers.Write(y), X(2 * lowest) - 22, Y(y), 19);
+            a_Clay.Text(Numbers.Write(y), X(2 * lowest) - LABEL_DISTANCE - 6, Y(y), 19);
         }
         a_Clay.Text("x", X(2 * lowest + 12) + 22, Y(0), 24);
         a_Clay.Text("y", X(2 * lowest) - 52, Y(lowest + 6), 24);

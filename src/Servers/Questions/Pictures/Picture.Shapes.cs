@@ -73,7 +73,7 @@ static partial class Picture
         ["rectangle"] = [new(-90, -44), new(90, -44), new(90, 44), new(-90, 44)],
         ["rhombus"] = [new(-90, 0), new(0, -54), new(90, 0), new(0, 54)],
         ["parallelogram"] = [new(-52, -42), new(96, -42), new(52, 42), new(-96, 42)],
-        ["trapezoid"] = [new(-42, -46), new(42, -46), new(90, 46), new(-90, 46)],
+        ["trapezium"] = [new(-42, -46), new(42, -46), new(90, 46), new(-90, 46)],
     };
 
     static SKPoint[] RegularPolygon(int a_Corners, float a_Radius) =>
