@@ -11,7 +11,7 @@ public sealed class SmallScreenTests(LearningServer a_Server) : EntranceTest(a_S
         Show<UIPopup_UserLogin>();
         Show<UIPopup_MainMenu>().Open();
         Settle();
-        Assert.Equal(5, Scenes.FindAll<UserSelectionButton>().Count());
+        Assert.Equal(6, Scenes.FindAll<UserSelectionButton>().Count());
         Tap("PlayerCard");
         Assert.Contains(Text("CachedUserLogin_UserNameText"), names);
         Assert.False(UIPopup_MainMenu.Instance!.Active);

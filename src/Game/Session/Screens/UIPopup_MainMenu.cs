@@ -3,9 +3,6 @@ namespace Pobbles.Game;
 /// <summary>The menu shown while nobody is logged in: choose a remembered player or create a new one.</summary>
 public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
 {
-    /// <summary>Number of player cards that fit. The login screen lists the other users.</summary>
-    const int MAX_PLAYER_CARDS = 5;
-
     SceneObject m_MainScreen_Root,
         m_AdminLogin_Button;
     Text m_MainScreen_VersionNumberText;
@@ -28,7 +25,7 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
     {
         m_MainScreen_Root.SetActive(true);
         m_Players.Clear();
-        foreach (ScolaUserValueStore user in UIPopup_UserLogin.RememberedUsers.Take(MAX_PLAYER_CARDS))
+        foreach (ScolaUserValueStore user in UIPopup_UserLogin.RememberedUsers)
         {
             Templates
                 .Make("PlayerCard", m_Players.Owner)
