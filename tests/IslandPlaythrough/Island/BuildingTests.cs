@@ -223,6 +223,23 @@ public sealed class BuildingTests : Computer
     }
 
     [Fact]
+    public void ABuildingThatIsOnlyHeldStaysInPlace()
+    {
+        GameEntity_Building hut = StartWithHut();
+        Vector3 place = hut.Owner.Position;
+        // The ground under this point of the screen lies behind the hut.
+        Input.MoveTo(PixelOf(place + hut.IconOffset * .7f));
+        Input.Press();
+        FrameLoop.Run(PICK_UP_SECONDS);
+        Assert.True(DragBehaviour.IsDragEventInProgress);
+        Assert.Equal(place, hut.Owner.Position);
+        Input.Release();
+        FrameLoop.Run(.1f);
+        Assert.Equal(place, hut.Owner.Position);
+        Assert.Empty(Scenes.FindAll<Tip>());
+    }
+
+    [Fact]
     public void SwitchingInputOffInMidDragPutsTheBuildingBack()
     {
         GameEntity_Building hut = StartWithHut();

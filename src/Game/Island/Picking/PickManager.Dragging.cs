@@ -4,6 +4,9 @@ namespace Pobbles.Game;
 
 public sealed partial class PickManager
 {
+    /// <summary>How far the pointer may slip while it only holds what it has picked up, in canvas units.</summary>
+    const float HOLD_RADIUS = 10;
+
     SceneObject m_EntityFloatingNode;
     HintTarget m_DragEventTooltipHintTarget;
 
@@ -26,7 +29,8 @@ public sealed partial class PickManager
     float m_EdgeHoldCameraPushDistance = 30;
 
     PickableEntity? m_PickedEntity;
-    Vector2 m_InputPosition;
+    Vector2 m_InputPosition,
+        m_PickUpPosition;
     WalkAreas m_NavmeshPickMask;
     float m_EdgeHoldWaitTime;
 
@@ -38,6 +42,9 @@ public sealed partial class PickManager
 
     /// <summary>Where the pointer is, or was when the last drag ended, in pixels with y up.</summary>
     public Vector2 InputPosition => m_InputPosition;
+
+    /// <summary>Whether the pointer is still, or again, where it picked the entity up.</summary>
+    public bool IsAtPickUpPosition => Vector2.Distance(m_InputPosition, m_PickUpPosition) <= HOLD_RADIUS * Interface.Scale;
 
     /// <summary>The ground under the pointer during a drag. Null where the pointer is not over the ground, and after a cancel.</summary>
     public Vector3? GroundPosition { get; private set; }
@@ -62,6 +69,7 @@ public sealed partial class PickManager
         if ((a_Pickable ?? Pick(a_StartPosition)) is not { } pickable)
             return false;
         m_InputPosition = a_CurrentPosition.AsVector2();
+        m_PickUpPosition = m_InputPosition;
         m_NavmeshPickMask = pickable.Get<NavigationAgent>()?.Areas ?? WalkAreas.None;
         NavmeshWarpPoint = pickable.Owner.Position;
         WasDragCancelled = false;

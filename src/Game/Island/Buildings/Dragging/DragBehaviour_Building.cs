@@ -133,9 +133,15 @@ public class DragBehaviour_Building : DragBehaviour
         Owner.Destroy();
     }
 
-    /// <summary>The node under the pointer. If that ground only looks free, the nearest one with room for a new building.</summary>
+    /// <summary>
+    /// The node under the pointer, but its own for a placed building that is only held. If the ground only looks free, the nearest
+    /// node with room for a new building.
+    /// </summary>
     BuildingGridNode? TargetNode(PickManager a_Picker)
     {
+        // The ground under the pointer lies behind the wall or roof that was pressed.
+        if (!IsNew && a_Picker.IsAtPickUpPosition)
+            return Footprint.MainGridNode;
         BuildingGridNode? node = a_Picker.BuildingGridNode;
         if (!IsNew || a_Picker.GroundPosition is not { } ground || Grid.canPlaceHere(Footprint, node))
             return node;
