@@ -225,8 +225,9 @@ public sealed class ShowMeTests : QuestPlayer
                 if (Quests.IsQuestCompleted(quest.m_ID))
                     continue;
                 PressInRowOf(quest.m_ID);
-                // The reason for a detour is shown for a few seconds.
                 FrameLoop.Run(4);
+                // The reason for a detour may still be shown.
+                Interface.HideTip();
                 if (HintTarget.ActiveHintTarget is not { HintPointer: { } pointer } target)
                 {
                     Assert.True(Said.Contains("Not just yet!"), $"{quest.m_ID} ({a_State}) shows nothing.");
