@@ -43,6 +43,24 @@ public sealed class TomeTests : Computer
         Assert.False(UIPopup_BuildingUnlocked.Instance!.HasAnythingInQueue());
     }
 
+    [Fact]
+    public void ReadingThatEndsWhileTheCollectionIsOpenShowsThereAndIsNotAnnouncedAgain()
+    {
+        StartOnIsland();
+        Vials = 4;
+        Tomes.AddNewTome(ELDERS);
+        Assert.True(Tomes.InitiateTomeDecipherEvent(ELDERS));
+        Press("Tomes");
+        SceneObject hourglass = Popup.GetTomeButton(ELDERS)!.Owner.Find("Clock")!;
+        Assert.True(hourglass.Active);
+        PassTime(TimeSpan.FromSeconds(30));
+        WaitFor(() => !hourglass.Active);
+        Assert.True(UIPopup_BuildingUnlocked.Instance!.HasAnythingInQueue());
+        Press("Tome of Village Elders' Hut");
+        Press("PanelClose");
+        Assert.False(UIPopup_BuildingUnlocked.Instance!.HasAnythingInQueue());
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -23,7 +23,7 @@ public sealed partial class UIPopup_TomeInfo
     Gauge m_ProgressGauge;
     UIParticleController m_Celebration;
 
-    /// <summary>The building that this popup has just announced as unlocked; empty if there is none.</summary>
+    /// <summary>The unlocked building that the child has seen on a tome's page; empty if there is none.</summary>
     string m_AnnouncedBuildingID = "";
 
     DBData_Tome? ShownTome => TomesDatabase.Instance!.GetData(m_TomeID);
@@ -62,7 +62,6 @@ public sealed partial class UIPopup_TomeInfo
         ShowPage(m_JustDeciphered, tome);
         m_Cover.Show(tome, Shade.Normal);
         Tomes.DisableAlertForTome(a_TomeID);
-        m_AnnouncedBuildingID = tome.BuildingID;
         m_Celebration.Play();
         AudioManager.Instance?.PlayUIClip(AudioClip.Find("Tome_Deciphered"));
         return true;
@@ -110,6 +109,8 @@ public sealed partial class UIPopup_TomeInfo
         m_Description.Value = building?.m_Description ?? "";
         m_Fact.SetActive(isUnlocked && building != null);
         m_ShowMeButton.SetActive(isUnlocked && a_Tome.IsOfSceneEra);
+        if (isUnlocked)
+            m_AnnouncedBuildingID = a_Tome.BuildingID;
     }
 
     void ViewUndiscovered(DBData_Tome a_Tome)

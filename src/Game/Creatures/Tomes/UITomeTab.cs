@@ -1,6 +1,6 @@
 namespace Pobbles.Game;
 
-/// <summary>One tome in the collection. It shows the tome's state as of the last time that it was enabled.</summary>
+/// <summary>One tome in the collection. It shows the tome's state when it is enabled and when the tome has been deciphered.</summary>
 public sealed class UITomeTab : Component
 {
     TomeCover m_Cover;
@@ -21,11 +21,14 @@ public sealed class UITomeTab : Component
 
     protected override void OnEnabled()
     {
-        if (m_DBData == null)
-            return;
-        CheckForAlerts();
-        m_Cover.Show(m_DBData, TomesManager.Instance!.CoverShade(m_DBData.m_ID));
-        m_Clock.SetActive(TomesManager.Instance!.IsDecipherInProgress(m_DBData.m_ID));
+        if (m_DBData != null)
+            ShowState();
+    }
+
+    protected override void OnFrame()
+    {
+        if (m_Clock.Active && !TomesManager.Instance!.IsDecipherInProgress(DBData.m_ID))
+            ShowState();
     }
 
     public void CheckForAlerts()
@@ -38,6 +41,13 @@ public sealed class UITomeTab : Component
     }
 
     public void OnEvent_Click() => UIPopup_TomeInfo.Instance!.Refresh(DBData.m_ID);
+
+    void ShowState()
+    {
+        CheckForAlerts();
+        m_Cover.Show(DBData, TomesManager.Instance!.CoverShade(DBData.m_ID));
+        m_Clock.SetActive(TomesManager.Instance!.IsDecipherInProgress(DBData.m_ID));
+    }
 }
 
 /// <summary>Passes an era to the handlers that the template names, when a button calls it.</summary>

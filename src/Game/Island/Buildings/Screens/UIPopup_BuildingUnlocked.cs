@@ -80,7 +80,9 @@ public sealed class UIPopup_BuildingUnlocked : UIPopup<UIPopup_BuildingUnlocked>
         {
             string next = m_UnlockedBuildingQueue[0];
             m_UnlockedBuildingQueue.RemoveAt(0);
-            if (Open(next))
+            // The child may have built it from the build menu while the announcement waited.
+            bool isBuilt = BuildingManager.Instance!.GetAllBuildingsOfType(next).Count > 0;
+            if (!isBuilt && Open(next))
                 return true;
         }
         return false;
