@@ -96,6 +96,7 @@ public sealed class ShowMeTests : QuestPlayer
         GiveEverything();
         Roster.SpawnStartingFlimbos(2);
         Assert.Equal("BronzeAge.Obstacle.4", ShowMe(QUEST));
+        Assert.True(Shows("This is in the way. It must go first!"));
         Clear("BronzeAge.Obstacle.4");
         Assert.Equal("BronzeAge.Obstacle.6", ShowMe(QUEST));
         Clear("BronzeAge.Obstacle.6");

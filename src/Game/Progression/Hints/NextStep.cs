@@ -63,7 +63,10 @@ public readonly partial record struct NextStep(HintTarget? Target, string Text =
         if (!ObstaclesManager.Instance!.IsObstacleClearingUnlocked())
             return TowardsBuilding($"Building.{Era}.{ObstaclesManager.RequiredBuildingName}");
         if (a_Obstacle.Blocker is { } blocker)
-            return TowardsClearing(blocker);
+        {
+            NextStep first = TowardsClearing(blocker);
+            return first.Text == "" ? first with { Text = "This is in the way. It must go first!" } : first;
+        }
         DBData_Obstacle row = a_Obstacle.DBData;
         if (PlayerProgressManager.LocalPlayerInstance!.CurrentPlayerLevelInAge(Era) < row.m_LevelUnlock)
             return new(null, $"Reach level {row.m_LevelUnlock} first!");
