@@ -1,3 +1,5 @@
+using static Pobbles.Game.GameEntity_DynastyIslandTower;
+
 namespace Pobbles.Game;
 
 public sealed class Dialogue_DynastyAge_DecypherTomeOfBarracks : Dialogue;
@@ -60,6 +62,18 @@ public sealed class Dialogue_DynastyAge_TowerCaptured : Dialogue
         GameEventManager.LocalPlayerInstance!.IsEventRecorded(Constants.EVENT_STR_DYNASTY_NUM_TOWERS_CAPTURED, out int captured);
         SetVariable("captured", captured);
         SetVariable("left", DynastyIslandTowerManager.TOWER_COUNT - captured);
+        if (captured == 1)
+            ShowFlag();
+    }
+
+    /// <summary>The child may have tapped the general from so near that the tower's top is out of view.</summary>
+    void ShowFlag()
+    {
+        Guidance.KeepCameraAtFinish();
+        Guidance.PanToClearViewOf(
+            DynastyIslandTowerManager.Instance!.Towers.First(a_Tower => a_Tower.State == TowerState.Captured),
+            CameraView.Building
+        );
     }
 }
 
