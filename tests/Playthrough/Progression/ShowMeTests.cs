@@ -86,6 +86,32 @@ public sealed class ShowMeTests : QuestPlayer
     }
 
     [Fact]
+    public void ThePointerGoesWithTheTapAndTheViewStaysWhereThePointerWas()
+    {
+        const string QUEST = "Quest.StoneAge.Stonehenge";
+        StartOnIsland();
+        Roster.SpawnStartingFlimbos(1);
+        UnlockBuilding("StrawHut");
+        GameEntity_Building hut = Build("StrawHut");
+        PointWith("CollectGoldFromRandomBuilding");
+        CollectPayout(hut);
+        Assert.Null(HintTarget.ActiveHintTarget);
+
+        PointWith("PointAtRandomFlimbo,StoneAge.Flimbo");
+        CameraController camera = SceneInputManager.Instance!.CameraController!;
+        Assert.True(camera.IsFollowing);
+        OpenQuests();
+        Settle();
+        Assert.False(camera.IsFollowing);
+
+        void PointWith(string a_Hint)
+        {
+            StartRewritten(QUEST, "QUEST_TASK,TrackSingleWorldEventID,1,,EventID.Never", "HINT_TARGET," + a_Hint);
+            ShowMe(QUEST);
+        }
+    }
+
+    [Fact]
     public void TheWayToABuildingLeadsPastTheBlockerAndThroughItsTome()
     {
         const string QUEST = "Quest.BronzeAge.Apothecary";

@@ -14,6 +14,9 @@ public sealed partial class CameraController
 
     Routine? m_CinematicPanRoutine;
     Action? m_OnCinematicPanEventCompleted;
+
+    /// <summary>What the latest pan follows after its arrival, if anything.</summary>
+    SceneObject? m_ToFollow;
     bool m_IsFollowing,
         m_IsReturningToRest;
 
@@ -182,6 +185,13 @@ public sealed partial class CameraController
         Complete();
     }
 
+    /// <summary>Lets the view stay where it is, or where a pan is taking it, when the object moves on.</summary>
+    public void StopFollowing(SceneObject a_Target)
+    {
+        if (m_ToFollow == a_Target)
+            m_ToFollow = null;
+    }
+
     void Complete()
     {
         // Clear the event before raising it: a handler may start another pan and add new handlers.
@@ -205,10 +215,11 @@ public sealed partial class CameraController
 
         Routine? interrupted = m_CinematicPanRoutine;
         interrupted?.Stop();
+        m_ToFollow = a_Follow ? a_Target : null;
         m_IsFollowing = false;
         m_IsReturningToRest = false;
         m_CinematicPanRoutine = StaticBehaviourEvents.Instance?.StartRoutine(
-            Move(a_Target, a_Follow, a_To, a_Duration <= .01f ? m_CinematicPanEventDuration : a_Duration, a_UseDelay)
+            Move(a_Target, a_To, a_Duration <= .01f ? m_CinematicPanEventDuration : a_Duration, a_UseDelay)
         );
         // Run the interrupted pan's callbacks only now, so that a pan they start replaces this one instead of running alongside
         // it.
@@ -224,7 +235,7 @@ public sealed partial class CameraController
     static bool IsInterruptedByDrag(SceneObject? a_Target) =>
         DragBehaviour.IsDragEventInProgress && a_Target.OrNone()?.Get<DragBehaviour>() != null;
 
-    IEnumerator Move(SceneObject? a_Target, bool a_Follow, CameraControllerStateObject a_To, float a_Duration, bool a_UseDelay)
+    IEnumerator Move(SceneObject? a_Target, CameraControllerStateObject a_To, float a_Duration, bool a_UseDelay)
     {
         yield return a_UseDelay ? Wait.Seconds(m_AutoReturnToRestActivationDelay) : null;
         CameraControllerStateObject from = GetCurrentState();
@@ -247,7 +258,7 @@ public sealed partial class CameraController
             yield return null;
             float Between(float a_From, float a_Goal) => a_From + (a_Goal - a_From) * s;
         }
-        if (a_Follow && a_Target.IsAlive())
+        if (m_ToFollow.IsAlive())
         {
             Routine? thisPan = m_CinematicPanRoutine;
             Complete();
@@ -255,9 +266,9 @@ public sealed partial class CameraController
                 yield break;
             m_IsFollowing = true;
             // Any drag ends it, because a building can only be placed accurately while the view stands still.
-            while (a_Target.IsAlive() && !DragBehaviour.IsDragEventInProgress)
+            while (m_ToFollow.IsAlive() && !DragBehaviour.IsDragEventInProgress)
             {
-                PivotCurrentPosition = a_Target.Position;
+                PivotCurrentPosition = m_ToFollow.Position;
                 UpdateCamera();
                 yield return null;
             }

@@ -53,7 +53,13 @@ public class GameEntity : Component
     public void UnRegisterOnClickCallback(Action<Component?> a_Callback) => m_OnClickCallbacks -= a_Callback;
 
     /// <param name="a_Source">The pick manager for a tap on the entity; null for a tap on its bubble.</param>
-    public virtual void OnEvent_Click(Component? a_Source) => m_OnClickCallbacks.Raise(a_Source);
+    public virtual void OnEvent_Click(Component? a_Source)
+    {
+        // A tap that opens no screen, such as one that collects coins, would leave the pointer where nothing is left to do.
+        if (HintTarget is { } target && target == HintTarget.ActiveHintTarget)
+            QuestHints.ClearPointer();
+        m_OnClickCallbacks.Raise(a_Source);
+    }
 
     protected override void OnDestroyed() => AlertBubble = null;
 }

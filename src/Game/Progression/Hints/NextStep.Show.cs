@@ -66,6 +66,9 @@ public readonly partial record struct NextStep
         // It might walk behind a house before the child taps it. From the steepest view it may still be hidden: let it walk out.
         if (view.Tilt < CameraView.OVERHEAD_TILT)
             a_Target.Owner.Above<GameEntity_FlimboBase>()?.AIManager.WaitForPlayer(CREATURE_WAIT_SECONDS);
-        camera.StartCinematicPanEvent(a_Target.TargetWorldTransform, true, view);
+        SceneObject shown = a_Target.TargetWorldTransform;
+        camera.StartCinematicPanEvent(shown, true, view);
+        // A creature that walks on must not take the view along once the child is busy with something else.
+        a_Target.m_OnDeactivatedE += () => camera.StopFollowing(shown);
     }
 }
