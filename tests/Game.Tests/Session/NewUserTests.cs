@@ -51,6 +51,10 @@ public sealed class NewUserTests(LearningServer a_Server) : EntranceTest(a_Serve
         Assert.Equal("Somebody has this name already. Try another one!", Field("Form_UserName").Wrong);
         Assert.Contains($"How about {taken}", Text("Speech"));
         Interface.Focus = Field("Form_UserName").Field;
+        string offered = Text("Speech").Split(' ')[^1].TrimEnd('?');
+        Field("Form_UserName").Text = "";
+        Type(offered);
+        Assert.Equal("Yes, like that!", Text("Speech"));
         Field("Form_UserName").Text = "";
         Type(name);
         Strike(Key.Enter);
@@ -60,6 +64,19 @@ public sealed class NewUserTests(LearningServer a_Server) : EntranceTest(a_Serve
         Assert.Equal(("", name), (Message, MainMenuManager.LastUserLoginObjectUserName));
         Assert.False(UIPopup_NewUser.Instance!.Active || MainMenuManager.IsLoginInProgress);
         Assert.IsType<ScolaUser>(Login(name, Password));
+    }
+
+    [Fact]
+    public void ANameThatIsGivenAfterThePasswordIsNotAskedForAgain()
+    {
+        Open();
+        Strike(Key.Tab);
+        Type("secret99");
+        Interface.Focus = Field("Form_UserName").Field;
+        Type(NewName());
+        Strike(Key.Enter);
+        Assert.Empty(Scenes.FindAll<Tip>());
+        Assert.True(CanPress("Play"));
     }
 
     [Fact]

@@ -13,6 +13,9 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
     Greeter m_Greeter;
     UserNameCheck m_UserName = null!;
     PasswordCheck m_Password = null!;
+
+    /// <summary>The name that the greeter suggested last. It stays in her bubble while the child copies it.</summary>
+    string? m_Offer;
     event Action? m_OnBackButtonPressedE;
 
     protected override void OnCreated()
@@ -49,17 +52,26 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
         m_Password.Check();
         Refresh_SubmitButton();
         if (m_UserName.Suggestion != "")
-            m_Greeter.Say($"Hmm, not quite. How about {m_UserName.Suggestion}?", "StartThinking");
-        if (m_UserName.IsAvailable)
+        {
+            m_Offer = m_UserName.Suggestion;
+            m_Greeter.Say($"Hmm, not quite. How about {m_Offer}?", "StartThinking");
+        }
+        else if (m_UserName.IsAvailable)
+        {
             m_Greeter.Say($"{m_UserName.Name}! What a lovely name! Now think of a secret password.", "Cheer");
+        }
+        else if (m_UserName.Name == m_Offer && !m_UserName.m_CheckingUserName)
+        {
+            m_Greeter.Say("Yes, like that!", "Cheer");
+        }
     }
 
     void Refresh_SubmitButton()
     {
         m_Form_SubmitButton.Interactable = NewChildForm_AreCompulsoryFieldsValid;
-        // The fields' own messages say what is wrong, and the tooltip would cover one of them.
-        bool showsError = m_Form_UserName.Wrong != null || m_Form_Password.Wrong != null;
-        m_Form_SubmitButton.Why = showsError ? "" : "Choose a name and a password first!";
+        // The fields' own messages say what is wrong or awaited, and the tooltip would cover one of them.
+        bool isExplained = m_Form_UserName.Wrong != null || m_Form_Password.Wrong != null || m_UserName.m_CheckingUserName;
+        m_Form_SubmitButton.Why = isExplained ? "" : "Choose a name and a password first!";
     }
 
     bool NewChildForm_AreCompulsoryFieldsValid => m_UserName.IsAvailable && m_Password.IsValid;
