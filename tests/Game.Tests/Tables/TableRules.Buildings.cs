@@ -116,6 +116,12 @@ public static partial class TableRules
         where building.WaitsForAnEvent() && building.m_UnlockMessage == ""
         select $"[{building.m_ID}] is locked without a message.";
 
+    /// <summary>A player level lists what it adds to the caps, and the child then looks for it in the build menu.</summary>
+    public static IEnumerable<string> NoPlayerLevelPromisesALockedBuilding(DesignTables a_Tables) =>
+        from building in a_Tables.Buildings.Data.Values
+        where building.WaitsForAnEvent() && building.GetUpgradeData(1)!.CapPerLevel.getCap(1) == 0
+        select $"[{building.m_ID}] is unlocked by an event, so its cap must allow one from the first player level.";
+
     public static IEnumerable<string> FriendsHelpWithOneFirstLevelOnly(DesignTables a_Tables) =>
         from item in Levels(a_Tables)
         where item.Level.UpgradeCollaborationRequirement is { } help && (item.Level.m_Level != 1 || help.m_AssistersRequired != 1)
