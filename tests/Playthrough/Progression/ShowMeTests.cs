@@ -75,7 +75,13 @@ public sealed class ShowMeTests : QuestPlayer
         Vector3 away = Vector3.Normalize(Camera.Main!.Forward with { Y = 0 });
         hut.Owner.Position = hut.Owner.Position with { X = tree.Place.X, Z = tree.Place.Y } + 3 * away;
         Assert.Equal(CameraView.OVERHEAD_TILT, TiltAt($"PointAtBuilding,{hut.HintTargetID}"));
+        CameraController camera = SceneInputManager.Instance!.CameraController!;
+        // As after a look past a house from the side.
+        camera.StartCinematicPanEvent(camera.PivotCurrentPosition, 65, camera.CurrentTilt, camera.CurrentZoom);
+        FrameLoop.Run(2);
+        Assert.Equal(65, camera.CurrentRotation);
         Assert.NotEqual(CameraView.OVERHEAD_TILT, TiltAt("PointAtObstacle,StoneAge.Obstacle.3"));
+        Assert.InRange(camera.CurrentRotation, camera.DefaultView.Rotation - 15, camera.DefaultView.Rotation + 15);
 
         float TiltAt(string a_Hint)
         {
@@ -144,6 +150,9 @@ public sealed class ShowMeTests : QuestPlayer
         StartOnIsland();
         UnlockClearing();
         GiveEverything();
+        string first = ShowMe(QUEST);
+        Obstacles.GetActiveObstacleEntity(first)!.StartClearing();
+        Assert.NotEqual(first, ShowMe(QUEST));
         while (!Quests.IsQuestCompleted(QUEST))
         {
             GameEntity_Obstacle shown = Obstacles.GetActiveObstacleEntity(ShowMe(QUEST))!;

@@ -54,10 +54,10 @@ public readonly partial record struct NextStep
     static void TurnCameraTo(HintTarget a_Target)
     {
         CameraController camera = SceneInputManager.Instance!.CameraController!;
-        // The camera may still look from above at an earlier quest's target.
+        // The camera may still look from above or from the side at an earlier quest's target.
         CameraControllerStateObject start = camera.ClampToRest(camera.GetCurrentState());
         float turn = Chance.Between(MIN_TURN_DEGREES, MAX_TURN_DEGREES);
-        float rotation = start.Rotation + (Chance.Share() < .5f ? -turn : turn);
+        float rotation = camera.DefaultView.Rotation + (Chance.Share() < .5f ? -turn : turn);
         float width = a_Target.Owner.Above<GameEntity_Building>()?.BuildingFootprint.Size.X ?? 0;
         float zoom = MathF.Max(ZOOM, ZOOM_PER_WIDTH * width);
         CameraControllerStateObject view = new(a_Target.TargetWorldTransform.Position, rotation, start.Tilt, zoom);

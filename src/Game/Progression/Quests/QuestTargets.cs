@@ -83,14 +83,19 @@ static class QuestTargets
             select building
         ).FirstOrDefault();
 
-    /// <summary>Prefers an obstacle that only waits for a tap, then the one that asks least of the player.</summary>
+    /// <summary>
+    /// Prefers an obstacle that only waits for a tap, then one that can be cleared now, then one that is being cleared. Among
+    /// equals, the one that asks least of the player.
+    /// </summary>
     public static GameEntity_Obstacle? EasiestObstacle() =>
         (
             from obstacle in ObstaclesManager.Instance!.GetAllObstacles()
             where !obstacle.IsBlockedByOtherObstacles()
-            orderby obstacle.IsClearEventInProgressAndComplete descending, obstacle.DBData.m_LevelUnlock, obstacle
-                .DBData
-                .m_GoldCost
+            let rank = obstacle.IsClearEventInProgressAndComplete ? 0
+            : obstacle.IsClearEventInProgress ? 2
+            : NextStep.TowardsClearing(obstacle) is { Target: not null, Text: "" } ? 1
+            : 3
+            orderby rank, obstacle.DBData.m_LevelUnlock, obstacle.DBData.m_GoldCost
             select obstacle
         ).FirstOrDefault();
 
