@@ -33,6 +33,16 @@ public sealed class BuildingTests : Computer
     }
 
     [Fact]
+    public void ABuildingThatWasBuiltBeforeItsAnnouncementIsNotAnnounced()
+    {
+        StartWithHut();
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.StoneAge.UnlockBuilding." + HUT, true);
+        Assert.True(UIPopup_BuildingUnlocked.Instance!.HasAnythingInQueue());
+        WaitFor(() => !UIPopup_BuildingUnlocked.Instance!.HasAnythingInQueue());
+        Assert.False(UIPopup_BuildingUnlocked.Instance!.Active);
+    }
+
+    [Fact]
     public void ABubbleHidesAndDoesNothingWhileTheInputIsOff()
     {
         GameEntity_Building hut = StartWithHut();
