@@ -11,6 +11,7 @@ public sealed partial class UIPopup_BuildingInfo
         m_ProductionBonus,
         m_AdjacencyValue,
         m_UpgradeBonusText,
+        m_UpgradeTimeText,
         m_SellValue;
     Image m_ProductionIcon,
         m_SellCurrency;
@@ -28,6 +29,7 @@ public sealed partial class UIPopup_BuildingInfo
         m_ProductionBoostIcon,
         m_Adjacency,
         m_UpgradeBonus,
+        m_UpgradeTime,
         m_Timer;
 
     public void Refresh()
@@ -116,6 +118,7 @@ public sealed partial class UIPopup_BuildingInfo
         m_UpgradeBonus.SetActive(before > 0 && gain > 0);
         m_UpgradeBonusText.Value = $"+{gain} {a_Building.PayoutCurrency}{(gain >= 2 ? "s" : "")}";
         m_Upgrade.Owner.SetActive(next != null);
+        m_UpgradeTime.SetActive(next != null);
         if (next == null)
             return;
         bool isFree = next.HasCollaborationRequirement && upgrades.CurrentLevel > 0;
@@ -129,6 +132,8 @@ public sealed partial class UIPopup_BuildingInfo
         m_UpgradePrice.Owner.SetActive(!isFree);
         m_UpgradePrice.Show(next.GetUpgradeCost(EraCurrencyID), Purse.GetCurrency(EraCurrencyID));
         m_UpgradePrice.Picture = SceneEraHelper.CurrentEra.CurrencyIcon();
+        string time = TimeSpan.FromSeconds((int)next.m_BuildTime).ToStringFormat(false, false, false);
+        m_UpgradeTimeText.Value = $"Level {next.m_Level} takes {time}";
     }
 
     void ShowRepairOffer(GameEntity_Building a_Building)
