@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http.Json;
 using System.Text;
 using System.Text.Json.Nodes;
@@ -21,6 +22,9 @@ sealed class LearningClient : IDisposable
     public string Folder { get; }
 
     public HttpServer Server { get; }
+
+    /// <summary>Of the reply to the latest <see cref="Act"/> or <see cref="Rest"/>.</summary>
+    public HttpStatusCode LastStatus { get; private set; }
 
     public JsonNode Act(string a_Action, params (string, string)[] a_Fields) => Post(ACTIONS + a_Action, a_Fields);
 
@@ -119,6 +123,7 @@ sealed class LearningClient : IDisposable
     {
         using FormUrlEncodedContent form = new(a_Fields.Select(a_Field => KeyValuePair.Create(a_Field.Name, a_Field.Value)));
         using HttpResponseMessage reply = m_Http.PostAsync(Server.Address + a_Path, form).Result;
+        LastStatus = reply.StatusCode;
         return JsonNode.Parse(reply.Content.ReadAsStringAsync().Result)!;
     }
 

@@ -1,3 +1,6 @@
+using System.Net;
+using System.Text.Json.Nodes;
+using Dapper;
 using Microsoft.Data.Sqlite;
 
 namespace Pobbles.Servers.Tests;
@@ -42,6 +45,26 @@ public sealed class SchemaTests : IDisposable
         Assert.StartsWith($"The file {FilePath} is damaged.", error.Message);
         Assert.IsType<SqliteException>(error.InnerException);
         Assert.Equal(9000, new FileInfo(FilePath).Length);
+    }
+
+    /// <summary>The game does not read the reply to "claimed": it would pay the gift again at the next start.</summary>
+    [Fact]
+    public void AClaimThatADamagedFileCannotHoldIsNotReportedAsDone()
+    {
+        using LearningClient client = new();
+        List<Exception> failures = [];
+        client.Server.Failed += failures.Add;
+        using (SqliteConnection file = new($"Data Source={client.Folder}/learning.db;Pooling=false"))
+        {
+            file.Open();
+            file.Execute("pragma writable_schema = on; update sqlite_master set rootpage = 99999 where name = 'Gifts'");
+            file.Execute("pragma schema_version = 99999");
+        }
+
+        JsonNode reply = client.Rest("/user/gifts/1", ("_id", "1"), ("status", "true"));
+        Assert.Equal(HttpStatusCode.InsufficientStorage, client.LastStatus);
+        Assert.Contains("is damaged", reply["errors"]![0]!["message"]!.ToString());
+        Assert.IsType<SqliteException>(Assert.Single(failures).InnerException);
     }
 
     [Fact]

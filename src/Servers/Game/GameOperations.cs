@@ -58,15 +58,16 @@ sealed partial class GameOperations
             if (response.payloadUserLoginResp is { } login)
                 m_Sessions[userId] = new Session(login.maskedUserId, Digest(password));
         }
-        catch (StorageException error)
+        catch (DiskFullException error)
         {
-            response = Refuse(new Refusal(error is DiskFullException ? GameErrors.DISK_FULL : GameErrors.UNKNOWN, error.Message));
+            response = Refuse(new Refusal(GameErrors.DISK_FULL, error.Message));
         }
         catch (Exception error)
         {
-            // The transaction was rolled back, so the stored data is intact.
+            // The transaction was rolled back, so the stored data is intact. The game only logs the message, so send the cause.
             response = Refuse(
-                error as Refusal ?? new Refusal(GameErrors.UNKNOWN, "The server could not do it: " + error.Message)
+                error as Refusal
+                    ?? new Refusal(GameErrors.UNKNOWN, "The server could not do it: " + error.GetBaseException().Message)
             );
         }
         if (a_Request.keyRequest)

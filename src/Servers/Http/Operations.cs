@@ -35,7 +35,10 @@ sealed class Operations(LearningDatabase a_Database, string a_Key, Action<Except
         catch (StorageException error)
         {
             a_OnFailure(error);
-            reply = new Refusal(StatusCodes.Status507InsufficientStorage, error.Message).Envelope(a_Context.Request.Path);
+            Refusal refusal = new(StatusCodes.Status507InsufficientStorage, error.Message);
+            // For many requests, the game only checks the status.
+            a_Context.Response.StatusCode = refusal.Code;
+            reply = refusal.Envelope(a_Context.Request.Path);
         }
         catch (Refusal refusal)
         {
