@@ -32,11 +32,7 @@ public sealed partial class InvasionManager
         foreach (GameEntity_DefenseTower tower in buildings.GetAllInstantiatedBuildings().OfType<GameEntity_DefenseTower>())
             tower.FinishCompletedWork();
         buildings.SaveData();
-        if (!LocalSave.IsSavingDisabled)
-        {
-            LocalSave.SaveImmediately(false);
-            LocalSave.DisableSavingTemporarily();
-        }
+        LocalSave.DisableSavingTemporarily();
 
         IsDoingInvasion = true;
         s_CurrentInvasion = invasion;

@@ -54,17 +54,11 @@ public sealed partial class InvasionManager : BehaviourSingleton<InvasionManager
         return voyages >= VOYAGES_TO_UNLOCK;
     }
 
-    /// <summary>
-    /// Unlocks invasions if enough voyages have been made. The story gate that follows turns saving off while it runs, so the
-    /// voyage is saved first.
-    /// </summary>
+    /// <summary>Unlocks invasions if enough voyages have been made.</summary>
     public static void TryUnlockInvasion()
     {
-        if (!CanUnlockInvasion())
-            return;
-        if (!LocalSave.IsSavingDisabled)
-            LocalSave.SaveImmediately(false);
-        UnlockInvasionForCurrentAge();
+        if (CanUnlockInvasion())
+            UnlockInvasionForCurrentAge();
     }
 
     public static void UnlockInvasionForCurrentAge()

@@ -326,6 +326,18 @@ public sealed class SectionTests : EngineTest
             )
         );
 
+    /// <summary>The first version in which the celebrated level is saved is 45.</summary>
+    [Fact]
+    public void Old_islands_have_celebrated_their_level_already() =>
+        Assert.Equal(
+            [3, 2],
+            new[] { 44, 45 }.Select(a_Version =>
+                Load(SaveDataType.PlayerProgress, a_Version, Bytes((int)Era.StoneAge, 1, (int)Era.StoneAge, 500, 0, 3, 2))
+                    .PlayerProgressData.GetPlayerProgressDataForAge(Era.StoneAge)!
+                    .CelebratedLevel
+            )
+        );
+
     [Fact]
     public void Creatures_of_one_name_are_cared_for_together_and_never_in_the_future()
     {

@@ -76,7 +76,7 @@ public sealed partial class CameraController : InputReceiver
 
     /// <summary>
     /// While true, no gesture can start, but one in progress continues. Setting it to false eases the camera back within its
-    /// rest limits.
+    /// rest limits, unless a pan is under way.
     /// </summary>
     public bool DisableInput
     {
