@@ -178,6 +178,21 @@ public sealed class GenericPopupTests : GameTest
         Assert.Equal(["restart"], m_Events);
     }
 
+    [Theory]
+    [InlineData("https://news.example/today", "type:\n\nhttps://news.example/today")]
+    [InlineData("mailto:help@news.example?subject=Hello", "write to:\n\nhelp@news.example")]
+    [InlineData("file:///home/zoe/today.html", null)]
+    public void WithoutABrowserThePlayerIsToldOnlyAddressesThatTheGameWouldOpen(string a_Address, string? a_Told)
+    {
+        Action<string> browser = Application.Opener;
+        Application.Opener = _ => throw new FileNotFoundException("No browser");
+        WebPage.Open(a_Address);
+        Application.Opener = browser;
+        FrameLoop.Run(.5f);
+        Assert.Equal(a_Told != null, m_Popup.Active);
+        Assert.EndsWith(a_Told ?? "", Shown.FirstOrDefault() ?? "");
+    }
+
     [Fact]
     public void TheInputLineTakesMoreThanAFewWords()
     {

@@ -8,6 +8,9 @@ public static class WebPage
     {
         if (Application.OpenAddress(a_Address) || !Uri.TryCreate(a_Address, UriKind.Absolute, out Uri? address))
             return;
+        // A link in a message may name a file. The game refuses that for safety, so the player must not be asked to open it.
+        if (address.Scheme is not ("http" or "https" or "mailto"))
+            return;
         bool isMail = address.Scheme == Uri.UriSchemeMailto;
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
             isMail ? "No mail program" : "No web browser",
