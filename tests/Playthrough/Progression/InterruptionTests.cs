@@ -112,6 +112,24 @@ public sealed class InterruptionTests : Computer
         WaitFor(() => Said.Contains("+ 500 pebbles\n+ 1 Wisdom Vial"));
     }
 
+    [Fact]
+    public void APrizeComesBeforeANewBuildingWhoseButtonLeadsAway()
+    {
+        StartOnIsland();
+        WaitFor(() => Interruption.IsWelcome());
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(GRANARY_UNLOCKED, true);
+        FrameLoop.Step(FRAME);
+        UIPopup_IslandMenu.Instance!.Open();
+        FrameLoop.Run(1);
+        OfferPrize();
+        UIPopup_IslandMenu.Instance.Close();
+        WaitFor(() => IsAnnounced || UIPopup_GenericPopup.Instance!.Active);
+        Assert.False(IsAnnounced);
+        WaitFor(() => Said.Contains("Place 1!"));
+        Press("Yay!");
+        WaitFor(() => IsAnnounced);
+    }
+
     static void OfferPrize(params ScolaGiftItem[] a_Items)
     {
         ScolaGift prize = new("1", "", "", "", "", ScolaGift.STATUS_UNCLAIMED, "Well done!", "", "Place 1!", a_Items);

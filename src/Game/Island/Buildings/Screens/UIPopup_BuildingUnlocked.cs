@@ -9,7 +9,7 @@ public sealed class UIPopup_BuildingUnlocked : UIPopup<UIPopup_BuildingUnlocked>
     ModelThumbnail m_BuildingIcon;
     GameEventManager? m_Events;
     string m_BuildingID = "";
-    bool m_WaitingFramePassed;
+    bool m_MayOpenSinceLastFrame;
 
     protected override void OnFirstFrame()
     {
@@ -21,12 +21,12 @@ public sealed class UIPopup_BuildingUnlocked : UIPopup<UIPopup_BuildingUnlocked>
 
     protected override void OnFrame()
     {
-        if (Active || !HasAnythingInQueue() || !Interruption.IsWelcome())
-            return;
-        // One frame's pause lets a screen that is about to open go first.
-        m_WaitingFramePassed = !m_WaitingFramePassed;
-        if (!m_WaitingFramePassed && BuildMenuManager.Instance!.BuildMenusInScene > 0)
+        // One frame's pause lets everything else that waits go first: "Build it!" leads away from here.
+        bool mayOpen =
+            !Active && HasAnythingInQueue() && Interruption.IsWelcome() && BuildMenuManager.Instance!.BuildMenusInScene > 0;
+        if (mayOpen && m_MayOpenSinceLastFrame)
             OpenNext();
+        m_MayOpenSinceLastFrame = mayOpen;
     }
 
     public bool IsOpen() => m_BuildingID != "";
