@@ -119,7 +119,7 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
-    public void Arrows_show_where_a_list_goes_on()
+    public void Arrows_show_where_a_list_goes_on_and_scroll_there()
     {
         SceneObject made = Make(
             """
@@ -135,6 +135,12 @@ public sealed class WidgetTests : GameTest
         FrameLoop.Step();
         FrameLoop.Step();
         Assert.Equal("ContentUpScrollHint ContentDownScrollHint", Shown());
+        Input.MoveTo(made.Find<Rect>("ContentDownScrollHint")!.ScreenCentre);
+        Input.Press();
+        FrameLoop.Step();
+        Input.Release();
+        FrameLoop.Run(1);
+        Assert.Equal("ContentUpScrollHint", Shown());
     }
 
     [Fact]

@@ -126,7 +126,7 @@ public sealed class Scroll : Layout
     public void Push(float a_Speed) => m_Speed += m_Down ? new Vector2(0, a_Speed) : new(a_Speed, 0);
 
     /// <summary>Scrolls smoothly by 80% of the viewport per page. Negative values scroll back.</summary>
-    internal void Page(int a_Pages) => Push(a_Pages * .8f * DECELERATION * (m_Down ? ViewSize.Y : ViewSize.X));
+    public void Page(int a_Pages) => Push(a_Pages * .8f * DECELERATION * (m_Down ? ViewSize.Y : ViewSize.X));
 
     /// <summary>Whether a drag in this direction is mainly along a scrollable axis.</summary>
     internal bool Takes(Vector2 a_Way) => MathF.Abs(a_Way.X) > MathF.Abs(a_Way.Y) ? m_Across : m_Down;

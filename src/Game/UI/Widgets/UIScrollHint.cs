@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Pobbles.Game;
 
-/// <summary>Shows an arrow at each edge of a scroll view that has more content beyond it.</summary>
+/// <summary>Shows an arrow at each edge of a scroll view that has more content beyond it. A tap on an arrow scrolls on.</summary>
 public sealed class UIScrollHint : Component
 {
     const float EPSILON = .0001f;
@@ -24,4 +24,6 @@ public sealed class UIScrollHint : Component
         m_ContentLeftScrollHint?.SetActive(hidden.X > 0 && position.X > EPSILON);
         m_ContentRightScrollHint?.SetActive(hidden.X > 0 && position.X < 1 - EPSILON);
     }
+
+    void Page(int a_Pages) => m_WindowContentScrollRect!.Page(a_Pages);
 }
