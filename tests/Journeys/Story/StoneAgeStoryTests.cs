@@ -25,6 +25,9 @@ public sealed class StoneAgeStoryTests : StoryPlayer
         {
             Assert.True(steps < 15);
             WaitFor(() => Gates.GetActiveProgressionPointType() == a_Point);
+            // Whoever arrives by boat is not seen on the island before.
+            if (a_Point == StoneAge_DiscoverTomeOfVillageEldersHut)
+                Assert.Equal(2, FlimboManager.Instance!.ActiveFlimbos.Count(a_Creature => a_Creature.Owner.Active));
             for (int step = 0; step < steps && IsInDialogue; step++)
                 PlayStep();
             Close();

@@ -10,14 +10,27 @@ public sealed class Dialogue_StoneAge_DiscoveredTomeOfVillageElderHut : Dialogue
 
     GameEntity_Flimbo Braver { get; set; } = null!;
 
+    /// <summary>He is saved already if the game was closed during this dialogue.</summary>
+    static GameEntity_Flimbo? SavedBraver => FlimboManager.Instance!.GetFlimbo("StoneAge.Flimbo.Vodorav:3");
+
+    /// <summary>Nobody may see him on the island before he arrives.</summary>
+    protected override void OnDialogueStarted()
+    {
+        // The island may have only just loaded.
+        FlimboManager.Instance!.SpawnFlimbosFromSerialisedData();
+        if (SavedBraver is not { } braver)
+            return;
+        braver.Owner.SetActive(false);
+        Guidance.AtFinish(() => braver.Owner.SetActive(true));
+    }
+
     /// <summary>Only the arrival of the boat can be skipped.</summary>
     public override void skip() => ExplorationManager.Instance!.SkipArrival();
 
     public void ShowFlimboArrivingOnRaftSequence()
     {
-        FlimboManager roster = FlimboManager.Instance!;
-        // He is saved already if the game was closed during this dialogue.
-        Braver = roster.GetFlimbo("StoneAge.Flimbo.Vodorav:3") ?? roster.SpawnNewFlimbo(Era.StoneAge)!;
+        Braver = SavedBraver ?? FlimboManager.Instance!.SpawnNewFlimbo(Era.StoneAge)!;
+        Braver.Owner.SetActive(true);
         Guidance.PanTo(Ground.Current!.Mark("Landing1"), CameraView.Boat);
         ExplorationManager.Instance!.PlayEndExplorationSequence(Braver, true, () => Send(MESSAGE_ARRIVED));
         Guidance.AtFinish(() =>
