@@ -27,6 +27,9 @@ public enum Busy
 
     /// <summary>A progression point waits for the child. It comes before anything else that waits.</summary>
     StoryDue = 1 << 9,
+
+    /// <summary>On the way to what a pointer has just shown.</summary>
+    Pointer = 1 << 10,
 }
 
 /// <summary>Answers whether a message, a story step or an announcement may interrupt the child now.</summary>
@@ -42,7 +45,8 @@ public static class Interruption
         | If(HelperFunctions.IsInMiniGameScene(), Busy.MiniGame)
         | If(SceneInputManager.Instance?.CameraController is { IsShowingSomething: true }, Busy.CameraPan)
         | If(TransitionOverlay.Instance is { Active: true }, Busy.Transition)
-        | If(ProgressionPointManager.Instance is { IsPointWaiting: true }, Busy.StoryDue);
+        | If(ProgressionPointManager.Instance is { IsPointWaiting: true }, Busy.StoryDue)
+        | If(HintTarget.ActiveHintTarget is { IsBeingFollowed: true }, Busy.Pointer);
 
     static bool IsStoryActive =>
         DialogueManager.Instance is { IsAnyDialogueActive: true }

@@ -30,6 +30,7 @@ public sealed class InterruptionTests : Computer
     [InlineData(Busy.Gesture)]
     [InlineData(Busy.CameraPan)]
     [InlineData(Busy.Transition)]
+    [InlineData(Busy.Pointer)]
     public void MessagesWaitUntilTheChildIsFree(Busy a_With)
     {
         StartWithZippy();
@@ -78,6 +79,9 @@ public sealed class InterruptionTests : Computer
             case Busy.CameraPan:
                 View.StartCinematicPanEvent(Vector3.Zero, 0, 40, 40);
                 return () => { };
+            case Busy.Pointer:
+                Zippy.HintTarget!.ActivatePointer();
+                return HintTarget.ClearActivePointer;
             default:
                 TransitionOverlay.Instance!.FadeIn(true);
                 return () => { };

@@ -26,8 +26,9 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
 
     /// <summary>
     /// A point may start while the island is still being uncovered after a load, or the camera returns from the previous point.
+    /// It may also follow at once from what a pointer has led to.
     /// </summary>
-    static bool IsPlayerBusy => !Interruption.IsWelcome(Busy.StoryDue | Busy.Transition | Busy.CameraPan);
+    static bool IsPlayerBusy => !Interruption.IsWelcome(Busy.StoryDue | Busy.Transition | Busy.CameraPan | Busy.Pointer);
 
     protected override void OnCreated()
     {

@@ -9,6 +9,8 @@ namespace Pobbles.Game;
 /// </summary>
 public class HintTarget : Component
 {
+    /// <summary>How long a child may take to tap what a pointer shows.</summary>
+    public const float FOLLOW_SECONDS = 20;
     const float AUTO_HIDE_SECONDS = 5;
 
     /// <summary>Stack changes within this many seconds of showing the pointer are not counted.</summary>
@@ -57,6 +59,10 @@ public class HintTarget : Component
     public string HintTargetID => m_HintTargetID;
     public Vector2 UIOffsetFromTarget => m_UIOffsetFromTarget;
     public HintPointer? HintPointer { get; private set; }
+
+    /// <summary>Whether the next popup would take away a pointer that the child may still be following.</summary>
+    public bool IsBeingFollowed =>
+        HintPointer.IsAlive() && m_StackChangesUntilDeactivation == 1 && Clock.Now - m_LastActivateTime < FOLLOW_SECONDS;
 
     public Vector3 WorldOffsetFromTarget
     {

@@ -12,7 +12,6 @@ public readonly partial record struct NextStep
     const float ZOOM_PER_WIDTH = 6;
     const float MIN_TURN_DEGREES = 5;
     const float MAX_TURN_DEGREES = 15;
-    const float CREATURE_WAIT_SECONDS = 20;
 
     /// <summary>Where on the screen the text appears, as shares of its size.</summary>
     static readonly Vector2 s_TextPlace = new(.5f, .78f);
@@ -65,7 +64,7 @@ public readonly partial record struct NextStep
             view = camera.FindClearView(entity, view);
         // It might walk behind a house before the child taps it. From the steepest view it may still be hidden: let it walk out.
         if (view.Tilt < CameraView.OVERHEAD_TILT)
-            a_Target.Owner.Above<GameEntity_FlimboBase>()?.AIManager.WaitForPlayer(CREATURE_WAIT_SECONDS);
+            a_Target.Owner.Above<GameEntity_FlimboBase>()?.AIManager.WaitForPlayer(HintTarget.FOLLOW_SECONDS);
         SceneObject shown = a_Target.TargetWorldTransform;
         camera.StartCinematicPanEvent(shown, true, view);
         // A creature that walks on must not take the view along once the child is busy with something else.
