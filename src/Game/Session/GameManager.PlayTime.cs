@@ -91,12 +91,12 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>Starts the play-limit sequence once the child may be interrupted.</summary>
+    /// <summary>Starts the play-limit sequence once the child may be interrupted. It does not wait for the end of a series of taps.</summary>
     void WatchPlayLimit()
     {
         if (!HasReachedPlayTimeLimit || m_HasActivatedPlayLimitReachedSequence || !IsInWorldMap || m_IsLeaving)
             return;
-        if (Interruption.IsWelcome())
+        if (Interruption.IsWelcome(Busy.Tapping))
             ActivatePlayLimitReachedSequence();
     }
 

@@ -30,6 +30,9 @@ public enum Busy
 
     /// <summary>On the way to what a pointer has just shown.</summary>
     Pointer = 1 << 10,
+
+    /// <summary>Tapping on the island, with the short pauses from one tap to the next.</summary>
+    Tapping = 1 << 11,
 }
 
 /// <summary>Answers whether a message, a story step or an announcement may interrupt the child now.</summary>
@@ -46,7 +49,8 @@ public static class Interruption
         | If(SceneInputManager.Instance?.CameraController is { IsShowingSomething: true }, Busy.CameraPan)
         | If(TransitionOverlay.Instance is { Active: true }, Busy.Transition)
         | If(ProgressionPointManager.Instance is { IsPointWaiting: true }, Busy.StoryDue)
-        | If(HintTarget.ActiveHintTarget is { IsBeingFollowed: true }, Busy.Pointer);
+        | If(HintTarget.ActiveHintTarget is { IsBeingFollowed: true }, Busy.Pointer)
+        | If(SceneInputManager.Instance is { IsTapping: true }, Busy.Tapping);
 
     static bool IsStoryActive =>
         DialogueManager.Instance is { IsAnyDialogueActive: true }

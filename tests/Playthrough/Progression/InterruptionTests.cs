@@ -31,6 +31,7 @@ public sealed class InterruptionTests : Computer
     [InlineData(Busy.CameraPan)]
     [InlineData(Busy.Transition)]
     [InlineData(Busy.Pointer)]
+    [InlineData(Busy.Tapping)]
     public void MessagesWaitUntilTheChildIsFree(Busy a_With)
     {
         StartWithZippy();
@@ -50,7 +51,7 @@ public sealed class InterruptionTests : Computer
         Assert.False(IsAnnounced && IsLevelUpShown);
     }
 
-    /// <summary>Returns what ends it. A level-up, a pan and a transition end by themselves.</summary>
+    /// <summary>Returns what ends it. A level-up, a pan, a transition and a series of taps end by themselves.</summary>
     Action Begin(Busy a_Business)
     {
         switch (a_Business)
@@ -76,6 +77,12 @@ public sealed class InterruptionTests : Computer
                 Input.Press();
                 WaitFor(() => DragBehaviour.IsDragEventInProgress);
                 return Input.Release;
+            case Busy.Tapping:
+                // On the sea, where nothing answers.
+                Input.MoveTo(new(640, 4));
+                Input.Press();
+                Input.Release();
+                return () => { };
             case Busy.CameraPan:
                 View.StartCinematicPanEvent(Vector3.Zero, 0, 40, 40);
                 return () => { };

@@ -19,7 +19,7 @@ public abstract partial class Computer
     protected void SettleOnIsland()
     {
         int quietFrames = 0;
-        Until(() => (quietFrames = IsOnIsland ? quietFrames + 1 : 0) > 10);
+        Until(() => (quietFrames = IsQuiet ? quietFrames + 1 : 0) > 10);
     }
 
     /// <summary>Closes the game, stays away for the given time, starts it again and waits for the island.</summary>
@@ -82,6 +82,9 @@ public abstract partial class Computer
         && UIManager.Instance is { StackOccupied: false }
         && ServerSaveDataManager.LocalPlayerInstance!.AccountData.LastLoginDate != default;
 
+    /// <summary>Announcements wait for the end of a series of taps.</summary>
+    static bool IsQuiet => IsOnIsland && SceneInputManager.Instance is { IsTapping: false };
+
     /// <summary>True at the main menu, or at the greeting that is shown when no user is remembered.</summary>
     protected static bool IsAtMainMenu =>
         HelperFunctions.IsInMainMenuScene()
@@ -95,7 +98,7 @@ public abstract partial class Computer
         double quietSince = Clock.Real;
         Until(() =>
         {
-            if (!IsOnIsland)
+            if (!IsQuiet)
                 quietSince = Clock.Real;
             return Clock.Real > quietSince + .5;
         });

@@ -26,9 +26,10 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
 
     /// <summary>
     /// A point may start while the island is still being uncovered after a load, or the camera returns from the previous point.
-    /// It may also follow at once from what a pointer has led to.
+    /// It may also follow at once from a tap, or from what a pointer has led to.
     /// </summary>
-    static bool IsPlayerBusy => !Interruption.IsWelcome(Busy.StoryDue | Busy.Transition | Busy.CameraPan | Busy.Pointer);
+    static bool IsPlayerBusy =>
+        !Interruption.IsWelcome(Busy.StoryDue | Busy.Transition | Busy.CameraPan | Busy.Pointer | Busy.Tapping);
 
     protected override void OnCreated()
     {

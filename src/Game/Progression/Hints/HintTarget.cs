@@ -213,7 +213,7 @@ public class HintTarget : Component
 
     IEnumerator ActivateAfterAnnouncements()
     {
-        while (Interruption.IsAnythingWaiting || !Interruption.IsWelcome(Busy.CameraPan))
+        while (Interruption.IsAnythingWaiting || !Interruption.IsWelcome(Busy.CameraPan | Busy.Tapping))
             yield return null;
         if (this.IsAlive())
             ActivatePointer(m_StackChangesUntilDeactivation);

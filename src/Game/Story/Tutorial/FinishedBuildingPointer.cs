@@ -16,7 +16,7 @@ public sealed class FinishedBuildingPointer : Component
             TutorialManager.Instance!.UnHighlightGameEntity(Building);
             Enabled = false;
         }
-        else if (!Interruption.IsWelcome())
+        else if (!Interruption.IsWelcome(Busy.Tapping))
         {
             StopPointing();
         }
