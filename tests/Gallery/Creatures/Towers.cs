@@ -12,15 +12,21 @@ sealed class Towers : GameExhibit
     {
         DynastyIslandTowerManager manager = DynastyIslandTowerManager.Instance!;
         GameEntity_DynastyIslandTower tower = manager.Towers[0];
+        Click(tower.Owner.Position + Vector3.UnitY);
+        Picture("blocked");
+        Click("Okay");
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(tower.ExposedEventID, true);
+        Click(tower.Owner.Position + Vector3.UnitY);
+        Picture("free");
+        Click("Okay");
+
         GameEntity_Building camp = BuildingsDatabase.Instance!.GetData("Building.DynastyAge.BarracksSky")!.GetInstance()!;
         manager.SpawnNewArmyGeneralFlimboFromBarracks(camp.Get<DynastyBarracksArmyGeneralSpawner>()!);
         camp.Owner.DestroyNow();
-        Click(tower.Owner.Position + Vector3.UnitY);
-        Picture("tower");
-        Click("Okay");
-
         GameEntity_FlimboDynastyGeneral general = manager.GetSpawnedArmyGenerals()[0];
-        GameEventManager.LocalPlayerInstance!.RecordGameEvent(tower.ExposedEventID, true);
+        Click(tower.Owner.Position + Vector3.UnitY);
+        Picture("awaited");
+        Click("Okay");
         Until(() => general.AlertBubble != null);
         Picture("waiting");
         Click(general.Owner.Position + Vector3.UnitY);

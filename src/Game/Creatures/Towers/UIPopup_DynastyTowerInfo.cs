@@ -1,9 +1,13 @@
+using static Pobbles.Game.GameEntity_DynastyIslandTower;
+
 namespace Pobbles.Game;
 
-/// <summary>Tells the child how to capture a tower, or that it has been captured.</summary>
+/// <summary>Tells the child what a tower still needs to be captured, or that it has been captured.</summary>
 public sealed class UIPopup_DynastyTowerInfo : UIPopup<UIPopup_DynastyTowerInfo>
 {
     SceneObject m_BlockedParent,
+        m_FreeParent,
+        m_AwaitedParent,
         m_CapturedParent;
     EntityOverlayCameraHelper m_Picture;
 
@@ -12,10 +16,18 @@ public sealed class UIPopup_DynastyTowerInfo : UIPopup<UIPopup_DynastyTowerInfo>
     public void Open(GameEntity_DynastyIslandTower a_Tower)
     {
         Open();
-        bool isCaptured = a_Tower.State == GameEntity_DynastyIslandTower.TowerState.Captured;
-        m_CapturedParent.SetActive(isCaptured);
-        m_BlockedParent.SetActive(!isCaptured);
-        m_Picture.Initialise("Post", isCaptured ? 2 : 1);
+        // An idle general sets out within seconds.
+        bool lacksGenerals = DynastyIslandTowerManager.Instance!.SpareGenerals < 0;
+        SceneObject shown = a_Tower.State switch
+        {
+            TowerState.Captured => m_CapturedParent,
+            TowerState.Blocked => m_BlockedParent,
+            TowerState.Exposed when lacksGenerals => m_FreeParent,
+            _ => m_AwaitedParent,
+        };
+        foreach (SceneObject text in (SceneObject[])[m_BlockedParent, m_FreeParent, m_AwaitedParent, m_CapturedParent])
+            text.SetActive(text == shown);
+        m_Picture.Initialise("Post", a_Tower.State == TowerState.Captured ? 2 : 1);
     }
 
     public override void Close() => m_UIGroup.Close();
