@@ -35,7 +35,7 @@ public static partial class Input
     {
         // No gesture starts over the interface, where the wheel scrolls instead.
         bool triggered = Wheel != 0 || s_PendingRight && !s_Right;
-        bool free = s_Gesture || triggered && !Interface.Covers(Pointer);
+        bool free = s_Gesture || triggered && !Interface.Covers(Pointer, a_WithMarks: false);
         if (Wheel != 0 && free)
             s_Pinch += Wheel * PINCH_PER_NOTCH;
         s_Right = s_PendingRight;

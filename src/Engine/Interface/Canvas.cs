@@ -14,6 +14,10 @@ public sealed class Canvas : Component
     [Authored]
     bool m_Above;
 
+    /// <summary>Whether its elements mark things in the world. The wheel and the right button move the view over them too.</summary>
+    [Authored]
+    bool m_InWorld;
+
     static readonly List<Canvas> s_All = [];
     bool m_Inner;
 
@@ -27,6 +31,8 @@ public sealed class Canvas : Component
         get => m_Above;
         set => m_Above = value;
     }
+
+    internal bool IsInWorld => m_InWorld;
 
     /// <summary>Whether its controls accept input.</summary>
     internal bool Works => m_Above || !Interface.Locked;

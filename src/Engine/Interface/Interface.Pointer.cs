@@ -51,7 +51,8 @@ public static partial class Interface
         ControlFilter == null || ControlFilter(a_Control) || a_Control.Owner.Above<Canvas>() is { IsAbove: true };
 
     /// <summary>Whether an interface element covers the pixel, in which case the world should ignore the touch.</summary>
-    public static bool Covers(Vector2 a_Pixel) => s_IsPressIgnored || Find(a_Pixel).Covered;
+    /// <param name="a_WithMarks">Whether the marks of things in the world count, such as a bubble over a house.</param>
+    public static bool Covers(Vector2 a_Pixel, bool a_WithMarks = true) => s_IsPressIgnored || Find(a_Pixel, a_WithMarks).Covered;
 
     /// <summary>The control that a touch at that pixel would reach.</summary>
     public static Control? ControlAt(Vector2 a_Pixel) => Find(a_Pixel) is { Reacts: true } hit ? hit.Control : null;
@@ -178,13 +179,13 @@ public static partial class Interface
 
     // ---- hit testing
 
-    static Hit Find(Vector2 a_Pixel)
+    static Hit Find(Vector2 a_Pixel, bool a_WithMarks = true)
     {
         Vector2 point = Flip(a_Pixel) / Scale;
         List<Canvas> all = Canvas.All;
         for (int i = all.Count - 1; i >= 0; i--)
         {
-            if (!all[i].Shows)
+            if (!all[i].Shows || all[i].IsInWorld && !a_WithMarks)
                 continue;
             bool covered = false;
             if (Find(all[i].Owner.Rect!, point, all[i].Works, ref covered) is { Control: not null } hit)

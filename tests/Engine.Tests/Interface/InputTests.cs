@@ -54,6 +54,13 @@ public class InputTests : InterfaceTest
         FrameLoop.Step();
         Assert.Equal([TouchPhase.Ended, TouchPhase.Ended], Phases);
 
+        Show("""<Canvas inWorld="true"> <Button place="fill"/> </Canvas>""", new SceneObject("Marks"));
+        Assert.True(Interface.Covers(Input.Pointer));
+        Input.TurnWheel(1);
+        FrameLoop.Step();
+        Assert.Equal([TouchPhase.Began, TouchPhase.Began], Phases);
+        FrameLoop.Run(1);
+
         Show("""<Image place="fill" colour="Ink"/>""");
         Input.TurnWheel(1);
         FrameLoop.Step();
