@@ -163,6 +163,26 @@ public sealed class ShowMeTests : QuestPlayer
     }
 
     [Fact]
+    public void AnUpgradeQuestDoesNotLeadToABuildingSite()
+    {
+        const string QUEST = "Quest.StoneAge.BiggerAndBetter";
+        StartOnIsland();
+        GiveEverything();
+        UnlockBuilding("StrawHut");
+        UnlockBuilding("Granary");
+        Build("Granary");
+        GameEntity_Building hut = Build("StrawHut");
+        PassTime(hut.PayoutWaitTimer!.TimeRemaining + TimeSpan.FromSeconds(1));
+        GameEntity_Building site = PlaceBuilding("StrawHut");
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.StoneAge.Currency(), 0);
+        Assert.Equal(hut.HintTargetID, ShowMe(QUEST));
+        int price = hut.UpgradeComponent.GetNextUpgrade()!.GetUpgradeCost(Era.StoneAge.Currency());
+        Assert.True(Shows(Era.StoneAge.Shortage(price)));
+        PassTime(site.UpgradeComponent.WaitTimer!.TimeRemaining + TimeSpan.FromSeconds(1));
+        Assert.Equal(hut.HintTargetID, ShowMe(QUEST));
+    }
+
+    [Fact]
     public void ATowerQuestLeadsToWhatIsMissingAndEveryTomeOfTheLargestShelfIsInView()
     {
         const string QUEST = "Quest.DynastyAge.FourTowers";

@@ -70,16 +70,23 @@ static class QuestTargets
             .OrderByDescending(a_Building => a_Building.HasPayoutReady())
             .FirstOrDefault();
 
-    /// <summary>A building below its highest level. Prefers one that only waits for a tap, then one that can be paid for.</summary>
+    /// <summary>
+    /// A building below its highest level. Prefers one that only waits for a tap, then one that can be paid for, then the one that
+    /// costs least.
+    /// </summary>
+    /// <param name="a_TypePrefix">Empty for any finished building. Quests that name a type also count new buildings of it.</param>
     public static GameEntity_Building? ImprovableBuilding(string a_TypePrefix) =>
         (
             from building in Buildings
             let upgrades = building.UpgradeComponent
-            where building is not GameEntity_DefenseTower && upgrades.GetNextUpgrade() != null
+            let next = upgrades.GetNextUpgrade()
+            where building is not GameEntity_DefenseTower && next != null
             where building.Data.m_ID.StartsWith(a_TypePrefix, StringComparison.Ordinal)
+            where upgrades.CurrentLevel > 0 || a_TypePrefix != ""
             let isWaiting = upgrades is { IsUpgrading: true, WaitTimer.HasTimeRemaining: false }
             let canStart = !upgrades.IsUpgrading && upgrades.CanUpgradeToNextLevel()
-            orderby isWaiting descending, canStart descending, upgrades.CurrentLevel
+            let price = next.GetUpgradeCost(building.Data.m_Era.Currency())
+            orderby isWaiting descending, canStart descending, upgrades.IsUpgrading, next.AreWorldEventRequirementsMet() descending, price
             select building
         ).FirstOrDefault();
 
