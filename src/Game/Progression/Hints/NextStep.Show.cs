@@ -13,8 +13,12 @@ public readonly partial record struct NextStep
     const float MIN_TURN_DEGREES = 5;
     const float MAX_TURN_DEGREES = 15;
 
-    /// <summary>Where on the screen the text appears, as shares of its size.</summary>
+    /// <summary>
+    /// Where on the screen the text appears, as shares of its size: clear of the build menu, and below a target on the island,
+    /// whose pointer hangs above it.
+    /// </summary>
     static readonly Vector2 s_TextPlace = new(.5f, .78f);
+    static readonly Vector2 s_TextPlaceOnIsland = new(.5f, .2f);
 
     /// <summary>
     /// Opens the screen with the target, or turns the camera to it, and points at it once the present screen has closed. Returns
@@ -46,7 +50,7 @@ public readonly partial record struct NextStep
                 target.ActivatePointer(1, a_Pointer);
         }
         if (Text != "")
-            Interface.ShowTip(Text, Camera.Screen * s_TextPlace);
+            Interface.ShowTip(Text, Camera.Screen * (target.Owner.Rect == null ? s_TextPlaceOnIsland : s_TextPlace));
         return true;
     }
 
