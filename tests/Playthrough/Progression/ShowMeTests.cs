@@ -217,6 +217,31 @@ public sealed class ShowMeTests : QuestPlayer
     }
 
     [Fact]
+    public void WhoeverSavesForABuildingIsNotSentToSpendTheCoins()
+    {
+        const string SAVING = "Quest.StoneAge.Stonehenge";
+        StartOnIsland();
+        GiveEverything();
+        UnlockClearing();
+        UnlockBuilding("Granary");
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(PEBBLES, 299);
+        Quests.StartQuest("Quest.StoneAge.TidyIsland", false);
+        Quests.StartQuest("Quest.StoneAge.QuickLearners", false);
+        StartRewritten(
+            SAVING,
+            "QUEST_TASK,TrackSingleWorldEventID,1,,EventID.Never",
+            "HINT_TARGET,ShowTabInBuildMenu,UIBuildingTab.Building.StoneAge.Granary"
+        );
+        PressInRowOf(SAVING);
+        FrameLoop.Run(1);
+        Assert.True(Shows("You need 1 more pebble!"));
+        Press("Okay");
+
+        Roster.SpawnStartingFlimbos(1);
+        Assert.Equal(Roster.ActiveFlimbos[0].HintTargetID, ShowMe(SAVING));
+    }
+
+    [Fact]
     public void ALevelQuestShowsTheCreatureThatHasLearnedEnough()
     {
         StartOnIsland();

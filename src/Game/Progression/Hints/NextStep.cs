@@ -6,7 +6,8 @@ namespace Pobbles.Game;
 /// </summary>
 /// <param name="Target">Null if there is nothing to do but to wait or to play on.</param>
 /// <param name="Text">Says what is missing. Empty if nothing is.</param>
-public readonly partial record struct NextStep(HintTarget? Target, string Text = "")
+/// <param name="Price">The coins that the step takes or, without a target, that the player has to save for it.</param>
+public readonly partial record struct NextStep(HintTarget? Target, string Text = "", int Price = 0)
 {
     public static readonly NextStep None = new(null);
 
@@ -19,7 +20,7 @@ public readonly partial record struct NextStep(HintTarget? Target, string Text =
         if (BuildMenuManager.Instance!.GetBuildMenu(a_TypeID)?.GetButtonForBuilding(a_TypeID) is not { } card)
             return None;
         if (card.Refusal == "")
-            return new(card.HintTarget);
+            return new(card.HintTarget, Price: card.Price);
         List<GameEntity_Building> standing = BuildingManager.Instance!.GetAllBuildingsOfType(a_TypeID);
         if (standing.Find(a_Building => a_Building.UpgradeComponent.CurrentLevel == 0) is { } site)
             return new(site.HintTarget);
@@ -73,7 +74,9 @@ public readonly partial record struct NextStep(HintTarget? Target, string Text =
         int missingEnergy = row.m_EnergyCost - CurrencyManager.LocalPlayerInstance!.GetCurrency(Constants.CURRENCY_TYPE_ENERGY);
         if (missingEnergy > 0)
             return new(null, $"You need {missingEnergy} more energy. It comes back by itself!");
-        return Era.Shortage(row.m_GoldCost) == "" ? new(a_Obstacle.HintTarget) : TowardsCoins(row.m_GoldCost);
+        return Era.Shortage(row.m_GoldCost) == ""
+            ? new(a_Obstacle.HintTarget, Price: row.m_GoldCost)
+            : TowardsCoins(row.m_GoldCost);
     }
 
     public static NextStep TowardsUpgrade(GameEntity_Building? a_Building)
@@ -81,16 +84,20 @@ public readonly partial record struct NextStep(HintTarget? Target, string Text =
         if (a_Building == null)
             return None;
         UpgradableBuilding upgrades = a_Building.UpgradeComponent;
-        if (upgrades.IsUpgrading || upgrades.CanUpgradeToNextLevel() || upgrades.GetNextUpgrade() is not { } next)
+        if (upgrades.IsUpgrading || upgrades.GetNextUpgrade() is not { } next)
             return new(a_Building.HintTarget);
-        return next.AreWorldEventRequirementsMet() ? TowardsCoins(next.GetUpgradeCost(Era.Currency())) : None;
+        int price = next.GetUpgradeCost(Era.Currency());
+        if (upgrades.CanUpgradeToNextLevel())
+            return new(a_Building.HintTarget, Price: price);
+        return next.AreWorldEventRequirementsMet() ? TowardsCoins(price) : None;
     }
 
     /// <summary>Leads to a building whose coins can be collected.</summary>
     public static NextStep TowardsCoins(int a_Price)
     {
         GameEntity_Building? payer = QuestTargets.PayingBuilding(Era.Currency());
-        return new(payer?.HasPayoutReady() == true ? payer.HintTarget : null, Era.Shortage(a_Price));
+        string shortage = Era.Shortage(a_Price);
+        return payer?.HasPayoutReady() == true ? new(payer.HintTarget, shortage) : new(null, shortage, a_Price);
     }
 
     /// <summary>The target with this id. Some things are on the island before the story shows them, such as the boat.</summary>

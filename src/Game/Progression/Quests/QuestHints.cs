@@ -8,7 +8,8 @@ public static class QuestHints
 
     /// <summary>
     /// Follows the first of the quest's hints that leads to something. If none does, points at another open quest's next step and
-    /// says what this one waits for. Returns false if there is nothing to point at.
+    /// says what this one waits for. While the player saves coins for this one, the other must not take any. Returns false if there
+    /// is nothing to point at.
     /// </summary>
     public static bool Show(DBData_Quest a_Quest, out string a_WhyNot)
     {
@@ -19,7 +20,7 @@ public static class QuestHints
         (NextStep other, pointer) = QuestManager
             .LocalPlayerInstance!.QuestsInProgress.Where(a_Other => a_Other != a_Quest && a_Other.m_Age == a_Quest.m_Age)
             .Select(Find)
-            .FirstOrDefault(a_Found => a_Found.Step.Target != null);
+            .FirstOrDefault(a_Found => a_Found.Step.Target != null && (step.Price == 0 || a_Found.Step.Price == 0));
         string reason = a_WhyNot != "" ? a_WhyNot : "Not just yet!";
         return (other with { Text = $"{reason} Do this meanwhile." }).Show(a_Pointer: pointer);
     }
@@ -31,20 +32,20 @@ public static class QuestHints
             HintTarget.ClearActivePointer();
     }
 
-    /// <summary>The step and its pointer's template. Without a target, the text is that of the first hint that has one.</summary>
+    /// <summary>The step and its pointer's template. Without a target, the step is the first that says what is missing.</summary>
     static (NextStep Step, string? Pointer) Find(DBData_Quest a_Quest)
     {
-        string text = "";
+        NextStep waiting = NextStep.None;
         foreach (HintTargetData hint in a_Quest.HintTargetDatas)
         {
             NextStep step = Follow(a_Quest, hint);
             bool isDrag = hint.m_HintTargetType.StartsWith("PromptUserToDrag", StringComparison.Ordinal);
             if (step.Target != null)
                 return (step, isDrag ? HintTargetManager.HintPointerPrefab_PressAndHold : null);
-            if (text == "")
-                text = step.Text;
+            if (waiting.Text == "")
+                waiting = step;
         }
-        return (new(null, text), null);
+        return (waiting, null);
     }
 
     static NextStep Follow(DBData_Quest a_Quest, HintTargetData a_Hint)
