@@ -67,7 +67,7 @@ public sealed class NewUserTests(LearningServer a_Server) : EntranceTest(a_Serve
     }
 
     [Fact]
-    public void ANameThatIsGivenAfterThePasswordIsNotAskedForAgain()
+    public void NothingIsAskedForAgainWhenTheNameIsGivenAfterThePassword()
     {
         Open();
         Strike(Key.Tab);
@@ -76,6 +76,7 @@ public sealed class NewUserTests(LearningServer a_Server) : EntranceTest(a_Serve
         Type(NewName());
         Strike(Key.Enter);
         Assert.Empty(Scenes.FindAll<Tip>());
+        Assert.EndsWith("Let's play!", Text("Speech"));
         Assert.True(CanPress("Play"));
     }
 

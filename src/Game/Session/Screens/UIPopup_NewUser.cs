@@ -58,7 +58,8 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
         }
         else if (m_UserName.IsAvailable)
         {
-            m_Greeter.Say($"{m_UserName.Name}! What a lovely name! Now think of a secret password.", "Cheer");
+            string next = m_Password.IsValid ? "Let's play!" : "Now think of a secret password.";
+            m_Greeter.Say($"{m_UserName.Name}! What a lovely name! {next}", "Cheer");
         }
         else if (m_UserName.Name == m_Offer && !m_UserName.m_CheckingUserName)
         {
