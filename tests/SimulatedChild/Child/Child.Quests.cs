@@ -57,10 +57,10 @@ sealed partial class Child
         m_Hands.WaitFor(() => !UIPopup_Quests.Instance!.Active);
         if (m_Hands.WaitFor(() => HintTarget.ActiveHintTarget is { TargetWorldTransform.Active: true }) || Eyes.IsInDialogue)
             return true;
-        // An announcement that was waiting comes first, and the pointer after it.
-        if (UIPopup_BuildingUnlocked.Instance!.Active)
-            return true;
         bool isExplained = UIPopup_GenericPopup.Instance!.Active;
+        // A window that was waiting, such as that of a finished challenge, comes first, and the pointer after it.
+        if (!isExplained && UIManager.Instance!.StackOccupied)
+            return true;
         a_Diary.Note(isExplained ? $"Told to wait: {a_Quest.m_ID}" : $"{HINT_SHOWED_NOTHING}: {a_Quest.m_ID}. {Eyes.Describe()}");
         return true;
     }
