@@ -68,11 +68,5 @@ public static class Interruption
     /// </summary>
     public static bool Postpone(Action a_Action) => !IsWelcome() && UIManager.Instance!.QueueOnStackEmptiedEvent(a_Action);
 
-    /// <summary>Whether something waits to be shown as soon as the child is free.</summary>
-    public static bool IsAnythingWaiting =>
-        UIManager.Instance is { HasQueuedEvents: true }
-        || UIPopup_BuildingUnlocked.Instance?.HasAnythingInQueue() == true
-        || ProgressionPointManager.Instance is { IsPointWaiting: true };
-
     static Busy If(bool a_IsBusy, Busy a_With) => a_IsBusy ? a_With : Busy.None;
 }

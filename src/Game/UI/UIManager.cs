@@ -22,7 +22,6 @@ public sealed class UIManager : BehaviourSingleton<UIManager>
 
     /// <summary>True while a popup is open or a quiz runs. The stack is empty during a quiz's transitions.</summary>
     public bool IsScreenTaken => StackOccupied || ScolaContentManager.Instance is { IsSessionRunning: true };
-    public bool HasQueuedEvents => m_QueuedOnStackEmptiedEvents.Count > 0;
     public int StackMemberCount => m_UIDisplayStack.Count;
 
     /// <summary>Blocks input to all groups. Reset when a scene loads. Whoever waits for something holds an <see cref="InputLock"/>.</summary>

@@ -47,7 +47,7 @@ public sealed class ShowMeTests : QuestPlayer
     }
 
     [Fact]
-    public void APointerComesAfterTheAnnouncementsThatWereWaiting()
+    public void AnAnnouncementThatWasWaitingComesAfterThePointerHasBeenFollowed()
     {
         StartOnIsland();
         UnlockClearing();
@@ -55,12 +55,15 @@ public sealed class ShowMeTests : QuestPlayer
         OpenQuests();
         GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID.StoneAge.UnlockBuilding.Granary", true);
         PressInOpenList("Quest.StoneAge.TidyIsland");
-        WaitFor(() => UIPopup_BuildingUnlocked.Instance!.Active);
-        FrameLoop.Run(1);
-        Assert.Null(HintTarget.ActiveHintTarget);
-        Press(UIPopup_BuildingUnlocked.Instance!.Owner.Find("PanelClose")!.Get<Button>()!);
-        FrameLoop.Run(3);
+        FrameLoop.Run(4);
+        Assert.False(UIPopup_BuildingUnlocked.Instance!.Active);
         Assert.StartsWith("StoneAge.Obstacle.", HintTarget.ActiveHintTarget?.HintTargetID);
+
+        Tap(HintTarget.ActiveHintTarget!.HintPointer!.TargetPixel);
+        WaitFor(() => UIPopup_ObstacleInfo.Instance!.Active);
+        Assert.Null(HintTarget.ActiveHintTarget);
+        UIPopup_ObstacleInfo.Instance!.Close();
+        WaitFor(() => UIPopup_BuildingUnlocked.Instance.Active);
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public class HintTarget : Component
 
     static HintTarget? s_ActiveHintTarget;
 
-    /// <summary>Whose pointer waits until all announcements have been closed.</summary>
+    /// <summary>Whose pointer waits until a story step has ended.</summary>
     static HintTarget? s_PostponedHintTarget;
 
     [Authored]
@@ -200,20 +200,20 @@ public class HintTarget : Component
     {
         if (!this.IsAlive())
             return;
-        // An announcement that is about to open would take the pointer away when it closes.
-        if (UIManager.Instance!.StackOccupied || !Interruption.IsAnythingWaiting)
+        // A story step that is about to start would take the pointer away. Announcements wait for the pointer.
+        if (UIManager.Instance!.StackOccupied || ProgressionPointManager.Instance is not { IsPointWaiting: true })
         {
             ActivatePointer(m_StackChangesUntilDeactivation);
             return;
         }
         ListenToStack(null);
         s_PostponedHintTarget = this;
-        m_Postponement = StaticBehaviourEvents.Instance?.StartRoutine(ActivateAfterAnnouncements());
+        m_Postponement = StaticBehaviourEvents.Instance?.StartRoutine(ActivateAfterStory());
     }
 
-    IEnumerator ActivateAfterAnnouncements()
+    IEnumerator ActivateAfterStory()
     {
-        while (Interruption.IsAnythingWaiting || !Interruption.IsWelcome(Busy.CameraPan | Busy.Tapping))
+        while (!Interruption.IsWelcome(Busy.CameraPan | Busy.Tapping))
             yield return null;
         if (this.IsAlive())
             ActivatePointer(m_StackChangesUntilDeactivation);
