@@ -58,9 +58,6 @@ sealed partial class Child
         if (m_Hands.WaitFor(() => HintTarget.ActiveHintTarget is { TargetWorldTransform.Active: true }) || Eyes.IsInDialogue)
             return true;
         bool isExplained = UIPopup_GenericPopup.Instance!.Active;
-        // A window that was waiting, such as that of a finished challenge, comes first, and the pointer after it.
-        if (!isExplained && UIManager.Instance!.StackOccupied)
-            return true;
         a_Diary.Note(isExplained ? $"Told to wait: {a_Quest.m_ID}" : $"{HINT_SHOWED_NOTHING}: {a_Quest.m_ID}. {Eyes.Describe()}");
         return true;
     }
