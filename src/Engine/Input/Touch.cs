@@ -19,6 +19,8 @@ public readonly record struct Touch(int Finger, Vector2 Position, Vector2 Moveme
 {
     public bool IsDown => Phase is TouchPhase.Began or TouchPhase.Moved or TouchPhase.Still;
 
-    /// <summary>Whether an interface element covers the touch's position.</summary>
-    public bool IsOverInterface => Interface.Covers(Position);
+    /// <summary>
+    /// Whether an interface element covers the touch's position. The marks of things in the world count only for the left button.
+    /// </summary>
+    public bool IsOverInterface => Interface.Covers(Position, a_WithMarks: Finger == 0);
 }

@@ -59,6 +59,7 @@ public class InputTests : InterfaceTest
         Input.TurnWheel(1);
         FrameLoop.Step();
         Assert.Equal([TouchPhase.Began, TouchPhase.Began], Phases);
+        Assert.All(Input.Touches, t => Assert.False(t.IsOverInterface));
         FrameLoop.Run(1);
 
         Show("""<Image place="fill" colour="Ink"/>""");
