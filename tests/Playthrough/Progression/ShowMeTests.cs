@@ -166,14 +166,14 @@ public sealed class ShowMeTests : QuestPlayer
     }
 
     [Fact]
-    public void AnUpgradeQuestDoesNotLeadToABuildingSite()
+    public void AnUpgradeQuestLeadsNeitherToABuildingSiteNorToADestroyedBuilding()
     {
         const string QUEST = "Quest.StoneAge.BiggerAndBetter";
         StartOnIsland();
         GiveEverything();
         UnlockBuilding("StrawHut");
         UnlockBuilding("Granary");
-        Build("Granary");
+        GameEntity_Building granary = Build("Granary");
         GameEntity_Building hut = Build("StrawHut");
         PassTime(hut.PayoutWaitTimer!.TimeRemaining + TimeSpan.FromSeconds(1));
         GameEntity_Building site = PlaceBuilding("StrawHut");
@@ -183,6 +183,13 @@ public sealed class ShowMeTests : QuestPlayer
         Assert.True(Shows(Era.StoneAge.Shortage(price)));
         PassTime(site.UpgradeComponent.WaitTimer!.TimeRemaining + TimeSpan.FromSeconds(1));
         Assert.Equal(hut.HintTargetID, ShowMe(QUEST));
+
+        GiveEverything();
+        Assert.Equal(hut.HintTargetID, ShowMe(QUEST));
+        SingleBuildingData record = BuildingManager.Instance!.BuildingsData[hut.EntityUniqueID];
+        record.Destroyed = true;
+        hut.InitializeFromSerializedBuildingData(record);
+        Assert.Equal(granary.HintTargetID, ShowMe(QUEST));
     }
 
     [Fact]

@@ -80,7 +80,7 @@ static class QuestTargets
             from building in Buildings
             let upgrades = building.UpgradeComponent
             let next = upgrades.GetNextUpgrade()
-            where building is not GameEntity_DefenseTower && next != null
+            where building is not GameEntity_DefenseTower && next != null && !building.IsDestroyedOrRepairing()
             where building.Data.m_ID.StartsWith(a_TypePrefix, StringComparison.Ordinal)
             where upgrades.CurrentLevel > 0 || a_TypePrefix != ""
             let isWaiting = upgrades is { IsUpgrading: true, WaitTimer.HasTimeRemaining: false }
