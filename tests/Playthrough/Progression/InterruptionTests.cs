@@ -141,6 +141,20 @@ public sealed class InterruptionTests : Computer
         WaitFor(() => IsAnnounced);
     }
 
+    [Fact]
+    public void AnAnnouncementLeavesTimeToPlaceOneBuildingAfterTheOther()
+    {
+        StartOnIsland();
+        UnlockBuilding("StrawHut");
+        ShowInBuildMenu("StrawHut");
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(GRANARY_UNLOCKED, true);
+        PlaceBuilding("StrawHut");
+        FrameLoop.Run(.5f);
+        Assert.False(IsAnnounced);
+        PlaceBuilding("StrawHut");
+        WaitFor(() => IsAnnounced);
+    }
+
     static void OfferPrize(params ScolaGiftItem[] a_Items)
     {
         ScolaGift prize = new("1", "", "", "", "", ScolaGift.STATUS_UNCLAIMED, "Well done!", "", "Place 1!", a_Items);

@@ -8,7 +8,7 @@ namespace Pobbles.Game;
 /// </summary>
 public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
 {
-    /// <summary>The longest pause between two taps of a series, such as collecting from one building after the other.</summary>
+    /// <summary>The longest pause in a series of taps or drags, such as placing one building after the other.</summary>
     const float TAP_PAUSE_SECONDS = 1.5f;
 
     [Authored]
@@ -21,7 +21,7 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
 
     /// <summary>Seconds since the touch began; negative while there is no touch.</summary>
     float m_InputHoldTimer = -1;
-    double m_LastTap = double.NegativeInfinity;
+    double m_LastTouch = double.NegativeInfinity;
     bool m_DisableInput;
 
     /// <summary>Setting this to true ends the current gesture at once.</summary>
@@ -40,8 +40,11 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
 
     public bool IsCurrentlyDoingInput => m_ActiveInputReceiver.IsAlive();
 
-    /// <summary>Whether the next tap on the island or its bubbles may follow at once. Taps on screens and dialogues don't count.</summary>
-    public bool IsTapping => Clock.Now - m_LastTap < TAP_PAUSE_SECONDS;
+    /// <summary>
+    /// Whether the next tap may follow at once: after a tap on the island or its bubbles, and after a drag has ended there. Taps
+    /// on screens and dialogues don't count.
+    /// </summary>
+    public bool IsTapping => Clock.Now - m_LastTouch < TAP_PAUSE_SECONDS;
 
     public CameraController? CameraController
     {
@@ -96,8 +99,10 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
 
     protected override void OnFrame()
     {
-        if (Input.Touches is [{ Phase: TouchPhase.Began }, ..] && Interruption.IsWelcome(Busy.Pointer | Busy.Tapping))
-            m_LastTap = Clock.Now;
+        bool hasTapped =
+            Input.Touches is [{ Phase: TouchPhase.Began }, ..] && Interruption.IsWelcome(Busy.Pointer | Busy.Tapping);
+        if (hasTapped || IsCurrentlyDoingInput)
+            m_LastTouch = Clock.Now;
         if (m_ActiveInputReceiver.IsAlive())
         {
             if (m_ActiveInputReceiver.Active)
