@@ -95,6 +95,21 @@ public static partial class TableRules
         }
     }
 
+    /// <summary>The camera looks north at a boost creature that arrives.</summary>
+    public static IEnumerable<string> NoBuildingCanHideAnArrivingBoostCreature(DesignTables a_Tables)
+    {
+        return from island in Grounds()
+            from name in Numbered(3, "Boost")
+            let place = island.Ground.Mark(name).Position
+            where
+                IslandGrid
+                    .Nodes(island.Ground)
+                    .Any(a_Node => IsInFront(IslandGrid.PlaceOf(a_Node) - new Vector2(place.X, place.Z)))
+            select $"A building can hide the mark {name} of the {island.Era}.";
+
+        static bool IsInFront(Vector2 a_Offset) => a_Offset.Y < 0 && MathF.Abs(a_Offset.X) < 2 - a_Offset.Y / 2;
+    }
+
     public static IEnumerable<string> BoatRoutesCrossNoLand(DesignTables a_Tables)
     {
         const int SAMPLES = 50;
