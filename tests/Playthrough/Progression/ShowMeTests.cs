@@ -147,6 +147,28 @@ public sealed class ShowMeTests : QuestPlayer
     }
 
     [Fact]
+    public void ABuildingThatAFinishedQuestUnlocksLeadsToItsRewardFirst()
+    {
+        const string QUEST = "Quest.StoneAge.Granary";
+        StartOnIsland();
+        UnlockClearing();
+        GiveEverything();
+        Quests.StartQuest("Quest.StoneAge.ManyHands", false);
+        while (!Quests.IsQuestCompleted("Quest.StoneAge.ManyHands"))
+        {
+            ClearAtOnce(Obstacles.GetAllObstacles().First(a_Obstacle => !a_Obstacle.IsBlockedByOtherObstacles()));
+            FrameLoop.Run(.2f);
+        }
+        Assert.Equal("UIElement.QuestsMenuButton", ShowMe(QUEST));
+        Assert.True(Shows("Claim your reward first!"));
+        Tap(HintTarget.ActiveHintTarget!.HintPointer!.TargetPixel);
+        WaitFor(() => Popup is { Active: true, UIGroup.Interactable: true });
+        Press("Claim all!");
+        WaitFor(() => UIPopup_BuildingUnlocked.Instance!.Active);
+        Assert.Equal("UIBuildingTab.Building.StoneAge.Granary", ShowMe(QUEST));
+    }
+
+    [Fact]
     public void AnObstacleThatCanBeClearedIsShownUntilTheCountIsReached()
     {
         const string QUEST = "Quest.StoneAge.TidyIsland";

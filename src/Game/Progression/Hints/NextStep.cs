@@ -2,7 +2,7 @@ namespace Pobbles.Game;
 
 /// <summary>
 /// What the player can do now to get something. If the thing itself would be refused, the step leads to what is missing for it:
-/// from a locked building to its tome, and from there to the obstacle that hides the tome.
+/// from a locked building to its tome or to the reward that unlocks it, and from the tome to the obstacle that hides it.
 /// </summary>
 /// <param name="Target">Null if there is nothing to do but to wait or to play on.</param>
 /// <param name="Text">Says what is missing. Empty if nothing is.</param>
@@ -26,6 +26,8 @@ public readonly partial record struct NextStep(HintTarget? Target, string Text =
             return new(site.HintTarget);
         if (BuildingsDatabase.Instance!.GetData(a_TypeID)!.m_IsUnique && standing.Count > 0)
             return new(standing[0].HintTarget);
+        if (card.IsWaitingToBeClaimed)
+            return new(Find("UIElement.QuestsMenuButton"), "Claim your reward first!");
         DBData_Tome? tome = TomesDatabase.Instance!.TomeOf(a_TypeID);
         if (card.IsLocked && tome != null)
             return TowardsTome(tome);

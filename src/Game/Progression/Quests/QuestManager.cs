@@ -23,6 +23,13 @@ public sealed partial class QuestManager : PlayerManager<QuestManager>
     public bool IsQuestRewardClaimed(string a_QuestID) =>
         IsQuestCompleted(a_QuestID) && QuestsData[a_QuestID].m_QuestRewardReceived;
 
+    /// <summary>Whether a finished quest will record this game event once its reward is claimed.</summary>
+    public bool IsEventWaitingToBeClaimed(string a_EventID) =>
+        QuestsData
+            .Values.Where(a_Record => a_Record.IsRewardWaiting)
+            .SelectMany(a_Record => Design(a_Record.m_QuestID)?.WorldEventAwards ?? [])
+            .Any(a_Award => a_Award.m_WorldEventID == a_EventID);
+
     public List<string> GetCompletedQuestList() => [.. QuestsData.Keys.Where(a_ID => QuestsData[a_ID].m_QuestCompleted)];
 
     public List<string>? GetCompletedQuestListForAge(Era a_Era) => a_Era == Era.None ? null : m_QuestData?.CompletedIn(a_Era);

@@ -36,6 +36,13 @@ public sealed class UIBuildingTab : Component
 
     public bool IsLocked => m_ForceLocked || FirstLevel?.AreWorldEventRequirementsMet() != true;
 
+    /// <summary>Whether claiming a finished quest's reward unlocks the building.</summary>
+    public bool IsWaitingToBeClaimed =>
+        IsLocked
+        && FirstLevel?.WorldEventRequirements.Any(a_Event =>
+            QuestManager.LocalPlayerInstance!.IsEventWaitingToBeClaimed(a_Event.m_WorldEventID)
+        ) == true;
+
     /// <summary>In the era's currency.</summary>
     public int Price => FirstLevel?.GetUpgradeCost(SceneEraHelper.CurrentEra.Currency()) ?? 0;
 
