@@ -83,6 +83,20 @@ public sealed class GateTests : Computer
     }
 
     [Fact]
+    public void A_gate_that_waited_for_a_building_to_be_placed_leaves_time_to_place_the_next()
+    {
+        TestGate gate = Add("requirements='EventID.Test.Happened'");
+        UnlockBuilding("StrawHut");
+        ShowInBuildMenu("StrawHut");
+        Record();
+        PlaceBuilding("StrawHut");
+        FrameLoop.Run(2);
+        Assert.Equal(0, gate.Starts);
+        PlaceBuilding("StrawHut");
+        WaitFor(() => gate.Starts == 1);
+    }
+
+    [Fact]
     public void A_postponed_gate_stays_pending_and_cannot_start_during_a_dialogue()
     {
         TestGate gate = Add("startAutomaticallyWhenRequirementsAreMet='false'");

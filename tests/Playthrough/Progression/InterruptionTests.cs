@@ -149,7 +149,7 @@ public sealed class InterruptionTests : Computer
         ShowInBuildMenu("StrawHut");
         GameEventManager.LocalPlayerInstance!.RecordGameEvent(GRANARY_UNLOCKED, true);
         PlaceBuilding("StrawHut");
-        FrameLoop.Run(.5f);
+        FrameLoop.Run(2);
         Assert.False(IsAnnounced);
         PlaceBuilding("StrawHut");
         WaitFor(() => IsAnnounced);

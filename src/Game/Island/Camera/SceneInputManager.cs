@@ -9,7 +9,7 @@ namespace Pobbles.Game;
 public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
 {
     /// <summary>The longest pause in a series of taps or drags, such as placing one building after the other.</summary>
-    const float TAP_PAUSE_SECONDS = 1.5f;
+    const float TAP_PAUSE_SECONDS = 3;
 
     [Authored]
     float m_DragDetectionThreshold = 10,

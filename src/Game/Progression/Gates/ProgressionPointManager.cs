@@ -26,10 +26,13 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
 
     /// <summary>
     /// A point may start while the island is still being uncovered after a load, or the camera returns from the previous point.
-    /// It may also follow at once from a tap, or from what a pointer has led to.
+    /// It may also follow at once from a tap, or from what a pointer has led to. But once it has had to wait, such as for a
+    /// building to be placed, it leaves time to place the next.
     /// </summary>
-    static bool IsPlayerBusy =>
-        !Interruption.IsWelcome(Busy.StoryDue | Busy.Transition | Busy.CameraPan | Busy.Pointer | Busy.Tapping);
+    bool IsPlayerBusy =>
+        !Interruption.IsWelcome(
+            Busy.StoryDue | Busy.Transition | Busy.CameraPan | Busy.Pointer | (IsPointWaiting ? Busy.None : Busy.Tapping)
+        );
 
     protected override void OnCreated()
     {
