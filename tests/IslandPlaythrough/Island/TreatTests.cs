@@ -94,7 +94,7 @@ public sealed class TreatTests : Computer
         Press("TakeItem");
         Press("Buy." + EGG);
         Press("Buy");
-        WaitFor(() => Said.Contains("to buy 1 Dinosaur Egg."));
+        WaitFor(() => Said.Contains("enough pebbles to buy 1 Dinosaur Egg."));
         Press("Okay");
         Press("Buy." + JUICE);
         Press("Buy." + JUICE);

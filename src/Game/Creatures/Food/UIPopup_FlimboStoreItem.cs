@@ -77,7 +77,8 @@ public sealed class UIPopup_FlimboStoreItem : Component
     {
         if (Balance < Total)
         {
-            string text = $"You do not have enough {Currency} to buy {a_Count} {a_Item.name}{(a_Count >= 2 ? "s" : "")}.";
+            string currency = CurrencyTypeDataManager.NameOf(Currency);
+            string text = $"You do not have enough {currency} to buy {a_Count} {a_Item.NameFor(a_Count)}.";
             UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Oops", text, "Okay");
         }
         else if (a_Item.CostsCredits)
