@@ -59,6 +59,27 @@ public sealed class DynastyAgeStoryTests : EraPlayer
         ReturnToIsland();
     }
 
+    [Fact]
+    public void A_tome_that_is_read_while_the_child_taps_on_the_island_waits_for_a_pause()
+    {
+        ArriveIn(Era.DynastyAge);
+        PlayBeat(DynastyAge_Intro);
+        ReturnToIsland();
+        for (int tap = 0; tap < 3; tap++)
+        {
+            // On the sea, where nothing answers.
+            Input.MoveTo(new(640, 4));
+            Input.Press();
+            Input.Release();
+            FrameLoop.Run(1);
+            if (tap == 0)
+                Tomes.OnEvent_TomeDeciphered(TomeID("BarracksSky"));
+            FrameLoop.Run(1);
+            Assert.False(IsInDialogue);
+        }
+        PlayBeat(DynastyAge_DecypheredTomeOfBarracks);
+    }
+
     void CaptureTheTowers()
     {
         Decipher("BarracksSky");

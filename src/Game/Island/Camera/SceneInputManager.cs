@@ -100,7 +100,8 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
     protected override void OnFrame()
     {
         bool hasTapped =
-            Input.Touches is [{ Phase: TouchPhase.Began }, ..] && Interruption.IsWelcome(Busy.Pointer | Busy.Tapping);
+            Input.Touches is [{ Phase: TouchPhase.Began }, ..]
+            && Interruption.IsWelcome(Busy.StoryDue | Busy.Pointer | Busy.Tapping);
         if (hasTapped || IsCurrentlyDoingInput)
             m_LastTouch = Clock.Now;
         if (m_ActiveInputReceiver.IsAlive())

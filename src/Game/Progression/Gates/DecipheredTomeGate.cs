@@ -6,6 +6,8 @@ public abstract class DecipheredTomeGate(Func<DialogueManager, Action<Action?>> 
     [Authored]
     string m_TomeID = "";
 
+    public override bool ComesByItself => true;
+
     public override bool CanStartProgressionPoint() =>
         base.CanStartProgressionPoint() && TomesManager.Instance!.IsTomeDeciphered(m_TomeID);
 }

@@ -46,6 +46,9 @@ public abstract class ProgressionPoint : Component
         Manager.FinishedProgressionPoint(this, WasProgressionPointCompletedSuccessfully());
     }
 
+    /// <summary>Whether it comes due with time, not by a tap. Then it does not cut into a series of taps.</summary>
+    public virtual bool ComesByItself => false;
+
     /// <summary>An override adds its own conditions to this test.</summary>
     public virtual bool CanStartProgressionPoint()
     {

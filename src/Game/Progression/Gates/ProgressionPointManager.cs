@@ -27,7 +27,7 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
     /// <summary>
     /// A point may start while the island is still being uncovered after a load, or the camera returns from the previous point.
     /// It may also follow at once from a tap, or from what a pointer has led to. But once it has had to wait, such as for a
-    /// building to be placed, it leaves time to place the next.
+    /// building to be placed, it leaves time to place the next. So does a point that comes by itself.
     /// </summary>
     bool IsPlayerBusy =>
         !Interruption.IsWelcome(
@@ -138,6 +138,7 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
             }
             if (!point.CanStartAutomaticallyWhenRequirementsAreMet || !point.CanTriggerOnEvent(a_EventID) || !IsDue(point))
                 continue;
+            IsPointWaiting |= point.ComesByItself;
             while (IsPlayerBusy)
             {
                 IsPointWaiting = true;
