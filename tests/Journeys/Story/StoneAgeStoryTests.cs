@@ -86,6 +86,7 @@ public sealed class StoneAgeStoryTests : StoryPlayer
         TapAfterLookingAt(Scenes.Find<GameEntity_PointOfInterest_ZuvCave>()!);
         PlayDialogue();
         Assert.Contains(Read, a_Line => a_Line.Contains("snoring"));
+        Assert.Contains(Read, a_Line => a_Line.Contains("At level 8 you can clear the way"));
 
         Gates.CompleteProgressionPoint(StoneAge_BuildWorkshop, true);
         ClearAtOnce(Obstacles.GetActiveObstacleEntity("StoneAge.Obstacle.17")!);

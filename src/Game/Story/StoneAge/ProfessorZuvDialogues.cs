@@ -4,9 +4,11 @@ namespace Pobbles.Game;
 public sealed class Dialogue_StoneAge_PreDiscoverProfessorZuvDialogue : Dialogue
 {
     const string MESSAGE_BEGIN = "BeginDialogueFlow";
+    const string RUBBLE = "StoneAge.Obstacle.17";
 
     protected override void OnDialogueStarted()
     {
+        SetVariable("level", ObstaclesDatabase.Instance!.GetData(RUBBLE)!.m_LevelUnlock);
         if (Scenes.Find<GameEntity_PointOfInterest_ZuvCave>() is { } cave)
             Guidance.PanTo(cave.Owner, CameraView.Building, () => Send(MESSAGE_BEGIN));
         else
