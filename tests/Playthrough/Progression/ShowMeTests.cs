@@ -274,6 +274,42 @@ public sealed class ShowMeTests : QuestPlayer
     }
 
     [Fact]
+    public void WhoeverWaitsIsNotSentToWaitElsewhere()
+    {
+        const string WAITING = "Quest.StoneAge.Stonehenge";
+        const string NEVER = "QUEST_TASK,TrackSingleWorldEventID,1,,EventID.Never";
+        const string TOME = "StoneAge.Tome.VillageEldersHut";
+        StartOnIsland();
+        GiveEverything();
+        UnlockClearing();
+        UnlockBuilding("Granary");
+        StartRewritten(WAITING, NEVER, "HINT_TARGET,PointAtRandomFlimbo,Nobody");
+
+        TomesManager.Instance!.AddNewTome(TOME);
+        TomesManager.Instance.InitiateTomeDecipherEvent(TOME);
+        AssertNotShown("PointAtTomesMenuButton,UIElement." + TOME, "UIElement." + TOME);
+        Obstacles.GetActiveObstacleEntity("StoneAge.Obstacle.3")!.StartClearing();
+        AssertNotShown("PointAtObstacle,StoneAge.Obstacle.3", "StoneAge.Obstacle.3");
+        GameEntity_Building site = PlaceBuilding("Granary");
+        AssertNotShown($"PointAtBuilding,{site.HintTargetID}", site.HintTargetID);
+        Roster.SpawnStartingFlimbos(1);
+        ExplorationManager.Instance!.BeginExploreEvent(Roster.ActiveFlimbos[0]);
+        WaitFor(() => ExplorationManager.Instance.ExplorationVehiclePointOfInterestGameEntity != null, 60);
+        AssertNotShown("GenericShowHintTarget,PointOfInterest.StoneAge.Exploration", "PointOfInterest.StoneAge.Exploration");
+
+        void AssertNotShown(string a_Hint, string a_Target)
+        {
+            const string OTHER = "Quest.StoneAge.QuickLearners";
+            StartRewritten(OTHER, NEVER, "HINT_TARGET," + a_Hint);
+            Assert.Equal(a_Target, ShowMe(OTHER));
+            PressInRowOf(WAITING);
+            FrameLoop.Run(1);
+            Assert.Null(HintTarget.ActiveHintTarget);
+            Press("Okay");
+        }
+    }
+
+    [Fact]
     public void ALevelQuestShowsTheCreatureThatHasLearnedEnough()
     {
         StartOnIsland();

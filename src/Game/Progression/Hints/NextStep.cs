@@ -11,6 +11,27 @@ public readonly partial record struct NextStep(HintTarget? Target, string Text =
 {
     public static readonly NextStep None = new(null);
 
+    /// <summary>Whether the target only shows how long something still takes, such as a voyage or an upgrade.</summary>
+    public bool IsOnlyWaiting
+    {
+        get
+        {
+            if (Target?.Owner.Above<UITomeTab>() is { } tome)
+                return TomesManager.Instance!.IsDecipherInProgress(tome.DBData.m_ID);
+            return Target?.Owner.Above<GameEntity>() switch
+            {
+                GameEntity_Obstacle obstacle => obstacle
+                    is { IsClearEventInProgress: true, IsClearEventInProgressAndComplete: false },
+                GameEntity_Building building => building.UpgradeComponent is { IsUpgrading: true, IsUpgradeComplete: false },
+                { } marker when marker == Voyages.ExplorationVehiclePointOfInterestGameEntity =>
+                    !Voyages.IsExploreEventReadyForCompletionOrNotInProgress(),
+                _ => false,
+            };
+        }
+    }
+
+    static ExplorationManager Voyages => ExplorationManager.Instance!;
+
     static Era Era => SceneEraHelper.CurrentEra;
 
     /// <summary>Leads to the type's card in the build menu, or to the building if the player cannot have another.</summary>

@@ -8,8 +8,8 @@ public static class QuestHints
 
     /// <summary>
     /// Follows the first of the quest's hints that leads to something. If none does, points at another open quest's next step and
-    /// says what this one waits for. While the player saves coins for this one, the other must not take any. Returns false if there
-    /// is nothing to point at.
+    /// says what this one waits for. The other must not only wait as well and, while the player saves coins for this one, must not
+    /// take any. Returns false if there is nothing to point at.
     /// </summary>
     public static bool Show(DBData_Quest a_Quest, out string a_WhyNot)
     {
@@ -20,7 +20,8 @@ public static class QuestHints
         (NextStep other, pointer) = QuestManager
             .LocalPlayerInstance!.QuestsInProgress.Where(a_Other => a_Other != a_Quest && a_Other.m_Age == a_Quest.m_Age)
             .Select(Find)
-            .FirstOrDefault(a_Found => a_Found.Step.Target != null && (step.Price == 0 || a_Found.Step.Price == 0));
+            .Where(a_Found => a_Found.Step is { Target: not null, IsOnlyWaiting: false })
+            .FirstOrDefault(a_Found => step.Price == 0 || a_Found.Step.Price == 0);
         string reason = a_WhyNot != "" ? a_WhyNot : "Not just yet!";
         return (other with { Text = $"{reason} Do this meanwhile." }).Show(a_Pointer: pointer);
     }
