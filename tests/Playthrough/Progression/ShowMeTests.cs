@@ -274,6 +274,28 @@ public sealed class ShowMeTests : QuestPlayer
     }
 
     [Fact]
+    public void ThePointerToAnUpgradeStaysUntilTheBuildingsScreenOpens()
+    {
+        StartOnIsland();
+        GiveEverything();
+        UnlockBuilding("StrawHut");
+        GameEntity_Building hut = Build("StrawHut");
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(PEBBLES, 200);
+        // Finishes the quest of the first payout, which would take the pointer away.
+        CollectPayout(hut);
+        PassTime(hut.PayoutWaitTimer!.TimeRemaining + TimeSpan.FromSeconds(1));
+        ShowMe("Quest.StoneAge.BiggerAndBetter");
+        TapWorld(hut.Owner.Position);
+        FrameLoop.Run(1);
+        Assert.False(hut.HasPayoutReady());
+        Assert.Equal(hut.HintTarget, HintTarget.ActiveHintTarget);
+        TapWorld(hut.Owner.Position);
+        FrameLoop.Run(1);
+        Assert.True(UIPopup_BuildingInfo.Instance!.Active);
+        Assert.Null(HintTarget.ActiveHintTarget);
+    }
+
+    [Fact]
     public void WhoeverWaitsIsNotSentToWaitElsewhere()
     {
         const string WAITING = "Quest.StoneAge.Stonehenge";

@@ -56,7 +56,7 @@ public class GameEntity : Component
     public virtual void OnEvent_Click(Component? a_Source)
     {
         // A tap that opens no screen, such as one that collects coins, would leave the pointer where nothing is left to do.
-        if (HintTarget is { } target && target == HintTarget.ActiveHintTarget)
+        if (HintTarget is { IsUntilScreenOpens: false } target && target == HintTarget.ActiveHintTarget)
             QuestHints.ClearPointer();
         m_OnClickCallbacks.Raise(a_Source);
     }

@@ -60,6 +60,9 @@ public class HintTarget : Component
     public Vector2 UIOffsetFromTarget => m_UIOffsetFromTarget;
     public HintPointer? HintPointer { get; private set; }
 
+    /// <summary>Whether the pointer stays after a tap that opens no screen. False again once the pointer is hidden.</summary>
+    public bool IsUntilScreenOpens { get; set; }
+
     /// <summary>Whether the next popup would take away a pointer that the child may still be following.</summary>
     public bool IsBeingFollowed =>
         HintPointer.IsAlive() && m_StackChangesUntilDeactivation == 1 && Clock.Now - m_LastActivateTime < FOLLOW_SECONDS;
@@ -175,6 +178,7 @@ public class HintTarget : Component
             s_ActiveHintTarget = null;
         HintPointer.OrNone()?.Owner.Destroy();
         HintPointer = null;
+        IsUntilScreenOpens = false;
         m_AutoDisableCoroutine?.Stop();
         m_AutoDisableCoroutine = null;
         m_Postponement?.Stop();

@@ -30,6 +30,7 @@ public readonly partial record struct NextStep
     {
         if (Target is not { } target)
             return false;
+        target.IsUntilScreenOpens = IsOnScreen;
         if (target.Get<UIBuildingTab>() is { } card)
         {
             UIBuildMenu menu = card.Owner.Above<UIBuildMenu>()!;

@@ -7,7 +7,8 @@ namespace Pobbles.Game;
 /// <param name="Target">Null if there is nothing to do but to wait or to play on.</param>
 /// <param name="Text">Says what is missing. Empty if nothing is.</param>
 /// <param name="Price">The coins that the step takes or, without a target, that the player has to save for it.</param>
-public readonly partial record struct NextStep(HintTarget? Target, string Text = "", int Price = 0)
+/// <param name="IsOnScreen">The step is taken on the target's screen, which a tap opens only after the coins are collected.</param>
+public readonly partial record struct NextStep(HintTarget? Target, string Text = "", int Price = 0, bool IsOnScreen = false)
 {
     public static readonly NextStep None = new(null);
 
@@ -111,7 +112,7 @@ public readonly partial record struct NextStep(HintTarget? Target, string Text =
             return new(a_Building.HintTarget);
         int price = next.GetUpgradeCost(Era.Currency());
         if (upgrades.CanUpgradeToNextLevel())
-            return new(a_Building.HintTarget, Price: price);
+            return new(a_Building.HintTarget, Price: price, IsOnScreen: true);
         return next.AreWorldEventRequirementsMet() ? TowardsCoins(price) : None;
     }
 
