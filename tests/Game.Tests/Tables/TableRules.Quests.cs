@@ -102,7 +102,9 @@ public static partial class TableRules
             "PointAtRandomBuilding" => a_Tables.Buildings.GetData(a_Hint.m_ParamString) != null,
             "PointAtObstacle" => a_Tables.Obstacles.GetData(a_Hint.m_HintTargetID) != null,
             "PointAtRandomFlimbo" => a_Tables.Flimbos.GetData(a_Hint.m_HintTargetID) != null,
-            "PointAtRandomFlimboBetweenLevels" => a_Tables.Flimbos.GetData(a_Hint.m_HintTargetID) != null
+            "PointAtRandomFlimboBetweenLevels" => a_Tables.Flimbos.Data.Keys.Any(a_ID =>
+                a_ID.StartsWith(a_Hint.m_HintTargetID, StringComparison.Ordinal)
+            )
                 && a_Hint.m_ParamString.Split(':').Length == 2,
             "GenericShowHintTarget" => a_Hint.m_HintTargetID != "",
             "PointAtTomesMenuButton" => a_Tables.Tomes.GetData(a_Hint.m_HintTargetID.Replace("UIElement.", "")) != null,

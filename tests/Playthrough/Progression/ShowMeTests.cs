@@ -343,6 +343,20 @@ public sealed class ShowMeTests : QuestPlayer
             Assert.Equal(ready.HintTargetID, ShowMe("Quest.StoneAge.QuickLearners"));
     }
 
+    [Fact]
+    public void ALevelQuestShowsTheStoryCreatureThatThePlayerHasTrained()
+    {
+        const string QUEST = "Quest.RenaissanceAge.FirstLesson";
+        StartOnIsland();
+        GoToEra(Era.RenaissanceAge);
+        Roster.SpawnStartingFlimbos(3);
+        GameEntity_Flimbo artist = Roster.SpawnFlimbo("RenaissanceAge.Flimbo.GreatArtist", "Artist", true)!;
+        Assert.NotEqual(artist.HintTargetID, ShowMe(QUEST));
+
+        artist.FlimboUpgradable.AddExp(170);
+        Assert.Equal(artist.HintTargetID, ShowMe(QUEST));
+    }
+
     [Theory]
     [InlineData(Era.StoneAge, "RoomForFriends")]
     [InlineData(Era.StoneAge, "GardenIsland")]

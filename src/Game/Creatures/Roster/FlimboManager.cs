@@ -85,27 +85,27 @@ public sealed partial class FlimboManager : BehaviourSingleton<FlimboManager>
 
     /// <summary>Picks among the creatures that are not on a voyage. Null if none fits.</summary>
     /// <param name="a_Excluded">Any component of a creature that must not be picked.</param>
-    /// <param name="a_OnlyReadyToLevel">Whether only creatures count that have enough experience for their next level.</param>
     public GameEntity_Flimbo? GetRandomFlimbo(
         Component? a_Excluded = null,
         string a_TypePrefix = "",
         int a_MinLevel = 0,
-        int a_MaxLevel = int.MaxValue,
-        bool a_OnlyReadyToLevel = false
+        int a_MaxLevel = int.MaxValue
     )
     {
         List<GameEntity_Flimbo> candidates =
         [
-            .. from flimbo in ActiveFlimbos
-            let state = flimbo.FlimboUpgradable
-            where flimbo.Owner != a_Excluded?.Owner && !flimbo.IsExploring
-            where Matches(state.FlimboTypeID, a_TypePrefix, true)
-            where state.CurrentLevel >= a_MinLevel && state.CurrentLevel <= a_MaxLevel
-            where !a_OnlyReadyToLevel || state.HasExpRequiredToLevel()
-            select flimbo,
+            .. GetFlimbosAtHome(a_TypePrefix, a_MinLevel, a_MaxLevel).Where(a_Flimbo => a_Flimbo.Owner != a_Excluded?.Owner),
         ];
         return candidates.Count > 0 ? Chance.Of(candidates) : null;
     }
+
+    /// <summary>The creatures that are not on a voyage, and whose type and level fit.</summary>
+    public IEnumerable<GameEntity_Flimbo> GetFlimbosAtHome(string a_TypePrefix, int a_MinLevel, int a_MaxLevel) =>
+        from flimbo in ActiveFlimbos
+        let state = flimbo.FlimboUpgradable
+        where !flimbo.IsExploring && Matches(state.FlimboTypeID, a_TypePrefix, true)
+        where state.CurrentLevel >= a_MinLevel && state.CurrentLevel <= a_MaxLevel
+        select flimbo;
 
     public void GrantExpToAllFlimbos(int a_Amount)
     {

@@ -11,10 +11,14 @@ static class QuestTargets
     public static GameEntity? RandomCreature(string a_TypePrefix, int a_MinLevel = MIN_LEVEL, int a_MaxLevel = MAX_LEVEL) =>
         FlimboManager.Instance!.GetRandomFlimbo(null, a_TypePrefix, a_MinLevel, a_MaxLevel);
 
-    /// <summary>A creature that should reach its next level. Prefers one that has learned enough for it.</summary>
+    /// <summary>The creature that needs the least experience for its next level. Null if none fits or all are at their top level.</summary>
     public static GameEntity? Pupil(string a_TypePrefix, int a_MinLevel, int a_MaxLevel) =>
-        FlimboManager.Instance!.GetRandomFlimbo(null, a_TypePrefix, a_MinLevel, a_MaxLevel, a_OnlyReadyToLevel: true)
-        ?? RandomCreature(a_TypePrefix, a_MinLevel, a_MaxLevel);
+        FlimboManager
+            .Instance!.GetFlimbosAtHome(a_TypePrefix, a_MinLevel, a_MaxLevel)
+            .Where(a_Flimbo => a_Flimbo.FlimboUpgradable.HasUpgradesAvailable())
+            .MinBy(a_Flimbo =>
+                a_Flimbo.FlimboUpgradable.GetNextUpgrade()!.m_TotalExpRequired - a_Flimbo.FlimboUpgradable.CurrentXP
+            );
 
     /// <param name="a_Levels">The lowest and the highest level, as the table gives them.</param>
     public static GameEntity? Pupil(string a_TypePrefix, string[] a_Levels)
