@@ -21,15 +21,22 @@ public sealed class FlowchartTests : EngineTest
     }
 
     [Fact]
-    public void Every_building_that_is_shown_exists()
+    public void Every_building_that_a_flowchart_names_exists()
     {
         BuildingsDatabase table = new SceneObject("Buildings").Add<BuildingsDatabase>();
         table.ImportCSVFromLocalResource();
         AssertNone(
             Check(a_Flowchart =>
                 a_Flowchart
-                    .Statements.OfType<Statement.Show>()
-                    .Select(a_Show => a_Show.BuildingTypeID)
+                    .Statements.Select(a_Statement =>
+                        a_Statement switch
+                        {
+                            Statement.Show show => show.BuildingTypeID,
+                            Statement.EndIfBuilt end => end.BuildingTypeID,
+                            _ => null,
+                        }
+                    )
+                    .OfType<string>()
                     .Where(a_TypeID => table.GetData(a_TypeID) == null)
             )
         );

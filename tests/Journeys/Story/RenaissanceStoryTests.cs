@@ -65,6 +65,21 @@ public sealed class RenaissanceStoryTests : EraPlayer
         SailTo(Era.DynastyAge);
     }
 
+    [Fact]
+    public void Nobody_tells_a_child_to_find_the_workshop_that_is_being_built()
+    {
+        ArriveIn(Era.RenaissanceAge);
+        PlayBeat(RenaissanceAge_Intro);
+        ReturnToIsland();
+        LookAt(FreeGroundFor("InventorsWorkshop").Position);
+        ShowInBuildMenu("InventorsWorkshop");
+        UnlockBuilding("InventorsWorkshop");
+        PlaceBuilding("InventorsWorkshop");
+        PlayBeat(RenaissanceAge_DecipherTomeWorkshop);
+        Assert.Contains(Read, a_Line => a_Line.Contains("What lovely drawings"));
+        Assert.DoesNotContain(Read, a_Line => a_Line.Contains("Find the workshop"));
+    }
+
     /// <summary>Its dialogue starts while the construction site, which is much lower, is still shown.</summary>
     void AssertPalazzoIsInView()
     {

@@ -22,6 +22,9 @@ public abstract record Statement
 
     /// <summary>Moves the camera to the first building of a type, with fireworks if it is celebrated.</summary>
     public sealed record Show(string BuildingTypeID, bool Celebrates) : Statement;
+
+    /// <summary>Finishes the dialogue if the player already has a building of that type, also one under construction.</summary>
+    public sealed record EndIfBuilt(string BuildingTypeID) : Statement;
 }
 
 /// <summary>The lines, choices and steps of one dialogue, in blocks that are named like the messages that start them.</summary>

@@ -61,6 +61,8 @@ public static partial class FlowchartReader
             return new Statement.Call(method, arguments);
         if (a_Line.Split(' ') is [("show" or "celebrate") and string verb, string building])
             return new Statement.Show(building, verb == "celebrate");
+        if (a_Line.Split(' ') is ["end", "if", string built])
+            return new Statement.EndIfBuilt(built);
         if (Parts(LinePattern(), a_Line) is [string speaker, string name, string motion, string text])
             return new Statement.Line(int.Parse(speaker), name, motion, text);
         if (Parts(ChoicePattern(), a_Line) is [string answer, string chosen])

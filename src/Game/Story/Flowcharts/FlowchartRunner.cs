@@ -77,6 +77,9 @@ public sealed class FlowchartRunner(Dialogue a_Dialogue, Flowchart a_Flowchart, 
                     a_Dialogue.RunStep(() => a_Dialogue.ShowBuilding(show, () => hasArrived = true));
                     yield return Wait.Until(() => hasArrived);
                     break;
+                case Statement.EndIfBuilt end when BuildingManager.Instance!.GetBuildingTypeCount(end.BuildingTypeID) > 0:
+                    a_Dialogue.RunStep(a_Dialogue.FinishDialogue);
+                    break;
                 case Statement.Call call:
                     a_Box.Hide();
                     a_Dialogue.RunStep(() => a_Dialogue.Invoke(call));
