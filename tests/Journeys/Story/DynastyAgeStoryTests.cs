@@ -64,19 +64,7 @@ public sealed class DynastyAgeStoryTests : EraPlayer
     {
         ArriveIn(Era.DynastyAge);
         PlayBeat(DynastyAge_Intro);
-        ReturnToIsland();
-        for (int tap = 0; tap < 3; tap++)
-        {
-            // On the sea, where nothing answers.
-            Input.MoveTo(new(640, 4));
-            Input.Press();
-            Input.Release();
-            FrameLoop.Run(1);
-            if (tap == 0)
-                Tomes.OnEvent_TomeDeciphered(TomeID("BarracksSky"));
-            FrameLoop.Run(1);
-            Assert.False(IsInDialogue);
-        }
+        TapWhileATomeIsRead("BarracksSky");
         PlayBeat(DynastyAge_DecypheredTomeOfBarracks);
     }
 

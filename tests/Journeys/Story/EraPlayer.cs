@@ -128,6 +128,24 @@ public abstract class EraPlayer : StoryPlayer
         Tomes.OnEvent_TomeDeciphered(TomeID(a_Tome));
     }
 
+    /// <summary>The reading ends between two taps. Its dialogue must wait until the taps have stopped.</summary>
+    protected void TapWhileATomeIsRead(string a_Tome)
+    {
+        ReturnToIsland();
+        for (int tap = 0; tap < 3; tap++)
+        {
+            // On the sea, where nothing answers.
+            Input.MoveTo(new(640, 4));
+            Input.Press();
+            Input.Release();
+            FrameLoop.Run(1);
+            if (tap == 0)
+                Tomes.OnEvent_TomeDeciphered(TomeID(a_Tome));
+            FrameLoop.Run(1);
+            Assert.False(IsInDialogue);
+        }
+    }
+
     protected void Find(string a_Tome)
     {
         ReturnToIsland();

@@ -66,6 +66,15 @@ public sealed class RenaissanceStoryTests : EraPlayer
     }
 
     [Fact]
+    public void A_tome_that_is_read_while_the_child_taps_on_the_island_waits_for_a_pause()
+    {
+        ArriveIn(Era.RenaissanceAge);
+        PlayBeat(RenaissanceAge_Intro);
+        TapWhileATomeIsRead("InventorsWorkshop");
+        PlayBeat(RenaissanceAge_DecipherTomeWorkshop);
+    }
+
+    [Fact]
     public void Nobody_tells_a_child_to_find_the_workshop_that_is_being_built()
     {
         ArriveIn(Era.RenaissanceAge);

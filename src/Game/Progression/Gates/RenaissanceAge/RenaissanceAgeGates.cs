@@ -4,7 +4,10 @@ public sealed class ProgressionPoint_RenaissanceAge_Intro()
     : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_Renaissance_Intro);
 
 public sealed class ProgressionPoint_RenaissanceAge_DecipherTomeWorkshop()
-    : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_Renaissance_DecipherTomeWorkshop);
+    : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_Renaissance_DecipherTomeWorkshop)
+{
+    public override bool ComesByItself => true;
+}
 
 public sealed class ProgressionPoint_RenaissanceAge_BuiltWorkshop()
     : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_Renaissance_BuiltWorkshop);
@@ -82,7 +85,10 @@ public sealed class ProgressionPoint_RenaissanceAge_Quiz()
 }
 
 public sealed class ProgressionPoint_RenaissanceAge_DecipherTomePolazzo()
-    : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_Renaissance_DecipherTomePolazzo);
+    : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_Renaissance_DecipherTomePolazzo)
+{
+    public override bool ComesByItself => true;
+}
 
 public sealed class ProgressionPoint_RenaissanceAge_BuiltPolazzo()
     : WonderGate(
