@@ -22,7 +22,9 @@ public sealed partial class InvasionManager : BehaviourSingleton<InvasionManager
     static ServerSaveDataManager LocalSave => ServerSaveDataManager.LocalPlayerInstance!;
     static bool IsAtHome => ServerSaveDataManager.IsInLocalPlayerInstance;
     static Era LatestEra => PlayerProgressManager.LocalPlayerInstance?.GetLatestAge() ?? Era.None;
-    static bool IsLatestEraShown => LatestEra != Era.None && LatestEra == SceneEraHelper.CurrentEra;
+
+    /// <summary>Monsters come only to the player's latest era.</summary>
+    public static bool IsLatestEraShown => LatestEra != Era.None && LatestEra == SceneEraHelper.CurrentEra;
 
     protected override void OnFirstFrame()
     {

@@ -15,6 +15,10 @@ sealed class Towers : GameExhibit
         Click(tower.Owner.Position + Vector3.UnitY);
         Picture("blocked");
         Click("Okay");
+        manager.Towers[3].OnEvent_Click(null);
+        Wait();
+        Picture("needs-level");
+        Click("Okay");
         GameEventManager.LocalPlayerInstance!.RecordGameEvent(tower.ExposedEventID, true);
         Click(tower.Owner.Position + Vector3.UnitY);
         Picture("free");

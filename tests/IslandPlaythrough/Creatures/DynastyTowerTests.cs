@@ -43,6 +43,19 @@ public sealed class DynastyTowerTests : Computer
         );
     }
 
+    [Theory]
+    [InlineData(1, "Build the Central Camp, and a general will come.")]
+    [InlineData(2, "Clear the way to it, and a general")]
+    [InlineData(4, "At level 2 you can clear the way to it")]
+    public void ABlockedTowerSaysWhatItNeeds(int a_Tower, string a_Need)
+    {
+        StartOnIsland();
+        GoToEra(Era.DynastyAge);
+        Manager.Towers[a_Tower - 1].OnEvent_Click(null);
+        FrameLoop.Run(.5f);
+        Assert.Contains(UIPopup_DynastyTowerInfo.Instance!.Owner.AllBelow<Text>(), a_Text => a_Text.Value.Contains(a_Need));
+    }
+
     [Fact]
     public void GeneralsReachEveryTowerOfTheClearedIsland()
     {

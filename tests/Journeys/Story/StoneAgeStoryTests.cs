@@ -105,7 +105,12 @@ public sealed class StoneAgeStoryTests : StoryPlayer
         }
         TapAfterLookingAt(Professor);
         PlayDialogue();
-        Assert.Contains(Read, a_Line => a_Line.Contains("Is Stonehenge finished?"));
+        Assert.Contains(Read, a_Line => a_Line.StartsWith("Read my tome."));
+        TomesManager.Instance!.OnEvent_TomeDeciphered(GameEntity_ProfessorZuv.TOME_ID);
+        UIPopup_BuildingUnlocked.Instance!.RemoveFromQueue("Building.StoneAge.Stonehenge");
+        TapAfterLookingAt(Professor);
+        PlayDialogue();
+        Assert.Contains(Read, a_Line => a_Line.StartsWith("You have read my tome."));
 
         Preferred.Add("I still have things to do");
         FrameLoop.Run(5);

@@ -50,6 +50,31 @@ public sealed class QuestTests : QuestPlayer
         Assert.All(Rows<UIQuestTab>(), a_Row => Assert.Equal(1, a_Row.Owner.Get<CanvasGroup>()!.Alpha));
     }
 
+    [Theory]
+    [InlineData("School", "School", "Get it at level 3!")]
+    [InlineData("BuiltToLast", "StoneHut", "Level 4")]
+    public void WhatWaitsForALevelNamesIt(string a_Quest, string a_Building, string a_Card)
+    {
+        StartOnIsland();
+        UnlockClearing();
+        Quests.StartQuest($"Quest.StoneAge.{a_Quest}", false);
+        string level = $"From level {a_Card.Last(char.IsDigit)}";
+        OpenQuests();
+        Assert.True(Shows(level));
+        Popup.Close();
+        Settle();
+        BuildMenuManager.Instance!.DisplayBuildMenu(BuildingCategory.Standard);
+        SceneObject card = BuildMenuManager
+            .Instance.GetBuildMenu($"Building.StoneAge.{a_Building}")!
+            .GetButtonForBuilding($"Building.StoneAge.{a_Building}")!
+            .Owner;
+        Assert.Contains(card.AllBelow<Text>(), a_Text => a_Text.Value.EndsWith(a_Card));
+
+        GiveEverything();
+        OpenQuests();
+        Assert.False(Shows(level));
+    }
+
     [Fact]
     public void ShowMeClosesThePopupAndPointsAtACreature()
     {

@@ -20,6 +20,22 @@ public sealed partial class DBData_Tome
             CurrencyManager.LocalPlayerInstance?.GetCurrency(a_Cost.m_CurrencyType) >= a_Cost.m_CurrencyAmount
         );
 
+    /// <summary>Where a tome is that the player has not found, and from which level it can be reached.</summary>
+    public string WhereToFind
+    {
+        get
+        {
+            string place = Building?.m_UnlockMessage ?? "";
+            if (ObstaclesDatabase.Instance!.Data.Values.FirstOrDefault(a_Row => a_Row.m_HiddenTomeID == m_ID) is not { } cover)
+                return place;
+            if (ObstaclesManager.Instance!.IsObstacleCleared(cover.m_ID))
+                return "Its tome lies on the island. Pick it up!";
+            bool isInReach =
+                PlayerProgressManager.LocalPlayerInstance!.CurrentPlayerLevelInAge(Building!.m_Era) >= cover.m_LevelUnlock;
+            return isInReach ? $"{place} Find it and read it!" : $"{place} Get it at level {cover.m_LevelUnlock}!";
+        }
+    }
+
     /// <summary>What the local player has to do before reading the tome. Empty if nothing is missing.</summary>
     public string WhyUnreadable =>
         !AreDecipherCostsMet() ? "Answer quizzes to earn Wisdom Vials"

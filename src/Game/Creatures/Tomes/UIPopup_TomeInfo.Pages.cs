@@ -117,8 +117,8 @@ public sealed partial class UIPopup_TomeInfo
     {
         ShowPage(m_Undiscovered, a_Tome);
         m_BuildingName.Value = "?";
-        string? hint = a_Tome.Building?.m_UnlockMessage;
-        m_DiscoverHint.Value = string.IsNullOrEmpty(hint) ? "Keep exploring to find this tome." : hint;
+        string hint = a_Tome.WhereToFind;
+        m_DiscoverHint.Value = hint == "" ? "Keep exploring to find this tome." : hint;
         AnalyticsManager.Tome_ShowUndiscovered(m_TomeID);
     }
 

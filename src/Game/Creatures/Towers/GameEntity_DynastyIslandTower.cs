@@ -22,6 +22,10 @@ public sealed class GameEntity_DynastyIslandTower : GameEntity
         private set;
     }
 
+    /// <summary>The obstacle that blocks the way. Null once it is cleared, and for the first tower, which the story opens.</summary>
+    public GameEntity_Obstacle? Barrier =>
+        ObstaclesManager.Instance!.GetAllObstacles().Find(a_Obstacle => a_Obstacle.DBData.m_WorldEventID == ExposedEventID);
+
     public string ExposedEventID => Constants.EVENT_STR_DYNASTY_TOWER_EXPOSED_PREFIX + TowerID;
     public string CapturedEventID => Constants.EVENT_STR_DYNASTY_TOWER_CAPTURED_PREFIX + TowerID;
 

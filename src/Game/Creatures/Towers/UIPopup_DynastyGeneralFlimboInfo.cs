@@ -4,6 +4,7 @@ namespace Pobbles.Game;
 public sealed class UIPopup_DynastyGeneralFlimboInfo : UIPopup<UIPopup_DynastyGeneralFlimboInfo>
 {
     EntityOverlayCameraHelper m_EntityOverlayHelper;
+    Text m_Orders;
 
     protected override void OnCreated()
     {
@@ -17,7 +18,20 @@ public sealed class UIPopup_DynastyGeneralFlimboInfo : UIPopup<UIPopup_DynastyGe
     {
         Open();
         m_EntityOverlayHelper.Initialise(a_General.ModelAnimator!).PlayAnimationTrigger(EAnimTrigger.Wave);
+        m_Orders.Value = OrdersOf(a_General);
     }
 
     public override void Close() => m_UIGroup.Close();
+
+    static string OrdersOf(GameEntity_FlimboDynastyGeneral a_General)
+    {
+        if (!ServerSaveDataManager.IsInLocalPlayerInstance)
+            return "I help to look after the towers of this island.";
+        // An idle general sets out for a free tower within seconds.
+        if (a_General.TargetTower != null || DynastyIslandTowerManager.Instance!.SpareGenerals <= 0)
+            return "I march to a tower. When I am there, tap my yellow bubble to capture it!";
+        int level = NextStep.TowardsClearing(QuestTargets.BarrierOfNextTower()).Level;
+        string start = level > 0 ? $"At level {level} you can clear" : "Clear";
+        return $"{start} the way to a tower, and I will march there. Then tap my yellow bubble to capture it!";
+    }
 }

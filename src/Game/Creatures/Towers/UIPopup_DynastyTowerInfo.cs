@@ -5,8 +5,8 @@ namespace Pobbles.Game;
 /// <summary>Tells the child what a tower still needs to be captured, or that it has been captured.</summary>
 public sealed class UIPopup_DynastyTowerInfo : UIPopup<UIPopup_DynastyTowerInfo>
 {
-    SceneObject m_BlockedParent,
-        m_FreeParent,
+    Text m_BlockedParent;
+    SceneObject m_FreeParent,
         m_AwaitedParent,
         m_CapturedParent;
     EntityOverlayCameraHelper m_Picture;
@@ -21,14 +21,25 @@ public sealed class UIPopup_DynastyTowerInfo : UIPopup<UIPopup_DynastyTowerInfo>
         SceneObject shown = a_Tower.State switch
         {
             TowerState.Captured => m_CapturedParent,
-            TowerState.Blocked => m_BlockedParent,
+            TowerState.Blocked => m_BlockedParent.Owner,
             TowerState.Exposed when lacksGenerals => m_FreeParent,
             _ => m_AwaitedParent,
         };
-        foreach (SceneObject text in (SceneObject[])[m_BlockedParent, m_FreeParent, m_AwaitedParent, m_CapturedParent])
+        foreach (SceneObject text in (SceneObject[])[m_BlockedParent.Owner, m_FreeParent, m_AwaitedParent, m_CapturedParent])
             text.SetActive(text == shown);
+        m_BlockedParent.Value = $"This tower is not ours yet. {WayTo(a_Tower)} will come. Then tap his yellow bubble!";
         m_Picture.Initialise("Post", a_Tower.State == TowerState.Captured ? 2 : 1);
     }
 
     public override void Close() => m_UIGroup.Close();
+
+    /// <summary>What brings a general to a blocked tower.</summary>
+    static string WayTo(GameEntity_DynastyIslandTower a_Tower)
+    {
+        if (a_Tower.Barrier is not { } barrier)
+            return "Build the Central Camp, and a general";
+        int level = NextStep.TowardsClearing(barrier).Level;
+        string start = level > 0 ? $"At level {level} you can clear" : "Clear";
+        return $"{start} the way to it, and a general from one of your camps";
+    }
 }

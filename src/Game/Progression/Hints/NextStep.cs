@@ -8,7 +8,14 @@ namespace Pobbles.Game;
 /// <param name="Text">Says what is missing. Empty if nothing is.</param>
 /// <param name="Price">The coins that the step takes or, without a target, that the player has to save for it.</param>
 /// <param name="IsOnScreen">The step is taken on the target's screen, which a tap opens only after the coins are collected.</param>
-public readonly partial record struct NextStep(HintTarget? Target, string Text = "", int Price = 0, bool IsOnScreen = false)
+/// <param name="Level">The player level that has to be reached first. Zero if none has.</param>
+public readonly partial record struct NextStep(
+    HintTarget? Target,
+    string Text = "",
+    int Price = 0,
+    bool IsOnScreen = false,
+    int Level = 0
+)
 {
     public static readonly NextStep None = new(null);
 
@@ -53,7 +60,9 @@ public readonly partial record struct NextStep(HintTarget? Target, string Text =
         DBData_Tome? tome = TomesDatabase.Instance!.TomeOf(a_TypeID);
         if (card.IsLocked && tome != null)
             return TowardsTome(tome);
-        return card.IsTooExpensive ? TowardsCoins(card.Price) : new(null, card.Refusal);
+        if (card.IsTooExpensive)
+            return TowardsCoins(card.Price);
+        return new(null, card.Refusal, Level: card.IsLocked ? 0 : card.LevelForAnother);
     }
 
     /// <summary>Leads to the tome in the collection or on the island, to its obstacle, or to a creature that has to learn first.</summary>
@@ -94,7 +103,7 @@ public readonly partial record struct NextStep(HintTarget? Target, string Text =
         }
         DBData_Obstacle row = a_Obstacle.DBData;
         if (PlayerProgressManager.LocalPlayerInstance!.CurrentPlayerLevelInAge(Era) < row.m_LevelUnlock)
-            return new(null, $"Reach level {row.m_LevelUnlock} first!");
+            return new(null, $"Reach level {row.m_LevelUnlock} first!", Level: row.m_LevelUnlock);
         int missingEnergy = row.m_EnergyCost - CurrencyManager.LocalPlayerInstance!.GetCurrency(Constants.CURRENCY_TYPE_ENERGY);
         if (missingEnergy > 0)
             return new(null, $"You need {missingEnergy} more energy. It comes back by itself!");

@@ -26,6 +26,9 @@ public static class QuestHints
         return (other with { Text = $"{reason} Do this meanwhile." }).Show(a_Pointer: pointer);
     }
 
+    /// <summary>The player level that the quest waits for. Zero if there is something to do for it now.</summary>
+    public static int LevelNeeded(DBData_Quest a_Quest) => Find(a_Quest).Step is { Target: null } step ? step.Level : 0;
+
     /// <summary>During a dialogue the pointer belongs to the dialogue, and stays.</summary>
     public static void ClearPointer()
     {

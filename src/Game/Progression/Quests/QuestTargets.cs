@@ -121,10 +121,13 @@ static class QuestTargets
         // A general sets out for an exposed tower only every few seconds.
         if (towers.GetAllAvailableTowersForCapture().TryPeek(out GameEntity_DynastyIslandTower? exposed))
             return new(exposed.HintTarget);
-        GameEntity_Obstacle? barrier = ObstaclesManager
-            .Instance!.GetAllObstacles()
-            .Where(a_Obstacle => towers.Towers.Any(a_Tower => a_Tower.ExposedEventID == a_Obstacle.DBData.m_WorldEventID))
-            .MinBy(a_Obstacle => a_Obstacle.DBData.m_LevelUnlock);
-        return NextStep.TowardsClearing(barrier);
+        return NextStep.TowardsClearing(BarrierOfNextTower());
     }
+
+    /// <summary>Of the obstacles that block the way to a tower, the one that can be cleared first.</summary>
+    public static GameEntity_Obstacle? BarrierOfNextTower() =>
+        DynastyIslandTowerManager
+            .Instance!.Towers.Select(a_Tower => a_Tower.Barrier)
+            .OfType<GameEntity_Obstacle>()
+            .MinBy(a_Obstacle => a_Obstacle.DBData.m_LevelUnlock);
 }

@@ -123,7 +123,8 @@ public sealed class UIQuestTab : Component
         m_QuestProgress.Owner.SetActive(a_InProgress && hasProgress);
         m_QuestProgress.Maximum = required;
         m_QuestProgress.Value = current;
-        m_QuestProgress.Text = $"{current} / {required}";
+        int level = a_InProgress && current == 0 ? QuestHints.LevelNeeded(DBData) : 0;
+        m_QuestProgress.Text = level > 0 ? $"From level {level}" : $"{current} / {required}";
         m_QuestProgress.Snap();
     }
 

@@ -29,7 +29,11 @@ public sealed class Dialogue_DynastyAge_BuiltBarracks : Dialogue
 
     public void ShowTree() => Guidance.PanTo(Tree?.Owner, CameraView.Building);
 
-    public void PointAtTree() => Guidance.TapEntity(Tree, CameraView.Building, FinishDialogue);
+    public void PointAtTree()
+    {
+        Guidance.TopUpForClearing(Tree);
+        Guidance.TapEntity(Tree, CameraView.Building, FinishDialogue);
+    }
 }
 
 /// <summary>Shows the last free tower, because generals who are still idle will take the first ones.</summary>
@@ -45,13 +49,16 @@ public sealed class Dialogue_DynastyAge_TowerExposedNoGenerals : Dialogue
 /// <summary>Shows the last idle general, because the first ones will take the towers that are still free.</summary>
 public sealed class Dialogue_DynastyAge_GeneralBuiltNoTowersExposed : Dialogue
 {
-    protected override void OnDialogueStarted() =>
+    protected override void OnDialogueStarted()
+    {
+        SetVariable("level", NextStep.TowardsClearing(QuestTargets.BarrierOfNextTower()).Level);
         Guidance.PanToClearViewOf(
             DynastyIslandTowerManager
                 .Instance!.GetSpawnedArmyGenerals()
                 .LastOrDefault(a_General => a_General.TargetTower == null),
             CameraView.Building
         );
+    }
 }
 
 /// <summary>Plays after each capture but the last, so its line depends on the count.</summary>

@@ -27,7 +27,11 @@ public sealed class Dialogue_RenaissanceAge_ObstacleClearing : Dialogue
 
     public void ShowObstacle() => Guidance.PanTo(Obstacle?.Owner, CameraView.Building);
 
-    public void HighlightObstacle() => Guidance.TapEntity(Obstacle, CameraView.Building, FinishDialogue);
+    public void HighlightObstacle()
+    {
+        Guidance.TopUpForClearing(Obstacle);
+        Guidance.TapEntity(Obstacle, CameraView.Building, FinishDialogue);
+    }
 }
 
 /// <summary>Nothing starts this dialogue.</summary>

@@ -83,6 +83,15 @@ public sealed partial class Guidance(Dialogue a_Dialogue)
         currencies.SetCurrency(a_Currency, a_Amount, true);
     }
 
+    /// <summary>Provides what clearing the obstacle costs. Does nothing if there is none.</summary>
+    public static void TopUpForClearing(GameEntity_Obstacle? a_Obstacle)
+    {
+        if (a_Obstacle == null)
+            return;
+        TopUp(Constants.CURRENCY_TYPE_ENERGY, a_Obstacle.DBData.m_EnergyCost);
+        TopUp(SceneEraHelper.CurrentEra.Currency(), a_Obstacle.DBData.m_GoldCost);
+    }
+
     /// <summary>Cancels the running step without calling back.</summary>
     public void EndStep() => Undo(m_StepUndo);
 

@@ -91,7 +91,9 @@ public sealed partial class UIBuildMenu : UIDraggable
             return;
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
             "Island Defence",
-            "Unlock this exciting battle against monsters by sending out your Pobbles on exploration twice.",
+            InvasionManager.IsLatestEraShown
+                ? "Unlock this exciting battle against monsters by sending out your Pobbles on exploration twice."
+                : "Monsters only come to your newest island. Here your Pobbles are safe!",
             "Okay"
         );
     }

@@ -60,10 +60,11 @@ public sealed class UIBuildingTab : Component
         get
         {
             TomesManager tomes = TomesManager.Instance!;
-            string? tome = TomesDatabase.Instance!.TomeOf(BuildingTypeID)?.m_ID;
-            if (tome == null || !tomes.IsTomeFound(tome))
+            if (TomesDatabase.Instance!.TomeOf(BuildingTypeID) is not { } tome)
                 return Data.m_UnlockMessage;
-            return tomes.IsDecipherInProgress(tome) ? "Your Pobbles are reading its tome." : "You found its tome. Read it!";
+            if (!tomes.IsTomeFound(tome.m_ID))
+                return tome.WhereToFind;
+            return tomes.IsDecipherInProgress(tome.m_ID) ? "Your Pobbles are reading its tome." : "You found its tome. Read it!";
         }
     }
 
@@ -153,7 +154,7 @@ public sealed class UIBuildingTab : Component
     }
 
     /// <summary>The player level that allows one more of this building. Zero if none does.</summary>
-    int LevelForAnother
+    internal int LevelForAnother
     {
         get
         {
