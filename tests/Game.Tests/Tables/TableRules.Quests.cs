@@ -111,7 +111,7 @@ public static partial class TableRules
             "PointAtImprovableBuilding" => a_Tables.Buildings.Data.Keys.Any(a_ID =>
                 a_ID.StartsWith(a_Hint.m_ParamString, StringComparison.Ordinal)
             ),
-            "CollectGoldFromRandomBuilding" or "PointAtAnyObstacle" or "PointAtNextTower" => true,
+            "CollectGoldFromRandomBuilding" or "PointAtAnyObstacle" or "PointAtNextTower" or "PointAtNextVoyage" => true,
             _ => false,
         };
 

@@ -208,10 +208,70 @@ public sealed class ShowMeTests : QuestPlayer
 
         GiveEverything();
         Assert.Equal(hut.HintTargetID, ShowMe(QUEST));
-        SingleBuildingData record = BuildingManager.Instance!.BuildingsData[hut.EntityUniqueID];
-        record.Destroyed = true;
-        hut.InitializeFromSerializedBuildingData(record);
+        Destroy(hut);
         Assert.Equal(granary.HintTargetID, ShowMe(QUEST));
+        Destroy(granary);
+        Destroy(site);
+        ShowMe(QUEST);
+        Assert.True(Shows("Repair this first!"));
+
+        void Destroy(GameEntity_Building a_Building)
+        {
+            SingleBuildingData record = BuildingManager.Instance!.BuildingsData[a_Building.EntityUniqueID];
+            record.Destroyed = true;
+            a_Building.InitializeFromSerializedBuildingData(record);
+        }
+    }
+
+    [Fact]
+    public void AVoyageQuestLeadsToTheBoatAndThenToTheReturnedExplorer()
+    {
+        const string QUEST = "Quest.BronzeAge.Sailors";
+        StartOnIsland();
+        GoToEra(Era.BronzeAge);
+        Roster.SpawnStartingFlimbos(2);
+        ExplorationManager voyages = ExplorationManager.Instance!;
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(voyages.SceneExplorationRequiredEventID, true);
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(Constants.CURRENCY_TYPE_ENERGY, 1);
+        Quests.StartQuest(QUEST, false);
+        PressInRowOf(QUEST);
+        FrameLoop.Run(1);
+        Assert.True(Shows("You need 2 more energy."));
+
+        GiveEverything();
+        Assert.Equal("BronzeAge.ExplorationCraft", ShowMe(QUEST));
+        GameEntity_Flimbo explorer = Roster.ActiveFlimbos[0];
+        voyages.BeginExploreEvent(explorer);
+        WaitFor(() => voyages.ExplorationVehiclePointOfInterestGameEntity != null);
+        Assert.Equal("PointOfInterest.BronzeAge.Exploration", ShowMe(QUEST));
+        voyages.FinishExploreNow();
+        WaitFor(() => voyages.IsExplorerWaiting);
+        Assert.Equal(explorer.HintTargetID, ShowMe(QUEST));
+    }
+
+    [Fact]
+    public void ATomeLeadsToTheCreatureThatItLacks()
+    {
+        const string QUEST = "Quest.BronzeAge.Pyramid";
+        StartOnIsland();
+        GoToEra(Era.BronzeAge);
+        GiveEverything();
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(ExplorationManager.Instance!.SceneExplorationRequiredEventID, true);
+        TomesManager.Instance!.AddNewTome("BronzeAge.Tome.Pyramid");
+        // It asks for two of level 4 and two of level 3. The last one is ready for level 2, which does not help.
+        (int Level, int Experience)[] states = [(4, 600), (4, 600), (3, 300), (2, 110), (1, 100)];
+        Roster.SpawnStartingFlimbos(states.Length);
+        GameEntity_Flimbo[] creatures = [.. Roster.ActiveFlimbos];
+        foreach ((int index, (int level, int experience)) in states.Index())
+        {
+            creatures[index].FlimboUpgradable.CurrentLevel = level;
+            creatures[index].FlimboUpgradable.CurrentXP = experience;
+        }
+        Assert.Equal(creatures[3].HintTargetID, ShowMe(QUEST));
+        foreach (GameEntity_Flimbo learner in creatures[3..])
+            Roster.PermanentlyRemoveFlimboData(learner.FlimboUpgradable.EntityUniqueID, false);
+        Assert.Equal("BronzeAge.ExplorationCraft", ShowMe(QUEST));
+        Assert.True(Shows("You need more Pobbles here."));
     }
 
     [Fact]

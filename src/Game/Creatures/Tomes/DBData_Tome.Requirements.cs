@@ -56,6 +56,18 @@ public sealed partial class DBData_Tome
         return true;
     }
 
+    /// <summary>The strictest requirement for which the island lacks a creature; null if there is none.</summary>
+    public FlimboRequirement? UnmetRequirement
+    {
+        get
+        {
+            List<GameEntity_Flimbo> pool = [.. FlimboManager.Instance!.ActiveFlimbosNew];
+            return ValidRequirements
+                .OrderByDescending(a_Row => a_Row.m_FlimboLevel)
+                .FirstOrDefault(a_Row => a_Row.AssignRequiredFlimbos(pool).Count < a_Row.m_FlimboCount);
+        }
+    }
+
     /// <summary>Each of the island's creatures counts towards one requirement at most.</summary>
     public bool AreFlimboRequirementsMet(out List<GameEntity_Flimbo> a_Assigned)
     {

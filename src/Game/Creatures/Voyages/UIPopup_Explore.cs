@@ -23,6 +23,8 @@ public sealed partial class UIPopup_Explore : UIPopup<UIPopup_Explore>
     UIParticleController m_Sparkles;
     Action? m_Event_OnClose;
 
+    public string VehicleBuildingID => m_VehicleBuildingID;
+
     static ExplorationManager Voyages => ExplorationManager.Instance!;
 
     public override void Open()

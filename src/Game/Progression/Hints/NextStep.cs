@@ -30,7 +30,8 @@ public readonly partial record struct NextStep(
             {
                 GameEntity_Obstacle obstacle => obstacle
                     is { IsClearEventInProgress: true, IsClearEventInProgressAndComplete: false },
-                GameEntity_Building building => building.UpgradeComponent is { IsUpgrading: true, IsUpgradeComplete: false },
+                GameEntity_Building building => building.UpgradeComponent is { IsUpgrading: true, IsUpgradeComplete: false }
+                    || (building.IsRepairing() && !building.IsRepairFinished()),
                 { } marker when marker == Voyages.ExplorationVehiclePointOfInterestGameEntity =>
                     !Voyages.IsExploreEventReadyForCompletionOrNotInProgress(),
                 _ => false,
@@ -84,7 +85,10 @@ public readonly partial record struct NextStep(
         bool isWaiting = !tomes.IsDecipherInProgress(id) && a_Tome.WhyUnreadable != "";
         if (isWaiting && QuestTargets.PupilFor(a_Tome) is { } pupil)
             return new(pupil.HintTarget, a_Tome.WhyUnreadable);
-        return new(UIPopup_TomeInfo.Instance!.GetTomeButton(id)?.Get<HintTarget>());
+        if (!isWaiting || a_Tome.UnmetRequirement?.m_FlimboType != FlimboManager.CommonTypeOf(Era))
+            return new(UIPopup_TomeInfo.Instance!.GetTomeButton(id)?.Get<HintTarget>());
+        NextStep voyage = TowardsVoyage();
+        return voyage.Text == "" ? voyage with { Text = "You need more Pobbles here. Voyages bring them!" } : voyage;
     }
 
     /// <summary>Leads to the obstacle, or to the one in front of it, or to what clearing it requires.</summary>
@@ -104,20 +108,44 @@ public readonly partial record struct NextStep(
         DBData_Obstacle row = a_Obstacle.DBData;
         if (PlayerProgressManager.LocalPlayerInstance!.CurrentPlayerLevelInAge(Era) < row.m_LevelUnlock)
             return new(null, $"Reach level {row.m_LevelUnlock} first!", Level: row.m_LevelUnlock);
-        int missingEnergy = row.m_EnergyCost - CurrencyManager.LocalPlayerInstance!.GetCurrency(Constants.CURRENCY_TYPE_ENERGY);
-        if (missingEnergy > 0)
-            return new(null, $"You need {missingEnergy} more energy. It comes back by itself!");
+        if (EnergyShortage(row.m_EnergyCost) is { Length: > 0 } shortage)
+            return new(null, shortage);
         return Era.Shortage(row.m_GoldCost) == ""
             ? new(a_Obstacle.HintTarget, Price: row.m_GoldCost)
             : TowardsCoins(row.m_GoldCost);
+    }
+
+    /// <summary>
+    /// Leads to the building that opens voyages, to the craft, to the marker that counts down a voyage, or to the returned explorer.
+    /// </summary>
+    public static NextStep TowardsVoyage()
+    {
+        if (Voyages.IsExplorerWaiting && Voyages.GetExploringFlimboUniqueID(Era, out string explorer))
+            return new(FlimboManager.Instance!.GetFlimbo(explorer)?.HintTarget);
+        if (Voyages.IsExploreEventInProgress(Era))
+        {
+            HintTarget? marker = Voyages.ExplorationVehiclePointOfInterestGameEntity?.HintTarget;
+            return new(marker, marker == null ? "Your Pobble is just leaving or coming home." : "");
+        }
+        if (!GameEventManager.LocalPlayerInstance!.IsEventRecorded(Voyages.SceneExplorationRequiredEventID))
+            return TowardsBuilding(UIPopup_Explore.Instance!.VehicleBuildingID);
+        string shortage = EnergyShortage(Constants.EXPLORE_ENERGY_COST_PER_ATTEMPT);
+        return shortage == "" ? new(Find($"{Era}.ExplorationCraft")) : new(null, shortage);
     }
 
     public static NextStep TowardsUpgrade(GameEntity_Building? a_Building)
     {
         if (a_Building == null)
             return None;
+        if (a_Building.IsDestroyed())
+        {
+            int repair = a_Building.GetRepairCost();
+            return Era.Shortage(repair) == ""
+                ? new(a_Building.HintTarget, "Repair this first!", repair, true)
+                : TowardsCoins(repair);
+        }
         UpgradableBuilding upgrades = a_Building.UpgradeComponent;
-        if (upgrades.IsUpgrading || upgrades.GetNextUpgrade() is not { } next)
+        if (a_Building.IsRepairing() || upgrades.IsUpgrading || upgrades.GetNextUpgrade() is not { } next)
             return new(a_Building.HintTarget);
         int price = next.GetUpgradeCost(Era.Currency());
         if (upgrades.CanUpgradeToNextLevel())
@@ -131,6 +159,12 @@ public readonly partial record struct NextStep(
         GameEntity_Building? payer = QuestTargets.PayingBuilding(Era.Currency());
         string shortage = Era.Shortage(a_Price);
         return payer?.HasPayoutReady() == true ? new(payer.HintTarget, shortage) : new(null, shortage, a_Price);
+    }
+
+    static string EnergyShortage(int a_Cost)
+    {
+        int missing = a_Cost - CurrencyManager.LocalPlayerInstance!.GetCurrency(Constants.CURRENCY_TYPE_ENERGY);
+        return missing > 0 ? $"You need {missing} more energy. It comes back by itself!" : "";
     }
 
     /// <summary>The target with this id. Some things are on the island before the story shows them, such as the boat.</summary>

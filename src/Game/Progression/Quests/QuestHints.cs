@@ -78,6 +78,8 @@ public static class QuestHints
                 return new(QuestTargets.PayingBuilding()?.HintTarget);
             case "PromptUserToDragRandomBuilding":
                 return new(QuestTargets.RandomBuilding()?.HintTarget);
+            case "PointAtNextVoyage":
+                return NextStep.TowardsVoyage();
             case "PointAtNextTower":
                 return QuestTargets.NextStepToATower();
             case "PointAtTomesMenuButton":

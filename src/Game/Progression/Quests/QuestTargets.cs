@@ -30,13 +30,17 @@ static class QuestTargets
         return Pupil(a_TypePrefix, lowest, highest);
     }
 
-    /// <summary>A creature whose training brings the player nearer to reading a tome.</summary>
+    /// <summary>
+    /// A creature whose training brings the player nearer to reading a tome: any to earn its price, otherwise the most advanced of
+    /// those below the missing level.
+    /// </summary>
     public static GameEntity? PupilFor(DBData_Tome a_Tome) =>
-        a_Tome.AreDecipherCostsMet()
-            ? a_Tome
-                .ValidRequirements.Select(a_Row => Pupil(a_Row.m_FlimboType, MIN_LEVEL, a_Row.m_FlimboLevel - 1))
-                .FirstOrDefault(a_Creature => a_Creature != null)
-            : RandomCreature("");
+        !a_Tome.AreDecipherCostsMet() ? RandomCreature("")
+        : a_Tome.UnmetRequirement is { } missing
+            ? FlimboManager
+                .Instance!.GetFlimbosAtHome(missing.m_FlimboType, MIN_LEVEL, missing.m_FlimboLevel - 1)
+                .MaxBy(a_Flimbo => a_Flimbo.FlimboUpgradable.CurrentXP)
+        : null;
 
     /// <param name="a_TypeID">Null for a building of any type.</param>
     public static GameEntity? RandomBuilding(string? a_TypeID = null)
@@ -76,7 +80,7 @@ static class QuestTargets
 
     /// <summary>
     /// A building below its highest level. Prefers one that only waits for a tap, then one that can be paid for, then the one that
-    /// costs least.
+    /// costs least. What monsters have broken comes last.
     /// </summary>
     /// <param name="a_TypePrefix">Empty for any finished building. Quests that name a type also count new buildings of it.</param>
     public static GameEntity_Building? ImprovableBuilding(string a_TypePrefix) =>
@@ -84,13 +88,13 @@ static class QuestTargets
             from building in Buildings
             let upgrades = building.UpgradeComponent
             let next = upgrades.GetNextUpgrade()
-            where building is not GameEntity_DefenseTower && next != null && !building.IsDestroyedOrRepairing()
+            where building is not GameEntity_DefenseTower && next != null
             where building.Data.m_ID.StartsWith(a_TypePrefix, StringComparison.Ordinal)
             where upgrades.CurrentLevel > 0 || a_TypePrefix != ""
             let isWaiting = upgrades is { IsUpgrading: true, WaitTimer.HasTimeRemaining: false }
             let canStart = !upgrades.IsUpgrading && upgrades.CanUpgradeToNextLevel()
             let price = next.GetUpgradeCost(building.Data.m_Era.Currency())
-            orderby isWaiting descending, canStart descending, upgrades.IsUpgrading, next.AreWorldEventRequirementsMet() descending, price
+            orderby building.IsDestroyedOrRepairing(), isWaiting descending, canStart descending, upgrades.IsUpgrading, next.AreWorldEventRequirementsMet() descending, price
             select building
         ).FirstOrDefault();
 
