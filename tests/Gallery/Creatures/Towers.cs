@@ -31,6 +31,10 @@ sealed class Towers : GameExhibit
         Click(tower.Owner.Position + Vector3.UnitY);
         Picture("awaited");
         Click("Okay");
+        UIPopup_DynastyGeneralFlimboInfo.Instance!.Open(general);
+        Wait();
+        Picture("marching");
+        Click("Okay");
         Until(() => general.AlertBubble != null);
         Picture("waiting");
         Click(general.Owner.Position + Vector3.UnitY);

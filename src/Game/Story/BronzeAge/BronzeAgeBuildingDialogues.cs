@@ -27,7 +27,7 @@ public sealed class Dialogue_BronzeAge_OnStartedClearingFirstObstacle : Dialogue
         Guidance.PressButtons(["UIElement.MainMenuButton", "UIElement.MainMenu.MinigamesButton"], FinishDialogue);
 }
 
-public sealed class Dialogue_BronzeAge_OnDiscoveredTomeOfShipyard : Dialogue;
+public sealed class Dialogue_BronzeAge_OnDiscoveredTomeOfShipyard() : TomeDialogue("BronzeAge.Tome.Shipyard");
 
 public sealed class Dialogue_BronzeAge_OnDecipheredTomeOfShipyard : DecipheredTomeDialogue;
 

@@ -42,7 +42,7 @@ public sealed class Dialogue_BronzeAge_OnReceivedTomeOfPyramid : Dialogue
     void ApplyTomeReward() => Guidance.SendGuideToSleep(Scenes.Find<GameEntity_Sphynx>(true)!, () => Send(MESSAGE_TOME_AWARDED));
 }
 
-public sealed class Dialogue_BronzeAge_PostQuizPrePyramidDialogue() : WonderTomeDialogue("BronzeAge.Tome.Pyramid");
+public sealed class Dialogue_BronzeAge_PostQuizPrePyramidDialogue() : TomeDialogue("BronzeAge.Tome.Pyramid");
 
 public sealed class Dialogue_BronzeAge_OnDecipheredTomeOfPyramid : DecipheredTomeDialogue;
 

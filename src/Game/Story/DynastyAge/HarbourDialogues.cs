@@ -1,5 +1,5 @@
 namespace Pobbles.Game;
 
-public sealed class Dialogue_DynastyAge_OnDiscoveredTomeOfShipyard : Dialogue;
+public sealed class Dialogue_DynastyAge_OnDiscoveredTomeOfShipyard() : TomeDialogue("DynastyAge.Tome.Shipyard");
 
 public sealed class Dialogue_DynastyAge_BuiltShipyard : ShipyardDialogue;

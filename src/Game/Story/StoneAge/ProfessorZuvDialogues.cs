@@ -42,4 +42,4 @@ public sealed class Dialogue_StoneAge_DiscoverProfessorZuv() : QuizDialogue("Pro
     }
 }
 
-public sealed class Dialogue_StoneAge_PostQuizPreStonehengeDialogue() : WonderTomeDialogue(GameEntity_ProfessorZuv.TOME_ID);
+public sealed class Dialogue_StoneAge_PostQuizPreStonehengeDialogue() : TomeDialogue(GameEntity_ProfessorZuv.TOME_ID);
