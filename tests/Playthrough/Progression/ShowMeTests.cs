@@ -392,6 +392,22 @@ public sealed class ShowMeTests : QuestPlayer
     }
 
     [Fact]
+    public void WhoeverLacksOnlyCoinsIsNotSentToReachALevel()
+    {
+        StartOnIsland();
+        GoToEra(Era.BronzeAge);
+        CurrencyManager purse = CurrencyManager.LocalPlayerInstance!;
+        purse.SetCurrency(Era.BronzeAge.Currency(), 10_000, a_AllowOvercap: true);
+        Quests.StartQuest("Quest.BronzeAge.Gardens", false);
+        while (!Buildings.isBuildingTypeQuotaFull(BuildingTypeID("FlowerPot")))
+            Build("FlowerPot");
+        purse.SetCurrency(Era.BronzeAge.Currency(), 0);
+        PressInRowOf("Quest.BronzeAge.Gardens");
+        FrameLoop.Run(1);
+        Assert.True(Shows("more bronze coins!"));
+    }
+
+    [Fact]
     public void ALevelQuestShowsTheCreatureThatHasLearnedEnough()
     {
         StartOnIsland();

@@ -65,7 +65,11 @@ static class QuestTargets
             orderby level.GetUpgradeCost(a_Quest.m_Age.Currency())
             select building.m_ID;
         NextStep[] steps = [.. others.Prepend(a_TypeID).Select(NextStep.TowardsBuilding)];
-        return steps.OrderByDescending(a_Step => a_Step.Target != null).ThenByDescending(a_Step => a_Step.Text == "").First();
+        // Coins can be earned now, but a further level may be far away.
+        return steps
+            .OrderByDescending(a_Step => a_Step.Target != null)
+            .ThenByDescending(a_Step => a_Step.Target != null ? a_Step.Text == "" : a_Step.Price > 0)
+            .First();
     }
 
     /// <summary>Prefers a building whose payout is ready.</summary>
