@@ -88,7 +88,7 @@ public readonly partial record struct NextStep(
         if (!isWaiting || a_Tome.UnmetRequirement?.m_FlimboType != FlimboManager.CommonTypeOf(Era))
             return new(UIPopup_TomeInfo.Instance!.GetTomeButton(id)?.Get<HintTarget>());
         NextStep voyage = TowardsVoyage();
-        return voyage.Text == "" ? voyage with { Text = "You need more Pobbles here. Voyages bring them!" } : voyage;
+        return voyage.Text == "" ? voyage with { Text = "You need more Pobbles here. Look for them on a voyage!" } : voyage;
     }
 
     /// <summary>Leads to the obstacle, or to the one in front of it, or to what clearing it requires.</summary>
