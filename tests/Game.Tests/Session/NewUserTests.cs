@@ -74,10 +74,33 @@ public sealed class NewUserTests(LearningServer a_Server) : EntranceTest(a_Serve
         Type("secret99");
         Interface.Focus = Field("Form_UserName").Field;
         Type(NewName());
-        Strike(Key.Enter);
+        Strike(Key.Tab);
         Assert.Empty(Scenes.FindAll<Tip>());
         Assert.EndsWith("Let's play!", Text("Speech"));
         Assert.True(CanPress("Play"));
+    }
+
+    [Theory]
+    [InlineData("secret99", true, true)]
+    [InlineData("secret99", false, true)]
+    [InlineData("secret", true, false)]
+    public void PlayNeedsNoSecondClickWhenTheNameIsGivenLast(string a_Password, bool a_WithPointer, bool a_IsSignedIn)
+    {
+        string name = NewName();
+        Open();
+        Strike(Key.Tab);
+        Type(a_Password);
+        Interface.Focus = Field("Form_UserName").Field;
+        Type(name);
+        Server.Faults.Set("pcheckusername", new() { Delay = TimeSpan.FromMilliseconds(200), Times = 1 });
+        if (a_WithPointer)
+            Tap("Play");
+        else
+            Strike(Key.Enter);
+        Settle();
+        Assert.Empty(Scenes.FindAll<Tip>());
+        Assert.Equal(a_IsSignedIn, MainMenuManager.LastUserLoginObjectUserName == name);
+        Assert.Equal(!a_IsSignedIn, UIPopup_NewUser.Instance!.Active);
     }
 
     [Fact]

@@ -54,6 +54,9 @@ public abstract class Control : Component
     public event Action<Control>? Dropped;
     public event Action<bool>? Focused;
 
+    /// <summary>Raised on a click while the control is disabled.</summary>
+    public event Action? Refused;
+
     public bool Interactable
     {
         get => m_Interactable;
@@ -123,6 +126,7 @@ public abstract class Control : Component
             m_Shake = SHAKE;
             if (m_Why != "")
                 Interface.ShowTip(m_Why, Owner.Rect!);
+            Refused?.Invoke();
         }
     }
 

@@ -22,7 +22,7 @@ public sealed partial class UIPopup_NewUser : UIPopup<UIPopup_NewUser>
     {
         base.OnCreated();
         m_Header_BackButton.SetActive(true);
-        m_UserName = new(m_Form_UserName, OnNameChanged);
+        m_UserName = new(m_Form_UserName, m_Form_SubmitButton, OnNameChanged);
         m_Password = new(
             m_Form_Password,
             UserValidation.ConformsToFormat_KQEPassword_Child,

@@ -21,6 +21,7 @@ public sealed partial class UIPopup_UserRegistration
         void Refresh() => m_NewChildForm_SubmitButton.Interactable = NewChildForm_AreCompulsoryFieldsValid;
         m_ChildName = new(
             m_NewChildForm_UserName,
+            m_NewChildForm_SubmitButton,
             () =>
             {
                 m_ChildPassword.Check();

@@ -29,7 +29,7 @@ public sealed partial class UIPopup_UserRegistration
 
     void PrepareParentForms()
     {
-        m_ParentName = new(m_RegisterNewParentUser_UserName, RefreshNamePage);
+        m_ParentName = new(m_RegisterNewParentUser_UserName, m_RegisterNewParentUser_SubmitButton, RefreshNamePage);
         m_RegisterNewParentUser_AcceptTerms.Changed.Add(_ => RefreshNamePage());
         m_ParentPassword = new(
             m_NewParentForm_Password,

@@ -9,19 +9,29 @@ sealed class UserNameCheck
     static readonly string[] s_Endings = ["Star", "Moon", "Wave", "Leaf", "Shell", "Cloud"];
 
     readonly FormField m_Field;
+    readonly Button m_Submit;
     readonly Action m_OnChanged;
 
     /// <summary>Whether a character has been left out since editing began, as the accent in "Élodie".</summary>
     bool m_HasLeftOut;
 
+    /// <summary>
+    /// Whether the submit button was clicked during the check. That click itself ends the editing of the name, and so starts the
+    /// check.
+    /// </summary>
+    bool m_SubmitsOnceChecked;
+
+    /// <param name="a_Submit">The form's submit button. A click on it during the check takes effect after the check.</param>
     /// <param name="a_OnChanged">Called whenever <see cref="IsAvailable"/> may have changed.</param>
-    public UserNameCheck(FormField a_Field, Action a_OnChanged)
+    public UserNameCheck(FormField a_Field, Button a_Submit, Action a_OnChanged)
     {
         m_Field = a_Field;
+        m_Submit = a_Submit;
         m_OnChanged = a_OnChanged;
         a_Field.Field.Filters.Add(Filter);
         a_Field.Field.Changed.Add(_ => Reset());
         a_Field.Field.EditEnded.Add(OnEndEdit);
+        a_Submit.Refused += () => m_SubmitsOnceChecked = m_CheckingUserName;
     }
 
     public string Name => m_Field.Text;
@@ -102,5 +112,9 @@ sealed class UserNameCheck
         m_Field.Field.Interactable = true;
         m_Field.Say(a_Verdict, a_Message);
         m_OnChanged();
+        bool submits = m_SubmitsOnceChecked && m_Submit is { EnabledAndActive: true, Interactable: true };
+        m_SubmitsOnceChecked = false;
+        if (submits)
+            m_Submit.Click();
     }
 }
