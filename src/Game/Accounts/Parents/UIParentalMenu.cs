@@ -34,8 +34,11 @@ public sealed class UIParentalMenu : UIPopup<UIParentalMenu>
     /// <summary>Explains the screen on each parent's first visit.</summary>
     void IntroduceOnce()
     {
-        string key = INTRODUCED_KEY + Parent.id;
-        if (Parent.children == null || LocalValueStore.HasKey(key))
+        // The parent may have logged out while the children were loading.
+        if (ScolaServerManager.GetCurrentUser() is not { children: not null } parent)
+            return;
+        string key = INTRODUCED_KEY + parent.id;
+        if (LocalValueStore.HasKey(key))
             return;
         LocalValueStore.SetInt(key, 1);
         m_Introduction.startFirstIntro();
