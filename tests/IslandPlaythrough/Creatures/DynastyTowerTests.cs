@@ -47,11 +47,18 @@ public sealed class DynastyTowerTests : Computer
     [InlineData(1, "Build the Central Camp, and a general will come.")]
     [InlineData(2, "Clear the way to it, and a general")]
     [InlineData(4, "At level 2 you can clear the way to it")]
-    public void ABlockedTowerSaysWhatItNeeds(int a_Tower, string a_Need)
+    // Another obstacle, of level 2, stands in front.
+    [InlineData(6, "At level 3 you can clear the way to it")]
+    [InlineData(2, "Your Pobbles are clearing the way to it", true)]
+    public void ABlockedTowerSaysWhatItNeeds(int a_Tower, string a_Need, bool a_IsClearing = false)
     {
         StartOnIsland();
         GoToEra(Era.DynastyAge);
-        Manager.Towers[a_Tower - 1].OnEvent_Click(null);
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.DynastyAge.Currency(), 10);
+        GameEntity_DynastyIslandTower tower = Manager.Towers[a_Tower - 1];
+        if (a_IsClearing)
+            tower.Barrier!.StartClearing();
+        tower.OnEvent_Click(null);
         FrameLoop.Run(.5f);
         Assert.Contains(UIPopup_DynastyTowerInfo.Instance!.Owner.AllBelow<Text>(), a_Text => a_Text.Value.Contains(a_Need));
     }

@@ -107,6 +107,17 @@ public sealed class TomeTests : Computer
     }
 
     [Fact]
+    public void AHiddenTomeIsLookedForOnItsOwnIsland()
+    {
+        StartOnIsland();
+        Popup.Open("StoneAge.Tome.School");
+        FrameLoop.Run(.5f);
+        Assert.True(Shows("Get it at level 3!"));
+        Popup.Open("BronzeAge.Tome.Apothecary");
+        Assert.True(Shows("Look for this tome on its own island."));
+    }
+
+    [Fact]
     public void ATomeThatTheTableHasLostStaysInTheSaveWithoutAnAlert()
     {
         const string GONE = "StoneAge.Tome.Gone";

@@ -272,6 +272,17 @@ public sealed class ShowMeTests : QuestPlayer
             Roster.PermanentlyRemoveFlimboData(learner.FlimboUpgradable.EntityUniqueID, false);
         Assert.Equal("BronzeAge.ExplorationCraft", ShowMe(QUEST));
         Assert.True(Shows("You need more Pobbles here."));
+
+        GameEntity_Flimbo explorer = Roster.SpawnNewFlimbo(Era.BronzeAge)!;
+        ExplorationManager voyages = ExplorationManager.Instance!;
+        voyages.BeginExploreEvent(explorer);
+        WaitFor(() => voyages.ExplorationVehiclePointOfInterestGameEntity != null);
+        Assert.Equal("PointOfInterest.BronzeAge.Exploration", ShowMe(QUEST));
+        Assert.False(Shows("You need more Pobbles here."));
+        voyages.FinishExploreNow();
+        WaitFor(() => voyages.IsExplorerWaiting);
+        Assert.Equal(explorer.HintTargetID, ShowMe(QUEST));
+        Assert.False(Shows("You need more Pobbles here."));
     }
 
     [Fact]

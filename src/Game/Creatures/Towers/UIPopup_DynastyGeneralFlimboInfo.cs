@@ -30,8 +30,7 @@ public sealed class UIPopup_DynastyGeneralFlimboInfo : UIPopup<UIPopup_DynastyGe
         // An idle general sets out for a free tower within seconds.
         if (a_General.TargetTower != null || DynastyIslandTowerManager.Instance!.SpareGenerals <= 0)
             return "I am on my way to a tower. When I get there, tap my yellow bubble to capture it!";
-        int level = NextStep.TowardsClearing(QuestTargets.BarrierOfNextTower()).Level;
-        string start = level > 0 ? $"At level {level} you can clear" : "Clear";
-        return $"{start} the way to a tower, and I will march there. Then tap my yellow bubble to capture it!";
+        string start = UIPopup_DynastyTowerInfo.ClearTheWay(QuestTargets.BarrierOfNextTower());
+        return $"{start} to a tower, and I will march there. Then tap my yellow bubble to capture it!";
     }
 }

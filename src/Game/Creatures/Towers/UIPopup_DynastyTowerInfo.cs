@@ -33,13 +33,18 @@ public sealed class UIPopup_DynastyTowerInfo : UIPopup<UIPopup_DynastyTowerInfo>
 
     public override void Close() => m_UIGroup.Close();
 
-    /// <summary>What brings a general to a blocked tower.</summary>
-    static string WayTo(GameEntity_DynastyIslandTower a_Tower)
+    /// <summary>Begins a sentence about the way that the obstacle blocks.</summary>
+    internal static string ClearTheWay(GameEntity_Obstacle? a_Barrier)
     {
-        if (a_Tower.Barrier is not { } barrier)
-            return "Build the Central Camp, and a general";
-        int level = NextStep.TowardsClearing(barrier).Level;
-        string start = level > 0 ? $"At level {level} you can clear" : "Clear";
-        return $"{start} the way to it, and a general from one of your camps";
+        if (a_Barrier is { IsClearEventInProgress: true, IsClearEventInProgressAndComplete: false })
+            return "Your Pobbles are clearing the way";
+        int level = a_Barrier?.DBData.MissingLevel ?? 0;
+        return level > 0 ? $"At level {level} you can clear the way" : "Clear the way";
     }
+
+    /// <summary>What brings a general to a blocked tower.</summary>
+    static string WayTo(GameEntity_DynastyIslandTower a_Tower) =>
+        a_Tower.Barrier is { } barrier
+            ? $"{ClearTheWay(barrier)} to it, and a general from one of your camps"
+            : "Build the Central Camp, and a general";
 }

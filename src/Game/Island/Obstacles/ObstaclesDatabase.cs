@@ -32,4 +32,10 @@ public sealed class DBData_Obstacle(TableRow a_Row) : BaseDatabaseData(a_Row.ID)
 
     /// <summary>The game event that clearing it records.</summary>
     public readonly string m_WorldEventID = a_Row.Text(8);
+
+    /// <summary>For an obstacle of the scene's era: the player level that clearing it still waits for. Zero if it is reached.</summary>
+    public int MissingLevel =>
+        PlayerProgressManager.LocalPlayerInstance!.CurrentPlayerLevelInAge(SceneEraHelper.CurrentEra) < m_LevelUnlock
+            ? m_LevelUnlock
+            : 0;
 }

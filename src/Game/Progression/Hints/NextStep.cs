@@ -82,13 +82,18 @@ public readonly partial record struct NextStep(
                 .Find(a_Obstacle => a_Obstacle.DBData.m_HiddenTomeID == id);
             return cover != null ? TowardsClearing(cover) : new(null, a_Tome.Building?.m_UnlockMessage ?? "");
         }
-        bool isWaiting = !tomes.IsDecipherInProgress(id) && a_Tome.WhyUnreadable != "";
-        if (isWaiting && QuestTargets.PupilFor(a_Tome) is { } pupil)
+        HintTarget? page = UIPopup_TomeInfo.Instance!.GetTomeButton(id)?.Get<HintTarget>();
+        if (tomes.IsDecipherInProgress(id) || a_Tome.WhyUnreadable == "")
+            return new(page);
+        if (QuestTargets.PupilFor(a_Tome) is { } pupil)
             return new(pupil.HintTarget, a_Tome.WhyUnreadable);
-        if (!isWaiting || a_Tome.UnmetRequirement?.m_FlimboType != FlimboManager.CommonTypeOf(Era))
-            return new(UIPopup_TomeInfo.Instance!.GetTomeButton(id)?.Get<HintTarget>());
+        if (a_Tome.UnmetRequirement is { } missing && missing.m_FlimboType != FlimboManager.CommonTypeOf(Era))
+            return new(page);
         NextStep voyage = TowardsVoyage();
-        return voyage.Text == "" ? voyage with { Text = "You need more Pobbles here. Look for them on a voyage!" } : voyage;
+        // The explorer may be the one who has to learn.
+        if (voyage.Text != "" || Voyages.IsExploreEventInProgress(Era))
+            return voyage;
+        return voyage with { Text = "You need more Pobbles here. Look for them on a voyage!" };
     }
 
     /// <summary>Leads to the obstacle, or to the one in front of it, or to what clearing it requires.</summary>
@@ -106,8 +111,8 @@ public readonly partial record struct NextStep(
             return first.Text == "" ? first with { Text = "This is in the way. It must go first!" } : first;
         }
         DBData_Obstacle row = a_Obstacle.DBData;
-        if (PlayerProgressManager.LocalPlayerInstance!.CurrentPlayerLevelInAge(Era) < row.m_LevelUnlock)
-            return new(null, $"Reach level {row.m_LevelUnlock} first!", Level: row.m_LevelUnlock);
+        if (row.MissingLevel > 0)
+            return new(null, $"Reach level {row.MissingLevel} first!", Level: row.MissingLevel);
         if (EnergyShortage(row.m_EnergyCost) is { Length: > 0 } shortage)
             return new(null, shortage);
         return Era.Shortage(row.m_GoldCost) == ""

@@ -51,7 +51,7 @@ public sealed class Dialogue_DynastyAge_GeneralBuiltNoTowersExposed : Dialogue
 {
     protected override void OnDialogueStarted()
     {
-        SetVariable("level", NextStep.TowardsClearing(QuestTargets.BarrierOfNextTower()).Level);
+        SetVariable("level", QuestTargets.BarrierOfNextTower()?.DBData.MissingLevel ?? 0);
         Guidance.PanToClearViewOf(
             DynastyIslandTowerManager
                 .Instance!.GetSpawnedArmyGenerals()
