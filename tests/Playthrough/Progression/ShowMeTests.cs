@@ -210,6 +210,9 @@ public sealed class ShowMeTests : QuestPlayer
         Assert.Equal(hut.HintTargetID, ShowMe(QUEST));
         Destroy(hut);
         Assert.Equal(granary.HintTargetID, ShowMe(QUEST));
+        granary.UpgradeComponent.StartUpgrade();
+        Assert.Equal(hut.HintTargetID, ShowMe(QUEST));
+        Assert.True(Shows("Repair this first!"));
         Destroy(granary);
         Destroy(site);
         ShowMe(QUEST);
@@ -416,6 +419,24 @@ public sealed class ShowMeTests : QuestPlayer
         PressInRowOf("Quest.BronzeAge.Gardens");
         FrameLoop.Run(1);
         Assert.True(Shows("more bronze coins!"));
+    }
+
+    [Fact]
+    public void AQuestForManyBuildingsWaitsForTheNextLevelThatAllowsAny()
+    {
+        const string QUEST = "Quest.DynastyAge.Garden";
+        StartOnIsland();
+        GoToEra(Era.DynastyAge);
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.DynastyAge.Currency(), 10_000, a_AllowOvercap: true);
+        Quests.StartQuest(QUEST, false);
+        foreach (string type in (string[])["Bamboo", "LargeTree"])
+        {
+            while (!Buildings.isBuildingTypeQuotaFull(BuildingTypeID(type)))
+                Build(type);
+        }
+        PressInRowOf(QUEST);
+        FrameLoop.Run(1);
+        Assert.True(Shows("Reach level 2"));
     }
 
     [Fact]

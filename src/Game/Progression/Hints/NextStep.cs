@@ -63,7 +63,7 @@ public readonly partial record struct NextStep(
             return TowardsTome(tome);
         if (card.IsTooExpensive)
             return TowardsCoins(card.Price);
-        return new(null, card.Refusal, Level: card.IsLocked ? 0 : card.LevelForAnother);
+        return card.IsLocked || card.LevelForAnother == 0 ? new(null, card.Refusal) : TowardsLevel(card.LevelForAnother);
     }
 
     /// <summary>Leads to the tome in the collection or on the island, to its obstacle, or to a creature that has to learn first.</summary>
@@ -112,7 +112,7 @@ public readonly partial record struct NextStep(
         }
         DBData_Obstacle row = a_Obstacle.DBData;
         if (row.MissingLevel > 0)
-            return new(null, $"Reach level {row.MissingLevel} first!", Level: row.MissingLevel);
+            return TowardsLevel(row.MissingLevel);
         if (EnergyShortage(row.m_EnergyCost) is { Length: > 0 } shortage)
             return new(null, shortage);
         return Era.Shortage(row.m_GoldCost) == ""
@@ -165,6 +165,8 @@ public readonly partial record struct NextStep(
         string shortage = Era.Shortage(a_Price);
         return payer?.HasPayoutReady() == true ? new(payer.HintTarget, shortage) : new(null, shortage, a_Price);
     }
+
+    static NextStep TowardsLevel(int a_Level) => new(null, $"Reach level {a_Level} first!", Level: a_Level);
 
     static string EnergyShortage(int a_Cost)
     {

@@ -69,6 +69,7 @@ static class QuestTargets
         return steps
             .OrderByDescending(a_Step => a_Step.Target != null)
             .ThenByDescending(a_Step => a_Step.Target != null ? a_Step.Text == "" : a_Step.Price > 0)
+            .ThenBy(a_Step => a_Step.Level > 0 ? a_Step.Level : int.MaxValue)
             .First();
     }
 
@@ -84,7 +85,7 @@ static class QuestTargets
 
     /// <summary>
     /// A building below its highest level. Prefers one that only waits for a tap, then one that can be paid for, then the one that
-    /// costs least. What monsters have broken comes last.
+    /// costs least, then one that monsters have broken.
     /// </summary>
     /// <param name="a_TypePrefix">Empty for any finished building. Quests that name a type also count new buildings of it.</param>
     public static GameEntity_Building? ImprovableBuilding(string a_TypePrefix) =>
@@ -95,10 +96,12 @@ static class QuestTargets
             where building is not GameEntity_DefenseTower && next != null
             where building.Data.m_ID.StartsWith(a_TypePrefix, StringComparison.Ordinal)
             where upgrades.CurrentLevel > 0 || a_TypePrefix != ""
-            let isWaiting = upgrades is { IsUpgrading: true, WaitTimer.HasTimeRemaining: false }
-            let canStart = !upgrades.IsUpgrading && upgrades.CanUpgradeToNextLevel()
-            let price = next.GetUpgradeCost(building.Data.m_Era.Currency())
-            orderby building.IsDestroyedOrRepairing(), isWaiting descending, canStart descending, upgrades.IsUpgrading, next.AreWorldEventRequirementsMet() descending, price
+            let rank = building.IsDestroyedOrRepairing() ? 3
+            : upgrades.IsUpgradeComplete ? 0
+            : upgrades.IsUpgrading ? 4
+            : upgrades.CanUpgradeToNextLevel() ? 1
+            : 2
+            orderby rank, next.AreWorldEventRequirementsMet() descending, next.GetUpgradeCost(building.Data.m_Era.Currency())
             select building
         ).FirstOrDefault();
 
