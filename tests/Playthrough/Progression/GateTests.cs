@@ -97,6 +97,21 @@ public sealed class GateTests : Computer
     }
 
     [Fact]
+    public void A_gate_follows_at_once_from_the_one_before_even_after_a_tap()
+    {
+        TestGate first = Add();
+        TestGate second = Add("", EProgressionPoint.BronzeAge_Placeholder3);
+        first.Blocks = "[start]\n: Hello.\nend";
+        TapWorld(Ground.Current!.Mark("Start").Position);
+        Record();
+        WaitFor(() => SayBox.IsShowing);
+        Record();
+        ReadLines();
+        Assert.True(SceneInputManager.Instance!.IsTapping);
+        Assert.Equal((1, 1), (first.Starts, second.Starts));
+    }
+
+    [Fact]
     public void A_postponed_gate_stays_pending_and_cannot_start_during_a_dialogue()
     {
         TestGate gate = Add("startAutomaticallyWhenRequirementsAreMet='false'");

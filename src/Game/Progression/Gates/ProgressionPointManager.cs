@@ -15,6 +15,9 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
     GameEventManager? m_Events;
     bool m_IsStopped;
 
+    /// <summary>Whether the player, not only the story, has kept a point waiting.</summary>
+    bool m_IsHeldUp;
+
     /// <summary>Raised whenever a point finishes, also when it stays pending.</summary>
     public event Action<EProgressionPoint>? OnProgressionPointCompletedE;
 
@@ -26,12 +29,12 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
 
     /// <summary>
     /// A point may start while the island is still being uncovered after a load, or the camera returns from the previous point.
-    /// It may also follow at once from a tap, or from what a pointer has led to. But once it has had to wait, such as for a
-    /// building to be placed, it leaves time to place the next. So does a point that comes by itself.
+    /// It may also follow at once from a tap, or from what a pointer has led to. But once the player has held it up, such as by
+    /// placing a building, it leaves time to place the next. So does a point that comes by itself.
     /// </summary>
     bool IsPlayerBusy =>
         !Interruption.IsWelcome(
-            Busy.StoryDue | Busy.Transition | Busy.CameraPan | Busy.Pointer | (IsPointWaiting ? Busy.None : Busy.Tapping)
+            Busy.StoryDue | Busy.Transition | Busy.CameraPan | Busy.Pointer | (m_IsHeldUp ? Busy.None : Busy.Tapping)
         );
 
     protected override void OnCreated()
@@ -138,13 +141,15 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
             }
             if (!point.CanStartAutomaticallyWhenRequirementsAreMet || !point.CanTriggerOnEvent(a_EventID) || !IsDue(point))
                 continue;
-            IsPointWaiting |= point.ComesByItself;
+            m_IsHeldUp |= point.ComesByItself;
             while (IsPlayerBusy)
             {
                 IsPointWaiting = true;
+                m_IsHeldUp |= !Interruption.Current.HasFlag(Busy.Story);
                 yield return null;
             }
             IsPointWaiting = false;
+            m_IsHeldUp = false;
             if (m_IsStopped)
                 yield break;
             if (m_Abandoned.Contains(point) || !point.CanStartProgressionPoint())
