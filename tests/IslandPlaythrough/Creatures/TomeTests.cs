@@ -86,11 +86,11 @@ public sealed class TomeTests : Computer
 
     // Stonehenge needs one creature of level 4 and two more of level 3.
     [Theory]
-    [InlineData(new[] { 4, 3, 3 }, true)]
-    [InlineData(new[] { 3, 5, 3 }, true)]
-    [InlineData(new[] { 4, 4 }, false)]
-    [InlineData(new[] { 3, 3, 3 }, false)]
-    public void EachCreatureCountsForOneRequirement(int[] a_Levels, bool a_Expected)
+    [InlineData(new[] { 4, 3, 3 }, "")]
+    [InlineData(new[] { 3, 5, 3 }, "")]
+    [InlineData(new[] { 4, 4 }, "You need more Pobbles here. You may find some on a voyage!")]
+    [InlineData(new[] { 3, 3, 3 }, "Train your Pobbles to level them up")]
+    public void EachCreatureCountsForOneRequirement(int[] a_Levels, string a_Why)
     {
         const string STONEHENGE = "StoneAge.Tome.Stonehenge";
         StartOnIsland();
@@ -102,8 +102,9 @@ public sealed class TomeTests : Computer
         Popup.Open(STONEHENGE);
         FrameLoop.Run(.5f);
         Assert.True(Shows("Have 1 Pobble at Lv4 and 2 more at Lv3 or above"));
-        Assert.Equal(a_Expected, Tomes.InitiateTomeDecipherEvent(STONEHENGE));
-        Assert.Equal(a_Expected ? 0 : 70, Vials);
+        Assert.Equal(a_Why, TomesDatabase.Instance!.GetData(STONEHENGE)!.WhyUnreadable);
+        Assert.Equal(a_Why == "", Tomes.InitiateTomeDecipherEvent(STONEHENGE));
+        Assert.Equal(a_Why == "" ? 0 : 70, Vials);
     }
 
     [Fact]

@@ -39,9 +39,10 @@ public sealed partial class DBData_Tome
     /// <summary>What the local player has to do before reading the tome. Empty if nothing is missing.</summary>
     public string WhyUnreadable =>
         !AreDecipherCostsMet() ? "Answer quizzes to earn Wisdom Vials"
-        : AreFlimboRequirementsMet(out _) ? ""
-        : IsOfSceneEra ? "Train your Pobbles to level them up"
-        : "Read this tome on its own island";
+        : UnmetRequirement is not { } missing ? ""
+        : !IsOfSceneEra ? "Read this tome on its own island"
+        : missing.NeedsMoreCreatures ? "You need more Pobbles here. You may find some on a voyage!"
+        : "Train your Pobbles to level them up";
 
     /// <summary>Only creatures on the island count, so a tome that requires some is read in its own era.</summary>
     public bool IsOfSceneEra => Building?.m_Era == SceneEraHelper.CurrentEra;
@@ -82,6 +83,12 @@ public sealed partial class DBData_Tome
 
 public sealed partial class FlimboRequirement
 {
+    /// <summary>Whether voyages find such creatures. The others come with the story.</summary>
+    public bool IsForCommonType => m_FlimboType == FlimboManager.CommonTypeOf(SceneEraHelper.CurrentEra);
+
+    /// <summary>For a requirement that is not met: whether it stays so even if all of the island's creatures learn more.</summary>
+    public bool NeedsMoreCreatures => IsForCommonType && FlimboManager.Instance!.ActiveFlimbos.Where(IsOfType).All(IsMetBy);
+
     /// <summary>Removes the first suitable creatures from the pool, up to the required count, and returns them.</summary>
     public List<GameEntity_Flimbo> AssignRequiredFlimbos(List<GameEntity_Flimbo> a_Pool)
     {
@@ -90,7 +97,8 @@ public sealed partial class FlimboRequirement
         return taken;
     }
 
-    bool IsMetBy(GameEntity_Flimbo a_Flimbo) =>
-        a_Flimbo.FlimboUpgradable.CurrentLevel >= m_FlimboLevel
-        && a_Flimbo.FlimboUpgradable.FlimboTypeID.StartsWith(m_FlimboType, StringComparison.Ordinal);
+    bool IsMetBy(GameEntity_Flimbo a_Flimbo) => IsOfType(a_Flimbo) && a_Flimbo.FlimboUpgradable.CurrentLevel >= m_FlimboLevel;
+
+    bool IsOfType(GameEntity_Flimbo a_Flimbo) =>
+        a_Flimbo.FlimboUpgradable.FlimboTypeID.StartsWith(m_FlimboType, StringComparison.Ordinal);
 }

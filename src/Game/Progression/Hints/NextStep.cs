@@ -83,17 +83,16 @@ public readonly partial record struct NextStep(
             return cover != null ? TowardsClearing(cover) : new(null, a_Tome.Building?.m_UnlockMessage ?? "");
         }
         HintTarget? page = UIPopup_TomeInfo.Instance!.GetTomeButton(id)?.Get<HintTarget>();
-        if (tomes.IsDecipherInProgress(id) || a_Tome.WhyUnreadable == "")
+        string reason = a_Tome.WhyUnreadable;
+        if (tomes.IsDecipherInProgress(id) || reason == "")
             return new(page);
         if (QuestTargets.PupilFor(a_Tome) is { } pupil)
-            return new(pupil.HintTarget, a_Tome.WhyUnreadable);
-        if (a_Tome.UnmetRequirement is { } missing && missing.m_FlimboType != FlimboManager.CommonTypeOf(Era))
+            return new(pupil.HintTarget, reason);
+        if (a_Tome.UnmetRequirement is { IsForCommonType: false })
             return new(page);
+        // More creatures are needed, or the only one that could learn is on a voyage.
         NextStep voyage = TowardsVoyage();
-        // The explorer may be the one who has to learn.
-        if (voyage.Text != "" || Voyages.IsExploreEventInProgress(Era))
-            return voyage;
-        return voyage with { Text = "You need more Pobbles here. Look for them on a voyage!" };
+        return voyage.Text == "" ? voyage with { Text = reason } : voyage;
     }
 
     /// <summary>Leads to the obstacle, or to the one in front of it, or to what clearing it requires.</summary>
