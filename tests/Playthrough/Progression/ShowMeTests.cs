@@ -421,6 +421,19 @@ public sealed class ShowMeTests : QuestPlayer
         Assert.True(Shows("more bronze coins!"));
     }
 
+    [Theory]
+    [InlineData("Quest.StoneAge.BuiltToLast", "StoneHut", 2, "Building.StoneAge.StoneHut:1")]
+    [InlineData("Quest.StoneAge.RoomForFriends", "GrassHut", 3, "UIBuildingTab.Building.StoneAge.StrawHut")]
+    public void ABuildingSiteIsShownOnceThereAreEnough(string a_Quest, string a_Building, int a_Sites, string a_Target)
+    {
+        StartOnIsland();
+        GiveEverything();
+        UnlockBuilding("StrawHut");
+        for (int i = 0; i < a_Sites; i++)
+            PlaceBuilding(a_Building);
+        Assert.Equal(a_Target, ShowMe(a_Quest));
+    }
+
     [Fact]
     public void AQuestForManyBuildingsWaitsForTheNextLevelThatAllowsAny()
     {

@@ -62,7 +62,7 @@ public sealed partial class DBData_Tome
     {
         get
         {
-            List<GameEntity_Flimbo> pool = [.. FlimboManager.Instance!.ActiveFlimbosNew];
+            List<GameEntity_Flimbo> pool = FlimboManager.Instance!.ActiveFlimbosNew;
             return ValidRequirements
                 .OrderByDescending(a_Row => a_Row.m_FlimboLevel)
                 .FirstOrDefault(a_Row => a_Row.AssignRequiredFlimbos(pool).Count < a_Row.m_FlimboCount);

@@ -51,7 +51,8 @@ static class QuestTargets
     }
 
     /// <summary>
-    /// Leads to the building type of the hint or, if the player cannot have more of that, to another that counts for the quest.
+    /// Leads to the building type of the hint or, if the player cannot have more of that, to another that counts for the quest. If
+    /// enough are being built already, leads to one of those.
     /// </summary>
     public static NextStep BuildingFor(DBData_Quest a_Quest, string a_TypeID)
     {
@@ -64,10 +65,22 @@ static class QuestTargets
                 == true
             orderby level.GetUpgradeCost(a_Quest.m_Age.Currency())
             select building.m_ID;
-        NextStep[] steps = [.. others.Prepend(a_TypeID).Select(NextStep.TowardsBuilding)];
+        string[] types = [a_TypeID, .. others];
+        GameEntity_Building[] sites =
+        [
+            .. from building in Buildings
+            where building.UpgradeComponent.CurrentLevel == 0 && types.Contains(building.Data.m_ID)
+            orderby building.UpgradeComponent.IsUpgradeComplete descending
+            select building,
+        ];
+        a_Quest.GetProgressForTaskAtIndex(0, out int built, out int required);
+        if (sites.Length > 0 && built + sites.Length >= required)
+            return new(sites[0].HintTarget);
+        NextStep[] steps = [.. types.Select(NextStep.TowardsBuilding)];
         // Coins can be earned now, but a further level may be far away.
         return steps
             .OrderByDescending(a_Step => a_Step.Target != null)
+            .ThenBy(a_Step => a_Step.IsOnlyWaiting)
             .ThenByDescending(a_Step => a_Step.Target != null ? a_Step.Text == "" : a_Step.Price > 0)
             .ThenBy(a_Step => a_Step.Level > 0 ? a_Step.Level : int.MaxValue)
             .First();
