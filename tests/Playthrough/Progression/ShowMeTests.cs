@@ -322,6 +322,22 @@ public sealed class ShowMeTests : QuestPlayer
         }
     }
 
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void AWayThatIsBeingClearedIsShownIfNoOtherGeneralNeedsOne(int a_Generals, bool a_IsShown)
+    {
+        const string QUEST = "Quest.DynastyAge.FourTowers";
+        StartOnIsland();
+        GoToEra(Era.DynastyAge);
+        GameEventManager.LocalPlayerInstance!.SetGameEventValue(Constants.EVENT_STR_DYNASTY_GENERALS_SPAWN_COUNT, a_Generals);
+        Restart();
+        GiveEverything();
+        string first = ShowMe(QUEST);
+        Obstacles.GetActiveObstacleEntity(first)!.StartClearing();
+        Assert.Equal(a_IsShown, ShowMe(QUEST) == first);
+    }
+
     [Fact]
     public void WhoeverSavesForABuildingIsNotSentToSpendTheCoins()
     {

@@ -36,7 +36,7 @@ public sealed class UIPopup_DynastyTowerInfo : UIPopup<UIPopup_DynastyTowerInfo>
     /// <summary>Begins a sentence about the way that the obstacle blocks.</summary>
     internal static string ClearTheWay(GameEntity_Obstacle? a_Barrier)
     {
-        if (a_Barrier is { IsClearEventInProgress: true, IsClearEventInProgressAndComplete: false })
+        if (a_Barrier is { IsBeingCleared: true })
             return "Your Pobbles are clearing the way";
         int level = a_Barrier?.DBData.MissingLevel ?? 0;
         return level > 0 ? $"At level {level} you can clear the way" : "Clear the way";

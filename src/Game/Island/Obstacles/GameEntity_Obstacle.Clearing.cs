@@ -21,6 +21,7 @@ public sealed partial class GameEntity_Obstacle
 
     /// <summary>True from the start of clearing until the player confirms it.</summary>
     public bool IsClearEventInProgress => m_ClearWaitTimer != null;
+    public bool IsBeingCleared => m_ClearWaitTimer is { HasTimeRemaining: true };
     public bool IsClearEventInProgressAndComplete => m_ClearWaitTimer is { HasTimeRemaining: false };
 
     public bool CanAffordClearing

@@ -28,8 +28,7 @@ public readonly partial record struct NextStep(
                 return TomesManager.Instance!.IsDecipherInProgress(tome.DBData.m_ID);
             return Target?.Owner.Above<GameEntity>() switch
             {
-                GameEntity_Obstacle obstacle => obstacle
-                    is { IsClearEventInProgress: true, IsClearEventInProgressAndComplete: false },
+                GameEntity_Obstacle obstacle => obstacle.IsBeingCleared,
                 GameEntity_Building building => building.UpgradeComponent is { IsUpgrading: true, IsUpgradeComplete: false }
                     || (building.IsRepairing() && !building.IsRepairFinished()),
                 { } marker when marker == Voyages.ExplorationVehiclePointOfInterestGameEntity =>

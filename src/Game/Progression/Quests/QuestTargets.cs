@@ -148,10 +148,20 @@ static class QuestTargets
         return NextStep.TowardsClearing(BarrierOfNextTower());
     }
 
-    /// <summary>Of the obstacles that block the way to a tower, the one that can be cleared first.</summary>
-    public static GameEntity_Obstacle? BarrierOfNextTower() =>
-        DynastyIslandTowerManager
-            .Instance!.Towers.Select(a_Tower => a_Tower.Barrier)
+    /// <summary>
+    /// An obstacle that blocks the way to a tower: of as many as there are generals without a tower, one that can be cleared and is
+    /// not being cleared yet, if there is any.
+    /// </summary>
+    public static GameEntity_Obstacle? BarrierOfNextTower()
+    {
+        DynastyIslandTowerManager towers = DynastyIslandTowerManager.Instance!;
+        return towers
+            .Towers.Select(a_Tower => a_Tower.Barrier)
             .OfType<GameEntity_Obstacle>()
-            .MinBy(a_Obstacle => a_Obstacle.DBData.m_LevelUnlock);
+            .OrderBy(a_Obstacle => a_Obstacle.DBData.m_LevelUnlock)
+            .Take(Math.Max(1, towers.SpareGenerals))
+            .OrderBy(a_Obstacle => a_Obstacle.DBData.MissingLevel)
+            .ThenBy(a_Obstacle => a_Obstacle.IsBeingCleared)
+            .FirstOrDefault();
+    }
 }

@@ -12,10 +12,8 @@ public sealed class ProgressionPoint_BronzeAge_OnStartedClearingFirstObstacle()
     : DialogueGate(a_Dialogues => a_Dialogues.PlayDialogue_BronzeAge_OnStartedClearingFirstObstacle)
 {
     public override bool CanStartProgressionPoint() =>
-        base.CanStartProgressionPoint() && ObstaclesManager.Instance!.GetAllObstacles().Exists(IsBeingCleared);
-
-    static bool IsBeingCleared(GameEntity_Obstacle a_Obstacle) =>
-        a_Obstacle is { IsClearEventInProgress: true, IsClearEventInProgressAndComplete: false };
+        base.CanStartProgressionPoint()
+        && ObstaclesManager.Instance!.GetAllObstacles().Exists(a_Obstacle => a_Obstacle.IsBeingCleared);
 }
 
 public sealed class ProgressionPoint_BronzeAge_OnDiscoveredTomeOfShipyard()
