@@ -84,6 +84,20 @@ public sealed class PickingTests : EngineTest
     }
 
     [Fact]
+    public void ATapOnAPointerReachesWhatItShowsAndNotWhatLiesBehindIt()
+    {
+        HintTarget target = AddEntity("shown").Owner.Add<HintTarget>();
+        target.ActivatePointer();
+        FrameLoop.Run(.1f);
+        Vector2 pointer = target.HintPointer!.Owner.Rect!.ScreenCentre;
+        AddEntity("behind").Owner.Position = Camera.Main!.ScreenToRay(pointer).At(30);
+        // The first tap takes the pointer away.
+        for (int tap = 0; tap < 2; tap++)
+            Assert.True(m_Picker.SelectAtPosition(new(pointer, 0)));
+        Assert.Equal(["shown", "behind"], m_Seen);
+    }
+
+    [Fact]
     public void TheWhitelistAndTheVolumeBothMustAllowAPick()
     {
         AddEntity("near", 10);

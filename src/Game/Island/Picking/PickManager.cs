@@ -105,6 +105,8 @@ public sealed partial class PickManager : InputReceiver
     {
         if (SceneCamera == null)
             return null;
+        if (FindShownEntity(a_Position.AsVector2()) is { } shown)
+            return shown;
         // Among equal priorities, a model under the pointer beats the empty corner of a tall building's box. After that the
         // nearest wins, because the hits are sorted by distance.
         Ray ray = SceneCamera.ScreenToRay(a_Position.AsVector2());
@@ -114,6 +116,14 @@ public sealed partial class PickManager : InputReceiver
             .OfType<PickableEntity>()
             .Where(IsAllowed)
             .MinBy(a_Entity => (a_Entity.PickPriority, IsModelHit(a_Entity, ray) ? 0 : 1));
+    }
+
+    /// <summary>The entity whose hint pointer covers a position. What lies behind that must not get the touch.</summary>
+    PickableEntity? FindShownEntity(Vector2 a_Pixel)
+    {
+        if (HintTarget.ActiveHintTarget is not { } target || target.HintPointer.OrNone()?.Covers(a_Pixel) != true)
+            return null;
+        return target.Owner.Above<PickableEntity>() is { } entity && IsAllowed(entity) ? entity : null;
     }
 
     static bool IsModelHit(PickableEntity a_Entity, Ray a_Ray) =>

@@ -47,6 +47,9 @@ public sealed class HintPointer : Component
     /// <summary>The target's position in pixels, as of the last frame.</summary>
     public Vector2 TargetPixel { get; private set; }
 
+    /// <summary>Whether it is drawn beside its target, and over a position in pixels.</summary>
+    public bool Covers(Vector2 a_Pixel) => !IsAtEdge && m_IconImage.Owner.Rect!.Contains(a_Pixel);
+
     public bool Initialise(HintTarget? a_HintTarget)
     {
         if (!a_HintTarget.IsAlive())
