@@ -31,7 +31,7 @@ public enum Busy
     /// <summary>On the way to what a pointer has just shown.</summary>
     Pointer = 1 << 10,
 
-    /// <summary>Tapping or dragging on the island, with the short pauses in between.</summary>
+    /// <summary>Tapping or dragging on the island, with the short pauses in between, or watching what was just chosen.</summary>
     Tapping = 1 << 11,
 }
 

@@ -50,6 +50,18 @@ public sealed class VoyageTests : Computer
         Assert.True(Raft.Owner.Active);
     }
 
+    [Fact]
+    public void ALevelUpLeavesTimeToSeeTheRaftSailAway()
+    {
+        StartWithRaft();
+        Popup.Open();
+        PlayerProgressManager.LocalPlayerInstance!.AddPlayerExpInAge(Era.StoneAge, 1000);
+        Press("Let's explore!");
+        Press("Pay Fee");
+        WaitFor(() => UIPopup_PlayerLevelUp.Instance!.Active);
+        Assert.NotNull(Voyages.ExplorationVehiclePointOfInterestGameEntity);
+    }
+
     [Theory]
     [InlineData("time passes")]
     [InlineData("finished early")]

@@ -155,6 +155,18 @@ public sealed class InterruptionTests : Computer
         WaitFor(() => IsAnnounced);
     }
 
+    [Fact]
+    public void AnAnnouncementLeavesTimeToSeeAChosenHelperAppear()
+    {
+        StartOnIsland();
+        GlimraRewardsManager.Instance!.awardGlimraRewardsCheat(GlimraRewardsManager.MONTH);
+        GlimraRewardsManager.Instance.doClaimRewards();
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(GRANARY_UNLOCKED, true);
+        Press("Vedazo");
+        WaitFor(() => IsAnnounced);
+        Assert.Single(Rows<AIManager_Ravad>());
+    }
+
     static void OfferPrize(params ScolaGiftItem[] a_Items)
     {
         ScolaGift prize = new("1", "", "", "", "", ScolaGift.STATUS_UNCLAIMED, "Well done!", "", "Place 1!", a_Items);

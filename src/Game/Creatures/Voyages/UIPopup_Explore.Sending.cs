@@ -54,6 +54,7 @@ public sealed partial class UIPopup_Explore
         if (!CanAffordFee || !Voyages.BeginExploreEvent(m_SelectedFlimbo))
             return;
         CurrencyManager.LocalPlayerInstance!.AddCurrency(Constants.CURRENCY_TYPE_ENERGY, -FEE);
+        SceneInputManager.Instance!.LeaveTimeToWatch();
         m_UIGroup.CloseNow();
         Close();
         AudioManager.Instance?.PlayUIClip(AudioClip.Find("Voyage_Depart"));

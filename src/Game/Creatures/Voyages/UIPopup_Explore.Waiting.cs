@@ -48,8 +48,10 @@ public sealed partial class UIPopup_Explore
         void OnPaid()
         {
             voyages.FinishExploreNow();
-            if (this.IsAlive())
-                Close();
+            if (!this.IsAlive())
+                return;
+            SceneInputManager.Instance!.LeaveTimeToWatch();
+            Close();
         }
     }
 

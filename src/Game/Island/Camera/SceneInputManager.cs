@@ -11,6 +11,9 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
     /// <summary>The longest pause in a series of taps or drags, such as placing one building after the other.</summary>
     const float TAP_PAUSE_SECONDS = 3;
 
+    /// <summary>Long enough to see a creature sail away or land, or a new one appear.</summary>
+    const float WATCH_SECONDS = 12;
+
     [Authored]
     float m_DragDetectionThreshold = 10,
         m_DragDetectionDelay = .5f;
@@ -21,7 +24,7 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
 
     /// <summary>Seconds since the touch began; negative while there is no touch.</summary>
     float m_InputHoldTimer = -1;
-    double m_LastTouch = double.NegativeInfinity;
+    double m_PauseEnd = double.NegativeInfinity;
     bool m_DisableInput;
 
     /// <summary>Setting this to true ends the current gesture at once.</summary>
@@ -42,9 +45,9 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
 
     /// <summary>
     /// Whether the next tap may follow at once: after a tap on the island or its bubbles, and after a drag has ended there. Taps
-    /// on screens and dialogues don't count.
+    /// on screens and dialogues don't count, except those that call <see cref="LeaveTimeToWatch"/>.
     /// </summary>
-    public bool IsTapping => Clock.Now - m_LastTouch < TAP_PAUSE_SECONDS;
+    public bool IsTapping => Clock.Now < m_PauseEnd;
 
     public CameraController? CameraController
     {
@@ -70,6 +73,9 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
     protected override void OnDestroyed() => Scenes.Loaded -= OnSceneLoaded;
 
     void OnSceneLoaded(string a_Name, int a_Number, bool a_Added) => m_DisableInput = false;
+
+    /// <summary>Call this when a choice on a screen starts something on the island that no announcement should cover.</summary>
+    public void LeaveTimeToWatch() => m_PauseEnd = Clock.Now + WATCH_SECONDS;
 
     /// <summary>Starts dragging an object from code, for example a building that was just bought.</summary>
     public bool InitiatePickEvent(
@@ -103,7 +109,7 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
             Input.Touches is [{ Phase: TouchPhase.Began }, ..]
             && Interruption.IsWelcome(Busy.StoryDue | Busy.Pointer | Busy.Tapping);
         if (hasTapped || IsCurrentlyDoingInput)
-            m_LastTouch = Clock.Now;
+            m_PauseEnd = Math.Max(m_PauseEnd, Clock.Now + TAP_PAUSE_SECONDS);
         if (m_ActiveInputReceiver.IsAlive())
         {
             if (m_ActiveInputReceiver.Active)

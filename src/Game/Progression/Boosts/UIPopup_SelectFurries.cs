@@ -151,8 +151,9 @@ public sealed class UIPopup_SelectFurries : UIPopup<UIPopup_SelectFurries>
         yield return Wait.Seconds(UNLOCK_DELAY_SECONDS);
         foreach (Furry furry in a_Furries)
             a_OnUnlocked(furry, spawnFurry(furry));
+        SceneInputManager.Instance!.LeaveTimeToWatch();
         Close();
         (float rotation, float tilt, float zoom) = CameraView.Character;
-        SceneInputManager.Instance!.CameraController!.StartCinematicPanEvent(PlaceOf(a_Furries[0]), rotation, tilt, zoom);
+        SceneInputManager.Instance.CameraController!.StartCinematicPanEvent(PlaceOf(a_Furries[0]), rotation, tilt, zoom);
     }
 }
