@@ -19,6 +19,12 @@ sealed class Towers : GameExhibit
         Wait();
         Picture("needs-level");
         Click("Okay");
+        Give(50);
+        manager.Towers[1].Barrier!.StartClearing();
+        manager.Towers[1].OnEvent_Click(null);
+        Wait();
+        Picture("being-cleared");
+        Click("Okay");
         GameEventManager.LocalPlayerInstance!.RecordGameEvent(tower.ExposedEventID, true);
         Click(tower.Owner.Position + Vector3.UnitY);
         Picture("free");
