@@ -46,6 +46,15 @@ public sealed class PickingTests : EngineTest
         return entity;
     }
 
+    /// <summary>Returns where the pointer is drawn.</summary>
+    static Vector2 PointAt(GameEntity a_Entity)
+    {
+        HintTarget target = a_Entity.Owner.Add<HintTarget>();
+        target.ActivatePointer();
+        FrameLoop.Run(.1f);
+        return target.HintPointer!.Owner.Rect!.ScreenCentre;
+    }
+
     bool TapCentre() => m_Picker.SelectAtPosition(new(s_Centre, 0));
 
     static void Hold(Vector2 a_Pixel, float a_Seconds)
@@ -86,15 +95,32 @@ public sealed class PickingTests : EngineTest
     [Fact]
     public void ATapOnAPointerReachesWhatItShowsAndNotWhatLiesBehindIt()
     {
-        HintTarget target = AddEntity("shown").Owner.Add<HintTarget>();
-        target.ActivatePointer();
-        FrameLoop.Run(.1f);
-        Vector2 pointer = target.HintPointer!.Owner.Rect!.ScreenCentre;
+        Vector2 pointer = PointAt(AddEntity("shown"));
         AddEntity("behind").Owner.Position = Camera.Main!.ScreenToRay(pointer).At(30);
         // The first tap takes the pointer away.
         for (int tap = 0; tap < 2; tap++)
             Assert.True(m_Picker.SelectAtPosition(new(pointer, 0)));
         Assert.Equal(["shown", "behind"], m_Seen);
+    }
+
+    [Fact]
+    public void ATapOnAPointerDoesNotReachABubbleBehindIt()
+    {
+        Vector2 pointer = PointAt(AddEntity("shown"));
+        UIIconBubble bubble = UIIconManager.Instance!.SpawnBubble(
+            UIIconType.eQuestionMark,
+            new("behind") { Position = Camera.Main!.ScreenToRay(pointer - new Vector2(0, 50)).At(30) },
+            default,
+            a_OnClick: () => m_Seen.Add("bubble")
+        )!;
+        FrameLoop.Run(.5f);
+        Assert.Equal(bubble.Button, Interface.ControlAt(pointer));
+        for (int tap = 0; tap < 2; tap++)
+        {
+            Hold(pointer, .1f);
+            Release();
+        }
+        Assert.Equal(["shown", "bubble"], m_Seen);
     }
 
     [Fact]

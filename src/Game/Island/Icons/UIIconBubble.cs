@@ -80,6 +80,13 @@ public sealed class UIIconBubble : UIWorldIcon
     {
         if (m_IsSpent || IsLocked)
             return;
+        // A hint pointer over the bubble hides it. Then the tap is for what the pointer shows.
+        Vector2 tap = Input.Pointer;
+        if (PickManager.Instance is { } picker && picker.FindShownEntity(tap) is { } shown && shown.Owner != Origin)
+        {
+            picker.SelectAtPosition(new(tap, 0));
+            return;
+        }
         if (m_ParticleSprite != null)
         {
             Burst(m_ParticleSprite);

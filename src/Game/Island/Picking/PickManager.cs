@@ -119,7 +119,7 @@ public sealed partial class PickManager : InputReceiver
     }
 
     /// <summary>The entity whose hint pointer covers a position. What lies behind that must not get the touch.</summary>
-    PickableEntity? FindShownEntity(Vector2 a_Pixel)
+    internal PickableEntity? FindShownEntity(Vector2 a_Pixel)
     {
         if (HintTarget.ActiveHintTarget is not { } target || target.HintPointer.OrNone()?.Covers(a_Pixel) != true)
             return null;
