@@ -167,6 +167,22 @@ public sealed class InterruptionTests : Computer
         Assert.Single(Rows<AIManager_Ravad>());
     }
 
+    [Fact]
+    public void AnAnnouncementNoLongerLeavesTimeToWatchOnceAnotherScreenHasBeenOpen()
+    {
+        StartOnIsland();
+        WaitFor(() => Interruption.IsWelcome());
+        SceneInputManager.Instance!.LeaveTimeToWatch();
+        GameEventManager.LocalPlayerInstance!.RecordGameEvent(GRANARY_UNLOCKED, true);
+        FrameLoop.Run(4);
+        Assert.False(IsAnnounced);
+        UIPopup_IslandMenu.Instance!.Open();
+        FrameLoop.Run(3);
+        UIPopup_IslandMenu.Instance.Close();
+        FrameLoop.Run(1);
+        Assert.True(IsAnnounced);
+    }
+
     static void OfferPrize(params ScolaGiftItem[] a_Items)
     {
         ScolaGift prize = new("1", "", "", "", "", ScolaGift.STATUS_UNCLAIMED, "Well done!", "", "Place 1!", a_Items);

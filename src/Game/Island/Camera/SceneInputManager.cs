@@ -25,7 +25,8 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
     /// <summary>Seconds since the touch began; negative while there is no touch.</summary>
     float m_InputHoldTimer = -1;
     double m_PauseEnd = double.NegativeInfinity;
-    bool m_DisableInput;
+    bool m_DisableInput,
+        m_WasScreenOpen;
 
     /// <summary>Setting this to true ends the current gesture at once.</summary>
     public bool DisableInput
@@ -74,7 +75,10 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
 
     void OnSceneLoaded(string a_Name, int a_Number, bool a_Added) => m_DisableInput = false;
 
-    /// <summary>Call this when a choice on a screen starts something on the island that no announcement should cover.</summary>
+    /// <summary>
+    /// Call this when a choice on a screen starts something on the island that no announcement should cover. The time ends early if
+    /// the player opens another screen.
+    /// </summary>
     public void LeaveTimeToWatch() => m_PauseEnd = Clock.Now + WATCH_SECONDS;
 
     /// <summary>Starts dragging an object from code, for example a building that was just bought.</summary>
@@ -105,6 +109,11 @@ public sealed class SceneInputManager : BehaviourSingleton<SceneInputManager>
 
     protected override void OnFrame()
     {
+        bool isScreenOpen = UIManager.Instance is { StackOccupied: true };
+        // Nothing is being watched any more.
+        if (isScreenOpen && !m_WasScreenOpen)
+            m_PauseEnd = Math.Min(m_PauseEnd, Clock.Now + TAP_PAUSE_SECONDS);
+        m_WasScreenOpen = isScreenOpen;
         bool hasTapped =
             Input.Touches is [{ Phase: TouchPhase.Began }, ..]
             && Interruption.IsWelcome(Busy.StoryDue | Busy.Pointer | Busy.Tapping);
