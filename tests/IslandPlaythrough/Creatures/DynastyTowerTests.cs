@@ -64,6 +64,19 @@ public sealed class DynastyTowerTests : Computer
     }
 
     [Fact]
+    public void GuanYuDoesNotAskForAWayThatIsBeingCleared()
+    {
+        StartOnIsland();
+        GoToEra(Era.DynastyAge);
+        GameEventManager.LocalPlayerInstance!.SetGameEventValue(Constants.EVENT_STR_DYNASTY_GENERALS_SPAWN_COUNT, 1);
+        Restart();
+        CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.DynastyAge.Currency(), 20);
+        Manager.Towers[2].Barrier!.StartClearing();
+        DialogueManager.Instance!.PlayDialogue_DynastyAge_GeneralTrainedNoTowersExposed(null);
+        Assert.Contains("Soon the way to a tower will be clear", ReadLines()[^1]);
+    }
+
+    [Fact]
     public void GeneralsReachEveryTowerOfTheClearedIsland()
     {
         StartOnIsland();

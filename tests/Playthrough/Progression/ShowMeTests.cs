@@ -4,6 +4,10 @@ namespace Pobbles.Playthrough;
 
 public sealed class ShowMeTests : QuestPlayer
 {
+    /// <summary>Both block the way to a tower from the first level on.</summary>
+    const string OLD_PLUM_TREE = "Dynasty.Obstacle.33",
+        BROKEN_CART = "Dynasty.Obstacle.3";
+
     static void Clear(string a_ObstacleID) => ClearAtOnce(Obstacles.GetActiveObstacleEntity(a_ObstacleID)!);
 
     [Fact]
@@ -323,19 +327,19 @@ public sealed class ShowMeTests : QuestPlayer
     }
 
     [Theory]
-    [InlineData(1, true)]
-    [InlineData(2, false)]
-    public void AWayThatIsBeingClearedIsShownIfNoOtherGeneralNeedsOne(int a_Generals, bool a_IsShown)
+    [InlineData(1, OLD_PLUM_TREE, OLD_PLUM_TREE)]
+    [InlineData(1, BROKEN_CART, BROKEN_CART)]
+    [InlineData(2, OLD_PLUM_TREE, BROKEN_CART)]
+    [InlineData(2, BROKEN_CART, OLD_PLUM_TREE)]
+    public void AWayThatIsBeingClearedIsShownIfNoOtherGeneralNeedsOne(int a_Generals, string a_BeingCleared, string a_Shown)
     {
-        const string QUEST = "Quest.DynastyAge.FourTowers";
         StartOnIsland();
         GoToEra(Era.DynastyAge);
         GameEventManager.LocalPlayerInstance!.SetGameEventValue(Constants.EVENT_STR_DYNASTY_GENERALS_SPAWN_COUNT, a_Generals);
         Restart();
         GiveEverything();
-        string first = ShowMe(QUEST);
-        Obstacles.GetActiveObstacleEntity(first)!.StartClearing();
-        Assert.Equal(a_IsShown, ShowMe(QUEST) == first);
+        Obstacles.GetActiveObstacleEntity(a_BeingCleared)!.StartClearing();
+        Assert.Equal(a_Shown, ShowMe("Quest.DynastyAge.FourTowers"));
     }
 
     [Fact]

@@ -150,7 +150,7 @@ static class QuestTargets
 
     /// <summary>
     /// An obstacle that blocks the way to a tower: of as many as there are generals without a tower, one that can be cleared and is
-    /// not being cleared yet, if there is any.
+    /// not being cleared yet, if there is any. Those that are being cleared are counted first.
     /// </summary>
     public static GameEntity_Obstacle? BarrierOfNextTower()
     {
@@ -158,7 +158,8 @@ static class QuestTargets
         return towers
             .Towers.Select(a_Tower => a_Tower.Barrier)
             .OfType<GameEntity_Obstacle>()
-            .OrderBy(a_Obstacle => a_Obstacle.DBData.m_LevelUnlock)
+            .OrderByDescending(a_Obstacle => a_Obstacle.IsClearEventInProgress)
+            .ThenBy(a_Obstacle => a_Obstacle.DBData.m_LevelUnlock)
             .Take(Math.Max(1, towers.SpareGenerals))
             .OrderBy(a_Obstacle => a_Obstacle.DBData.MissingLevel)
             .ThenBy(a_Obstacle => a_Obstacle.IsBeingCleared)

@@ -51,7 +51,9 @@ public sealed class Dialogue_DynastyAge_GeneralBuiltNoTowersExposed : Dialogue
 {
     protected override void OnDialogueStarted()
     {
-        SetVariable("level", QuestTargets.BarrierOfNextTower()?.DBData.MissingLevel ?? 0);
+        GameEntity_Obstacle? barrier = QuestTargets.BarrierOfNextTower();
+        SetVariable("IsBeingCleared", barrier is { IsBeingCleared: true });
+        SetVariable("level", barrier?.DBData.MissingLevel ?? 0);
         Guidance.PanToClearViewOf(
             DynastyIslandTowerManager
                 .Instance!.GetSpawnedArmyGenerals()
