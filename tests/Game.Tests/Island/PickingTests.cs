@@ -104,6 +104,19 @@ public sealed class PickingTests : EngineTest
     }
 
     [Fact]
+    public void ATapOnWhatAPointerShowsDoesNotReachACreatureInFrontOfIt()
+    {
+        GameEntity building = AddEntity("building", 20, 2);
+        new SceneObject("Model", building.Owner).Add<Model>().Name = "Hut";
+        AddEntity("creature", 10);
+        PointAt(building);
+        // The first tap takes the pointer away.
+        for (int tap = 0; tap < 2; tap++)
+            Assert.True(TapCentre());
+        Assert.Equal(["building", "creature"], m_Seen);
+    }
+
+    [Fact]
     public void ATapOnAPointerDoesNotReachABubbleBehindIt()
     {
         Vector2 pointer = PointAt(AddEntity("shown"));
