@@ -46,5 +46,10 @@ sealed class Towers : GameExhibit
         Click(general.Owner.Position + Vector3.UnitY);
         Wait();
         Picture("captured");
+        Click("Skip");
+        Wait();
+        UIPopup_DynastyTowerInfo.Instance!.Open(tower);
+        Wait();
+        Picture("flag");
     }
 }
