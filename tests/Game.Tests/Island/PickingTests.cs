@@ -103,17 +103,24 @@ public sealed class PickingTests : EngineTest
         Assert.Equal(["shown", "behind"], m_Seen);
     }
 
-    [Fact]
-    public void ATapOnWhatAPointerShowsDoesNotReachACreatureInFrontOfIt()
+    [Theory]
+    [InlineData("creature", 0, "shown")]
+    [InlineData("tome", 0, "tome")]
+    [InlineData("building", 1, "building")]
+    public void ATapOnWhatAPointerShowsDoesNotReachACreatureInFrontOfIt(string a_Front, int a_Priority, string a_FirstPicked)
     {
-        GameEntity building = AddEntity("building", 20, 2);
-        new SceneObject("Model", building.Owner).Add<Model>().Name = "Hut";
-        AddEntity("creature", 10);
-        PointAt(building);
-        // The first tap takes the pointer away.
-        for (int tap = 0; tap < 2; tap++)
-            Assert.True(TapCentre());
-        Assert.Equal(["building", "creature"], m_Seen);
+        GameEntity shown = AddEntity("shown");
+        GameEntity front = AddEntity(a_Front, 10, a_Priority);
+        if (a_Front == "creature")
+            front.Owner.Add<NavigationAgent>();
+        foreach (GameEntity entity in (GameEntity[])[shown, front])
+            new SceneObject("Model", entity.Owner).Add<Model>().Name = "Hut";
+        PointAt(shown);
+        Assert.True(TapCentre());
+        // Now the pointer is gone.
+        HintTarget.ClearActivePointer();
+        Assert.True(TapCentre());
+        Assert.Equal([a_FirstPicked, a_Front], m_Seen);
     }
 
     [Fact]

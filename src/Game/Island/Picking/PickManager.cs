@@ -107,20 +107,22 @@ public sealed partial class PickManager : InputReceiver
             return null;
         if (FindShownEntity(a_Position.AsVector2()) is { } covered)
             return covered;
-        // What a hint pointer shows beats a creature that passes in front of it. Among equal priorities, a model under the pointer
-        // beats the empty corner of a tall building's box. After that the nearest wins, because the hits are sorted by distance.
-        PickableEntity? shown = HintTarget.ActiveHintTarget?.Owner.Above<PickableEntity>();
         Ray ray = SceneCamera.ScreenToRay(a_Position.AsVector2());
-        return Physics
-            .RayCastAll(ray, a_Layers: m_PickableLayerMask)
-            .Select(a_Hit => a_Hit.Collider.Get<PickVolume>() is { Interactable: true } volume ? volume.PickableEntity : null)
-            .OfType<PickableEntity>()
-            .Where(IsAllowed)
-            .MinBy(a_Entity =>
-            {
-                bool isHit = IsModelHit(a_Entity, ray);
-                return (isHit && a_Entity == shown ? 0 : 1, a_Entity.PickPriority, isHit ? 0 : 1);
-            });
+        PickableEntity[] hits =
+        [
+            .. Physics
+                .RayCastAll(ray, a_Layers: m_PickableLayerMask)
+                .Select(a_Hit => a_Hit.Collider.Get<PickVolume>() is { Interactable: true } volume ? volume.PickableEntity : null)
+                .OfType<PickableEntity>()
+                .Where(IsAllowed),
+        ];
+        // A creature that passes in front of what a hint pointer shows must not get the touch. A building that hides it does.
+        PickableEntity? shown = HintTarget.ActiveHintTarget?.Owner.Above<PickableEntity>();
+        if (shown != null && hits.Contains(shown) && IsModelHit(shown, ray))
+            hits = [.. hits.Where(a_Entity => a_Entity == shown || a_Entity.Get<NavigationAgent>() == null)];
+        // Among equal priorities, a model under the pointer beats the empty corner of a tall building's box. After that the
+        // nearest wins, because the hits are sorted by distance.
+        return hits.MinBy(a_Entity => (a_Entity.PickPriority, IsModelHit(a_Entity, ray) ? 0 : 1));
     }
 
     /// <summary>The entity whose hint pointer covers a position. What lies behind that must not get the touch.</summary>
