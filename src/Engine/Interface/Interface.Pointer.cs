@@ -55,7 +55,9 @@ public static partial class Interface
     public static bool Covers(Vector2 a_Pixel, bool a_WithMarks = true) => s_IsPressIgnored || Find(a_Pixel, a_WithMarks).Covered;
 
     /// <summary>The control that a touch at that pixel would reach.</summary>
-    public static Control? ControlAt(Vector2 a_Pixel) => Find(a_Pixel) is { Reacts: true } hit ? hit.Control : null;
+    /// <param name="a_EvenIfLocked">Whether to find it also while it does not accept input.</param>
+    public static Control? ControlAt(Vector2 a_Pixel, bool a_EvenIfLocked = false) =>
+        Find(a_Pixel) is var hit && (hit.Reacts || a_EvenIfLocked) ? hit.Control : null;
 
     /// <summary>Dispatches this frame's input to the controls, using the layout of the previous frame.</summary>
     internal static void HandleInput()

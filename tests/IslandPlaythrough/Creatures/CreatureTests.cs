@@ -86,6 +86,24 @@ public class CreatureTests : Computer
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
+    public void AButtonPressedDuringALevelUpTakesEffectAfterwards(bool a_IsStoryNext)
+    {
+        StartWithZippy(100, 5);
+        Control quests = FindButton("Quests")!;
+        State.StartUpgrade();
+        FrameLoop.Run(1);
+        Press(quests);
+        Assert.False(UIManager.Instance!.StackOccupied);
+        if (a_IsStoryNext)
+            ScriptedDialogue.Play("[start]\n: Hello.\nend");
+        WaitFor(() => !State.IsLevellingUp);
+        FrameLoop.Run(.5f);
+        Assert.Equal(!a_IsStoryNext, UIManager.Instance.StackOccupied);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
     public void TheCameraLooksOverWhateverHidesACreatureThatLevelsUp(bool a_DuringStory)
     {
         m_PlaysStory = a_DuringStory;

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 
 namespace Pobbles.Game;
 
@@ -6,6 +7,7 @@ namespace Pobbles.Game;
 public sealed partial class FlimboUpgradable
 {
     const float LEVEL_UP_ZOOM = 30;
+    const int FRAMES_UNTIL_SCREENS_REACT = 2;
 
     /// <summary>In seconds.</summary>
     [Authored]
@@ -13,6 +15,10 @@ public sealed partial class FlimboUpgradable
         m_LevelUpOutroDuration = 1;
 
     Routine? m_LevelUpCoroutine;
+
+    /// <summary>The button that the child pressed last while the input was off.</summary>
+    Control? m_PressedButton;
+    Vector2 m_PressedPixel;
     InputLock InputLock => field ??= new(this);
 
     public event Action? m_OnUpgradeBeganEvent,
@@ -38,6 +44,7 @@ public sealed partial class FlimboUpgradable
     protected override void OnDestroyed()
     {
         m_LevelUpCoroutine?.Stop();
+        Interface.PressedAnywhere -= RememberPress;
         ReenableInputIfThisObjectDisabledInput();
     }
 
@@ -45,8 +52,10 @@ public sealed partial class FlimboUpgradable
     {
         CameraController? camera = SceneInputManager.Instance?.CameraController;
         CameraControllerStateObject? view = null;
+        m_PressedButton = null;
         try
         {
+            Interface.PressedAnywhere += RememberPress;
             InputLock.Block(InputAreas.Screens | InputAreas.Picking);
             view = MoveCloser(camera);
             yield return Wait.Seconds(m_LevelUpIntroDuration);
@@ -57,10 +66,28 @@ public sealed partial class FlimboUpgradable
         {
             // An exception must not leave the child without input.
             ReenableInputIfThisObjectDisabledInput();
+            Interface.PressedAnywhere -= RememberPress;
+            Delay.Frames(FRAMES_UNTIL_SCREENS_REACT, ClickPressedButton, this);
             camera?.StartCinematicPanEvent(view, a_ClampToRest: true);
             m_LevelUpCoroutine = null;
             m_OnUpgradeCompleteEvent.Raise();
         }
+    }
+
+    void RememberPress(Contact a_Contact)
+    {
+        m_PressedPixel = a_Contact.Position;
+        m_PressedButton = a_Contact.Under == null ? Interface.ControlAt(m_PressedPixel, true) : null;
+    }
+
+    /// <summary>
+    /// The HUD looks as usual during a level-up, so a press on one of its buttons takes effect afterwards, unless something else
+    /// has come up.
+    /// </summary>
+    void ClickPressedButton()
+    {
+        if (m_PressedButton.IsAlive() && Interface.ControlAt(m_PressedPixel) == m_PressedButton)
+            m_PressedButton.Click();
     }
 
     /// <summary>Shows the creature, and returns the view to go back to; null if a story or another film has the camera.</summary>
