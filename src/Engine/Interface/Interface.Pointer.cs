@@ -20,6 +20,7 @@ public static partial class Interface
 
     static Control? s_Under,
         s_Pressed,
+        s_Missed,
         s_Dragged;
     static Scroll? s_Scrolled;
     static Vector2 s_Start,
@@ -55,9 +56,18 @@ public static partial class Interface
     public static bool Covers(Vector2 a_Pixel, bool a_WithMarks = true) => s_IsPressIgnored || Find(a_Pixel, a_WithMarks).Covered;
 
     /// <summary>The control that a touch at that pixel would reach.</summary>
-    /// <param name="a_EvenIfLocked">Whether to find it also while it does not accept input.</param>
-    public static Control? ControlAt(Vector2 a_Pixel, bool a_EvenIfLocked = false) =>
-        Find(a_Pixel) is var hit && (hit.Reacts || a_EvenIfLocked) ? hit.Control : null;
+    public static Control? ControlAt(Vector2 a_Pixel) => Find(a_Pixel) is { Reacts: true } hit ? hit.Control : null;
+
+    /// <summary>
+    /// Clicks the control that did not accept input when the last press met it, if a touch there would reach it now. Call it after
+    /// a wait during which the controls looked as usual.
+    /// </summary>
+    public static void ClickMissed()
+    {
+        if (s_Missed.IsAlive() && ControlAt(s_Start) == s_Missed)
+            s_Missed.Click();
+        s_Missed = null;
+    }
 
     /// <summary>Dispatches this frame's input to the controls, using the layout of the previous frame.</summary>
     internal static void HandleInput()
@@ -109,6 +119,7 @@ public static partial class Interface
         s_ClickCancelled = false;
         UsingKeyboard = false;
         s_Pressed = a_Under;
+        s_Missed = a_Under == null ? Find(a_At).Control : null;
         // A draggable control outside any scroll view keeps its drag, even if it lies over one.
         bool dragsAlone = a_Under is { Drags: true } && a_Under.Owner.Above<Scroll>() == null;
         s_Scrolled = dragsAlone ? null : ScrollAt(a_At);

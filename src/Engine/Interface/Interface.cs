@@ -63,6 +63,7 @@ public static partial class Interface
         s_Focus = null;
         s_Under = null;
         s_Pressed = null;
+        s_Missed = null;
         s_Dragged = null;
         s_Scrolled = null;
         s_ClickCancelled = false;

@@ -84,21 +84,38 @@ public class CreatureTests : Computer
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AButtonPressedDuringALevelUpTakesEffectAfterwards(bool a_IsStoryNext)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void AButtonPressedDuringALevelUpTakesEffectAfterwards(bool a_IsStoryNext, bool a_TapsIslandNext)
     {
+        m_PlaysStory = true;
         StartWithZippy(100, 5);
         Control quests = FindButton("Quests")!;
-        State.StartUpgrade();
+        OpenCreaturePopup(Zippy);
+        if (a_IsStoryNext)
+        {
+            const string EVENT = "EventID.Test.Happened";
+            Templates.Define(
+                "StoryGate",
+                $"<TestGate progressionPointType='BronzeAge_Placeholder2' requiredEventTriggerArray='{EVENT}'/>"
+            );
+            Templates.Make("StoryGate", ProgressionPointManager.Instance!.Owner).Get<TestGate>()!.Blocks =
+                "[start]\n: Hello.\nend";
+            GameEventManager.LocalPlayerInstance!.RecordGameEvent(EVENT, false);
+        }
+        // It waits for a pause between taps, too.
+        FrameLoop.Run(4);
+        Press("Level Up!");
         FrameLoop.Run(1);
         Press(quests);
+        if (a_TapsIslandNext)
+            TapWorld(Zippy.Owner.Position);
         Assert.False(UIManager.Instance!.StackOccupied);
-        if (a_IsStoryNext)
-            ScriptedDialogue.Play("[start]\n: Hello.\nend");
         WaitFor(() => !State.IsLevellingUp);
         FrameLoop.Run(.5f);
-        Assert.Equal(!a_IsStoryNext, UIManager.Instance.StackOccupied);
+        Assert.Equal(a_IsStoryNext, ProgressionPointManager.Instance!.IsAnyProgressionPointActive());
+        Assert.Equal(!a_IsStoryNext && !a_TapsIslandNext, UIManager.Instance.StackOccupied);
     }
 
     [Theory]

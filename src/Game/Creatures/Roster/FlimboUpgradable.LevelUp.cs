@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Numerics;
 
 namespace Pobbles.Game;
 
@@ -7,7 +6,6 @@ namespace Pobbles.Game;
 public sealed partial class FlimboUpgradable
 {
     const float LEVEL_UP_ZOOM = 30;
-    const int FRAMES_UNTIL_SCREENS_REACT = 2;
 
     /// <summary>In seconds.</summary>
     [Authored]
@@ -15,10 +13,6 @@ public sealed partial class FlimboUpgradable
         m_LevelUpOutroDuration = 1;
 
     Routine? m_LevelUpCoroutine;
-
-    /// <summary>The button that the child pressed last while the input was off.</summary>
-    Control? m_PressedButton;
-    Vector2 m_PressedPixel;
     InputLock InputLock => field ??= new(this);
 
     public event Action? m_OnUpgradeBeganEvent,
@@ -44,7 +38,6 @@ public sealed partial class FlimboUpgradable
     protected override void OnDestroyed()
     {
         m_LevelUpCoroutine?.Stop();
-        Interface.PressedAnywhere -= RememberPress;
         ReenableInputIfThisObjectDisabledInput();
     }
 
@@ -52,10 +45,8 @@ public sealed partial class FlimboUpgradable
     {
         CameraController? camera = SceneInputManager.Instance?.CameraController;
         CameraControllerStateObject? view = null;
-        m_PressedButton = null;
         try
         {
-            Interface.PressedAnywhere += RememberPress;
             InputLock.Block(InputAreas.Screens | InputAreas.Picking);
             view = MoveCloser(camera);
             yield return Wait.Seconds(m_LevelUpIntroDuration);
@@ -66,28 +57,12 @@ public sealed partial class FlimboUpgradable
         {
             // An exception must not leave the child without input.
             ReenableInputIfThisObjectDisabledInput();
-            Interface.PressedAnywhere -= RememberPress;
-            Delay.Frames(FRAMES_UNTIL_SCREENS_REACT, ClickPressedButton, this);
+            // The HUD has looked as usual. A story step that was waiting may begin in the next frame, and comes first.
+            Delay.Frames(2, Interface.ClickMissed, this);
             camera?.StartCinematicPanEvent(view, a_ClampToRest: true);
             m_LevelUpCoroutine = null;
             m_OnUpgradeCompleteEvent.Raise();
         }
-    }
-
-    void RememberPress(Contact a_Contact)
-    {
-        m_PressedPixel = a_Contact.Position;
-        m_PressedButton = a_Contact.Under == null ? Interface.ControlAt(m_PressedPixel, true) : null;
-    }
-
-    /// <summary>
-    /// The HUD looks as usual during a level-up, so a press on one of its buttons takes effect afterwards, unless something else
-    /// has come up.
-    /// </summary>
-    void ClickPressedButton()
-    {
-        if (m_PressedButton.IsAlive() && Interface.ControlAt(m_PressedPixel) == m_PressedButton)
-            m_PressedButton.Click();
     }
 
     /// <summary>Shows the creature, and returns the view to go back to; null if a story or another film has the camera.</summary>
