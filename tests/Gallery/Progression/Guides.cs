@@ -14,6 +14,8 @@ sealed class EraPopup : GameExhibit
         Until(() => popup.Owner.AllBelow<ModelView>().All(a_View => a_View.Models is [{ Shape: not null }]));
         Wait();
         Picture("visit");
+        Click("BronzeAge");
+        Picture("stay");
         Click("PanelClose");
         popup.OpenAsSelectNewAge(_ => { }, null);
         Click("DynastyAge");

@@ -347,6 +347,12 @@ public sealed class DialogueTests : Computer
         );
 
         UIPopup_SelectAgePopup.Instance!.OpenAsVisitAge();
+        Press("DynastyAge");
+        Press("Stay here");
+        Until(() => !UIPopup_SelectAgePopup.Instance.Active);
+        Assert.Equal(Era.DynastyAge, SceneEraHelper.CurrentEra);
+
+        UIPopup_SelectAgePopup.Instance!.OpenAsVisitAge();
         Press("StoneAge");
         Press("Set sail!");
         Until(() => SceneEraHelper.CurrentEra == Era.StoneAge && IsOnIsland);

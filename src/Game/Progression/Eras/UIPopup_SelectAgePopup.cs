@@ -71,6 +71,9 @@ public sealed class UIPopup_SelectAgePopup : UIPopup<UIPopup_SelectAgePopup>
     void SetChoice(UIAgeSelectTabItem? a_Tab)
     {
         m_SelectedAgeTabItem = a_Tab;
+        bool isHere = a_Tab?.Age == SceneEraHelper.CurrentEra;
+        m_AgeSelect_InteractButton.Text = isHere ? "Stay here" : "Set sail!";
+        m_AgeSelect_InteractButton.Icon = isHere ? "Icons/flag" : "Icons/boat";
         m_AgeSelect_InteractButton.Owner.SetActive(a_Tab != null);
         m_Prompt.SetActive(a_Tab == null);
     }
