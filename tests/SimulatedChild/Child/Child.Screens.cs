@@ -59,7 +59,7 @@ sealed partial class Child
         if (DialogueManager.Instance is { SayBox.IsShowing: true } dialogues)
             return Listen(dialogues.SayBox);
         if (UIPopup_SelectAgePopup.Instance is { Active: true })
-            return m_Hands.Press(NextEra.ToString()) && m_Hands.Press("Set sail!");
+            return m_Hands.Press(NextEra.ToString()) && m_Hands.Press(NextEra == Eyes.Era ? "Stay here" : "Set sail!");
         if (Eyes.IsInDialogue)
             return FollowPointer();
         if (UIPopup_InvasionInfo.Instance is { Active: true } && Hands.Find("Defend!") is { } defend)
