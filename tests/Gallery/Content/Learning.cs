@@ -51,7 +51,7 @@ sealed class GuidedLesson : ContentExhibit
     {
         Content.LoadGuidedLearnContentFromURL(
             "{L}",
-            $"{Deployment.LearningServer}/lessons/L-2.2.1-1/lesson.xml",
+            $"{Deployment.LearningServer}/lessons/L-{Name.Split(':').ElementAtOrDefault(1) ?? "2.2.1"}-1/lesson.xml",
             "Numbers",
             "Counting",
             null

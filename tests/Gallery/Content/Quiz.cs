@@ -79,7 +79,8 @@ sealed class HardQuestions : ContentExhibit
     protected override void Run()
     {
         Preferences.Set("SoftKeyboard", 1);
-        Content.startTourneyContent($"{Deployment.LearningServer}/quizzes/T-4-1.zip", "{T-4-1}", "", "", "Tournament", "T", 0);
+        string quiz = Name.Split(':') is [_, { } subtopic] ? $"J-{subtopic}-1" : "T-4-1";
+        Content.startTourneyContent($"{Deployment.LearningServer}/quizzes/{quiz}.zip", "{T-4-1}", "", "", "Tournament", "T", 0);
         Click("Start");
         for (int number = 1; IsAsked; number++)
         {
