@@ -24,6 +24,14 @@ public static class Guard
             Run(call);
     }
 
+    /// <summary>Removes all subscribers, then calls them, so that one of them may subscribe again.</summary>
+    public static void RaiseOnce(ref Action? a_Event)
+    {
+        Action? calls = a_Event;
+        a_Event = null;
+        calls.Raise();
+    }
+
     public static void Raise<T>(this Action<T>? a_Event, T a_1)
     {
         // Tweens raise such events in every frame, so this avoids the closure that Run would need.

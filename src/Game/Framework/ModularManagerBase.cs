@@ -51,9 +51,7 @@ public abstract class ModularManagerBase<T_ThisType, T_ModuleType>
         // Iterate over a copy: a module may register another, which RegisterNewModule initialises itself.
         foreach (T_ModuleType module in m_ModulesList.ToArray())
             Guard.Run(() => module.Initialise(this), this);
-        Action? waiting = m_OnInitialised;
-        m_OnInitialised = null;
-        waiting.Raise();
+        Guard.RaiseOnce(ref m_OnInitialised);
     }
 
     public virtual void RegisterNewModule(T_ModuleType a_Module)

@@ -44,9 +44,7 @@ public sealed partial class PlayerProgressManager : PlayerManager<PlayerProgress
         RecalculateCurrentPlayerExp(true);
         UpdateCurrencyCaps();
         UpdateLevelInProfile();
-        Action? waiting = m_OnDataLoadedE;
-        m_OnDataLoadedE = null;
-        waiting.Raise();
+        Guard.RaiseOnce(ref m_OnDataLoadedE);
     }
 
     /// <summary>

@@ -52,9 +52,7 @@ sealed class ServerList<T>(string a_Name, Action<Action<T[]>?, Action<string>?> 
 
     void RaiseLoaded()
     {
-        Action? waiting = m_OnLoaded;
-        m_OnLoaded = null;
-        waiting.Raise();
+        Guard.RaiseOnce(ref m_OnLoaded);
     }
 
     public void Reset()

@@ -121,9 +121,7 @@ public sealed partial class GameManager
     {
         yield return null;
         yield return null;
-        Action? arrived = m_OnLoadedIntoWorldE;
-        m_OnLoadedIntoWorldE = null;
-        arrived.Raise();
+        Guard.RaiseOnce(ref m_OnLoadedIntoWorldE);
         Log.Info("Loaded into world map!");
         StartingTutorial.RememberPlayer();
         // A dialogue may delay the timer, which would show it later.

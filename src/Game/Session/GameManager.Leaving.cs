@@ -71,9 +71,7 @@ public sealed partial class GameManager
             ServerManager.UserLogout(null);
         ServerManager.m_CurrentUserID = "";
         ServerManager.m_CurrentPassword = "";
-        Action? left = m_OnUserLoggedOut;
-        m_OnUserLoggedOut = null;
-        left.Raise();
+        Guard.RaiseOnce(ref m_OnUserLoggedOut);
         AnalyticsManager.LogOut();
     }
 

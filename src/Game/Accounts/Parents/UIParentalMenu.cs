@@ -131,9 +131,7 @@ public sealed class UIParentalMenu : UIPopup<UIParentalMenu>
         m_ControlPanelButton.Interactable = children != null;
         m_RetryButton.Owner.SetActive(children == null);
         DisplayChildren();
-        Action? finished = m_LoadChildListAction;
-        m_LoadChildListAction = null;
-        finished.Raise();
+        Guard.RaiseOnce(ref m_LoadChildListAction);
     }
 
     public void DisplayChildren() =>

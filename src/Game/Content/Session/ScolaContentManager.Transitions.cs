@@ -60,9 +60,7 @@ public sealed partial class ScolaContentManager
     {
         InputLock.Block(InputAreas.World);
         Open();
-        Action? showError = m_ShowPendingError;
-        m_ShowPendingError = null;
-        showError?.Invoke();
+        Guard.RaiseOnce(ref m_ShowPendingError);
     }
 
     void LeavePopup()

@@ -112,15 +112,15 @@ public abstract class GameEntity_Guide : GameEntity
     public void OnEnterAwakeStateE()
     {
         if (m_OnEnterAwakeStateOverrideE != null)
-            RaiseOnce(ref m_OnEnterAwakeStateOverrideE);
+            Guard.RaiseOnce(ref m_OnEnterAwakeStateOverrideE);
         else
-            RaiseOnce(ref m_OnEnterAwakeStateE);
+            Guard.RaiseOnce(ref m_OnEnterAwakeStateE);
     }
 
     public void OnEnterSleepStateE()
     {
-        RaiseOnce(ref m_OnEnterSleepStateOverrideE);
-        RaiseOnce(ref m_OnEnterSleepStateE);
+        Guard.RaiseOnce(ref m_OnEnterSleepStateOverrideE);
+        Guard.RaiseOnce(ref m_OnEnterSleepStateE);
     }
 
     public void CheckForActivate()
@@ -169,13 +169,6 @@ public abstract class GameEntity_Guide : GameEntity
         Log.Warning($"{Owner.Name}oopss!!!! trigger going to new age!!!");
         Repeat(a_Transition);
         return true;
-    }
-
-    static void RaiseOnce(ref Action? a_Handlers)
-    {
-        Action? handlers = a_Handlers;
-        a_Handlers = null;
-        handlers.Raise();
     }
 
     void OnClicked(Component? a_Source)

@@ -41,9 +41,7 @@ public sealed partial class UIPopup_Explore : UIPopup<UIPopup_Explore>
             return;
         m_SelectedFlimbo = null;
         m_AvailableFlimbos.Clear();
-        Action? onClose = m_Event_OnClose;
-        m_Event_OnClose = null;
-        onClose.Raise();
+        Guard.RaiseOnce(ref m_Event_OnClose);
         Voyages.SceneExplorationVehicle?.UpdateVisibleState();
     }
 

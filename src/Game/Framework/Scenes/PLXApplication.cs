@@ -73,9 +73,7 @@ public static partial class PLXApplication
         }
         yield return LoadLevel(exists ? levelToLoadAfterBlank : s_LevelBeforeBlank);
         isInBlankScene = false;
-        Action? waiting = OnLevelWasLoadedEvent;
-        OnLevelWasLoadedEvent = null;
-        waiting.Raise();
+        Guard.RaiseOnce(ref OnLevelWasLoadedEvent);
     }
 
     static PLXApplication() =>

@@ -136,9 +136,7 @@ public sealed partial class UIPopup_InvasionTowerInfo : UIPopup<UIPopup_Invasion
         else if (state == TowerState.Repairing)
         {
             m_Progress.Value = Work!.PercentComplete;
-            m_Progress.Text = TimeSpan
-                .FromSeconds(Math.Ceiling(Work.TimeRemaining.TotalSeconds))
-                .ToStringFormat(false, false, false);
+            m_Progress.Text = Work.TimeRemaining.ToCountdown();
         }
     }
 }

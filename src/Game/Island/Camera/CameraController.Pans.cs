@@ -192,13 +192,7 @@ public sealed partial class CameraController
             m_ToFollow = null;
     }
 
-    void Complete()
-    {
-        // Clear the event before raising it: a handler may start another pan and add new handlers.
-        Action? completed = m_OnCinematicPanEventCompleted;
-        m_OnCinematicPanEventCompleted = null;
-        completed.Raise();
-    }
+    void Complete() => Guard.RaiseOnce(ref m_OnCinematicPanEventCompleted);
 
     void Pan(
         SceneObject? a_Target,

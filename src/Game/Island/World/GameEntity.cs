@@ -36,9 +36,7 @@ public class GameEntity : Component
     /// <summary>Runs the override once. It is cleared first, so that it can register another for the next click.</summary>
     public void OnClickOverrideE()
     {
-        Action? pending = m_OnClick_OverrideE;
-        m_OnClick_OverrideE = null;
-        pending.Raise();
+        Guard.RaiseOnce(ref m_OnClick_OverrideE);
     }
 
     public void ClearOnClickOverrideE() => m_OnClick_OverrideE = null;

@@ -22,9 +22,7 @@ sealed class RepeatingRequest(Component a_Host, Action a_Send)
 
     public void Notify()
     {
-        Action? callbacks = m_OnAnswered;
-        m_OnAnswered = null;
-        callbacks.Raise();
+        Guard.RaiseOnce(ref m_OnAnswered);
     }
 
     /// <summary>Sends now and counts the repeats from zero.</summary>

@@ -125,9 +125,7 @@ public class HintTarget : Component
         HintPointer = Templates.Make(template, UICanvasHelper.NonInteractableOverlay?.Owner).Get<HintPointer>()!;
         HintPointer.Initialise(this);
 
-        Action? activated = m_OnActivatedE;
-        m_OnActivatedE = null;
-        activated.Raise();
+        Guard.RaiseOnce(ref m_OnActivatedE);
         ListenToStack(CountStackChange);
         m_LastActivateTime = Clock.Now;
     }
@@ -159,9 +157,7 @@ public class HintTarget : Component
     public virtual void DeactivatePointer()
     {
         RemovePointer();
-        Action? deactivated = m_OnDeactivatedE;
-        m_OnDeactivatedE = null;
-        deactivated.Raise();
+        Guard.RaiseOnce(ref m_OnDeactivatedE);
     }
 
     public static void ClearActivePointer()

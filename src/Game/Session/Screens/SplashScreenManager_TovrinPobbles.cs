@@ -85,9 +85,7 @@ public sealed class SplashScreenManager_TovrinPobbles : BehaviourSingleton<Splas
     {
         m_SplashScreensFinished = true;
         m_Root.GetOrAdd<CanvasGroup>().BlocksTouches = false;
-        Action? waiting = m_OnSplashScreenCompletedE;
-        m_OnSplashScreenCompletedE = null;
-        waiting.Raise();
+        Guard.RaiseOnce(ref m_OnSplashScreenCompletedE);
         if (m_SceneNameToLoadOnFinish != "")
         {
             Log.Info($"[{Owner.Name}] Beginning load into next scene");

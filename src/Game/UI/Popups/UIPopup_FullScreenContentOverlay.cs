@@ -44,9 +44,7 @@ public sealed class UIPopup_FullScreenContentOverlay : UIPopup<UIPopup_FullScree
         m_CloseAfterLifeTimeExpiresCoroutine = null;
         if (!m_UIGroup.Close())
             m_UIGroup.CloseNow();
-        Action? callback = m_OnCloseE;
-        m_OnCloseE = null;
-        callback.Raise();
+        Guard.RaiseOnce(ref m_OnCloseE);
     }
 
     void OnOverlayClicked()

@@ -35,9 +35,7 @@ public sealed partial class UIPopup_GenericPopup : UIPopup<UIPopup_GenericPopup>
         m_UIGroup.m_OnEndCloseSequenceE += () =>
         {
             InputLock.Restore();
-            Action? callback = m_OnClosed;
-            m_OnClosed = null;
-            callback?.Invoke();
+            Guard.RaiseOnce(ref m_OnClosed);
         };
     }
 

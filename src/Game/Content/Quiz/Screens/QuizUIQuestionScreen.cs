@@ -47,9 +47,7 @@ public sealed partial class QuizUIQuestionScreen : QuizUIScreenBase
     public override void Close()
     {
         base.Close();
-        Action? onClosed = m_OnClosed;
-        m_OnClosed = null;
-        onClosed?.Invoke();
+        Guard.RaiseOnce(ref m_OnClosed);
     }
 
     public void CleanUpData()

@@ -61,9 +61,7 @@ public sealed class QuizUIQuestionSummaryScreen : QuizUIScreenBase
     public void OnOkayButtonPressed()
     {
         Close();
-        Action? onClosed = m_OnClosedCallback;
-        m_OnClosedCallback = null;
-        onClosed?.Invoke();
+        Guard.RaiseOnce(ref m_OnClosedCallback);
     }
 
     public void ShowSolution() => Player.ShowQuestionSolution(m_Question!, true);

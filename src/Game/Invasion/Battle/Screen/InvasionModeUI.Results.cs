@@ -67,9 +67,7 @@ public sealed partial class InvasionModeUI
 
     public void CloseResults()
     {
-        Action? callback = m_ClosedCallback;
-        m_ClosedCallback = null;
-        callback.Raise();
+        Guard.RaiseOnce(ref m_ClosedCallback);
     }
 
     void FillStatistics(InvasionResults a_Results)

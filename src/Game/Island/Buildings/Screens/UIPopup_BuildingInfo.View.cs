@@ -103,9 +103,7 @@ public sealed partial class UIPopup_BuildingInfo
             m_Done.Text = job.Timer == m_Activator!.PayoutWaitTimer ? "Collect" : "Finish";
             return;
         }
-        m_Progress.Text = TimeSpan
-            .FromSeconds(Math.Ceiling(job.Timer.TimeRemaining.TotalSeconds))
-            .ToStringFormat(false, false, false);
+        m_Progress.Text = job.Timer.TimeRemaining.ToCountdown();
         m_FinishPrice.Show(CreditPrice(job), Purse.GetCurrency(Constants.CURRENCY_TYPE_KQ_CREDIT));
     }
 

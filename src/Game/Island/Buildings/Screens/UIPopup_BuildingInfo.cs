@@ -30,9 +30,7 @@ public sealed partial class UIPopup_BuildingInfo : UIPopup<UIPopup_BuildingInfo>
         m_Activator = null;
         if (!m_UIGroup.Close())
             m_UIGroup.CloseNow();
-        Action? closed = m_Event_OnClose;
-        m_Event_OnClose = null;
-        closed.Raise();
+        Guard.RaiseOnce(ref m_Event_OnClose);
     }
 
     // Timers run and balances change while the popup is open.
