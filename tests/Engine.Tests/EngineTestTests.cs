@@ -23,7 +23,7 @@ public sealed class EngineTestTests
     [InlineData(null, true)]
     [InlineData("another message", true)]
     [InlineData("planted", false)]
-    public void A_caught_exception_fails_the_test_unless_it_was_declared(string? a_Declared, bool a_Fails)
+    public void ACaughtExceptionFailsTheTestUnlessItWasDeclared(string? a_Declared, bool a_Fails)
     {
         Exception? failure = Record.Exception(new TestWithBrokenComponent(a_Declared).Dispose);
         Assert.Equal(a_Fails, failure != null);

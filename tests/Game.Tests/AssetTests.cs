@@ -64,7 +64,7 @@ public sealed class AssetTests : EngineTest
     }
 
     [Fact]
-    public void Every_file_can_be_used()
+    public void EveryFileCanBeUsed()
     {
         List<string> faults = [];
         foreach (string file in Directory.EnumerateFiles(Folders.Shipped, "*", SearchOption.AllDirectories))

@@ -17,7 +17,7 @@ public sealed class SceneContentTests : EngineTest
     static readonly Lazy<Call[]> s_Calls = new(() => [.. ReadCalls().Distinct()]);
 
     [Fact]
-    public void Each_scene_holds_what_its_components_require()
+    public void EachSceneHoldsWhatItsComponentsRequire()
     {
         List<string> faults = [];
         HashSet<string> persistent = ClassesOf(ObjectsOf(Constants.SCENE_PRE_MAIN_MENU).Where(IsPersistent));
@@ -43,7 +43,7 @@ public sealed class SceneContentTests : EngineTest
 
     /// <summary>Covers the callers that belong to no one scene: static classes, the session, and objects made at run time.</summary>
     [Fact]
-    public void Every_popup_that_is_called_and_every_required_manager_is_in_some_scene()
+    public void EveryPopupThatIsCalledAndEveryRequiredManagerIsInSomeScene()
     {
         HashSet<string> classes = ClassesOf(Templates.SceneNames.SelectMany(ObjectsOf));
         HashSet<string> popups = SubclassesOf(typeof(UIPopup<>));

@@ -10,7 +10,7 @@ public class ProtocolTests
 
     [Theory]
     [MemberData(nameof(Messages), DisableDiscoveryEnumeration = true)]
-    public void Each_message_has_the_same_bytes_in_an_independent_implementation(string a_Name)
+    public void EachMessageHasTheSameBytesInAnIndependentImplementation(string a_Name)
     {
         Random random = new(a_Name.Length);
         for (int round = 0; round < 25; round++)
@@ -85,11 +85,11 @@ public class ProtocolTests
 
     [Theory]
     [MemberData(nameof(KnownBytes), DisableDiscoveryEnumeration = true)]
-    public void Fields_are_written_by_their_rules(ProtocolMessage a_Message, string a_Bytes) =>
+    public void FieldsAreWrittenByTheirRules(ProtocolMessage a_Message, string a_Bytes) =>
         Assert.Equal(a_Bytes.Replace(" ", ""), Convert.ToHexString(s_serializer.Serialize(a_Message)));
 
     [Fact]
-    public void Fields_that_come_again_are_joined_replaced_or_merged_and_unknown_ones_are_kept()
+    public void FieldsThatComeAgainAreJoinedReplacedOrMergedAndUnknownOnesAreKept()
     {
         // screenName twice, an unknown group, userName, an unknown number, then the profile again with another field.
         byte[] bytes = Convert.FromHexString("0A0A 120161 120162 0A0163 9B03 08 05 9C03 F80301".Replace(" ", ""));
@@ -107,7 +107,7 @@ public class ProtocolTests
     }
 
     [Fact]
-    public void What_the_protocol_does_not_know_is_an_error()
+    public void WhatTheProtocolDoesNotKnowIsAnError()
     {
         AssertError(
             "No wire-value is mapped to the enum gamenet.network.proto.RequestHeader.Operation.0 at position 0",
@@ -125,7 +125,7 @@ public class ProtocolTests
     }
 
     [Fact]
-    public void Enums_stand_alone_under_their_own_key()
+    public void EnumsStandAloneUnderTheirOwnKey()
     {
         int key = s_serializer.GetKeyImpl(typeof(Visibility));
         ProtoWriter writer = new();
@@ -157,11 +157,11 @@ public class ProtocolTests
 
     [Theory]
     [MemberData(nameof(Damaged), DisableDiscoveryEnumeration = true)]
-    public void Damaged_answers_are_errors(string a_Damage, byte[] a_Bytes) =>
+    public void DamagedAnswersAreErrors(string a_Damage, byte[] a_Bytes) =>
         Assert.True(Record.Exception(() => s_serializer.Deserialize<ResponseHeader>(a_Bytes)) is ProtocolException, a_Damage);
 
     [Fact]
-    public void Answers_cut_or_changed_anywhere_are_read_or_refused()
+    public void AnswersCutOrChangedAnywhereAreReadOrRefused()
     {
         Random random = new(5);
         ResponseHeader answer = (ResponseHeader)Peer.Random("ResponseHeader", random).Ours;

@@ -5,7 +5,7 @@ namespace Pobbles.SimulatedChild;
 public sealed class WholeGameTests(ITestOutputHelper a_Output)
 {
     [Fact]
-    public void An_ordinary_child_finishes_the_story_and_every_quest_in_one_to_three_weeks_an_era()
+    public void AnOrdinaryChildFinishesTheStoryAndEveryQuestInOneToThreeWeeksAnEra()
     {
         Diary diary = new Simulation(Habits.Ordinary, a_Output.WriteLine).Run();
 
@@ -26,7 +26,7 @@ public sealed class WholeGameTests(ITestOutputHelper a_Output)
     }
 
     [Fact]
-    public void A_six_year_old_who_skips_the_film_places_a_hut_within_five_minutes()
+    public void ASixYearOldWhoSkipsTheFilmPlacesAHutWithinFiveMinutes()
     {
         Habits habits = Habits.Young with { SkipsFilm = true };
         Diary diary = new Simulation(habits, a_Output.WriteLine) { MaxVisits = 1 }.Run();

@@ -11,7 +11,7 @@ public class ControlTests : InterfaceTest
     [InlineData("Left Left", "A")]
     [InlineData("Up", "C")]
     [InlineData("Right Right Down", "C")]
-    public void Arrows_lead_to_the_next_control_and_round_at_the_edge(string a_Keys, string a_Focus)
+    public void ArrowsLeadToTheNextControlAndRoundAtTheEdge(string a_Keys, string a_Focus)
     {
         Show(
             """<Object place="fill"> <Button name="A" place="0 0 80 60"/> <Button name="B" place="100 0 80 60"/> <Button name="C" place="0 100 80 60"/> </Object>"""
@@ -22,7 +22,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void A_button_runs_what_its_file_says_before_what_was_added()
+    public void AButtonRunsWhatItsFileSaysBeforeWhatWasAdded()
     {
         Show(
             """<Object place="fill" with="Recorder"> <Button name="Go" place="100 100 200 60" click="Note authored">Go</Button> </Object>"""
@@ -39,7 +39,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void A_double_click_does_not_press_what_its_first_half_has_made_of_the_button()
+    public void ADoubleClickDoesNotPressWhatItsFirstHalfHasMadeOfTheButton()
     {
         Show("""<Object place="fill"> <Button name="Go" place="100 100 200 60">Choose</Button> </Object>""");
         List<string> pressed = [];
@@ -59,7 +59,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void A_control_that_is_destroyed_by_its_own_handler_harms_nothing()
+    public void AControlThatIsDestroyedByItsOwnHandlerHarmsNothing()
     {
         Show("""<Object place="fill"> <Button name="Go" place="100 100 200 60">Go</Button> </Object>""");
         Find<Button>("Go").Clicked.Add(() => Screen.Children[0].DestroyNow());
@@ -70,7 +70,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void A_control_that_fails_leaves_the_others_and_the_frame_alone()
+    public void AControlThatFailsLeavesTheOthersAndTheFrameAlone()
     {
         ExpectException<InvalidOperationException>("no press");
         ExpectException<InvalidOperationException>("no click");
@@ -95,7 +95,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void A_higher_canvas_covers_the_lower_one_and_the_world()
+    public void AHigherCanvasCoversTheLowerOneAndTheWorld()
     {
         int low = 0,
             high = 0;
@@ -131,7 +131,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void A_text_field_takes_what_it_may_and_tells_when_it_is_done()
+    public void ATextFieldTakesWhatItMayAndTellsWhenItIsDone()
     {
         Show(
             """<Object place="fill"> <TextField name="Who" place="100 100 400 60" allow="letters space" max="6"/> <TextField name="Age" place="100 200 400 60" allow="digits" mask="true"/> </Object>"""
@@ -156,7 +156,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void Control_and_A_select_the_whole_text_until_the_next_edit()
+    public void ControlAndASelectTheWholeTextUntilTheNextEdit()
     {
         Show("""<Column place="fill"> <TextField name="Who" max="5"/> </Column>""");
         TextField who = Find<TextField>("Who");
@@ -183,7 +183,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void A_field_that_always_listens_hears_what_is_typed_after_a_tap_beside_it()
+    public void AFieldThatAlwaysListensHearsWhatIsTypedAfterATapBesideIt()
     {
         Show(
             """<Column place="fill"> <TextField name="A" alwaysListens="true"/> <TextField name="B" alwaysListens="true"/> <Button name="C"/> </Column>"""
@@ -199,7 +199,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void What_comes_in_one_frame_is_typed_in_its_order()
+    public void WhatComesInOneFrameIsTypedInItsOrder()
     {
         Show("""<Column place="fill"> <TextField name="Who"/> <TextField name="Password"/> </Column>""");
         Interface.Focus = Find<TextField>("Who");
@@ -212,7 +212,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void Values_raise_their_event_or_stay_silent()
+    public void ValuesRaiseTheirEventOrStaySilent()
     {
         Show(
             """<Column place="fill"> <Toggle name="T"/> <Slider name="S" size="400 56"/> <DropDown name="D" choices="One|Two|Three"/> <Tabs name="Tabs" names="A|B" size="400 60"/> </Column>"""
@@ -238,7 +238,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void A_long_list_of_choices_stays_in_the_window_and_begins_at_the_chosen_one()
+    public void ALongListOfChoicesStaysInTheWindowAndBeginsAtTheChosenOne()
     {
         string choices = string.Join('|', Enumerable.Range(1, 30));
         Show(
@@ -256,7 +256,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void A_finger_in_a_list_scrolls_it_and_presses_nothing()
+    public void AFingerInAListScrollsItAndPressesNothing()
     {
         Show("""<Scroll place="100 100 300 200"> <Column name="Rows"/> </Scroll>""");
         int pressed = 0;
@@ -281,7 +281,7 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
-    public void Things_are_dragged_and_dropped()
+    public void ThingsAreDraggedAndDropped()
     {
         Show(
             """<Object place="fill"> <TouchArea name="From" place="100 100 100 100"/> <TouchArea name="To" place="500 100 100 100"/> </Object>"""

@@ -8,7 +8,7 @@ public class InputTests : InterfaceTest
     static TouchPhase[] Phases => [.. Input.Touches.Select(t => t.Phase)];
 
     [Fact]
-    public void The_left_button_is_a_finger_and_no_click_is_too_short()
+    public void TheLeftButtonIsAFingerAndNoClickIsTooShort()
     {
         Input.MoveTo(new(5, 6));
         Input.Press();
@@ -30,7 +30,7 @@ public class InputTests : InterfaceTest
     }
 
     [Fact]
-    public void The_wheel_pinches_and_the_right_button_turns_with_two_fingers()
+    public void TheWheelPinchesAndTheRightButtonTurnsWithTwoFingers()
     {
         Input.MoveTo(new(600, 300));
         FrameLoop.Step();
@@ -69,7 +69,7 @@ public class InputTests : InterfaceTest
     }
 
     [Fact]
-    public void Keys_are_held_struck_and_typed_in_order()
+    public void KeysAreHeldStruckAndTypedInOrder()
     {
         Input.KeyDown(Key.A);
         Input.Type('a');

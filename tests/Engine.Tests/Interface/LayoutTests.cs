@@ -14,14 +14,14 @@ public class LayoutTests : InterfaceTest
     [InlineData("bottom-right 10 20 *-30 100", 30, 600, 1240, 100)]
     [InlineData("fill 20 10", 20, 10, 1240, 700)]
     [InlineData("fill 1 2 3 4", 1, 2, 1276, 714)]
-    public void A_place_counts_inwards_from_its_corner(string a_Place, float a_X, float a_Y, float a_Width, float a_Height)
+    public void APlaceCountsInwardsFromItsCorner(string a_Place, float a_X, float a_Y, float a_Width, float a_Height)
     {
         Show($"""<Object place="fill"> <Object name="It" place="{a_Place}"/> </Object>""");
         Assert.Equal(new Area(a_X, a_Y, a_Width, a_Height), Find<Rect>("It").Area);
     }
 
     [Fact]
-    public void Rows_columns_grids_and_flows_share_their_room()
+    public void RowsColumnsGridsAndFlowsShareTheirRoom()
     {
         Show(
             """
@@ -44,7 +44,7 @@ public class LayoutTests : InterfaceTest
     static Area Round(in Area a) => new(MathF.Round(a.X), MathF.Round(a.Y), MathF.Round(a.Width), MathF.Round(a.Height));
 
     [Fact]
-    public void A_window_of_any_shape_shows_the_whole_design()
+    public void AWindowOfAnyShapeShowsTheWholeDesign()
     {
         Show("""<Object place="fill"> <Object name="It" place="bottom-right 20 20 100 50"/> </Object>""");
         Interface.Resize(2560, 1080);
@@ -68,7 +68,7 @@ public class LayoutTests : InterfaceTest
     }
 
     [Fact]
-    public void A_part_without_a_size_leaves_the_others_in_their_places()
+    public void APartWithoutASizeLeavesTheOthersInTheirPlaces()
     {
         ExpectException<InvalidOperationException>("no size");
         Show(
@@ -83,7 +83,7 @@ public class LayoutTests : InterfaceTest
     }
 
     [Fact]
-    public void What_is_new_is_in_its_place_at_once()
+    public void WhatIsNewIsInItsPlaceAtOnce()
     {
         Templates.Define(
             "Piece",
@@ -105,11 +105,11 @@ public class LayoutTests : InterfaceTest
     [InlineData("</b>", 4)]
     [InlineData("<<<", 3)]
     [InlineData("one\r\n\ttwo", 6)]
-    public void Only_known_tags_vanish(string a_Text, int a_Letters) =>
+    public void OnlyKnownTagsVanish(string a_Text, int a_Letters) =>
         Assert.Equal(a_Letters, Typesetter.Set(a_Text, new()).Glyphs.Length);
 
     [Fact]
-    public void Text_is_wrapped_and_shrinks_to_fit()
+    public void TextIsWrappedAndShrinksToFit()
     {
         TextStyle style = new() { Size = 20 };
         TextBlock block = Typesetter.Set("A text that is too long for one line\nand one more", style, 150);

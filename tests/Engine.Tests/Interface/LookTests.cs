@@ -4,7 +4,7 @@ namespace Pobbles.Engine.Tests;
 public sealed class LookTests
 {
     [Fact]
-    public void Colours_can_be_asked_for_on_all_threads_at_once()
+    public void ColoursCanBeAskedForOnAllThreadsAtOnce()
     {
         // More than the cache holds, so that it is cleared during the test.
         Parallel.For(

@@ -6,7 +6,7 @@ namespace Pobbles.Engine.Tests;
 public class PictureTests : InterfaceTest
 {
     [Fact]
-    public void A_part_of_the_interface_becomes_a_picture_even_while_it_is_hidden()
+    public void APartOfTheInterfaceBecomesAPictureEvenWhileItIsHidden()
     {
         Show(
             """
@@ -36,7 +36,7 @@ public class PictureTests : InterfaceTest
     [Theory]
     [InlineData("1", 255)]
     [InlineData(".5", 128)]
-    public void A_graphic_on_top_covers_later_rows_and_fades_with_its_group(string a_Alpha, byte a_Opacity)
+    public void AGraphicOnTopCoversLaterRowsAndFadesWithItsGroup(string a_Alpha, byte a_Opacity)
     {
         Show(
             $"""
@@ -54,7 +54,7 @@ public class PictureTests : InterfaceTest
     }
 
     [Fact]
-    public void At_the_end_of_a_frame_everything_is_in_its_place()
+    public void AtTheEndOfAFrameEverythingIsInItsPlace()
     {
         float width = 0f;
         IEnumerator Measure(Rect a_New)

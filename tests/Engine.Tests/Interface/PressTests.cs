@@ -27,7 +27,7 @@ public class PressTests : InterfaceTest
     }
 
     [Fact]
-    public void A_held_key_clicks_once()
+    public void AHeldKeyClicksOnce()
     {
         List<string> clicked = ShowTwoScreens();
         Input.KeyDown(Key.Enter);
@@ -46,7 +46,7 @@ public class PressTests : InterfaceTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_double_press_does_not_reach_what_its_first_half_brings_up(bool a_ByKey)
+    public void ADoublePressDoesNotReachWhatItsFirstHalfBringsUp(bool a_ByKey)
     {
         List<string> clicked = ShowTwoScreens();
         Press();
@@ -67,7 +67,7 @@ public class PressTests : InterfaceTest
     }
 
     [Fact]
-    public void The_second_half_of_a_double_click_does_not_reach_the_world_either()
+    public void TheSecondHalfOfADoubleClickDoesNotReachTheWorldEither()
     {
         Show("""<Object place="fill"> <Button name="Close" place="100 100 200 60"/> </Object>""");
         Button close = Find<Button>("Close");
@@ -83,7 +83,7 @@ public class PressTests : InterfaceTest
     }
 
     [Fact]
-    public void A_double_click_turns_a_switch_on_opens_a_list_and_counts_twice_on_a_plus_button()
+    public void ADoubleClickTurnsASwitchOnOpensAListAndCountsTwiceOnAPlusButton()
     {
         Show(
             """<Object place="fill"> <Toggle name="T" place="0 0 90 50"/> <DropDown name="D" place="0 200 300 60" choices="One|Two"/> <Button name="Plus" place="0 400 90 60">+</Button> </Object>"""
@@ -104,7 +104,7 @@ public class PressTests : InterfaceTest
     }
 
     [Fact]
-    public void A_combination_counts_even_if_both_keys_are_released_in_the_same_frame()
+    public void ACombinationCountsEvenIfBothKeysAreReleasedInTheSameFrame()
     {
         Show("""<Column place="fill"> <Button name="A"/> <TextField name="B"/> <Button name="C"/> </Column>""");
         Interface.Focus = Find<TextField>("B");
@@ -125,7 +125,7 @@ public class PressTests : InterfaceTest
     }
 
     [Fact]
-    public void A_letter_shortcut_is_the_letter_and_not_its_place_on_an_English_keyboard()
+    public void ALetterShortcutIsTheLetterAndNotItsPlaceOnAnEnglishKeyboard()
     {
         Show("""<Column place="fill"> <Button name="A" key="A"/> <Button name="Q" key="Q"/> </Column>""");
         List<string> clicked = [];
@@ -138,7 +138,7 @@ public class PressTests : InterfaceTest
     }
 
     [Fact]
-    public void After_a_list_closes_the_keyboard_goes_on_at_the_control_that_had_opened_it()
+    public void AfterAListClosesTheKeyboardGoesOnAtTheControlThatHadOpenedIt()
     {
         Show(
             """<Column place="fill"> <Button name="A"/> <Button name="B"/> <DropDown name="D" choices="One|Two"/> <Button name="C"/> </Column>"""
@@ -156,7 +156,7 @@ public class PressTests : InterfaceTest
     }
 
     [Fact]
-    public void Only_the_text_field_that_is_typed_into_is_highlighted()
+    public void OnlyTheTextFieldThatIsTypedIntoIsHighlighted()
     {
         Show("""<Column place="fill"> <TextField name="A"/> <TextField name="B"/> </Column>""");
         Tap("A");

@@ -42,7 +42,7 @@ public class TemplateTests : InterfaceTest
     }
 
     [Fact]
-    public void A_file_fills_the_fields_of_its_class_by_name()
+    public void AFileFillsTheFieldsOfItsClassByName()
     {
         ShopRow row = Show(
                 """<Object place="fill"> <Object name="Island"/> <ShopRow count="3" elsewhere="Island" buy="Sell; Sell 7">  </ShopRow> </Object>"""
@@ -80,7 +80,7 @@ public class TemplateTests : InterfaceTest
     [InlineData("<Card>\n  <Text>\n</Card>", "Piece.xml(3): ")]
     [InlineData("<Card>\n  <Text>{tittle}</Text>\n</Card>", "Piece.xml(2): no parameter '{tittle}'")]
     [InlineData("<Tip>\n  <Text name=\"Lable\"/>\n</Tip>", null)]
-    public void Faults_name_the_place_and_guess_what_was_meant(string a_Xml, string? a_Message)
+    public void FaultsNameThePlaceAndGuessWhatWasMeant(string a_Xml, string? a_Message)
     {
         Exception fault = Record.Exception(() => Show(a_Xml));
         if (a_Message == null)
@@ -90,7 +90,7 @@ public class TemplateTests : InterfaceTest
     }
 
     [Fact]
-    public void What_must_be_there_is_asked_for_and_a_game_goes_on_without_it()
+    public void WhatMustBeThereIsAskedForAndAGameGoesOnWithoutIt()
     {
         Templates.Define("ShopRow", """<Object>  <Text name="Titel"/> <Object name="Elsewhere"/> </Object>""");
         Assert.StartsWith(
@@ -110,7 +110,7 @@ public class TemplateTests : InterfaceTest
     }
 
     [Fact]
-    public void Things_of_the_world_are_written_the_same_way()
+    public void ThingsOfTheWorldAreWrittenTheSameWay()
     {
         Templates.Define(
             "Hut",

@@ -24,7 +24,7 @@ public class TextureTests
     }
 
     [Fact]
-    public void A_picture_is_decoded_and_made_smaller_when_it_is_too_large()
+    public void APictureIsDecodedAndMadeSmallerWhenItIsTooLarge()
     {
         Texture picture = Texture.Decode(Png(), 30)!;
         Assert.Equal((30, 20), (picture.Width, picture.Height));
@@ -32,7 +32,7 @@ public class TextureTests
     }
 
     [Fact]
-    public void What_is_no_picture_gives_none()
+    public void WhatIsNoPictureGivesNone()
     {
         Assert.Null(Texture.Decode([]));
         Assert.Null(Texture.Decode("<html>Not found</html>"u8));

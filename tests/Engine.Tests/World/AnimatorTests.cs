@@ -16,7 +16,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void A_trigger_tells_that_its_motion_began_even_when_it_plays_already()
+    public void ATriggerTellsThatItsMotionBeganEvenWhenItPlaysAlready()
     {
         m_Animator.Trigger("SleepTrigger");
         m_Animator.Trigger("SleepTrigger");
@@ -29,7 +29,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void A_trigger_that_nothing_answers_is_forgotten()
+    public void ATriggerThatNothingAnswersIsForgotten()
     {
         m_Animator.Trigger("Cheer");
         Assert.False(m_Animator.Trigger("FlyToTheMoonTrigger"));
@@ -38,7 +38,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void Numbers_make_it_walk_and_a_motion_goes_back_to_that()
+    public void NumbersMakeItWalkAndAMotionGoesBackToThat()
     {
         m_Animator.SetNumber("MovementSpeed", 2);
         FrameLoop.Step();
@@ -49,7 +49,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void Moments_are_told_after_the_trigger_and_once_each()
+    public void MomentsAreToldAfterTheTriggerAndOnceEach()
     {
         List<string> reached = [];
         m_Animator.Reached += reached.Add;
@@ -62,7 +62,7 @@ public sealed class AnimatorTests : EngineTest
     [Theory]
     [InlineData("Idle", "eyes pupils smile", "asleep smile")]
     [InlineData("StartThinking", "eyes pupils flat", "asleep flat")]
-    public void A_face_has_one_mouth_and_one_pair_of_eyes_which_blink(string a_Motion, params string[] a_Faces)
+    public void AFaceHasOneMouthAndOnePairOfEyesWhichBlink(string a_Motion, params string[] a_Faces)
     {
         string[] ofFaces = ["eyes", "pupils", "asleep", "happy", "smile", "grin", "oh", "flat"];
         IReadOnlyList<ShapePart> parts = m_Animator.Get<Model>()!.Shape!.Parts;
@@ -85,7 +85,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void A_player_without_a_motion_is_not_playing()
+    public void APlayerWithoutAMotionIsNotPlaying()
     {
         MotionPlayer player = new SceneObject("Cover").Add<MotionPlayer>();
         player.Play();

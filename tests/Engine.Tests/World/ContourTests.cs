@@ -25,7 +25,7 @@ public sealed class ContourTests
     [InlineData(2, -.4f, false, true)] // outside the bounding box
     [InlineData(5, 10.4f, false, true)]
     [InlineData(5, 40, false, false)]
-    public void Finds_what_is_inside_and_what_is_near_the_edge(float a_X, float a_Z, bool a_Inside, bool a_Near)
+    public void FindsWhatIsInsideAndWhatIsNearTheEdge(float a_X, float a_Z, bool a_Inside, bool a_Near)
     {
         Vector2 place = new(a_X, a_Z);
         Assert.Equal(a_Inside, m_Notched.Contains(place));

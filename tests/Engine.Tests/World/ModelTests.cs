@@ -36,7 +36,7 @@ public sealed class ModelTests : EngineTest
     }
 
     [Fact]
-    public void A_used_model_keeps_its_movement_and_smoke_where_it_is_placed()
+    public void AUsedModelKeepsItsMovementAndSmokeWhereItIsPlaced()
     {
         Shape farm = Build(MILL, "Farm", 2);
         ShapePart sails = Assert.Single(farm.Parts, a_Part => a_Part.Movement != null);
@@ -48,7 +48,7 @@ public sealed class ModelTests : EngineTest
     }
 
     [Fact]
-    public void An_aimed_part_faces_its_target_however_the_model_stands()
+    public void AnAimedPartFacesItsTargetHoweverTheModelStands()
     {
         Model model = Show("Zippy");
         model.Owner.Position = new(3, 0, 4);
@@ -61,7 +61,7 @@ public sealed class ModelTests : EngineTest
     }
 
     [Fact]
-    public void A_missing_model_is_logged_and_shown_as_a_block_under_its_own_name()
+    public void AMissingModelIsLoggedAndShownAsABlockUnderItsOwnName()
     {
         ExpectException<AssetException>();
         Model model = Show("NoSuchModel");
@@ -71,7 +71,7 @@ public sealed class ModelTests : EngineTest
     }
 
     [Theory, InlineData(1, 1, 2), InlineData(-3, 1, -1), InlineData(0, 1, -1)]
-    public void Hidden_face_culling_keeps_what_faces_the_viewer_and_drops_the_rest(float a_X, float a_Y, float a_Z)
+    public void HiddenFaceCullingKeepsWhatFacesTheViewerAndDropsTheRest(float a_X, float a_Y, float a_Z)
     {
         MeshData mesh = Build("Egg\n  ball Sand 2\n  ball Wood 1", "Egg").Parts[0].Mesh;
         Vector3 toViewer = Vector3.Normalize(new(a_X, a_Y, a_Z));
@@ -92,7 +92,7 @@ public sealed class ModelTests : EngineTest
     }
 
     [Fact]
-    public void A_trail_follows_its_object_and_fades_when_it_stops()
+    public void ATrailFollowsItsObjectAndFadesWhenItStops()
     {
         WorldTrail trail = new SceneObject("Arrow").Add<WorldTrail>();
         for (int frame = 1; frame <= 60; frame++)

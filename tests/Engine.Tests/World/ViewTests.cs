@@ -16,7 +16,7 @@ public sealed class ViewTests : EngineTest
     }
 
     [Fact]
-    public void What_the_camera_looks_at_is_in_the_middle_and_right_is_right()
+    public void WhatTheCameraLooksAtIsInTheMiddleAndRightIsRight()
     {
         Vector3 middle = m_Camera.WorldToScreen(Vector3.Zero);
         Assert.Equal(640, middle.X, 1);
@@ -27,7 +27,7 @@ public sealed class ViewTests : EngineTest
     }
 
     [Theory, InlineData(640, 360), InlineData(20, 700), InlineData(1200, 40)]
-    public void A_ray_goes_through_its_pixel(float a_X, float a_Y)
+    public void ARayGoesThroughItsPixel(float a_X, float a_Y)
     {
         Vector3 seen = m_Camera.WorldToScreen(m_Camera.ScreenToRay(new(a_X, a_Y)).At(40));
         Assert.Equal(a_X, seen.X, .5f);
@@ -35,7 +35,7 @@ public sealed class ViewTests : EngineTest
     }
 
     [Fact]
-    public void A_model_is_hit_where_it_is_and_not_beside_it()
+    public void AModelIsHitWhereItIsAndNotBesideIt()
     {
         Model hut = new SceneObject("Hut") { Position = new(8, 0, 3) }.Add<Model>();
         hut.Name = "Hut";
@@ -45,7 +45,7 @@ public sealed class ViewTests : EngineTest
     }
 
     [Fact]
-    public void The_ground_knows_its_height_and_kind()
+    public void TheGroundKnowsItsHeightAndKind()
     {
         Ground ground = new SceneObject("Ground").Add<Ground>();
         ground.Name = "StoneAge";
@@ -60,7 +60,7 @@ public sealed class ViewTests : EngineTest
     }
 
     [Theory, InlineData("StoneAge"), InlineData("BronzeAge"), InlineData("DynastyAge"), InlineData("RenaissanceAge")]
-    public void Creatures_stand_on_steps_and_not_in_them(string a_Island)
+    public void CreaturesStandOnStepsAndNotInThem(string a_Island)
     {
         Ground ground = new SceneObject("Ground").Add<Ground>();
         ground.Name = a_Island;
@@ -74,7 +74,7 @@ public sealed class ViewTests : EngineTest
     }
 
     [Fact]
-    public void Flowers_give_way_to_a_house_and_come_back_and_trees_stay()
+    public void FlowersGiveWayToAHouseAndComeBackAndTreesStay()
     {
         Ground ground = new SceneObject("Ground").Add<Ground>();
         ground.Name = "StoneAge";
@@ -98,7 +98,7 @@ public sealed class ViewTests : EngineTest
     [InlineData("Hut\n  flag: sways y 10 0", "(2): expected seconds other than 0")]
     [InlineData("Hut : House", "(1): expected a model, 'House' is none")]
     [InlineData("Hut\n  use Hut", "(2): 'Hut' would use itself")]
-    public void A_fault_in_a_model_names_file_line_and_what_was_expected(string a_Text, string a_Message)
+    public void AFaultInAModelNamesFileLineAndWhatWasExpected(string a_Text, string a_Message)
     {
         string folder = Directory.CreateDirectory(Path.Combine(Folders.UserData, "assets/Models")).FullName;
         File.Copy(Folders.Shipped + "/Colours.txt", folder + "/../Colours.txt");

@@ -17,7 +17,7 @@ public sealed class ContentTests : GameClientTest
         a_List!.results.Select(a_Result => a_Result.contentItem!.title);
 
     [Fact]
-    public void Content_is_listed_rated_and_deleted()
+    public void ContentIsListedRatedAndDeleted()
     {
         LogIn("ann-1");
         string secret = Create("My secret", Visibility.PRIVATE, 1);
@@ -114,7 +114,7 @@ public sealed class ContentTests : GameClientTest
     }
 
     [Fact]
-    public void An_address_is_registered_only_with_the_password()
+    public void AnAddressIsRegisteredOnlyWithThePassword()
     {
         LogIn("ann-1");
         Assert.False(Ask(a_Then => ServerManager.UserRegisterEmail("ann@home", "wrong", a_Then)).Succeeded);
@@ -151,7 +151,7 @@ public sealed class ContentTests : GameClientTest
         };
 
     [Fact]
-    public void Lists_and_records_are_kept_on_the_device()
+    public void ListsAndRecordsAreKeptOnTheDevice()
     {
         ContentListReq request = new()
         {
@@ -217,7 +217,7 @@ public sealed class ContentTests : GameClientTest
     [InlineData(GameContentSortOptions.PublicPrivate, "bca")]
     [InlineData(GameContentSortOptions.Version, "cba")]
     [InlineData(GameContentSortOptions.CreatedDate, "cba")]
-    public void Content_is_sorted(GameContentSortOptions a_Order, string a_Expected)
+    public void ContentIsSorted(GameContentSortOptions a_Order, string a_Expected)
     {
         List<GameContentItem?> items = [Item("c", 3), Item("a", 1), null, Item("b", 1, 9, Visibility.PUBLIC)];
         if (a_Order == GameContentSortOptions.CreatedDate)
@@ -232,6 +232,6 @@ public sealed class ContentTests : GameClientTest
     [InlineData("http://host/files/null", true)]
     [InlineData("http://host/nullable/3", false)]
     [InlineData("", false)]
-    public void Only_an_address_that_ends_in_null_means_that_there_is_no_file(string a_Address, bool a_IsNone) =>
+    public void OnlyAnAddressThatEndsInNullMeansThatThereIsNoFile(string a_Address, bool a_IsNone) =>
         Assert.Equal(a_IsNone, ServerManager.IsMissingFileURL(a_Address));
 }

@@ -20,7 +20,7 @@ public sealed class CrashTests : EngineTest
     int m_Confirmed;
 
     [Fact]
-    public void No_confirmed_change_is_lost_at_any_moment()
+    public void NoConfirmedChangeIsLostAtAnyMoment()
     {
         for (int death = 0; death < DEATHS; death++)
         {

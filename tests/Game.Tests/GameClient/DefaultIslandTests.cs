@@ -5,7 +5,7 @@ namespace Pobbles.Game.Tests;
 public sealed class DefaultIslandTests : EngineTest
 {
     [Fact]
-    public void Whatever_stands_there_is_in_the_tables_and_on_free_ground()
+    public void WhateverStandsThereIsInTheTablesAndOnFreeGround()
     {
         using DesignTables tables = new();
         Ground ground = new SceneObject("Ground").Add<Ground>();

@@ -19,7 +19,7 @@ public sealed class LocalServerSafetyTests : GameClientTest
     }
 
     [Fact]
-    public void An_island_from_the_time_of_the_fixed_password_moves_to_the_installations_own()
+    public void AnIslandFromTheTimeOfTheFixedPasswordMovesToTheInstallationsOwn()
     {
         Deployment.GameServerPassword = FORMER_PASSWORD;
         string ann = LogIn("ann-1");
@@ -44,7 +44,7 @@ public sealed class LocalServerSafetyTests : GameClientTest
     [Theory]
     [InlineData(64)]
     [InlineData(300)]
-    public void Idle_connections_stop_neither_the_save_at_quit_nor_the_shutdown(int a_Count)
+    public void IdleConnectionsStopNeitherTheSaveAtQuitNorTheShutdown(int a_Count)
     {
         MoveIn(Session).AccountData.SelectedAvatarID = "Avatar.Child.4";
         for (int i = 0; i < a_Count; i++)
@@ -56,7 +56,7 @@ public sealed class LocalServerSafetyTests : GameClientTest
     }
 
     [Fact]
-    public void Unfinished_huge_requests_do_not_pile_up_in_memory()
+    public void UnfinishedHugeRequestsDoNotPileUpInMemory()
     {
         byte[] frame = new byte[15 << 20];
         frame.AsSpan(1, 3).Fill(0xFF);

@@ -22,7 +22,7 @@ public sealed class SaveRecordTests : EngineTest
     }
 
     [Fact]
-    public void A_new_island_has_the_layout_that_every_version_reads()
+    public void ANewIslandHasTheLayoutThatEveryVersionReads()
     {
         byte[] expected = Stream([
             VERSION,
@@ -37,7 +37,7 @@ public sealed class SaveRecordTests : EngineTest
     }
 
     [Fact]
-    public void An_old_island_keeps_the_versions_of_its_sections()
+    public void AnOldIslandKeepsTheVersionsOfItsSections()
     {
         byte[] reserved = [1, 2, 3];
         CloudSave old = CloudSave.Decode(
@@ -50,7 +50,7 @@ public sealed class SaveRecordTests : EngineTest
     }
 
     [Fact]
-    public void Damaged_islands_are_refused()
+    public void DamagedIslandsAreRefused()
     {
         Assert.Throws<ServerSaveDataManagerException>(() => CloudSave.Decode(Stream(VERSION + 1)));
         foreach (
@@ -83,7 +83,7 @@ public sealed class SaveRecordTests : EngineTest
     [InlineData(24, 2020, 3, 12.5f, "Avatar.Child.1")]
     [InlineData(26, 2020, 3, 12.5f, "Avatar.Child.1")]
     [InlineData(VERSION, 2020, 3, 12.5f, "mine")]
-    public void Accounts_of_every_version_are_read(int a_Version, int a_Year, int a_Days, float a_Minutes, string a_Avatar)
+    public void AccountsOfEveryVersionAreRead(int a_Version, int a_Year, int a_Days, float a_Minutes, string a_Avatar)
     {
         EngineSerializer writer = new();
         DateTime date = new(2020, 5, 1);
@@ -103,7 +103,7 @@ public sealed class SaveRecordTests : EngineTest
     }
 
     [Fact]
-    public void Logins_on_days_in_a_row_are_counted()
+    public void LoginsOnDaysInARowAreCounted()
     {
         AccountData account = new(null, VERSION);
         DateTime noon = new(2026, 3, 1, 12, 0, 0);

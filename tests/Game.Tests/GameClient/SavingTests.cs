@@ -31,7 +31,7 @@ public sealed class SavingTests : GameClientTest
     }
 
     [Fact]
-    public void An_island_is_uploaded_a_moment_after_each_change_and_is_there_the_next_time()
+    public void AnIslandIsUploadedAMomentAfterEachChangeAndIsThereTheNextTime()
     {
         ServerSaveDataManager manager = MoveIn(Session);
         new SceneObject("Ids").Add<IDManager>();
@@ -59,7 +59,7 @@ public sealed class SavingTests : GameClientTest
     }
 
     [Fact]
-    public void What_changes_during_an_upload_is_saved_too_even_when_the_game_ends_then()
+    public void WhatChangesDuringAnUploadIsSavedTooEvenWhenTheGameEndsThen()
     {
         ServerSaveDataManager manager = MoveIn(Session);
         Wear("first");
@@ -73,7 +73,7 @@ public sealed class SavingTests : GameClientTest
     }
 
     [Fact]
-    public void A_session_that_expired_does_not_cost_the_last_change()
+    public void ASessionThatExpiredDoesNotCostTheLastChange()
     {
         MoveIn(Session);
         Wear("late");
@@ -84,7 +84,7 @@ public sealed class SavingTests : GameClientTest
     }
 
     [Fact]
-    public void A_refused_upload_is_tried_until_the_server_takes_it()
+    public void ARefusedUploadIsTriedUntilTheServerTakesIt()
     {
         ServerSaveDataManager manager = MoveIn(Session);
         List<bool> outcomes = [];
@@ -103,7 +103,7 @@ public sealed class SavingTests : GameClientTest
     }
 
     [Fact]
-    public void A_change_is_taken_back_also_when_the_server_kept_it_without_saying_so()
+    public void AChangeIsTakenBackAlsoWhenTheServerKeptItWithoutSayingSo()
     {
         ServerSaveDataManager manager = MoveIn(Session);
         Wear("as it was");
@@ -117,7 +117,7 @@ public sealed class SavingTests : GameClientTest
     }
 
     [Fact]
-    public void An_upload_that_hangs_does_not_hold_up_the_newest_island()
+    public void AnUploadThatHangsDoesNotHoldUpTheNewestIsland()
     {
         ServerSaveDataManager manager = MoveIn(Session);
         Servers.Game.Faults.Set(UPLOAD, new Fault { Delay = TimeSpan.FromMinutes(5), Times = 1 });
@@ -130,7 +130,7 @@ public sealed class SavingTests : GameClientTest
     }
 
     [Fact]
-    public void An_upload_that_was_overtaken_does_not_bring_the_older_island_back()
+    public void AnUploadThatWasOvertakenDoesNotBringTheOlderIslandBack()
     {
         ServerSaveDataManager manager = MoveIn(Session);
         Wear("older");
@@ -148,7 +148,7 @@ public sealed class SavingTests : GameClientTest
     }
 
     [Fact]
-    public void A_game_that_was_left_open_does_not_replace_the_island_of_one_that_was_started_later()
+    public void AGameThatWasLeftOpenDoesNotReplaceTheIslandOfOneThatWasStartedLater()
     {
         ServerSaveDataManager manager = MoveIn(Session);
         Wear("kept");
@@ -173,7 +173,7 @@ public sealed class SavingTests : GameClientTest
     [InlineData(true, false)]
     [InlineData(true, true)]
     [InlineData(false, true)]
-    public void An_island_that_goes_on_elsewhere_is_not_replaced(bool a_UnderWay, bool a_Paused)
+    public void AnIslandThatGoesOnElsewhereIsNotReplaced(bool a_UnderWay, bool a_Paused)
     {
         ServerSaveDataManager manager = MoveIn(Session);
         Servers.Game.Faults.Set(
@@ -193,7 +193,7 @@ public sealed class SavingTests : GameClientTest
     }
 
     [Fact]
-    public void Changes_made_while_saving_is_off_are_kept_and_travel_when_it_is_on_again()
+    public void ChangesMadeWhileSavingIsOffAreKeptAndTravelWhenItIsOnAgain()
     {
         ServerSaveDataManager manager = MoveIn(Session);
         manager.DisableSavingTemporarily();
@@ -210,7 +210,7 @@ public sealed class SavingTests : GameClientTest
     [InlineData(0, true)]
     [InlineData(7, false)]
     [InlineData(1, true)]
-    public void What_was_to_be_saved_before_saving_went_off_arrives_and_nothing_later(int a_Refusals, bool a_GameEnds)
+    public void WhatWasToBeSavedBeforeSavingWentOffArrivesAndNothingLater(int a_Refusals, bool a_GameEnds)
     {
         ServerSaveDataManager manager = MoveIn(Session);
         Servers.Game.Faults.Set(UPLOAD, new Fault { ErrorCode = 30, Times = a_Refusals });
@@ -230,7 +230,7 @@ public sealed class SavingTests : GameClientTest
     }
 
     [Fact]
-    public void A_full_disk_keeps_the_island_that_was_there()
+    public void AFullDiskKeepsTheIslandThatWasThere()
     {
         ServerSaveDataManager manager = MoveIn(Session);
         Wear("small");
@@ -253,7 +253,7 @@ public sealed class SavingTests : GameClientTest
     }
 
     [Fact]
-    public void A_friends_bad_island_never_touches_the_own_one()
+    public void AFriendsBadIslandNeverTouchesTheOwnOne()
     {
         ServerSaveDataManager own = MoveIn(Session);
         byte[] good = new CloudSave { OwnerStamp = SimpleAES.Encrypt("bob") }.Encode();

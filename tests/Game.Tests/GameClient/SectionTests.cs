@@ -272,7 +272,7 @@ public sealed class SectionTests : EngineTest
 
     [Theory]
     [MemberData(nameof(AllCases))]
-    public void Every_version_is_read_and_written_as_today(string a_Case)
+    public void EveryVersionIsReadAndWrittenAsToday(string a_Case)
     {
         Case expected = Array.Find(s_Cases, a_One => a_One.What == a_Case)!;
         Assert.Equal(
@@ -283,7 +283,7 @@ public sealed class SectionTests : EngineTest
 
     [Theory]
     [MemberData(nameof(AllCases))]
-    public void A_section_that_was_cut_off_is_shown_as_empty_and_never_replaced(string a_Case)
+    public void ASectionThatWasCutOffIsShownAsEmptyAndNeverReplaced(string a_Case)
     {
         Case whole = Array.Find(s_Cases, a_One => a_One.What == a_Case)!;
         if (whole.Version == 1)
@@ -301,7 +301,7 @@ public sealed class SectionTests : EngineTest
 
     [Theory]
     [MemberData(nameof(AllCases))]
-    public void A_friends_section_with_absurdly_many_entries_is_refused_at_once(string a_Case)
+    public void AFriendsSectionWithAbsurdlyManyEntriesIsRefusedAtOnce(string a_Case)
     {
         Case honest = Array.Find(s_Cases, a_One => a_One.What == a_Case)!;
         if (honest.Version == 1)
@@ -314,7 +314,7 @@ public sealed class SectionTests : EngineTest
     }
 
     [Fact]
-    public void Old_islands_do_not_know_in_which_era_an_obstacle_was_cleared() =>
+    public void OldIslandsDoNotKnowInWhichEraAnObstacleWasCleared() =>
         Assert.Equal(
             [true, false],
             new[] { 33, 34 }.Select(a_Version =>
@@ -328,7 +328,7 @@ public sealed class SectionTests : EngineTest
 
     /// <summary>The first version in which the celebrated level is saved is 45.</summary>
     [Fact]
-    public void Old_islands_have_celebrated_their_level_already() =>
+    public void OldIslandsHaveCelebratedTheirLevelAlready() =>
         Assert.Equal(
             [3, 2],
             new[] { 44, 45 }.Select(a_Version =>
@@ -339,7 +339,7 @@ public sealed class SectionTests : EngineTest
         );
 
     [Fact]
-    public void Creatures_of_one_name_are_cared_for_together_and_never_in_the_future()
+    public void CreaturesOfOneNameAreCaredForTogetherAndNeverInTheFuture()
     {
         SingleFlimboData one = new(POBBLE, "Greta") { hungerTimeStamp = NOW + 500 },
             other = new(POBBLE, "Greta");

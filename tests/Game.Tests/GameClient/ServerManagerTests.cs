@@ -15,7 +15,7 @@ public sealed class ServerManagerTests : GameClientTest
     };
 
     [Fact]
-    public void A_player_is_created_known_by_a_masked_id_and_found_by_friends()
+    public void APlayerIsCreatedKnownByAMaskedIdAndFoundByFriends()
     {
         string ann = LogIn("ann-1");
         Assert.True(Ask(a_Then => ServerManager.UserUpdate("Ann Lee_ann", "ann@home", "", a_Then)).Succeeded);
@@ -61,7 +61,7 @@ public sealed class ServerManagerTests : GameClientTest
     }
 
     [Fact]
-    public void Friends_ask_accept_exchange_records_and_part()
+    public void FriendsAskAcceptExchangeRecordsAndPart()
     {
         string ann = LogIn("ann-1"),
             bob = LogIn("bob-1");
@@ -141,7 +141,7 @@ public sealed class ServerManagerTests : GameClientTest
     }
 
     [Fact]
-    public void Asking_the_default_friend_keeps_the_answer_of_another()
+    public void AskingTheDefaultFriendKeepsTheAnswerOfAnother()
     {
         string bob = LogIn("bob-1"),
             ann = LogIn("ann-1");
@@ -177,7 +177,7 @@ public sealed class ServerManagerTests : GameClientTest
     }
 
     [Fact]
-    public void Boards_rank_the_best_scores()
+    public void BoardsRankTheBestScores()
     {
         foreach ((string player, int[] scores) in new[] { ("ann-1", new[] { 5, 40, 30 }), ("bob-1", [100]) })
         {
@@ -249,7 +249,7 @@ public sealed class ServerManagerTests : GameClientTest
     ];
 
     [Fact]
-    public void Each_trouble_ends_in_one_answer()
+    public void EachTroubleEndsInOneAnswer()
     {
         string ann = LogIn("ann-1");
         foreach ((Fault fault, int code) in s_Troubles)
@@ -265,7 +265,7 @@ public sealed class ServerManagerTests : GameClientTest
     }
 
     [Fact]
-    public void The_server_hangs_up_on_what_is_no_request_and_goes_on_serving()
+    public void TheServerHangsUpOnWhatIsNoRequestAndGoesOnServing()
     {
         string ann = LogIn("ann-1");
         byte[] whole = Ask(a_Then => ServerManager.UserGetProfile(ann, false, a_Then)).m_ServerStateObject.m_BytesToSend;
@@ -288,7 +288,7 @@ public sealed class ServerManagerTests : GameClientTest
     }
 
     [Fact]
-    public void An_expired_session_is_opened_again_and_a_refused_login_is_told_to_the_one_who_waits()
+    public void AnExpiredSessionIsOpenedAgainAndARefusedLoginIsToldToTheOneWhoWaits()
     {
         string ann = LogIn("ann-1");
         Servers.Game.ExpireSessions();
@@ -303,7 +303,7 @@ public sealed class ServerManagerTests : GameClientTest
     }
 
     [Fact]
-    public void Silence_ends_by_game_time_and_the_third_time_is_told()
+    public void SilenceEndsByGameTimeAndTheThirdTimeIsTold()
     {
         LogIn("ann-1");
         Servers.Game.Faults.Set("USER_LOGOUT", new Fault { Delay = TimeSpan.FromMinutes(5) });
@@ -325,7 +325,7 @@ public sealed class ServerManagerTests : GameClientTest
     }
 
     [Fact]
-    public void A_clock_that_jumps_is_told()
+    public void AClockThatJumpsIsTold()
     {
         int jumps = 0;
         void Count() => jumps++;

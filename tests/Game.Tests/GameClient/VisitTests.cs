@@ -18,7 +18,7 @@ public sealed class VisitTests : GameClientTest
     }
 
     [Fact]
-    public void A_visit_shows_the_friends_island_and_every_failure_ends_at_home()
+    public void AVisitShowsTheFriendsIslandAndEveryFailureEndsAtHome()
     {
         MoveIn(Session, "bob-1");
         ServerSaveDataManager.LocalPlayerInstance!.AccountData.SelectedAvatarID = "bob's";
@@ -48,7 +48,7 @@ public sealed class VisitTests : GameClientTest
     }
 
     [Fact]
-    public void A_player_is_also_visited_by_name()
+    public void APlayerIsAlsoVisitedByName()
     {
         ScolaUser? bob = null;
         ScolaServerManager.RegisterChildUser(
@@ -76,7 +76,7 @@ public sealed class VisitTests : GameClientTest
     [Theory]
     [InlineData("", false)]
     [InlineData("Ann", true)]
-    public void A_scene_opens_with_the_default_island_for_a_named_player(string a_Player, bool a_IsVisit)
+    public void ASceneOpensWithTheDefaultIslandForANamedPlayer(string a_Player, bool a_IsVisit)
     {
         MoveIn(Session).Owner.KeepAcrossScenes = true;
         Func<IReadOnlyList<string>> list = Scenes.List;
@@ -98,7 +98,7 @@ public sealed class VisitTests : GameClientTest
     }
 
     [Fact]
-    public void The_default_friend_is_always_at_home()
+    public void TheDefaultFriendIsAlwaysAtHome()
     {
         MoveIn(Session);
         UserProfile friend = Ask(a_Then => ServerManager.UserGetProfile(Deployment.DefaultFriendId, true, a_Then))
@@ -131,7 +131,7 @@ public sealed class VisitTests : GameClientTest
     }
 
     [Fact]
-    public void Files_are_downloaded_once_a_version()
+    public void FilesAreDownloadedOnceAVersion()
     {
         string address = Servers.Http.Address + "/vaskel/database/live/config.json";
         int Get(int a_Version)

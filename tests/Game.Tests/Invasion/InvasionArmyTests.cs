@@ -9,6 +9,6 @@ public sealed class InvasionArmyTests
     [InlineData(40, float.MaxValue, int.MaxValue)]
     [InlineData(40, -5, 0)]
     [InlineData(40, float.NaN, 40)]
-    public void The_budget_grows_with_the_difficulty_and_never_overflows(int a_Worth, float a_Difficulty, int a_Budget) =>
+    public void TheBudgetGrowsWithTheDifficultyAndNeverOverflows(int a_Worth, float a_Difficulty, int a_Budget) =>
         Assert.Equal(a_Budget, InvasionArmy.Budget(a_Worth, a_Difficulty));
 }

@@ -3,7 +3,7 @@ namespace Pobbles.Game.Tests;
 public sealed class SceneToolTests : EngineTest
 {
     [Fact]
-    public void The_game_clock_counts_real_seconds_between_start_and_end_except_while_paused()
+    public void TheGameClockCountsRealSecondsBetweenStartAndEndExceptWhilePaused()
     {
         scrTimeKeeper keeper = new SceneObject("Keeper").Add<scrTimeKeeper>();
         keeper.StartGame();
@@ -20,7 +20,7 @@ public sealed class SceneToolTests : EngineTest
     }
 
     [Fact]
-    public void The_bolt_disappears_and_comes_back_bent()
+    public void TheBoltDisappearsAndComesBackBent()
     {
         WorldLine bolt = Templates.Make("LightningDeformer").Find<WorldLine>("Bolt")!;
         Assert.True(FrameLoop.RunUntil(() => !bolt.Enabled, 120));

@@ -10,7 +10,7 @@ public sealed class GoalSectionTests : EngineTest
     [InlineData(15, 2, true)]
     [InlineData(23, 2, true)]
     [InlineData(24, 2, false)]
-    public void Quests_have_records_from_15_and_settings_from_24(int a_Version, int a_Waiting, bool a_ShowsCompleted)
+    public void QuestsHaveRecordsFrom15AndSettingsFrom24(int a_Version, int a_Waiting, bool a_ShowsCompleted)
     {
         EngineSerializer writer = new();
         if (a_Version >= 24)
@@ -32,7 +32,7 @@ public sealed class GoalSectionTests : EngineTest
     [InlineData(30, 2, 2)]
     [InlineData(32, 2, 2)]
     [InlineData(33, 2, 0)]
-    public void Paid_challenges_count_as_seen_before_33(int a_Version, int a_Records, int a_Seen)
+    public void PaidChallengesCountAsSeenBefore33(int a_Version, int a_Records, int a_Seen)
     {
         EngineSerializer writer = new();
         writer.Serialize(DateTime.UnixEpoch);

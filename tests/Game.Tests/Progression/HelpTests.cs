@@ -23,7 +23,7 @@ public sealed class HelpTests : GameTest
         string.Join(' ', m_Screen.Find("OverlaysRoot")!.Children.Where(a_Page => a_Page.Active).Select(a_Page => a_Page.Name));
 
     [Fact]
-    public void Help_is_paged_through_and_reports_leaving_its_last_page()
+    public void HelpIsPagedThroughAndReportsLeavingItsLastPage()
     {
         int closings = 0;
         HelpOverlayHelper help = m_Screen.Below<HelpOverlayHelper>()!;
@@ -39,7 +39,7 @@ public sealed class HelpTests : GameTest
     }
 
     [Fact]
-    public void The_presenter_completes_a_line_before_it_goes_on_and_leaves_a_second_after_the_last()
+    public void ThePresenterCompletesALineBeforeItGoesOnAndLeavesASecondAfterTheLast()
     {
         UIParentsTutorial presenter = m_Screen.Below<UIParentsTutorial>()!;
         SceneObject copies = m_Screen.Find("Copies")!;

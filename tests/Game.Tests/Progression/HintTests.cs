@@ -25,7 +25,7 @@ public sealed class HintTests : GameTest
     }
 
     [Fact]
-    public void Of_two_targets_with_one_id_the_first_that_lives_is_found()
+    public void OfTwoTargetsWithOneIdTheFirstThatLivesIsFound()
     {
         HintTarget first = Target("Row");
         Target("Row").Owner.DestroyNow();
@@ -36,7 +36,7 @@ public sealed class HintTests : GameTest
     }
 
     [Fact]
-    public void A_pointer_goes_after_its_stack_changes_but_not_within_the_grace_time()
+    public void APointerGoesAfterItsStackChangesButNotWithinTheGraceTime()
     {
         HintTarget target = Target("A");
         target.ActivatePointer(2);
@@ -48,7 +48,7 @@ public sealed class HintTests : GameTest
     }
 
     [Fact]
-    public void A_deferred_pointer_takes_over_at_the_next_change_and_hides_itself()
+    public void ADeferredPointerTakesOverAtTheNextChangeAndHidesItself()
     {
         FrameLoop.Run(.1f);
         List<string> events = [];
@@ -65,7 +65,7 @@ public sealed class HintTests : GameTest
     }
 
     [Fact]
-    public void The_pointer_stays_in_the_window_when_its_target_leaves_it()
+    public void ThePointerStaysInTheWindowWhenItsTargetLeavesIt()
     {
         HintTarget target = Target("A", "centre 2000 0 100 60");
         target.ActivatePointer();
@@ -80,7 +80,7 @@ public sealed class HintTests : GameTest
     }
 
     [Fact]
-    public void The_pointer_stands_beside_its_target_if_texts_are_above_and_below()
+    public void ThePointerStandsBesideItsTargetIfTextsAreAboveAndBelow()
     {
         UIGroup popup = Templates.Make("Layer").Below<UIGroup>(true)!;
         popup.Open();

@@ -15,7 +15,7 @@ public sealed class StorySectionTests : EngineTest
     [InlineData(true, 15, 5)]
     [InlineData(true, 16, 0)]
     [InlineData(false, 0, 0)]
-    public void Only_a_stored_old_tutorial_counts_its_first_sections_as_played(bool a_IsStored, int a_Version, int a_Played)
+    public void OnlyAStoredOldTutorialCountsItsFirstSectionsAsPlayed(bool a_IsStored, int a_Version, int a_Played)
     {
         TutorialData data = new(a_IsStored ? Reader(null, new BitArray(2)) : null, a_Version);
         Assert.Equal(a_Played, Enum.GetValues<ETutorialSection>().SkipLast(1).Count(data.IsTutorialSectionCompleted));
@@ -24,7 +24,7 @@ public sealed class StorySectionTests : EngineTest
     [Theory]
     [InlineData(64, 75)]
     [InlineData(90, 90)]
-    public void Stored_points_keep_their_bits_and_grow_to_the_number_of_points(int a_Stored, int a_Written)
+    public void StoredPointsKeepTheirBitsAndGrowToTheNumberOfPoints(int a_Stored, int a_Written)
     {
         ProgressionPointData data = new(Reader(new BitArray(a_Stored) { [16] = true }));
         Assert.Equal(

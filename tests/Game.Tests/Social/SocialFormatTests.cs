@@ -16,7 +16,7 @@ public sealed class SocialFormatTests : EngineTest
     }
 
     [Fact]
-    public void A_game_record_has_the_agreed_layout_and_survives_being_cut_anywhere()
+    public void AGameRecordHasTheAgreedLayoutAndSurvivesBeingCutAnywhere()
     {
         byte[] bytes = RecordBytes();
         Assert.Equal([1, 0, 1, .. BitConverter.GetBytes(s_Expiry.ToBinary()), 8, 0, 0, 0, .. "School:1"u8, 2, 0, 0, 0, 1], bytes);
@@ -31,7 +31,7 @@ public sealed class SocialFormatTests : EngineTest
     }
 
     [Fact]
-    public void An_impossible_expiry_or_string_length_is_not_read()
+    public void AnImpossibleExpiryOrStringLengthIsNotRead()
     {
         byte[] bytes = RecordBytes();
         bytes.AsSpan(3, 12).Fill(0x7F);
@@ -44,18 +44,18 @@ public sealed class SocialFormatTests : EngineTest
     [InlineData("", 1)]
     [InlineData("School:1", 0)]
     [InlineData("School:1", 4)]
-    public void A_request_needs_a_building_and_a_level_from_1_to_3(string a_Building, int a_Level) =>
+    public void ARequestNeedsABuildingAndALevelFrom1To3(string a_Building, int a_Level) =>
         Assert.False(new GameSubmitData().SetCollaborativeBuildingData(s_Expiry, new(a_Building, a_Level, false)));
 
     [Fact]
-    public void Styles_continue_across_a_link() =>
+    public void StylesContinueAcrossALink() =>
         Assert.Equal(
             [new InboxText("a <b>b</b>"), new InboxText("<b><i>c</i></b>", "https://example.org/"), new InboxText("<b>d</b>")],
             InboxMarkup.Parse("<p>a&nbsp;<strong>b<a href='https://example.org'><em>c</em></a>d</strong></p>")
         );
 
     [Fact]
-    public void Tags_that_are_never_closed_lose_nothing() =>
+    public void TagsThatAreNeverClosedLoseNothing() =>
         Assert.Equal(
             [new InboxText("a\nb"), new InboxImage("https://example.org/", 800, 600), new InboxText("c")],
             InboxMarkup.Parse("a<br>b<img src='https://example.org'>c")
@@ -67,7 +67,7 @@ public sealed class SocialFormatTests : EngineTest
     [InlineData("<a href='mailto:a@example.org'>x</a>")]
     [InlineData("<span style='color:#zz'>x</span>")]
     [InlineData("<size=200>x</size></em>")]
-    public void Unsafe_or_broken_markup_leaves_plain_text(string a_Body) =>
+    public void UnsafeOrBrokenMarkupLeavesPlainText(string a_Body) =>
         Assert.Equal([new InboxText("x")], InboxMarkup.Parse(a_Body));
 
     [Theory]
@@ -77,14 +77,14 @@ public sealed class SocialFormatTests : EngineTest
     [InlineData("style='width:900px; height:300px' h='200px'", 1400, 200)]
     [InlineData("style='width: 500px'", 1400, 1050)]
     [InlineData("width='-5' height='99999999999'", 800, 600)]
-    public void A_picture_gets_its_size_but_never_a_file_address(string a_Attributes, int a_Width, int a_Height) =>
+    public void APictureGetsItsSizeButNeverAFileAddress(string a_Attributes, int a_Width, int a_Height) =>
         Assert.Equal(
             [new InboxImage(null, a_Width, a_Height)],
             InboxMarkup.Parse($"<img src='file:///etc/passwd' {a_Attributes}/>")
         );
 
     [Fact]
-    public void The_inbox_keeps_todays_messages_last_first()
+    public void TheInboxKeepsTodaysMessagesLastFirst()
     {
         const string REPLY = """
             {"notification": [
@@ -116,15 +116,11 @@ public sealed class SocialFormatTests : EngineTest
     [InlineData(2500, 0, 0, Active)]
     [InlineData(3000, 10, 10, PlayerCompleted)]
     [InlineData(3001, 10, 10, Ended)]
-    public void The_tournaments_state_follows_the_clock(
-        int a_Milliseconds,
-        int a_Count,
-        int a_Total,
-        ZippysChallengeState a_State
-    ) => Assert.Equal(a_State, Tournament(a_Count, a_Total).StateAt(DateTime.UnixEpoch.AddMilliseconds(a_Milliseconds)));
+    public void TheTournamentsStateFollowsTheClock(int a_Milliseconds, int a_Count, int a_Total, ZippysChallengeState a_State) =>
+        Assert.Equal(a_State, Tournament(a_Count, a_Total).StateAt(DateTime.UnixEpoch.AddMilliseconds(a_Milliseconds)));
 
     [Fact]
-    public void Fees_and_times_are_computed_for_display()
+    public void FeesAndTimesAreComputedForDisplay()
     {
         Assert.Equal(110, Tournament(0, 10).FeeAtLevel(3));
         Assert.Equal("2:05:07:09", TournamentTime.Countdown(new(2, 5, 7, 9)));
@@ -132,7 +128,7 @@ public sealed class SocialFormatTests : EngineTest
     }
 
     [Fact]
-    public void The_device_token_and_push_messages_wait_for_their_receivers()
+    public void TheDeviceTokenAndPushMessagesWaitForTheirReceivers()
     {
         List<string?> received = [];
         DeviceIDRegister.RequestDeviceToken(received.Add);

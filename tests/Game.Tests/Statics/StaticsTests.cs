@@ -13,7 +13,7 @@ public sealed class StaticsTests
     }
 
     [Fact]
-    public void Every_static_of_the_game_is_reset()
+    public void EveryStaticOfTheGameIsReset()
     {
         Assembly copy = new NewProcess().LoadFromAssemblyName(typeof(StaticsProbe).Assembly.GetName());
         MethodInfo find = copy.GetType(typeof(StaticsProbe).FullName!)!.GetMethod(nameof(StaticsProbe.FindForgotten))!;

@@ -9,7 +9,7 @@ public sealed class FlowchartTests : EngineTest
     const int MAX_WORDS_IN_TUTORIAL = 8;
 
     [Fact]
-    public void Every_flowchart_fits_its_class()
+    public void EveryFlowchartFitsItsClass()
     {
         IEnumerable<string> withoutFlowchart = typeof(Dialogue)
             .Assembly.GetTypes()
@@ -21,7 +21,7 @@ public sealed class FlowchartTests : EngineTest
     }
 
     [Fact]
-    public void Every_building_that_a_flowchart_names_exists()
+    public void EveryBuildingThatAFlowchartNamesExists()
     {
         BuildingsDatabase table = new SceneObject("Buildings").Add<BuildingsDatabase>();
         table.ImportCSVFromLocalResource();
@@ -52,14 +52,14 @@ public sealed class FlowchartTests : EngineTest
     [InlineData("[start]\n1 Zappy: Hello.\nend", "no speaker Zappy")]
     [InlineData("[start]\n1 Zippy (Fly): Hello.\nend", "no motion Fly")]
     [InlineData("[start]\n1 Zippy: Hello.\n1 Treeny: Hello.\nend", "speaker 1 has several names")]
-    public void The_check_finds(string a_Blocks, string a_Fault) =>
+    public void TheCheckFinds(string a_Blocks, string a_Fault) =>
         Assert.Contains(
             Faults(FlowchartReader.Read("", "== Test\n" + a_Blocks)[0], typeof(AgeChoiceDialogue)),
             a_Found => a_Found.Contains(a_Fault)
         );
 
     [Fact]
-    public void Every_line_fits_the_say_box_and_the_tutorial_keeps_them_short()
+    public void EveryLineFitsTheSayBoxAndTheTutorialKeepsThemShort()
     {
         SayBox box = Templates.Make<SayBox>();
         box.Portrait.Show(DialogueHelper.Character("Zippy"));
@@ -84,7 +84,7 @@ public sealed class FlowchartTests : EngineTest
     [InlineData("[start]", "story.txt(1)")]
     [InlineData("== A\n[start]\nZippy says hello", "story.txt(3)")]
     [InlineData("== A\n[start]\n\n[start]", "story.txt(4)")]
-    public void A_faulty_file_is_reported_with_its_line(string a_Text, string a_Place) =>
+    public void AFaultyFileIsReportedWithItsLine(string a_Text, string a_Place) =>
         Assert.StartsWith(a_Place, Assert.Throws<AssetException>(() => FlowchartReader.Read("story.txt", a_Text)).Message);
 
     static IEnumerable<string> Check(Func<Flowchart, IEnumerable<string>> a_Faults) =>

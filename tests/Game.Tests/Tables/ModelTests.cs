@@ -7,7 +7,7 @@ public sealed class ModelTests
         File.ReadLines($"{Folders.Shipped}/Databases/{a_Table}.csv").Select(l => l.Split(',')).Where(r => r[0] == a_Kind);
 
     [Fact]
-    public void Every_building_and_obstacle_has_a_model()
+    public void EveryBuildingAndObstacleHasAModel()
     {
         ModelLibrary models = ModelLibrary.Current;
         IEnumerable<(string Era, string Model)> buildings = Rows("Buildings", "BUILDING_DATA")
@@ -24,7 +24,7 @@ public sealed class ModelTests
     [Theory]
     [InlineData("StoneAge")]
     [InlineData("BronzeAge")]
-    public void Each_level_of_a_building_is_taller_and_stands_within_its_footprint(string a_Era)
+    public void EachLevelOfABuildingIsTallerAndStandsWithinItsFootprint(string a_Era)
     {
         const float MARGIN = .35f;
         ILookup<string, string[]> levels = Rows("Buildings", "SINGLE_LEVEL").ToLookup(a_Row => a_Row[1]);
@@ -47,7 +47,7 @@ public sealed class ModelTests
     }
 
     [Fact]
-    public void Every_obstacle_fills_its_site_and_stays_within_it()
+    public void EveryObstacleFillsItsSiteAndStaysWithinIt()
     {
         const float MARGIN = .35f;
         List<string> faults = [];
@@ -70,7 +70,7 @@ public sealed class ModelTests
     [InlineData("Flimbos", "GROUP_DATA", 3)]
     [InlineData("Tomes", "GROUP_DATA", 5)]
     [InlineData("Invasion", "INVASION_ENEMY", 1)]
-    public void Every_creature_tome_and_monster_has_a_model(string a_Table, string a_Kind, int a_Cell) =>
+    public void EveryCreatureTomeAndMonsterHasAModel(string a_Table, string a_Kind, int a_Cell) =>
         Assert.All(
             Rows(a_Table, a_Kind),
             a_Row => Assert.True(ModelLibrary.Current.Has(a_Row[a_Cell]), $"There is no model [{a_Row[a_Cell]}].")

@@ -41,7 +41,7 @@ public sealed class KeyboardTests : GameTest
     }
 
     [Fact]
-    public void Keys_on_the_screen_type_into_the_field_which_stays_the_childs_place()
+    public void KeysOnTheScreenTypeIntoTheFieldWhichStaysTheChildsPlace()
     {
         SoftKeyboardInputField field = Field("60 60 400 60", "max=\"4\"");
         Tap(field.Owner);
@@ -55,7 +55,7 @@ public sealed class KeyboardTests : GameTest
     }
 
     [Fact]
-    public void Real_keys_work_as_well_and_a_line_end_never_gets_into_an_answer()
+    public void RealKeysWorkAsWellAndALineEndNeverGetsIntoAnAnswer()
     {
         SoftKeyboardInputField field = Field("60 60 400 60");
         Tap(field.Owner);
@@ -68,7 +68,7 @@ public sealed class KeyboardTests : GameTest
     }
 
     [Fact]
-    public void A_field_takes_only_what_its_rule_allows_and_tells_when_the_child_begins()
+    public void AFieldTakesOnlyWhatItsRuleAllowsAndTellsWhenTheChildBegins()
     {
         SoftKeyboardInputField field = Field("60 60 400 60", """regexMatch="[0-9]" max="0" """);
         field.onStartEdit.Add(t => m_Events.Add($"begin {t}"));
@@ -86,7 +86,7 @@ public sealed class KeyboardTests : GameTest
     [InlineData("bottom-left 20 20 300 60")]
     [InlineData("bottom-right 20 20 300 60")]
     [InlineData("centre 0 40 900 60")]
-    public void The_keyboard_lies_beside_its_field_and_within_the_window(string a_Place)
+    public void TheKeyboardLiesBesideItsFieldAndWithinTheWindow(string a_Place)
     {
         Preferences.Set("SoftKeyboard", 1);
         SoftKeyboardInputField field = Field(a_Place);

@@ -57,7 +57,7 @@ public sealed class WidgetTests : GameTest
     [InlineData(12, -5, "right 12 -5|on 12 -5|end 12 -5")]
     [InlineData(10, -10, "down 10 -10|on 10 -10|end 10 -10")]
     [InlineData(3, 20, "up 3 20|on 3 20|end 3 20")]
-    public void A_mouse_clicks_or_drags_in_a_direction(int a_X, int a_Y, string a_Events)
+    public void AMouseClicksOrDragsInADirection(int a_X, int a_Y, string a_Events)
     {
         TestDraggable dragged = new SceneObject("Menu").Add<TestDraggable>();
         FrameLoop.Step();
@@ -78,7 +78,7 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
-    public void One_of_several_settings_is_on_and_told_once()
+    public void OneOfSeveralSettingsIsOnAndToldOnce()
     {
         Templates.Define("TestSpeedToggle", "<Tab/>");
         TestSpeedToggle[] toggles = Make(
@@ -97,7 +97,7 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_list_owns_its_items_and_takes_them_from_another()
+    public void AListOwnsItsItemsAndTakesThemFromAnother()
     {
         UIContentGroup[] groups = Make(
                 """<UIContentGroup contentVisible="true"> <Column name="ContentNode"/> </UIContentGroup> <UIContentGroup> <Column name="ContentNode"/> </UIContentGroup>"""
@@ -119,7 +119,7 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
-    public void Arrows_show_where_a_list_goes_on_and_scroll_there()
+    public void ArrowsShowWhereAListGoesOnAndScrollThere()
     {
         SceneObject made = Make(
             """
@@ -144,7 +144,7 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
-    public void The_text_over_everything_goes_after_its_time_and_then_says_so()
+    public void TheTextOverEverythingGoesAfterItsTimeAndThenSaysSo()
     {
         new SceneObject("UIManager").Add<UIManager>();
         UIPopup_FullScreenContentOverlay overlay = Templates.Make<UIPopup_FullScreenContentOverlay>();
@@ -169,7 +169,7 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_tab_that_is_chosen_by_keys_tells_so()
+    public void ATabThatIsChosenByKeysTellsSo()
     {
         UIPopup_SingleTab tab = Make("""<TabRow> <UIPopup_SingleTab text="Maths"/> </TabRow>""").Below<UIPopup_SingleTab>()!;
         List<string> told = [];
@@ -183,7 +183,7 @@ public sealed class WidgetTests : GameTest
     [Theory]
     [InlineData("Hill School", "Well done. Go on.", "Well done.\nGo on.\n")]
     [InlineData("", "Well done.", null)]
-    public void A_notice_needs_a_heading_and_gives_each_sentence_a_line(string a_Header, string a_Message, string? a_Shown)
+    public void ANoticeNeedsAHeadingAndGivesEachSentenceALine(string a_Header, string a_Message, string? a_Shown)
     {
         UIMessage notice = Templates.Make<UIMessage>();
         notice.SetText(a_Header, a_Message);
@@ -193,7 +193,7 @@ public sealed class WidgetTests : GameTest
     [Theory]
     [InlineData("Small", 620, 352)]
     [InlineData("ExtraLarge", 840, 590)]
-    public void Popups_share_their_sizes(string a_Size, float a_Width, float a_Height)
+    public void PopupsShareTheirSizes(string a_Size, float a_Width, float a_Height)
     {
         SceneObject popup = Make($"""<Popup with="PopupFrameSizeStandardiser" frameSize="{a_Size}" close=""/>""");
         popup.Below<UIGroup>()!.Canvas.Owner.SetActive(true);
@@ -203,7 +203,7 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_key_calls_a_method_by_name_unless_the_finger_leaves_it()
+    public void AKeyCallsAMethodByNameUnlessTheFingerLeavesIt()
     {
         SceneObject made = Make(
             """<Object place="fill" with="TestTarget"> <UIButtonHandler place="100 100 200 80"/> </Object>"""
@@ -229,7 +229,7 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_key_tells_what_it_begins_to_look_like()
+    public void AKeyTellsWhatItBeginsToLookLike()
     {
         SceneObject made = Make(
             """
@@ -251,7 +251,7 @@ public sealed class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_fade_ends_once_and_switches_its_object_on_and_off()
+    public void AFadeEndsOnceAndSwitchesItsObjectOnAndOff()
     {
         FadeCanvasOnEnableDisable fade = Make(
                 """<Object place="fill" active="false" with="FadeCanvasOnEnableDisable CanvasGroup"/>"""

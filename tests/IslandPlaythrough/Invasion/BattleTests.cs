@@ -37,7 +37,7 @@ public sealed class BattleTests : Computer
     }
 
     [Fact]
-    public void A_huge_army_is_capped_and_only_what_it_knocked_down_is_rubble_at_home()
+    public void AHugeArmyIsCappedAndOnlyWhatItKnockedDownIsRubbleAtHome()
     {
         StartOnIsland();
         Battlefield.Build(HUT, Battlefield.Middle);
@@ -67,7 +67,7 @@ public sealed class BattleTests : Computer
     }
 
     [Fact]
-    public void A_battle_on_an_island_without_buildings_ends_at_once()
+    public void ABattleOnAnIslandWithoutBuildingsEndsAtOnce()
     {
         StartOnIsland();
         StartBattle(InvasionType.Cheat);
@@ -81,7 +81,7 @@ public sealed class BattleTests : Computer
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_tutorial_battle_is_won_with_a_tower_far_from_the_huts(bool a_IsWalledIn)
+    public void TheTutorialBattleIsWonWithATowerFarFromTheHuts(bool a_IsWalledIn)
     {
         StartOnIsland();
         Battlefield.Build(HUT, new(-20, -20));
@@ -104,7 +104,7 @@ public sealed class BattleTests : Computer
     }
 
     [Fact]
-    public void A_victory_whose_report_fails_is_paid_once()
+    public void AVictoryWhoseReportFailsIsPaidOnce()
     {
         StartOnIsland();
         Battlefield.Build(HUT, Battlefield.Middle);
@@ -128,7 +128,7 @@ public sealed class BattleTests : Computer
     }
 
     [Fact]
-    public void The_camera_follows_the_fight_until_the_child_drags_it()
+    public void TheCameraFollowsTheFightUntilTheChildDragsIt()
     {
         StartOnIsland();
         Battlefield.BuildVillage(7, 1);
@@ -150,7 +150,7 @@ public sealed class BattleTests : Computer
     [Theory]
     [InlineData(60)]
     [InlineData(4)]
-    public void Every_armed_tower_hits_an_enemy_in_its_range(int a_FramesPerSecond)
+    public void EveryArmedTowerHitsAnEnemyInItsRange(int a_FramesPerSecond)
     {
         StartOnIsland();
         Battlefield.BuildVillage(0, 1, Battlefield.Creatures);
@@ -181,7 +181,7 @@ public sealed class BattleTests : Computer
     }
 
     [Fact]
-    public void Speckys_bonus_ends_with_his_tower_but_never_fells_a_building()
+    public void SpeckysBonusEndsWithHisTowerButNeverFellsABuilding()
     {
         StartOnIsland();
         GameEntity_Building built = Battlefield.Build(HUT, Battlefield.Middle);

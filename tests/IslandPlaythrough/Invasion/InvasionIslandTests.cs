@@ -13,7 +13,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
     [InlineData("window closed")]
     [InlineData("session restarted")]
     [InlineData("logged out")]
-    public void A_battle_that_is_left_counts_as_lost_and_harms_nothing(string a_How)
+    public void ABattleThatIsLeftCountsAsLostAndHarmsNothing(string a_How)
     {
         Register(OTHER_CHILD);
         StartWithTower();
@@ -49,7 +49,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
     }
 
     [Fact]
-    public void A_victory_whose_report_fails_is_paid_once_and_reported_again_at_intervals()
+    public void AVictoryWhoseReportFailsIsPaidOnceAndReportedAgainAtIntervals()
     {
         StartWithTower();
         Pebbles = 0;
@@ -71,7 +71,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
     }
 
     [Fact]
-    public void Unlocking_skips_the_invasions_of_the_next_twelve_hours()
+    public void UnlockingSkipsTheInvasionsOfTheNextTwelveHours()
     {
         SetSchedule(Invasion("now", -1, 1), Invasion("soon", 11, 12), Invasion("later", 13, 14));
         StartOnIsland();
@@ -83,7 +83,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
     }
 
     [Fact]
-    public void An_invasion_can_be_skipped_only_if_the_server_allows_it_and_not_fought_after_its_end()
+    public void AnInvasionCanBeSkippedOnlyIfTheServerAllowsItAndNotFoughtAfterItsEnd()
     {
         StartUnlocked();
         ArriveAt(Invasion("optional", -1, 1), Invasion("compulsory", -1, 1, a_Skippable: false));
@@ -111,7 +111,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void An_invasion_that_was_put_off_is_not_announced_again_on_the_next_arrival(bool a_IsSkippable)
+    public void AnInvasionThatWasPutOffIsNotAnnouncedAgainOnTheNextArrival(bool a_IsSkippable)
     {
         StartUnlocked();
         ArriveAt(Invasion("now", -1, 5, a_Skippable: a_IsSkippable));
@@ -124,7 +124,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
     }
 
     [Fact]
-    public void An_upgrade_is_paid_once_and_lasts_for_one_battle()
+    public void AnUpgradeIsPaidOnceAndLastsForOneBattle()
     {
         StartWithTower();
         int price = TowerTier.Defence.PriceOf(1);
@@ -150,7 +150,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
     }
 
     [Fact]
-    public void A_friend_lends_one_tower_a_day_and_none_from_a_damaged_save()
+    public void AFriendLendsOneTowerADayAndNoneFromADamagedSave()
     {
         StartUnlocked();
         BorrowTower("TowerJolly");
@@ -171,7 +171,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
     }
 
     [Fact]
-    public void Another_child_lends_only_the_towers_of_its_own_creatures()
+    public void AnotherChildLendsOnlyTheTowersOfItsOwnCreatures()
     {
         Register(OTHER_CHILD);
         StartUnlocked();
@@ -206,7 +206,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
     }
 
     [Fact]
-    public void The_keyboard_alone_upgrades_a_tower_borrows_one_and_fights()
+    public void TheKeyboardAloneUpgradesATowerBorrowsOneAndFights()
     {
         StartWithTower();
         Purse.SetCurrency(TICKETS, TowerTier.Attack.PriceOf(1));
@@ -230,7 +230,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
     }
 
     [Fact]
-    public void The_banner_never_opens_over_an_invasion_and_comes_after_the_battle()
+    public void TheBannerNeverOpensOverAnInvasionAndComesAfterTheBattle()
     {
         StartWithTower();
         SetSchedule(Invasion("now", -1, 5));
@@ -255,7 +255,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
 
     /// <summary>The server has its own copy of the table's star limits.</summary>
     [Fact]
-    public void The_server_pays_the_Glimra_points_that_it_lists_for_the_stars_of_the_table()
+    public void TheServerPaysTheGlimraPointsThatItListsForTheStarsOfTheTable()
     {
         StartOnIsland();
         Restart(TimeSpan.FromDays(3));
@@ -280,7 +280,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
     }
 
     [Fact]
-    public void The_server_sends_a_stronger_army_only_after_a_battle_in_which_the_island_held()
+    public void TheServerSendsAStrongerArmyOnlyAfterABattleInWhichTheIslandHeld()
     {
         StartOnIsland();
         Restart(TimeSpan.FromDays(3));
@@ -311,7 +311,7 @@ public sealed class InvasionIslandTests : InvasionPlayer
     }
 
     [Fact]
-    public void Once_an_invasion_is_over_the_server_announces_the_next()
+    public void OnceAnInvasionIsOverTheServerAnnouncesTheNext()
     {
         StartOnIsland();
         Restart(TimeSpan.FromDays(4));

@@ -11,7 +11,7 @@ public sealed class InvasionStoryTests : InvasionPlayer
     static bool IsTutorialOver => Save.ProgressionPointData.IsProgressionPointCompleted(Invasion_TutorialPart2);
 
     [Fact]
-    public void A_child_unlocks_invasions_learns_to_defend_wins_loses_and_repairs()
+    public void AChildUnlocksInvasionsLearnsToDefendWinsLosesAndRepairs()
     {
         CollectSecondVoyage();
         CloseVoyageReward();
@@ -63,7 +63,7 @@ public sealed class InvasionStoryTests : InvasionPlayer
     }
 
     [Fact]
-    public void The_tutorial_goes_on_wherever_the_game_is_closed()
+    public void TheTutorialGoesOnWhereverTheGameIsClosed()
     {
         CollectSecondVoyage();
         WaitFor(() => UIPopup_Explore.Instance!.Active);
@@ -96,7 +96,7 @@ public sealed class InvasionStoryTests : InvasionPlayer
     }
 
     [Fact]
-    public void The_tutorial_plays_in_a_later_era_without_a_friends_list_and_the_next_era_only_announces()
+    public void TheTutorialPlaysInALaterEraWithoutAFriendsListAndTheNextEraOnlyAnnounces()
     {
         StartOnIsland();
         EProgressionPoint[] points = Enum.GetValues<EProgressionPoint>();

@@ -4,7 +4,7 @@ namespace Pobbles.Journeys;
 public sealed class AccountDialogueTests : Computer
 {
     [Fact]
-    public void A_refused_password_can_be_sent_again()
+    public void ARefusedPasswordCanBeSentAgain()
     {
         StartOnIsland();
         DialogueManager.Instance!.PlayStartingTutorialDialogue06(null);
@@ -28,7 +28,7 @@ public sealed class AccountDialogueTests : Computer
     }
 
     [Fact]
-    public void The_parent_link_dialogue_leads_to_the_parent_login()
+    public void TheParentLinkDialogueLeadsToTheParentLogin()
     {
         StartOnIsland();
         DialogueManager.Instance!.PlayStartingTutorialDialogue08(null);
@@ -44,7 +44,7 @@ public sealed class AccountDialogueTests : Computer
     }
 
     [Fact]
-    public void The_grade_dialogue_can_be_left_when_the_server_is_silent()
+    public void TheGradeDialogueCanBeLeftWhenTheServerIsSilent()
     {
         StartOnIsland();
         Servers.Http.Faults.Set("changegrade", new() { Delay = TimeSpan.FromMinutes(10) });
@@ -63,7 +63,7 @@ public sealed class AccountDialogueTests : Computer
     }
 
     [Fact]
-    public void The_name_dialogue_keeps_the_typed_name()
+    public void TheNameDialogueKeepsTheTypedName()
     {
         StartOnIsland();
         DialogueManager.Instance!.PlayDialogue(nameof(Dialogue_StoneAge_Pregame), null);

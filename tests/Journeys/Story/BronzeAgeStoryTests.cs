@@ -11,7 +11,7 @@ public sealed class BronzeAgeStoryTests : EraPlayer
     [Theory]
     [InlineData(false, Era.DynastyAge)]
     [InlineData(true, Era.RenaissanceAge)]
-    public void The_story_leads_from_the_arrival_to_the_chosen_era(bool a_Interrupts, Era a_Next)
+    public void TheStoryLeadsFromTheArrivalToTheChosenEra(bool a_Interrupts, Era a_Next)
     {
         Interrupts = a_Interrupts;
         ArriveIn(Era.BronzeAge);
@@ -44,7 +44,7 @@ public sealed class BronzeAgeStoryTests : EraPlayer
     }
 
     [Fact]
-    public void A_save_with_the_sphinx_discovered_but_no_quiz_gets_the_quiz_and_a_lost_Cleo_comes_back()
+    public void ASaveWithTheSphinxDiscoveredButNoQuizGetsTheQuizAndALostCleoComesBack()
     {
         ArriveIn(Era.BronzeAge);
         PlayBeat(BronzeAge_Intro);
@@ -59,7 +59,7 @@ public sealed class BronzeAgeStoryTests : EraPlayer
     }
 
     [Fact]
-    public void Show_me_leads_to_the_build_menu_after_the_dialogue_about_the_tome()
+    public void ShowMeLeadsToTheBuildMenuAfterTheDialogueAboutTheTome()
     {
         ArriveIn(Era.BronzeAge);
         PlayBeat(BronzeAge_Intro);

@@ -28,7 +28,7 @@ public sealed class DialogueTests : Computer
     }
 
     [Fact]
-    public void A_pointer_shows_the_way_to_what_is_behind_the_camera()
+    public void APointerShowsTheWayToWhatIsBehindTheCamera()
     {
         Camera camera = Camera.Main!;
         Vector3 towardsLeftEdge = camera.ScreenToRay(new(0, Camera.Screen.Y / 2)).Direction;
@@ -40,7 +40,7 @@ public sealed class DialogueTests : Computer
     }
 
     [Fact]
-    public void Lines_branches_and_choices_play_by_keyboard_under_quieter_music()
+    public void LinesBranchesAndChoicesPlayByKeyboardUnderQuieterMusic()
     {
         Play(
             """
@@ -78,7 +78,7 @@ public sealed class DialogueTests : Computer
     }
 
     [Fact]
-    public void A_second_dialogue_is_refused_while_one_plays_but_may_start_from_its_callback()
+    public void ASecondDialogueIsRefusedWhileOnePlaysButMayStartFromItsCallback()
     {
         ScriptedDialogue.Play("[start]\n: One.\nend", null, () => Play("[start]\n: Two.\n: Three.\nend"));
         Dialogue first = DialogueManager.Instance!.CurrentDialogue!;
@@ -94,7 +94,7 @@ public sealed class DialogueTests : Computer
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Only_the_button_that_is_pointed_at_works(bool a_Muted)
+    public void OnlyTheButtonThatIsPointedAtWorks(bool a_Muted)
     {
         Play(GUIDED, a_Dialogue => a_Dialogue.Guide.PressButton(MENU_BUTTON, () => a_Dialogue.Tell("Done"), a_Muted));
         FrameLoop.Run(1);
@@ -109,7 +109,7 @@ public sealed class DialogueTests : Computer
     }
 
     [Fact]
-    public void Only_the_entity_that_is_pointed_at_can_be_tapped_and_the_camera_returns()
+    public void OnlyTheEntityThatIsPointedAtCanBeTappedAndTheCameraReturns()
     {
         CameraController camera = SceneInputManager.Instance!.CameraController!;
         CameraControllerStateObject before = camera.GetCurrentState();
@@ -154,7 +154,7 @@ public sealed class DialogueTests : Computer
     [InlineData("early finish", 1)]
     [InlineData("exception", 0)]
     [InlineData("unknown message", 0)]
-    public void Whatever_ends_a_guided_step_frees_the_controls(string a_Trouble, int a_Finishes)
+    public void WhateverEndsAGuidedStepFreesTheControls(string a_Trouble, int a_Finishes)
     {
         ExpectException<InvalidOperationException>("planted");
         Play(GUIDED, Step);
@@ -178,7 +178,7 @@ public sealed class DialogueTests : Computer
     }
 
     [Fact]
-    public void A_guided_build_is_paid_for_and_can_be_tried_again_after_a_drop_in_the_sea()
+    public void AGuidedBuildIsPaidForAndCanBeTriedAgainAfterADropInTheSea()
     {
         const string HUT = "Building.StoneAge.StrawHut";
         UnlockBuilding("StrawHut");
@@ -200,7 +200,7 @@ public sealed class DialogueTests : Computer
     [Theory]
     [InlineData(0, "Every one right")]
     [InlineData(1, "Not yet!")]
-    public void A_guides_quiz_is_passed_only_without_a_wrong_answer(int a_Wrong, string a_Verdict)
+    public void AGuidesQuizIsPassedOnlyWithoutAWrongAnswer(int a_Wrong, string a_Verdict)
     {
         DialogueManager.Instance!.PlayDialogue(nameof(ProfessorDialogue), () => m_Finishes++);
         ReadLines();
@@ -211,7 +211,7 @@ public sealed class DialogueTests : Computer
     }
 
     [Fact]
-    public void A_guide_knows_a_child_who_has_tried_the_quiz_before()
+    public void AGuideKnowsAChildWhoHasTriedTheQuizBefore()
     {
         DialogueManager.Instance!.PlayDialogue(nameof(ProfessorDialogue), null);
         Assert.Contains("I am Professor Zuv.", string.Join(' ', ReadLines()));
@@ -224,7 +224,7 @@ public sealed class DialogueTests : Computer
     }
 
     [Fact]
-    public void Speakers_look_as_they_do_now_from_the_first_line_on_and_wear_the_clothes_of_their_own_era()
+    public void SpeakersLookAsTheyDoNowFromTheFirstLineOnAndWearTheClothesOfTheirOwnEra()
     {
         FlimboManager.Instance!.SpawnStartingFlimbos(1);
         FlimboManager.Instance.GetFlimboByName("Zippy")!.FlimboUpgradable.CurrentLevel = 4;
@@ -244,7 +244,7 @@ public sealed class DialogueTests : Computer
     }
 
     [Fact]
-    public void A_building_is_in_view_without_bubbles_when_the_Pobbles_speak_of_it()
+    public void ABuildingIsInViewWithoutBubblesWhenThePobblesSpeakOfIt()
     {
         UnlockBuilding("StrawHut");
         GameEntity_Building hut = Build("StrawHut");
@@ -261,7 +261,7 @@ public sealed class DialogueTests : Computer
     }
 
     [Fact]
-    public void A_Pobble_is_trained_and_levels_up_by_pointers_alone_however_the_quiz_went()
+    public void APobbleIsTrainedAndLevelsUpByPointersAloneHoweverTheQuizWent()
     {
         FlimboManager.Instance!.SpawnStartingFlimbos(2);
         GameEntity_Flimbo zippy = FlimboManager.Instance.GetFlimboByName("Zippy")!;
@@ -284,7 +284,7 @@ public sealed class DialogueTests : Computer
     }
 
     [Fact]
-    public void A_tome_is_given_and_unlocked_by_pointers_alone()
+    public void ATomeIsGivenAndUnlockedByPointersAlone()
     {
         const string TOME = StartingTutorial.WorkshopTomeID;
         Play(
@@ -305,7 +305,7 @@ public sealed class DialogueTests : Computer
     }
 
     [Fact]
-    public void A_missing_quiz_is_announced_and_counts_as_not_passed()
+    public void AMissingQuizIsAnnouncedAndCountsAsNotPassed()
     {
         Play(
             GUIDED,
@@ -319,7 +319,7 @@ public sealed class DialogueTests : Computer
     }
 
     [Fact]
-    public void A_farewell_can_be_called_off_and_otherwise_leads_to_the_chosen_era()
+    public void AFarewellCanBeCalledOffAndOtherwiseLeadsToTheChosenEra()
     {
         DialogueManager.Instance!.PlayDialogue(nameof(FarewellDialogue), () => m_Finishes++);
         ReadLines();

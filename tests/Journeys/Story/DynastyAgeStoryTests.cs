@@ -13,7 +13,7 @@ public sealed class DynastyAgeStoryTests : EraPlayer
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_story_leads_from_the_arrival_to_the_Renaissance(bool a_Interrupts)
+    public void TheStoryLeadsFromTheArrivalToTheRenaissance(bool a_Interrupts)
     {
         Interrupts = a_Interrupts;
         ArriveIn(Era.BronzeAge, Era.DynastyAge);
@@ -44,7 +44,7 @@ public sealed class DynastyAgeStoryTests : EraPlayer
     }
 
     [Fact]
-    public void The_camp_is_celebrated_although_its_tree_was_cleared_before()
+    public void TheCampIsCelebratedAlthoughItsTreeWasClearedBefore()
     {
         ArriveIn(Era.DynastyAge);
         PlayBeat(DynastyAge_Intro);
@@ -60,7 +60,7 @@ public sealed class DynastyAgeStoryTests : EraPlayer
     }
 
     [Fact]
-    public void A_tome_that_is_read_while_the_child_taps_on_the_island_waits_for_a_pause()
+    public void ATomeThatIsReadWhileTheChildTapsOnTheIslandWaitsForAPause()
     {
         ArriveIn(Era.DynastyAge);
         PlayBeat(DynastyAge_Intro);

@@ -16,7 +16,7 @@ public sealed class HelpingFriendsTests : EraPlayer
     ];
 
     [Fact]
-    public void Two_children_with_the_story_on_help_each_other_to_build_in_every_era()
+    public void TwoChildrenWithTheStoryOnHelpEachOtherToBuildInEveryEra()
     {
         StartOnIsland(BEN);
         Register(ANN);

@@ -10,7 +10,7 @@ public sealed class RenaissanceStoryTests : EraPlayer
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_story_leads_from_the_arrival_to_its_last_dialogue(bool a_Interrupts)
+    public void TheStoryLeadsFromTheArrivalToItsLastDialogue(bool a_Interrupts)
     {
         Interrupts = a_Interrupts;
         ArriveIn(Era.BronzeAge, Era.DynastyAge, Era.RenaissanceAge);
@@ -44,7 +44,7 @@ public sealed class RenaissanceStoryTests : EraPlayer
     }
 
     [Fact]
-    public void A_child_who_came_here_first_goes_on_to_the_Dynasty_Age_once_that_is_released()
+    public void AChildWhoCameHereFirstGoesOnToTheDynastyAgeOnceThatIsReleased()
     {
         ArriveIn(Era.BronzeAge, Era.RenaissanceAge);
         PlayBeat(RenaissanceAge_Intro);
@@ -66,7 +66,7 @@ public sealed class RenaissanceStoryTests : EraPlayer
     }
 
     [Fact]
-    public void A_tome_that_is_read_while_the_child_taps_on_the_island_waits_for_a_pause()
+    public void ATomeThatIsReadWhileTheChildTapsOnTheIslandWaitsForAPause()
     {
         ArriveIn(Era.RenaissanceAge);
         PlayBeat(RenaissanceAge_Intro);
@@ -75,7 +75,7 @@ public sealed class RenaissanceStoryTests : EraPlayer
     }
 
     [Fact]
-    public void Nobody_tells_a_child_to_find_the_workshop_that_is_being_built()
+    public void NobodyTellsAChildToFindTheWorkshopThatIsBeingBuilt()
     {
         ArriveIn(Era.RenaissanceAge);
         PlayBeat(RenaissanceAge_Intro);

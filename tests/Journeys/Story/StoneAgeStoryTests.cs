@@ -17,7 +17,7 @@ public sealed class StoneAgeStoryTests : StoryPlayer
     [InlineData(StoneAge_IntroduceLearningActivities)]
     [InlineData(StoneAge_CollaborativeBuilding_School)]
     [InlineData(StoneAge_OnConstructionCompleted_YetiCave)]
-    public void A_beat_can_be_interrupted_at_each_step_and_gives_its_result_once(EProgressionPoint a_Point)
+    public void ABeatCanBeInterruptedAtEachStepAndGivesItsResultOnce(EProgressionPoint a_Point)
     {
         StartAfterTutorial();
         Reach(a_Point);
@@ -46,7 +46,7 @@ public sealed class StoneAgeStoryTests : StoryPlayer
     }
 
     [Fact]
-    public void A_beat_that_becomes_due_while_a_quiz_opens_waits_for_its_end()
+    public void ABeatThatBecomesDueWhileAQuizOpensWaitsForItsEnd()
     {
         StartAfterTutorial();
         FrameLoop.Run(1);
@@ -64,7 +64,7 @@ public sealed class StoneAgeStoryTests : StoryPlayer
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Braver_walks_about_after_his_return(bool a_SkipsArrival)
+    public void BraverWalksAboutAfterHisReturn(bool a_SkipsArrival)
     {
         StartAfterTutorial();
         Reach(StoneAge_DiscoverTomeOfVillageEldersHut);
@@ -80,7 +80,7 @@ public sealed class StoneAgeStoryTests : StoryPlayer
     }
 
     [Fact]
-    public void The_professor_leads_from_his_cave_to_the_Bronze_Age()
+    public void TheProfessorLeadsFromHisCaveToTheBronzeAge()
     {
         StartAfterTutorial();
         TapAfterLookingAt(Scenes.Find<GameEntity_PointOfInterest_ZuvCave>()!);
@@ -130,7 +130,7 @@ public sealed class StoneAgeStoryTests : StoryPlayer
     }
 
     [Fact]
-    public void The_camera_rises_for_a_creature_that_stands_behind_a_building()
+    public void TheCameraRisesForACreatureThatStandsBehindABuilding()
     {
         StartAfterTutorial();
         GameEntity_Building hut = Give("StrawHut");

@@ -9,7 +9,7 @@ public sealed class TutorialTests : StoryPlayer
     static int SectionsDone => Enum.GetValues<ETutorialSection>().SkipLast(1).Count(Progress.IsTutorialSectionCompleted);
 
     [Fact]
-    public void A_new_child_plays_the_film_and_the_tutorial_by_following_the_pointers()
+    public void ANewChildPlaysTheFilmAndTheTutorialByFollowingThePointers()
     {
         Land();
         Assert.Empty(DailyChallengeManager.LocalPlayerInstance!.ActiveChallenges);
@@ -38,7 +38,7 @@ public sealed class TutorialTests : StoryPlayer
     [InlineData(3)]
     [InlineData(4)]
     [InlineData(5)]
-    public void The_window_can_be_closed_after_each_step_of_a_section(int a_Section)
+    public void TheWindowCanBeClosedAfterEachStepOfASection(int a_Section)
     {
         Land();
         Press("Skip");
@@ -58,7 +58,7 @@ public sealed class TutorialTests : StoryPlayer
     }
 
     [Fact]
-    public void Wrong_answers_a_drop_in_the_sea_and_a_refused_grade_do_not_stop_it()
+    public void WrongAnswersADropInTheSeaAndARefusedGradeDoNotStopIt()
     {
         WrongAnswers = 99;
         Land();
@@ -84,7 +84,7 @@ public sealed class TutorialTests : StoryPlayer
     [Theory]
     [InlineData("UIElement.MainMenu.SocialButton")]
     [InlineData(Constants.FRIENDS_LIST_DEFAULT_FREIND1_HINT_TARGET_ID)]
-    public void Cleo_brings_her_presents_if_her_island_cannot_be_reached(string a_FailsFromButton)
+    public void CleoBringsHerPresentsIfHerIslandCannotBeReached(string a_FailsFromButton)
     {
         Land();
         Press("Skip");
@@ -98,7 +98,7 @@ public sealed class TutorialTests : StoryPlayer
     }
 
     [Fact]
-    public void A_silent_friends_list_and_a_window_closed_in_a_quiz_do_not_stop_it()
+    public void ASilentFriendsListAndAWindowClosedInAQuizDoNotStopIt()
     {
         Land();
         Press("Skip");
@@ -119,7 +119,7 @@ public sealed class TutorialTests : StoryPlayer
     }
 
     [Fact]
-    public void The_story_goes_on_at_the_finished_workshop_although_the_hut_was_sold()
+    public void TheStoryGoesOnAtTheFinishedWorkshopAlthoughTheHutWasSold()
     {
         Land();
         Press("Skip");

@@ -14,7 +14,7 @@ public sealed class WildChildTests
 
     [Theory]
     [MemberData(nameof(Starts))]
-    public void Random_play_breaks_nothing(StartingPoint a_Start)
+    public void RandomPlayBreaksNothing(StartingPoint a_Start)
     {
         using WildChild child = new((int)a_Start);
         child.Play(a_Start, SHORT_EPISODE_SECONDS);
@@ -22,7 +22,7 @@ public sealed class WildChildTests
 
     /// <summary>Plays one episode for each seed, and goes on after a finding. README.md describes the settings.</summary>
     [LongRun]
-    public void Hours_of_random_play_break_nothing()
+    public void HoursOfRandomPlayBreakNothing()
     {
         double wanted = double.Parse(Setting("HOURS")!, CultureInfo.InvariantCulture) * 3600;
         using StreamWriter report = new(Setting("REPORT") ?? "wild-child.txt") { AutoFlush = true };

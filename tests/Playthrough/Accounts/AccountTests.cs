@@ -23,7 +23,7 @@ public sealed class AccountTests : Computer
     }
 
     [Fact]
-    public void A_child_links_a_new_parent_to_log_out_and_a_sibling_links_the_same_one()
+    public void AChildLinksANewParentToLogOutAndASiblingLinksTheSameOne()
     {
         Register("BenFox");
         StartOnIsland();
@@ -120,7 +120,7 @@ public sealed class AccountTests : Computer
     }
 
     [Fact]
-    public void Every_change_survives_a_restart()
+    public void EveryChangeSurvivesARestart()
     {
         StartOnIsland();
         OpenAccount();
@@ -164,7 +164,7 @@ public sealed class AccountTests : Computer
     }
 
     [Fact]
-    public void Failed_and_refused_changes_say_so_and_change_nothing()
+    public void FailedAndRefusedChangesSaySoAndChangeNothing()
     {
         StartOnIsland();
         FailHttpOnce("parent");
@@ -205,7 +205,7 @@ public sealed class AccountTests : Computer
     }
 
     [Fact]
-    public void A_close_during_the_opening_keeps_the_user_and_the_callback()
+    public void ACloseDuringTheOpeningKeepsTheUserAndTheCallback()
     {
         StartOnIsland();
         List<ScolaUser> returned = [];
@@ -219,7 +219,7 @@ public sealed class AccountTests : Computer
     }
 
     [Fact]
-    public void The_invitation_to_link_a_parent_comes_once_a_day()
+    public void TheInvitationToLinkAParentComesOnceADay()
     {
         StartOnIsland();
         OpenAccount();
@@ -239,7 +239,7 @@ public sealed class AccountTests : Computer
     }
 
     [Fact]
-    public void The_older_editor_keeps_its_edits_after_a_failure_and_guards_an_incomplete_profile()
+    public void TheOlderEditorKeepsItsEditsAfterAFailureAndGuardsAnIncompleteProfile()
     {
         StartOnIsland();
         User.SetGradeID("");

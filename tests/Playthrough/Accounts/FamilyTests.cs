@@ -16,7 +16,7 @@ public sealed class FamilyTests : Computer
     static string? Player => ScolaServerManager.GetCurrentUser()?.userName;
 
     [Fact]
-    public void Everybody_finds_their_own_things_wherever_the_last_player_stopped()
+    public void EverybodyFindsTheirOwnThingsWhereverTheLastPlayerStopped()
     {
         Start();
         Arrive(LENA);
@@ -123,7 +123,7 @@ public sealed class FamilyTests : Computer
     }
 
     [Fact]
-    public void A_sister_can_begin_while_the_only_player_is_in_the_tutorial()
+    public void ASisterCanBeginWhileTheOnlyPlayerIsInTheTutorial()
     {
         m_IsInTutorial = true;
         Start();
@@ -137,7 +137,7 @@ public sealed class FamilyTests : Computer
     }
 
     [Fact]
-    public void A_child_gets_back_to_the_island_after_the_parent_has_changed_its_password()
+    public void AChildGetsBackToTheIslandAfterTheParentHasChangedItsPassword()
     {
         Start();
         Arrive(LENA);
@@ -201,7 +201,7 @@ public sealed class FamilyTests : Computer
     }
 
     [Fact]
-    public void A_child_whose_account_is_gone_does_not_stop_the_others()
+    public void AChildWhoseAccountIsGoneDoesNotStopTheOthers()
     {
         Start();
         Arrive(LENA);
@@ -226,7 +226,7 @@ public sealed class FamilyTests : Computer
     }
 
     [Fact]
-    public void Sisters_who_become_friends_hear_of_it_and_see_new_pictures_at_once()
+    public void SistersWhoBecomeFriendsHearOfItAndSeeNewPicturesAtOnce()
     {
         Register(MIRA);
         StartOnIsland(LENA);

@@ -10,7 +10,7 @@ public sealed class ParentTests : Computer
     static IEnumerable<string> Children => User.children!.Select(a_Child => a_Child.userName);
 
     [Fact]
-    public void The_first_visit_explains_the_menu_and_shows_the_tips()
+    public void TheFirstVisitExplainsTheMenuAndShowsTheTips()
     {
         Start();
         Until(() => IsAtMainMenu);
@@ -30,7 +30,7 @@ public sealed class ParentTests : Computer
     }
 
     [Fact]
-    public void A_parent_adds_links_edits_and_unlinks_children()
+    public void AParentAddsLinksEditsAndUnlinksChildren()
     {
         Register("Zoe12");
         Start();
@@ -92,7 +92,7 @@ public sealed class ParentTests : Computer
     }
 
     [Fact]
-    public void After_a_month_of_play_a_parent_links_reads_the_figures_and_sets_limits_that_hold()
+    public void AfterAMonthOfPlayAParentLinksReadsTheFiguresAndSetsLimitsThatHold()
     {
         int[] mistakesByWeek = [2, 0, 2, 1, 0];
         StartOnIsland();
@@ -182,7 +182,7 @@ public sealed class ParentTests : Computer
     }
 
     [Fact]
-    public void The_keyboard_keeps_its_place_and_never_reaches_what_is_covered()
+    public void TheKeyboardKeepsItsPlaceAndNeverReachesWhatIsCovered()
     {
         MeetFamily();
         TabTo("Help");
@@ -231,7 +231,7 @@ public sealed class ParentTests : Computer
     }
 
     [Fact]
-    public void The_child_meets_the_limits_that_the_parent_has_set()
+    public void TheChildMeetsTheLimitsThatTheParentHasSet()
     {
         MeetFamily();
         Press("Control panel");
@@ -266,7 +266,7 @@ public sealed class ParentTests : Computer
     [Theory]
     [InlineData("/user/timelimit", "TimeLimitDropdown", 1)]
     [InlineData("/user/practice", "QuizModeDropdown", 1)]
-    public void A_refused_change_is_taken_back(string a_Request, string a_List, int a_Choice)
+    public void ARefusedChangeIsTakenBack(string a_Request, string a_List, int a_Choice)
     {
         MeetFamily();
         Press("Control panel");
@@ -279,7 +279,7 @@ public sealed class ParentTests : Computer
     }
 
     [Fact]
-    public void Children_whose_details_failed_to_load_work_on_every_screen()
+    public void ChildrenWhoseDetailsFailedToLoadWorkOnEveryScreen()
     {
         MeetFamily();
         FailHttpOnce("childlist");
@@ -298,7 +298,7 @@ public sealed class ParentTests : Computer
     }
 
     [Fact]
-    public void A_topic_is_switched_off_for_the_chosen_child_alone()
+    public void ATopicIsSwitchedOffForTheChosenChildAlone()
     {
         MeetFamily();
         Press("Topics");
@@ -316,7 +316,7 @@ public sealed class ParentTests : Computer
     }
 
     [Fact]
-    public void A_parent_looks_at_an_island_without_changing_it()
+    public void AParentLooksAtAnIslandWithoutChangingIt()
     {
         MeetFamily();
         LogOutParent();
@@ -384,7 +384,7 @@ public sealed class ParentTests : Computer
     }
 
     [Fact]
-    public void The_gate_opens_only_after_every_point_was_held_long_enough()
+    public void TheGateOpensOnlyAfterEveryPointWasHeldLongEnough()
     {
         StartOnIsland();
         List<bool> results = [];
@@ -403,7 +403,7 @@ public sealed class ParentTests : Computer
     [InlineData(false, false, new[] { true })]
     [InlineData(true, false, new bool[0])]
     [InlineData(false, true, new[] { false })]
-    public void A_strict_gate_is_not_passed_one_point_at_a_time(bool a_Resets, bool a_Fails, bool[] a_Expected)
+    public void AStrictGateIsNotPassedOnePointAtATime(bool a_Resets, bool a_Fails, bool[] a_Expected)
     {
         StartOnIsland();
         string name = $"Gate{a_Resets}{a_Fails}";

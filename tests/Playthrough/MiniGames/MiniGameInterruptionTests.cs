@@ -40,7 +40,7 @@ public sealed class MiniGameInterruptionTests : MiniGamePlayer
 
     [Theory]
     [MemberData(nameof(Games))]
-    public void Lost_focus_minimising_late_taps_and_a_silent_board_change_neither_fee_nor_reward(string a_Tab, Era a_Era)
+    public void LostFocusMinimisingLateTapsAndASilentBoardChangeNeitherFeeNorReward(string a_Tab, Era a_Era)
     {
         Fault silence = new() { EmptyBody = true };
         Servers.Game.Faults.Set("LEADERBOARD_LIST", silence);
@@ -87,10 +87,7 @@ public sealed class MiniGameInterruptionTests : MiniGamePlayer
 
     [Theory]
     [MemberData(nameof(Games))]
-    public void Leaving_or_closing_in_mid_game_costs_the_fee_and_pays_nothing_and_too_little_energy_starts_nothing(
-        string a_Tab,
-        Era a_Era
-    )
+    public void LeavingOrClosingInMidGameCostsTheFeeAndPaysNothingAndTooLittleEnergyStartsNothing(string a_Tab, Era a_Era)
     {
         Enter(a_Tab, a_Era);
         Currencies.SetCurrency(Constants.CURRENCY_TYPE_ENERGY, 11);

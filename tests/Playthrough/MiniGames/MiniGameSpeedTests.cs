@@ -8,7 +8,7 @@ public sealed class MiniGameSpeedTests : MiniGamePlayer
 
     [Theory]
     [MemberData(nameof(Games))]
-    public void A_game_is_as_fast_at_20_frames_a_second_as_at_60(string a_Tab, Era a_Era)
+    public void AGameIsAsFastAt20FramesASecondAsAt60(string a_Tab, Era a_Era)
     {
         Enter(a_Tab, a_Era);
         double[] at60 = Measure(a_Tab, 1 / 60f);

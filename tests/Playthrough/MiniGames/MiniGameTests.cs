@@ -4,7 +4,7 @@ public sealed class MiniGameTests : MiniGamePlayer
 {
     [Theory]
     [MemberData(nameof(Games))]
-    public void Two_games_each_take_the_fee_and_pay_and_the_better_score_is_on_the_board(string a_Tab, Era a_Era)
+    public void TwoGamesEachTakeTheFeeAndPayAndTheBetterScoreIsOnTheBoard(string a_Tab, Era a_Era)
     {
         Enter(a_Tab, a_Era);
         Press("Top scores");
@@ -26,7 +26,7 @@ public sealed class MiniGameTests : MiniGamePlayer
     }
 
     [Fact]
-    public void A_game_of_a_locked_era_cannot_be_chosen()
+    public void AGameOfALockedEraCannotBeChosen()
     {
         StartOnIsland();
         OpenChooser();
@@ -37,7 +37,7 @@ public sealed class MiniGameTests : MiniGamePlayer
     }
 
     [Fact]
-    public void The_yetis_cave_opens_the_chooser()
+    public void TheYetisCaveOpensTheChooser()
     {
         StartOnIsland();
         UnlockBuilding("YetiCave");
@@ -47,7 +47,7 @@ public sealed class MiniGameTests : MiniGamePlayer
     }
 
     [Fact]
-    public void Without_enough_energy_nothing_is_charged_and_the_child_gets_home()
+    public void WithoutEnoughEnergyNothingIsChargedAndTheChildGetsHome()
     {
         Enter("Whack", Era.StoneAge);
         Currencies.SetCurrency(Constants.CURRENCY_TYPE_ENERGY, 5);
@@ -62,7 +62,7 @@ public sealed class MiniGameTests : MiniGamePlayer
     }
 
     [Fact]
-    public void A_game_without_points_shows_no_reward_and_a_refused_score_is_sent_again()
+    public void AGameWithoutPointsShowsNoRewardAndARefusedScoreIsSentAgain()
     {
         Enter("Whack", Era.StoneAge);
         Servers.Game.Faults.Set("LEADERBOARD_SUBMIT", new() { ErrorCode = 99, Times = 1 });
@@ -73,7 +73,7 @@ public sealed class MiniGameTests : MiniGamePlayer
     }
 
     [Fact]
-    public void The_bow_shoots_where_a_drag_ends_and_where_the_keys_have_moved_it()
+    public void TheBowShootsWhereADragEndsAndWhereTheKeysHaveMovedIt()
     {
         MiniGameManager_ShootingGallery game = StartGallery();
         Drag(new(100, 60), new(NextEnemyX(), 60));
@@ -112,7 +112,7 @@ public sealed class MiniGameTests : MiniGamePlayer
     }
 
     [Fact]
-    public void The_gallery_says_that_the_arrows_are_gone_before_it_shows_the_results()
+    public void TheGallerySaysThatTheArrowsAreGoneBeforeItShowsTheResults()
     {
         MiniGameManager_ShootingGallery game = StartGallery();
         while (game.Ammo > 0)
@@ -124,7 +124,7 @@ public sealed class MiniGameTests : MiniGamePlayer
     }
 
     [Fact]
-    public void An_arrow_that_lands_after_the_end_pays_nothing()
+    public void AnArrowThatLandsAfterTheEndPaysNothing()
     {
         MiniGameManager_ShootingGallery game = StartGallery();
         WaitFor(() => game.NumActiveTargets > 0);

@@ -26,7 +26,7 @@ public sealed class RunnerTests : MiniGamePlayer
     }
 
     [Fact]
-    public void A_faultless_player_is_never_hit_however_dense_the_track_gets()
+    public void AFaultlessPlayerIsNeverHitHoweverDenseTheTrackGets()
     {
         Enter("Runner", Era.BronzeAge);
         StartRunning();
@@ -48,7 +48,7 @@ public sealed class RunnerTests : MiniGamePlayer
     }
 
     [Fact]
-    public void Each_obstacle_is_passed_only_by_its_own_move()
+    public void EachObstacleIsPassedOnlyByItsOwnMove()
     {
         (string Obstacle, Key Move, bool Passes)[] cases =
         [
@@ -75,7 +75,7 @@ public sealed class RunnerTests : MiniGamePlayer
     }
 
     [Fact]
-    public void A_shield_takes_one_hit_and_a_full_meter_wins_a_life_back_and_sprints_through_obstacles()
+    public void AShieldTakesOneHitAndAFullMeterWinsALifeBackAndSprintsThroughObstacles()
     {
         Enter("Runner", Era.BronzeAge);
         StartRunning();
@@ -98,7 +98,7 @@ public sealed class RunnerTests : MiniGamePlayer
     }
 
     [Fact]
-    public void A_pit_ends_the_run_even_with_a_shield_and_in_a_jump_but_a_blinking_runner_steps_aside()
+    public void APitEndsTheRunEvenWithAShieldAndInAJumpButABlinkingRunnerStepsAside()
     {
         static void LayPitAhead(TrackLayout a_Layout)
         {
@@ -122,7 +122,7 @@ public sealed class RunnerTests : MiniGamePlayer
     }
 
     [Fact]
-    public void A_loader_hears_of_each_run_until_the_player_exits()
+    public void ALoaderHearsOfEachRunUntilThePlayerExits()
     {
         List<(int Gems, int Seconds)> reports = [];
         StartOnIsland();
@@ -143,7 +143,7 @@ public sealed class RunnerTests : MiniGamePlayer
     }
 
     [Fact]
-    public void A_focus_lost_in_the_countdown_pauses_at_the_start_and_a_pause_holds_a_jump_and_can_end_the_run()
+    public void AFocusLostInTheCountdownPausesAtTheStartAndAPauseHoldsAJumpAndCanEndTheRun()
     {
         Enter("Runner", Era.BronzeAge);
         PayAndStart();

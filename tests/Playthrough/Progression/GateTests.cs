@@ -47,7 +47,7 @@ public sealed class GateTests : Computer
     [InlineData("agesCanStartIn='BronzeAge DynastyAge'", 0)]
     [InlineData("canStartInLocalPlayerScene='false'", 0)]
     [InlineData("startAutomaticallyWhenRequirementsAreMet='false'", 0)]
-    public void Two_events_start_a_gate_if_its_settings_allow(string a_Settings, int a_Starts)
+    public void TwoEventsStartAGateIfItsSettingsAllow(string a_Settings, int a_Starts)
     {
         TestGate gate = Add(a_Settings);
         Record();
@@ -57,7 +57,7 @@ public sealed class GateTests : Computer
     }
 
     [Fact]
-    public void Gates_wait_for_a_popup_play_once_each_and_are_remembered()
+    public void GatesWaitForAPopupPlayOnceEachAndAreRemembered()
     {
         TestGate first = Add("disableSavingWhileActive='true'");
         TestGate second = Add("", EProgressionPoint.BronzeAge_Placeholder3);
@@ -83,7 +83,7 @@ public sealed class GateTests : Computer
     }
 
     [Fact]
-    public void A_gate_that_waited_for_a_building_to_be_placed_leaves_time_to_place_the_next()
+    public void AGateThatWaitedForABuildingToBePlacedLeavesTimeToPlaceTheNext()
     {
         TestGate gate = Add("requirements='EventID.Test.Happened'");
         UnlockBuilding("StrawHut");
@@ -97,7 +97,7 @@ public sealed class GateTests : Computer
     }
 
     [Fact]
-    public void A_gate_follows_at_once_from_the_one_before_even_after_a_tap()
+    public void AGateFollowsAtOnceFromTheOneBeforeEvenAfterATap()
     {
         TestGate first = Add();
         TestGate second = Add("", EProgressionPoint.BronzeAge_Placeholder3);
@@ -112,7 +112,7 @@ public sealed class GateTests : Computer
     }
 
     [Fact]
-    public void A_postponed_gate_stays_pending_and_cannot_start_during_a_dialogue()
+    public void APostponedGateStaysPendingAndCannotStartDuringADialogue()
     {
         TestGate gate = Add("startAutomaticallyWhenRequirementsAreMet='false'");
         gate.Succeeds = false;
@@ -125,7 +125,7 @@ public sealed class GateTests : Computer
     }
 
     [Fact]
-    public void A_gate_whose_dialogue_fails_is_left_for_the_next_scene_and_blocks_nothing()
+    public void AGateWhoseDialogueFailsIsLeftForTheNextSceneAndBlocksNothing()
     {
         ExpectException<MissingMethodException>();
         TestGate broken = Add("disableSavingWhileActive='true'");

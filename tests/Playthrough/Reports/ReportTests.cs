@@ -68,7 +68,7 @@ public class ReportTests : Computer
     }
 
     [Fact]
-    public void Every_page_shows_what_the_child_did()
+    public void EveryPageShowsWhatTheChildDid()
     {
         OpenMirasReports();
         Read("Fractions|Needs help|Help", "Numbers to 10,000|Excellent", "Numbers to 10,000|2 attempts|95% right");
@@ -133,7 +133,7 @@ public class ReportTests : Computer
     }
 
     [Fact]
-    public void A_review_shows_the_childs_own_answers_and_a_parents_lesson_is_not_the_childs_time()
+    public void AReviewShowsTheChildsOwnAnswersAndAParentsLessonIsNotTheChildsTime()
     {
         OpenMirasReports();
         Press("Fractions");
@@ -168,7 +168,7 @@ public class ReportTests : Computer
     }
 
     [Fact]
-    public void A_recommended_video_leads_back_to_the_recommendations_even_if_it_is_missing()
+    public void ARecommendedVideoLeadsBackToTheRecommendationsEvenIfItIsMissing()
     {
         OpenMirasReports();
         ScolaUser mira = Children.Single(a_Child => a_Child.userName == "Mira");
@@ -187,7 +187,7 @@ public class ReportTests : Computer
     }
 
     [Fact]
-    public void Several_recommended_activities_are_also_offered_in_one_list()
+    public void SeveralRecommendedActivitiesAreAlsoOfferedInOneList()
     {
         OpenMirasReports();
         ScolaUser mira = Children.Single(a_Child => a_Child.userName == "Mira");
@@ -236,7 +236,7 @@ public class ReportTests : Computer
     }
 
     [Fact]
-    public void A_late_reply_never_shows_under_another_name_or_after_closing()
+    public void ALateReplyNeverShowsUnderAnotherNameOrAfterClosing()
     {
         OpenMirasReports();
         foreach (string slowChild in new[] { "Benjamin", "Mira" })
@@ -268,7 +268,7 @@ public class ReportTests : Computer
     }
 
     [Fact]
-    public void A_failed_request_says_so_and_can_be_repeated()
+    public void AFailedRequestSaysSoAndCanBeRepeated()
     {
         OpenMirasReports();
         (string Tab, string Report, Fault Fault, string Figure)[] cases =
@@ -313,7 +313,7 @@ public class ReportTests : Computer
     }
 
     [Fact]
-    public void A_quiz_whose_questions_have_changed_since_offers_no_review()
+    public void AQuizWhoseQuestionsHaveChangedSinceOffersNoReview()
     {
         OpenMirasReports();
         string childId = Children.Single(a_Child => a_Child.userName == "Mira").id;
@@ -341,7 +341,7 @@ public class ReportTests : Computer
     }
 
     [Fact]
-    public void A_parent_without_children_or_without_their_profile_is_told_why_there_is_no_report()
+    public void AParentWithoutChildrenOrWithoutTheirProfileIsToldWhyThereIsNoReport()
     {
         Start();
         Until(() => IsAtMainMenu);
@@ -364,7 +364,7 @@ public class ReportTests : Computer
     }
 
     [Fact]
-    public void A_child_reads_its_own_reports_even_if_its_parent_cannot_be_loaded()
+    public void AChildReadsItsOwnReportsEvenIfItsParentCannotBeLoaded()
     {
         OpenMirasReports();
         Press("PanelClose");
@@ -385,7 +385,7 @@ public class ReportTests : Computer
     }
 
     [Fact]
-    public void Child_lists_share_their_choice_and_tell_namesakes_apart()
+    public void ChildListsShareTheirChoiceAndTellNamesakesApart()
     {
         Start();
         Until(() => IsAtMainMenu);

@@ -17,7 +17,7 @@ public sealed class FriendsTests : Computer
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Two_children_become_friends_visit_like_and_build_a_school(bool a_RequestsFail)
+    public void TwoChildrenBecomeFriendsVisitLikeAndBuildASchool(bool a_RequestsFail)
     {
         m_RequestsFail = a_RequestsFail;
         BecomeFriends();
@@ -150,7 +150,7 @@ public sealed class FriendsTests : Computer
     }
 
     [Fact]
-    public void A_request_for_help_that_failed_is_sent_once_after_the_window_was_closed()
+    public void ARequestForHelpThatFailedIsSentOnceAfterTheWindowWasClosed()
     {
         BecomeFriends();
         Servers.Game.Faults.Set("GAME_SUBMIT", new() { ErrorCode = 99 });
@@ -168,7 +168,7 @@ public sealed class FriendsTests : Computer
     }
 
     [Fact]
-    public void Children_who_play_on_different_days_can_help_each_other()
+    public void ChildrenWhoPlayOnDifferentDaysCanHelpEachOther()
     {
         BecomeFriends();
         // The server stores the request, but the game does not hear of it and sends it again.
@@ -193,7 +193,7 @@ public sealed class FriendsTests : Computer
     void WaitForTheNextDay() => Restart(TimeSpan.FromDays(1));
 
     [Fact]
-    public void A_record_that_the_server_always_refuses_is_given_up()
+    public void ARecordThatTheServerAlwaysRefusesIsGivenUp()
     {
         BecomeFriends();
         Servers.Game.Faults.Set("GAME_SUBMIT", new() { ErrorCode = 99 });
@@ -204,7 +204,7 @@ public sealed class FriendsTests : Computer
     }
 
     [Fact]
-    public void Children_who_ask_each_other_by_keyboard_are_friends_at_once()
+    public void ChildrenWhoAskEachOtherByKeyboardAreFriendsAtOnce()
     {
         Register(ANN);
         StartOnIsland(BEN);
@@ -240,7 +240,7 @@ public sealed class FriendsTests : Computer
     }
 
     [Fact]
-    public void A_removed_friend_comes_back_only_if_the_server_refuses()
+    public void ARemovedFriendComesBackOnlyIfTheServerRefuses()
     {
         BecomeFriends();
         m_RequestsFail = true;
@@ -258,7 +258,7 @@ public sealed class FriendsTests : Computer
     }
 
     [Fact]
-    public void Callers_share_one_load_and_a_failed_load_is_not_cached()
+    public void CallersShareOneLoadAndAFailedLoadIsNotCached()
     {
         StartOnIsland();
         FriendsListManager manager = FriendsListManager.Instance!;
@@ -282,7 +282,7 @@ public sealed class FriendsTests : Computer
     }
 
     [Fact]
-    public void The_parents_switch_closes_the_friends_screen()
+    public void TheParentsSwitchClosesTheFriendsScreen()
     {
         StartOnIsland();
         ScolaServerManager.GetCurrentUser()!.settings!.social = false;
@@ -293,7 +293,7 @@ public sealed class FriendsTests : Computer
     }
 
     [Fact]
-    public void Cleo_helps_at_once_while_an_answer_is_awaited_and_without_social_features()
+    public void CleoHelpsAtOnceWhileAnAnswerIsAwaitedAndWithoutSocialFeatures()
     {
         BecomeFriends();
         GameEntity_Building school = AskAnnForHelp();
@@ -316,7 +316,7 @@ public sealed class FriendsTests : Computer
     }
 
     [Fact]
-    public void A_friend_who_refuses_can_be_asked_again_unless_the_parent_forbids_it()
+    public void AFriendWhoRefusesCanBeAskedAgainUnlessTheParentForbidsIt()
     {
         BecomeFriends();
         AskAnnForHelp();
@@ -344,7 +344,7 @@ public sealed class FriendsTests : Computer
     [Theory]
     [InlineData("CleoPobble")]
     [InlineData("cleoflimbo")]
-    public void The_default_friends_names_cannot_be_registered(string a_Name)
+    public void TheDefaultFriendsNamesCannotBeRegistered(string a_Name)
     {
         ScolaServerResponse? response = null;
         string password = ScolaServerManager.Encrypt(Password);
@@ -360,7 +360,7 @@ public sealed class FriendsTests : Computer
     }
 
     [Fact]
-    public void Reading_the_welcome_message_clears_the_alert_for_good()
+    public void ReadingTheWelcomeMessageClearsTheAlertForGood()
     {
         StartOnIsland();
         WaitFor(() => UIPopup_GameNotifications.Instance!.HasAlert);

@@ -26,7 +26,7 @@ public sealed class TournamentTests : Computer
     void WaitForResults() => Until(() => IsOnIsland && Tournament.tourneyState() == ZippysChallengeState.PlayerCompleted);
 
     [Fact]
-    public void Two_children_compete_and_the_better_one_leads_the_board()
+    public void TwoChildrenCompeteAndTheBetterOneLeadsTheBoard()
     {
         Register("BenFox");
         StartOnIsland("AnnLee");
@@ -54,7 +54,7 @@ public sealed class TournamentTests : Computer
     }
 
     [Fact]
-    public void The_challenge_ends_even_if_an_answer_was_lost()
+    public void TheChallengeEndsEvenIfAnAnswerWasLost()
     {
         StartOnIsland();
         Servers.Http.Faults.Set("/learninglocker/statements", new() { CutConnection = true, Times = 1 });
@@ -66,7 +66,7 @@ public sealed class TournamentTests : Computer
     }
 
     [Fact]
-    public void The_fee_is_charged_once_even_if_the_quiz_does_not_load()
+    public void TheFeeIsChargedOnceEvenIfTheQuizDoesNotLoad()
     {
         StartOnIsland();
         WaitFor(() => Tournament.Status != null);
@@ -90,7 +90,7 @@ public sealed class TournamentTests : Computer
     }
 
     [Fact]
-    public void An_error_reply_is_no_tournament_and_is_retried_once()
+    public void AnErrorReplyIsNoTournamentAndIsRetriedOnce()
     {
         Servers.Http.Faults.Set(STATUS, new() { Reply = """{"errors":["down"]}""" });
         StartOnIsland();
