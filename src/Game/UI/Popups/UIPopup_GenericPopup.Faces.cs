@@ -10,7 +10,7 @@ public sealed partial class UIPopup_GenericPopup
         MAX_IMAGE_HEIGHT = 250;
 
     /// <summary>In characters. A longer message needs the room of the picture, or it would have to scroll.</summary>
-    const int MAX_LENGTH_WITH_SUBJECT = 300;
+    const int MAX_LENGTH_WITH_SUBJECT = 230;
 
     Text m_PopupWindow_WindowHeaderText,
         m_PopupWindow_BodyUpperText,
