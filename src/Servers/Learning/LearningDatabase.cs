@@ -1,7 +1,7 @@
 namespace Pobbles.Servers;
 
 /// <summary>The learning server's tables: accounts, learning records, rewards, messages and battles.</summary>
-sealed class LearningDatabase(string a_File) : Database(a_File, [VERSION_1, VERSION_2, VERSION_3])
+sealed class LearningDatabase(string a_File) : Database(a_File, [VERSION_1, VERSION_2, VERSION_3, VERSION_4])
 {
     // "if not exists": files from before schema versions were recorded have version 0 but hold these tables.
     const string VERSION_1 = """
@@ -41,4 +41,10 @@ sealed class LearningDatabase(string a_File) : Database(a_File, [VERSION_1, VERS
     const string VERSION_2 = "alter table Answers add Position integer not null default 0";
 
     const string VERSION_3 = "alter table Accounts add CreditSpent integer not null default 0";
+
+    // Each grade has a leaderboard of its own, and points stay in the grade in which they were earned.
+    const string VERSION_4 = """
+        alter table Points add Grade text not null default '';
+        update Points set Grade = coalesce((select Accounts.Grade from Accounts where Id = AccountId), '');
+        """;
 }

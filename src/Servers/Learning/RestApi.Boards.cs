@@ -87,7 +87,10 @@ sealed partial class RestApi
             : Board(a_Form, PointPlaces(a_Form["grade"], start, end), end);
     }
 
-    /// <summary>The latest finished period in which the child earned points, so that a long absence loses no prize.</summary>
+    /// <summary>
+    /// The latest finished period in which the child earned points, and the grade in which it earned most of them, so that neither
+    /// a long absence nor a new grade loses a prize.
+    /// </summary>
     object ShowFinishedPointBoard(Form a_Form, int a_Months, DateTime a_RunningSince)
     {
         Account child = Child(a_Form);
@@ -102,10 +105,18 @@ sealed partial class RestApi
             return Board(a_Form, [], a_RunningSince);
 
         (DateTime start, DateTime end) = PeriodOf(earned[0], a_Months);
-        Place[] places =
-        [
-            .. PointPlaces(child.Grade, start, end).Where(a_Place => a_Place.Score >= MIN_POINTS_PER_MONTH * a_Months),
-        ];
+        string grade = a_Database.One<string>(
+            """
+            select Grade from Points where AccountId = @Id and At >= @start and At < @end group by Grade order by sum(Points) desc
+            """,
+            new
+            {
+                child.Id,
+                start,
+                end,
+            }
+        )!;
+        Place[] places = [.. PointPlaces(grade, start, end).Where(a_Place => a_Place.Score >= MIN_POINTS_PER_MONTH * a_Months)];
         // The game pays once for each date. So it must be the same in all time zones, and differ between December and its year.
         DateTime date = DateTime.SpecifyKind(HomeTime.FromUtc(end).Date, DateTimeKind.Utc).AddSeconds(-a_Months);
         foreach (Place place in places)
@@ -148,7 +159,7 @@ sealed partial class RestApi
         [
             .. a_Database.Query<Place>(
                 """
-                select AccountId, sum(Points) as Score, max(At) as At from Points join Accounts on AccountId = Id
+                select AccountId, sum(Points) as Score, max(At) as At from Points
                 where At >= @a_Start and At < @a_End and Grade = @a_Grade group by AccountId order by Score desc, max(At)
                 """,
                 new
@@ -167,7 +178,7 @@ sealed partial class RestApi
     int GivePoints(string a_AccountId, string a_Reason, int a_Points)
     {
         int inserted = a_Database.Execute(
-            "insert or ignore into Points values (@a_AccountId, @a_Reason, @a_Points, @Now)",
+            "insert or ignore into Points select Id, @a_Reason, @a_Points, @Now, Grade from Accounts where Id = @a_AccountId",
             new
             {
                 a_AccountId,
