@@ -43,7 +43,7 @@ public sealed class JourneyTests(ITestOutputHelper a_Output) : IDisposable
 
         Pupil all = Learn("knows all", a_Grade, (_, _) => true);
         Assert.Equal(count, all.Complete);
-        Assert.Contains("You know everything in your grade!", LastMessage(all.Id));
+        Assert.Contains("You have finished all your topics!", LastMessage(all.Id));
         Assert.Equal("4", (string?)m_Client.Act("userprofile", ("user_id", all.Id))["results"]!["grade_changes_left"]);
 
         Pupil guesser = Learn("guesses", a_Grade, (_, _) => random.Next(4) == 0);

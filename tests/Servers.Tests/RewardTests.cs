@@ -34,17 +34,20 @@ public class RewardTests
         Assert.Equal("52", reclaimed["credit"]!.ToString());
     }
 
-    [Fact]
-    public void LastWeekIsRewardedOnce()
+    [Theory]
+    [InlineData(1, "Last week you got 17 answers right.")]
+    [InlineData(5, "In your last week here you got 17 answers right.")]
+    public void TheLastWeekOfLearningIsRewardedOnce(int a_WeeksAgo, string a_Message)
     {
         using LearningClient client = new();
         string id = client.Register("Mira");
         Assert.Empty(Gifts());
-        Week lastWeek = Week.Now.Previous;
+        Week lastWeek = new(Week.Now.Number - a_WeeksAgo);
         client.Learn(id, "J-1.1.1-1", "1.1.1", "11111110", lastWeek.Start.AddDays(2));
         client.Learn(id, $"T-1-{lastWeek.Number}", "1.1.1", "1111111111", lastWeek.Start.AddDays(3));
         Assert.Equal(["A new week!", "Place 1!"], Gifts().Select(a_Gift => (string?)a_Gift!["title"]));
         JsonNode gift = Gifts()[0]!;
+        Assert.StartsWith(a_Message, (string?)gift["message"]);
         Assert.Equal(
             "currentAgeCurrency 85, wisdom 3",
             string.Join(", ", gift["items"]!.AsArray().Select(a_Item => $"{a_Item!["item"]} {a_Item["amount"]}"))
@@ -59,6 +62,28 @@ public class RewardTests
         Assert.Empty(Gifts());
 
         JsonArray Gifts() => client.Rest("/user/gifts/show", ("userName", id))["gifts"]!.AsArray();
+    }
+
+    [Fact]
+    public void PointsStayInTheGradeInWhichTheyWereEarned()
+    {
+        using LearningClient client = new();
+        string id = client.Register("Mira");
+        string token = client.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!["token"]!.ToString();
+        client.Act("update", ("user_id", id), ("grade_id", "1"));
+        Win("BATTLE1", "BATTLE2");
+        client.Act("changegrade", ("user_id", id), ("grade_id", "2"), ("token", token));
+        Win("BATTLE3");
+        Assert.Equal([60, 30], new[] { "1", "2" }.Select(PointsIn));
+
+        void Win(params string[] a_Codes)
+        {
+            foreach (string code in a_Codes)
+                client.Rest("/multiplayer/results", ("userName", id), ("score", "100"), ("code", code), ("results", "victory"));
+        }
+
+        int PointsIn(string a_Grade) =>
+            (int)client.Rest("/point/glimra/show", ("userName", id), ("grade", a_Grade), ("period", "1"))["user"]!["score"]!;
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 
 namespace Pobbles.Servers;
@@ -40,7 +41,7 @@ sealed partial class RestApi
         Account account = Child(a_Form);
         if (account.Type == AccountType.Child)
         {
-            GiveForLearning(account, Week.Now.Previous);
+            GiveForLearning(account);
             GivePrizes(account);
         }
         return new
@@ -63,29 +64,31 @@ sealed partial class RestApi
         };
     }
 
-    /// <summary>Adds a gift if the child had enough correct answers in that week.</summary>
-    void GiveForLearning(Account a_Child, Week a_Week)
+    /// <summary>
+    /// Adds a gift for the latest finished week with enough correct answers, however long the child has been away.
+    /// </summary>
+    void GiveForLearning(Account a_Child)
     {
-        int right = a_Database.One<int>(
-            "select count(*) from Answers where AccountId = @Id and Correct and At >= @Start and At < @End",
-            new
-            {
-                a_Child.Id,
-                a_Week.Start,
-                a_Week.End,
-            }
+        IGrouping<Week, DateTime>? latest = a_Database
+            .Query<DateTime>(
+                "select At from Answers where AccountId = @Id and Correct and At < @Start",
+                new { a_Child.Id, Week.Now.Start }
+            )
+            .GroupBy(Week.Of)
+            .Where(a_Week => a_Week.Count() >= MIN_CORRECT_ANSWERS_FOR_GIFT)
+            .MaxBy(a_Week => a_Week.Key.Number);
+        if (latest == null)
+            return;
+        int right = latest.Count();
+        string when = latest.Key == Week.Now.Previous ? "Last week" : "In your last week here";
+        AddGift(
+            a_Child.Id,
+            $"week {latest.Key.Number}",
+            "A new week!",
+            $"{when} you got {right} answers right. Here is something for your island.",
+            ("currentAgeCurrency", Math.Min(right * 5, 500)),
+            ("wisdom", Math.Min(right / 5, 20))
         );
-        if (right >= MIN_CORRECT_ANSWERS_FOR_GIFT)
-        {
-            AddGift(
-                a_Child.Id,
-                $"week {a_Week.Number}",
-                "A new week!",
-                $"Last week you got {right} answers right. Here is something for your island.",
-                ("currentAgeCurrency", Math.Min(right * 5, 500)),
-                ("wisdom", Math.Min(right / 5, 20))
-            );
-        }
     }
 
     void AddGift(
@@ -135,7 +138,7 @@ sealed partial class RestApi
                 "welcome",
                 "notice",
                 "Welcome to the island!",
-                "Train your Pobbles with questions, and the island grows. You find more of them under “Activities”."
+                "Train your Pobbles with questions, and the island grows. You will find more of them under “Activities”."
             );
             AddLearningMessage(account);
         }
@@ -150,12 +153,18 @@ sealed partial class RestApi
                     content = a_Message.Content,
                     type = a_Message.Type,
                     flag = Text(a_Message.Read),
-                    createDate = Date(a_Message.Created),
+                    // The inbox shows the date as it is sent, so it must be the family's.
+                    createDate = HomeTime
+                        .FromUtc(a_Message.Created)
+                        .ToString("yyyy-MM-dd'T'HH:mm:ss.fffzzz", CultureInfo.InvariantCulture),
                 }),
         };
     }
 
-    /// <summary>Names the weakest subtopic once a week, or tells a child that knows everything in its grade how to go on.</summary>
+    /// <summary>
+    /// Names the weakest subtopic once a week, unless the last message about it is still unread, or tells a child that has
+    /// completed its grade how to go on.
+    /// </summary>
     void AddLearningMessage(Account a_Child)
     {
         string grade = GradeOf(a_Child);
@@ -171,7 +180,7 @@ sealed partial class RestApi
                 $"grade {grade} complete",
                 "tips",
                 "Well done!",
-                $"<strong>You know everything in your grade!</strong> {next}"
+                $"<strong>You have finished all your topics!</strong> {next}"
             );
             // The way on must not end because the child has used up its changes.
             if (isNew)
@@ -184,11 +193,15 @@ sealed partial class RestApi
         }
         else if (journey.Where(a_Step => a_Step.IsWeak).MinBy(a_Step => a_Step.Rating) is { } weak)
         {
+            string title = $"A tip: {weak.Subtopic.Name}";
+            const string UNREAD = "select count(*) from Messages where AccountId = @Id and Title = @title and not Read";
+            if (a_Database.One<int>(UNREAD, new { a_Child.Id, title }) > 0)
+                return;
             AddMessage(
                 a_Child.Id,
                 $"tip {Week.Now.Number}",
                 "tips",
-                $"A tip: {weak.Subtopic.Name}",
+                title,
                 $"Here is something to practise this week: <strong>{weak.Subtopic.Name}</strong>. It will come again in your training."
             );
         }

@@ -19,7 +19,10 @@ readonly record struct Week(int Number)
     // A Monday.
     static readonly DateTime s_First = new(2024, 1, 1);
 
-    public static Week Now => new((int)Math.Floor((HomeTime.Now - s_First).TotalDays / 7));
+    public static Week Now => Of(ServerClock.UtcNow);
+
+    /// <param name="a_Time">In UTC.</param>
+    public static Week Of(DateTime a_Time) => new((int)Math.Floor((HomeTime.FromUtc(a_Time) - s_First).TotalDays / 7));
 
     /// <summary>In UTC, like <see cref="End"/>.</summary>
     public DateTime Start => HomeTime.ToUtc(s_First.AddDays(Number * 7));
