@@ -106,6 +106,18 @@ public partial class TeachingTests(ITestOutputHelper a_Output)
         );
     }
 
+    /// <summary>Otherwise all examples of a lesson could say "yes", and the child would never see when the answer is "no".</summary>
+    [Fact]
+    public void NoQuestionHasTheSameRightChoiceThroughoutALevel()
+    {
+        IEnumerable<string> faults = s_Samples
+            .Value.Where(a_Sample => a_Sample.Subtopic.Topic.Grade > 0 && a_Sample.Question.IsChoice)
+            .GroupBy(a_Sample => (a_Sample.Pattern.Place, a_Sample.Difficulty), a_Sample => a_Sample.Question.Answers[0])
+            .Where(a_Answers => a_Answers.Distinct().Count() == 1)
+            .Select(a_Answers => $"{a_Answers.Key}: always '{a_Answers.First()}'");
+        Assert.Empty(faults);
+    }
+
     [Fact]
     public void ThePositionOfAChoiceTellsNothing() =>
         Assert.InRange(GainOfGuessing(a_Sample => a_Sample.Question.IsChoice, a_Question => a_Question.RightChoice), -.02, .02);
