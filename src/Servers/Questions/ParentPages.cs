@@ -24,7 +24,7 @@ static class ParentPages
         (
             "You see every step",
             ["The reports show what was practised,", "what went well and what needs time."],
-            "chart right=80 wrong=20"
+            "chart right=60 wrong=40"
         ),
     ];
 
