@@ -7,7 +7,6 @@ namespace Pobbles.Servers.Tests;
 public partial class TeachingTests(ITestOutputHelper a_Output)
 {
     const int SAMPLES = 40;
-    const int QUIZZES_IN_TWO_WEEKS = 28;
 
     sealed record Sample(Subtopic Subtopic, QuestionTemplate Pattern, Difficulty Difficulty, Question Question);
 
@@ -275,30 +274,57 @@ public partial class TeachingTests(ITestOutputHelper a_Output)
         );
 
     [Fact]
-    public void TwoWeeksOfOneSubtopicBringFewRepeats()
+    public void ASubtopicHasFourPatterns() =>
+        Assert.All(
+            Curriculum.Subtopics,
+            a_Subtopic => Assert.True(a_Subtopic.Questions.Count >= 4, $"{a_Subtopic.Id} needs four patterns.")
+        );
+
+    /// <summary>Looks at all trainings of each subtopic, for a child that solves these shares of the questions.</summary>
+    [Theory]
+    [InlineData(1, 1, 1)]
+    [InlineData(1, .8, .5)]
+    [InlineData(1, 0, 0)]
+    public void TrainingAsksAllThatASubtopicIsAbout(double a_Easy, double a_Medium, double a_Hard)
     {
-        static double Repeats(Subtopic a_Subtopic)
+        double[] solved = [a_Easy, a_Medium, a_Hard];
+
+        IEnumerable<string> FaultsIn(Subtopic a_Subtopic)
         {
-            string[] keys =
-            [
-                .. Enumerable
-                    .Range(1, QUIZZES_IN_TWO_WEEKS)
-                    .SelectMany(a_Number => Quizzes.QuestionsOf(new(QuizKind.Journey, a_Subtopic.Id, a_Number)))
-                    .Select(a_Item => a_Item.Question.Key),
-            ];
-            return 1 - (double)keys.Distinct().Count() / keys.Length;
+            Random random = new(1);
+            Question[] Train(int a_Number)
+            {
+                List<QuizItem> quiz = Quizzes.QuestionsOf(new(QuizKind.Journey, a_Subtopic.Id, a_Number));
+                string answers = Training.Answers(a_Difficulty => random.NextDouble() < solved[(int)a_Difficulty]);
+                return [.. Training.NumbersOf(answers).Select(a_Position => quiz[a_Position - 1].Question)];
+            }
+
+            Question[][] trainings = [.. Enumerable.Range(0, Quizzes.JOURNEY_SERIES).Select(Train)];
+            foreach ((int number, Question[] training) in trainings.Index())
+            {
+                if (training.DistinctBy(a_Question => a_Question.Pattern).Count() < 3)
+                    yield return $"{a_Subtopic.Id}: training {number} has only two kinds of questions.";
+                IEnumerable<string> latest = trainings[..(number + 1)].TakeLast(4).SelectMany(KeysOf);
+                if (latest.CountBy(a_Key => a_Key).FirstOrDefault(a_Count => a_Count.Value > 1).Key is { } repeated)
+                    yield return $"{a_Subtopic.Id}: training {number} repeats '{repeated}'.";
+            }
+
+            string[] patterns = [.. trainings.SelectMany(a_Training => a_Training).Select(a_Question => a_Question.Pattern)];
+            foreach (QuestionTemplate pattern in a_Subtopic.Questions)
+            {
+                double share = (double)patterns.Count(a_Pattern => a_Pattern == pattern.Place) / patterns.Length;
+                // Whoever solves everything hardly meets what cannot be hard, such as full hours on a clock.
+                bool isTooEasy = a_Hard == 1 && !pattern.IsFor(Difficulty.Hard);
+                if (share > .4 || share < .03 && !isTooEasy)
+                    yield return $"{pattern.Place}: {share:P1} of the questions about {a_Subtopic.Id} have this pattern.";
+            }
         }
 
-        Dictionary<string, double> repeats = Curriculum.Subtopics.AsParallel().ToDictionary(a_Subtopic => a_Subtopic.Id, Repeats);
-        string[] high =
-        [
-            .. repeats.Where(a_Pair => a_Pair.Value >= .15).Select(a_Pair => $"{a_Pair.Key} {a_Pair.Value:P0}").Order(),
-        ];
-        a_Output.WriteLine($"Repeats: {repeats.Values.Average():P1} on average; 15 % or more in: {string.Join(", ", high)}");
-        Assert.All(Curriculum.Subtopics, a_Subtopic => Assert.True(a_Subtopic.Questions.Count >= 4, a_Subtopic.Id));
-        // There are only so many half hours on a clock and days in a week.
-        Assert.DoesNotContain(high, a_Subtopic => !a_Subtopic.StartsWith("1.7."));
+        string[] faults = [.. Curriculum.Subtopics.AsParallel().AsOrdered().SelectMany(FaultsIn)];
+        Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
+
+    static IEnumerable<string> KeysOf(Question[] a_Questions) => a_Questions.Select(a_Question => a_Question.Key);
 
     [Theory]
     [InlineData(1, "OA.ABCD NBT.ABC MD.ABC G.A")]

@@ -23,6 +23,9 @@ sealed partial record Question(string Ask, string Write, string[] Answers, Choic
 {
     public const string BLANK = "___";
 
+    /// <summary>The place of its pattern in the tables.</summary>
+    public string Pattern { get; init; } = "";
+
     // The game compares typed answers as text, so equivalent fractions have to be listed.
     const int LARGEST_DENOMINATOR = 200;
     const int LEAST_MULTIPLES = 12;

@@ -48,7 +48,7 @@ sealed partial class QuestionTemplate(string a_Place)
         {
             Dictionary<string, object> values = DrawValues(a_Difficulty, a_Random);
             if (RunSteps(values, a_Random) && Compose(values, a_Random) is { } question)
-                return question;
+                return question with { Pattern = Place };
         }
         throw Error($"finds no numbers for '{a_Difficulty}'");
     }

@@ -10,7 +10,7 @@ sealed record QuizItem(string Id, Difficulty Difficulty, Question Question);
 static class Quizzes
 {
     /// <summary>How many consecutive journey quizzes of a subtopic are dealt from one deck before the series starts again.</summary>
-    const int JOURNEY_SERIES = 32;
+    public const int JOURNEY_SERIES = 32;
 
     static readonly ConcurrentDictionary<string, JourneySeries> s_Series = [];
 
