@@ -36,6 +36,7 @@ public sealed class JourneyTests(ITestOutputHelper a_Output) : IDisposable
         Pupil oneGap = Learn("knows all but one", a_Grade, (a_Subtopic, _) => a_Subtopic != gap.Id);
         Assert.Equal((count - 1, count), (oneGap.Complete, oneGap.Met));
         Assert.Contains($"<strong>{gap.Name}</strong>", LastMessage(oneGap.Id));
+        Assert.InRange(LongestRest(oneGap, gap), 9, 14);
 
         string[] gaps = [.. subtopics.Take(4).Select(a_Subtopic => a_Subtopic.Id)];
         Pupil fourGaps = Learn("knows all but the first four", a_Grade, (a_Subtopic, _) => !gaps.Contains(a_Subtopic));
@@ -51,7 +52,24 @@ public sealed class JourneyTests(ITestOutputHelper a_Output) : IDisposable
         Assert.InRange(guesser.Met, 3, count);
     }
 
-    sealed record Pupil(string Id, int Complete, int Met);
+    /// <param name="Trained">The subtopic of each training.</param>
+    sealed record Pupil(string Id, int Complete, string[] Trained)
+    {
+        public int Met => Trained.Distinct().Count();
+    }
+
+    /// <summary>The highest number of trainings after which the subtopic came again.</summary>
+    static int LongestRest(Pupil a_Pupil, Subtopic a_Subtopic)
+    {
+        int[] trainings =
+        [
+            .. a_Pupil
+                .Trained.Index()
+                .Where(a_Training => a_Training.Item == a_Subtopic.Id)
+                .Select(a_Training => a_Training.Index),
+        ];
+        return trainings.Zip(trainings[1..], (a_Training, a_Next) => a_Next - a_Training - 1).Max();
+    }
 
     /// <summary>Registers a pupil that does what the learning server gives it.</summary>
     Pupil Learn(string a_Name, string a_Grade, Func<string, Difficulty, bool> a_Solves)
@@ -77,9 +95,11 @@ public sealed class JourneyTests(ITestOutputHelper a_Output) : IDisposable
         }
         JsonArray journey = Journey(pupil);
         int complete = journey.Count(a_Step => (string?)a_Step!["complete"] == "true");
-        int met = trained.Distinct().Count();
-        a_Output.WriteLine($"Grade {a_Grade}, {a_Name}: {complete} of {journey.Count} complete, {met} met, {lessons} lessons");
-        return new(pupil, complete, met);
+        Pupil result = new(pupil, complete, [.. trained]);
+        a_Output.WriteLine(
+            $"Grade {a_Grade}, {a_Name}: {complete} of {journey.Count} complete, {result.Met} met, {lessons} lessons"
+        );
+        return result;
     }
 
     string Register(string a_Name, string a_Grade)
@@ -108,26 +128,30 @@ public sealed class JourneyTests(ITestOutputHelper a_Output) : IDisposable
 
     [Theory]
     // One answer decides nothing, right or wrong.
-    [InlineData("T-3-100 1", "")]
-    [InlineData("T-3-100 0", "")]
-    // Too few clear answers for four stars.
-    [InlineData("T-3-100 1111", "3.1.1 3")]
-    // Solves all medium questions, but no hard one: first too little is known, then it is good, but not excellent.
-    [InlineData("J-3.1.1-1 101010", "3.1.1 3")]
-    [InlineData("J-3.1.1-1 101010|J-3.1.1-2 101010", "3.1.1 4")]
-    [InlineData("J-3.1.1-1 111111", "3.1.1 5")]
-    // Solves only easy ones.
-    [InlineData("J-3.1.1-1 010101|J-3.1.1-2 010101", "3.1.1 1")]
+    [InlineData("T-3-100 1", "", false)]
+    [InlineData("T-3-100 0", "", false)]
+    // Too few clear answers to complete the subtopic.
+    [InlineData("T-3-100 1111", "3.1.1 4", false)]
+    // Solves all medium questions, but no hard one: good, but not excellent.
+    [InlineData("J-3.1.1-1 101010", "3.1.1 4", false)]
+    [InlineData("J-3.1.1-1 101010|J-3.1.1-2 101010", "3.1.1 4", true)]
+    [InlineData("J-3.1.1-1 111111", "3.1.1 5", true)]
+    // Fails a single medium question, then one in each training.
+    [InlineData("J-3.1.1-1 101001", "3.1.1 4", false)]
+    [InlineData("J-3.1.1-1 101001|J-3.1.1-2 101001", "3.1.1 3", false)]
+    // Fails half or all of the medium questions.
+    [InlineData("J-3.1.1-1 110010", "3.1.1 2", false)]
+    [InlineData("J-3.1.1-1 010101", "3.1.1 1", false)]
     // What was learned long ago and is forgotten now, and the reverse.
-    [InlineData("J-3.1.1-1 111111|J-3.1.1-2 000000|J-3.1.1-3 000000", "3.1.1 1")]
-    [InlineData("J-3.1.1-1 000000|J-3.1.1-2 111111|J-3.1.1-3 111111", "3.1.1 5")]
-    public void StarsSayWhatTheAnswersProve(string a_Quizzes, string a_Stars)
+    [InlineData("J-3.1.1-1 111111|J-3.1.1-2 000000|J-3.1.1-3 000000", "3.1.1 1", false)]
+    [InlineData("J-3.1.1-1 000000|J-3.1.1-2 111111|J-3.1.1-3 111111", "3.1.1 5", true)]
+    public void StarsSayWhatTheAnswersProve(string a_Quizzes, string a_Stars, bool a_IsComplete)
     {
         string pupil = Register("Mira", "3");
         foreach ((int index, string quiz) in a_Quizzes.Split('|').Index())
             m_Client.Learn(pupil, quiz.Split(' ')[0], "3.1.1", quiz.Split(' ')[1], s_Start.AddDays(index));
         Assert.Equal(a_Stars, Stars(pupil));
-        Assert.Equal(a_Stars is "3.1.1 4" or "3.1.1 5" ? "true" : "false", (string?)Journey(pupil)[0]!["complete"]);
+        Assert.Equal(a_IsComplete ? "true" : "false", (string?)Journey(pupil)[0]!["complete"]);
     }
 
     [Fact]

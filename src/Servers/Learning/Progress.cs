@@ -2,13 +2,14 @@ namespace Pobbles.Servers;
 
 /// <summary>A child's progress in one subtopic.</summary>
 /// <param name="Rating">See <see cref="StarRating"/>.</param>
+/// <param name="IsCertain">False if the rating comes from too few answers to complete the subtopic.</param>
 /// <param name="Active">False if a parent has removed the subtopic from the journey.</param>
 /// <param name="Reassess">True if a parent has asked for the subtopic to be tested again.</param>
-sealed record SubtopicProgress(Subtopic Subtopic, int Rating, bool Active, bool Reassess, bool NeedsLesson)
+sealed record SubtopicProgress(Subtopic Subtopic, int Rating, bool IsCertain, bool Active, bool Reassess, bool NeedsLesson)
 {
-    public bool IsComplete => Rating >= StarRating.MASTERED && !Reassess;
+    public bool IsComplete => Rating >= StarRating.MASTERED && IsCertain && !Reassess;
 
-    /// <summary>Whether it was practised but is not mastered yet.</summary>
+    /// <summary>Whether the child's answers show gaps.</summary>
     public bool IsWeak => Rating is > 0 and < StarRating.MASTERED;
 
     /// <summary>Whether training asks about it next.</summary>
@@ -24,7 +25,7 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
     /// <summary>After so many trainings, a subtopic that is not complete waits until the others have had as many.</summary>
     const int TRAININGS_PER_TURN = 3;
 
-    /// <summary>Every fifth training repeats what the child already knows.</summary>
+    /// <summary>Every fifth training repeats what the child already knows, and the one after it what the child finds hard.</summary>
     const int REVIEW_INTERVAL = 5;
 
     sealed class Choice
@@ -53,6 +54,7 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
             return new(
                 a_Subtopic,
                 rating,
+                StarRating.IsCertain(given),
                 choice?.Active ?? true,
                 choice?.Reassess ?? false,
                 rating is 1 or 2 && lessons[a_Subtopic].LastOrDefault() < given[^1].At
@@ -78,12 +80,20 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
         int Recently(SubtopicProgress a_Step) => recent.Count(a_Subtopic => a_Subtopic == a_Step.Subtopic.Id);
 
         SubtopicProgress[] byLastTraining = [.. a_Active.OrderBy(a_Step => Array.LastIndexOf(a_Trainings, a_Step.Subtopic.Id))];
-        SubtopicProgress? known = byLastTraining.FirstOrDefault(a_Step => a_Step.IsComplete && Recently(a_Step) == 0);
+        SubtopicProgress[] rested = [.. byLastTraining.Where(a_Step => Recently(a_Step) == 0)];
+        SubtopicProgress? known = rested.FirstOrDefault(a_Step => a_Step.IsComplete);
+        // Answers in the weekly challenge can show gaps in subtopics that training has not reached yet.
+        SubtopicProgress? weak = rested.FirstOrDefault(a_Step => a_Step.IsWeak && a_Trainings.Contains(a_Step.Subtopic.Id));
         SubtopicProgress? unknown = a_Active
             .Where(a_Step => !a_Step.IsComplete && Recently(a_Step) < TRAININGS_PER_TURN)
             .MinBy(a_Step => a_Trainings.Count(a_Subtopic => a_Subtopic == a_Step.Subtopic.Id) / TRAININGS_PER_TURN);
-        bool isReview = (a_Trainings.Length + 1) % REVIEW_INTERVAL == 0;
-        return (isReview ? known ?? unknown : unknown ?? known) ?? byLastTraining.FirstOrDefault();
+        SubtopicProgress? repeated = ((a_Trainings.Length + 1) % REVIEW_INTERVAL) switch
+        {
+            0 => known,
+            1 => weak,
+            _ => null,
+        };
+        return repeated ?? unknown ?? known ?? byLastTraining.FirstOrDefault();
     }
 
     public void Choose(string a_AccountId, IEnumerable<Subtopic> a_Subtopics, bool? a_Active = null, bool? a_Reassess = null)

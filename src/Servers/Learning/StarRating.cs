@@ -3,7 +3,7 @@ namespace Pobbles.Servers;
 /// <summary>Rates how well a child masters a subtopic: 1 to 5 stars, or 0 if too little is known.</summary>
 static class StarRating
 {
-    /// <summary>The rating from which a subtopic counts as mastered.</summary>
+    /// <summary>The rating from which a subtopic counts as mastered, if <see cref="IsCertain"/>.</summary>
     public const int MASTERED = 4;
 
     /// <summary>Only the latest answers count, so that improvement shows quickly.</summary>
@@ -12,24 +12,23 @@ static class StarRating
     /// <summary>Fewer give no stars.</summary>
     const int MIN_PROOFS = 3;
 
-    /// <summary>Fewer never make a subtopic mastered.</summary>
+    /// <summary>Fewer leave the rating uncertain.</summary>
     const int MIN_PROOFS_OF_MASTERY = 5;
 
-    /// <summary>
-    /// Training follows the child's answers, so that every child gets about half of its questions right. The share of right
-    /// answers therefore says little. A right answer to a medium or hard question proves skill, and a wrong one to an easy or
-    /// medium question proves a gap; the other answers prove nothing.
-    /// </summary>
     /// <param name="a_Answers">The answers about the subtopic, in the order in which they were given.</param>
     public static int Of(IEnumerable<Answer> a_Answers)
     {
-        Answer[] latest = [.. a_Answers.Where(a_Answer => a_Answer.Difficulty != null).TakeLast(ANSWERS_THAT_COUNT)];
-        int skills = latest.Count(a_Answer => a_Answer.Correct && a_Answer.Difficulty != Difficulty.Easy);
-        int gaps = latest.Count(a_Answer => !a_Answer.Correct && a_Answer.Difficulty != Difficulty.Hard);
-        int proofs = skills + gaps;
-        if (proofs < MIN_PROOFS)
+        Answer[] latest = Latest(a_Answers);
+        Answer[] proofs = [.. latest.Where(IsProof)];
+        if (proofs.Length < MIN_PROOFS)
             return 0;
-        int stars = ((double)skills / proofs) switch
+        bool isCertain = proofs.Length >= MIN_PROOFS_OF_MASTERY;
+        int skills = proofs.Count(a_Answer => a_Answer.Correct);
+        int gaps = proofs.Length - skills;
+        // A single mistake in a first training must not tell parents that their child needs help.
+        if (!isCertain && gaps == 1)
+            gaps = 0;
+        int stars = ((double)skills / (skills + gaps)) switch
         {
             >= .9 => 5,
             >= .75 => 4,
@@ -37,13 +36,23 @@ static class StarRating
             >= .35 => 2,
             _ => 1,
         };
-        if (proofs < MIN_PROOFS_OF_MASTERY)
-            return Math.Min(stars, MASTERED - 1);
-
         Answer[] hard = [.. latest.Where(a_Answer => a_Answer.Difficulty == Difficulty.Hard)];
         bool solvesHardOnes = hard.Count(a_Answer => a_Answer.Correct) * 2 >= hard.Length;
-        return solvesHardOnes ? stars : Math.Min(stars, MASTERED);
+        return isCertain && solvesHardOnes ? stars : Math.Min(stars, MASTERED);
     }
+
+    /// <summary>Whether there are enough answers to call a subtopic with a good rating mastered.</summary>
+    public static bool IsCertain(IEnumerable<Answer> a_Answers) => Latest(a_Answers).Count(IsProof) >= MIN_PROOFS_OF_MASTERY;
+
+    static Answer[] Latest(IEnumerable<Answer> a_Answers) =>
+        [.. a_Answers.Where(a_Answer => a_Answer.Difficulty != null).TakeLast(ANSWERS_THAT_COUNT)];
+
+    /// <summary>
+    /// Training follows the child's answers, so that every child gets about half of its questions right. The share of right
+    /// answers therefore says little. A right answer to a medium or hard question proves skill, and a wrong one to an easy or
+    /// medium question proves a gap; the other answers prove nothing.
+    /// </summary>
+    static bool IsProof(Answer a_Answer) => a_Answer.Difficulty != (a_Answer.Correct ? Difficulty.Easy : Difficulty.Hard);
 
     /// <summary>
     /// The rating after each training, by quiz id. The latest one includes everything since, so it is the present rating.
