@@ -48,7 +48,7 @@ abstract class Database : IDisposable
                 + "If you have a copy of the folder with the saved games, please put it back. "
                 + "If not, give the folder another name, and Pobbles begins with a new island.",
             raw.SQLITE_BUSY or raw.SQLITE_IOERR => "Pobbles cannot reach its saved games at the moment. "
-                + "Please close other programs or restart the computer, then try again.",
+                + "Please close other programs. If that does not help, restart the computer.",
             _ => null,
         };
         return reason == null ? null : new(reason, a_Error);
@@ -61,7 +61,8 @@ abstract class Database : IDisposable
         if (a_Code != raw.SQLITE_IOERR)
             return a_Code == raw.SQLITE_FULL;
         string folder = Path.GetDirectoryName(Path.GetFullPath(m_Connection.DataSource))!;
-        return new DriveInfo(folder).AvailableFreeSpace < MIN_FREE_BYTES;
+        // Not ready if the disk has been unplugged.
+        return new DriveInfo(folder) is { IsReady: true, AvailableFreeSpace: < MIN_FREE_BYTES };
     }
 
     /// <summary>Applies all missing scripts or none. The write lock keeps two starting games from both applying them.</summary>
@@ -126,8 +127,7 @@ abstract class Database : IDisposable
 class StorageException(string a_Message, Exception a_Cause) : IOException(a_Message, a_Cause)
 {
     public const string FORBIDDEN =
-        "Pobbles is not allowed to change its saved games. "
-        + "Please allow your user account to write to their folder, then start the game again.";
+        "Pobbles is not allowed to change its saved games. Please allow your user account to write to their folder.";
 }
 
 /// <summary>Thrown when there is no room on the disk. The stored data is unchanged.</summary>

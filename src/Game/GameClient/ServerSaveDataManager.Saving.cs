@@ -36,6 +36,9 @@ public sealed partial class ServerSaveDataManager
     /// <summary>True from a save until the server has confirmed it, including the waits between retries.</summary>
     public bool IsSaving => m_Upload != null || (m_Unsaved != null && !m_PermanentlyDisableSaving);
 
+    /// <summary>Why the disk refuses the save, and what the family can do. Null once a save has arrived.</summary>
+    public string? DiskFault { get; private set; }
+
     /// <summary>
     /// Keeps further changes in memory only, until saving is enabled again. Earlier ones are uploaded, even if the game is closed
     /// before that.
@@ -209,9 +212,12 @@ public sealed partial class ServerSaveDataManager
             m_LastBytesSaved = a_Island.Blob;
             m_LastSaveTime = a_Island.Time;
             m_NumSaveRetries = 0;
+            DiskFault = null;
             OnDataSaved.Raise(true);
             return true;
         }
+        if (a_Answer?.ErrorCode == ServerManager.SERVER_ERROR_CODE_CANNOT_SAVE)
+            DiskFault = a_Answer.ErrorMessage;
         if (a_Answer?.ErrorCode != ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE)
             return false;
         // The player has continued on another device, whose save must not be overwritten.

@@ -44,8 +44,14 @@ public sealed partial class GameManager
             {
                 UIPopup_LoadingScreen.Instance?.Open();
                 UIPopup_LoadingScreen.Instance?.SetText("Saving your island");
-                for (double end = Clock.Real + SAVE_TIMEOUT_SECONDS; island.IsSaving && Clock.Real < end; )
+                // Leaving while the disk refuses the save would lose what was played since then.
+                double end = Clock.Real + SAVE_TIMEOUT_SECONDS;
+                while (island.IsSaving && (Clock.Real < end || island.DiskFault != null))
+                {
+                    if (island.DiskFault is { } fault)
+                        UIPopup_LoadingScreen.Instance?.SetText($"{fault}\n{KEEP_OPEN}");
                     yield return null;
+                }
             }
             // The current user may change after this, and this island must not be saved to their account.
             island.DisableSavingPermanently();

@@ -8,6 +8,7 @@ public sealed partial class GameManager
     const int MAX_NUM_SERVER_ERRORS = 3;
 
     const float DISK_NOTICE_INTERVAL_SECONDS = 120;
+    const string KEEP_OPEN = "If the game stays open, it saves your island as soon as it can.";
 
     int m_ServerErrorCount;
     double m_NextDiskNotice;
@@ -47,9 +48,9 @@ public sealed partial class GameManager
             case ServerManager.SERVER_ERROR_CODE_LOGGED_IN_ON_ANOTHER_DEVICE:
                 ShowUserLoggedInOnOtherDeviceNotification();
                 break;
-            case ServerManager.SERVER_ERROR_CODE_DISK_FULL:
-                Log.Error($"The disk is full: {a_Response.ErrorMessage}");
-                ShowDiskFullNotice();
+            case ServerManager.SERVER_ERROR_CODE_CANNOT_SAVE:
+                Log.Error($"The saved games cannot be changed: {a_Response.ErrorMessage}");
+                ShowDiskNotice(a_Response.ErrorMessage);
                 break;
             case ServerManager.SERVER_ERROR_CODE_USER_NOT_FOUND when IsLoggingIn:
                 // Expected on a user's first login, which then creates the account.
@@ -79,18 +80,17 @@ public sealed partial class GameManager
     public void ShowGameVersionOutOfDateNotification() =>
         ShowNotice("Invalid game version", "Invalid Game Version", "Please update your game. A new version is available!");
 
-    /// <summary>The child can go on playing, because the save is uploaded again and again until there is room.</summary>
-    void ShowDiskFullNotice()
+    /// <summary>The child can go on playing, because the save is uploaded again and again until the disk takes it.</summary>
+    void ShowDiskNotice(string? a_Reason)
     {
-        if (Clock.Real < m_NextDiskNotice || UIPopup_GenericPopup.Instance is not { Active: false } popup)
+        // The loading screen tells the reason while the game waits to leave.
+        if (m_IsLeaving || Clock.Real < m_NextDiskNotice || UIPopup_GenericPopup.Instance is not { Active: false } popup)
             return;
         m_NextDiskNotice = Clock.Real + DISK_NOTICE_INTERVAL_SECONDS;
-        popup.Show1ButtonPopup(
-            "The disk is full",
-            "Pobbles cannot save your island, because there is no room left on this computer.\n\n"
-                + "Please ask a grown-up to make some room, and keep the game open until then.",
-            "Okay"
-        );
+        // During a login there is nothing to save yet.
+        string title = IsLoggingIn ? "Login Failed" : "Your island is not saved",
+            advice = IsLoggingIn ? "" : $"\n\nPlease show this to a grown-up. {KEEP_OPEN}";
+        popup.Show1ButtonPopup(title, a_Reason + advice, "Okay");
     }
 
     void ShowNotice(string a_Reason, string a_Title, string a_Text, bool a_CanReport = false)

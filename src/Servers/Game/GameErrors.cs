@@ -11,5 +11,5 @@ static class GameErrors
     public const int NO_ACTIVE_SESSION = -10;
     public const int LOGGED_IN_ELSEWHERE = -11;
     public const int UNKNOWN = -15;
-    public const int DISK_FULL = -16;
+    public const int CANNOT_SAVE = -16;
 }

@@ -58,9 +58,9 @@ sealed partial class GameOperations
             if (response.payloadUserLoginResp is { } login)
                 m_Sessions[userId] = new Session(login.maskedUserId, Digest(password));
         }
-        catch (DiskFullException error)
+        catch (StorageException error)
         {
-            response = Refuse(new Refusal(GameErrors.DISK_FULL, error.Message));
+            response = Refuse(new Refusal(GameErrors.CANNOT_SAVE, error.Message));
         }
         catch (Exception error)
         {

@@ -242,7 +242,7 @@ public sealed class SavingTests : GameClientTest
         ServerManager.OnServerResponseError += a_Response => errors.Add(a_Response.ErrorCode);
         manager.SaveImmediately(false);
         Assert.True(FrameLoop.RunUntil(() => errors.Count > 0, 10));
-        Assert.Equal(ServerManager.SERVER_ERROR_CODE_DISK_FULL, errors[0]);
+        Assert.Equal(ServerManager.SERVER_ERROR_CODE_CANNOT_SAVE, errors[0]);
         Assert.Equal("small", SavedAvatar());
 
         Servers.Game.Database.Run(() => Servers.Game.Database.Execute("pragma max_page_count = 100000"));

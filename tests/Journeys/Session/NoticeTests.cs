@@ -6,13 +6,19 @@ public sealed class NoticeTests : Computer
 {
     const string UPLOAD = "GAME_CONTENT_UPLOAD";
 
+    static readonly Fault s_FullDisk = new()
+    {
+        ErrorCode = ServerManager.SERVER_ERROR_CODE_CANNOT_SAVE,
+        ErrorMessage = "The disk is full",
+    };
+
     static bool IsShown(string a_Text) => UIPopup_GenericPopup.Instance is { Active: true } && Said.Contains(a_Text);
 
     [Fact]
     public void OnAFullDiskTheChildPlaysOnAndTheIslandIsSavedOnceThereIsRoom()
     {
         StartOnIsland();
-        Servers.Game.Faults.Set(UPLOAD, new() { ErrorCode = ServerManager.SERVER_ERROR_CODE_DISK_FULL });
+        Servers.Game.Faults.Set(UPLOAD, s_FullDisk);
         Pebbles = 7;
         WaitFor(() => IsShown("The disk is full"));
         Press("Okay");
@@ -23,6 +29,24 @@ public sealed class NoticeTests : Computer
         Servers.Game.Faults.Clear();
         WaitFor(() => !ServerSaveDataManager.LocalPlayerInstance!.IsSaving);
         KillAndRestart();
+        Assert.Equal(7, Pebbles);
+    }
+
+    [Fact]
+    public void WhatAFullDiskKeptFromBeingSavedSurvivesASleep()
+    {
+        StartOnIsland();
+        Servers.Game.Faults.Set(UPLOAD, s_FullDisk);
+        Pebbles = 7;
+        WaitFor(() => IsShown("The disk is full"));
+        Press("Okay");
+        ServerClock.Offset += TimeSpan.FromHours(2);
+        FrameLoop.Run(60);
+        Assert.StartsWith("The disk is full", UIPopup_LoadingScreen.Instance!.Line);
+
+        Servers.Game.Faults.Clear();
+        Until(() => HelperFunctions.IsInMainMenuScene());
+        Until(() => IsOnIsland);
         Assert.Equal(7, Pebbles);
     }
 
