@@ -105,6 +105,8 @@ public sealed partial class GameManager
         if (m_HasActivatedPlayLimitReachedSequence)
             return;
         m_HasActivatedPlayLimitReachedSequence = true;
+        // The notice may stay open into the next half of the day, whose time it must not use up.
+        m_PlaySessionRoutine?.Stop();
         if (SceneLightingHelper.Instance is not { } light)
         {
             ShowPlayLimit();
@@ -117,10 +119,11 @@ public sealed partial class GameManager
     void ShowPlayLimit()
     {
         InputLock.Block(InputAreas.World);
+        (string end, string next) = PlayersTimeNow.Hour < HOURS_IN_BLOCK ? ("morning", "this afternoon") : ("day", "tomorrow");
         KeepShowing(a_Popup =>
             a_Popup.Show2ButtonPopup(
                 "Play Limit Reached!",
-                "That's all for the day! Your Pobbles need some rest. See you tomorrow!",
+                $"That's all for the {end}! Your Pobbles need some rest. See you {next}!",
                 "Reload",
                 "Logout",
                 GameResetter.RestartGame,

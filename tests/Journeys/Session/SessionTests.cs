@@ -360,9 +360,12 @@ public sealed class SessionTests : Computer
         Assert.Equal(a_Scene, Scenes.Current);
     }
 
-    [Fact]
-    public void ThePlayLimitEndsTheDayAndKeepsTheIsland()
+    [Theory]
+    [InlineData(9, "See you this afternoon!")]
+    [InlineData(15, "See you tomorrow!")]
+    public void ThePlayLimitEndsHalfADayAndKeepsTheIsland(int a_Hour, string a_Farewell)
     {
+        ServerClock.Offset += DateTime.Today.AddHours(a_Hour) - DateTime.Now;
         Start();
         Arrive("Zoe12");
         Pebbles = 3;
@@ -371,6 +374,15 @@ public sealed class SessionTests : Computer
             FrameLoop.Step(.25f);
         FrameLoop.RunUntil(() => UIPopup_GenericPopup.Instance!.Active, 30);
         Assert.Contains("Play Limit Reached!", Said);
+        Assert.Contains(a_Farewell, Said);
+
+        // Nobody plays while the notice is open.
+        ServerSaveDataManager island = ServerSaveDataManager.LocalPlayerInstance!;
+        float played = island.AccountData.PlaySessionTime;
+        for (int i = 0; i < 200; i++)
+            FrameLoop.Step(.25f);
+        Assert.Equal(played, island.AccountData.PlaySessionTime);
+
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Hint", "Trees can be cut.", "Okay");
         Press("Okay");
         ExpectMessage("Play Limit Reached!", "Logout");
