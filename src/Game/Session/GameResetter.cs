@@ -64,6 +64,8 @@ public sealed class GameResetter : Component
         InvasionManager.ForgetBattle();
         MainMenuManager.Forget();
         ScolaAvatarHelper.ForgetAvatars();
+        // A laptop may have travelled to another time zone while it slept.
+        TimeZoneInfo.ClearCachedData();
         yield return null;
         // A late reply may have auto-created this one. It would take the place of the first scene's, without its template.
         BehaviourSingleton<TransitionOverlay>.Instance?.Owner.DestroyNow();

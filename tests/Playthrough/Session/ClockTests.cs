@@ -212,11 +212,17 @@ public sealed class ClockTests : Computer
         Pebbles = 6;
         FrameLoop.Run(1);
         ServerClock.Offset += TimeSpan.FromHours(8);
+        Environment.SetEnvironmentVariable("TZ", "Asia/Tokyo");
         FrameLoop.Step();
         Assert.True(GameManager.Instance!.IsBusy);
         Until(() => HelperFunctions.IsInMainMenuScene());
         Until(() => IsOnIsland);
         AnswerAll();
         Assert.InRange(Pebbles, 6, int.MaxValue);
+
+        // The computer was on a flight meanwhile.
+        DateTime time = ServerManager.ToPlayersTime(DateTime.UnixEpoch);
+        TimeZoneInfo.ClearCachedData();
+        Assert.Equal(ServerManager.ToPlayersTime(DateTime.UnixEpoch), time);
     }
 }
