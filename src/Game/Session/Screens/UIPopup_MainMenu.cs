@@ -64,6 +64,13 @@ public sealed class UIPopup_MainMenu : UIPopup<UIPopup_MainMenu>
         UIPopup_UserLogin.Instance?.Open(MainScreen_OnLoginResult);
     }
 
+    /// <summary>Opens the login form. Its back button leads to the remembered players, who can be removed there.</summary>
+    void LogIn()
+    {
+        MainScreen_OnLoginExistingUserClicked();
+        UIPopup_UserLogin.Instance?.ShowFormForAnyName();
+    }
+
     public void MainScreen_OnAdminLoginClicked()
     {
         Close();

@@ -41,14 +41,19 @@ public sealed partial class UIPopup_UserLogin
             m_QuentaConnectLogin_Root,
             a_Header,
             a_Greeting,
-            () => QuentaConnectLogin_ShowWindow(a_UserName, a_Header, a_Greeting)
+            () => QuentaConnectLogin_ShowWindow(m_QuentaConnectLogin_Root.UserName, a_Header, a_Greeting)
         );
         m_QuentaConnectLogin_Root.Show(a_UserName);
     }
 
     void QCOrFBLogin_ShowWindow(string? a_UserName)
     {
-        ShowPage(m_QCOrFBLogin_Root, "Login", "Good to see you! Who are you?", () => QCOrFBLogin_ShowWindow(a_UserName));
+        ShowPage(
+            m_QCOrFBLogin_Root,
+            "Login",
+            "Good to see you! Who are you?",
+            () => QCOrFBLogin_ShowWindow(m_QCOrFBLogin_Root.UserName)
+        );
         m_QCOrFBLogin_Root.Show(a_UserName);
     }
 

@@ -71,9 +71,13 @@ public sealed partial class UIPopup_UserLogin
         if (!IsNewPasswordComplete)
             return;
         UIPopup_LoadingScreen.Wait("Changing the password");
+        // A child who is still logged in on this computer stays so, with the new password.
+        ScolaUser? user = ScolaServerManager.GetCurrentUser();
+        if (user?.userName.Equals(m_NewPasswordPermit.UserName, StringComparison.OrdinalIgnoreCase) != true)
+            user = null;
         string proof = NeedsParent ? ScolaServerManager.Encrypt(m_NewPassword_Answer.Text) : NewPasswordAnswer;
         ScolaServerManager.ChangePassword(
-            null,
+            user,
             m_NewPasswordPermit.UserName,
             "",
             ScolaServerManager.Encrypt(m_NewPassword.Password),

@@ -63,6 +63,13 @@ public sealed partial class UIPopup_UserLogin
         CachedUserLogin_ShowWindow();
     }
 
+    /// <summary>Shows a form with a field for the name. Without remembered users, the first page already is one.</summary>
+    public void ShowFormForAnyName()
+    {
+        if (UserButtons.Any())
+            SelectLoginMethod_LoginViaQuentaConnect();
+    }
+
     void SelectCachedUser_SelectUser(UserSelectionButton a_Button)
     {
         SetSelectedUser(a_Button);
