@@ -97,7 +97,7 @@ public sealed partial class MainMenuManager
         );
     }
 
-    /// <summary>Abandons logins and loads in progress, so that a restart does not wait for their responses.</summary>
+    /// <summary>Abandons logins, loads and gifts in progress, so that a restart neither waits for them nor goes on with them.</summary>
     internal static void Forget()
     {
         s_AttemptInProgress = null;
@@ -105,6 +105,7 @@ public sealed partial class MainMenuManager
         s_GiftBeingProcessed = null;
         s_SessionInitialisation?.Stop();
         s_ExtendedDataLoad?.Stop();
+        s_GiftPass?.Stop();
     }
 
     static void OnResponse_AuthenticateScolaUser(UserLoginObject a_Attempt, ScolaUser a_User)

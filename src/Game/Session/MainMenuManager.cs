@@ -277,6 +277,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
             s_LastUserLoginObject = null;
             s_AttemptInProgress = null;
             s_GiftBeingProcessed = null;
+            s_GiftPass = null;
             s_SessionInitialisation = null;
             s_ExtendedDataLoad = null;
             s_UnreadableConfiguration = null;

@@ -164,6 +164,22 @@ public sealed class SessionTests : Computer
         Assert.All(ScolaServerManager.GetCurrentUser()!.gifts!, a_Gift => Assert.Equal(ScolaGift.STATUS_CLAIMED, a_Gift?.status));
     }
 
+    [Fact]
+    public void APresentWaitsUntilTheIslandIsSavedAgain()
+    {
+        Start();
+        Arrive("Zoe12");
+        ServerSaveDataManager save = ServerSaveDataManager.LocalPlayerInstance!;
+        save.DisableSavingTemporarily();
+        ScolaGift present = new("1", "", "", "", "", ScolaGift.STATUS_UNCLAIMED, "For you", "", "Present", []);
+        ScolaServerManager.GetCurrentUser()!.SetGifts([present]);
+        MainMenuManager.ProcessAllGifts();
+        FrameLoop.Run(5);
+        Assert.False(UIPopup_GenericPopup.Instance!.Active);
+        save.EnableSavingAndSaveImmediately();
+        ExpectMessage("For you", "Yay!");
+    }
+
     [Theory]
     [InlineData(
         "/tornop/maintenance/maintenance.json",
