@@ -28,8 +28,8 @@ public sealed partial class ScolaServerManager
     }
 
     /// <summary>
-    /// Sets the current user and stores it for the next run. Null clears both. A parent is not stored, because a child may start
-    /// the next run.
+    /// Sets the current user and stores it for the next run. Null clears both. Only a child remembered on this device is stored:
+    /// a parent's or a guest's account must not be open to whoever starts the next run.
     /// </summary>
     public static void SetCurrentUser(ScolaUser? a_User)
     {
@@ -42,7 +42,7 @@ public sealed partial class ScolaServerManager
         Log.Info($"setting current user to [{name}]");
         currentUser = a_User;
         s_IsCurrentUserKnown = true;
-        if (a_User is null or { userType: ScolaUserType.parent })
+        if (a_User is null or { userType: ScolaUserType.parent } || !IsRemembered(a_User))
         {
             SecureValueStore.DeleteKey(CURRENT_USER_KEY);
             return;
@@ -64,7 +64,7 @@ public sealed partial class ScolaServerManager
         );
     }
 
-    /// <summary>Restores only the credentials. The login loads the rest.</summary>
+    /// <summary>Restores only the credentials. The login loads the rest. Null if the user is no longer remembered.</summary>
     static ScolaUser? LoadCurrentUserFromValueStore()
     {
         if (MiniJSON.jsonDecode(SecureValueStore.GetString(CURRENT_USER_KEY)) is not ReplyObject record)
@@ -74,7 +74,7 @@ public sealed partial class ScolaServerManager
             Log.Warning("ERROR parsing user ");
             return null;
         }
-        return new(
+        ScolaUser user = new(
             record.Text("user_id"),
             record.Text("user_name"),
             "",
@@ -84,6 +84,18 @@ public sealed partial class ScolaServerManager
             Enum.TryParse(record.Text("login_method"), out ScolaUserLoginMethod method) ? method : ScolaUserLoginMethod.Default,
             record.Text("fb_uid")
         );
+        return IsRemembered(user) ? user : null;
+    }
+
+    public static bool IsRemembered(ScolaUser a_User) => GetSingleLocalUserFromValueStore(a_User.id) != null;
+
+    /// <summary>Applies the user's answer to "Remember me on this computer".</summary>
+    public static void SetRemembered(ScolaUser a_User, bool a_IsRemembered)
+    {
+        if (a_IsRemembered)
+            SaveUserToValueStore(a_User);
+        else
+            RemoveUserFromValueStore(a_User.id);
     }
 
     /// <summary>
@@ -109,7 +121,7 @@ public sealed partial class ScolaServerManager
     /// <summary>Updates the user's record only if they are already remembered.</summary>
     public static void UpdateUserInValueStore(ScolaUser? a_User)
     {
-        if (a_User != null && GetSingleLocalUserFromValueStore(a_User.id) != null)
+        if (a_User != null && IsRemembered(a_User))
             SaveUserToValueStore(a_User);
     }
 

@@ -13,8 +13,6 @@ public sealed partial class MainMenuManager
     /// <summary>The default login callback: continues into the game, or shows the error with a "Retry" button.</summary>
     public void OnLoginDefaultBehaviour(ScolaUser? a_ScolaUser, bool a_RememberUser, bool a_IsAutoLogin, string? a_ErrorMessage)
     {
-        if (a_ScolaUser != null)
-            ScolaServerManager.SetCurrentUser(a_ScolaUser);
         string? error = null;
         if (!string.IsNullOrEmpty(a_ErrorMessage))
             error = "Unable to log in for the following reason:\n\n" + a_ErrorMessage;
@@ -26,10 +24,8 @@ public sealed partial class MainMenuManager
         if (error == null)
         {
             s_HasAnyoneLoggedIn = true;
-            if (a_RememberUser)
-                ScolaServerManager.SaveUserToValueStore(a_ScolaUser);
-            else
-                ScolaServerManager.RemoveUserFromValueStore(a_ScolaUser!.id);
+            ScolaServerManager.SetRemembered(a_ScolaUser!, a_RememberUser);
+            ScolaServerManager.SetCurrentUser(a_ScolaUser);
             if (!a_IsAutoLogin)
                 GameManager.ForgetPrevUser();
             if (GameManager.Instance is { NeedsRestart: true })

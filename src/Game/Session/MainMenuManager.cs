@@ -206,6 +206,9 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
         return s_HasAnyoneLoggedIn || isOnlyPlayer && !StartingTutorial.IsInterrupted(user);
     }
 
+    static bool IsCurrentUserRemembered =>
+        ScolaServerManager.GetCurrentUser() is { } user && ScolaServerManager.IsRemembered(user);
+
     void SignIn(bool a_IsSwitchingUser)
     {
         // Wait for an open message to close. The next screen would hide it, and it would block later messages.
@@ -219,7 +222,7 @@ public sealed partial class MainMenuManager : BehaviourSingleton<MainMenuManager
         bool skipAutoLogin = SkipNextAutoLogin;
         SkipNextAutoLogin = false;
         UIPopup_LoadingScreen.Instance?.Open();
-        if (!skipAutoLogin && MayContinue(a_IsSwitchingUser) && AttemptScolaUserLogin(true, true))
+        if (!skipAutoLogin && MayContinue(a_IsSwitchingUser) && AttemptScolaUserLogin(IsCurrentUserRemembered, true))
             return;
         CloseLoadingScreen();
         if (ScolaServerManager.GetAllLocalUsersFromValueStore().Length > 0)

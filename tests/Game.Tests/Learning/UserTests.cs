@@ -7,12 +7,15 @@ public sealed class UserTests : EngineTest
         new(a_Id, $"Name {a_Id}", "a@example.org", "token", a_Password, a_Type, ScolaUserLoginMethod.QuentaConnect);
 
     [Theory]
-    [InlineData("enciphered", ScolaUserType.child, true)]
-    [InlineData("", ScolaUserType.child, false)]
-    [InlineData("enciphered", ScolaUserType.parent, false)]
-    public void TheChildOfTheLastRunIsOfferedAgain(string a_Password, ScolaUserType a_Type, bool a_IsOffered)
+    [InlineData("enciphered", ScolaUserType.child, true, true)]
+    [InlineData("enciphered", ScolaUserType.child, false, false)]
+    [InlineData("", ScolaUserType.child, true, false)]
+    [InlineData("enciphered", ScolaUserType.parent, true, false)]
+    public void TheChildOfTheLastRunIsOfferedAgain(string a_Password, ScolaUserType a_Type, bool a_IsRemembered, bool a_IsOffered)
     {
-        ScolaServerManager.SetCurrentUser(Child("7", a_Password, a_Type));
+        ScolaUser last = Child("7", a_Password, a_Type);
+        ScolaServerManager.SetRemembered(last, a_IsRemembered);
+        ScolaServerManager.SetCurrentUser(last);
         Application.Close();
         Application.Reopen();
         Assert.Null(ScolaServerManager.currentUser);
@@ -33,6 +36,7 @@ public sealed class UserTests : EngineTest
     [Fact]
     public void TheUserOfAnotherWindowIsNotTakenOver()
     {
+        ScolaServerManager.SaveUserToValueStore(Child("7"));
         ScolaServerManager.SetCurrentUser(Child("7"));
         string stored = SecureValueStore.GetString("currentUser");
         ScolaServerManager.SetCurrentUser(null);

@@ -160,6 +160,134 @@ public sealed class FamilyTests : Computer
         Assert.Equal((LENA, true), (Player, IsOnIsland));
     }
 
+    [Fact]
+    public void WhoeverDeclinesToBeRememberedIsForgottenWhenTheProgramCloses()
+    {
+        Register(MIRA);
+        Start();
+        Arrive(LENA);
+        LogOut();
+        Press("Log in");
+        LogInByName(MIRA, false);
+        Until(() => IsOnIsland);
+
+        // A restart while the program runs keeps the guest, but does not list her.
+        GameResetter.RestartGame();
+        Until(() => HelperFunctions.IsInMainMenuScene());
+        Until(() => IsOnIsland);
+        Assert.Equal((MIRA, LENA), (Player, Assert.Single(Remembered)));
+
+        CloseAndStart();
+        EnterAs(LENA);
+        Until(() => IsOnIsland);
+        LogOut();
+        Press("Log in");
+        LogInByName(MIRA, true);
+        Until(() => IsOnIsland);
+
+        // Removing everybody from the list also closes the island of the child who was still logged in.
+        CloseAndStart();
+        WaitFor(() => IsAtMainMenu);
+        Assert.Equal([MIRA, LENA], Remembered);
+        Press("Log in");
+        Press("Header_BackButton");
+        Press("I am somebody else");
+        foreach (int left in new[] { 1, 0 })
+        {
+            Press("DeleteButtonNode");
+            ExpectMessage("remove this user", "Yes");
+            WaitFor(() => Remembered.Length == left);
+        }
+        CloseAndStart();
+        WaitFor(() => Shows("Yes, I am new!"));
+        FrameLoop.Run(5);
+        Assert.Null(Player);
+        Assert.Empty(Remembered);
+
+        Press("I have played before");
+        LogInByName(LENA, false);
+        Until(() => IsOnIsland);
+        Assert.Empty(Remembered);
+    }
+
+    [Fact]
+    public void AParentWhoDeclinesToBeRememberedLeavesNoCard()
+    {
+        Start();
+        Arrive(LENA);
+        LearningFamily.RegisterParent(MOTHER);
+        Press("Menu");
+        Press("Parents");
+        Press("ExistingParent");
+        LogInByName(MOTHER, false);
+        Press("Confirm And Link Child");
+        ExpectMessage("You are now linked", "Login Parent");
+        EnterParentsMenu();
+        Press("Log out");
+        Until(() => IsOnIsland);
+        Assert.Equal((LENA, LENA), (Player, Assert.Single(Remembered)));
+
+        CloseAndStart();
+        Until(() => IsOnIsland);
+        foreach (bool isRemembered in new[] { true, false })
+        {
+            Press("Menu");
+            Press("Parents");
+            LogInByName(null, isRemembered);
+            EnterParentsMenu();
+            Assert.Equal(isRemembered, Remembered.Contains(MOTHER));
+            Press("Log out");
+            Until(() => IsOnIsland);
+        }
+    }
+
+    [Fact]
+    public void AForgottenPasswordLocksNobodyOut()
+    {
+        Start();
+        Arrive(LENA);
+        LogOut();
+        Arrive(MIRA);
+        CloseAndStart();
+        WaitFor(() => IsAtMainMenu);
+        Press("Log in");
+        Type("UserName", MIRA);
+        Press("I forgot my password");
+        Press("Header_BackButton");
+        FrameLoop.Run(1);
+        Assert.Equal(MIRA, Scenes.Find<LoginForm>()!.UserName);
+        Press("I forgot my password");
+        Press("Help me");
+        WaitFor(() => Shows("how much is"));
+        string question = Scenes.FindAll<Text>().First(a_Text => a_Text.Value.Contains("how much is")).Value;
+        int[] factors = [.. question.Split(' ', '?').Where(a_Word => int.TryParse(a_Word, out _)).Select(int.Parse)];
+        Type("NewPassword_Answer", $"{factors[0] * factors[1]}");
+        Type("NewPassword_Password", "another1");
+        Press("Use this one");
+        ExpectMessage("Your new password is ready", "Okay");
+        Press("PanelClose");
+
+        // She was still logged in, so her card opens without the new password.
+        WaitFor(() => IsAtMainMenu);
+        Press(MIRA);
+        Until(() => IsOnIsland);
+        Assert.Equal(MIRA, Player);
+    }
+
+    static string[] Remembered => [.. UIPopup_UserLogin.RememberedUsers.Select(a_User => a_User.userName)];
+
+    /// <summary>Fills in the login form. Null keeps the name that is there.</summary>
+    void LogInByName(string? a_Name, bool a_Remember)
+    {
+        WaitFor(() => FindButton("RememberMe") != null);
+        if (a_Name != null)
+            Type("UserName", a_Name);
+        Type("Password", Password);
+        if (!a_Remember)
+            Press("RememberMe");
+        Press("Log in");
+    }
+
     /// <summary>Links the child who is playing to her mother's new account, and enters it.</summary>
     void RegisterMother()
     {
@@ -222,7 +350,7 @@ public sealed class FamilyTests : Computer
         Arrive(MIRA);
         CloseAndStart();
         WaitFor(() => IsAtMainMenu);
-        Assert.Equal([MIRA, LENA], UIPopup_UserLogin.RememberedUsers.Select(a_User => a_User.userName));
+        Assert.Equal([MIRA, LENA], Remembered);
     }
 
     [Fact]
@@ -245,10 +373,10 @@ public sealed class FamilyTests : Computer
         SwitchTo(MIRA);
         Press("Friends");
         Press("Requests");
-        WaitFor(() => Shows("is your friend now"));
+        WaitFor(() => Shows("is your friend now") && Shows("Hooray!"));
         PressInRow(LENA, "Accept");
         WaitFor(() => Shows("When someone asks"));
-        Assert.Equal(AvatarPictures.Find("Avatar.Child.2"), PictureAmongLikes(LENA));
+        Assert.Equal(AvatarPictures.Find("Avatar.Child.14"), PictureAmongLikes(LENA));
         CloseLastPopup();
 
         SwitchTo(LENA);

@@ -58,8 +58,11 @@ public sealed partial class UIPopup_AccountManagement
     void LinkParent_OnAuthenticateParent(ScolaUser? a_User, bool a_Remember, bool a_IsAutoLogin, string? a_Error)
     {
         // The login popup shows its own failures.
-        if (a_User != null && string.IsNullOrEmpty(a_Error))
-            ConfirmLink(a_User);
+        if (a_User == null || !string.IsNullOrEmpty(a_Error))
+            return;
+        if (a_Remember && a_User.userType == ScolaUserType.parent)
+            UIPopup_UserRegistration.Remember(a_User);
+        ConfirmLink(a_User);
     }
 
     void LinkParent_RegisterNewParentAndSendLinkRequest() =>
@@ -167,9 +170,12 @@ public sealed partial class UIPopup_AccountManagement
     {
         if (a_User == null || !string.IsNullOrEmpty(a_Error))
             return;
-        if (a_User.userType == ScolaUserType.parent)
-            GameManager.Instance!.switchToUser(a_User, true);
-        else
+        if (a_User.userType != ScolaUserType.parent)
+        {
             Tell("Not A Parent", NOT_A_PARENT, "Okay");
+            return;
+        }
+        ScolaServerManager.SetRemembered(a_User, a_Remember);
+        GameManager.Instance!.switchToUser(a_User, true);
     }
 }

@@ -140,6 +140,8 @@ public sealed partial class ChildrenPopup : ChildScreen<ChildrenPopup>
             return;
         }
         CloseAddChildChoiceWindow();
+        if (a_Remember)
+            UIPopup_UserRegistration.Remember(a_User!);
         Link(
             a_User!,
             () => ParentMessages.Tell("", ADDED),

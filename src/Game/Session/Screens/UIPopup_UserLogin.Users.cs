@@ -117,6 +117,8 @@ public sealed partial class UIPopup_UserLogin
                 if (SelectedUser?.userName == a_Button.userName)
                     SetSelectedUser(null);
                 ScolaServerManager.RemoveUserFromValueStore(a_Button.userId);
+                if (ScolaServerManager.GetCurrentUser()?.id == a_Button.userId)
+                    ScolaServerManager.SetCurrentUser(null);
                 a_Button.Owner.DestroyNow();
             }
         );
