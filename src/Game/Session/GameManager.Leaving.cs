@@ -105,6 +105,9 @@ public sealed partial class GameManager
         GameResetter.RestartGame();
     }
 
+    /// <summary>The user to whom the next log-out returns, if any.</summary>
+    public static ScolaUser? getPrevUser() => s_PrevUser;
+
     /// <summary>Clears the user to return to. Called after a manual or failed login.</summary>
     internal static void ForgetPrevUser() => s_PrevUser = null;
 

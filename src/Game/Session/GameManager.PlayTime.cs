@@ -9,7 +9,6 @@ public sealed partial class GameManager
 
     /// <summary>The change to summer time takes an hour from a block.</summary>
     const int HOURS_IN_SHORTEST_BLOCK = 11;
-    const float PLAY_TIME_STEP_SECONDS = 30;
 
     Routine? m_PlaySessionRoutine;
     bool m_HasActivatedPlayLimitReachedSequence;
@@ -86,7 +85,7 @@ public sealed partial class GameManager
                 HasReachedPlayTimeLimit = limit > Constants.PLAY_TIME_LIMIT_UNLIMITED && account.PlaySessionTime >= limit;
             }
             // The first frame after a pause or a sleep lasts as long as that did, but its delta is limited.
-            for (seconds = 0; seconds < PLAY_TIME_STEP_SECONDS; seconds += Clock.UnscaledDelta)
+            for (seconds = 0; seconds < Constants.PLAY_SESSION_TRACK_FREQUENCY_SECONDS; seconds += Clock.UnscaledDelta)
                 yield return null;
         }
     }

@@ -4,6 +4,7 @@ public static partial class Constants
 {
     public const float RELOAD_GAME_IF_MINUTES_CHANGED_EXCEEDED = 30;
     public const float APP_SUSPENDED_LOGOUT_TIME = 30;
+    public const float PLAY_SESSION_TRACK_FREQUENCY_SECONDS = 30;
     public static readonly bool ALLOW_AUTO_LOGIN = true;
     public const float GAME_INITIALISATION_STEP_TIMEOUT_IN_SECONDS = 90;
     public const int MAX_ATTEMPTS_INITIALISE_GRADES_LIST = 5;
