@@ -63,6 +63,23 @@ public sealed class AccountDialogueTests : Computer
     }
 
     [Fact]
+    public void AGradeThatAParentHasChosenIsOnlyConfirmed()
+    {
+        StartOnIsland();
+        ScolaUser child = ScolaServerManager.GetCurrentUser()!;
+        child.SetParentScolaUser(new("parent", "Parent", "", "", "", ScolaUserType.parent));
+        child.SetGradeID("4");
+        DialogueManager.Instance!.PlayStartingTutorialDialogue07(null);
+        ReadLines();
+        Assert.True(Shows("Grade 4") && !Shows("Grade 3"));
+        Press("Yes");
+        ReadLines();
+
+        WaitFor(() => !IsInDialogue && InputWorks);
+        Assert.Equal("4", child.profile!.gradeID);
+    }
+
+    [Fact]
     public void TheNameDialogueKeepsTheTypedName()
     {
         StartOnIsland();

@@ -16,7 +16,16 @@ public sealed class Dialogue_StartingTutorial_Part7_AskForUserGrade : Dialogue
 
     string m_SelectedGrade = "";
 
-    public void CheckB2BUser() => Send(StartingTutorial.IsBusinessUser ? MESSAGE_SKIP_GRADE : MESSAGE_PROMPT_GRADE);
+    public void CheckB2BUser()
+    {
+        ScolaUser? child = ScolaServerManager.GetCurrentUser();
+        if (StartingTutorial.IsBusinessUser)
+            Send(MESSAGE_SKIP_GRADE);
+        else if (child?.Parent != null && int.TryParse(child.profile?.gradeID, out int chosenByParent))
+            PromptUserForGrade(chosenByParent);
+        else
+            Send(MESSAGE_PROMPT_GRADE);
+    }
 
     public void PromptUserForGrade(int a_Grade)
     {
