@@ -52,13 +52,22 @@ public sealed class UIAvatarSelectionItem : Component
         m_Lock.SetActive(m_IsLocked);
     }
 
+    static string NameOf(Era a_Era) =>
+        a_Era switch
+        {
+            Era.StoneAge => "the Stone Age",
+            Era.BronzeAge => "the Bronze Age",
+            Era.DynastyAge => "the Dynasty Age",
+            _ => "the Renaissance",
+        };
+
     void OnButtonPressed()
     {
         if (m_IsLocked)
         {
             UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
                 "Tips",
-                $"Avatar locked!\n\nUnlock this avatar by completing quests to level up your account to {m_UnlockLevel} in {Age}.",
+                $"Avatar locked!\n\nUnlock this avatar by completing quests to level up your account to {m_UnlockLevel} in {NameOf(Age)}.",
                 "Okay"
             );
         }

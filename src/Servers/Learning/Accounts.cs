@@ -92,12 +92,14 @@ sealed class Accounts(LearningDatabase a_Database)
     /// <summary>A Pobble with glasses, so that parents do not get a child's face.</summary>
     const string PARENTS_AVATAR = "Avatar.Child.12";
 
-    /// <summary>Cycles through the children's faces, so that new accounts on one computer look different.</summary>
+    /// <summary>Pobbles that no level unlocks, on different backgrounds. The game presents the children's faces one by one.</summary>
+    static readonly int[] s_FirstAvatars = [13, 14, 27, 28, 55, 56];
+
+    /// <summary>Cycles through the first avatars, so that new accounts on one computer look different.</summary>
     string FirstAvatar()
     {
-        const int FACES = 4;
         int children = a_Database.One<int>("select count(*) from Accounts where Type = @Child", new { AccountType.Child });
-        return $"Avatar.Child.{1 + children % FACES}";
+        return $"Avatar.Child.{s_FirstAvatars[children % s_FirstAvatars.Length]}";
     }
 
     /// <summary>The linked parent, or null if there is none.</summary>

@@ -70,6 +70,14 @@ public sealed class ParentTests : Computer
         Assert.Equal("Zoe12", ChildrenPopup.Instance!.SelectedChild!.userName);
 
         Press("Edit profile");
+        Press("New picture");
+        WaitFor(() => Rows<UIAvatarSelectionItem>().Length > 0);
+        FrameLoop.Run(.5f);
+        string childsAvatar = Rows<UIAvatarSelectionItem>()[0].AvatarID;
+        Press(Rows<UIAvatarSelectionItem>()[0].Get<Button>()!);
+        ExpectMessage("successfully updated", "Okay");
+        Assert.Equal(childsAvatar, UIPopup_UserLogin.RememberedUsers.Single(a_User => a_User.userName == "Zoe12").avatarURL);
+        Press("Edit profile");
         Press("ChangeGrade");
         Choose("UpdateGrade_GradeDropdown", 3);
         Press("Save");
@@ -349,7 +357,7 @@ public sealed class ParentTests : Computer
         WaitFor(() => FindButton("GoHome") != null);
         Assert.Equal("Lena", UIPlayerProgressHUD.Instance!.KQUserName);
         RawImage avatar = UIPlayerProgressHUD.Instance.Owner.Below<ScolaAvatarHelper>()!.Owner.Below<RawImage>()!;
-        WaitFor(() => avatar.Texture == AvatarPictures.Find("Avatar.Child.3"));
+        WaitFor(() => avatar.Texture == AvatarPictures.Find("Avatar.Child.27"));
         Press("GoHome");
         LogOutParent();
         SignInAsMira();

@@ -97,7 +97,7 @@ public sealed class FriendsTests : Computer
         }
         VisitFriend(ANN);
         RawImage avatar = UIPlayerProgressHUD.Instance!.Owner.Below<ScolaAvatarHelper>()!.Owner.Below<RawImage>()!;
-        Until(() => avatar.Texture == AvatarPictures.Find("Avatar.Child.2"));
+        Until(() => avatar.Texture == AvatarPictures.Find("Avatar.Child.14"));
         FailOnce("GAME_CONTENT_RATE");
         Repeat(() =>
         {

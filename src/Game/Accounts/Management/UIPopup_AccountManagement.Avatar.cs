@@ -40,14 +40,15 @@ public sealed partial class UIPopup_AccountManagement
 
     void AddAvatarTiles(IEnumerable<ScolaAvatarData> a_AvatarsOfEra, int a_PlayerLevel)
     {
+        // The level is the signed-in user's, and a parent has none. Which pictures their child has unlocked is not known here.
+        bool isParent = ScolaServerManager.GetCurrentUser()?.userType == ScolaUserType.parent;
         foreach ((int index, ScolaAvatarData avatar) in a_AvatarsOfEra.Index())
         {
             bool needsLevel = index < AVATARS_UNLOCKED_BY_LEVEL;
-            if (needsLevel && IsParentDisplayed)
-                continue;
             bool isChosen = avatar.Url == Profile.avatar;
-            bool isChild = DisplayedScolaUser?.userType == ScolaUserType.child;
-            bool isLocked = isChild && needsLevel && index >= a_PlayerLevel && !isChosen;
+            if (needsLevel && isParent && !isChosen)
+                continue;
+            bool isLocked = needsLevel && index >= a_PlayerLevel && !isChosen;
             UIAvatarSelectionItem tile = Templates
                 .Make(nameof(UIAvatarSelectionItem), m_SelectAvatar_Tiles.Owner)
                 .Get<UIAvatarSelectionItem>()!;
