@@ -11,7 +11,7 @@ public sealed partial class ScolaServerManager : BehaviourSingletonPersistent<Sc
     const float FORM_TIMEOUT_SECONDS = 20;
 
     /// <summary>The error text of a request that got no usable reply. Only the log has the technical reason.</summary>
-    public const string REQUEST_FAILED = "That did not work. Please check your internet connection and try again.";
+    public const string REQUEST_FAILED = "That did not work. Please check your internet connection.";
 
     public static string lmsUrl => GetServerURLsForCurrentEnvironment().lmsUrl;
     public static string aleUrl => GetServerURLsForCurrentEnvironment().aleUrl;

@@ -144,11 +144,11 @@ public sealed partial class UIPopup_AccountManagement
                 Fail(a_Response);
                 return;
             }
+            ScolaServerManager.UpdateUserInValueStore(a_User);
             if (IsSignedIn(a_User))
                 AvatarManager.OnLocalPlayerAvatarIDSet(reloaded.profile.avatar);
-            string name = a_User.userName;
-            string owner = name.EndsWith('s') || name.EndsWith('x') ? $"{name}'" : $"{name}'s";
-            Tell("Profile Updated!", $"{owner} profile was successfully updated!", "Okay", OnProfileUpdatedE);
+            string text = $"{a_User.userName.WithPossessive()} profile was successfully updated!";
+            Tell("Profile Updated!", text, "Okay", OnProfileUpdatedE);
         }
 
         void Fail(ScolaServerResponse a_Response) =>

@@ -13,6 +13,9 @@ public static partial class StringExtensions
     public static string WithArticle(this string a_Name) =>
         $"{("aeiou".Contains(char.ToLowerInvariant(a_Name[0])) ? "an" : "a")} {a_Name}";
 
+    /// <summary>"Felix" becomes "Felix's", and "Lucas" becomes "Lucas'".</summary>
+    public static string WithPossessive(this string a_Name) => a_Name.EndsWith('s') ? $"{a_Name}'" : $"{a_Name}'s";
+
     /// <summary>"HelloWorld" becomes "Hello World".</summary>
     public static string ToCamelCase(this string a_Text) => WordEnd().Replace(CapitalRunEnd().Replace(a_Text, "$1 $2"), "$1 $2");
 

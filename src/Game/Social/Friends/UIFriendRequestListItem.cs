@@ -6,6 +6,7 @@ namespace Pobbles.Game;
 public sealed class UIFriendRequestListItem : PlayerRow
 {
     SceneObject m_Deny;
+    Button m_Accept;
     FriendRequest m_FriendRequestObject = null!;
     Action<bool, ServerResponse>? m_OnAnswered;
 
@@ -17,6 +18,8 @@ public sealed class UIFriendRequestListItem : PlayerRow
         m_FriendRequestObject = a_Request;
         m_OnAnswered = a_OnAnswered;
         m_Deny.SetActive(IsPending);
+        if (!IsPending)
+            m_Accept.Text = "Hooray!";
         ShowPlayer(a_Sender.GetSplitScreenName(1));
         ShowDetail(IsPending ? "wants to be your friend" : "is your friend now");
     }

@@ -16,8 +16,7 @@ public sealed class UIPopup_Like : UIPopup<UIPopup_Like>
 
     static GameContentItem? VisitedItem => RemotePlayerDataManager.Instance?.m_GameContentItem;
 
-    public static string IslandTitle(string a_Owner) =>
-        a_Owner.EndsWith('s') || a_Owner.EndsWith('x') ? $"{a_Owner}' Island" : $"{a_Owner}'s Island";
+    public static string IslandTitle(string a_Owner) => $"{a_Owner.WithPossessive()} Island";
 
     public override void Open()
     {
