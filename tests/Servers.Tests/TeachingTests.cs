@@ -357,6 +357,13 @@ public partial class TeachingTests(ITestOutputHelper a_Output)
         }
     }
 
+    [Fact]
+    public void ALineOfALessonBreaksNeitherInACalculationNorBeforeAUnit() =>
+        Assert.Equal(
+            ["So", "9 − 3", "= 6 cm,", "or", "3 : 2."],
+            LessonText.Plain("So 9 − 3 = 6 cm, or 3 : 2.").Select(a_Word => a_Word.Text)
+        );
+
     [Theory]
     [InlineData("Tens: 4 + 8 + 1 = 13.", "Tens: 4 + 8 + 1 = [13]")]
     [InlineData("Ones: 7 + 5 = 12, write 2 and carry 1.", "Ones: 7 + 5 = [12] write [2] and carry 1")]

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Pobbles.Servers;
 
 namespace Pobbles.Game.Tests;
@@ -117,10 +118,29 @@ public class QuestionLayoutTests : EngineTest
                 m_Faults.Add($"{name} sticks out of {frame.Owner.Name}");
             if (text?.Measure(area.Width + 1) is { } size && (size.X > area.Width + SLACK || size.Y > area.Height + SLACK))
                 m_Faults.Add($"{name} is cut off");
+            if (text != null)
+                m_Faults.AddRange(BreaksOf(text).Where(TearsACalculation).Select(a_Break => $"{name} breaks at '{a_Break}'"));
             if (pieces.Skip(index + 1).Any(a_Other => area.Cut(a_Other.Area) is { Width: > SLACK, Height: > SLACK }))
                 m_Faults.Add($"{name} overlaps something");
         }
     }
+
+    /// <summary>The words before and after each line break, with a bar between them.</summary>
+    static IEnumerable<string> BreaksOf(Text a_Text)
+    {
+        string text = a_Text.Value.Replace('\u00A0', ' ');
+        Glyph[] glyphs = a_Text.Typeset(a_Text.Owner.Rect!.Area.Width + 1).Glyphs.ToArray();
+        foreach ((Glyph last, Glyph first) in glyphs.Zip(glyphs.Skip(1)).Where(a_Pair => a_Pair.Second.X < a_Pair.First.X))
+        {
+            string before = Regex.Replace(text[..(last.Index + 1)], "</?b>", "");
+            string after = Regex.Replace(text[first.Index..], "</?b>", "");
+            yield return $"{before.Split(' ')[^1]}|{after.Split(' ')[0]}";
+        }
+    }
+
+    /// <summary>"9|−", "−|3" and "=|6" do, "3|=" does not. Neither may a number lose its unit: "5|cm".</summary>
+    static bool TearsACalculation(string a_Break) =>
+        Regex.IsMatch(a_Break, @"^[+−×÷:<>=]\||\|[+−×÷:<>]$|\d\|([ckm]?m|k?g|ml|L|°C)\b");
 
     static bool IsPiece(Rect a_Rect) => a_Rect.Owner.Name is "QuizText" or "QuizField" or "QuizPicture" or "LabelDisc";
 }

@@ -126,8 +126,8 @@ static partial class LessonText
         return Quantity().Match(answer) is { Success: true } quantity ? quantity.Groups["number"].Value : answer;
     }
 
-    // A ratio stays on one line.
-    [GeneratedRegex("(?<! :) (?!: )")]
+    // A calculation breaks only before its equals sign, and a number keeps its unit.
+    [GeneratedRegex(@"(?<! [+−×÷:<>=]) (?![+−×÷:<>] |(?<=\d )(?:[ckm]?m|k?g|ml|L|°C)\b)")]
     private static partial Regex WordGap();
 
     // The number after the last "=", a quotient before its remainder, or the end of a count.

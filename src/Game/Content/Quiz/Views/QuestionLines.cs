@@ -1,9 +1,12 @@
+using System.Text.RegularExpressions;
+
 namespace Pobbles.Game;
 
 /// <summary>Splits a question's materials into lines and turns each word's style into rich text.</summary>
-static class QuestionLines
+static partial class QuestionLines
 {
     const string CLOSING_PUNCTUATION = ".,;:!?)";
+    const string BOLD = "(</?b>)?";
 
     /// <summary>Leaves out empty lines, empty words and videos.</summary>
     public static List<List<ScolaQuestionMaterial>> Split(ScolaQuestionMaterial[] a_Materials)
@@ -22,6 +25,12 @@ static class QuestionLines
         lines.RemoveAll(a_Line => a_Line.Count == 0);
         return lines;
     }
+
+    /// <summary>
+    /// Joins the words of a line so that, if it wraps, a calculation breaks only before its equals sign, and "5 cm" never does.
+    /// </summary>
+    public static string Join(IEnumerable<ScolaQuestionTextMaterial> a_Words) =>
+        UnbreakableSpace().Replace(string.Join(' ', a_Words.Select(a_Word => a_Word.text)), "\u00A0");
 
     static void AddWord(ScolaQuestionTextMaterial a_Word, List<List<ScolaQuestionMaterial>> a_Lines)
     {
@@ -59,4 +68,10 @@ static class QuestionLines
     }
 
     static string Tagged(string a_Text, string a_Tag, bool a_Apply) => a_Apply ? $"<{a_Tag}>{a_Text}</{a_Tag}>" : a_Text;
+
+    // After an operator or an equals sign, before an operator, and between a number and its unit. Each word may be bold.
+    [GeneratedRegex(
+        $"(?<= {BOLD}[+−×÷:<>=]{BOLD}) | (?={BOLD}[+−×÷:<>]{BOLD} )|(?<=[0-9]{BOLD}) (?={BOLD}([ckm]?m|k?g|ml|L|°C)\\b)"
+    )]
+    private static partial Regex UnbreakableSpace();
 }

@@ -87,7 +87,7 @@ public sealed class QuizQuestionUIFactory(Func<string, Texture?> a_GetImage, Act
     void CreateTextElement(ScolaQuestionTextMaterial[] a_Words, SceneObject a_Parent, QuizTextRole a_Role)
     {
         Text text = Make<Text>("QuizText", a_Parent);
-        text.Value = string.Join(' ', a_Words.Select(a_Word => a_Word.text));
+        text.Value = QuestionLines.Join(a_Words);
         TextStyle style = a_Role switch
         {
             QuizTextRole.Question => Look.Style(a_Words.All(a_Word => a_Word.isBold) ? "Question" : "Story"),
