@@ -35,6 +35,9 @@ public static partial class Interface
             bool isSame = first.Control == a_Control && Equals(first.Meaning, meaning);
             if (!isSame && a_Control is not { LeavesFocus: true })
                 return true;
+            // Pressing a key repeatedly is a usual way to turn several pages.
+            if (first.Control == a_Control && a_Control is { SingleClick: true } && a_Key == Key.None)
+                return true;
         }
         s_FirstPress = a_Control == null ? null : new(a_Control, meaning, Clock.Real, a_Key);
         return false;

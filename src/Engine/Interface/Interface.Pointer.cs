@@ -157,11 +157,13 @@ public static partial class Interface
         bool mayDrag = !scrolls || s_Pressed is Slider;
         if (s_Pressed.IsAlive() && s_Pressed.Drags && mayDrag)
         {
+            s_FirstPress = null;
             s_Dragged = s_Pressed;
             s_Dragged.BeginDrag(Contact(a_At, s_Under));
         }
         else if (scrolls || s_Pressed == null)
         {
+            s_FirstPress = null;
             s_ClickCancelled = true;
             Control? pressed = s_Pressed;
             s_Pressed = null;

@@ -103,6 +103,52 @@ public class PressTests : InterfaceTest
         Assert.Equal(2, count);
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("leavesFocus='true'")]
+    public void ADoubleClickTurnsOnePage(string a_Focus)
+    {
+        Show($"""<Object place="fill"> <Button name="Next" place="0 0 90 60" singleClick="true" key="Right" {a_Focus}/> </Object>""");
+        int page = 1;
+        Find<Button>("Next").Clicked.Add(() => page++);
+        Tap("Next");
+        Tap("Next");
+        Assert.Equal(2, page);
+        FrameLoop.Run(NEXT_CLICK_SECONDS);
+        Tap("Next");
+        Assert.Equal(3, page);
+        Strike(Key.Right, Key.Right);
+        Assert.Equal(5, page);
+    }
+
+    [Fact]
+    public void AListCanBeDraggedTwiceInQuickSuccession()
+    {
+        Show(
+            """<Scroll place="0 0 200 200"> <Column size="* auto"> <Button size="* 150"/> <Button size="* 150"/> <Button size="* 900"/> </Column> </Scroll>"""
+        );
+        Scroll list = Scenes.Find<Scroll>()!;
+        Drag();
+        float scrolled = Scrolled();
+        Assert.True(scrolled > 0);
+        Drag();
+        Assert.True(Scrolled() > scrolled + 100);
+
+        float Scrolled() => (1 - list.VerticalPosition) * list.Hidden.Y;
+
+        void Drag()
+        {
+            Vector2 start = list.Owner.Rect!.ScreenCentre;
+            Input.MoveTo(start);
+            Input.Press();
+            FrameLoop.Step();
+            Input.MoveTo(start + new Vector2(0, 120));
+            FrameLoop.Step();
+            Input.Release();
+            FrameLoop.Step();
+        }
+    }
+
     [Fact]
     public void ACombinationCountsEvenIfBothKeysAreReleasedInTheSameFrame()
     {

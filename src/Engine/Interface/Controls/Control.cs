@@ -38,6 +38,13 @@ public abstract class Control : Component
     /// <summary>If true, clicking it does not move the focus. Used by the buttons of the on-screen keyboard.</summary>
     [Authored]
     bool m_LeavesFocus;
+
+    /// <summary>
+    /// If true, a double click counts as one click. For a button that looks the same afterwards, but turns a page or undoes its
+    /// first click.
+    /// </summary>
+    [Authored]
+    bool m_SingleClick;
     float m_Shake;
 
     /// <summary>Raised on a click by pointer, keyboard or code. The template's handler runs before those added in code.</summary>
@@ -82,6 +89,7 @@ public abstract class Control : Component
     /// <summary>Whether it takes the focus when clicked, as text fields do.</summary>
     protected internal virtual bool KeepsFocus => false;
     internal bool LeavesFocus => m_LeavesFocus;
+    internal bool SingleClick => m_SingleClick;
 
     /// <summary>
     /// What a click would do, as far as the player can see it. If the first half of a double click changes it, the second half
