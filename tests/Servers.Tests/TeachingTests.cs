@@ -360,8 +360,10 @@ public partial class TeachingTests(ITestOutputHelper a_Output)
     [Fact]
     public void ALineOfALessonBreaksNeitherInACalculationNorBeforeAUnit() =>
         Assert.Equal(
-            ["So", "9 − 3", "= 6 cm,", "or", "3 : 2."],
-            LessonText.Plain("So 9 − 3 = 6 cm, or 3 : 2.").Select(a_Word => a_Word.Text)
+            "So|9 − 3|= 6 cm,|or|3 : 2.|",
+            string.Concat(
+                LessonText.Plain("So 9 − 3 = 6 cm, or 3 : 2.").Select(a_Word => a_Word.Text + (a_Word.StaysWithNext ? " " : "|"))
+            )
         );
 
     [Theory]

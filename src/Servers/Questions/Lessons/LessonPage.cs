@@ -179,17 +179,19 @@ sealed class LessonPage
         float size = a_Size * m_Scale;
         float space = size * .26f;
         float height = LineHeight(a_Words, size);
-        Queue<LessonWord> words = new(a_Words);
-        while (words.Count > 0)
+        for (int start = 0, end; start < a_Words.Length; start = end)
         {
-            List<LessonWord> line = [];
+            end = start;
             float width = 0;
-            while (words.Count > 0 && (line.Count == 0 || width + WidthOf(words.Peek(), size) <= TEXT_WIDTH))
-            {
-                line.Add(words.Dequeue());
-                width += WidthOf(line[^1], size) + space;
-            }
-            float x = a_Left ?? (WIDTH - width + space) / 2;
+            while (end < a_Words.Length && (end == start || width + WidthOf(a_Words[end], size) <= TEXT_WIDTH))
+                width += WidthOf(a_Words[end++], size) + space;
+            int lineBreak = end;
+            while (lineBreak > start && a_Words[lineBreak - 1].StaysWithNext)
+                lineBreak--;
+            if (lineBreak > start)
+                end = lineBreak;
+            LessonWord[] line = a_Words[start..end];
+            float x = a_Left ?? (WIDTH - line.Sum(a_Word => WidthOf(a_Word, size) + space) + space) / 2;
             foreach (LessonWord word in a_IsVisible ? line : [])
             {
                 AddWord(word, SKRect.Create(x, m_Y, WidthOf(word, size), height), size, a_Colour);

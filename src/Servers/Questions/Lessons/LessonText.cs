@@ -13,13 +13,22 @@ enum WordKind
 }
 
 /// <summary>The unit of a lesson page's layout: lines break between words.</summary>
-sealed record LessonWord(string Text, WordKind Kind = WordKind.Plain);
+sealed record LessonWord(string Text, WordKind Kind = WordKind.Plain)
+{
+    /// <summary>Whether no line breaks after this word.</summary>
+    public bool StaysWithNext { get; init; }
+}
 
 /// <summary>Turns the texts of a question into words for a lesson page.</summary>
 static partial class LessonText
 {
     public static LessonWord[] Plain(string a_Text) =>
-        [.. WordGap().Split(a_Text).Where(a_Word => a_Word != "").Select(a_Word => new LessonWord(a_Word))];
+        [
+            .. from part in LineBreak().Split(a_Text)
+            let words = part.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            from indexed in words.Index()
+            select new LessonWord(indexed.Item) { StaysWithNext = indexed.Index < words.Length - 1 },
+        ];
 
     /// <summary>A page is only a picture with input boxes, so the choices are lettered and the child types a letter.</summary>
     public static LessonWord[] Choices(Question a_Question) =>
@@ -128,7 +137,7 @@ static partial class LessonText
 
     // A calculation breaks only before its equals sign, and a number keeps its unit.
     [GeneratedRegex(@"(?<! [+−×÷:<>=]) (?![+−×÷:<>] |(?<=\d )(?:[ckm]?m|k?g|ml|L|°C)\b)")]
-    private static partial Regex WordGap();
+    private static partial Regex LineBreak();
 
     // The number after the last "=", a quotient before its remainder, or the end of a count.
     [GeneratedRegex(
