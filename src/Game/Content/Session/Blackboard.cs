@@ -52,9 +52,9 @@ public sealed class BlackboardAnimation : BehaviourSingleton<BlackboardAnimation
     public void PlayIntroAnimation(GameEntity_Flimbo a_Flimbo, Action? a_OnFinished)
     {
         m_SelectedFlimbo = a_Flimbo;
-        Vector3 forward = a_Flimbo.Owner.Forward;
+        Vector3 towardsViewer = -(Camera.Main?.Owner.Forward ?? Vector3.UnitZ);
         SceneObject board = m_BlackboardInstance.Owner;
-        board.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(forward.X, forward.Z));
+        board.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(towardsViewer.X, towardsViewer.Z));
         board.Position = a_Flimbo.Owner.Position - board.Forward * DISTANCE_BEHIND;
         m_BlackboardInstance.Appear();
         a_Flimbo.InterruptAI(new AgentAction_GetStartledByEntity(a_Flimbo.AIManager, board, -1));
