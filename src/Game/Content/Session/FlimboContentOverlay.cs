@@ -22,16 +22,24 @@ public sealed class FlimboContentOverlay : Component
     SceneObject m_Emblem;
     SceneObject m_Farewell;
 
+    /// <summary>Null while an ordinary creature stands on the pedestal.</summary>
+    Character? m_Guide;
+
     public bool HasFlimbo => m_View.Owner.ActiveSelf;
 
     public void Initialise(GameEntity_Flimbo a_Flimbo)
     {
+        m_Guide = null;
         Model original = a_Flimbo.Owner.Below<Model>(true)!;
         Show(original.Name, original.Level);
     }
 
     /// <summary>Puts a guide on the pedestal, who asks the questions.</summary>
-    public void Initialise(Character a_Guide) => Show(a_Guide.Model, 1, a_Guide.Size);
+    public void Initialise(Character a_Guide)
+    {
+        m_Guide = a_Guide;
+        Show(a_Guide.Model, 1, a_Guide.Size);
+    }
 
     void Show(string a_Model, int a_Level, float a_Size = 1)
     {
@@ -78,8 +86,15 @@ public sealed class FlimboContentOverlay : Component
 
     void Play(string a_Trigger, ESFX a_Voice)
     {
-        if (HasFlimbo)
+        if (!HasFlimbo)
+            return;
+        if (m_Guide == null)
+        {
             m_View.Say(a_Voice, a_Trigger);
+            return;
+        }
+        m_View.Play(a_Trigger);
+        AudioManager.Instance?.PlayWorldSound(m_Guide.Sound, true, m_Guide.Voice);
     }
 
     IEnumerator Enter(Action? a_OnFinished)
