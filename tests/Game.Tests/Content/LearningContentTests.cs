@@ -41,6 +41,23 @@ public class LearningContentTests : EngineTest
     }
 
     [Theory]
+    [InlineData(TouchScreenKeyboardType.NumberPad, "95")]
+    [InlineData(TouchScreenKeyboardType.NumbersAndPunctuation, "95")]
+    [InlineData(TouchScreenKeyboardType.Default, "nine95")]
+    public void ABlankForANumberRefusesLetters(TouchScreenKeyboardType a_Keyboard, string a_Text)
+    {
+        SceneObject screen = new("Screen");
+        screen.Add<Canvas>();
+        QuizBlank blank = Templates.Make(nameof(QuizBlank), screen).Get<QuizBlank>()!;
+        blank.Init(new("B", CharacterValidation.None, 180, a_Keyboard, "?"), (_, _) => { });
+        Interface.Focus = blank.Fields[0];
+        foreach (char character in "nine95")
+            Input.Type(character);
+        FrameLoop.Step();
+        Assert.Equal(a_Text, blank.Fields[0].Text);
+    }
+
+    [Theory]
     [InlineData("one<br><br>two words", "one|two words")]
     [InlineData("5 cm<sup>2</sup>. Is it <b>big</b>?", "5 cm<sup>2</sup>. Is it <b>big</b>?")]
     [InlineData("3 + 4 = ?", "3 + 4 = ?")]

@@ -107,7 +107,10 @@ public sealed class QuizBlank : Component
         SoftKeyboardInputField field = Templates.Make("QuizField", a_Parent).Get<SoftKeyboardInputField>()!;
         field.Owner.Add<ScolaQuestionResponseElement>().Initialise(ResponseID);
         if (a_Material.touchScreenKeyboardType != TouchScreenKeyboardType.Default)
+        {
             field.inputType = SoftKeyboardInputTypes.NUMERALS;
+            field.Filters.Add((_, _, a_Character) => char.IsLetter(a_Character) ? '\0' : a_Character);
+        }
         if (Fields.Count > 0)
             Link(Fields[^1], field);
         Fields.Add(field);
