@@ -193,8 +193,10 @@ public class QuizTests : Computer
         WaitFor(() => Shows($"Score: {asked - 3}/{asked}"));
         Press("Review");
         Assert.True(Shows("Solution:"));
-        Press("Back");
-        Press("ContinueButton");
+        PressKey(Key.Escape);
+        Assert.False(Shows("Solution:"));
+        FrameLoop.Run(1);
+        PressKey(Key.Escape);
         Until(() => IsOnIsland);
 
         Servers.Http.Faults.Set(
