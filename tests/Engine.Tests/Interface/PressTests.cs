@@ -108,7 +108,9 @@ public class PressTests : InterfaceTest
     [InlineData("leavesFocus='true'")]
     public void ADoubleClickTurnsOnePage(string a_Focus)
     {
-        Show($"""<Object place="fill"> <Button name="Next" place="0 0 90 60" singleClick="true" key="Right" {a_Focus}/> </Object>""");
+        Show(
+            $"""<Object place="fill"> <Button name="Next" place="0 0 90 60" singleClick="true" key="Right" {a_Focus}/> </Object>"""
+        );
         int page = 1;
         Find<Button>("Next").Clicked.Add(() => page++);
         Tap("Next");

@@ -40,6 +40,30 @@ public class LessonTests : Computer
         Assert.Equal(wisdom + 2, Wisdom);
     }
 
+    [Fact]
+    public void TheKeyboardOnTheScreenLeavesTheLessonUsableAndADoubleClickTurnsOnePage()
+    {
+        StartOnIsland();
+        Preferences.Set("SoftKeyboard", 1);
+        SetNextJourneyItem("/lessons/L-2.1.1-1/lesson.xml");
+        Content.StartTrainFlimbo(null, false);
+        Press("StartButton");
+        for (int page = 1; Content.Owner.Below<TextField>() == null; page++)
+        {
+            Assert.True(Shows($"Page {page} of 6"));
+            Press("NextButton");
+            Press(FindButton("NextButton")!);
+        }
+
+        Press("QuizField");
+        Press("B");
+        Press("7");
+        WaitFor(() => Content.Owner.Below<TextField>()!.Text == "B7");
+        Assert.NotNull(FindButton("QuizField"));
+        Press("NextButton");
+        Assert.True(Shows("Page 4 of 6"));
+    }
+
     /// <summary>Without ffmpeg the video cannot be made or shown, and the same road leads through the error notice.</summary>
     [Fact]
     public void AVideoWatchedTwicePaysOnce()

@@ -161,7 +161,7 @@ public class ReportTests : Computer
         Press("Open lesson");
         Press("StartButton");
         FrameLoop.Run(5);
-        Press("Finish");
+        PressKey(Key.Escape);
         Press("Time");
         Choose("IntervalDropdown", "Monthly");
         Read("Fractions|25m 30s|27%");

@@ -8,6 +8,9 @@ public sealed class GuidedLearningDisplayContentScreen : ScolaContentUIScreenBas
     /// <summary>How far a field reaches beyond its box on every side, in page units.</summary>
     const float FIELD_MARGIN = 3;
 
+    /// <summary>The letters that a lesson can ask for.</summary>
+    const string CHOICES = "ABCD";
+
     RawImage m_RawImage;
     Rect m_InputFieldContentParent;
     Rect m_KeyboardDock;
@@ -34,7 +37,9 @@ public sealed class GuidedLearningDisplayContentScreen : ScolaContentUIScreenBas
         m_PageNumber.Value = $"Page {number} of {a_Lesson.totalSections}";
         m_PrevButton.Interactable = number > 1;
         m_NextButton.Interactable = number < a_Lesson.totalSections;
-        m_FinishButton.Owner.SetActive(number == a_Lesson.totalSections || ScolaContentManager.IsParentLooking);
+        bool isParentLooking = ScolaContentManager.IsParentLooking;
+        m_FinishButton.Owner.SetActive(number == a_Lesson.totalSections || isParentLooking);
+        m_FinishButton.Key = isParentLooking ? Key.Escape : Key.None;
     }
 
     void DeleteInputFields()
@@ -49,6 +54,8 @@ public sealed class GuidedLearningDisplayContentScreen : ScolaContentUIScreenBas
             .Make("QuizField", m_InputFieldContentParent.Owner)
             .Get<SoftKeyboardInputField>()!;
         field.KeyboardDock = m_KeyboardDock;
+        field.inputType = SoftKeyboardInputTypes.NUMERALS;
+        field.LetterKeys = CHOICES;
         field.SetSilently(a_Box.userInputStr);
         field.Changed.Add(a_Text => a_Box.userInputStr = a_Text);
         Rect rect = field.Owner.Rect!;

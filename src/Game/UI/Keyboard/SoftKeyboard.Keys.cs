@@ -45,6 +45,11 @@ public sealed partial class SoftKeyboard
             SoftKeyboardInputTypes.ALPHABETS_UPPER => m_Upper,
             _ => m_Lower,
         };
+        string letters =
+            a_Keypad == SoftKeyboardInputTypes.NUMERALS ? (m_InputField as SoftKeyboardInputField)?.LetterKeys ?? "" : "";
+        if (letters != "")
+            lines = [letters, .. lines];
+        m_Space.Owner.SetActive(letters == "");
         m_Keys.Clear();
         m_Keys.Fill<string, Row>(lines, (a_Row, a_Line) => a_Row.Fill<char, Button>(a_Line, ShowKey, "SoftKey"), "SoftKeyRow");
         m_Space.Size = m_Space.Size with { X = a_Keypad == SoftKeyboardInputTypes.NUMERALS ? FOUR_KEYS_WIDTH : SIX_KEYS_WIDTH };
