@@ -94,7 +94,12 @@ public sealed class BronzeAgeStoryTests : EraPlayer
         Raise("Shipyard");
         PlayBeat(BronzeAge_OnConstructionCompleted_Shipyard);
         Press("Pay Fee");
-        WaitFor(() => ExplorationManager.Instance!.IsExploreEventInProgress(Era.BronzeAge));
+        ExplorationManager voyages = ExplorationManager.Instance!;
+        WaitFor(() => voyages.IsExploreEventInProgress(Era.BronzeAge));
+        FrameLoop.Run(1);
+        Vector2 boat = PixelOf(voyages.SceneExplorationVehicle!.Owner.Position) / Camera.Screen;
+        Assert.InRange(boat.X, .3f, .7f);
+        Assert.InRange(boat.Y, .3f, .7f);
     }
 
     void PassTheQuizAtTheSecondTry()

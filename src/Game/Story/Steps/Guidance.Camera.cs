@@ -13,6 +13,9 @@ public sealed record CameraView(float Rotation, float Tilt, float Zoom)
     public static readonly CameraView Character = new(-15, 27, 36);
     public static readonly CameraView Boat = new(-15, 42, 50);
 
+    /// <summary>Shows the island's boat from the side while it is docked.</summary>
+    public static readonly CameraView DockedBoat = Boat with { Rotation = 25 };
+
     /// <summary>A low view, from far enough for the top of a tall building to stay below the counters.</summary>
     /// <param name="a_Width">In nodes of the building grid.</param>
     public static CameraView Whole(float a_Height, int a_Width) =>

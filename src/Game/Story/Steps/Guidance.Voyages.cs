@@ -8,7 +8,7 @@ public sealed partial class Guidance
     {
         ExplorationManager voyages = ExplorationManager.Instance!;
         bool isAway = voyages.IsExploreEventInProgress(SceneEraHelper.CurrentEra);
-        TapEntity(isAway ? null : voyages.SceneExplorationVehicle, CameraView.Boat, a_Then, a_Otherwise);
+        TapEntity(isAway ? null : voyages.SceneExplorationVehicle, CameraView.DockedBoat, a_Then, a_Otherwise);
     }
 
     /// <summary>
