@@ -14,5 +14,5 @@ public abstract class FriendsVisitDialogue : Dialogue
 
     /// <summary>The tome itself is added by the section that unlocks it.</summary>
     protected void AnnounceTome(Action a_Then) =>
-        Guidance.Announce("New Tome", "Cleo Pobble has given you\nTome of Workshop!", "Woohoo!", a_Then);
+        Guidance.Announce("New Tome", "Cleo Pobble has given you\na Tome of Workshop!", "Woohoo!", a_Then);
 }
