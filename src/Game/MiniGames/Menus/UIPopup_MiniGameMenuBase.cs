@@ -6,7 +6,7 @@ public abstract partial class UIPopup_MiniGameMenuBase : UIPopup<UIPopup_MiniGam
     const int FEE = Constants.MINIGAME_ENERGY_COST_PER_GAME;
 
     /// <summary>How long the results ignore input, because the child may still be tapping at the game.</summary>
-    const float RESULTS_GUARD_SECONDS = .8f;
+    const float RESULTS_GUARD_SECONDS = 1.5f;
 
     SceneObject m_MainMenu_Root,
         m_Instructions_Root,
