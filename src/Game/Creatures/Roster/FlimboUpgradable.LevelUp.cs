@@ -77,7 +77,7 @@ public sealed partial class FlimboUpgradable
         CameraControllerStateObject view = a_Camera.GetCurrentState();
         CameraControllerStateObject rest = a_Camera.ClampToRest(view);
         CameraControllerStateObject close = new(Owner.Position, rest.Rotation, rest.Tilt, LEVEL_UP_ZOOM);
-        close = a_Camera.FindClearView(creature, close);
+        close = a_Camera.FindClearView(creature, close, a_PrefersWhole: true);
         a_Camera.StartCinematicPanEvent(Owner, false, close.Rotation, close.Tilt, close.Zoom);
         return view;
     }

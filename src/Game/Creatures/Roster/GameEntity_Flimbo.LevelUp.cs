@@ -8,6 +8,9 @@ public partial class GameEntity_Flimbo
     const int ADMIRERS = 5;
     const float ADMIRER_CALL_DISTANCE = 20;
 
+    /// <summary>How long nothing but joy follows a level-up, even if the creature is hungry.</summary>
+    const float JOY_SECONDS = 6;
+
     Routine? m_EvolveSequenceCoroutine;
 
     public event Action? m_OnFlimboFinishedLevelUpE;
@@ -55,6 +58,8 @@ public partial class GameEntity_Flimbo
     {
         ResumeAI();
         CheckForDisplayBubbleIcons();
+        HideMood();
+        Delay.Seconds(JOY_SECONDS, CheckForDisplayBubbleIcons, this);
         m_OnFlimboFinishedLevelUpE.Raise();
     }
 

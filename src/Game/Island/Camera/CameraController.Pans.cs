@@ -50,19 +50,23 @@ public sealed partial class CameraController
     /// Returns the view if nothing hides the entity in it. Otherwise returns the first clear view from further above or, behind
     /// a tall building, from another side.
     /// </summary>
-    public CameraControllerStateObject FindClearView(GameEntity a_Entity, CameraControllerStateObject a_View)
+    /// <param name="a_PrefersWhole">Looks first for a view in which not even a part of the entity is hidden.</param>
+    public CameraControllerStateObject FindClearView(
+        GameEntity a_Entity,
+        CameraControllerStateObject a_View,
+        bool a_PrefersWhole = false
+    )
     {
         // Move the camera there for the measurement only: nothing is drawn before it is back.
         CameraControllerStateObject present = GetCurrentState();
-        CameraControllerStateObject? clear = GetViewsAround(a_View).FirstOrDefault(IsClear);
+        PickManager picking = PickManager.Instance!;
+        CameraControllerStateObject? clear = a_PrefersWhole ? Find(picking.IsWhollyVisible) : null;
+        clear ??= Find(a_Shown => !picking.IsCovered(a_Shown));
         SetCurrentState(present);
         return clear ?? new(a_View.PivotPosition, a_View.Rotation, CameraView.OVERHEAD_TILT, a_View.Zoom);
 
-        bool IsClear(CameraControllerStateObject a_Candidate)
-        {
-            SetCurrentState(a_Candidate);
-            return !PickManager.Instance!.IsCovered(a_Entity);
-        }
+        CameraControllerStateObject? Find(Predicate<GameEntity> a_IsClear) =>
+            GetViewsAround(a_View).FirstOrDefault(a_Candidate => SetCurrentState(a_Candidate) && a_IsClear(a_Entity));
     }
 
     IEnumerable<CameraControllerStateObject> GetViewsAround(CameraControllerStateObject a_View)

@@ -70,11 +70,16 @@ public sealed partial class PickManager : InputReceiver
     }
 
     /// <summary>Whether scenery or other entities hide a third of this entity from the camera, or more.</summary>
-    public bool IsCovered(GameEntity a_Entity)
+    public bool IsCovered(GameEntity a_Entity) => CountHiddenPoints(a_Entity) * 3 >= s_CoverSamples.Length;
+
+    /// <summary>Whether nothing hides any part of this entity from the camera.</summary>
+    public bool IsWhollyVisible(GameEntity a_Entity) => CountHiddenPoints(a_Entity) == 0;
+
+    int CountHiddenPoints(GameEntity a_Entity)
     {
         Vector3 up = a_Entity is GameEntity_Building building ? building.IconOffset : Vector3.UnitY * CREATURE_HEIGHT;
         Vector3 right = Vector3.Transform(Vector3.UnitX, SceneCamera!.Owner.Rotation) * CREATURE_HEIGHT;
-        return s_CoverSamples.Count(IsHidden) * 3 >= s_CoverSamples.Length;
+        return s_CoverSamples.Count(IsHidden);
 
         bool IsHidden(Vector2 a_Share) =>
             IsBehindSomething(a_Entity, a_Entity.Owner.Position + right * a_Share.X + up * a_Share.Y);
