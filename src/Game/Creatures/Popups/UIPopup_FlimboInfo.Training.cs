@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Pobbles.Game;
 
 // The selected creature's level and experience, and the button that trains it or levels it up.
@@ -50,6 +52,7 @@ public sealed partial class UIPopup_FlimboInfo
     {
         ScolaContentManager content = ScolaContentManager.Instance!;
         content.OnContentFinishedE += OnFinished;
+        BringIntoView(a_Flimbo);
         a_Flimbo.OnEvent_TrainFlimbo();
 
         void OnFinished(QuizRewards? a_Rewards, QuizResults? a_Results)
@@ -58,6 +61,19 @@ public sealed partial class UIPopup_FlimboInfo
             if (a_Flimbo.IsAlive() && IsGiftDue(a_Flimbo.FlimboUpgradable))
                 Open(a_Flimbo);
         }
+    }
+
+    /// <summary>A creature that was chosen from the portraits may be anywhere on the island.</summary>
+    static void BringIntoView(GameEntity_Flimbo a_Flimbo)
+    {
+        CameraController camera = SceneInputManager.Instance!.CameraController!;
+        Vector3 place = camera.MainCamera.WorldToView(a_Flimbo.Owner.Position);
+        bool isInView = place is { X: > .1f and < .9f, Y: > .1f and < .8f, Z: > 0 };
+        if (isInView && !PickManager.Instance!.IsCovered(a_Flimbo))
+            return;
+        CameraControllerStateObject view = camera.ClampToRest(camera.GetCurrentState());
+        view.OverridePosition(a_Flimbo.Owner.Position);
+        camera.StartCinematicPanEvent(a_Flimbo.Owner, false, camera.FindClearView(a_Flimbo, view));
     }
 
     static string PersonalityOf(FlimboUpgradable a_State) =>
