@@ -110,10 +110,13 @@ public sealed class UIPlayerProgressHUD : BehaviourSingleton<UIPlayerProgressHUD
     {
         Era era = SceneEraHelper.CurrentEra;
         ulong? start = PlayerProgressManager.Row(era, PlayerLevel)?.m_TotalExpRequired;
-        // The experience can be below the level's start: the default friend has a level but no experience.
-        ulong experience = Math.Max(m_Progress?.CurrentPlayerExpInAge(era) ?? 0, start ?? 0);
         ulong? end = PlayerProgressManager.Row(era, PlayerLevel + 1)?.m_TotalExpRequired;
         bool hasNextLevel = end > start;
+        ulong experience = m_Progress?.CurrentPlayerExpInAge(era) ?? 0;
+        // The default friend has a level but no experience, and appears halfway to the next level.
+        if (experience == 0 && start > 0 && hasNextLevel)
+            experience = (start.Value + end!.Value) / 2;
+        experience = Math.Max(experience, start ?? 0);
         m_Level.Value = PlayerLevel;
         m_ExpGauge.Text = hasNextLevel ? $"{experience}/{end}" : "Maximum!";
         m_ExpGauge.Value = hasNextLevel ? (float)(experience - start!.Value) / (end!.Value - start.Value) : 1;
