@@ -73,6 +73,23 @@ public sealed class BronzeAgeStoryTests : EraPlayer
         WaitFor(() => UIBuildMenu.ActiveBuildMenu?.Contains("Building.BronzeAge.Library") == true);
     }
 
+    [Fact]
+    public void TheStoryGoesOnAfterAWhileForAChildWhoNeverStopsTapping()
+    {
+        ArriveIn(Era.BronzeAge);
+        PlayBeat(BronzeAge_Intro);
+        ReturnToIsland();
+        TapSea();
+        Tomes.OnEvent_TomeDeciphered(TomeID("Library"));
+        int taps = 0;
+        while (!IsInDialogue && taps < 40)
+        {
+            TapSea();
+            taps++;
+        }
+        Assert.InRange(taps, 15, 30);
+    }
+
     void PlayLibraryAndShipyard()
     {
         CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.BronzeAge.Currency(), 10);

@@ -134,16 +134,21 @@ public abstract class EraPlayer : StoryPlayer
         ReturnToIsland();
         for (int tap = 0; tap < 3; tap++)
         {
-            // On the sea, where nothing answers.
-            Input.MoveTo(new(640, 4));
-            Input.Press();
-            Input.Release();
-            FrameLoop.Run(1);
+            TapSea();
             if (tap == 0)
                 Tomes.OnEvent_TomeDeciphered(TomeID(a_Tome));
             FrameLoop.Run(1);
             Assert.False(IsInDialogue);
         }
+    }
+
+    /// <summary>Taps where nothing answers, and waits a second.</summary>
+    protected static void TapSea()
+    {
+        Input.MoveTo(new(640, 4));
+        Input.Press();
+        Input.Release();
+        FrameLoop.Run(1);
     }
 
     protected void Find(string a_Tome)

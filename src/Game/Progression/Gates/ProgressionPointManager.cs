@@ -5,6 +5,9 @@ namespace Pobbles.Game;
 /// <summary>Starts the scene's progression points, one at a time, in the order of their template.</summary>
 public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPointManager>
 {
+    /// <summary>How long a point waits for a pause between taps. A child may tap on without one.</summary>
+    const float TAPPING_PATIENCE_SECONDS = 20;
+
     /// <summary>The name of the template that holds the scene's points.</summary>
     [Authored]
     string m_Gates = "";
@@ -32,10 +35,7 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
     /// It may also follow at once from a tap, or from what a pointer has led to. But once the player has held it up, such as by
     /// placing a building, it leaves time to place the next. So does a point that comes by itself.
     /// </summary>
-    bool IsPlayerBusy =>
-        !Interruption.IsWelcome(
-            Busy.StoryDue | Busy.Transition | Busy.CameraPan | Busy.Pointer | (m_IsHeldUp ? Busy.None : Busy.Tapping)
-        );
+    bool IsPlayerBusy => IsBusy(m_IsHeldUp);
 
     protected override void OnCreated()
     {
@@ -120,6 +120,11 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
     /// <summary>No further point starts in this scene. The active one can still finish.</summary>
     public void StopStartingProgressionPoints() => m_IsStopped = true;
 
+    static bool IsBusy(bool a_MindsTaps) =>
+        !Interruption.IsWelcome(
+            Busy.StoryDue | Busy.Transition | Busy.CameraPan | Busy.Pointer | (a_MindsTaps ? Busy.None : Busy.Tapping)
+        );
+
     static bool IsDue(ProgressionPoint a_Point) => a_Point.HasRequirementsBeenMet() && a_Point.CanStartProgressionPoint();
 
     IEnumerator RunWhenFree(Action a_Action)
@@ -142,8 +147,11 @@ public sealed class ProgressionPointManager : BehaviourSingleton<ProgressionPoin
             if (!point.CanStartAutomaticallyWhenRequirementsAreMet || !point.CanTriggerOnEvent(a_EventID) || !IsDue(point))
                 continue;
             m_IsHeldUp |= point.ComesByItself;
-            while (IsPlayerBusy)
+            float tappingSeconds = 0;
+            while (IsBusy(m_IsHeldUp && tappingSeconds < TAPPING_PATIENCE_SECONDS))
             {
+                if (!IsBusy(false))
+                    tappingSeconds += Clock.Delta;
                 IsPointWaiting = true;
                 m_IsHeldUp |= !Interruption.Current.HasFlag(Busy.Story);
                 yield return null;
