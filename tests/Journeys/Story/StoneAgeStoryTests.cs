@@ -89,7 +89,13 @@ public sealed class StoneAgeStoryTests : StoryPlayer
         Assert.Contains(Read, a_Line => a_Line.Contains("At level 8 you can clear the way"));
 
         Gates.CompleteProgressionPoint(StoneAge_BuildWorkshop, true);
-        ClearAtOnce(Obstacles.GetActiveObstacleEntity("StoneAge.Obstacle.17")!);
+        GameEntity_Obstacle rubble = Obstacles.GetActiveObstacleEntity("StoneAge.Obstacle.17")!;
+        Guidance.TopUpForClearing(rubble);
+        rubble.StartClearing();
+        TapAfterLookingAt(Scenes.Find<GameEntity_PointOfInterest_ZuvCave>()!);
+        PlayDialogue();
+        Assert.Contains(Read, a_Line => a_Line.StartsWith("Soon the way will be clear."));
+        ClearAtOnce(rubble);
         Preferred.Add("Ask away!");
         TapAfterLookingAt(Professor);
         PlayUntil(Content.IsOpen);

@@ -8,7 +8,9 @@ public sealed class Dialogue_StoneAge_PreDiscoverProfessorZuvDialogue : Dialogue
 
     protected override void OnDialogueStarted()
     {
-        SetVariable("level", ObstaclesDatabase.Instance!.GetData(RUBBLE)!.m_LevelUnlock);
+        GameEntity_Obstacle? rubble = ObstaclesManager.Instance!.GetActiveObstacleEntity(RUBBLE);
+        SetVariable("IsBeingCleared", rubble is { IsClearEventInProgress: true });
+        SetVariable("level", rubble?.DBData.MissingLevel ?? 0);
         if (Scenes.Find<GameEntity_PointOfInterest_ZuvCave>() is { } cave)
             Guidance.PanTo(cave.Owner, CameraView.Building, () => Send(MESSAGE_BEGIN));
         else
