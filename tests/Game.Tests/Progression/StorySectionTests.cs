@@ -22,7 +22,7 @@ public sealed class StorySectionTests : EngineTest
     }
 
     [Theory]
-    [InlineData(64, 75)]
+    [InlineData(64, (int)EProgressionPoint.Last)]
     [InlineData(90, 90)]
     public void StoredPointsKeepTheirBitsAndGrowToTheNumberOfPoints(int a_Stored, int a_Written)
     {
