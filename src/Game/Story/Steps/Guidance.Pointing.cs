@@ -81,6 +81,13 @@ public sealed partial class Guidance
         }
     }
 
+    /// <summary>Makes the buttons look disabled until the next step. For a scene that the child only watches.</summary>
+    public void DimButtons()
+    {
+        EndStep();
+        Lock(a_Control => a_Control.Owner.Above<SayBox>() != null);
+    }
+
     static Control? ControlOf(HintTarget a_Target) => a_Target.Owner.Below<Control>() ?? a_Target.Owner.Above<Control>();
 
     /// <summary>Screens clear the active pointer for their own reasons, so this is called in every frame of a step.</summary>

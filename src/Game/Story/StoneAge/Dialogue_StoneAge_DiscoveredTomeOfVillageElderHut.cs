@@ -31,6 +31,7 @@ public sealed class Dialogue_StoneAge_DiscoveredTomeOfVillageElderHut : Dialogue
     {
         Braver = SavedBraver ?? FlimboManager.Instance!.SpawnNewFlimbo(Era.StoneAge)!;
         Braver.Owner.SetActive(true);
+        Guidance.DimButtons();
         Guidance.PanTo(Ground.Current!.Mark("Landing1"), CameraView.Boat);
         ExplorationManager.Instance!.PlayEndExplorationSequence(Braver, true, () => Send(MESSAGE_ARRIVED));
         Guidance.AtFinish(() =>

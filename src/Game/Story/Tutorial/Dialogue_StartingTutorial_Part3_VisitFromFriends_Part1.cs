@@ -10,7 +10,9 @@ public sealed class Dialogue_StartingTutorial_Part3_VisitFromFriends_Part1 : Fri
     const string MESSAGE_STAY_AT_HOME = "StayAtHome";
     const string VISIT_TRIED_EVENT = "EventID.Tutorial.TriedToVisitFriend";
     const float FRIENDS_LIST_TIMEOUT_SECONDS = 12;
-    const float VISIT_TIMEOUT_SECONDS = 120;
+
+    /// <summary>Shorter than that of the input lock, which would abort the dialogue.</summary>
+    const float VISIT_TIMEOUT_SECONDS = InputLock.TIMEOUT_SECONDS - 5;
 
     static SocialPopup Social => SocialPopup.Instance!;
 
@@ -32,6 +34,7 @@ public sealed class Dialogue_StartingTutorial_Part3_VisitFromFriends_Part1 : Fri
             () => Send(MESSAGE_START_SPEECH),
             false
         );
+        Guidance.DimButtons();
         Guidance.PanTo(craft.Owner, CameraView.Boat);
         Guidance.AtFinish(() =>
         {
