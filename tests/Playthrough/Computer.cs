@@ -16,11 +16,7 @@ public abstract partial class Computer : EngineTest
     protected Computer() => StartServers();
 
     [MemberNotNull(nameof(Servers))]
-    protected void StartServers()
-    {
-        Servers = LocalPlay.Start();
-        Clock.Device = () => ServerClock.UtcNow;
-    }
+    protected void StartServers() => Servers = LocalPlay.Start();
 
     /// <summary>Starts the game.</summary>
     protected void Start()
@@ -46,7 +42,6 @@ public abstract partial class Computer : EngineTest
         Scenes.Loaded -= ApplyStoryMode;
         Scenes.Loaded -= ApplyChallengeMode;
         Servers.Dispose();
-        ServerClock.Offset = TimeSpan.Zero;
         base.Dispose();
     }
 }

@@ -62,7 +62,7 @@ public sealed class ActivityTests : IDisposable
     [Fact]
     public void ARoundThatAnEarlierReleaseLeftOpenEndsWithItsLastQuestion()
     {
-        m_Client.Learn(m_Child, "A-3.5-1", SUBTOPIC, "111111111", DateTime.UtcNow);
+        m_Client.Learn(m_Child, "A-3.5-1", SUBTOPIC, "111111111", ServerClock.UtcNow);
         Assert.Equal("{A-3.5-1} 9", Next("assessment"));
         m_Client.LearnOne(m_Child, "A-3.5-1", SUBTOPIC, 9, 10);
         Assert.Equal("{A-3.5-2} 0", Next("assessment"));

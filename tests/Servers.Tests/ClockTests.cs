@@ -20,8 +20,8 @@ public sealed class ClockTests : IDisposable
 
     public void Dispose()
     {
-        ServerClock.Offset = TimeSpan.Zero;
         Travel(null);
+        TestClock.Reset();
         m_Client.Dispose();
     }
 
@@ -72,7 +72,7 @@ public sealed class ClockTests : IDisposable
         string done = "";
         foreach (string days in a_DaysAhead.Split())
         {
-            ServerClock.Offset = start.AddDays(int.Parse(days)) - DateTime.UtcNow;
+            TestClock.Set(start.AddDays(int.Parse(days)));
             for (int i = 0; i < 3; i++)
                 done += LearnNext(WEAK) ? 'L' : 'Q';
         }

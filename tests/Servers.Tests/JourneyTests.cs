@@ -10,7 +10,7 @@ public sealed class JourneyTests(ITestOutputHelper a_Output) : IDisposable
     /// <summary>Six weeks with two trainings on each school day.</summary>
     const int TRAININGS = 60;
 
-    static readonly DateTime s_Start = DateTime.UtcNow.AddDays(-TRAININGS);
+    static readonly DateTime s_Start = ServerClock.UtcNow.AddDays(-TRAININGS);
 
     readonly LearningClient m_Client = new();
 

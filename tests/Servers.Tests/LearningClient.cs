@@ -82,7 +82,7 @@ sealed class LearningClient : IDisposable
             a_Child,
             a_Quiz,
             $"{{'item':'{a_Quiz}-{a_Number:00}-{a_Subtopic}','text':'7','score':'1','response':'FIB_1','seconds':'10','count':'{a_Count}','total':'10'}}",
-            DateTime.UtcNow
+            ServerClock.UtcNow
         );
 
     HttpResponseMessage Report(string a_Child, string a_Quiz, string a_Response, DateTime a_At)

@@ -91,8 +91,8 @@ public class RewardTests
     {
         using LearningClient client = new();
         string[] ids = [.. new[] { "Mira", "Otto", "Lina" }.Select(a_Name => client.Register(a_Name))];
-        client.Learn(ids[0], "J-1.1.1-1", "1.1.1", "110", DateTime.UtcNow);
-        client.Learn(ids[1], "J-1.1.1-2", "1.1.1", "111", DateTime.UtcNow);
+        client.Learn(ids[0], "J-1.1.1-1", "1.1.1", "110", ServerClock.UtcNow);
+        client.Learn(ids[1], "J-1.1.1-2", "1.1.1", "111", ServerClock.UtcNow);
         client.Learn(ids[2], "J-1.1.1-3", "1.1.1", "111", Week.Now.Previous.Start);
         JsonNode board = client.Rest("/leaderboard/weekly/show", ("userName", ids[0]));
         Assert.Equal(

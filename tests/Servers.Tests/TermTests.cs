@@ -43,7 +43,7 @@ public class TermTests : IDisposable
             a_Quiz,
             a_Subtopic,
             a_Answers,
-            DateTime.UtcNow.AddDays(-a_DaysAgo).AddMinutes(-1),
+            ServerClock.UtcNow.AddDays(-a_DaysAgo).AddMinutes(-1),
             a_Seconds,
             a_Given
         );

@@ -1,10 +1,11 @@
 using System.Collections.Concurrent;
+using Pobbles.Servers;
 
 namespace Pobbles.Support;
 
 /// <summary>
-/// The engine is process-wide, so its tests run in sequence. Each starts with the statics of a new process, a fixed random
-/// seed and an empty user folder, and fails if the engine catches an exception that the test has not declared with
+/// The engine is process-wide, so its tests run in sequence. Each starts at noon with the statics of a new process, a fixed
+/// random seed and an empty user folder, and fails if the engine catches an exception that the test has not declared with
 /// <see cref="ExpectException{T}"/>.
 /// </summary>
 [Collection("Engine")]
@@ -18,6 +19,8 @@ public abstract class EngineTest : IDisposable
 
     protected EngineTest()
     {
+        TestClock.Reset();
+        Clock.Device = () => ServerClock.UtcNow;
         Folders.UserData = Directory.CreateTempSubdirectory("pobbles").FullName;
         Application.Reopen();
         Chance.Seed(1);
@@ -55,7 +58,6 @@ public abstract class EngineTest : IDisposable
     public virtual void Dispose()
     {
         Log.Written -= Listen;
-        Clock.Device = () => DateTime.UtcNow;
         Application.Reopen();
         Log.ExceptionCaught -= m_Caught.Enqueue;
         Directory.Delete(Folders.UserData, true);

@@ -24,7 +24,6 @@ public sealed class DeviceTests : EngineTest
     {
         ServerManager.m_CurrentUserID = "";
         Device.Reachability = Reachability.Lan;
-        Clock.Device = () => DateTime.UtcNow;
         base.Dispose();
     }
 

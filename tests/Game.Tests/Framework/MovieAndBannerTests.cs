@@ -19,7 +19,6 @@ public sealed class MovieAndBannerTests : GameTest
         Deployment.TrackingServer = "";
         Deployment.BannerPicture = "";
         Deployment.BannerPage = "";
-        Clock.Device = () => DateTime.UtcNow;
         base.Dispose();
     }
 

@@ -20,7 +20,6 @@ public sealed class TrackingTests : EngineTest
     public override void Dispose()
     {
         Deployment.TrackingServer = "";
-        Clock.Device = () => DateTime.UtcNow;
         TrackingClient.DistinctID = "";
         TrackingClient.SuperProperties.Clear();
         m_Server.Dispose();

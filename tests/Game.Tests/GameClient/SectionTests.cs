@@ -12,15 +12,7 @@ public sealed class SectionTests : EngineTest
         s_LocalDate = new(2026, 3, 1, 0, 0, 0, DateTimeKind.Local),
         s_UtcDate = new(2026, 3, 1, 0, 0, 0, DateTimeKind.Utc);
 
-    readonly Func<DateTime> m_Device = Clock.Device;
-
     public SectionTests() => Clock.Device = () => DateTime.UnixEpoch.AddSeconds(NOW);
-
-    public override void Dispose()
-    {
-        Clock.Device = m_Device;
-        base.Dispose();
-    }
 
     static byte[] Bytes(params object[] a_Values)
     {

@@ -43,7 +43,7 @@ public sealed class ServerManagerTests : GameClientTest
             ).Succeeded
         );
         Assert.InRange(
-            (ServerManager.GetEstimatedServerTimeNow() - DateTime.UtcNow).Duration(),
+            (ServerManager.GetEstimatedServerTimeNow() - Clock.Utc).Duration(),
             TimeSpan.Zero,
             TimeSpan.FromSeconds(20)
         );
@@ -330,14 +330,12 @@ public sealed class ServerManagerTests : GameClientTest
         int jumps = 0;
         void Count() => jumps++;
         ServerManager.OnExcessiveTimeDifferenceDetectedE += Count;
-        Func<DateTime> device = Clock.Device;
         foreach ((int minutes, int expected) in new[] { (0, 0), (30, 0), (61, 1), (61, 1), (0, 2) })
         {
             Clock.Device = () => new DateTime(2026, 5, 1, 12, 0, 0, DateTimeKind.Utc);
             ServerManager.UpdateServerTime(Clock.LocalTime.AddMinutes(minutes));
             Assert.Equal(expected, jumps);
         }
-        Clock.Device = device;
         ServerManager.OnExcessiveTimeDifferenceDetectedE -= Count;
         Assert.Equal(
             1_500_000_000_123,

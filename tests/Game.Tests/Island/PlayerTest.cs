@@ -47,7 +47,6 @@ public abstract class PlayerTest : EngineTest
 
     public override void Dispose()
     {
-        Clock.Device = () => DateTime.UtcNow;
         ServerManager.ResetStaticData();
         ServerSaveDataManager.ResetStaticData();
         base.Dispose();

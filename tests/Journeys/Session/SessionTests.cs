@@ -7,8 +7,6 @@ public sealed class SessionTests : Computer
     /// <summary>What a new child gets on its first day.</summary>
     const int PRESENT = 20;
 
-    DateTime m_Now = DateTime.UtcNow;
-
     [Fact]
     public void TwoChildrenOnOneComputerEachHaveAnIsland()
     {
@@ -316,7 +314,7 @@ public sealed class SessionTests : Computer
         static string Invasion(string a_Code, int a_FirstDay, int a_LastDay) =>
             $$"""
                 {"_id":"1","code":"{{a_Code}}","skippable":true,"difficulty":1,"monsterType":[],"rewards":[],
-                 "startDate":"{{DateTime.UtcNow.AddDays(a_FirstDay):O}}","endDate":"{{DateTime.UtcNow.AddDays(a_LastDay):O}}"}
+                 "startDate":"{{Clock.Utc.AddDays(a_FirstDay):O}}","endDate":"{{Clock.Utc.AddDays(a_LastDay):O}}"}
                 """;
         Servers.Http.Faults.Set(
             "/multiplayer/show",
@@ -411,23 +409,15 @@ public sealed class SessionTests : Computer
     [Fact]
     public void AfterHalfAnHourAwayTheGameBeginsAnewWithTheIslandSaved()
     {
-        Clock.Device = () => m_Now;
-        try
-        {
-            Start();
-            Arrive("Zoe12");
-            Pebbles = 4;
-            Application.SetPaused(true);
-            m_Now = m_Now.AddMinutes(31);
-            Application.SetPaused(false);
-            Until(() => HelperFunctions.IsInMainMenuScene());
-            Until(() => IsOnIsland);
-            Assert.Equal(4, Pebbles);
-        }
-        finally
-        {
-            Clock.Device = () => DateTime.UtcNow;
-        }
+        Start();
+        Arrive("Zoe12");
+        Pebbles = 4;
+        Application.SetPaused(true);
+        ServerClock.Offset += TimeSpan.FromMinutes(31);
+        Application.SetPaused(false);
+        Until(() => HelperFunctions.IsInMainMenuScene());
+        Until(() => IsOnIsland);
+        Assert.Equal(4, Pebbles);
     }
 
     [Theory]

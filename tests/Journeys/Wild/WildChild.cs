@@ -66,7 +66,6 @@ sealed partial class WildChild : Computer
         EndFaults();
         Travel(null);
         Application.Opener = m_SystemOpener;
-        ServerClock.Device = () => DateTime.UtcNow;
         SetWindowSize(1280, 720);
         base.Dispose();
     }

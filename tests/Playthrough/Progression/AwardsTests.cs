@@ -59,7 +59,7 @@ public sealed class AwardsTests : Computer
     [Fact]
     public void DecembersPointsPayTheMonthAndTheYearOnceEach()
     {
-        ServerClock.Offset = new DateTime(DateTime.UtcNow.Year + 1, 12, 20, 12, 0, 0) - DateTime.UtcNow;
+        TestClock.Set(new(2026, 12, 20, 12, 0, 0));
         StartOnIsland();
         WinBattles(40);
         RestartAndCheckBoards();
@@ -101,7 +101,7 @@ public sealed class AwardsTests : Computer
     public void OnlyAFinishedMonthPays(int a_DaysToItsEnd, bool a_Pays)
     {
         StartOnIsland();
-        long end = DateTimeOffset.UtcNow.AddDays(a_DaysToItsEnd).ToUnixTimeMilliseconds();
+        long end = new DateTimeOffset(Clock.Utc).AddDays(a_DaysToItsEnd).ToUnixTimeMilliseconds();
         string id = ScolaServerManager.GetCurrentUser()!.id;
         string row = $$"""{"rank":1,"userName":"{{id}}","name":"Kim","point":9000,"createDate":1770199500000}""";
         Servers.Http.Faults.Set("/point/glimra/show", new() { Reply = $$"""{"leaderboard":[{{row}}],"lastDay":{{end}}}""" });
@@ -213,7 +213,7 @@ public sealed class AwardsTests : Computer
     [Fact]
     public void OnAQuartersLastDayTheBoardIsNamedAfterTheNext()
     {
-        ServerClock.Offset = new DateTime(DateTime.UtcNow.Year + 1, 12, 31, 12, 0, 0) - DateTime.UtcNow;
+        TestClock.Set(new(2026, 12, 31, 12, 0, 0));
         StartOnIsland();
         OpenAwards();
         Press("Glimra");

@@ -12,9 +12,6 @@ public sealed class DailyPlayTests : Computer
     static int Wisdom => Purse.GetCurrency("wisdom");
     static string[] ActiveIDs => [.. Challenges.ActiveChallenges.Select(a_Active => a_Active.Challenge.ID)];
 
-    /// <summary>Starts at noon, so that no day turns in the middle of a test.</summary>
-    public DailyPlayTests() => ServerClock.Offset = DateTime.UtcNow.Date.AddHours(36) - DateTime.UtcNow;
-
     static void Record(string a_Event) => GameEventManager.LocalPlayerInstance!.RecordGameEvent("EventID." + a_Event, false);
 
     void StartWith(params string[] a_Names)

@@ -154,8 +154,8 @@ public sealed class ClockTests : Computer
     public void EveryEveningBringsAPresentAndANewChallenge(string a_TimeZone)
     {
         Travel(a_TimeZone);
-        DateTime day = DateTime.Now.Date;
-        SetClock(day.AddHours(19.5));
+        DateTime day = Clock.LocalTime.Date;
+        TestClock.Set(day.AddHours(19.5));
         StartOnIsland();
         AnswerAll();
         foreach (double hour in new[] { 18, 19.5, 15, 20 })
@@ -164,15 +164,13 @@ public sealed class ClockTests : Computer
             int days = Account.NumConsecutiveDaysLoggedIn;
             Close();
             day = day.AddDays(1);
-            SetClock(day.AddHours(hour));
+            TestClock.Set(day.AddHours(hour));
             Start();
             Until(() => IsOnIsland);
             AnswerAll();
             Assert.Equal(days + 1, Account.NumConsecutiveDaysLoggedIn);
             Assert.True(Challenges.ActiveChallenges[0].Record.IsRunning);
         }
-
-        static void SetClock(DateTime a_Local) => ServerClock.Offset = a_Local.ToUniversalTime() - DateTime.UtcNow;
     }
 
     /// <summary>Many computers ask for the time shortly after they have started.</summary>

@@ -12,9 +12,6 @@ public sealed class TournamentTests : Computer
         set => CurrencyManager.LocalPlayerInstance!.SetCurrency(Era.StoneAge.Currency(), value, true);
     }
 
-    /// <summary>Moves to the next Wednesday, when the week's challenge is running.</summary>
-    public TournamentTests() => ServerClock.Offset += TimeSpan.FromDays(7 + DayOfWeek.Wednesday - ServerClock.UtcNow.DayOfWeek);
-
     void Enter()
     {
         Balance = 70;
