@@ -17,28 +17,25 @@ sealed class ClearingObstacles : GameExhibit
         ShowPopup(all.Last(a_Obstacle => !a_Obstacle.IsBlockedByOtherObstacles()), "low");
 
         Give(50);
-        Click(stump.Owner.Position);
-        Picture("offer");
+        OpenPopup(stump, "offer");
         Click("Clear this area!");
         PassTime(12);
         Wait(15);
         Picture("working");
-        Click(stump.Owner.Position);
-        Picture("progress");
+        OpenPopup(stump, "progress");
         PassTime(20);
         Picture("complete");
         Click("Hooray!");
-        SceneObject pouch = CollectibleManager
-            .Instance!.CreateLootInstance(
-                CollectibleType.Currency,
-                Ground.Current!.Mark("FirstTome").Position,
-                "pebble",
-                17,
-                true
-            )!
-            .Owner;
+        GameEntity_Collectible pouch = CollectibleManager.Instance!.CreateLootInstance(
+            CollectibleType.Currency,
+            Ground.Current!.Mark("FirstTome").Position,
+            "pebble",
+            17,
+            true
+        )!;
         Picture("loot");
-        Click(pouch.Position);
+        UIPopup_CollectibleInfo.Instance!.Open(pouch);
+        Wait();
         Picture("pouch");
     }
 
@@ -47,9 +44,15 @@ sealed class ClearingObstacles : GameExhibit
 
     static void ShowPopup(GameEntity_Obstacle a_Obstacle, string a_Label)
     {
+        OpenPopup(a_Obstacle, a_Label);
+        Click("PanelClose");
+    }
+
+    /// <summary>Opens it without a click on the obstacle, which a Pobble may be standing in front of.</summary>
+    static void OpenPopup(GameEntity_Obstacle a_Obstacle, string a_Label)
+    {
         UIPopup_ObstacleInfo.Instance!.Open(a_Obstacle);
         Wait();
         Picture(a_Label);
-        Click("PanelClose");
     }
 }
