@@ -7,7 +7,7 @@ public sealed partial class UIPopup_FlimboInfo
     const float FULL = .99f;
 
     Scroll m_ItemsScroll;
-    Grid m_ItemsContainer;
+    Column m_ItemsContainer;
     SceneObject m_NoItemsNotice,
         m_DropHighlight;
     Image m_DraggedFood;
