@@ -3,6 +3,7 @@ namespace Pobbles.Game;
 /// <summary>A tower's picture and name, in the list of towers or among those that a friend can lend.</summary>
 public sealed class UIInvasionTowerButton : Component
 {
+    Image m_Backdrop;
     Text m_TowerLabel;
     ModelThumbnail m_Picture;
     Action<string>? m_Callback;
@@ -22,6 +23,7 @@ public sealed class UIInvasionTowerButton : Component
         m_TowerLabel.Value = a_Tower.name;
         m_Picture.Show(ModelOf(TowerID));
         m_Picture.Image.Shade = a_IsGrey ? Shade.Grey : default;
+        m_Backdrop.Colour = a_IsGrey ? "Unknown" : "Breezy";
         Button.Interactable = a_IsEnabled;
     }
 
