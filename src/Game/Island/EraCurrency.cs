@@ -23,12 +23,21 @@ public static class EraCurrency
         int missing = a_Price - purse.GetCurrency(currency);
         if (missing <= 0)
             return "";
-        if (a_Price <= purse.GetCurrencyCap(currency))
-            return $"You need {missing} more {CurrencyTypeDataManager.NameOf(currency, missing)}!";
+        int level = a_Era.LevelToCarry(a_Price);
+        return level == 0
+            ? $"You need {missing} more {CurrencyTypeDataManager.NameOf(currency, missing)}!"
+            : $"Reach level {level} first. Then you can carry {CurrencyTypeDataManager.Describe(a_Price, currency)}!";
+    }
+
+    /// <summary>The player level from which the purse can hold a price in the era's currency. Zero if it can already.</summary>
+    public static int LevelToCarry(this Era a_Era, int a_Price)
+    {
+        if (a_Price <= CurrencyManager.LocalPlayerInstance!.GetCurrencyCap(a_Era.Currency()))
+            return 0;
         int level = 1;
         while (PlayerProgressManager.Row(a_Era, level) is { } row && row.m_AgeCurrencyCap < a_Price)
             level++;
-        return $"Reach level {level} first. Then you can carry {CurrencyTypeDataManager.Describe(a_Price, currency)}!";
+        return level;
     }
 
     /// <summary>The sprite name of the era's currency.</summary>

@@ -318,6 +318,26 @@ public sealed class BuildingTests : Computer
     }
 
     [Fact]
+    public void APriceThatThePurseCannotHoldAsksForALevelAndNotForCoins()
+    {
+        GameEntity_Building hut = StartWithHut(150);
+        UnlockBuilding("Granary");
+        PassTime(hut.PayoutWaitTimer!.TimeRemaining + TimeSpan.FromSeconds(1));
+        DragFromBuildMenu("Granary", PixelOf(FreeGroundFor("Granary").Position));
+        Assert.True(Shows("Reach level 3 first."));
+        Assert.DoesNotContain("Not Enough pebbles", Said);
+        NextStep step = NextStep.TowardsBuilding(BuildingTypeID("Granary"));
+        Assert.Equal((null, 3), (step.Target, step.Level));
+
+        UIBuildMenu.ActiveBuildMenu!.Close();
+        hut.UpgradeComponent.CurrentLevel = 2;
+        UIPopup_BuildingInfo.Instance!.Open(hut);
+        WaitFor(() => UIPopup_BuildingInfo.Instance.UIGroup.Interactable);
+        Press(Scenes.FindAll<Button>().Single(a_Button => a_Button.Owner.Name == "Upgrade"));
+        Assert.True(Shows("Reach level 2 first."));
+    }
+
+    [Fact]
     public void AnUpgradeCollectsThePayoutThatIsReady()
     {
         GameEntity_Building hut = StartWithHut();

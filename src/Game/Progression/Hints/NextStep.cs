@@ -156,11 +156,13 @@ public readonly partial record struct NextStep(
         return next.AreWorldEventRequirementsMet() ? TowardsCoins(price) : None;
     }
 
-    /// <summary>Leads to a building whose coins can be collected.</summary>
+    /// <summary>Leads to a building whose coins can be collected, unless the purse cannot hold the price before a higher level.</summary>
     public static NextStep TowardsCoins(int a_Price)
     {
-        GameEntity_Building? payer = QuestTargets.PayingBuilding(Era.Currency());
         string shortage = Era.Shortage(a_Price);
+        if (Era.LevelToCarry(a_Price) is > 0 and int level)
+            return new(null, shortage, Level: level);
+        GameEntity_Building? payer = QuestTargets.PayingBuilding(Era.Currency());
         return payer?.HasPayoutReady() == true ? new(payer.HintTarget, shortage) : new(null, shortage, a_Price);
     }
 

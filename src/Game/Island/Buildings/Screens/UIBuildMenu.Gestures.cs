@@ -48,7 +48,7 @@ public sealed partial class UIBuildMenu
     internal void StartBuilding(UIBuildingTab a_Tab, Vector3 a_Position)
     {
         m_ScrollX = null;
-        if (!m_AllowDragUp || (!a_Tab.IsTooExpensive && a_Tab.ExplainRefusal()))
+        if (!m_AllowDragUp || (!a_Tab.LacksOnlyCoins && a_Tab.ExplainRefusal()))
             return;
         BuildingGrid.Instance!.SnapsFromTakenGround = a_Tab == m_ShownTab || a_Tab.HintTarget.HintPointer.IsAlive();
         Close();

@@ -48,6 +48,9 @@ public sealed class UIBuildingTab : Component
 
     public bool IsTooExpensive => !IsLocked && !IsQuotaFull && SceneEraHelper.CurrentEra.Shortage(Price) != "";
 
+    /// <summary>Whether only coins are missing. A price that the purse cannot hold yet needs a higher level.</summary>
+    public bool LacksOnlyCoins => IsTooExpensive && SceneEraHelper.CurrentEra.LevelToCarry(Price) == 0;
+
     /// <summary>Why the building cannot be built now, in words for the child. Empty if it can.</summary>
     public string Refusal =>
         IsLocked ? "This one is still locked."

@@ -126,7 +126,9 @@ public sealed partial class UIPopup_BuildingInfo
             : upgrades.CurrentLevel == 0 ? "Build"
             : "Upgrade";
         m_Upgrade.Interactable = isUnlocked && (isFree || next.CanAfford());
-        m_Upgrade.Why = isUnlocked ? $"You need more {EraCurrencyID}s." : "This level is still locked.";
+        m_Upgrade.Why = isUnlocked
+            ? SceneEraHelper.CurrentEra.Shortage(next.GetUpgradeCost(EraCurrencyID))
+            : "This level is still locked.";
         m_UpgradePrice.Owner.SetActive(!isFree);
         m_UpgradePrice.Show(next.GetUpgradeCost(EraCurrencyID), Purse.GetCurrency(EraCurrencyID));
         m_UpgradePrice.Picture = SceneEraHelper.CurrentEra.CurrencyIcon();
