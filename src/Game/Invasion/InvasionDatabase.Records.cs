@@ -13,6 +13,22 @@ public sealed class DBData_InvasionConstants(TableRow a_Row)
     // Fractions of the cost and time that it took to build the level.
     public readonly float repairCostPercentage = a_Row.Number(5);
     public readonly float repairTimePercentage = a_Row.Number(6);
+
+    readonly int m_LeastRepairCost = a_Row.Integer(7);
+    readonly float m_LeastRepairTime = a_Row.Number(8);
+
+    /// <summary>In the currency that the level cost. Zero if it has no price.</summary>
+    public int RepairCost(SingleUpgrade a_Level)
+    {
+        if (a_Level.UpgradeCosts.Count == 0)
+            return 0;
+        int share = (int)MathF.Round(a_Level.UpgradeCosts[0].m_CurrencyAmount * repairCostPercentage);
+        return Math.Max(m_LeastRepairCost, share);
+    }
+
+    /// <summary>In whole seconds.</summary>
+    public float RepairTime(SingleUpgrade a_Level) =>
+        MathF.Max(m_LeastRepairTime, MathF.Round(a_Level.m_BuildTime * repairTimePercentage));
 }
 
 /// <summary>A defence tower and the attributes shown on its info screen.</summary>

@@ -94,8 +94,7 @@ public static partial class TableRules
             [
                 .. from building in a_Tables.Buildings.Data.Values
                 where building.m_Era == era && building.GetUpgradeData(1)?.InvasionData != null
-                let costs = building.Upgrades.Select(a_Level => a_Level.UpgradeCosts.FirstOrDefault()?.m_CurrencyAmount ?? 0)
-                from repair in Enumerable.Repeat((int)MathF.Round(costs.Max() * rules.repairCostPercentage), MostOf(building))
+                from repair in Enumerable.Repeat(building.Upgrades.Max(rules.RepairCost), MostOf(building))
                 orderby repair descending
                 select repair,
             ];

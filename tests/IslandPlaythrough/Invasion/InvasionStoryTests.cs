@@ -57,7 +57,8 @@ public sealed class InvasionStoryTests : InvasionPlayer
         Assert.True(tower.IsDestroyed());
         OpenTowerPopupAt(tower);
         Press("RepairTower");
-        Restart();
+        Restart(TimeSpan.FromMinutes(1));
+        TapBubbleAfter(BuildingNamed("TowerZippy").RepairWaitTimer!, BuildingNamed("TowerZippy"));
         Assert.False(BuildingNamed("TowerZippy").IsDestroyedOrRepairing());
         Assert.Equal(before - BuildingNamed("TowerZippy").GetRepairCost(), Pebbles);
     }

@@ -456,7 +456,7 @@ public sealed class BuildingTests : Computer
     public void CreditsFinishTheRepairOfABuildingThatIsAlsoUpgrading()
     {
         StartWithHut().UpgradeComponent.StartUpgrade();
-        // The table's repairs take no time.
+        // The hut's own repair would end during the restart.
         string timer = BuildingNamed(HUT).GetRepairTimerTag();
         WaitTimeManager.LocalPlayerInstance!.AddNewWaitTimer(timer, WaitTimer.EndAfter(60), false);
         Restart();
@@ -519,9 +519,11 @@ public sealed class BuildingTests : Computer
         Restart();
         GameEntity_Building hut = BuildingNamed(HUT);
         Assert.Equal("Rubble", hut.Model!.Name);
-        TapBuilding(hut);
-        Press("Repair");
-        WaitFor(() => IsOnIsland);
+        int before = Pebbles;
+        Press(((UIIconBubble)hut.AlertBubble!).Button);
+        WaitFor(hut.IsRepairing);
+        Assert.Equal(before - 1, Pebbles);
+        TapBubbleAfter(hut.RepairWaitTimer!, hut);
         Assert.False(hut.IsDestroyedOrRepairing());
         Assert.Equal(("Hut", 2), (hut.Model!.Name, hut.Model.Level));
         Assert.NotNull(hut.PayoutWaitTimer);

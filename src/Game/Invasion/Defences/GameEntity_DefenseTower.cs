@@ -54,7 +54,9 @@ public sealed class GameEntity_DefenseTower : GameEntity_Building
             return;
         Bounce();
         ShowRange();
-        if (!FinishCompletedWork())
+        if (IsDestroyed() && a_Source == null)
+            OnEvent_BeginRepairBuilding(true);
+        else if (!FinishCompletedWork())
             UIPopup_InvasionTowerInfo.Instance!.Open(this);
         CheckForDisplayBubbleIcons();
     }

@@ -13,7 +13,7 @@ public partial class GameEntity_Building
     /// <summary>The level whose cost and build time a repair takes a share of.</summary>
     SingleUpgrade? RepairedLevel => UpgradeComponent.GetCurrentUpgrade() ?? UpgradeComponent.GetNextUpgrade();
 
-    static DBData_InvasionConstants? RepairShares => InvasionDatabase.Instance?.GetInvasionContants();
+    static DBData_InvasionConstants? RepairRules => InvasionDatabase.Instance?.GetInvasionContants();
 
     public bool IsDestroyed() => m_IsDestroyed;
 
@@ -26,14 +26,10 @@ public partial class GameEntity_Building
     public string GetRepairTimerTag() => EntityUniqueID + ":Repair";
 
     /// <summary>In the era's currency. A site that still waits for friends is repaired for free.</summary>
-    public int GetRepairCost()
-    {
-        int cost = LacksHelpers ? 0 : RepairedLevel?.UpgradeCosts.FirstOrDefault()?.m_CurrencyAmount ?? 0;
-        return (int)MathF.Round(cost * (RepairShares?.repairCostPercentage ?? 0));
-    }
+    public int GetRepairCost() => !LacksHelpers && RepairedLevel is { } level ? RepairRules?.RepairCost(level) ?? 0 : 0;
 
     /// <summary>In whole seconds.</summary>
-    public float GetRepairTime() => MathF.Round((RepairedLevel?.m_BuildTime ?? 0) * (RepairShares?.repairTimePercentage ?? 0));
+    public float GetRepairTime() => RepairedLevel is { } level ? RepairRules?.RepairTime(level) ?? 0 : 0;
 
     /// <summary>Returns false if the building is not destroyed, or the player cannot pay and has been told so.</summary>
     public bool OnEvent_BeginRepairBuilding(bool a_CheckCanAfford)

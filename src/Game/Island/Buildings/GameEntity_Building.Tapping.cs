@@ -15,6 +15,8 @@ public partial class GameEntity_Building
             OnClickOverrideE();
         else if (IsRepairFinished())
             OnEvent_FinishedRepairBuilding();
+        else if (m_IsDestroyed && a_Source == null)
+            OnEvent_BeginRepairBuilding(true);
         else if (IsDestroyedOrRepairing())
             OpenInfo();
         else if (Get<GenericActivator>() is { } activator && UpgradeComponent.CurrentLevel > 0)

@@ -143,9 +143,7 @@ public readonly partial record struct NextStep(
         if (a_Building.IsDestroyed())
         {
             int repair = a_Building.GetRepairCost();
-            return Era.Shortage(repair) == ""
-                ? new(a_Building.HintTarget, "Repair this first!", repair, true)
-                : TowardsCoins(repair);
+            return Era.Shortage(repair) == "" ? new(a_Building.HintTarget, "Repair this first!", repair) : TowardsCoins(repair);
         }
         UpgradableBuilding upgrades = a_Building.UpgradeComponent;
         if (a_Building.IsRepairing() || upgrades.IsUpgrading || upgrades.GetNextUpgrade() is not { } next)
