@@ -1,3 +1,4 @@
+using System.Collections;
 using static Pobbles.Game.Constants.Invasion;
 
 namespace Pobbles.Game;
@@ -52,8 +53,15 @@ public sealed partial class InvasionManager
 
     void BeginBattle()
     {
-        new InputLock(this).Block(InputAreas.Picking);
+        StartRoutine(BlockPicking());
         InvasionGameplayManager.Instance!.BeginInvasion(s_CurrentInvasion!, OnInvasionFinished);
+    }
+
+    /// <summary>Waits a frame, because the end of the scene's load frees all locks.</summary>
+    IEnumerator BlockPicking()
+    {
+        yield return null;
+        new InputLock(this).Block(InputAreas.Picking);
     }
 
     static void OnInvasionFinished()

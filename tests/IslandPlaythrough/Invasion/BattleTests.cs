@@ -48,6 +48,7 @@ public sealed class BattleTests : Computer
         int pebbles = Pebbles;
 
         StartBattle(InvasionType.Cheat, float.MaxValue);
+        Assert.True(PickManager.Instance!.DisableInput);
         InvasionTarget zippy = Battle.GetAllInvasionTargets[1];
         Assert.Equal(4 * InvasionDatabase.Instance!.GetTower("TowerZippy")!.GetAttribute("damage")!.value, zippy.Tower!.Damage);
         Assert.Equal(2 * Battle.GetAllInvasionTargets[2].HitPoints.MaxHealth, zippy.HitPoints.MaxHealth);
