@@ -19,14 +19,14 @@ public sealed record PobbleItemDefn(string id, string name, int currencyCost, in
     [
         new("Bronze_age_Item01", "Roast Chicken", 0, 10, 1),
         new("Bronze_age_Item02", "Flatbread", 100, 0, .5f),
-        new("Bronze_age_Item03", "Grapes", 30, 0, .15f, "Grapes"),
+        new("Bronze_age_Item03", "Bunch of Grapes", 30, 0, .15f, "Bunches of Grapes"),
         new("Bronze_age_Item04", "Jug of Milk", 0, 5, .5f, "Jugs of Milk"),
         new("Bronze_age_Item05", "Fountain Water", 15, 0, .07f),
     ];
 
     public static readonly IReadOnlyList<PobbleItemDefn> dynastyAgeItemDefinitions =
     [
-        new("Dynasty_age_Item01", "Steamed Mantou", 100, 0, .5f),
+        new("Dynasty_age_Item01", "Steamed Mantou", 100, 0, .5f, "Steamed Mantou"),
         new("Dynasty_age_Item02", "Bowl of Rice", 0, 10, 1, "Bowls of Rice"),
         new("Dynasty_age_Item03", "Tangerine", 30, 0, .15f),
         new("Dynasty_age_Item04", "Puer Tea", 0, 5, .5f),

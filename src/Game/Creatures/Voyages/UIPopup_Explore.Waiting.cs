@@ -26,7 +26,7 @@ public sealed partial class UIPopup_Explore
         int minutes = (int)Math.Ceiling(left.TotalMinutes);
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
             "Complete Now!",
-            $"Do you want to complete the exploration now for {cost} DE Radevus?",
+            $"Do you want to complete the exploration now for {CurrencyTypeDataManager.Describe(cost, Constants.CURRENCY_TYPE_KQ_CREDIT)}?",
             "Okay",
             () => finishTimerWithCredits(cost, minutes, CurrencyManager.timerCompleteKQCreditsLabel(TIMER_KIND))
         );

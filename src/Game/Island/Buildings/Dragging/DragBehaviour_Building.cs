@@ -66,7 +66,8 @@ public class DragBehaviour_Building : DragBehaviour
         // The player will want to try again. A dialogue opens the menu itself.
         if (wasNew && DialogueManager.Instance is not { IsAnyDialogueActive: true })
             BuildMenuManager.Instance!.GetBuildMenu(Building.EntityTypeID)?.OpenMenuAtTab(Building.EntityTypeID, false, false, 1);
-        Interface.ShowTip("You can't build here!", picker.InputPosition);
+        bool isReserved = picker.GroundPosition is { } ground && Ground.Current!.IsReserved(new(ground.X, ground.Z));
+        Interface.ShowTip(isReserved ? "This place is kept for something else!" : "You can't build here!", picker.InputPosition);
     }
 
     protected virtual void ProcessPositionEffect(PickManager a_Picker)

@@ -27,10 +27,10 @@ public sealed partial class UIPopup_BuildingInfo
     {
         if (CurrentJob is not { Timer.HasTimeRemaining: true } job || !ServerSaveDataManager.IsInLocalPlayerInstance)
             return;
-        int price = CreditPrice(job);
+        string price = CurrencyTypeDataManager.Describe(CreditPrice(job), Constants.CURRENCY_TYPE_KQ_CREDIT);
         UIPopup_GenericPopup.Instance!.Show1ButtonPopup(
             "Finish Now!",
-            $"Do you want to complete the {job.Subject} now for {price} DE Radevus?",
+            $"Do you want to complete the {job.Subject} now for {price}?",
             "Okay",
             () => finishTimerWithCredits(job)
         );

@@ -59,7 +59,7 @@ public sealed partial class UIPopup_BuildingInfo : UIPopup<UIPopup_BuildingInfo>
             return;
         UIPopup_GenericPopup.Instance!.Show2ButtonPopup(
             $"Sell {name}",
-            $"Are you sure you want to sell {name} for {CurrencyTypeDataManager.Describe(building.CalculateRepurchasePrice(), EraCurrencyID)}?",
+            $"Are you sure you want to sell this {name} for {CurrencyTypeDataManager.Describe(building.CalculateRepurchasePrice(), EraCurrencyID)}?",
             "YES",
             "NO",
             () =>
