@@ -6,7 +6,6 @@ public sealed class BuildMenuManager : BehaviourSingleton<BuildMenuManager>
     readonly List<UIBuildMenu> m_BuildMenusInScene = [];
 
     public int BuildMenusInScene => m_BuildMenusInScene.Count;
-    public IReadOnlyList<UIBuildMenu> BuildMenus => m_BuildMenusInScene;
 
     public void RegisterBuildMenu(UIBuildMenu a_Menu)
     {
