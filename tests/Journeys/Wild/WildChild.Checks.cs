@@ -204,7 +204,8 @@ sealed partial class WildChild
     }
 
     static bool IsAbandonedSite(GameEntity_Building a_Building) =>
-        a_Building.UpgradeComponent is { CurrentLevel: 0, IsUpgrading: false };
+        a_Building.UpgradeComponent is { CurrentLevel: 0, IsUpgrading: false }
+        && Buildings.GetCollaborationData(a_Building.EntityUniqueID) == null;
 
     static bool CanPick()
     {
