@@ -72,16 +72,20 @@ public sealed partial class UIPopup_AccountManagement
     void LinkParent_OnRegisterNewUserResult(ScolaServerResponse? a_Reply, bool a_Remember, bool a_IsAutoLogin, string? a_Error)
     {
         const string FAILURE = "Registration Failure!";
-        if (a_Remember && a_Reply is ScolaServerResponse_RegisterUser { scolaUser: { } parent })
+        ScolaUser? parent = a_Reply switch
+        {
+            ScolaServerResponse_RegisterUser registered => registered.scolaUser,
+            ScolaServerResponse_UserLoginRegisQC signedIn => signedIn.scolaUser,
+            _ => null,
+        };
+        if (a_Remember && parent != null)
             UIPopup_UserRegistration.Remember(parent);
         if (!string.IsNullOrEmpty(a_Error))
             Tell(FAILURE, a_Error, "Okay");
         else if (a_Reply is ScolaServerResponse_RegisterUser { lmsMessage.Length: > 0 } withNotice)
             Tell("Notice", withNotice.lmsMessage, "Okay", () => ConfirmLink(withNotice.scolaUser));
-        else if (a_Reply is ScolaServerResponse_RegisterUser registered)
-            ConfirmLink(registered.scolaUser);
-        else if (a_Reply is ScolaServerResponse_UserLoginRegisQC signedIn)
-            ConfirmLink(signedIn.scolaUser);
+        else if (parent != null)
+            ConfirmLink(parent);
         else if (a_Reply != null)
             Tell(FAILURE, $"Registration of this User failed for the following reason:\n\n{a_Reply.Error}", "Okay");
     }

@@ -117,11 +117,14 @@ public sealed partial class UIPopup_UserRegistration : UIPopup<UIPopup_UserRegis
     }
 
     /// <summary>
-    /// Adds a new account to the players on the start screen, with the picture that the server gave it. A caller that logs the
-    /// user in does not need this.
+    /// Adds an account to the players on the start screen, and then the picture that the server has for it. A caller that logs
+    /// the user in does not need this.
     /// </summary>
-    public static void Remember(ScolaUser a_User) =>
-        ScolaServerManager.GetUserProfile(a_User, a_User.id, (_, _) => ScolaServerManager.SaveUserToValueStore(a_User));
+    public static void Remember(ScolaUser a_User)
+    {
+        ScolaServerManager.SaveUserToValueStore(a_User);
+        ScolaServerManager.GetUserProfile(a_User, a_User.id, (_, _) => ScolaServerManager.UpdateUserInValueStore(a_User));
+    }
 
     static void ShowInvalidFieldsMessage() =>
         UIPopup_GenericPopup.Instance?.Show1ButtonPopup(
