@@ -130,21 +130,20 @@ public class PressTests : InterfaceTest
             """<Scroll place="0 0 200 200"> <Column size="* auto"> <Button size="* 150"/> <Button size="* 150"/> <Button size="* 900"/> </Column> </Scroll>"""
         );
         Scroll list = Scenes.Find<Scroll>()!;
-        Drag();
-        float scrolled = Scrolled();
-        Assert.True(scrolled > 0);
-        Drag();
-        Assert.True(Scrolled() > scrolled + 100);
+        Drag(150);
+        float position = list.VerticalPosition;
+        Assert.True(position < 1);
+        // Back, as the list would also roll on by itself.
+        Drag(-90);
+        Assert.True(list.VerticalPosition > position);
 
-        float Scrolled() => (1 - list.VerticalPosition) * list.Hidden.Y;
-
-        void Drag()
+        void Drag(float a_Up)
         {
             Vector2 start = list.Owner.Rect!.ScreenCentre;
             Input.MoveTo(start);
             Input.Press();
             FrameLoop.Step();
-            Input.MoveTo(start + new Vector2(0, 120));
+            Input.MoveTo(start + new Vector2(0, a_Up));
             FrameLoop.Step();
             Input.Release();
             FrameLoop.Step();
