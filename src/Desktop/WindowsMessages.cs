@@ -13,7 +13,8 @@ static unsafe partial class WindowsMessages
     const int WINDOW_PROCEDURE = -4;
     const uint END_SESSION = 0x16,
         LEFT_BUTTON_DOWN = 0x201,
-        LEFT_BUTTON_UP = 0x202;
+        LEFT_BUTTON_UP = 0x202,
+        QUERY_TOUCH_GESTURES = 0x2CC;
 
     static nint s_RaylibProcedure;
 
@@ -30,6 +31,9 @@ static unsafe partial class WindowsMessages
     {
         switch (a_Message)
         {
+            // Otherwise a finger that is held becomes the right button.
+            case QUERY_TOUCH_GESTURES:
+                return 1;
             case LEFT_BUTTON_DOWN:
                 WindowInput.MoveTo(PositionIn(a_Second));
                 Input.Press();
