@@ -147,16 +147,7 @@ public sealed class ClockTests : IDisposable
     [Fact]
     public void AFinishedMonthHasTheSameDateInAllTimeZones()
     {
-        for (int battle = 0; battle < 10; battle++)
-        {
-            m_Client.Rest(
-                "/multiplayer/results",
-                ("userName", m_Child),
-                ("score", "100"),
-                ("code", $"BATTLE{battle}"),
-                ("results", "victory")
-            );
-        }
+        WinBattles(10);
         MoveClock(TimeSpan.FromDays(40));
         string[] zones = ["UTC", "America/New_York", "Asia/Tokyo"];
         Assert.Single(zones.Select(DateOfFinishedMonth).Distinct());
@@ -164,14 +155,41 @@ public sealed class ClockTests : IDisposable
         long DateOfFinishedMonth(string a_TimeZone)
         {
             Travel(a_TimeZone);
-            JsonNode board = m_Client.Rest(
-                "/point/glimra/show",
-                ("userName", m_Child),
-                ("grade", "1"),
-                ("period", "1"),
-                ("finished", "true")
-            );
-            return (long)board["user"]!["createDate"]!;
+            return (long)PlaceInFinishedMonth()!["createDate"]!;
         }
     }
+
+    /// <summary>A prize needs 100 points for each month.</summary>
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, true)]
+    public void PointsFromBeforeANewGradeHelpToWinAPrize(int a_BattlesInEachGrade, bool a_Wins)
+    {
+        string token = (string)m_Client.Act("login", ("user_name", "Mira"), ("password", "cipher"))["results"]!["token"]!;
+        foreach (string grade in new[] { "1", "2" })
+        {
+            m_Client.Act("changegrade", ("user_id", m_Child), ("grade_id", grade), ("token", token));
+            WinBattles(a_BattlesInEachGrade);
+        }
+        MoveClock(TimeSpan.FromDays(40));
+        Assert.Equal(a_Wins, PlaceInFinishedMonth() != null);
+    }
+
+    /// <summary>Each victory brings 30 points.</summary>
+    void WinBattles(int a_Count)
+    {
+        for (int battle = 0; battle < a_Count; battle++)
+        {
+            m_Client.Rest(
+                "/multiplayer/results",
+                ("userName", m_Child),
+                ("score", "100"),
+                ("code", $"{Guid.NewGuid()}"),
+                ("results", "victory")
+            );
+        }
+    }
+
+    JsonNode? PlaceInFinishedMonth() =>
+        m_Client.Rest("/point/glimra/show", ("userName", m_Child), ("grade", "1"), ("period", "1"), ("finished", "true"))["user"];
 }

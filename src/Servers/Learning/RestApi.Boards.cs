@@ -116,7 +116,22 @@ sealed partial class RestApi
                 end,
             }
         )!;
-        Place[] places = [.. PointPlaces(grade, start, end).Where(a_Place => a_Place.Score >= MIN_POINTS_PER_MONTH * a_Months)];
+        // The points of all grades count, because most children change the grade during a year.
+        string[] withEnoughPoints =
+        [
+            .. a_Database.Query<string>(
+                """
+                select AccountId from Points where At >= @start and At < @end group by AccountId having sum(Points) >= @Needed
+                """,
+                new
+                {
+                    start,
+                    end,
+                    Needed = MIN_POINTS_PER_MONTH * a_Months,
+                }
+            ),
+        ];
+        Place[] places = [.. PointPlaces(grade, start, end).Where(a_Place => withEnoughPoints.Contains(a_Place.AccountId))];
         // The game pays once for each date. So it must be the same in all time zones, and differ between December and its year.
         DateTime date = DateTime.SpecifyKind(HomeTime.FromUtc(end).Date, DateTimeKind.Utc).AddSeconds(-a_Months);
         foreach (Place place in places)
