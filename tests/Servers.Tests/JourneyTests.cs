@@ -186,6 +186,17 @@ public sealed class JourneyTests(ITestOutputHelper a_Output) : IDisposable
         Assert.Equal("3.1.2", (string?)m_Client.Rest("/learningjourney/show", ("userName", pupil))["subTopic"]);
     }
 
+    /// <summary>It says that the subtopic will come again, but the weekly challenge asks about the whole grade.</summary>
+    [Fact]
+    public void TheWeeklyTipNamesOnlyWhatTrainingHasAskedAbout()
+    {
+        string pupil = Register("Mira", "3");
+        m_Client.Learn(pupil, "T-3-100", "3.5.1", "0000", s_Start);
+        Assert.StartsWith("Train your Pobbles", LastMessage(pupil));
+        m_Client.Learn(pupil, "J-3.1.1-1", "3.1.1", "000000", s_Start);
+        Assert.Contains($"<strong>{Curriculum.Find("3.1.1")!.Name}</strong>", LastMessage(pupil));
+    }
+
     [Fact]
     public void AnyNumberOfAnswersMayArriveLate()
     {

@@ -3,14 +3,26 @@ namespace Pobbles.Servers;
 /// <summary>A child's progress in one subtopic.</summary>
 /// <param name="Rating">See <see cref="StarRating"/>.</param>
 /// <param name="IsCertain">False if the rating comes from too few answers to complete the subtopic.</param>
+/// <param name="WasTrained">False if only other quizzes have asked about the subtopic, such as the weekly challenge.</param>
 /// <param name="Active">False if a parent has removed the subtopic from the journey.</param>
 /// <param name="Reassess">True if a parent has asked for the subtopic to be tested again.</param>
-sealed record SubtopicProgress(Subtopic Subtopic, int Rating, bool IsCertain, bool Active, bool Reassess, bool NeedsLesson)
+sealed record SubtopicProgress(
+    Subtopic Subtopic,
+    int Rating,
+    bool IsCertain,
+    bool WasTrained,
+    bool Active,
+    bool Reassess,
+    bool NeedsLesson
+)
 {
     public bool IsComplete => Rating >= StarRating.MASTERED && IsCertain && !Reassess;
 
     /// <summary>Whether the child's answers show gaps.</summary>
     public bool IsWeak => Rating is > 0 and < StarRating.MASTERED;
+
+    /// <summary>Whether training comes back to it because of its gaps.</summary>
+    public bool ComesAgain => IsWeak && WasTrained;
 
     /// <summary>Whether training asks about it next.</summary>
     public bool IsCurrent { get; init; }
@@ -55,6 +67,7 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
                 a_Subtopic,
                 rating,
                 StarRating.IsCertain(given),
+                given.Any(a_Answer => a_Answer.QuizId.Kind == QuizKind.Journey),
                 choice?.Active ?? true,
                 choice?.Reassess ?? false,
                 rating is 1 or 2 && lessons[a_Subtopic].LastOrDefault() < given[^1].At
@@ -82,8 +95,7 @@ sealed class Progress(LearningDatabase a_Database, LearningRecords a_Records)
         SubtopicProgress[] byLastTraining = [.. a_Active.OrderBy(a_Step => Array.LastIndexOf(a_Trainings, a_Step.Subtopic.Id))];
         SubtopicProgress[] rested = [.. byLastTraining.Where(a_Step => Recently(a_Step) == 0)];
         SubtopicProgress? known = rested.FirstOrDefault(a_Step => a_Step.IsComplete);
-        // Answers in the weekly challenge can show gaps in subtopics that training has not reached yet.
-        SubtopicProgress? weak = rested.FirstOrDefault(a_Step => a_Step.IsWeak && a_Trainings.Contains(a_Step.Subtopic.Id));
+        SubtopicProgress? weak = rested.FirstOrDefault(a_Step => a_Step.ComesAgain);
         SubtopicProgress? unknown = a_Active
             .Where(a_Step => !a_Step.IsComplete && Recently(a_Step) < TRAININGS_PER_TURN)
             .MinBy(a_Step => a_Trainings.Count(a_Subtopic => a_Subtopic == a_Step.Subtopic.Id) / TRAININGS_PER_TURN);

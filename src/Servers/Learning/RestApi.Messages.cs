@@ -191,7 +191,7 @@ sealed partial class RestApi
                 );
             }
         }
-        else if (journey.Where(a_Step => a_Step.IsWeak).MinBy(a_Step => a_Step.Rating) is { } weak)
+        else if (journey.Where(a_Step => a_Step.ComesAgain).MinBy(a_Step => a_Step.Rating) is { } weak)
         {
             string title = $"A tip: {weak.Subtopic.Name}";
             const string UNREAD = "select count(*) from Messages where AccountId = @Id and Title = @title and not Read";
