@@ -379,7 +379,7 @@ public sealed class SessionTests : Computer
     [InlineData(15, "See you tomorrow!")]
     public void ThePlayLimitEndsHalfADayAndKeepsTheIsland(int a_Hour, string a_Farewell)
     {
-        ServerClock.Offset += DateTime.Today.AddHours(a_Hour) - DateTime.Now;
+        TestClock.Set(new(2026, 6, 10, a_Hour, 0, 0));
         Start();
         Arrive("Zoe12");
         Pebbles = 3;
