@@ -55,7 +55,9 @@ public static class Folders
                 return Normalise(Path.Combine(folder.FullName, "assets"));
         }
 
-        throw new DirectoryNotFoundException($"The folder 'assets' is neither beside nor above {AppContext.BaseDirectory}.");
+        throw new DirectoryNotFoundException(
+            $"The folder 'assets' is missing in {AppContext.BaseDirectory}. If the program came in a ZIP, please unpack all of it."
+        );
     }
 
     static string EnsureExists(string a_Path) => Normalise(Directory.CreateDirectory(a_Path).FullName);
