@@ -60,7 +60,7 @@ public sealed class RemotePlayerVisitButton : Component
         {
             if (a_Found == "")
             {
-                GoHome(a_Session, data, a_Input);
+                Fail();
             }
             else
             {
@@ -70,11 +70,25 @@ public sealed class RemotePlayerVisitButton : Component
                     () =>
                     {
                         if (!data.LoadGameBytesIntoRemotePlayerSSDM() || !a_Session.LoadIntoCurrentPlayersEra())
-                            GoHome(a_Session, data, a_Input);
+                            Fail();
                     }
                 );
             }
         }
+
+        void Fail()
+        {
+            // The starting tutorial explains it itself.
+            if (a_Session.IsStartingTutorialCompleted)
+                GameManager.Instance?.m_OnLoadedIntoWorldE += () => UIManager.Instance!.QueueOnStackEmptiedEvent(ExplainFailure);
+            GoHome(a_Session, data, a_Input);
+        }
+    }
+
+    static void ExplainFailure()
+    {
+        if (!Interruption.Postpone(ExplainFailure))
+            UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Visit Failed", "This island cannot be opened at the moment.", "Okay");
     }
 
     static void GoHome(IGameSession a_Session, RemotePlayerDataManager a_Data, InputLock a_Input)

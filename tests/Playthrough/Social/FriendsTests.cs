@@ -282,6 +282,22 @@ public sealed class FriendsTests : Computer
     }
 
     [Fact]
+    public void AVisitToADamagedIslandEndsAtHomeWithAnExplanation()
+    {
+        StartOnIsland();
+        Press("Friends");
+        Press("My friends");
+        WaitFor(() => FriendsListManager.Instance!.GetFriendWithKQUserName(CLEO) != null);
+        string? island = FriendsListManager.Instance!.GetFriendWithKQUserName(CLEO)!.GameContentID;
+        Servers.Http.Faults.Set($"/gamecontent/{island}/content", new() { Reply = "damaged" });
+        PressInRow(CLEO, "VisitFriendButton");
+        WaitFor(() => Said.Contains("This island cannot be opened"));
+        Press("Okay");
+        WaitFor(() => IsOnIsland);
+        Assert.True(ServerSaveDataManager.IsInLocalPlayerInstance);
+    }
+
+    [Fact]
     public void TheParentsSwitchClosesTheFriendsScreen()
     {
         StartOnIsland();
