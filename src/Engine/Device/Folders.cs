@@ -23,7 +23,7 @@ public static class Folders
                 Path.Combine(
                     Environment.GetFolderPath(
                         Environment.SpecialFolder.LocalApplicationData,
-                        Environment.SpecialFolderOption.Create
+                        Environment.SpecialFolderOption.DoNotVerify
                     ),
                     "Pobbles"
                 )
@@ -60,7 +60,19 @@ public static class Folders
         );
     }
 
-    static string EnsureExists(string a_Path) => Normalise(Directory.CreateDirectory(a_Path).FullName);
+    /// <summary>Creates the folder. If that fails, so does the first use of it, which can tell the player why.</summary>
+    static string EnsureExists(string a_Path)
+    {
+        try
+        {
+            Directory.CreateDirectory(a_Path);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The folder {a_Path} cannot be created: {error.Message}");
+        }
+        return Normalise(a_Path);
+    }
 
     static string Normalise(string a_Path) => Path.GetFullPath(a_Path).Replace('\\', '/').TrimEnd('/');
 }

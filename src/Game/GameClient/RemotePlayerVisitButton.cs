@@ -87,8 +87,9 @@ public sealed class RemotePlayerVisitButton : Component
 
     static void ExplainFailure()
     {
-        if (!Interruption.Postpone(ExplainFailure))
-            UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Visit Failed", "This island cannot be opened at the moment.", "Okay");
+        if (Interruption.Postpone(ExplainFailure))
+            return;
+        UIPopup_GenericPopup.Instance!.Show1ButtonPopup("Visit Failed", "This island cannot be opened at the moment.", "Okay");
     }
 
     static void GoHome(IGameSession a_Session, RemotePlayerDataManager a_Data, InputLock a_Input)
