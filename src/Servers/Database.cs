@@ -41,18 +41,26 @@ abstract class Database : IDisposable
             return null;
         if (IsDiskFull(code))
             return new DiskFullException(a_Error);
+        if (code is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB)
+            return Damaged(a_Error);
         string? reason = code switch
         {
             raw.SQLITE_READONLY or raw.SQLITE_PERM or raw.SQLITE_CANTOPEN => StorageException.FORBIDDEN,
-            raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB => $"The file {m_Connection.DataSource} is damaged. "
-                + "If you have a copy of the folder with the saved games, please put it back. "
-                + "If not, give the folder another name, and Pobbles begins with a new island.",
             raw.SQLITE_BUSY or raw.SQLITE_IOERR => "Pobbles cannot reach its saved games at the moment. "
                 + "Please close other programs. If that does not help, restart the computer.",
             _ => null,
         };
         return reason == null ? null : new(reason, a_Error);
     }
+
+    /// <summary>For a file whose content cannot be used.</summary>
+    public StorageException Damaged(Exception a_Cause) =>
+        new(
+            $"The file {m_Connection.DataSource} is damaged. "
+                + "If you have a copy of the folder with the saved games, please put it back. "
+                + "If not, give the folder another name, and Pobbles begins with a new island.",
+            a_Cause
+        );
 
     /// <summary>Depending on the file that cannot grow, SQLite reports a full disk or only an I/O error.</summary>
     bool IsDiskFull(int a_Code)

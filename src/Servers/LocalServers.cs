@@ -1,3 +1,5 @@
+using System.Runtime.Versioning;
+
 namespace Pobbles.Servers;
 
 /// <summary>All servers that the game needs, in this process and reachable from this machine only, with their data in one folder.</summary>
@@ -9,7 +11,7 @@ public sealed class LocalServers : IDisposable
         {
             // Restrict the folder to its owner, because it also holds the server's private key.
             if (!OperatingSystem.IsWindows())
-                Directory.CreateDirectory(a_Folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+                CreateForOwner(a_Folder);
             Game = new GameServer(a_Folder, a_Friend);
         }
         catch (UnauthorizedAccessException error)
@@ -26,6 +28,22 @@ public sealed class LocalServers : IDisposable
             throw;
         }
         Game.FileAddress = Http.Address;
+    }
+
+    [UnsupportedOSPlatform("windows")]
+    static void CreateForOwner(string a_Folder)
+    {
+        const UnixFileMode OWNER = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+        Directory.CreateDirectory(a_Folder, OWNER);
+        try
+        {
+            // A folder that was put back from a copy may be open to everybody.
+            File.SetUnixFileMode(a_Folder, OWNER);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Some disks, such as most USB sticks, have no permissions.
+        }
     }
 
     /// <summary>Accounts, islands, friends and leaderboards.</summary>

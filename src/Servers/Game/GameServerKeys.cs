@@ -28,7 +28,14 @@ sealed class GameServerKeys
                 return made;
             });
 
-        m_KeyPair.ImportPkcs8PrivateKey(LoadOrCreate("KeyPair", m_KeyPair.ExportPkcs8PrivateKey), out _);
+        try
+        {
+            m_KeyPair.ImportPkcs8PrivateKey(LoadOrCreate("KeyPair", m_KeyPair.ExportPkcs8PrivateKey), out _);
+        }
+        catch (CryptographicException error)
+        {
+            throw a_Database.Damaged(error);
+        }
         m_SessionKey = Encoding.ASCII.GetString(
             LoadOrCreate("SessionKey", () => Encoding.ASCII.GetBytes(RandomNumberGenerator.GetHexString(32)))
         );

@@ -1,5 +1,6 @@
 using System.Net.Sockets;
 using Pobbles.GameNet;
+using Pobbles.Servers;
 using static Pobbles.Game.Tests.Islander;
 
 namespace Pobbles.Game.Tests;
@@ -16,6 +17,27 @@ public sealed class LocalServerSafetyTests : GameClientTest
         TcpClient stranger = new("127.0.0.1", Servers.Game.Port) { SendTimeout = 10_000 };
         m_Strangers.Add(stranger);
         return stranger;
+    }
+
+    [Fact]
+    public void ADamagedKeyIsReportedAsADamagedFile()
+    {
+        GameDatabase database = Servers.Game.Database;
+        database.Run(() => database.Execute("update Keys set Value = x'30820102' where Name = 'KeyPair'"));
+        StorageException error = Assert.Throws<StorageException>(() => new GameServerKeys(database));
+        Assert.Contains("game.db is damaged", error.Message);
+    }
+
+    [Fact]
+    public void AFolderPutBackFromACopyIsClosedToOtherUsersAgain()
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        const UnixFileMode OWNER = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+        string folder = Folders.UserData + "/Servers";
+        File.SetUnixFileMode(folder, OWNER | UnixFileMode.OtherRead | UnixFileMode.OtherExecute);
+        RestartServers();
+        Assert.Equal(OWNER, File.GetUnixFileMode(folder));
     }
 
     [Fact]
