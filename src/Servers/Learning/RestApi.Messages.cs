@@ -173,8 +173,8 @@ sealed partial class RestApi
         {
             string next =
                 grade == $"{Curriculum.GRADES}"
-                    ? "It was the last grade. Your training now repeats things, so that you never forget them."
-                    : "Ask a parent to choose the next one.";
+                    ? "This was the last grade. Your training now repeats things, so that you never forget them."
+                    : "Ask a parent to choose the next grade.";
             bool isNew = AddMessage(
                 a_Child.Id,
                 $"grade {grade} complete",
