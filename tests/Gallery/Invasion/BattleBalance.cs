@@ -28,6 +28,8 @@ class BattleBalance : GameExhibit
 
     protected override void Run()
     {
+        // Without coins, repairs could be free.
+        Give(1000);
         string[] all = Battlefield.Creatures;
         Report(new("tutorial", 4, 1, 0, ["Quad1_basic"]), new Defence("Zippy", all[..1]));
         Report(new("young", 7, 1, .25f, ["Quad1_basic"]), new("none", []), new("sensible", all[..2]), new("good", all[..4], 2));

@@ -530,6 +530,25 @@ public sealed class BuildingTests : Computer
     }
 
     [Fact]
+    public void WithoutCoinsARuinCanBeRepairedUnlessABuildingHasSome()
+    {
+        GameEntity_Building hut = StartWithHut(0);
+        GameEntity_Building ruin = Battlefield.Build(BuildingTypeID(HUT), Battlefield.Middle);
+        SingleBuildingData record = new(Era.StoneAge, BuildingTypeID(HUT), ruin.UniqueID) { CurrentLevel = 1, Destroyed = true };
+        ruin.InitializeFromSerializedBuildingData(record);
+        PassTime(hut.PayoutWaitTimer!.TimeRemaining + TimeSpan.FromSeconds(1));
+        Press(((UIIconBubble)ruin.AlertBubble!).Button);
+        WaitFor(() => Said.Contains("collect pebbles from other buildings"));
+        Press("Okay");
+
+        WaitFor(() => IsOnIsland);
+        hut.ResetPayoutTimer();
+        Press(((UIIconBubble)ruin.AlertBubble!).Button);
+        WaitFor(ruin.IsRepairing);
+        Assert.Equal(0, Pebbles);
+    }
+
+    [Fact]
     public void ASiteThatWaitsForFriendsIsPaidOnceAndCanBeMoved()
     {
         StartOnIsland();

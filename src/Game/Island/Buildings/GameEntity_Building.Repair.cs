@@ -25,8 +25,16 @@ public partial class GameEntity_Building
 
     public string GetRepairTimerTag() => EntityUniqueID + ":Repair";
 
-    /// <summary>In the era's currency. A site that still waits for friends is repaired for free.</summary>
-    public int GetRepairCost() => !LacksHelpers && RepairedLevel is { } level ? RepairRules?.RepairCost(level) ?? 0 : 0;
+    /// <summary>
+    /// In the era's currency. A site that still waits for friends is repaired for free. While no building has coins to collect, a
+    /// repair costs no more than the player has: after a lost battle there may be no other way to earn any.
+    /// </summary>
+    public int GetRepairCost()
+    {
+        int cost = !LacksHelpers && RepairedLevel is { } level ? RepairRules?.RepairCost(level) ?? 0 : 0;
+        bool canCollect = QuestTargets.PayingBuilding(EraCurrencyID)?.HasPayoutReady() == true;
+        return canCollect ? cost : Math.Min(cost, Purse.GetCurrency(EraCurrencyID));
+    }
 
     /// <summary>In whole seconds.</summary>
     public float GetRepairTime() => RepairedLevel is { } level ? RepairRules?.RepairTime(level) ?? 0 : 0;
