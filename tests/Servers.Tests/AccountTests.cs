@@ -124,6 +124,26 @@ public class AccountTests
     }
 
     [Fact]
+    public void AChildCanChooseTheFirstPictureAgain()
+    {
+        const int LOCKED_BY_LEVEL = 10;
+        using LearningClient client = new();
+        string[] free =
+        [
+            .. client.Rest("/system/avatar/list")["avatars"]!
+                .AsArray()
+                .Where(a_Avatar => (int)a_Avatar!["age"]! == 1)
+                .Skip(LOCKED_BY_LEVEL)
+                .Select(a_Avatar => a_Avatar!["url"]!.ToString()),
+        ];
+        for (int child = 1; child <= 6; child++)
+        {
+            string id = client.Register($"Child{child}");
+            Assert.Contains(client.Act("userprofile", ("user_id", id))["results"]!["avatar"]!.ToString(), free);
+        }
+    }
+
+    [Fact]
     public void AGradeCanBeChangedThreeTimesAfterTheTutorial()
     {
         using LearningClient client = new();

@@ -92,8 +92,10 @@ sealed class Accounts(LearningDatabase a_Database)
     /// <summary>A Pobble with glasses, so that parents do not get a child's face.</summary>
     const string PARENTS_AVATAR = "Avatar.Child.12";
 
-    /// <summary>Pobbles that no level unlocks, on different backgrounds. The game presents the children's faces one by one.</summary>
-    static readonly int[] s_FirstAvatars = [13, 14, 27, 28, 55, 56];
+    /// <summary>
+    /// The Stone Age's pictures that need no level, without the parents'. A child who tries others can choose the first one again.
+    /// </summary>
+    static readonly int[] s_FirstAvatars = [13, 14, 11];
 
     /// <summary>Cycles through the first avatars, so that new accounts on one computer look different.</summary>
     string FirstAvatar()

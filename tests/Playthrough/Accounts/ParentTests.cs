@@ -357,7 +357,7 @@ public sealed class ParentTests : Computer
         WaitFor(() => FindButton("GoHome") != null);
         Assert.Equal("Lena", UIPlayerProgressHUD.Instance!.KQUserName);
         RawImage avatar = UIPlayerProgressHUD.Instance.Owner.Below<ScolaAvatarHelper>()!.Owner.Below<RawImage>()!;
-        WaitFor(() => avatar.Texture == AvatarPictures.Find("Avatar.Child.27"));
+        WaitFor(() => avatar.Texture == AvatarPictures.Find("Avatar.Child.11"));
         Press("GoHome");
         LogOutParent();
         SignInAsMira();
