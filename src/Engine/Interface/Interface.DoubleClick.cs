@@ -6,8 +6,10 @@ namespace Pobbles.Engine;
 // first half has brought up: a button under a closed popup, or "Buy" where "Choose" was.
 public static partial class Interface
 {
-    /// <summary>A press that reached a control, and what clicking that control meant before.</summary>
-    readonly record struct FirstPress(Control Control, object? Meaning, double At, Key Key);
+    /// <summary>
+    /// A press that reached a control, what clicking that control meant before, and whether another press came shortly before it.
+    /// </summary>
+    readonly record struct FirstPress(Control Control, object? Meaning, double At, Key Key, bool IsRepeated);
 
     const float DOUBLE_CLICK_SECONDS = .5f;
 
@@ -30,16 +32,18 @@ public static partial class Interface
     static bool IsSecondHalf(Control? a_Control, Key a_Key)
     {
         object? meaning = a_Control?.Meaning;
+        bool isRepeated = false;
+        bool isIgnored = false;
         if (s_FirstPress is { } first && first.Key == a_Key && Clock.Real - first.At < DOUBLE_CLICK_SECONDS)
         {
             bool isSame = first.Control == a_Control && Equals(first.Meaning, meaning);
             if (!isSame && a_Control is not { LeavesFocus: true })
                 return true;
-            // Pressing a key repeatedly is a usual way to turn several pages.
-            if (first.Control == a_Control && a_Control is { SingleClick: true } && a_Key == Key.None)
-                return true;
+            isRepeated = first.Control == a_Control;
+            // Whoever presses a key repeatedly, or goes on after a double click, wants to turn several pages.
+            isIgnored = isRepeated && !first.IsRepeated && a_Control is { SingleClick: true } && a_Key == Key.None;
         }
-        s_FirstPress = a_Control == null ? null : new(a_Control, meaning, Clock.Real, a_Key);
-        return false;
+        s_FirstPress = a_Control == null ? null : new(a_Control, meaning, Clock.Real, a_Key, isRepeated);
+        return isIgnored;
     }
 }

@@ -124,6 +124,41 @@ public class PressTests : InterfaceTest
     }
 
     [Fact]
+    public void SteadyTappingTurnsManyPagesButTakesNoChoiceThatAppearsUnderIt()
+    {
+        Show(
+            """<Object place="fill"> <Button name="Next" place="0 0 90 60" singleClick="true"/> <Button name="Choice" place="0 0 90 60" active="false"/> </Object>"""
+        );
+        int page = 1;
+        bool isChosen = false;
+        Find<Button>("Next").Clicked.Add(() => page++);
+        Find<Button>("Choice").Clicked.Add(() => isChosen = true);
+        Vector2 place = Find<Rect>("Next").ScreenCentre;
+        TapEachQuarterOfASecond(10);
+        Assert.Equal(10, page);
+
+        FrameLoop.Run(NEXT_CLICK_SECONDS);
+        TapEachQuarterOfASecond(1);
+        Tap(place);
+        Find<Button>("Choice").Owner.SetActive(true);
+        FrameLoop.Run(.25f);
+        Tap(place);
+        Assert.False(isChosen);
+        FrameLoop.Run(NEXT_CLICK_SECONDS);
+        Tap(place);
+        Assert.True(isChosen);
+
+        void TapEachQuarterOfASecond(int a_Times)
+        {
+            for (int i = 0; i < a_Times; i++)
+            {
+                Tap(place);
+                FrameLoop.Run(.25f);
+            }
+        }
+    }
+
+    [Fact]
     public void AListCanBeDraggedTwiceInQuickSuccession()
     {
         Show(
